@@ -1,0 +1,111 @@
+// A module's state, read and written by one description.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <list>
+#include <map>
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+/// What of a save a module reads or writes. Numbers are little-endian, as on every machine that the game runs on.
+/// - A type with `void fields(SECTION &)` names its members there.
+/// - A packed record goes in whole; when it has `bool sound() const`, that is asked after reading (links and dates have it).
+/// - Vectors, lists, maps, arrays, pairs, optionals and strings of these go in by themselves.
+/// The first value that can't be true makes the section unsound; the rest then reads as 0.
+class SECTION
+{
+public:
+    static constexpr int VERSION = 254002;
+
+    SECTION() = default;                                                                               ///< for writing
+    explicit SECTION(std::string data, int version = VERSION) : bytes(std::move(data)), version_(version), loading_(true) {}
+
+    template <class... VALUES> void operator()(VALUES &...values) { (value(values), ...); }
+    /// A number or an enumerator that must lie in low .. high.
+    template <class NUMBER> void limited(NUMBER &number, int64_t low, int64_t high)
+    {
+        value(number);
+        if (loading_ && (int64_t(number) < low || int64_t(number) > high)) spoil(), number = NUMBER(low);
+    }
+    /// What must hold for the values read so far.
+    void require(bool condition)
+    {
+        if (loading_ && !condition) spoil();
+    }
+    /// Writes the size of a collection, or reads one that the rest of the section can hold.
+    size_t count(size_t size);
+    /// Bytes as they stand: a whole table, for example.
+    void copy(void *place, size_t size);
+
+    bool loading() const { return loading_; }
+    int version() const { return version_; }
+    bool sound() const { return sound_; }
+    bool finished() const { return sound_ && at == bytes.size(); }
+    const std::string &data() const { return bytes; }
+    std::string take_data() { return std::move(bytes); }
+
+private:
+    template <class VALUE> void value(VALUE &item)
+    {
+        if constexpr (requires { item.fields(*this); }) item.fields(*this);
+        else {
+            static_assert(std::is_trivially_copyable_v<VALUE> && !std::is_pointer_v<VALUE>, "name its members in fields()");
+            static_assert(std::is_scalar_v<VALUE> || alignof(VALUE) == 1 || std::has_unique_object_representations_v<VALUE>,
+                          "its padding would enter the save: pack it, or name its members in fields()");
+            copy(&item, sizeof item);
+            if constexpr (requires { item.sound(); })
+                if (loading_ && !item.sound()) spoil(), item = VALUE();
+        }
+    }
+    template <class ITEM> void value(std::vector<ITEM> &items) { sequence(items); }
+    template <class ITEM> void value(std::list<ITEM> &items) { sequence(items); }
+    template <class ITEM, size_t COUNT> void value(std::array<ITEM, COUNT> &items) { each(items); }
+    template <class ITEM, size_t COUNT> void value(ITEM (&items)[COUNT]) { each(items); }
+    template <class FIRST, class SECOND> void value(std::pair<FIRST, SECOND> &pair) { (*this)(pair.first, pair.second); }
+    template <class ITEM> void value(std::optional<ITEM> &item)
+    {
+        bool there = item.has_value();
+        value(there);
+        if (loading_) there ? void(item.emplace()) : item.reset();
+        if (there) value(*item);
+    }
+    template <class KEY, class ITEM> void value(std::map<KEY, ITEM> &items)
+    {
+        const size_t size = count(items.size());
+        if (loading_) {
+            items.clear();
+            for (size_t i = 0; i < size && sound_; i++) {
+                KEY key{};
+                value(key);
+                value(items[key]);
+            }
+        } else
+            for (auto &[stored_key, item] : items) {
+                KEY key = stored_key;
+                (*this)(key, item);
+            }
+    }
+    void value(std::string &text);
+    void value(bool &flag);
+    template <class ITEMS> void each(ITEMS &items)
+    {
+        for (auto &item : items) value(item);
+    }
+    /// Grows item by item, so that a count that lies can't ask for more memory than the section fills.
+    template <class ITEMS> void sequence(ITEMS &items)
+    {
+        const size_t size = count(items.size());
+        if (!loading_) return each(items);
+        items.clear();
+        for (size_t i = 0; i < size && sound_; i++) value(items.emplace_back());
+    }
+    void spoil() { sound_ = false, at = bytes.size(); }
+
+    std::string bytes;
+    size_t at = 0;
+    int version_ = VERSION;
+    bool loading_ = false, sound_ = true;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/database/records.h"
+
+class SAVED_GAME;
+
+class AWOL_MANAGER
+{
+public:
+    explicit AWOL_MANAGER(SAVED_GAME *save);
+    void save_to_disk(SAVED_GAME &save);
+};
+
+inline AWOL_MANAGER *awol_manager = nullptr; ///< none until a game runs

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/database/records.h"
+
+class SAVED_GAME;
+
+class CLUB_HISTORY
+{
+public:
+    explicit CLUB_HISTORY(SAVED_GAME *save);
+    void save_to_disk(SAVED_GAME &save);
+};
+
+inline CLUB_HISTORY *club_history = nullptr; ///< none until a game runs

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/database/records.h"
+
+class SAVED_GAME;
+
+class OFFICIALS_MANAGER
+{
+public:
+    explicit OFFICIALS_MANAGER(SAVED_GAME *save);
+    void save_to_disk(SAVED_GAME &save);
+};
+
+inline OFFICIALS_MANAGER *officials_manager = nullptr; ///< none until a game runs

@@ -1,0 +1,4 @@
+#include "game/fine.h"
+
+FINE::FINE(SAVED_GAME *) {}
+void FINE::save_to_disk(SAVED_GAME &) {}

@@ -1,0 +1,4 @@
+#include "game/officials_manager.h"
+
+OFFICIALS_MANAGER::OFFICIALS_MANAGER(SAVED_GAME *) {}
+void OFFICIALS_MANAGER::save_to_disk(SAVED_GAME &) {}

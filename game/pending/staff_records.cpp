@@ -1,0 +1,4 @@
+#include "game/staff_records.h"
+
+STAFF_RECORDS::STAFF_RECORDS(SAVED_GAME *) {}
+void STAFF_RECORDS::save_to_disk(SAVED_GAME &) {}

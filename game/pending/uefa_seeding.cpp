@@ -1,0 +1,4 @@
+#include "game/comp/uefa_seeding.h"
+
+UEFA_SEEDING::UEFA_SEEDING(SAVED_GAME *) {}
+void UEFA_SEEDING::save_to_disk(SAVED_GAME &) {}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/database/records.h"
+
+class SAVED_GAME;
+
+class PLAYER_REGEN
+{
+public:
+    explicit PLAYER_REGEN(SAVED_GAME *save);
+    void save_to_disk(SAVED_GAME &save);
+};
+
+inline PLAYER_REGEN *player_regen = nullptr; ///< none until a game runs

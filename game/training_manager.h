@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/database/records.h"
+
+class SAVED_GAME;
+
+class TRAINING_MANAGER
+{
+public:
+    explicit TRAINING_MANAGER(SAVED_GAME *save);
+    void save_to_disk(SAVED_GAME &save);
+};
+
+inline TRAINING_MANAGER *training_manager = nullptr; ///< none until a game runs

@@ -1,0 +1,5 @@
+int main(int count, char **arguments)
+{
+    testing::InitGoogleTest(&count, arguments);
+    return RUN_ALL_TESTS();
+}
