@@ -1,0 +1,135 @@
+// A knock-out tree: a stage of a tournament or of a division, or a competition by itself.
+#pragma once
+
+#include "game/comp/comp.h"
+#include "game/comp/rounds.h"
+
+#include <optional>
+#include <string_view>
+
+/// Moves one match of a round or of a group to its own weekday, time and ground.
+struct [[gnu::packed]] MATCH_SLOT {
+    static constexpr int8_t UNANNOUNCED = 3;
+    int32_t venue_rule = OWN_GROUND;
+    int8_t weekday = -1;
+    int8_t time_of_day = -1;
+    int8_t broadcast = UNANNOUNCED;         ///< below 3: a television channel, and the clubs are told
+
+    bool sound() const { return weekday >= 0 && weekday < 7 && time_of_day >= 0 && time_of_day < 3; }
+};
+/// Reads "Fri eve 1, Sat aft". A slot that names no ground gets `venue_rule`.
+std::vector<MATCH_SLOT> read_slots(std::string_view text, int venue_rule);
+
+/// A round of one season.
+struct CUP_ROUND {
+    DATE draw_date, match_date;
+    uint8_t time_of_day = 0;
+    int16_t round_code = 0;
+    DRAW draw = BY_LOT;
+    AT_HOME home = AS_DRAWN;
+    uint16_t first_match_rules = 0, second_match_rules = 0, third_match_rules = 0;
+    int32_t venue_rule = OWN_GROUND;
+    int8_t fixture_priority = 4;
+    int16_t tie_count = 0;
+    int16_t new_entrants = 0, first_entrant_index = 0;
+    int8_t max_replays = 0, legs = 1;
+    int16_t days_between_legs = 0;          ///< also from a level match to its replay
+    std::vector<MATCH_SLOT> tv_slots;
+    int16_t loser_position = 0;             ///< the best place of those who go out here
+    int32_t appearance_money = 0, winner_prize = 0, loser_prize = 0;
+
+    void fields(SECTION &section);
+};
+std::vector<CUP_ROUND> date_rounds(const std::vector<ROUND> &rounds, int season_year);
+
+/// How far a club has come. These are also the progress codes of a knock-out.
+enum CUP_STATUS : int8_t { KNOCKED_OUT = -1, STILL_IN = 0, CUP_WINNER, CUP_RUNNER_UP, CUP_THIRD, CUP_FOURTH };
+
+struct [[gnu::packed]] CUP_TEAM {
+    ref<CLUB> club;                         ///< none: a place that another stage or competition fills; left empty, a bye
+    int8_t seed = 0;                        ///< a level tie that seeding decides goes to the lower value
+    CUP_STATUS status = STILL_IN;
+
+    bool sound() const { return club.sound() && status >= KNOCKED_OUT && status <= CUP_FOURTH; }
+};
+
+struct [[gnu::packed]] CUP_TIE {
+    /// One of the two places of a tie, and the tie whose winner takes it (in a third-place match: whose loser).
+    struct [[gnu::packed]] SIDE {
+        int16_t team = -1;                  ///< index in `teams`, -1 not known yet
+        int16_t from_round = -1, from_tie = -1;
+        int8_t outcome = 0;                 ///< of its latest match
+    };
+    /// A match of the tie as its fixture has it, home side first; -1 not played.
+    struct [[gnu::packed]] SCORE {
+        int8_t goals[2] = {-1, -1}, half_time[2] = {-1, -1}, extra[2] = {-1, -1}, shoot_out[2] = {-1, -1};
+    };
+    enum DRAW_STATE : uint8_t { NOT_DRAWN, DRAWN, BEING_ARRANGED, ARRANGED };
+
+    SIDE sides[2];                          ///< the first is at home, or at home first
+    SCORE scores[3];
+    int8_t replays = 0;                     ///< and deciders
+    int8_t first_leg_played = 0;
+    DRAW_STATE draw_state = NOT_DRAWN;
+    int16_t winner = -1;                    ///< index in `teams` once the tie is over
+
+    bool teams_known() const { return sides[0].team >= 0 && sides[1].team >= 0; }
+};
+
+/// What the owner says of a knock-out stage. Record, season, label kind and substitutes are the owner's.
+struct CUP_STAGE_RULES {
+    int stage_index = -1, stage_code = 0;
+    int importance_base = 20, prize_fund = 0;
+    bool own_tree = true;                   ///< the list pairs the entrants, 0 at home to 1, 2 to 3; false: places and sides by lot
+};
+
+/// A round is drawn in the afternoon of its day, or of any day after it, and gets its fixtures in the evening.
+/// A stage tells its owner in `comp_table` of each club's fate: `record_team_progress` with a `CUP_STATUS`, the winner of a tie
+/// first, and `set_team_standing`. Every tie of the last round has a winner (status 1) and a loser (2).
+class CUP : public COMP
+{
+public:
+    std::vector<CUP_ROUND> rounds;
+    std::vector<CUP_TEAM> teams;            ///< in the order in which they join
+    std::vector<std::vector<CUP_TIE>> ties; ///< of each round
+    int8_t current_round = 0;               ///< the next to get its fixtures; never beyond a third-place match
+    int8_t next_draw_round = 0;
+    bool complete = false;
+
+    CUP();                                  ///< empty, to be read from a section
+    /// A stage. With fewer teams than the rounds take the first round shrinks and the others have a bye;
+    /// with one team or none it is over at once.
+    CUP(const COMP &owner, std::vector<CUP_ROUND> rounds, std::vector<CUP_TEAM> teams, const CUP_STAGE_RULES &rules);
+
+    void fields(SECTION &section) override;
+    bool update(DATE date, int phase) override;
+    bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
+    bool is_complete(bool check_stages, bool second) override;
+    bool contains_team(const CLUB *club) const override;
+    int fixture_importance(const FIXTURE &fixture, int side) const override;
+
+    /// Gives the first empty place of the list to a club. False when there is none left.
+    bool add_entrant(const CLUB *club, int seed = 0);
+    /// The winners of the last round, then their opponents, then those who went out earlier, the latest first.
+    std::vector<CLUB *> finishing_order() const;
+    /// Index in `teams`, -1 for none.
+    int find_team(const CLUB *club) const;
+    /// The latest round that has the team in a tie.
+    int last_round_of(int team) const;
+    bool has_third_place_match() const { return !rounds.empty() && rounds.back().round_code == THIRD_PLACE; }
+
+    void draw_round(int round);
+    void setup_round(int round);
+    /// For a draw that is watched: the first step shows a tie's home club, the second the other and makes the fixtures.
+    /// Tie -1: the next step of the round; false when there is none left.
+    bool arrange_tie(int round, int tie, bool first_step);
+    /// After a leg was moved: the earlier match of the two clubs is the first leg.
+    void relabel_legs(int round, const CLUB *club, const CLUB *other);
+
+    /// The tie of the fixture in its round, -1 for none.
+    int find_tie(const FIXTURE &fixture) const;
+    /// The latest played match of a tie.
+    std::optional<FIXTURE> find_tie_fixture(int round, int tie) const;
+    /// The teams that can still take a place of a tie; side 0 is the one at home.
+    std::vector<int> get_slot_candidates(int round, int tie, int side) const;
+};
