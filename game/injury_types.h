@@ -1,0 +1,52 @@
+// The injuries and illnesses that there are.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+enum BODY_PART : int8_t {
+    PART_INTERNAL, PART_FOOT, PART_SHIN, PART_KNEE, PART_THIGH, PART_GROIN, PART_UPPER_BODY,
+    PART_HAND, PART_ARM, PART_SHOULDER, PART_NECK, PART_HEAD, BODY_PARTS,
+};
+
+enum INJURY_CLASS : int8_t { ANY_INJURY_CLASS = -1, MINOR_INJURY, MIDDLE_INJURY, SERIOUS_INJURY };
+
+/// The types that rules name; a type is its index in the table.
+enum INJURY_TYPE_ID : int8_t {
+    NO_INJURY = -1,
+    COLD, FLU, VIRUS, FOOD_POISONING, SERIOUS_VIRAL_INFECTION,
+    DAMAGED_ACHILLES = 12, SHIN_SPLINTS = 20, STRAINED_KNEE_LIGAMENTS = 23, TORN_KNEE_LIGAMENTS = 26,
+    DAMAGED_CRUCIATE_LIGAMENTS = 27, PULLED_HAMSTRING = 28, TORN_HAMSTRING = 31, DAMAGED_SPINE = 45,
+    DISLOCATED_SHOULDER = 59, BROKEN_SHOULDER = 60,
+    INJURY_TYPE_COUNT = 77,
+};
+
+struct INJURY_TYPE {
+    const char *name;
+    bool takes_article;     ///< "a twisted ankle" in running text
+    BODY_PART part;
+    int weight;             ///< the lowest draw below it wins: a small weight makes a type likely
+    int minimum_days;
+    int base_days;          ///< what the physio can shorten
+    int light_percent;      ///< the share of the days before light training
+    bool recurring;
+    INJURY_CLASS severity;
+};
+
+struct BODY_PART_TYPES {
+    const char *name;
+    int first, last;
+};
+
+inline bool is_injury_type(int type) { return type >= 0 && type < INJURY_TYPE_COUNT; }
+/// A number that is no type is reported and read as a cold.
+const INJURY_TYPE &get_injury_type(int type);
+const BODY_PART_TYPES &get_body_part(int part);
+/// The body part of a type.
+inline BODY_PART get_injury_type_value(int type) { return get_injury_type(type).part; }
+/// "twisted ankle", or for running text "a twisted ankle". Empty for a number that is no type.
+std::string get_injury_type_name(int type, bool running_text = false);
+/// "foot injury". Empty for a number that is no part.
+std::string get_body_part_name(int part);
+/// The grammar code of a type's name in the current language.
+int get_injury_name_grammar_form(int type);
