@@ -1,7 +1,7 @@
 // What clubs and players have done in one competition this season.
 #pragma once
 
-#include "game/comp/fixture.h"
+#include "game/comp/comp.h"
 
 #include <memory>
 #include <string>
@@ -18,12 +18,6 @@ struct [[gnu::packed]] STREAK {
     DATE start, latest;
 };
 enum STREAK_KIND { WON_IN_ROW, LOST_IN_ROW, WITHOUT_LOSING, WITHOUT_WINNING, STREAK_KINDS };
-
-/// A club's place in a competition, and the best and worst that it can still reach. 0: not known.
-struct [[gnu::packed]] STANDING {
-    uint8_t position = 0, best = 0, worst = 0;
-    bool settled() const { return best && best == worst; }
-};
 
 struct [[gnu::packed]] TEAM_STATS {
     ref<CLUB> club;

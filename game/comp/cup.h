@@ -106,7 +106,7 @@ public:
     bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
     bool is_complete(bool check_stages, bool second) override;
     bool contains_team(const CLUB *club) const override;
-    int fixture_importance(const FIXTURE &fixture, int side) const override;
+    int fixture_importance(const FIXTURE &fixture, int side, int *margin = nullptr) const override;
 
     /// Gives the first empty place of the list to a club. False when there is none left.
     bool add_entrant(const CLUB *club, int seed = 0);
