@@ -1,0 +1,86 @@
+// Attributes as they are shown, positions and morale.
+#pragma once
+
+#include "game/database/records.h"
+
+#include <string>
+
+enum PLAYER_ATTRIBUTE {
+    ATTRIBUTE_ACCELERATION = 1,
+    ATTRIBUTE_AGGRESSION,
+    ATTRIBUTE_AGILITY,
+    ATTRIBUTE_ANTICIPATION,
+    ATTRIBUTE_BALANCE,
+    ATTRIBUTE_BRAVERY,
+    ATTRIBUTE_CREATIVITY,
+    ATTRIBUTE_CROSSING,
+    ATTRIBUTE_DECISIONS,
+    ATTRIBUTE_DETERMINATION,
+    ATTRIBUTE_DRIBBLING,
+    ATTRIBUTE_FINISHING,
+    ATTRIBUTE_FLAIR,
+    ATTRIBUTE_HANDLING,
+    ATTRIBUTE_HEADING,
+    ATTRIBUTE_INFLUENCE,
+    ATTRIBUTE_JUMPING,
+    ATTRIBUTE_LONG_SHOTS,
+    ATTRIBUTE_MARKING,
+    ATTRIBUTE_OFF_THE_BALL,
+    ATTRIBUTE_PACE,
+    ATTRIBUTE_PASSING,
+    ATTRIBUTE_POSITIONING,
+    ATTRIBUTE_REFLEXES,
+    ATTRIBUTE_SET_PIECES,
+    ATTRIBUTE_STAMINA,
+    ATTRIBUTE_STRENGTH,
+    ATTRIBUTE_TACKLING,
+    ATTRIBUTE_TEAMWORK,
+    ATTRIBUTE_TECHNIQUE,
+    ATTRIBUTE_WORK_RATE,
+};
+constexpr int PLAYER_ATTRIBUTE_COUNT = ATTRIBUTE_WORK_RATE;
+
+enum NON_PLAYER_ATTRIBUTE {
+    COACHING_ADAPTABILITY = 1,
+    COACHING_GOALKEEPERS,
+    COACHING_OUTFIELD_PLAYERS,
+    COACHING_DETERMINATION,
+    COACHING_JUDGING_ABILITY,
+    COACHING_JUDGING_POTENTIAL,
+    COACHING_DISCIPLINE,
+    COACHING_MAN_MANAGEMENT,
+    COACHING_MOTIVATING,
+    COACHING_PHYSIOTHERAPY,
+    COACHING_TACTICAL_KNOWLEDGE,
+    COACHING_YOUNGSTERS,
+};
+constexpr int NON_PLAYER_ATTRIBUTE_COUNT = COACHING_YOUNGSTERS;
+
+std::string get_attribute_name(int attribute, bool short_form = false);
+std::string get_coaching_attribute_name(int attribute, bool short_form = false);
+/// 1..20.
+int get_player_attribute(const STAFF *person, int attribute);
+int get_non_player_attribute(const STAFF *person, int attribute);
+
+/// The value 1..20 of a relative attribute: `rating_from_player_ability(player, player->passing)`.
+int rating_from_player_ability(const PLAYER *player, int modifier);
+/// The same for a skill that is not of his trade: only a tenth of his ability counts.
+int rating_from_player_ability_off_role(const PLAYER *player, int modifier);
+int ability_to_rating(const NON_PLAYER *non_player, int modifier);
+
+enum POSITION_STYLE {
+    POSITION_SORT_KEY = 0, ///< "C"
+    SHORT_POSITIONS = 1,   ///< "D/DM RC"
+    LONG_POSITIONS = 2,    ///< "Defender (Right/Centre)"
+    LONG_POSITIONS_WITHOUT_SIDES = 3,
+    POSITION_AND_SIDE_SORT_KEY = 4, ///< "C A"
+};
+std::string format_player_positions(const PLAYER *player, POSITION_STYLE style = SHORT_POSITIONS);
+
+/// Moves morale by the step, or by a part of it near the ends of the scale. When `limited`, that of a player who is unhappy
+/// at his club can't rise. True when it changed.
+bool adjust_player_morale(STAFF *person, int step, bool limited = false);
+
+/// Balances the relative attributes around what ability and physique allow. Nothing happens without the data.
+void refresh_player_abilities(STAFF *person);
+void refresh_non_player_abilities(STAFF *person);

@@ -1,0 +1,73 @@
+// "index.dat": which file holds each table.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+enum TABLE_TYPE : int32_t {
+    CLUBS_TABLE = 0,
+    NATION_CLUBS_TABLE = 1,
+    COLOURS_TABLE = 2,
+    CONTINENTS_TABLE = 3,
+    NATIONS_TABLE = 4,
+    STADIUMS_TABLE = 5,
+    STAFF_TABLE = 6,
+    OFFICIALS_TABLE = 7,
+    NO_TABLE = 8, ///< an entry that is skipped
+    NON_PLAYERS_TABLE = 9,
+    PLAYERS_TABLE = 10,
+    STAFF_COMPS_TABLE = 11,
+    CLUB_COMPS_TABLE = 12,
+    FIRST_NAMES_TABLE = 13,
+    SECOND_NAMES_TABLE = 14,
+    COMMON_NAMES_TABLE = 15,
+    NATION_COMPS_TABLE = 16,
+    STAFF_HISTORY_TABLE = 17,
+    STAFF_COMP_HISTORY_TABLE = 18,
+    CLUB_COMP_HISTORY_TABLE = 19,
+    NATION_COMP_HISTORY_TABLE = 20,
+    CITIES_TABLE = 21,
+    STAFF_PREFERENCES_TABLE = 22,
+    TABLE_TYPE_COUNT = 23,
+};
+
+/// What is fixed about a table.
+struct TABLE_FORMAT {
+    TABLE_TYPE type;
+    const char *file; ///< under which the game saves it
+    int record_size;
+    int version;
+    bool optional = false; ///< its entry or file may be missing
+};
+constexpr int INDEX_ENTRIES = 22;
+/// In the order of saving.
+extern const TABLE_FORMAT TABLE_FORMATS[INDEX_ENTRIES];
+
+struct [[gnu::packed]] DATABASE_INDEX_ENTRY {
+    char file[51] = "";
+    TABLE_TYPE type = NO_TABLE;
+    int32_t count = 0;
+    int32_t offset = 0; ///< of the first record: tables may share a file
+    int32_t version = 0;
+};
+static_assert(sizeof(DATABASE_INDEX_ENTRY) == 67);
+
+struct DATABASE_INDEX {
+    static constexpr const char *FILE_NAME = "index.dat";
+
+    int32_t extra_comp_count = 0;  ///< records that follow the national sides' competitions in their file
+    int32_t human_staff_count = 0; ///< how many of the last people are human managers
+    DATABASE_INDEX_ENTRY entries[INDEX_ENTRIES];
+    /// Has the two members below. A database without them is as shipped: it gets blank people, to be trimmed.
+    bool extended = false;
+    std::vector<int32_t> club_source_numbers;
+    int32_t language = 0;
+
+    /// Reads the bytes of the file. Returns what is wrong with them, empty for nothing.
+    std::string parse(std::string_view bytes);
+    std::string bytes() const;
+    /// None when the table is not listed.
+    const DATABASE_INDEX_ENTRY *find(TABLE_TYPE type) const;
+};

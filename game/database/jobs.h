@@ -1,0 +1,67 @@
+// Jobs, the places that clubs have for them, and squads. A senior club and its reserve side count as one staff.
+#pragma once
+
+#include "game/database/records.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// Empty for a code without a title.
+std::string get_job_title(JOB job, bool short_form = false, bool capitalised = true);
+/// "Manager", "Assistant Manager" or "Coach", playing or not; else empty.
+std::string get_short_job_title(JOB job);
+/// The grammar codes of those titles in the current language.
+int8_t get_job_title_code(JOB job);
+int8_t get_short_job_title_code(JOB job);
+
+inline bool is_non_playing_job(JOB job) { return job != JOB_PLAYER; }
+inline bool is_playing_job(JOB job)
+{
+    return job == JOB_PLAYER || job == JOB_PLAYER_MANAGER || job == JOB_PLAYER_ASSISTANT_MANAGER || job == JOB_PLAYER_COACH;
+}
+
+/// The person has the places of this job, or they are free.
+bool club_job_slot_available(const CLUB *club, JOB job, const STAFF *person);
+/// Gives him the places of the job; a player who is made coach or assistant goes on playing if the squad has room.
+/// `record` also writes club and job into the person. False, and nothing changes, when there is no place.
+bool add_staff_to_club_job(CLUB *club, STAFF *person, JOB job, std::optional<DATE> date = {}, bool record = true,
+                           bool as_player_only = false);
+/// Takes him out of the places of his job. `clear` also takes the club out of the person; his job code stays.
+/// False, and nothing changes, when he does not hold them.
+bool remove_staff_from_club_job(CLUB *club, STAFF *person, std::optional<DATE> date = {}, bool clear = true,
+                                bool as_player_only = false);
+
+enum SQUAD_PART { WHOLE_SQUAD = 0, FIRST_TEAM_ONLY = 1, RESERVES_ONLY = 2 };
+/// Fill-in players don't count.
+int count_club_squad_players(const CLUB *club, SQUAD_PART part = WHOLE_SQUAD, bool leave_out_loaned = false);
+int count_club_coaches(const CLUB *club);
+int count_club_physios(const CLUB *club);
+
+/// Its own, else its partner's; a second national side falls back on the first.
+STAFF *get_club_manager(const CLUB *club);
+STAFF *get_club_assistant_manager(const CLUB *club);
+
+// The lists have no gaps.
+std::vector<STAFF *> list_club_coaches(const CLUB *club); ///< at most five
+std::vector<STAFF *> list_club_scouts(const CLUB *club);  ///< at most seven
+/// At most 50, or 100 when `extended`. Fill-in players are listed only for a club without a partner.
+std::vector<STAFF *> copy_club_squad(const CLUB *club, bool extended = true);
+/// Chairman, directors, manager, assistant, coaches, scouts, physios; then the partner's.
+std::vector<STAFF *> list_club_staff(const CLUB *club);
+
+/// Sets his club squad or his national squad, whichever the STAFF::FLAG belongs to; 0 clears the national one.
+void set_staff_flags(STAFF *person, int value);
+
+/// The squad status of his contract with the club, less 10; 0 without one.
+int get_staff_squad_status(const STAFF *person, const CLUB *club);
+// Without a club these ask his primary contract.
+bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< by the club
+bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< at his own request
+bool is_staff_listed(const STAFF *person, const CLUB *club = nullptr);          ///< either way
+bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club = nullptr);
+
+/// Which of a person's reputations an observer goes by.
+enum REPUTATION_SCOPE { CURRENT_SCOPE = 0, HOME_SCOPE = 2, HOME_AND_WORLD_SCOPE = 3, WORLD_SCOPE = 4 };
+REPUTATION_SCOPE get_reputation_scope(const STAFF *person, const STAFF *observer);
+int get_reputation_seen_by(const STAFF *person, const STAFF *observer, bool non_player = false);
