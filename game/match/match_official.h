@@ -1,0 +1,49 @@
+// The referee. He judges and counts; what follows from his word is the business of the play.
+#pragma once
+
+#include "game/database/records.h"
+#include "game/match/match_types.h"
+
+/// What the referee has seen.
+struct FOUL_CALL {
+    enum KICK : uint8_t { NO_FOUL, DIRECT, INDIRECT };
+
+    KICK kick = NO_FOUL;
+    offence::CLASS reason = offence::NONE;
+    int severity = 0;
+    bool reaction = false; ///< the victim made the most of it, foul or not
+
+    explicit operator bool() const { return kick != NO_FOUL; }
+};
+
+enum class SANCTION : uint8_t { NONE, WARNING, BOOKING, SECOND_BOOKING, RED_CARD, RED_FOR_DENYING_CHANCE, RED_FOR_HANDBALL };
+constexpr bool sends_off(SANCTION sanction) { return sanction >= SANCTION::SECOND_BOOKING; }
+
+enum class MISCONDUCT : uint8_t { DISSENT, FOUL_LANGUAGE, ABUSE, PUSHING_REFEREE, ATTACKING_REFEREE, PLAY_ACTING };
+
+class MATCH_OFFICIAL
+{
+public:
+    void setup(FBK_MATCH_ENGINE *match, const OFFICIAL *appointed);
+
+    /// Whether a challenge was a foul. `on_passer`: the victim was about to play the ball.
+    FOUL_CALL judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &victim, act::CODE kind, bool on_passer = false);
+    /// Whether he sees a hand on the ball.
+    FOUL_CALL spot_offence(const MATCH_PLAYER &offender, act::CODE kind);
+    SANCTION punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance);
+    SANCTION punish_offence(MATCH_PLAYER &offender, const FOUL_CALL &call, bool stopped_goal);
+    SANCTION judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT misconduct, bool no_card);
+    /// The attacker who is flagged when the ball is played forward, or none. `shooter` is given for a shot.
+    MATCH_PLAYER *check_offside(int side, int from_row, int to_row, const MATCH_PLAYER *shooter);
+
+    const OFFICIAL *official = nullptr; ///< none when the fixture has none
+    int match_mark = 5000;              ///< his own performance, in thousandths
+
+private:
+    struct STRICTNESS;
+    STRICTNESS strictness_against(const MATCH_PLAYER &offender, bool reaction);
+    bool misses_it();
+    int card_level() const;
+
+    FBK_MATCH_ENGINE *engine = nullptr;
+};

@@ -1,0 +1,236 @@
+// The words of a match: sides, the clock, the grid, what a player can do, what is counted.
+#pragma once
+
+#include <cstdint>
+
+class FBK_MATCH_ENGINE;
+struct MATCH_PLAYER;
+
+constexpr int HOME_SIDE = 0;
+constexpr int AWAY_SIDE = 1;
+constexpr int NO_SIDE = -1;
+constexpr int other_side(int side) { return 1 - side; }
+
+constexpr int PLAYERS_PER_TEAM = 11;
+constexpr int PLAYERS_PER_SIDE = 20; ///< the team and the longest bench
+constexpr int FEWEST_PLAYERS = 7;    ///< a side with fewer forfeits the match
+
+/// The clock counts elevenths of a minute. A period is known by the value at which it ends.
+constexpr int TICKS_PER_MINUTE = 11;
+enum PERIOD_END : int16_t {
+    OVER_IN_NORMAL_TIME = 0,
+    OVER_AFTER_EXTRA_TIME = 1,
+    END_OF_FIRST_HALF = 495,
+    END_OF_SECOND_HALF = 990,
+    END_OF_FIRST_EXTRA_HALF = 1155,
+    END_OF_EXTRA_TIME = 1320,
+};
+
+/// The pitch is a grid. The home side defends row 0 and has column 0 on its left.
+constexpr int GRID_COLS = 9;
+constexpr int GRID_ROWS = 12;
+struct GRID_CELL {
+    int col = 0;
+    int row = 0;
+    friend bool operator==(GRID_CELL, GRID_CELL) = default;
+};
+
+enum class RESTART : uint8_t {
+    NONE = 0, ///< the ball is in play
+    DROP_BALL = 1,
+    THROW_IN = 2,
+    CORNER = 3,
+    GOAL_KICK = 4,
+    PENALTY = 5,
+    DIRECT_FREE_KICK = 6,
+    INDIRECT_FREE_KICK = 7,
+    KICK_OFF = 8,
+};
+
+/// The set piece from which the present attack came.
+enum class MOVE_ORIGIN : int8_t { DEEP_FREE_KICK = -1, OPEN_PLAY = 0, CORNER = 3, FREE_KICK_SHOT = 6, FREE_KICK_NEAR_GOAL = 7 };
+
+/// Where the ball is above the grass. The rules calculate with these numbers.
+namespace ball
+{
+enum STATE : int8_t { IN_HANDS = -1, ON_GROUND = 0, BOUNCING = 1, KNEE_HIGH = 2, CHEST_HIGH = 3, HIGH = 4, SHOT = 5 };
+}
+
+/// The state of the pitch, as the weather gives it.
+namespace turf
+{
+enum CONDITIONS : uint8_t { NORMAL = 0, MUDDY = 1, DAMP = 2, DRY = 4, WATER_LOGGED = 8, FROZEN = 16, SNOWY = 32, HARD = 64 };
+}
+
+/// How a side's manager reads the match.
+namespace approach
+{
+enum CODE : int8_t { UNDECIDED = -1, ALL_OUT = 1, ATTACK = 2, BALANCED = 3, PROTECT = 4, COAST = 5 };
+}
+
+/// What a player does. The codes below SKILLED_ACTIONS index his `action_values`.
+namespace act
+{
+enum CODE : int16_t {
+    NONE = -1,
+    KEEPER_CATCH = 1,
+    HEADER = 3,
+    OVERHEAD_KICK = 5,
+    LOW_CROSS = 7,
+    HIGH_CROSS = 8,
+    CLEARANCE = 9,
+    SHORT_PASS = 11,
+    BRING_DOWN = 12,
+    TRAP = 13,
+    TURN = 15,
+    SHIELD = 16,
+    DRIBBLE = 17,
+    RUN_ON = 18,
+    TACKLE_RUNNER = 19,
+    JUMP = 21,
+    LOW_SHOT = 22,
+    RISING_SHOT = 23,
+    VOLLEY = 24,
+    HALF_VOLLEY = 25,
+    CHIP = 26,
+    LOB = 27,
+    CURLED_SHOT = 28,
+    POWER_SHOT = 29,
+    LONG_PASS = 30,
+    MEDIUM_PASS = 31,
+    TACKLE = 33,
+    SLIDING_TACKLE = 34,
+    INTERCEPT = 36,
+    HANDBALL = 37,
+    LOW_SAVE = 39,
+    HIGH_SAVE = 40,
+    KEEPER_SMOTHER = 41,
+    SHIRT_PULL = 42,
+    OBSTRUCTION = 43,
+    LUNGE = 44,
+    LATE_TACKLE = 45,
+    CLIMB = 46,
+    ELBOW = 47,
+    PUNCH = 48,
+    HEAD_BUTT = 49,
+    KICK_OUT = 50,
+    PENALTY_KICK = 51,
+    CORNER_KICK = 52,
+    FREE_KICK_SHOT = 53,
+    THROW_IN = 54,
+    FREE_KICK_PASS = 55,
+    DIVING_HEADER = 57,
+    TAP_IN = 58,
+    DIVE_AT_BALL = 59,
+    DIRECT_PASS = 60,
+    HEADED_PASS = 61,
+    KEEPER_PUNT = 62,
+    SKILLED_ACTIONS = 63,
+
+    GOAL_KICK = 90,
+    HEADED_CLEARANCE = 91,
+    FLICK_ON = 92,
+    HOPEFUL_BALL = 93,
+    HOPEFUL_CROSS = 94,
+    ANGRY_WORDS = 95,
+    SHOVE = 96,
+    SPIT = 97,
+    WAIT = 101,
+    STAND = 103,
+    TO_POSITION = 104,
+    LOSE_MARKER = 105,
+    RUN_INTO_SPACE = 106,
+    STEP_ONSIDE = 107,
+    PASS = 108,
+    SHOOT = 109,
+    TURN_ROUND = 111,
+    KEEPER_POSITION = 113,
+    HOLD_POSITION = 118,
+    COVER_GOAL = 120,
+    STEP_UP = 122,
+    WON_HEADER = 123,
+
+    // From here on the player is after the ball or its holder.
+    GO_FOR_BALL = 256,
+    KEEPER_CLAIM = 259,
+    STAND_GROUND = 260,
+    MARK = 261,
+};
+}
+
+/// What a card was given for. The ruling bodies read these numbers.
+namespace offence
+{
+enum CLASS : uint8_t {
+    NONE = 0,
+    ABUSE = 1,
+    FOUL = 4,
+    UNSPORTING = 5,
+    BAD_TACKLE = 7,
+    FOUL_LANGUAGE = 8,
+    DENIED_CHANCE = 9,
+    SERIOUS_FOUL = 10,
+    VIOLENCE = 11,
+    ASSAULT_ON_REFEREE = 12,
+};
+}
+
+/// The stretches of a match for which possession is counted.
+enum MATCH_STRETCH { STRETCH_FIRST_HALF, STRETCH_SECOND_HALF, STRETCH_EXTRA_TIME, STRETCH_MATCH, STRETCH_RECENT, STRETCH_COUNT };
+
+/// What is counted for a side.
+struct SIDE_STATS {
+    static constexpr int ABANDONED = -3; ///< the goals of both sides of an abandoned match
+
+    int shootout_goals = 0;
+    int goals = 0;
+    int shots = 0;
+    int shots_on_target = 0;
+    int penalties_taken = 0;
+    int penalties_scored = 0;
+    int goals_conceded = 0;
+    int goals_from_corners = 0;
+    int goals_from_direct_free_kicks = 0;
+    int goals_from_indirect_free_kicks = 0;
+    int free_kicks = 0;
+    int corners = 0;
+    int throw_ins = 0;
+    int fouls = 0;
+    int offsides = 0;
+    int dismissals = 0;
+    int bookings = 0;
+    int captain = -1;                           ///< his number in the side at the kick-off
+    uint8_t possession[STRETCH_COUNT] = {};     ///< percent
+    uint8_t third_share[3][STRETCH_COUNT] = {}; ///< percent of the possession in rows 0..3, 4..7 and 8..11
+    int passes_tried = 0;
+    int passes_completed = 0;
+    int tackles_tried = 0;
+    int tackles_won = 0;
+    int headers_tried = 0;
+    int headers_won = 0;
+    int key_headers = 0;
+    int blocks = 0;
+};
+
+/// Where a side stands in the tie, the first leg included.
+struct TIE_STATE {
+    int own = 0;
+    int opponent = 0;
+    bool away_goals_win = false; ///< level, and ahead on away goals
+    bool second_leg = false;
+    bool first_leg = false;
+
+    int lead() const { return away_goals_win ? 1 : own - opponent; }
+};
+
+/// Something around a player that may become a story after the match.
+struct [[gnu::packed]] MATCH_INCIDENT {
+    int32_t person_id = -1;
+    int32_t club_id = -1;
+    int32_t contract_word = 0; ///< the reasons of his unhappiness
+    uint8_t is_captain = 0;
+    uint8_t side = 0;
+    uint8_t assistant_flag = 0;
+    int32_t assistant_id = -1;
+    uint8_t code = 0;
+};
