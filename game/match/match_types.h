@@ -56,18 +56,6 @@ namespace ball
 enum STATE : int8_t { IN_HANDS = -1, ON_GROUND = 0, BOUNCING = 1, KNEE_HIGH = 2, CHEST_HIGH = 3, HIGH = 4, SHOT = 5 };
 }
 
-/// The state of the pitch, as the weather gives it.
-namespace turf
-{
-enum CONDITIONS : uint8_t { NORMAL = 0, MUDDY = 1, DAMP = 2, DRY = 4, WATER_LOGGED = 8, FROZEN = 16, SNOWY = 32, HARD = 64 };
-}
-
-/// How a side's manager reads the match.
-namespace approach
-{
-enum CODE : int8_t { UNDECIDED = -1, ALL_OUT = 1, ATTACK = 2, BALANCED = 3, PROTECT = 4, COAST = 5 };
-}
-
 /// What a player does. The codes below SKILLED_ACTIONS index his `action_values`.
 namespace act
 {
@@ -221,16 +209,4 @@ struct TIE_STATE {
     bool first_leg = false;
 
     int lead() const { return away_goals_win ? 1 : own - opponent; }
-};
-
-/// Something around a player that may become a story after the match.
-struct [[gnu::packed]] MATCH_INCIDENT {
-    int32_t person_id = -1;
-    int32_t club_id = -1;
-    int32_t contract_word = 0; ///< the reasons of his unhappiness
-    uint8_t is_captain = 0;
-    uint8_t side = 0;
-    uint8_t assistant_flag = 0;
-    int32_t assistant_id = -1;
-    uint8_t code = 0;
 };
