@@ -33,6 +33,11 @@ public:
     /// The name of the first damaged section, empty for none.
     const std::string &damaged() const { return first_damaged; }
 
+    /// As an archive, sealed with a check sum. After a failure the old file is whole, and `last_file_error()` says why.
+    [[nodiscard]] bool write_to_file(const std::string &path) const;
+    /// None for a file that is missing, is no saved game, or was cut or changed.
+    static std::optional<SAVED_GAME> read_from_file(const std::string &path);
+
     std::map<std::string, std::string> sections;
     int version = SECTION::VERSION;
 

@@ -1,0 +1,57 @@
+#include "engine/random.h"
+
+#include <algorithm>
+#include <array>
+#include <ctime>
+
+/// Values spread evenly over 0 .. 65334, in an order that is the same in every run.
+static const auto random_table = [] {
+    std::array<uint16_t, RANDOM_STATE::TABLE_SIZE> table;
+    uint64_t state = 0;
+    for (size_t i = 0; i < table.size(); i++) {
+        table[i] = uint16_t(i * 65334 / (table.size() - 1));
+        state = state * 6364136223846793005u + 1442695040888963407u;
+        std::swap(table[i], table[(state >> 33) % (i + 1)]);
+    }
+    return table;
+}();
+
+int next_rand(uint32_t &generator)
+{
+    generator = generator * 214013 + 2531011;
+    return generator >> 16 & 0x7FFF;
+}
+
+int32_t seed_random(int32_t seed)
+{
+    if (seed == 0) seed = int32_t(std::time(nullptr));
+    random_state.generator = uint32_t(seed);
+    random_state.position = next_rand() % RANDOM_STATE::TABLE_SIZE;
+    random_state.offset = next_rand() % 65535;
+    return seed;
+}
+
+static uint32_t next_value()
+{
+    if (++random_state.position == RANDOM_STATE::TABLE_SIZE) {
+        random_state.position = 0;
+        random_state.offset = next_rand();
+    }
+    return uint32_t(random_state.offset) + random_table[random_state.position];
+}
+
+/// A count beyond the table's range is met by a coarse draw and a fine one.
+static int32_t random_large(int64_t count)
+{
+    const int64_t coarse = int64_t(next_value() % 65535 * (double(count) * (1.0 / 65535)));
+    const int64_t fine = random(int32_t(count * 10 / 65535));
+    return int32_t(std::min(coarse + (fine + 5) / 10, count - 1));
+}
+
+int32_t random(int32_t count)
+{
+    if (count == 0) return 0;
+    const int64_t size = count < 0 ? -int64_t(count) : count;
+    const int32_t drawn = size <= 65535 ? int32_t(next_value() % uint32_t(size)) : random_large(size);
+    return count < 0 ? -drawn : drawn;
+}
