@@ -9,6 +9,9 @@ class AWOL_MANAGER
 public:
     explicit AWOL_MANAGER(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+
+    /// Absent without leave.
+    bool is_awol(const STAFF *person) const;
 };
 
 inline AWOL_MANAGER *awol_manager = nullptr; ///< none until a game runs

@@ -3,12 +3,15 @@
 #include "game/database/records.h"
 
 class SAVED_GAME;
+struct FIXTURE;
 
 class OFFICIALS_MANAGER
 {
 public:
     explicit OFFICIALS_MANAGER(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+
+    void choose_referee(FIXTURE &fixture);
 };
 
 inline OFFICIALS_MANAGER *officials_manager = nullptr; ///< none until a game runs

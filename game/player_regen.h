@@ -9,6 +9,9 @@ class PLAYER_REGEN
 public:
     explicit PLAYER_REGEN(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+
+    /// An injury of so many days ends his career.
+    void plan_injury_retirement(STAFF *person, int days);
 };
 
 inline PLAYER_REGEN *player_regen = nullptr; ///< none until a game runs

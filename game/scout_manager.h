@@ -3,12 +3,19 @@
 #include "game/database/records.h"
 
 class SAVED_GAME;
+struct FIXTURE;
+struct MATCH_STATS_RECORD;
 
 class SCOUT_MANAGER
 {
 public:
     explicit SCOUT_MANAGER(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+
+    /// After every match.
+    void process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
+    /// A human has somebody watching it, so it is played in full.
+    bool is_match_watched(const FIXTURE &fixture) const;
 };
 
 inline SCOUT_MANAGER *scout_manager = nullptr; ///< none until a game runs

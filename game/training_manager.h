@@ -9,6 +9,9 @@ class TRAINING_MANAGER
 public:
     explicit TRAINING_MANAGER(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+
+    /// Brings his training up to date.
+    void apply_training(STAFF *person);
 };
 
 inline TRAINING_MANAGER *training_manager = nullptr; ///< none until a game runs

@@ -9,6 +9,9 @@ class FRIENDLY
 public:
     explicit FRIENDLY(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+
+    /// A friendly or a friendly tournament.
+    bool is_friendly_comp(const COMP_RECORD *comp) const;
 };
 
 inline FRIENDLY *friendly = nullptr; ///< none until a game runs

@@ -9,6 +9,11 @@ class SQUAD_MANAGER
 public:
     explicit SQUAD_MANAGER(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+
+    bool uses_squad_numbers(const CLUB *club) const;
+    /// Above 0 provisional, below 0 registered, 0 none.
+    int get_squad_number(const STAFF *player, const CLUB *club) const;
+    void give_free_squad_number(const CLUB *club, const STAFF *player);
 };
 
 inline SQUAD_MANAGER *squad_manager = nullptr; ///< none until a game runs

@@ -2,3 +2,4 @@
 
 CLUB_RECORDS::CLUB_RECORDS(SAVED_GAME *) {}
 void CLUB_RECORDS::save_to_disk(SAVED_GAME &) {}
+void CLUB_RECORDS::record_match(const FIXTURE &, const MATCH_STATS_RECORD &) {}

@@ -2,3 +2,8 @@
 
 CONTRACT_MANAGER::CONTRACT_MANAGER(SAVED_GAME *) {}
 void CONTRACT_MANAGER::save_to_disk(SAVED_GAME &) {}
+STAFF_CONTRACT *CONTRACT_MANAGER::get_staff_contract(const STAFF *) { return nullptr; }
+STAFF_CONTRACT *CONTRACT_MANAGER::get_second_staff_contract(const STAFF *) { return nullptr; }
+STAFF_CONTRACT *CONTRACT_MANAGER::get_staff_contract_for_club(const STAFF *, const CLUB *) { return nullptr; }
+void CONTRACT_MANAGER::pay_match_contract_bonuses(const FIXTURE &, const MATCH_STATS_RECORD &) {}
+void STAFF_CONTRACT::add_unhappiness_reason(uint32_t) {}

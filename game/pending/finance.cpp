@@ -2,3 +2,7 @@
 
 FINANCE::FINANCE(SAVED_GAME *) {}
 void FINANCE::save_to_disk(SAVED_GAME &) {}
+void FINANCE::process_match_money(const FIXTURE &, const MATCH_STATS_RECORD &) {}
+int32_t FINANCE::compute_gate_receipts(const FIXTURE &, int) { return 0; }
+int FINANCE::get_club_financial_state(const CLUB *) const { return 0; }
+int FINANCE::get_stadium_neglect(const CLUB *) const { return 10; }

@@ -2,3 +2,4 @@
 
 FRIENDLY::FRIENDLY(SAVED_GAME *) {}
 void FRIENDLY::save_to_disk(SAVED_GAME &) {}
+bool FRIENDLY::is_friendly_comp(const COMP_RECORD *) const { return false; }

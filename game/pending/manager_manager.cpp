@@ -2,3 +2,5 @@
 
 MANAGER_MANAGER::MANAGER_MANAGER(SAVED_GAME *) {}
 void MANAGER_MANAGER::save_to_disk(SAVED_GAME &) {}
+void MANAGER_MANAGER::process_match_result(const FIXTURE &, const MATCH_STATS_RECORD &) {}
+void MANAGER_MANAGER::change_dressing_room_confidence(const CLUB *, int, int) {}

@@ -2,3 +2,8 @@
 
 MEDIA::MEDIA(SAVED_GAME *) {}
 void MEDIA::save_to_disk(SAVED_GAME &) {}
+void MEDIA::process_player_event(STAFF *, CLUB *, int, const FIXTURE *) {}
+void MEDIA::process_player_reaction(STAFF *, CLUB *, int, const FIXTURE *) {}
+void MEDIA::process_player_statement(const MATCH_INCIDENT &, const FIXTURE *) {}
+void MEDIA::add_incident_story(STAFF *, CLUB *, const FIXTURE &) {}
+bool MEDIA::has_person_item(const STAFF *) const { return false; }

@@ -2,3 +2,9 @@
 
 NATIONAL_TEAMS::NATIONAL_TEAMS(SAVED_GAME *) {}
 void NATIONAL_TEAMS::save_to_disk(SAVED_GAME &) {}
+void NATIONAL_TEAMS::process_international_result(const FIXTURE &, const MATCH_STATS_RECORD &) {}
+CLUB *NATIONAL_TEAMS::get_international_duty(const STAFF *, DATE) const { return nullptr; }
+bool NATIONAL_TEAMS::is_international_tournament(const COMP_RECORD *) const { return false; }
+bool NATIONAL_TEAMS::is_representative_team(const CLUB *) const { return false; }
+bool NATIONAL_TEAMS::is_with_national_squad(const STAFF *) const { return false; }
+void NATIONAL_TEAMS::withdraw_injured_player(STAFF *, int) {}

@@ -2,3 +2,4 @@
 
 PLAYER_REGEN::PLAYER_REGEN(SAVED_GAME *) {}
 void PLAYER_REGEN::save_to_disk(SAVED_GAME &) {}
+void PLAYER_REGEN::plan_injury_retirement(STAFF *, int) {}
