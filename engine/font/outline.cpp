@@ -1,0 +1,199 @@
+#include "engine/font/outline.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int MAX_POINTS = 0x7FFF;
+constexpr size_t MAX_COMPONENTS = 64;
+
+enum POINT_FLAG { ON_CURVE = 0x1, X_IS_BYTE = 0x2, Y_IS_BYTE = 0x4, REPEATED = 0x8, X_SAME_OR_UP = 0x10, Y_SAME_OR_UP = 0x20 };
+
+GLYPH_COMPONENT read_component(FONT_STREAM &data)
+{
+    GLYPH_COMPONENT part;
+    part.flags = data.read_u16();
+    part.glyph = data.read_u16();
+    const auto argument = [&] {
+        if (part.flags & part.WORD_ARGUMENTS) return data.read_i16();
+        return part.flags & part.OFFSETS ? int(int8_t(data.read_u8())) : data.read_u8();
+    };
+    part.argument_1 = argument();
+    part.argument_2 = argument();
+
+    const auto scale = [&] { return data.read_i16() * 4; };   // the file has 14 bits after the point
+    if (part.flags & part.ONE_SCALE) {
+        part.matrix.xx = part.matrix.yy = scale();
+    } else if (part.flags & part.TWO_SCALES) {
+        part.matrix.xx = scale();
+        part.matrix.yy = scale();
+    } else if (part.flags & part.FULL_MATRIX) {
+        part.matrix.xx = scale();
+        part.matrix.yx = scale();
+        part.matrix.xy = scale();
+        part.matrix.yy = scale();
+    }
+    return part;
+}
+
+void read_components(FONT_STREAM &data, GLYPH_OUTLINE &glyph)
+{
+    do {
+        glyph.components.push_back(read_component(data));
+    } while (glyph.components.back().flags & GLYPH_COMPONENT::MORE && glyph.components.size() < MAX_COMPONENTS);
+}
+
+int read_step(FONT_STREAM &data, bool is_byte, bool same_or_up)
+{
+    if (is_byte) return same_or_up ? data.read_u8() : -data.read_u8();
+    return same_or_up ? 0 : data.read_i16();
+}
+
+void read_points(FONT_STREAM &data, OUTLINE &outline)
+{
+    const size_t count = outline.contour_ends.back();
+    std::vector<uint8_t> flags;
+    while (flags.size() < count && !data.overran()) {
+        const int flag = data.read_u8();
+        flags.insert(flags.end(), flag & REPEATED ? 1 + data.read_u8() : 1, uint8_t(flag));
+    }
+    flags.resize(count);
+    outline.points.resize(count);
+    int16_t x = 0, y = 0;
+    for (size_t i = 0; i < count; i++) {
+        x = int16_t(x + read_step(data, flags[i] & X_IS_BYTE, flags[i] & X_SAME_OR_UP));
+        outline.points[i].x = x;
+        outline.points[i].on_curve = flags[i] & ON_CURVE;
+    }
+    for (size_t i = 0; i < count; i++) {
+        y = int16_t(y + read_step(data, flags[i] & Y_IS_BYTE, flags[i] & Y_SAME_OR_UP));
+        outline.points[i].y = y;
+    }
+}
+
+bool add_contour_end(OUTLINE &outline, int end)
+{
+    if (end > MAX_POINTS || end <= (outline.contour_ends.empty() ? 0 : outline.contour_ends.back())) return false;
+    outline.contour_ends.push_back(end);
+    return true;
+}
+
+/// A step of the first quarter, in as few bytes as its length allows; `code` is its first 14 bits.
+FONT_POINT read_compact_lengths(FONT_STREAM &data, int code)
+{
+    constexpr int SHORT = 2200, MIDDLE = 12604, LONG = 14652;
+    if (code < SHORT) return {code, 0};
+    if (code < MIDDLE) return {(code - SHORT) / 102 + 1, (code - SHORT) % 102 + 1};
+    if (code < LONG) {
+        const int both = (code - MIDDLE) << 8 | data.read_u8();
+        return {both / 724 + 1, both % 724 + 1};
+    }
+    const int both = (code - LONG) << 16 | data.read_u16();
+    return {both / 10650, both % 10650};
+}
+
+int sign(int value) { return (value > 0) - (value < 0); }
+
+/// Where a point lies once its two edges have moved sideways.
+FONT_POINT emboldened(FONT_POINT before, FONT_POINT point, FONT_POINT after, int stroke)
+{
+    const int shift_in = -sign(point.y - before.y) * stroke, shift_out = -sign(after.y - point.y) * stroke;
+    if (shift_in == shift_out) return {point.x + shift_in, point.y};
+    const double in_x = point.x - before.x, in_y = point.y - before.y, out_x = after.x - point.x, out_y = after.y - point.y;
+    const double cross = in_x * out_y - in_y * out_x;
+    if (cross == 0) return {point.x + (shift_in + shift_out) / 2, point.y};
+    const double along = (shift_out - shift_in) * out_y / cross;
+    const double dx = shift_in + along * in_x, dy = along * in_y;
+    const double length = std::max(std::abs(dx), std::abs(dy)) + std::min(std::abs(dx), std::abs(dy)) / 2;
+    const double kept = std::min(1.0, 2 * std::abs(stroke) / length);   // sharp corners would shoot far out
+    return {point.x + int(dx * kept), point.y + int(dy * kept)};
+}
+
+void keep_order_of_neighbours(std::span<const OUTLINE_POINT> old, std::span<OUTLINE_POINT> moved)
+{
+    for (size_t i = 0, before = old.size() - 1; i < old.size(); before = i++) {
+        if (sign(moved[i].x - moved[before].x) * sign(old[i].x - old[before].x) < 0) moved[i].x = moved[before].x;
+        if (sign(moved[i].y - moved[before].y) * sign(old[i].y - old[before].y) < 0) moved[i].y = moved[before].y;
+    }
+}
+
+void keep_uprights_upright(std::span<const OUTLINE_POINT> old, std::span<OUTLINE_POINT> moved)
+{
+    std::vector<size_t> run{old.size() - 1};
+    for (size_t i = 0; i < old.size(); i++) {
+        if (old[i].x != old[run[0]].x) {
+            int64_t sum = 0;
+            for (const size_t member : run) sum += moved[member].x;
+            for (const size_t member : run) moved[member].x = int(sum / int64_t(run.size()));
+            run.clear();
+        }
+        run.push_back(i);
+    }
+}
+
+}
+
+GLYPH_OUTLINE read_truetype_glyph(FONT_STREAM data)
+{
+    GLYPH_OUTLINE glyph;
+    const int contours = data.read_i16();
+    glyph.x_min = data.read_i16();
+    data.skip(4);
+    glyph.y_max = data.read_i16();
+    if (contours < 0) read_components(data, glyph);
+    if (contours > 0) {
+        for (int i = 0; i < contours; i++)
+            if (!add_contour_end(glyph, data.read_u16() + 1)) return {};
+        data.skip(data.read_u16());   // instructions
+        read_points(data, glyph);
+    }
+    return data.overran() ? GLYPH_OUTLINE() : glyph;
+}
+
+OUTLINE_POINT read_compact_step(FONT_STREAM &data)
+{
+    const int word = data.read_u16(), code = word & 0x3FFF, quarter = word >> 14;
+    if (code == 0 && quarter < 2) {
+        const int dx = data.read_i16();
+        return {{dx, data.read_i16()}, quarter == 0};
+    }
+    FONT_POINT step = read_compact_lengths(data, code);
+    for (int turn = 0; turn < quarter; turn++) step = {-step.y, step.x};
+    return {{step.x >> 1, step.y}, step.x % 2 == 0};
+}
+
+GLYPH_OUTLINE read_compact_glyph(FONT_STREAM data)
+{
+    GLYPH_OUTLINE glyph;
+    const int contours = data.read_i16();
+    if (contours < 0) read_components(data, glyph);
+    int count = 0;
+    for (int i = 0; i < contours; i++) {
+        count += data.read_varint() + 1;
+        if (!add_contour_end(glyph, count)) return {};
+    }
+    int16_t x = 0, y = 0;
+    for (int i = 0; i < count; i++) {
+        const OUTLINE_POINT step = read_compact_step(data);
+        x = int16_t(x + step.x);
+        y = int16_t(y + step.y);
+        glyph.points.push_back({{x, y}, step.on_curve});
+        glyph.x_min = i ? std::min<int>(glyph.x_min, x) : x;
+        glyph.y_max = i ? std::max<int>(glyph.y_max, y) : y;
+    }
+    return data.overran() ? GLYPH_OUTLINE() : glyph;
+}
+
+void embolden_outline(OUTLINE &outline, int stroke)
+{
+    if (stroke == 0) return;
+    const std::vector<OUTLINE_POINT> old_points = outline.points;
+    outline.each_contour([&](int start, int count) {
+        const auto old = std::span(old_points).subspan(start, count);
+        const auto moved = std::span(outline.points).subspan(start, count);
+        for (int i = 0; i < count; i++)
+            moved[i] = {emboldened(old[(i + count - 1) % count], old[i], old[(i + 1) % count], stroke), old[i].on_curve};
+        keep_order_of_neighbours(old, moved);
+        keep_uprights_upright(old, moved);
+    });
+}

@@ -1,0 +1,242 @@
+#include "engine/font/scan_converter.h"
+
+namespace {
+
+constexpr int MAX_REACH = 2048 * ONE_PIXEL;
+
+struct SPAN {
+    int from, to;
+};
+
+struct RANGE {
+    int low = INT32_MAX, high = INT32_MIN;
+
+    void include(int value)
+    {
+        low = std::min(low, value);
+        high = std::max(high, value);
+    }
+    int middle() const { return (low + high) >> 1; }
+};
+
+/// The crossings of an outline with the centre lines of all rows, or of all columns.
+class CROSSINGS {
+public:
+    explicit CROSSINGS(RANGE across) : first_line((across.low >> 6) - 1), lines((across.high >> 6) + 2 - first_line) {}
+
+    /// An edge from `a` to `b`, whose y runs across the lines and x along them.
+    void add_edge(FONT_POINT a, FONT_POINT b)
+    {
+        const bool rising = b.y > a.y;
+        if (!rising) std::swap(a, b);
+        for (int line = (a.y + 31) >> 6; line * ONE_PIXEL + 32 <= b.y; line++) {
+            const int position = a.x + int(int64_t(line * ONE_PIXEL + 32 - a.y) * (b.x - a.x) / (b.y - a.y));
+            lines[line - first_line].push_back(position * 2 + rising);
+        }
+    }
+
+    /// Sorts the crossings, and widens the two ranges to hold them.
+    void finish(RANGE &along, RANGE &across)
+    {
+        for (size_t i = 0; i < lines.size(); i++) {
+            if (lines[i].empty()) continue;
+            std::sort(lines[i].begin(), lines[i].end());
+            along.include(lines[i].front() >> 1);
+            along.include(lines[i].back() >> 1);
+            across.include((first_line + int(i)) * ONE_PIXEL + 32);
+        }
+    }
+
+    /// Where a line runs through ink: wherever the outline winds around it.
+    std::vector<SPAN> spans(int line) const
+    {
+        std::vector<SPAN> found;
+        int winding = 0, from = 0;
+        for (const int crossing : lines[line - first_line]) {
+            if (winding == 0) from = crossing >> 1;
+            winding += crossing & 1 ? 1 : -1;
+            if (winding == 0) found.push_back({from, crossing >> 1});
+        }
+        return found;
+    }
+
+private:
+    int first_line;
+    std::vector<std::vector<int>> lines;   ///< twice the position, plus 1 for a rising edge
+};
+
+FONT_POINT halfway(FONT_POINT a, FONT_POINT b) { return {(a.x + b.x + 1) >> 1, (a.y + b.y + 1) >> 1}; }
+
+class SCAN_CONVERTER {
+public:
+    SCAN_CONVERTER(RANGE x_range, RANGE y_range, const SCAN_OPTIONS &chosen) : options(chosen), rows(y_range), columns(x_range)
+    {
+        box_x.include(x_range.middle());
+        box_y.include(y_range.middle());
+    }
+
+    void add_contour(std::span<const OUTLINE_POINT> points)
+    {
+        const OUTLINE_POINT &first = points.front(), &last = points.back();
+        const FONT_POINT start = first.on_curve ? FONT_POINT(first) : last.on_curve ? FONT_POINT(last) : halfway(last, first);
+        FONT_POINT pen = start;
+        for (size_t i = 0; i < points.size(); i++) {
+            FONT_POINT target = points[i];
+            if (points[i].on_curve) {
+                add_line(pen, target);
+            } else {
+                target = i + 1 == points.size() ? start : points[i + 1];
+                if (i + 1 < points.size() && !points[i + 1].on_curve) target = halfway(points[i], target);
+                add_curve(pen, points[i], target);
+            }
+            pen = target;
+        }
+        add_line(pen, start);
+    }
+
+    GLYPH_BITMAP fill_bitmap()
+    {
+        rows.finish(box_x, box_y);
+        columns.finish(box_y, box_x);
+        bitmap.left = box_x.low >> 6;
+        bitmap.top = (box_y.high >> 6) + 1;
+        bitmap.width = (box_x.high >> 6) + 1 - bitmap.left;
+        bitmap.height = bitmap.top - (box_y.low >> 6);
+        bitmap.row_bytes = options.grey ? bitmap.width : (bitmap.width + 7) / 8;
+        if (options.box_only) return bitmap;
+
+        bitmap.pixels.resize(size_t(bitmap.row_bytes) * bitmap.height);
+        for (int y = bitmap.top - bitmap.height; y < bitmap.top; y++) options.grey ? fill_grey_row(y) : fill_bit_row(y);
+        for (int x = bitmap.left; x < bitmap.left + bitmap.width; x++) options.grey ? refine_grey_column(x) : mend_bit_column(x);
+        return std::move(bitmap);
+    }
+
+private:
+    void add_line(FONT_POINT a, FONT_POINT b)
+    {
+        // Odd coordinates never lie on a centre line.
+        rows.add_edge({a.x | 1, a.y | 1}, {b.x | 1, b.y | 1});
+        if (options.grey || options.dropout) columns.add_edge({a.y | 1, a.x | 1}, {b.y | 1, b.x | 1});
+    }
+
+    void add_curve(FONT_POINT a, FONT_POINT b, FONT_POINT c)
+    {
+        int levels = 0;
+        const int bulge = std::max(std::abs(a.x - 2 * b.x + c.x), std::abs(a.y - 2 * b.y + c.y)) / 4;
+        while (bulge >> 2 * levels > std::clamp(options.tolerance, 4, 16)) levels++;
+        subdivide(a, b, c, levels);
+    }
+
+    void subdivide(FONT_POINT a, FONT_POINT b, FONT_POINT c, int levels)
+    {
+        if (levels == 0) return add_line(a, c);
+        const FONT_POINT middle{(a.x + 2 * b.x + c.x + 2) >> 2, (a.y + 2 * b.y + c.y + 2) >> 2};
+        subdivide(a, halfway(a, b), middle, levels - 1);
+        subdivide(middle, halfway(b, c), c, levels - 1);
+    }
+
+    static int part_covered(int position) { return 2 * (position & 63); }
+    size_t row_start(int y) const { return size_t(bitmap.top - 1 - y) * bitmap.row_bytes; }
+    uint8_t &grey(int x, int y) { return bitmap.pixels[row_start(y) + x - bitmap.left]; }
+
+    void fill_grey_row(int y)
+    {
+        for (const auto [from, to] : rows.spans(y)) {
+            for (int x = from >> 6; x <= to >> 6; x++) {
+                const int gain = (x == to >> 6 ? part_covered(to) : FULL_COVERAGE) - (x == from >> 6 ? part_covered(from) : 0);
+                grey(x, y) = uint8_t(std::min(grey(x, y) + gain, FULL_COVERAGE));
+            }
+        }
+    }
+
+    /// Of the row's and the column's opinion of a pixel, the one nearer to half covered knows the edge better.
+    void blend(int x, int y, int by_column)
+    {
+        const auto weight = [](int value) { return 3970 - (63 - value) * (63 - value); };
+        const int a = std::min(by_column, FULL_COVERAGE), b = grey(x, y);
+        grey(x, y) = uint8_t((a * weight(a) + b * weight(b)) / (weight(a) + weight(b)));
+    }
+
+    void refine_grey_column(int x)
+    {
+        constexpr int NONE = INT32_MIN;
+        int pending_y = NONE, pending = 0;
+        for (const auto [from, to] : columns.spans(x)) {
+            if (pending_y != NONE && pending_y != from >> 6) {
+                blend(x, pending_y, pending);
+                pending = 0;
+            }
+            if (from >> 6 == to >> 6) {
+                pending += part_covered(to) - part_covered(from);
+            } else {
+                blend(x, from >> 6, pending + FULL_COVERAGE - part_covered(from));
+                pending = part_covered(to);
+            }
+            pending_y = to >> 6;
+        }
+        if (pending_y != NONE) blend(x, pending_y, pending);
+    }
+
+    bool bit(int x, int y) const { return bitmap.pixels[row_start(y) + (x - bitmap.left) / 8] & 0x80 >> (x - bitmap.left) % 8; }
+    void set_bit(int x, int y) { bitmap.pixels[row_start(y) + (x - bitmap.left) / 8] |= uint8_t(0x80 >> (x - bitmap.left) % 8); }
+
+    /// The pixel that stands for a thin span; in doubt the one nearer to the glyph's middle.
+    static int dropout_pixel(SPAN span, RANGE box)
+    {
+        return std::clamp((span.from + span.to + (box.middle() < span.from ? -2 : 1)) >> 7, span.from >> 6, span.to >> 6);
+    }
+
+    void fill_bit_row(int y)
+    {
+        const std::vector<SPAN> spans = rows.spans(y);
+        for (const auto [from, to] : spans)
+            for (int x = (from + 32) >> 6; x < (to + 32) >> 6; x++) set_bit(x, y);
+        for (const SPAN span : spans)
+            if (options.dropout && span.to - span.from < ONE_PIXEL && !bit(span.from >> 6, y) && !bit(span.to >> 6, y))
+                set_bit(dropout_pixel(span, box_x), y);
+    }
+
+    void mend_bit_column(int x)
+    {
+        for (const SPAN span : columns.spans(x))
+            if (span.to - span.from < ONE_PIXEL && !bit(x, span.from >> 6) && !bit(x, span.to >> 6))
+                set_bit(x, dropout_pixel(span, box_y));
+    }
+
+    SCAN_OPTIONS options;
+    CROSSINGS rows, columns;
+    RANGE box_x, box_y;
+    GLYPH_BITMAP bitmap;
+};
+
+}
+
+GLYPH_BITMAP scan_convert(const OUTLINE &outline, const SCAN_OPTIONS &options)
+{
+    if (outline.points.empty()) return {};
+    RANGE x_range, y_range;
+    for (const FONT_POINT &point : outline.points) {
+        x_range.include(point.x);
+        y_range.include(point.y);
+    }
+    if (std::min(x_range.low, y_range.low) < -MAX_REACH || std::max(x_range.high, y_range.high) > MAX_REACH) return {};
+
+    SCAN_CONVERTER converter(x_range, y_range, options);
+    outline.each_contour([&](int start, int count) { converter.add_contour(std::span(outline.points).subspan(start, count)); });
+    return converter.fill_bitmap();
+}
+
+void widen_filter(GLYPH_BITMAP &bitmap)
+{
+    const int width = bitmap.width + 4;
+    std::vector<uint8_t> wider(size_t(width) * bitmap.height);
+    for (size_t i = 0; i < bitmap.pixels.size(); i++) {
+        const int value = bitmap.pixels[i];
+        const int outer = value / 8 - value / 64, centre = (value + 1) / 2 - (value + 15) / 32 - (value + 4) / 8 - value / 64;
+        size_t at = i / bitmap.width * width + i % bitmap.width;
+        for (const int share : {outer, centre - outer, centre, centre - outer, outer}) wider[at++] += uint8_t(share);
+    }
+    bitmap.pixels = std::move(wider);
+    bitmap.width = bitmap.row_bytes = width;
+    bitmap.left -= 2;
+}

@@ -1,0 +1,87 @@
+// The two kinds of font that lines of text are drawn with.
+#pragma once
+
+#include "engine/font/scaler.h"
+#include "engine/graphics.h"
+
+#include <array>
+
+class TEXT_FONT {
+public:
+    virtual ~TEXT_FONT() = default;
+    virtual int width(std::string_view text) = 0;
+    /// Draws a line with its top left corner at (x, y), and answers where the caret of that index stands, if anywhere.
+    virtual std::optional<int> draw(int x, int y, PIXEL colour, std::string_view text, int caret) = 0;
+
+    int line_height = 0;
+};
+
+/// A face at one size. Each glyph is rendered when it is first needed, and kept.
+class OUTLINE_FONT : public TEXT_FONT {
+public:
+    struct STYLE {
+        int points = 0, y_offset = 0, line_height = 0;
+        bool shadow = false;
+        int render_flags = RENDER_BITMAP | RENDER_SHARP | RENDER_CENTRED;
+    };
+    struct GLYPH_ENTRY {
+        GLYPH_BITMAP bitmap, shadow;
+        int advance = 0;
+    };
+
+    OUTLINE_FONT(const FONT_FILE &face, const STYLE &style);
+    int width(std::string_view text) override;
+    std::optional<int> draw(int x, int y, PIXEL colour, std::string_view text, int caret) override;
+    const GLYPH_ENTRY &get_glyph(char character);
+
+    int baseline = 0;   ///< from the top of the line
+
+private:
+    STYLE style;
+    FONT_SCALER scaler;
+    std::array<std::optional<GLYPH_ENTRY>, 256> glyphs;
+};
+
+/// A ".fnt" file: the line height, then for the codes 32 to 255 a header and the rows, four bits a pixel.
+class BITMAP_FONT : public TEXT_FONT {
+public:
+    static constexpr int FIRST_CODE = 32, FULL = 15;
+    struct [[gnu::packed]] GLYPH_HEADER {
+        int32_t width = 0, row_bytes = 0;
+        int32_t left_blank = 0, right_blank = 0;   ///< empty columns within the width; they shorten the gap to a neighbour
+    };
+
+    /// None when the bytes are no such font.
+    static std::unique_ptr<BITMAP_FONT> read(std::span<const uint8_t> bytes);
+    int width(std::string_view text) override;
+    std::optional<int> draw(int x, int y, PIXEL colour, std::string_view text, int caret) override;
+    /// The title fonts need not hold the rarer characters: similar ones stand in.
+    void use_substitutes();
+
+private:
+    struct GLYPH : GLYPH_HEADER {
+        std::vector<uint8_t> rows;
+    };
+    const GLYPH &glyph_of(char character) const;
+    int get_char_gap(std::string_view text, size_t index) const;
+    void draw_glyph(int x, int y, PIXEL colour, const GLYPH &glyph) const;
+
+    std::array<GLYPH, 256> glyphs;
+};
+
+/// What the fonts are called and how they are set; the world's builder makes its files by the same table.
+struct FONT_DESCRIPTION {
+    const char *face;
+    OUTLINE_FONT::STYLE style;
+    const char *bitmap_file;
+};
+inline constexpr FONT_DESCRIPTION FONT_TABLE[] = {
+    {"symbol", {9, 3, 15, false, RENDER_BITMAP}, nullptr},
+    {"small", {9, 3, 15}, "narrow_10.fnt"},
+    {"small", {10, 4, 18}, "narrow_11.fnt"},
+    {"medium", {14, 4, 21}, "plain_14.fnt"},
+    {"medium", {16, 4, 24}, "plain_16.fnt"},
+    {"medium", {18, 4, 27}, "plain_18.fnt"},
+    {"large", {20, 9, 39, true}, "condensed_24_bold.fnt"},
+    {"large", {22, 11, 45, true}, "condensed_28_bold.fnt"},
+};

@@ -1,0 +1,146 @@
+// The three text faces are free fonts of the system; the symbol face and the bitmap fonts are made here.
+#include "engine/font/text_font.h"
+#include "tools/build_media/media.h"
+
+#include <fstream>
+#include <iterator>
+#include <map>
+
+namespace {
+
+/// Symbols are drawn in pixels of font 0, from the baseline up, and clockwise.
+struct CORNER {
+    double x, y;
+};
+using SHAPE = std::vector<std::vector<CORNER>>;
+struct SYMBOL {
+    int advance;
+    SHAPE shape;
+};
+
+constexpr int UNITS_PER_PIXEL = 100, PIXELS_PER_EM = 12;
+
+SYMBOL mirrored(SYMBOL symbol)
+{
+    for (auto &contour : symbol.shape) {
+        for (CORNER &corner : contour) corner.x = symbol.advance - 1 - corner.x;
+        std::reverse(contour.begin(), contour.end());
+    }
+    return symbol;
+}
+
+/// The characters from "(" on. Shapes end just short of a pixel's edge, which would count as one more column.
+std::vector<SYMBOL> symbols()
+{
+    const SYMBOL forward{13, {{{0.02, 2}, {0.02, 5}, {6, 5}, {6, 8.5}, {11.98, 3.5}, {6, -1.5}, {6, 2}}}};
+    const SYMBOL next{8, {{{0.02, -1}, {0.02, 8}, {6.98, 3.5}}}};
+    const SYMBOL last{10, {{{0.02, -1}, {0.02, 8}, {6.98, 3.5}}, {{7, -1}, {7, 8}, {8.98, 8}, {8.98, -1}}}};
+    const SYMBOL up{10, {{{0.02, 1}, {4.5, 7}, {8.98, 1}}}};
+    const SYMBOL down{10, {{{0.02, 6}, {8.98, 6}, {4.5, 0}}}};
+    return {mirrored(forward), forward, mirrored(next), next, up, down, mirrored(last), last};
+}
+
+std::string words(std::initializer_list<int> values)
+{
+    std::string bytes;
+    for (const int value : values) bytes += {char(value >> 8), char(value)};
+    return bytes;
+}
+
+int units(double pixels) { return int(pixels * UNITS_PER_PIXEL + (pixels < 0 ? -0.5 : 0.5)); }
+
+std::string glyph_data(const SYMBOL &symbol)
+{
+    if (symbol.shape.empty()) return "";
+    std::string ends, flags, xs, ys;
+    FONT_POINT pen;
+    for (const auto &contour : symbol.shape) {
+        for (const CORNER corner : contour) {
+            flags += '\1';   // on the curve, both steps as words
+            xs += words({units(corner.x) - pen.x});
+            ys += words({units(corner.y) - pen.y});
+            pen = {units(corner.x), units(corner.y)};
+        }
+        ends += words({int(flags.size()) - 1});
+    }
+    const std::string data = words({int(symbol.shape.size()), 0, units(-2), units(symbol.advance), units(9)}) + ends + words({0}) + flags + xs + ys;
+    return data.size() % 2 ? data + '\0' : data;
+}
+
+std::string symbol_face()
+{
+    std::vector<SYMBOL> glyphs = symbols();
+    const int mapped = int(glyphs.size()), count = mapped + 1;
+    glyphs.insert(glyphs.begin(), {4, {}});   // every other character is a blank
+
+    std::map<std::string, std::string> tables;
+    tables["head"] = words({1, 0, 1, 0, 0, 0, 0x5F0F, 0x3CF5, 0, units(PIXELS_PER_EM)}) + std::string(34, '\0');
+    tables["hhea"] = words({1, 0, units(10), units(-2), 0, units(13), 0, 0, units(13), 1, 0, 0, 0, 0, 0, 0, 0, count});
+    tables["maxp"] = words({1, 0, count, 8, 2}) + std::string(22, '\0');
+    tables["cmap"] = words({0, 1, 3, 1, 0, 12, 6, 10 + 2 * mapped, 0, '(', mapped});
+    tables["loca"] = words({0});
+    for (int index = 0; index < count; index++) {
+        if (index > 0) tables["cmap"] += words({index});
+        tables["hmtx"] += words({units(glyphs[index].advance), 0});
+        tables["glyf"] += glyph_data(glyphs[index]);
+        tables["loca"] += words({int(tables["glyf"].size()) / 2});
+    }
+
+    std::string directory = words({1, 0, int(tables.size()), 64, 2, 48}), contents;
+    for (const auto &[tag, table] : tables) {
+        directory += tag + words({0, 0, 0, int(12 + 16 * tables.size() + contents.size()), 0, int(table.size())});
+        contents += table + std::string(-table.size() % 4, '\0');
+    }
+    return directory + contents;
+}
+
+/// A glyph is as wide as its advance, and says that its sides are blank enough to need no gap beside them.
+std::string bitmap_glyph(OUTLINE_FONT &font, char character)
+{
+    const OUTLINE_FONT::GLYPH_ENTRY &glyph = font.get_glyph(character);
+    const GLYPH_BITMAP &bitmap = glyph.bitmap;
+    const int left = std::max(bitmap.left, 0), blank = (font.get_glyph(' ').advance * 3 / 4 + 1) / 2;
+    const int width = std::max(glyph.advance, left + bitmap.width - 1);
+    const BITMAP_FONT::GLYPH_HEADER header{width, (width + 1) / 2, blank, blank};
+
+    // Accented capitals that would leave the line move down into it.
+    const int top = std::max(font.baseline - bitmap.top, -1);
+    std::string rows(header.row_bytes * font.line_height, '\0');
+    for (int y = std::max(top, 0); y < std::min(top + bitmap.height, font.line_height); y++) {
+        for (int x = left; x < std::min(left + bitmap.width, width); x++) {
+            const int coverage = bitmap.pixels[(y - top) * bitmap.row_bytes + x - left];
+            const int share = (coverage * BITMAP_FONT::FULL + FULL_COVERAGE / 2) / FULL_COVERAGE;
+            rows[y * header.row_bytes + x / 2] |= char(x % 2 ? share : share << 4);
+        }
+    }
+    return bytes_of(header) + rows;
+}
+
+std::string bitmap_font(const std::string &face_bytes, const OUTLINE_FONT::STYLE &style)
+{
+    const auto face = FONT_FILE::open({face_bytes.begin(), face_bytes.end()});
+    if (!face) give_up("a font of the system is damaged");
+    OUTLINE_FONT font(*face, style);
+    std::string file = bytes_of(int32_t(font.line_height));
+    for (int code = BITMAP_FONT::FIRST_CODE; code < 256; code++) file += bitmap_glyph(font, char(code));
+    return file;
+}
+
+std::string system_font(const std::string &path)
+{
+    std::ifstream file(path, std::ios::binary);
+    if (!file) give_up("cannot read " + path + ": run tools/setup");
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+}
+
+void write_fonts(const std::string &world, const std::string &system_fonts)
+{
+    const std::string plain = system_font(system_fonts + "/DejaVuSansCondensed.ttf");
+    const std::string bold = system_font(system_fonts + "/DejaVuSansCondensed-Bold.ttf");
+    const std::map<std::string, std::string> faces{{"symbol", symbol_face()}, {"small", plain}, {"medium", plain}, {"large", bold}};
+    for (const auto &[name, bytes] : faces) write_media_file(world + "/data/" + name + ".ttf", bytes);
+    for (const FONT_DESCRIPTION &font : FONT_TABLE)
+        if (font.bitmap_file) write_media_file(world + "/data/" + font.bitmap_file, bitmap_font(faces.at(font.face), font.style));
+}

@@ -1,0 +1,16 @@
+// The three kinds of file that build_media makes. Each function writes below the world's folder, and ends the tool if it cannot.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+void write_fonts(const std::string &world, const std::string &system_fonts);
+/// With a preview folder, every picture is also written there as a PNG.
+void write_pictures(const std::string &world, const std::string &preview);
+void write_sounds(const std::string &world);
+
+[[noreturn]] void give_up(const std::string &why);
+void write_media_file(const std::string &path, std::string_view bytes);
+
+/// The bytes of a number or a packed record as they lie in memory.
+template <class T> std::string bytes_of(const T &value) { return {reinterpret_cast<const char *>(&value), sizeof value}; }
