@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int FONT = 1, RETURN_KEY = 13, POLL_MS = 10;
+constexpr int FONT = 1, POLL_MS = 10;
 constexpr int MIN_WIDTH = 200, MAX_WIDTH = 600, MARGIN = 12, BUTTON_WIDTH = 75;
 constexpr int USUAL_TOP = 242, USUAL_BOTTOM = 357, USUAL_LINES = 3;
 
@@ -57,9 +57,7 @@ struct MESSAGE_BOX {
             pressed = !pressed;
             draw();
         }
-        if (last_key != RETURN_KEY) return false;
-        last_key = 0;
-        return true;
+        return last_key == KEY_RETURN;
     }
 
     std::vector<platform::headless::SHOWN_TEXT> shown_texts() const
@@ -85,6 +83,9 @@ void run_message_box(std::string_view caption, std::string_view text)
     last_key = 0;   // a Return from before must not close the box unread
     for (pump_messages(); !box.answered(); pump_messages()) platform::wait(POLL_MS);
 
+    // What was clicked and typed into the box must not reach the screen below.
+    last_key = last_char = 0;
+    left_click_pending = right_click_pending = false;
     platform::headless::list_texts = std::move(texts_below);
     set_cursor_state(cursor);
     if (covered) put_picture(box.frame.x1, box.frame.y1, *covered);

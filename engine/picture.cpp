@@ -7,7 +7,7 @@
 
 std::optional<PICTURE> load_picture(const std::string &path)
 {
-    const std::optional<std::string> bytes = read_file(path);
+    const std::optional<std::string> bytes = read_file(path, sizeof(RGN_HEADER) + sizeof back_buffer);
     RGN_HEADER header;
     if (!bytes || bytes->size() < sizeof header) return {};
     std::memcpy(&header, bytes->data(), sizeof header);

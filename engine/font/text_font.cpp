@@ -1,18 +1,13 @@
 #include "engine/font/text_font.h"
 
+#include "engine/characters.h"
+
 #include <cstring>
 
 namespace {
 
 bool is_control(char character) { return uint8_t(character) < 32; }
 char as_drawn(char character) { return character == '|' ? ' ' : character; }
-
-/// Windows-1252, except that this program's names use 160 for a capital Y with two dots.
-int unicode_of(uint8_t code)
-{
-    static constexpr char16_t FROM_128[] = u"€ ‚ƒ„…†‡ˆ‰Š‹Œ Ž  ‘’“”•–—˜™š›œ žŸŸ";
-    return code >= 128 && code <= 160 ? FROM_128[code - 128] : code;
-}
 
 template <int WHOLE> void blend(PIXEL &pixel, const RGB &ink, int share)
 {
@@ -62,7 +57,7 @@ const OUTLINE_FONT::GLYPH_ENTRY &OUTLINE_FONT::get_glyph(char character)
 {
     std::optional<GLYPH_ENTRY> &entry = glyphs[uint8_t(character)];
     if (!entry) {
-        const RENDERED_GLYPH glyph = scaler.render_glyph(unicode_of(uint8_t(character)), style.render_flags);
+        const RENDERED_GLYPH glyph = scaler.render_glyph(int(to_unicode(character)), style.render_flags);
         entry = {glyph.bitmap, style.shadow ? blurred(glyph.bitmap) : GLYPH_BITMAP(), round_fixed(glyph.device_advance.x)};
     }
     return *entry;
