@@ -94,7 +94,7 @@ static bool fail(const char *why)
 {
     library.last_error = why;
     message_box("Error", library.last_error + ": " + from_utf8(library.path) + "\nThe game goes on in " +
-                             get_language_name(library.current) + ".");
+                             get_language_title(library.current) + ".");
     return false;
 }
 
@@ -131,7 +131,7 @@ bool setup_language_database(const std::string &path)
 void close_language_database() { library = {}; }
 bool is_language_available(int id) { return std::ranges::count(library.selectable, id) > 0; }
 int get_language() { return library.current; }
-std::string get_language_name(int id) { return LANGUAGES[is_language(id) ? id : 0].name; }
+std::string get_language_title(int id) { return LANGUAGES[is_language(id) ? id : 0].name; }
 std::string get_language_names_file(int id) { return LANGUAGES[is_language(id) ? id : 0].names_file; }
 const std::string &get_language_error() { return library.last_error; }
 

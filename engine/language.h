@@ -30,7 +30,7 @@ bool is_language_available(int language);
 /// English while no other is loaded.
 int get_language();
 /// "Français"
-std::string get_language_name(int language);
+std::string get_language_title(int language);
 /// "fra.lng": the file with the names of the database in that language.
 std::string get_language_names_file(int language);
 /// What went wrong last.

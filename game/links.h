@@ -1,0 +1,32 @@
+// What a click on a name opens: the command of its object, whose data is the record's number.
+#pragma once
+
+#include <cstdint>
+
+enum LINK_KIND {
+    LINK_COMP = 2000,
+    LINK_TOURNAMENT = 2001, ///< a friendly one
+    LINK_FOLLOW_FIXTURE = 2002,
+    LINK_MATCH = 2003, ///< its entry in the match statistics
+    LINK_AWARD = 2004,
+    LINK_CLUB = 2005,
+    LINK_RESERVES = 2006,
+    LINK_PERSON = 2007,
+    LINK_PERSON_INJURY = 2008,
+    LINK_PERSON_BANS = 2009,
+    LINK_PERSON_CONTRACT = 2010,
+    LINK_PERSON_OTHER = 2011,
+    LINK_NATIONAL_PERSON = 2012, ///< to 2016: the same five pages, as a member of his national side
+    LINK_SEARCH = 2020,
+    LINK_STAGE = 2021, ///< a STAGE_LINK
+    LINK_CLUB_HISTORY = 2022,
+    LINK_SCOUT_REPORT = 2023,
+};
+
+/// A stage and round of a competition in one number.
+struct STAGE_LINK {
+    int comp = 0, stage_code = 0, round_code = 0;
+
+    constexpr int32_t packed() const { return int32_t(uint32_t(comp) << 22 | (stage_code & 0x7FF) << 11 | (round_code & 0x7FF)); }
+    static constexpr STAGE_LINK unpacked(int32_t value) { return {int(uint32_t(value) >> 22), value >> 11 & 0x7FF, value & 0x7FF}; }
+};

@@ -1,4 +1,0 @@
-#include "game/news.h"
-
-NEWS::NEWS(SAVED_GAME *) {}
-void NEWS::save_to_disk(SAVED_GAME &) {}
