@@ -1,0 +1,139 @@
+// Boards, managers and their staff.
+#include "tools/build_world/population.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int BRITISH_ISLES = 3;
+constexpr int SCANDINAVIA = 11;
+constexpr int SOUTH_AMERICA = 12;
+
+bool plays_the_british_way(const NATION &nation)
+{
+    return nation.region == BRITISH_ISLES || nation.region == SCANDINAVIA;
+}
+
+/// 1 sweeper, 2 5-3-2, 3 4-4-2, 4 4-3-3, 5 4-2-4, 6 3-5-2, 7 4-1-2-1-2, 8 4-5-1, 9 3-4-3.
+int draw_formation(const NATION &nation, DICE &dice)
+{
+    constexpr int BRITISH[] = {1, 10, 64, 5, 1, 8, 4, 6, 1};
+    constexpr int SOUTH_AMERICAN[] = {3, 8, 32, 10, 4, 13, 24, 3, 3};
+    constexpr int CONTINENTAL[] = {9, 12, 33, 11, 1, 16, 8, 6, 4};
+    return 1 + dice.weighted(plays_the_british_way(nation) ? BRITISH : nation.region == SOUTH_AMERICA ? SOUTH_AMERICAN : CONTINENTAL);
+}
+
+void set_style(NON_PLAYER &person, const NATION &nation, DICE &dice)
+{
+    const auto around = [&](double mean) { return on_scale(mean + dice.noise(3.5)); };
+    const bool british = plays_the_british_way(nation);
+    person.attacking = around(11);
+    person.ball_work = around(british ? 9 : 12);
+    person.directness = around(british ? 14 - person.current_ability / 40.0 : 7);
+    person.discipline = around(12);
+    person.free_roles = around(british ? 8 : 11);
+    person.marking = around(10);
+    person.offside_trap = around(9);
+    person.pressing = around(british ? 12 : 10);
+    person.favoured_formation = draw_formation(nation, dice);
+}
+
+/// Everybody is good at his own job, and a layman at what lies far from it.
+void set_skills(NON_PLAYER &person, POST post, DICE &dice)
+{
+    const double expert = 7 + person.current_ability / 16.0;
+    const auto skill = [&](bool his_job, bool near_his_job) {
+        return on_scale(his_job ? expert + dice.noise(2) : near_his_job ? expert - 4 + dice.noise(2.5) : 3 + dice.noise(1.5));
+    };
+    const bool leads = post == POST::MANAGER || post == POST::ASSISTANT;
+    const bool coach = post == POST::COACH;
+    const bool keepers_coach = coach && dice.chance(0.3);
+    const bool director = post == POST::CHAIRMAN || post == POST::MANAGING_DIRECTOR;
+    person.coaching_outfield = skill(leads || (coach && !keepers_coach), coach);
+    person.coaching_goalkeepers = skill(keepers_coach, leads || coach);
+    person.judging_ability = skill(leads || post == POST::SCOUT, coach);
+    person.judging_potential = skill(leads || post == POST::SCOUT, coach);
+    person.man_management = skill(leads, true);
+    person.motivating = skill(post == POST::MANAGER, true);
+    person.tactical_knowledge = skill(leads, coach || post == POST::SCOUT);
+    person.working_with_youngsters = skill(coach, !director);
+    person.physiotherapy = skill(post == POST::PHYSIO, false);
+    person.business_acumen = skill(director, leads);
+    person.resources = skill(false, director);
+    person.interference = on_scale(9 + dice.noise(4));
+    person.patience = on_scale(11 + dice.noise(3.5));
+}
+
+int draw_age(POST post, DICE &dice)
+{
+    if (post == POST::CHAIRMAN) return dice.between(45, 70);
+    const int first = dice.between(34, 62);
+    return (first + dice.between(34, 58)) / 2;
+}
+
+}
+
+STAFF &POPULATION::add_non_player(ref<NATION> nation, POST post, int reputation, CLUB *club, DICE &dice)
+{
+    const int age = draw_age(post, dice);
+    STAFF &person = add_person({nation, {}, nation}, post, age, club, dice);
+    NON_PLAYER &skills = world.non_players[person.non_player];
+    const bool in_charge = post == POST::MANAGER || post == POST::CHAIRMAN;
+    const int ability = std::clamp(int(level_of_reputation(reputation) + (in_charge ? 12 : 0) + dice.noise(12)), 20, 195);
+    skills.current_ability = ability;
+    skills.potential_ability = std::min(200, ability + dice.below(1 + 2 * std::max(0, 55 - age)));
+    const int fame = std::clamp(int(reputation / 50.0 * (in_charge ? 0.97 : 0.65) + dice.noise(5)), 5, 195);
+    skills.current_reputation = skills.home_reputation = fame;
+    skills.world_reputation = std::max(1, fame * fame / 220);
+    set_style(skills, world.nations[nation], dice);
+    set_skills(skills, post, dice);
+
+    int years_at_club = 0;
+    while (years_at_club < age - 33 && dice.chance(post == POST::MANAGER ? 0.62 : 0.82)) years_at_club++;
+    set_contract(person, years_at_club, dice.between(post == POST::MANAGER ? 2 : 1, 4), dice);
+    return person;
+}
+
+/// When a game starts, it brings the coaches, scouts and physios of its leagues up to strength.
+void POPULATION::add_backroom(CLUB &club, DICE &dice)
+{
+    const auto appoint = [&](POST post, double foreign_factor = 0) {
+        const ref<NATION> nation = draw_origin(club, foreign_factor, 0, dice).nation;
+        return link_to(add_non_player(nation, post, club.reputation, &club, dice));
+    };
+    club.manager = appoint(POST::MANAGER, 0.5);
+    club.chairman = appoint(POST::CHAIRMAN);
+    if (!plays_in_a_league(club)) return;
+    if (club.reputation >= 2000) club.assistant_manager = appoint(POST::ASSISTANT, 0.3);
+    if (club.reputation >= 6500) club.directors[0] = appoint(POST::MANAGING_DIRECTOR);
+    for (int i = 0; i < club.reputation / 2800; i++) club.coaches[i] = appoint(POST::COACH, 0.2);
+    for (int i = 0; i < club.reputation / 3400; i++) club.scouts[i] = appoint(POST::SCOUT, 0.2);
+    for (int i = 0; i < club.reputation / 4400; i++) club.physios[i] = appoint(POST::PHYSIO);
+}
+
+void POPULATION::add_national_managers(const NATION &nation)
+{
+    DICE dice = dice_for(nation.name, " managers");
+    for (int which : {0, 1}) {
+        CLUB &side = world.national_side(nation, which);
+        STAFF &manager = add_non_player(link_to(nation), POST::MANAGER, side.reputation * (which ? 12 : 9) / 10, nullptr, dice);
+        manager.national_side = link_to(side);
+        manager.national_job = manager.club_job;
+        manager.club_job = 0;
+        manager.national_job_start = DATE::from_day_month_year(1, 0, WORLD_YEAR - dice.below(4));
+        manager.national_job_end = DATE::from_day_month_year(31, 6, WORLD_YEAR + (dice.chance(0.7) ? 2 : 4));
+        side.manager = link_to(manager);
+    }
+}
+
+/// Clubs need somebody to turn to when they part with a manager, and a human manager somebody to hire.
+void POPULATION::add_unemployed_staff(const NATION &nation)
+{
+    constexpr POST POSTS[] = {POST::MANAGER, POST::COACH, POST::MANAGER, POST::SCOUT, POST::MANAGER, POST::PHYSIO, POST::ASSISTANT};
+    DICE dice = dice_for(nation.name, " unemployed");
+    int count = 0;
+    for (ref<CLUB> former : clubs_of_nation[nation.id]) {
+        if (!plays_in_a_league(world.clubs[former]) || !dice.chance(0.6)) continue;
+        add_non_player(link_to(nation), POSTS[count++ % std::size(POSTS)], world.clubs[former].reputation * 9 / 10, nullptr, dice);
+    }
+}

@@ -1,0 +1,126 @@
+// What people have behind them: caps, seasons, loyalties.
+#include "tools/build_world/population.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int NATURAL = 20;
+constexpr int FIRST_SEASON_AGE = 18;
+constexpr int SEASONS_ON_RECORD = 8;
+constexpr int CAPPED_PLAYERS = 40;
+
+double goals_a_match(const PLAYER &player)
+{
+    if (player.goalkeeper == NATURAL) return 0;
+    if (player.forward == NATURAL) return 0.33;
+    if (player.attacking_midfielder == NATURAL) return 0.18;
+    return player.midfielder == NATURAL ? 0.11 : 0.04;
+}
+
+int draw_goals(const PLAYER &player, int matches, DICE &dice)
+{
+    int goals = 0;
+    for (int match = 0; match < matches; match++) goals += dice.chance(goals_a_match(player));
+    return goals;
+}
+
+int age_of(const STAFF &person)
+{
+    return WORLD_YEAR - person.birth_date.year;
+}
+
+}
+
+/// The best have been in the side for years, those behind them have had a match now and then.
+void POPULATION::award_caps(const NATION &nation)
+{
+    DICE dice = dice_for(nation.name, " caps");
+    std::vector<ref<STAFF>> best = players_of_nation[nation.id];
+    // The small world has only a nation's emigrants, who are not its best.
+    if (!is_inhabited(link_to(nation))) return;
+    std::ranges::stable_sort(best, std::greater(),
+                             [&](ref<STAFF> person) { return int(world.players[world.staff[person].player].current_ability); });
+    for (int rank = 0; rank < std::min(int(best.size()), CAPPED_PLAYERS); rank++) {
+        STAFF &person = world.staff[best[rank]];
+        const double caps_a_year = (2 + nation.strength / 4.0) * (rank < 11 ? 1 : rank < 22 ? 0.45 : 0.1);
+        person.international_caps = int(std::max(0, age_of(person) - 21) * caps_a_year * (0.4 + 0.8 * dice.fraction()));
+        person.international_goals = draw_goals(world.players[person.player], person.international_caps, dice);
+    }
+}
+
+void POPULATION::add_past(STAFF &person, DICE &dice)
+{
+    if (!is_set(person.player) || !is_set(person.club)) return;
+    if (plays_in_a_league(world.clubs[person.club])) add_career(person, dice);
+    add_favourites(person, dice);
+}
+
+/// Of a few clubs the one that suited him best then; mostly at home, and always when he was young. None without clubs.
+ref<CLUB> POPULATION::draw_former_club(const STAFF &person, int age, DICE &dice) const
+{
+    const CLUB &present = world.clubs[person.club];
+    const ref<NATION> nation = age < 23 || dice.chance(0.6) ? person.nation : league_nation(present);
+    const std::vector<ref<CLUB>> &clubs = clubs_of_nation[nation.number()];
+    const int suited = int(present.reputation * (age < 23 ? 0.85 : 0.97) + dice.noise(700));
+    const auto misfit = [&](ref<CLUB> club) { return std::abs(world.clubs[club].reputation - suited); };
+    ref<CLUB> best;
+    for (size_t draw = 0; draw < std::min(clubs.size(), 2 + clubs.size() / 8); draw++) {
+        const ref<CLUB> club = dice.one_of(clubs);
+        if (club == person.club || is_set(world.clubs[club].senior)) continue;
+        if (homelands.contains(club.number()) != homelands.contains(present.id)) continue;
+        if (!is_set(best) || misfit(club) < misfit(best)) best = club;
+    }
+    return best;
+}
+
+/// His last seasons, from the latest back; the game puts them in order.
+void POPULATION::add_career(const STAFF &person, DICE &dice)
+{
+    const PLAYER &player = world.players[person.player];
+    ref<CLUB> club = person.club;
+    int joined = person.club_joined.year;
+    for (int year = WORLD_YEAR - 1; year >= WORLD_YEAR - SEASONS_ON_RECORD; year--) {
+        const int age = year - person.birth_date.year;
+        if (age < FIRST_SEASON_AGE) return;
+        if (year < joined) {
+            club = draw_former_club(person, age, dice);
+            joined = year - dice.below(5);
+        }
+        if (!is_set(club)) return;
+        const double standing = player.current_ability - level_of_reputation(world.clubs[club].reputation);
+        const double youth = std::min(1.0, (age - 17) / 5.0);
+        STAFF_HISTORY &season = world.careers.add();
+        season.staff = link_to(person);
+        season.season_year = year;
+        season.club = club;
+        season.appearances = std::clamp(int(youth * std::min(31.0, 22 + 0.5 * standing) + dice.noise(6)), 0, 34);
+        season.goals = draw_goals(player, season.appearances, dice);
+    }
+}
+
+/// Years at a club make it his own, and its rival a place where he would not go. The supporters love him for it.
+void POPULATION::add_favourites(STAFF &person, DICE &dice)
+{
+    CLUB &club = world.clubs[person.club];
+    const int years = WORLD_YEAR - person.club_joined.year;
+    const bool devoted = years >= 3 && dice.chance(years * person.loyalty / 250.0);
+    const std::vector<ref<CLUB>> &home_clubs = clubs_of_nation[person.nation.number()];
+    if (!devoted && (home_clubs.empty() || !dice.chance(0.08))) return;
+
+    // Any other has stayed true to the club of his boyhood, which is likely to be a great one.
+    ref<CLUB> favourite = devoted ? person.club : dice.one_of(home_clubs);
+    for (size_t draw = 0; !devoted && draw < home_clubs.size() / 6; draw++) {
+        const ref<CLUB> other = dice.one_of(home_clubs);
+        if (world.clubs[other].reputation > world.clubs[favourite].reputation) favourite = other;
+    }
+    STAFF_PREFERENCES &preferences = world.preferences.add();
+    person.preferences = link_to(preferences);
+    preferences.favoured_clubs[0] = favourite;
+    if (!devoted) return;
+
+    if (dice.chance(0.5)) preferences.disliked_clubs[0] = club.rival_clubs[0];
+    if (dice.chance(0.3)) preferences.favoured_staff[0] = club.manager;
+    const auto free_place = std::ranges::find_if_not(club.favoured_staff, is_set<STAFF>);
+    if (years >= 7 && free_place != std::end(club.favoured_staff)) *free_place = link_to(person);
+}

@@ -1,0 +1,95 @@
+#include "tools/build_world/name_book.h"
+
+namespace {
+
+/// After so many draws a name may occur twice: some nations have few.
+constexpr int DRAWS_FOR_A_NEW_NAME = 12;
+
+template <class T> void add_name(RECORDS<T> &table, std::vector<int> &list, const ROW &row, const NATION &nation)
+{
+    T &name = table.add();
+    row.copy("name", name.text);
+    name.nation = nation.id;
+    name.weight = row.number("weight");
+    list.insert(list.end(), name.weight, int(name.id));
+}
+
+}
+
+NAME_BOOK::NAME_BOOK(WORLD &world) : world_(world), lists_(world.nations.size())
+{
+    // The empty common name of everybody who has none must be the first.
+    world.common_names.add().nation = -1;
+
+    const std::vector<std::string> files = list_files(world.tables + "/names");
+    for (const NATION &nation : world.nations)
+        if (std::ranges::binary_search(files, file_of_nation(nation.name))) read_lists(nation);
+    read_customs();
+    for (const std::string &line : read_lines(world.tables + "/famous_names.txt"))
+        if (!line.starts_with('#'))
+            for (const std::string &name : split(line, ';')) famous_.insert(name);
+}
+
+void NAME_BOOK::read_lists(const NATION &nation)
+{
+    LISTS &lists = lists_[nation.id];
+    for (const ROW &row : world_.read("names/" + file_of_nation(nation.name))) {
+        const std::string &kind = row.text("kind");
+        if (kind == "first") add_name(world_.first_names, lists.first, row, nation);
+        else if (kind == "second") add_name(world_.second_names, lists.second, row, nation);
+        else if (kind == "common") add_name(world_.common_names, lists.common, row, nation);
+        else row.fail("unknown kind of name");
+    }
+}
+
+void NAME_BOOK::read_customs()
+{
+    for (const ROW &row : world_.read("naming.tsv")) {
+        LISTS &own = lists_[world_.nations.named_in(row, "nation").number()];
+        own.common_share = row.real("common_names") / 100;
+        for (const std::string &borrower : row.list("lends_to")) lists_[world_.nations.find(row, borrower).number()] = own;
+    }
+    for (const NATION &nation : world_.nations)
+        if (lists_[nation.id].first.empty() || lists_[nation.id].second.empty())
+            throw std::runtime_error(std::string(nation.name) + " has no names and borrows none in naming.tsv");
+}
+
+NAME_BOOK::PAIR NAME_BOOK::draw_pair(const LISTS &lists, ref<CLUB> club, DICE &dice)
+{
+    for (int draw = 0;; draw++) {
+        const FIRST_NAME &first = world_.first_names.at(dice.one_of(lists.first));
+        const SECOND_NAME &second = world_.second_names.at(dice.one_of(lists.second));
+        const std::string full = std::string(first.text) + " " + second.text;
+        if (famous_.contains(full) || std::string(first.text) == second.text) continue;
+        const std::pair<int, std::string> at_club(club.number(), second.text);
+        if (draw < DRAWS_FOR_A_NEW_NAME && (given_.contains(full) || called_at_club_.contains(at_club))) continue;
+        given_.insert(full);
+        if (is_set(club)) called_at_club_.insert(at_club);
+        return {link_to(first), link_to(second)};
+    }
+}
+
+ref<COMMON_NAME> NAME_BOOK::draw_common_name(const LISTS &lists, ref<CLUB> club, DICE &dice)
+{
+    if (!lists.common.empty() && dice.chance(lists.common_share)) {
+        const COMMON_NAME &name = world_.common_names.at(dice.one_of(lists.common));
+        if (!famous_.contains(name.text) && called_at_club_.emplace(club.number(), name.text).second) return link_to(name);
+    }
+    return link_to(world_.common_names.front());
+}
+
+void NAME_BOOK::name(STAFF &person, ref<NATION> nation, DICE &dice)
+{
+    const LISTS &lists = lists_[nation.number()];
+    const PAIR pair = draw_pair(lists, person.club, dice);
+    person.first_name = pair.first;
+    person.second_name = pair.second;
+    person.common_name = is_set(person.player) ? draw_common_name(lists, person.club, dice) : link_to(world_.common_names.front());
+}
+
+void NAME_BOOK::name(OFFICIAL &official, DICE &dice)
+{
+    const PAIR pair = draw_pair(lists_[official.nation.number()], {}, dice);
+    official.first_name = pair.first;
+    official.second_name = pair.second;
+}

@@ -1,0 +1,39 @@
+// The names of invented people.
+#pragma once
+
+#include "tools/build_world/dice.h"
+#include "tools/build_world/world.h"
+
+/// Fills the world's three tables of names and draws from them.
+class NAME_BOOK
+{
+public:
+    explicit NAME_BOOK(WORLD &world);
+
+    /// Names that fit the nation, belong to no famous person and, where the lists allow it, to nobody else in the world.
+    /// Nobody at the person's club is called the same. Only players go by a common name.
+    void name(STAFF &person, ref<NATION> nation, DICE &dice);
+    void name(OFFICIAL &official, DICE &dice);
+
+private:
+    /// The numbers of a nation's names, each as often as its weight says.
+    struct LISTS {
+        std::vector<int> first, second, common;
+        double common_share = 0;
+    };
+    struct PAIR {
+        ref<FIRST_NAME> first;
+        ref<SECOND_NAME> second;
+    };
+
+    void read_lists(const NATION &nation);
+    void read_customs();
+    PAIR draw_pair(const LISTS &lists, ref<CLUB> club, DICE &dice);
+    ref<COMMON_NAME> draw_common_name(const LISTS &lists, ref<CLUB> club, DICE &dice);
+
+    WORLD &world_;
+    std::vector<LISTS> lists_;                          ///< by nation
+    std::set<std::string> famous_;
+    std::set<std::string> given_;
+    std::set<std::pair<int, std::string>> called_at_club_;
+};

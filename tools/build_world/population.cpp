@@ -1,0 +1,175 @@
+// Who is invented, and what all people have in common.
+#include "tools/build_world/population.h"
+
+#include "tools/build_world/steps.h"
+
+#include <cstring>
+
+namespace {
+
+constexpr int KIND_NON_PLAYER = 1;
+constexpr int KIND_PLAYER = 2;
+constexpr int FIRST_TEAM_FLAG = 1;
+constexpr int FIRST_OF_JULY = 182;
+
+/// So that he is of this age on 1 July.
+DATE draw_birth_date(int age, DICE &dice)
+{
+    const int day = dice.below(365);
+    return DATE(day, WORLD_YEAR - age - (day >= FIRST_OF_JULY));
+}
+
+/// Those who got far are a little more driven than the rest. The game adds the temper of the nation.
+void set_character(STAFF &person, DICE &dice)
+{
+    person.adaptability = on_scale(12 + dice.noise(4));
+    person.ambition = on_scale(11.5 + dice.noise(3.5));
+    person.determination = on_scale(12 + dice.noise(3.5));
+    person.loyalty = on_scale(11 + dice.noise(4));
+    person.pressure = on_scale(11.5 + dice.noise(3.5));
+    person.professionalism = on_scale(12 + dice.noise(3.5));
+    person.sportsmanship = on_scale(11 + dice.noise(3.5));
+    person.temperament = on_scale(12 + dice.noise(3.5));
+}
+
+}
+
+POPULATION::POPULATION(WORLD &target)
+    : world(target), names(target), recruitment(target.nations.size()), clubs_of_nation(target.nations.size()),
+      players_of_nation(target.nations.size())
+{
+    read_recruitment();
+    for (const NATION &nation : world.nations)
+        export_weights.push_back(is_set(nation.continent) ? nation.strength * nation.strength * nation.strength / 100 : 0);
+    for (int i = 0; i < world.club_count; i++)
+        clubs_of_nation[league_nation(world.clubs.at(i)).number()].push_back(link_to(world.clubs.at(i)));
+}
+
+void POPULATION::read_recruitment()
+{
+    for (const ROW &row : world.read("recruitment.tsv")) {
+        RECRUITMENT &rules = recruitment[world.nations.named_in(row, "nation").number()];
+        rules.foreign_share = row.real("foreigners") / 100;
+        rules.reputation = row.number("reputation");
+        rules.permits = row.number("permits");
+        rules.calendar_year = row.number("calendar_year");
+        for (const std::string &origin : row.list("origins")) {
+            const size_t blank = origin.rfind(' ');
+            rules.origins.push_back(world.nations.find(row, origin.substr(0, blank)));
+            rules.weights.push_back(int(parse_number(origin.substr(blank + 1))));
+        }
+    }
+    for (const ROW &row : world.read("homegrown.tsv"))
+        homelands[world.clubs.named_in(row, "club").number()] = world.nations.named_in(row, "homeland");
+}
+
+/// Some Welsh clubs play in England.
+ref<NATION> POPULATION::league_nation(const CLUB &club) const
+{
+    const bool has_league = is_set(club.current_division) && is_set(world.comps[club.current_division].nation);
+    return has_league ? world.comps[club.current_division].nation : club.nation;
+}
+
+bool POPULATION::is_inhabited(ref<NATION> nation) const
+{
+    const std::string name = world.nations[nation].name;
+    return !world.small || name == "England" || name == "Denmark";
+}
+
+/// Brazil's smallest clubs have no division and play only in their region.
+bool POPULATION::plays_in_a_league(const CLUB &club) const
+{
+    return world.played_divisions.contains((is_set(club.current_division) ? club.current_division : club.regional_division).number());
+}
+
+/// Wages and values stay open: the game sets them by its own rules when it starts.
+STAFF &POPULATION::add_person(const ORIGIN &origin, POST post, int age, CLUB *club, DICE &dice)
+{
+    STAFF &person = world.staff.add();
+    person.nation = origin.nation;
+    person.second_nation = origin.second_nation;
+    person.birth_date = draw_birth_date(age, dice);
+    person.age = person.birth_date.year;    // until a game starts, the year of birth
+    person.club_job = int8_t(post);
+    person.flags = FIRST_TEAM_FLAG;
+    if (club) person.club = link_to(*club);
+    if (post == POST::PLAYER) {
+        person.kind = KIND_PLAYER;
+        person.player = link_to(world.players.add());
+    } else {
+        person.kind = KIND_NON_PLAYER;
+        person.non_player = link_to(world.non_players.add());
+    }
+    names.name(person, origin.names, dice);
+    set_character(person, dice);
+    return person;
+}
+
+/// Most people come between two seasons. Somebody without a club has been without one since the last season ended.
+void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const
+{
+    if (!is_set(person.club)) {
+        person.club_joined = DATE::from_day_month_year(1, 5, WORLD_YEAR);
+        return;
+    }
+    const bool calendar_year = recruitment[league_nation(world.clubs[person.club]).number()].calendar_year;
+    const int first_day = calendar_year ? 2 : FIRST_OF_JULY - 30;
+    const int day = first_day + dice.below(years_at_club == 0 ? 20 : dice.chance(0.75) ? 75 : 180);
+    person.club_joined = DATE(day, WORLD_YEAR - years_at_club);
+    person.contract_expiry = calendar_year ? DATE::from_day_month_year(31, 11, WORLD_YEAR + years_left)
+                                           : DATE::from_day_month_year(30, 5, WORLD_YEAR + years_left);
+}
+
+/// A referee has one match a day, so a nation needs one for every two clubs, and some to spare.
+void POPULATION::add_officials(const NATION &nation)
+{
+    DICE dice = dice_for(nation.name, " officials");
+    const std::vector<ref<CLUB>> &clubs = clubs_of_nation[nation.id];
+    const int in_leagues = int(std::ranges::count_if(clubs, [&](ref<CLUB> club) { return plays_in_a_league(world.clubs[club]); }));
+    const int count = in_leagues ? std::max(12, int(clubs.size()) / 2 + 4) : 2 + int(clubs.size()) / 4;
+    for (int i = 0; i < count; i++) {
+        OFFICIAL &official = world.officials.add();
+        official.nation = link_to(nation);
+        official.city = clubs.empty() ? nation.capital : world.stadiums[world.clubs[dice.one_of(clubs)].stadium].city;
+        official.birth_date = draw_birth_date(dice.between(30, 45), dice);
+        names.name(official, dice);
+        const double quality = 9 + nation.strength / 3.0 - 5.0 * i / count + dice.noise(1.2);
+        official.ability = 10 * on_scale(quality);
+        official.leniency = on_scale(10.5 + dice.noise(3.5));
+        official.harshness = on_scale(10.5 + dice.noise(3.5));
+        official.steadiness = on_scale(quality + dice.noise(2));
+        official.alertness = on_scale(quality + dice.noise(2));
+        official.offside_judgement = on_scale(quality + dice.noise(2));
+    }
+}
+
+void POPULATION::invent_all()
+{
+    for (int i = 0; i < world.club_count; i++) {
+        CLUB &club = world.clubs.at(i);
+        const int size = squad_size(club);
+        if (size == 0 || !is_inhabited(league_nation(club))) continue;
+        DICE dice = dice_for(club.name, " people");
+        add_squad(club, size, dice);
+        if (!is_set(club.senior)) add_backroom(club, dice);
+    }
+    for (NATION &nation : world.nations) {
+        if (!is_set(nation.continent)) continue;
+        add_officials(nation);
+        if (is_inhabited(link_to(nation))) {
+            complete_nation(nation);
+            add_free_agents(nation);
+            add_national_managers(nation);
+            add_unemployed_staff(nation);
+        }
+        award_caps(nation);
+        nation.player_count = int(players_of_nation[nation.id].size());
+    }
+    DICE dice = dice_for("", "pasts");
+    for (STAFF &person : world.staff) add_past(person, dice);
+}
+
+void invent_people(WORLD &world)
+{
+    POPULATION(world).invent_all();
+}

@@ -1,0 +1,74 @@
+// Inventing the people of the world.
+#pragma once
+
+#include "tools/build_world/name_book.h"
+#include "tools/build_world/talent.h"
+
+/// The jobs that the world hands out, as the records number them.
+enum class POST : int8_t { CHAIRMAN = 1, MANAGING_DIRECTOR = 2, MANAGER = 5, ASSISTANT = 6, COACH = 8, SCOUT = 9, PHYSIO = 10, PLAYER = 11 };
+
+/// How a nation's clubs recruit: a line of "recruitment.tsv".
+struct RECRUITMENT {
+    double foreign_share = 0.05;    ///< at a club of the reputation below
+    int reputation = 6000;
+    int permits = 3;                ///< foreigners of a club who have no passport of the European Union
+    bool calendar_year = false;     ///< contracts end in December
+    std::vector<ref<NATION>> origins;
+    std::vector<int> weights;
+};
+
+struct ORIGIN {
+    ref<NATION> nation;
+    ref<NATION> second_nation;
+    ref<NATION> names;              ///< whose names he bears
+};
+
+class POPULATION
+{
+public:
+    explicit POPULATION(WORLD &world);
+    void invent_all();
+
+private:
+    // population.cpp
+    void read_recruitment();
+    ref<NATION> league_nation(const CLUB &club) const;
+    bool is_inhabited(ref<NATION> nation) const;
+    bool plays_in_a_league(const CLUB &club) const;
+    STAFF &add_person(const ORIGIN &origin, POST post, int age, CLUB *club, DICE &dice);
+    void set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const;
+    void add_officials(const NATION &nation);
+
+    // squads.cpp
+    int squad_size(const CLUB &club) const;
+    void add_squad(CLUB &club, int size, DICE &dice);
+    ORIGIN draw_origin(const CLUB &club, double foreign_factor, int potential, DICE &dice);
+    ref<NATION> draw_foreign_nation(ref<NATION> league, int potential, DICE &dice);
+    bool has_permit_left(const CLUB &club) const;
+    void add_player(CLUB *club, const ORIGIN &origin, ROLE role, const TALENT &talent, DICE &dice);
+    void complete_nation(NATION &nation);
+    void add_free_agents(const NATION &nation);
+
+    // backroom.cpp
+    STAFF &add_non_player(ref<NATION> nation, POST post, int reputation, CLUB *club, DICE &dice);
+    void add_backroom(CLUB &club, DICE &dice);
+    void add_national_managers(const NATION &nation);
+    void add_unemployed_staff(const NATION &nation);
+
+    // careers.cpp
+    void award_caps(const NATION &nation);
+    void add_past(STAFF &person, DICE &dice);
+    void add_career(const STAFF &person, DICE &dice);
+    ref<CLUB> draw_former_club(const STAFF &person, int age, DICE &dice) const;
+    void add_favourites(STAFF &person, DICE &dice);
+
+    DICE dice_for(const char *subject, const char *purpose) const { return DICE(world.seed, std::string(subject) + purpose); }
+
+    WORLD &world;
+    NAME_BOOK names;
+    std::vector<RECRUITMENT> recruitment;                   ///< by nation
+    std::vector<int> export_weights;                        ///< by nation: how often its players turn up anywhere
+    std::map<int, ref<NATION>> homelands;                   ///< by club: the land from which alone it takes players
+    std::vector<std::vector<ref<CLUB>>> clubs_of_nation;
+    std::vector<std::vector<ref<STAFF>>> players_of_nation;
+};

@@ -1,0 +1,29 @@
+// The steps of a build, in their order. Each throws a std::runtime_error that says what is wrong and where.
+#pragma once
+
+#include <string>
+
+struct WORLD;
+
+/// Colours, continents, nations, cities and the grounds that no club brings.
+void read_places(WORLD &world);
+
+/// Competitions and awards.
+void read_competitions(WORLD &world);
+
+/// Clubs with their grounds, then the two sides of every nation.
+void read_clubs(WORLD &world);
+
+void read_past_winners(WORLD &world);
+
+/// Players, backroom staff, boards, the unemployed and the referees.
+void invent_people(WORLD &world);
+
+/// The files that are texts in the tables too, in the program's character set.
+void write_texts(const WORLD &world, const std::string &output);
+
+/// "language.ldb" and "eng.lng".
+void write_language_files(const WORLD &world, const std::string &folder);
+
+/// The 22 tables, then "index.dat": a folder with an index is complete.
+void write_database(const WORLD &world, const std::string &folder);

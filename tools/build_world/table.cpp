@@ -1,0 +1,148 @@
+#include "tools/build_world/table.h"
+
+#include <algorithm>
+#include <charconv>
+#include <filesystem>
+#include <fstream>
+#include <iconv.h>
+
+namespace {
+
+std::string convert_line(std::string utf8, const std::string &where)
+{
+    static const iconv_t converter = iconv_open("CP1252", "UTF-8");
+    std::string text(utf8.size(), '\0');
+    char *in = utf8.data();
+    char *out = text.data();
+    size_t in_left = utf8.size();
+    size_t out_left = text.size();
+    if (iconv(converter, &in, &in_left, &out, &out_left) == size_t(-1))
+        throw std::runtime_error(where + ": a character that Windows-1252 lacks in " + utf8);
+    text.resize(text.size() - out_left);
+    return text;
+}
+
+std::vector<std::string> cells_of(const std::string &line, char separator)
+{
+    std::vector<std::string> cells(1);
+    for (char character : line) {
+        if (character == separator) cells.emplace_back();
+        else cells.back() += character;
+    }
+    return cells;
+}
+
+}
+
+ROW::ROW(std::shared_ptr<const HEAD> head, int line, std::vector<std::string> cells)
+    : head_(std::move(head)), line_(line), cells_(std::move(cells))
+{
+    if (cells_.size() != head_->columns.size()) fail("wrong number of cells");
+}
+
+bool ROW::has(const char *column) const
+{
+    return std::ranges::count(head_->columns, column) > 0;
+}
+
+const std::string &ROW::text(const char *column) const
+{
+    const auto place = std::ranges::find(head_->columns, column);
+    if (place == head_->columns.end()) fail(std::string("no column ") + column);
+    return cells_[place - head_->columns.begin()];
+}
+
+int ROW::number(const char *column) const
+{
+    return int(real(column));
+}
+
+double ROW::real(const char *column) const
+{
+    const std::string &cell = text(column);
+    try {
+        return cell.empty() ? 0 : parse_number(cell);
+    } catch (const std::runtime_error &error) {
+        fail(error.what());
+    }
+}
+
+std::vector<std::string> ROW::list(const char *column, char separator) const
+{
+    return split(text(column), separator);
+}
+
+void ROW::fail(const std::string &fault) const
+{
+    throw std::runtime_error(head_->path + ":" + std::to_string(line_) + ": " + fault);
+}
+
+std::vector<ROW> read_table(const std::string &path)
+{
+    const std::vector<std::string> lines = read_lines(path);
+    if (lines.empty()) throw std::runtime_error(path + " is empty");
+    const auto head = std::make_shared<const ROW::HEAD>(ROW::HEAD{path, cells_of(lines[0], '\t')});
+    std::vector<ROW> rows;
+    for (size_t i = 1; i < lines.size(); i++)
+        if (!lines[i].empty() && lines[i][0] != '#') rows.emplace_back(head, int(i + 1), cells_of(lines[i], '\t'));
+    return rows;
+}
+
+std::vector<std::string> read_lines(const std::string &path)
+{
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error("cannot read " + path);
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(file, line);) lines.push_back(convert_line(line, path));
+    return lines;
+}
+
+std::vector<std::string> list_files(const std::string &folder)
+{
+    std::vector<std::string> names;
+    for (const auto &entry : std::filesystem::directory_iterator(folder)) names.push_back(entry.path().filename());
+    std::ranges::sort(names);
+    return names;
+}
+
+std::vector<std::string> split(const std::string &text, char separator)
+{
+    std::vector<std::string> pieces;
+    for (const std::string &cell : cells_of(text, separator)) {
+        const size_t first = cell.find_first_not_of(' ');
+        if (first != std::string::npos) pieces.push_back(cell.substr(first, cell.find_last_not_of(' ') + 1 - first));
+    }
+    return pieces;
+}
+
+double parse_number(const std::string &text)
+{
+    double value = 0;
+    const char *end = text.data() + text.size();
+    const auto result = std::from_chars(text.data(), end, value);
+    if (result.ec != std::errc() || result.ptr != end) throw std::runtime_error("not a number: " + text);
+    return value;
+}
+
+std::string file_of_nation(const std::string &name)
+{
+    std::string file;
+    for (unsigned char character : name) file += character == ' ' ? '-' : char(std::tolower(character));
+    return file + ".tsv";
+}
+
+void make_folder(const std::string &path)
+{
+    std::filesystem::create_directories(path);
+}
+
+void write_whole_file(const std::string &path, const std::string &bytes)
+{
+    make_folder(std::filesystem::path(path).parent_path());
+    const std::string unfinished = path + ".new";
+    std::ofstream file(unfinished, std::ios::binary);
+    file.write(bytes.data(), std::streamsize(bytes.size()));
+    file.close();
+    if (!file) throw std::runtime_error("cannot write " + path);
+    std::filesystem::rename(unfinished, path);
+}

@@ -1,0 +1,59 @@
+// Reading the tables of world/ and writing files. Whatever is wrong is thrown as a std::runtime_error.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+/// A line of a table; its texts are in Windows-1252.
+class ROW
+{
+public:
+    struct HEAD {
+        std::string path;
+        std::vector<std::string> columns;
+    };
+
+    ROW(std::shared_ptr<const HEAD> head, int line, std::vector<std::string> cells);
+
+    bool has(const char *column) const;
+    const std::string &text(const char *column) const;
+    int number(const char *column) const;                       ///< 0 for an empty cell
+    double real(const char *column) const;
+    std::vector<std::string> list(const char *column, char separator = ';') const;
+
+    /// Copies a cell into a text field of a record, into which it must fit.
+    template <size_t SIZE> void copy(const char *column, char (&field)[SIZE]) const
+    {
+        if (text(column).size() >= SIZE) fail(std::string(column) + " is too long");
+        text(column).copy(field, SIZE - 1);
+    }
+
+    [[noreturn]] void fail(const std::string &fault) const;
+
+private:
+    std::shared_ptr<const HEAD> head_;
+    int line_;
+    std::vector<std::string> cells_;
+};
+
+std::vector<ROW> read_table(const std::string &path);
+
+/// The lines of a UTF-8 file in Windows-1252, without their ends.
+std::vector<std::string> read_lines(const std::string &path);
+
+/// The names of a folder's files in alphabetical order.
+std::vector<std::string> list_files(const std::string &folder);
+
+/// The pieces between the separators, without the blanks around them; empty ones are left out.
+std::vector<std::string> split(const std::string &text, char separator);
+
+double parse_number(const std::string &text);
+
+/// "Republic Of Ireland" gives "republic-of-ireland.tsv".
+std::string file_of_nation(const std::string &name);
+
+void make_folder(const std::string &path);
+
+/// Makes the folder too. The file gets its name only when it is complete.
+void write_whole_file(const std::string &path, const std::string &bytes);

@@ -1,0 +1,239 @@
+#include "tools/build_world/talent.h"
+
+#include <cmath>
+
+namespace {
+
+using enum ROLE;
+
+constexpr int NATURAL = 20;
+constexpr int YOUNGEST = 16;
+constexpr int FIRST_SENIOR_AGE = 21;
+
+/// How many players there are of each age from 16 to 36.
+constexpr int AGE_WEIGHTS[] = {5, 15, 30, 38, 42, 45, 47, 52, 57, 64, 70, 74, 77, 77, 76, 74, 64, 33, 22, 13, 4};
+
+/// The share of his potential that a player has reached, or still has.
+double maturity(int age)
+{
+    constexpr double GROWING[] = {.50, .55, .63, .72, .80, .87, .92, .95, .97, .98};
+    if (age < 26) return GROWING[age - YOUNGEST];
+    return age <= 30 ? 1 : 1 - 0.035 * (age - 30);
+}
+
+TALENT talent_at(int age, double gift, DICE &dice)
+{
+    const int potential = std::clamp(int(std::lround(gift)), 15, 195);
+    const double ability = potential * maturity(age) * (1 + dice.noise(age < 22 ? 0.12 : 0.02));
+    return {age, std::clamp(int(std::lround(ability)), 5, potential), potential};
+}
+
+/// Fame lags behind ability, most of all for the young; only the best are known abroad.
+void set_reputations(PLAYER &player, const TALENT &talent, DICE &dice)
+{
+    const double stardom = 0.4 * std::max(0, talent.ability - 140);
+    const double fame = talent.ability - 24 + stardom - 3 * std::max(0, 22 - talent.age) + dice.noise(6);
+    const int reputation = std::clamp(int(fame), 1 + talent.ability / 4, 195);
+    player.current_reputation = player.home_reputation = reputation;
+    player.world_reputation = std::max(1, reputation * reputation * reputation / (200 * 200));
+}
+
+/// In a share of cases a position that he plays well, else one that he could fill in an emergency.
+int8_t maybe(double share, DICE &dice)
+{
+    return dice.chance(share) ? dice.between(15, 19) : dice.between(5, 13);
+}
+
+void set_positions(PLAYER &player, ROLE role, DICE &dice)
+{
+    player.goalkeeper = player.sweeper = player.defender = player.defensive_midfielder = player.midfielder = 1;
+    player.attacking_midfielder = player.forward = player.wing_back = player.free_role = 1;
+    switch (role) {
+    case KEEPER: player.goalkeeper = NATURAL; break;
+    case RIGHT_BACK:
+    case LEFT_BACK:
+        player.defender = NATURAL;
+        player.wing_back = maybe(0.7, dice);
+        player.defensive_midfielder = maybe(0.2, dice);
+        player.midfielder = maybe(0.25, dice);
+        break;
+    case CENTRE_BACK:
+        player.defender = NATURAL;
+        player.sweeper = maybe(0.25, dice);
+        player.defensive_midfielder = maybe(0.15, dice);
+        break;
+    case ANCHOR:
+        player.defensive_midfielder = NATURAL;
+        player.midfielder = maybe(1, dice);
+        player.defender = maybe(0.25, dice);
+        break;
+    case CENTRE_MID:
+        player.midfielder = NATURAL;
+        player.defensive_midfielder = maybe(0.2, dice);
+        player.attacking_midfielder = maybe(0.25, dice);
+        player.free_role = maybe(0.15, dice);
+        break;
+    case RIGHT_MID:
+    case LEFT_MID:
+        player.midfielder = NATURAL;
+        player.attacking_midfielder = maybe(0.55, dice);
+        player.wing_back = maybe(0.3, dice);
+        break;
+    case PLAYMAKER:
+    case WINGER:
+        player.attacking_midfielder = NATURAL;
+        player.midfielder = maybe(0.8, dice);
+        player.forward = maybe(0.3, dice);
+        player.free_role = maybe(role == PLAYMAKER ? 0.7 : 0.3, dice);
+        break;
+    case STRIKER:
+        player.forward = NATURAL;
+        player.attacking_midfielder = maybe(0.2, dice);
+        player.free_role = maybe(0.15, dice);
+        break;
+    }
+}
+
+void set_sides_and_feet(PLAYER &player, ROLE role, DICE &dice)
+{
+    const bool left = role == LEFT_BACK || role == LEFT_MID || (role == WINGER && dice.chance(0.5));
+    const bool right = role == RIGHT_BACK || role == RIGHT_MID || (role == WINGER && !left);
+    const bool left_footed = dice.chance(left ? 0.85 : right ? 0.03 : 0.16);
+    const int8_t weaker_foot = on_scale(9 + dice.noise(4));
+    player.left_foot = left_footed ? NATURAL : weaker_foot;
+    player.right_foot = left_footed ? weaker_foot : NATURAL;
+
+    player.left_side = player.right_side = player.centre = 1;
+    if (role == KEEPER) return;
+    player.left_side = left ? NATURAL : maybe(left_footed ? 0.45 : 0.1, dice);
+    player.right_side = right ? NATURAL : maybe(left_footed ? 0.08 : 0.25, dice);
+    player.centre = left || right ? maybe(0.3, dice) : NATURAL;
+}
+
+using ATTRIBUTE = int8_t PLAYER::*;
+
+/// What the game keeps relative to a player's ability.
+constexpr ATTRIBUTE SKILLS[] = {
+    &PLAYER::anticipation, &PLAYER::crossing, &PLAYER::decisions, &PLAYER::dribbling, &PLAYER::finishing, &PLAYER::handling,
+    &PLAYER::heading, &PLAYER::long_shots, &PLAYER::marking, &PLAYER::off_the_ball, &PLAYER::calm_near_goal, &PLAYER::passing,
+    &PLAYER::penalties, &PLAYER::positioning, &PLAYER::reflexes, &PLAYER::tackling, &PLAYER::throw_ins, &PLAYER::creativity};
+
+/// Body and mind: a little better in good players.
+constexpr ATTRIBUTE GIFTS[] = {
+    &PLAYER::flair, &PLAYER::corners, &PLAYER::set_pieces, &PLAYER::technique, &PLAYER::strength, &PLAYER::stamina,
+    &PLAYER::pace, &PLAYER::jumping, &PLAYER::influence, &PLAYER::balance, &PLAYER::bravery, &PLAYER::reliability,
+    &PLAYER::acceleration, &PLAYER::agility, &PLAYER::crowd_tolerance, &PLAYER::versatility, &PLAYER::teamwork,
+    &PLAYER::work_rate, &PLAYER::recovery};
+
+/// What has nothing to do with ability.
+constexpr ATTRIBUTE TRAITS[] = {&PLAYER::aggression, &PLAYER::volatility, &PLAYER::injury_proneness};
+
+/// Players of these roles are so much better or worse at these things than their ability says.
+struct LEANING {
+    std::vector<ROLE> roles;
+    int by;
+    std::vector<ATTRIBUTE> attributes;
+};
+const LEANING LEANINGS[] = {
+    {{KEEPER}, +3, {&PLAYER::handling, &PLAYER::reflexes}},
+    {{KEEPER}, +2, {&PLAYER::agility, &PLAYER::jumping}},
+    {{KEEPER}, -5, {&PLAYER::corners, &PLAYER::set_pieces, &PLAYER::flair, &PLAYER::technique, &PLAYER::versatility}},
+    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, +3, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::heading, &PLAYER::positioning}},
+    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, -3,
+     {&PLAYER::finishing, &PLAYER::dribbling, &PLAYER::creativity, &PLAYER::off_the_ball, &PLAYER::long_shots}},
+    {{RIGHT_BACK, LEFT_BACK}, +1, {&PLAYER::crossing, &PLAYER::throw_ins, &PLAYER::pace, &PLAYER::stamina}},
+    {{RIGHT_BACK, LEFT_BACK}, -2, {&PLAYER::heading}},
+    {{CENTRE_BACK}, +2, {&PLAYER::jumping, &PLAYER::strength, &PLAYER::bravery}},
+    {{CENTRE_BACK}, -2, {&PLAYER::crossing, &PLAYER::flair, &PLAYER::corners, &PLAYER::technique}},
+    {{ANCHOR}, +2, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::passing, &PLAYER::work_rate}},
+    {{ANCHOR}, -3, {&PLAYER::finishing, &PLAYER::off_the_ball}},
+    {{CENTRE_MID}, +2, {&PLAYER::passing, &PLAYER::creativity, &PLAYER::decisions}},
+    {{RIGHT_MID, LEFT_MID}, +2, {&PLAYER::crossing, &PLAYER::dribbling}},
+    {{RIGHT_MID, LEFT_MID}, +1, {&PLAYER::passing, &PLAYER::creativity}},
+    {{CENTRE_MID, RIGHT_MID, LEFT_MID}, -1, {&PLAYER::finishing, &PLAYER::heading}},
+    {{PLAYMAKER, WINGER}, +3, {&PLAYER::dribbling, &PLAYER::creativity, &PLAYER::off_the_ball, &PLAYER::crossing}},
+    {{PLAYMAKER, WINGER}, -3, {&PLAYER::tackling, &PLAYER::marking}},
+    {{PLAYMAKER}, +2, {&PLAYER::flair, &PLAYER::technique, &PLAYER::set_pieces}},
+    {{RIGHT_MID, LEFT_MID, WINGER}, +1, {&PLAYER::pace, &PLAYER::acceleration, &PLAYER::corners}},
+    {{RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER}, -2, {&PLAYER::jumping, &PLAYER::strength}},
+    {{STRIKER}, +4, {&PLAYER::finishing, &PLAYER::off_the_ball}},
+    {{STRIKER}, +1, {&PLAYER::heading}},
+    {{STRIKER}, -4, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::positioning}},
+};
+
+int leaning(ROLE role, ATTRIBUTE attribute)
+{
+    int sum = 0;
+    for (const LEANING &rule : LEANINGS)
+        if (std::ranges::count(rule.roles, role) && std::ranges::count(rule.attributes, attribute)) sum += rule.by;
+    return sum;
+}
+
+void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
+{
+    for (ATTRIBUTE skill : SKILLS) player.*skill = on_scale(6 + talent.ability / 16.0 + leaning(role, skill) + dice.noise(2));
+    for (ATTRIBUTE gift : GIFTS) player.*gift = on_scale(7 + talent.ability / 22.0 + leaning(role, gift) + dice.noise(2.5));
+    for (ATTRIBUTE trait : TRAITS) player.*trait = on_scale(10 + dice.noise(3));
+
+    // The young are quick and the old are listened to; who is fast is also fast off the mark.
+    const double years = talent.age - 26;
+    player.pace = on_scale(player.pace - years / 5);
+    player.acceleration = on_scale((player.acceleration + 2 * player.pace) / 3.0 + dice.noise(1));
+    player.influence = on_scale(player.influence + years / 4);
+}
+
+}
+
+ROLE role_of_place(int place)
+{
+    constexpr ROLE ROLES[] = {
+        KEEPER, RIGHT_BACK, LEFT_BACK, CENTRE_BACK, CENTRE_BACK, ANCHOR, CENTRE_MID, RIGHT_MID, LEFT_MID, STRIKER, STRIKER,
+        CENTRE_BACK, STRIKER, PLAYMAKER, KEEPER, CENTRE_MID, LEFT_BACK, WINGER,
+        STRIKER, RIGHT_BACK, ANCHOR, CENTRE_MID, KEEPER, ANCHOR, STRIKER};
+    constexpr ROLE FURTHER_ROLES[] = {
+        CENTRE_BACK, RIGHT_MID, STRIKER, LEFT_MID, CENTRE_BACK, PLAYMAKER, KEEPER, LEFT_BACK, ANCHOR, STRIKER, RIGHT_BACK, WINGER, CENTRE_MID};
+    const int count = int(std::size(ROLES));
+    return place < count ? ROLES[place] : FURTHER_ROLES[(place - count) % std::size(FURTHER_ROLES)];
+}
+
+double level_of_reputation(int reputation)
+{
+    struct POINT {
+        int reputation;
+        double level;
+    };
+    constexpr POINT CURVE[] = {{0, 28}, {1500, 50}, {3000, 72}, {4000, 88}, {5500, 108}, {7500, 135}, {10000, 156}};
+    const POINT *high = CURVE + 1;
+    while (high->reputation < std::min(reputation, 10000)) high++;
+    const POINT *low = high - 1;
+    return low->level + (high->level - low->level) * (reputation - low->reputation) / (high->reputation - low->reputation);
+}
+
+TALENT draw_senior(double level, DICE &dice)
+{
+    const int age = FIRST_SENIOR_AGE + dice.weighted(std::span(AGE_WEIGHTS).subspan(FIRST_SENIOR_AGE - YOUNGEST));
+    return talent_at(age, level + 7 + dice.noise(14), dice);
+}
+
+/// Nobody has sifted the young yet: they differ more than the grown players, and some will outgrow their club.
+TALENT draw_youngster(double level, DICE &dice)
+{
+    const int age = YOUNGEST + dice.weighted(std::span(AGE_WEIGHTS).first(FIRST_SENIOR_AGE - YOUNGEST));
+    return talent_at(age, 0.85 * level + 19 + dice.noise(18), dice);
+}
+
+void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
+{
+    player.current_ability = talent.ability;
+    player.potential_ability = talent.potential;
+    player.morale = 10;
+    set_reputations(player, talent, dice);
+    set_positions(player, role, dice);
+    set_sides_and_feet(player, role, dice);
+    set_attributes(player, role, talent, dice);
+}
+
+int8_t on_scale(double value)
+{
+    return int8_t(std::clamp(std::lround(value), 1L, 20L));
+}
