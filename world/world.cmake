@@ -21,5 +21,3 @@ add_world(world)
 add_world(world-small --small)
 add_custom_target(worlds ALL DEPENDS world/data/index.dat world-small/data/index.dat)
 cmake_language(DEFER CALL add_dependencies fenbrook_tests worlds)
-
-include(${TABLES}/media.cmake OPTIONAL)

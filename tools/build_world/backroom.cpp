@@ -5,13 +5,9 @@
 
 namespace {
 
-constexpr int BRITISH_ISLES = 3;
-constexpr int SCANDINAVIA = 11;
-constexpr int SOUTH_AMERICA = 12;
-
 bool plays_the_british_way(const NATION &nation)
 {
-    return nation.region == BRITISH_ISLES || nation.region == SCANDINAVIA;
+    return nation.region == REGION_BRITISH_ISLES || nation.region == REGION_SCANDINAVIA;
 }
 
 /// 1 sweeper, 2 5-3-2, 3 4-4-2, 4 4-3-3, 5 4-2-4, 6 3-5-2, 7 4-1-2-1-2, 8 4-5-1, 9 3-4-3.
@@ -20,7 +16,7 @@ int draw_formation(const NATION &nation, DICE &dice)
     constexpr int BRITISH[] = {1, 10, 64, 5, 1, 8, 4, 6, 1};
     constexpr int SOUTH_AMERICAN[] = {3, 8, 32, 10, 4, 13, 24, 3, 3};
     constexpr int CONTINENTAL[] = {9, 12, 33, 11, 1, 16, 8, 6, 4};
-    return 1 + dice.weighted(plays_the_british_way(nation) ? BRITISH : nation.region == SOUTH_AMERICA ? SOUTH_AMERICAN : CONTINENTAL);
+    return 1 + dice.weighted(plays_the_british_way(nation) ? BRITISH : nation.region == REGION_SOUTH_AMERICA ? SOUTH_AMERICAN : CONTINENTAL);
 }
 
 void set_style(NON_PLAYER &person, const NATION &nation, DICE &dice)
@@ -39,46 +35,46 @@ void set_style(NON_PLAYER &person, const NATION &nation, DICE &dice)
 }
 
 /// Everybody is good at his own job, and a layman at what lies far from it.
-void set_skills(NON_PLAYER &person, POST post, DICE &dice)
+void set_skills(NON_PLAYER &person, JOB job, DICE &dice)
 {
     const double expert = 7 + person.current_ability / 16.0;
     const auto skill = [&](bool his_job, bool near_his_job) {
         return on_scale(his_job ? expert + dice.noise(2) : near_his_job ? expert - 4 + dice.noise(2.5) : 3 + dice.noise(1.5));
     };
-    const bool leads = post == POST::MANAGER || post == POST::ASSISTANT;
-    const bool coach = post == POST::COACH;
+    const bool leads = job == JOB_MANAGER || job == JOB_ASSISTANT_MANAGER;
+    const bool coach = job == JOB_COACH;
     const bool keepers_coach = coach && dice.chance(0.3);
-    const bool director = post == POST::CHAIRMAN || post == POST::MANAGING_DIRECTOR;
+    const bool director = job == JOB_CHAIRMAN || job == JOB_MANAGING_DIRECTOR;
     person.coaching_outfield = skill(leads || (coach && !keepers_coach), coach);
     person.coaching_goalkeepers = skill(keepers_coach, leads || coach);
-    person.judging_ability = skill(leads || post == POST::SCOUT, coach);
-    person.judging_potential = skill(leads || post == POST::SCOUT, coach);
+    person.judging_ability = skill(leads || job == JOB_SCOUT, coach);
+    person.judging_potential = skill(leads || job == JOB_SCOUT, coach);
     person.man_management = skill(leads, true);
-    person.motivating = skill(post == POST::MANAGER, true);
-    person.tactical_knowledge = skill(leads, coach || post == POST::SCOUT);
+    person.motivating = skill(job == JOB_MANAGER, true);
+    person.tactical_knowledge = skill(leads, coach || job == JOB_SCOUT);
     person.working_with_youngsters = skill(coach, !director);
-    person.physiotherapy = skill(post == POST::PHYSIO, false);
+    person.physiotherapy = skill(job == JOB_PHYSIO, false);
     person.business_acumen = skill(director, leads);
     person.resources = skill(false, director);
     person.interference = on_scale(9 + dice.noise(4));
     person.patience = on_scale(11 + dice.noise(3.5));
 }
 
-int draw_age(POST post, DICE &dice)
+int draw_age(JOB job, DICE &dice)
 {
-    if (post == POST::CHAIRMAN) return dice.between(45, 70);
+    if (job == JOB_CHAIRMAN) return dice.between(45, 70);
     const int first = dice.between(34, 62);
     return (first + dice.between(34, 58)) / 2;
 }
 
 }
 
-STAFF &POPULATION::add_non_player(ref<NATION> nation, POST post, int reputation, CLUB *club, DICE &dice)
+STAFF &POPULATION::add_non_player(ref<NATION> nation, JOB job, int reputation, CLUB *club, DICE &dice)
 {
-    const int age = draw_age(post, dice);
-    STAFF &person = add_person({nation, {}, nation}, post, age, club, dice);
+    const int age = draw_age(job, dice);
+    STAFF &person = add_person({nation, {}, nation}, job, age, club, dice);
     NON_PLAYER &skills = world.non_players[person.non_player];
-    const bool in_charge = post == POST::MANAGER || post == POST::CHAIRMAN;
+    const bool in_charge = job == JOB_MANAGER || job == JOB_CHAIRMAN;
     const int ability = std::clamp(int(level_of_reputation(reputation) + (in_charge ? 12 : 0) + dice.noise(12)), 20, 195);
     skills.current_ability = ability;
     skills.potential_ability = std::min(200, ability + dice.below(1 + 2 * std::max(0, 55 - age)));
@@ -86,29 +82,29 @@ STAFF &POPULATION::add_non_player(ref<NATION> nation, POST post, int reputation,
     skills.current_reputation = skills.home_reputation = fame;
     skills.world_reputation = std::max(1, fame * fame / 220);
     set_style(skills, world.nations[nation], dice);
-    set_skills(skills, post, dice);
+    set_skills(skills, job, dice);
 
     int years_at_club = 0;
-    while (years_at_club < age - 33 && dice.chance(post == POST::MANAGER ? 0.62 : 0.82)) years_at_club++;
-    set_contract(person, years_at_club, dice.between(post == POST::MANAGER ? 2 : 1, 4), dice);
+    while (years_at_club < age - 33 && dice.chance(job == JOB_MANAGER ? 0.62 : 0.82)) years_at_club++;
+    set_contract(person, years_at_club, dice.between(job == JOB_MANAGER ? 2 : 1, 4), dice);
     return person;
 }
 
 /// When a game starts, it brings the coaches, scouts and physios of its leagues up to strength.
 void POPULATION::add_backroom(CLUB &club, DICE &dice)
 {
-    const auto appoint = [&](POST post, double foreign_factor = 0) {
+    const auto appoint = [&](JOB job, double foreign_factor = 0) {
         const ref<NATION> nation = draw_origin(club, foreign_factor, 0, dice).nation;
-        return link_to(add_non_player(nation, post, club.reputation, &club, dice));
+        return link_to(add_non_player(nation, job, club.reputation, &club, dice));
     };
-    club.manager = appoint(POST::MANAGER, 0.5);
-    club.chairman = appoint(POST::CHAIRMAN);
+    club.manager = appoint(JOB_MANAGER, 0.5);
+    club.chairman = appoint(JOB_CHAIRMAN);
     if (!plays_in_a_league(club)) return;
-    if (club.reputation >= 2000) club.assistant_manager = appoint(POST::ASSISTANT, 0.3);
-    if (club.reputation >= 6500) club.directors[0] = appoint(POST::MANAGING_DIRECTOR);
-    for (int i = 0; i < club.reputation / 2800; i++) club.coaches[i] = appoint(POST::COACH, 0.2);
-    for (int i = 0; i < club.reputation / 3400; i++) club.scouts[i] = appoint(POST::SCOUT, 0.2);
-    for (int i = 0; i < club.reputation / 4400; i++) club.physios[i] = appoint(POST::PHYSIO);
+    if (club.reputation >= 2000) club.assistant_manager = appoint(JOB_ASSISTANT_MANAGER, 0.3);
+    if (club.reputation >= 6500) club.directors[0] = appoint(JOB_MANAGING_DIRECTOR);
+    for (int i = 0; i < club.reputation / 2800; i++) club.coaches[i] = appoint(JOB_COACH, 0.2);
+    for (int i = 0; i < club.reputation / 3400; i++) club.scouts[i] = appoint(JOB_SCOUT, 0.2);
+    for (int i = 0; i < club.reputation / 4400; i++) club.physios[i] = appoint(JOB_PHYSIO);
 }
 
 void POPULATION::add_national_managers(const NATION &nation)
@@ -116,10 +112,10 @@ void POPULATION::add_national_managers(const NATION &nation)
     DICE dice = dice_for(nation.name, " managers");
     for (int which : {0, 1}) {
         CLUB &side = world.national_side(nation, which);
-        STAFF &manager = add_non_player(link_to(nation), POST::MANAGER, side.reputation * (which ? 12 : 9) / 10, nullptr, dice);
+        STAFF &manager = add_non_player(link_to(nation), JOB_MANAGER, side.reputation * (which ? 12 : 9) / 10, nullptr, dice);
         manager.national_side = link_to(side);
         manager.national_job = manager.club_job;
-        manager.club_job = 0;
+        manager.club_job = JOB_UNEMPLOYED;
         manager.national_job_start = DATE::from_day_month_year(1, 0, WORLD_YEAR - dice.below(4));
         manager.national_job_end = DATE::from_day_month_year(31, 6, WORLD_YEAR + (dice.chance(0.7) ? 2 : 4));
         side.manager = link_to(manager);
@@ -129,11 +125,11 @@ void POPULATION::add_national_managers(const NATION &nation)
 /// Clubs need somebody to turn to when they part with a manager, and a human manager somebody to hire.
 void POPULATION::add_unemployed_staff(const NATION &nation)
 {
-    constexpr POST POSTS[] = {POST::MANAGER, POST::COACH, POST::MANAGER, POST::SCOUT, POST::MANAGER, POST::PHYSIO, POST::ASSISTANT};
+    constexpr JOB JOBS[] = {JOB_MANAGER, JOB_COACH, JOB_MANAGER, JOB_SCOUT, JOB_MANAGER, JOB_PHYSIO, JOB_ASSISTANT_MANAGER};
     DICE dice = dice_for(nation.name, " unemployed");
     int count = 0;
     for (ref<CLUB> former : clubs_of_nation[nation.id]) {
         if (!plays_in_a_league(world.clubs[former]) || !dice.chance(0.6)) continue;
-        add_non_player(link_to(nation), POSTS[count++ % std::size(POSTS)], world.clubs[former].reputation * 9 / 10, nullptr, dice);
+        add_non_player(link_to(nation), JOBS[count++ % std::size(JOBS)], world.clubs[former].reputation * 9 / 10, nullptr, dice);
     }
 }

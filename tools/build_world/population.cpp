@@ -83,17 +83,17 @@ bool POPULATION::plays_in_a_league(const CLUB &club) const
 }
 
 /// Wages and values stay open: the game sets them by its own rules when it starts.
-STAFF &POPULATION::add_person(const ORIGIN &origin, POST post, int age, CLUB *club, DICE &dice)
+STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club, DICE &dice)
 {
     STAFF &person = world.staff.add();
     person.nation = origin.nation;
     person.second_nation = origin.second_nation;
     person.birth_date = draw_birth_date(age, dice);
     person.age = person.birth_date.year;    // until a game starts, the year of birth
-    person.club_job = int8_t(post);
+    person.club_job = job;
     person.flags = FIRST_TEAM_FLAG;
     if (club) person.club = link_to(*club);
-    if (post == POST::PLAYER) {
+    if (job == JOB_PLAYER) {
         person.kind = KIND_PLAYER;
         person.player = link_to(world.players.add());
     } else {

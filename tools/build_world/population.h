@@ -4,9 +4,6 @@
 #include "tools/build_world/name_book.h"
 #include "tools/build_world/talent.h"
 
-/// The jobs that the world hands out, as the records number them.
-enum class POST : int8_t { CHAIRMAN = 1, MANAGING_DIRECTOR = 2, MANAGER = 5, ASSISTANT = 6, COACH = 8, SCOUT = 9, PHYSIO = 10, PLAYER = 11 };
-
 /// How a nation's clubs recruit: a line of "recruitment.tsv".
 struct RECRUITMENT {
     double foreign_share = 0.05;    ///< at a club of the reputation below
@@ -35,7 +32,7 @@ private:
     ref<NATION> league_nation(const CLUB &club) const;
     bool is_inhabited(ref<NATION> nation) const;
     bool plays_in_a_league(const CLUB &club) const;
-    STAFF &add_person(const ORIGIN &origin, POST post, int age, CLUB *club, DICE &dice);
+    STAFF &add_person(const ORIGIN &origin, JOB job, int age, CLUB *club, DICE &dice);
     void set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const;
     void add_officials(const NATION &nation);
 
@@ -50,7 +47,7 @@ private:
     void add_free_agents(const NATION &nation);
 
     // backroom.cpp
-    STAFF &add_non_player(ref<NATION> nation, POST post, int reputation, CLUB *club, DICE &dice);
+    STAFF &add_non_player(ref<NATION> nation, JOB job, int reputation, CLUB *club, DICE &dice);
     void add_backroom(CLUB &club, DICE &dice);
     void add_national_managers(const NATION &nation);
     void add_unemployed_staff(const NATION &nation);

@@ -146,7 +146,7 @@ bool POPULATION::has_permit_left(const CLUB &club) const
 
 void POPULATION::add_player(CLUB *club, const ORIGIN &origin, ROLE role, const TALENT &talent, DICE &dice)
 {
-    STAFF &person = add_person(origin, POST::PLAYER, talent.age, club, dice);
+    STAFF &person = add_person(origin, JOB_PLAYER, talent.age, club, dice);
     shape_player(world.players[person.player], role, talent, dice);
     person.determination = on_scale(7 + talent.ability / 22.0 + dice.noise(2.5));
     players_of_nation[origin.nation.number()].push_back(link_to(person));

@@ -1,24 +1,22 @@
 #include "tools/build_world/table.h"
 
+#include "engine/characters.h"
+
 #include <algorithm>
 #include <charconv>
 #include <filesystem>
 #include <fstream>
-#include <iconv.h>
 
 namespace {
 
-std::string convert_line(std::string utf8, const std::string &where)
+std::string convert_line(const std::string &utf8, const std::string &path)
 {
-    static const iconv_t converter = iconv_open("CP1252", "UTF-8");
-    std::string text(utf8.size(), '\0');
-    char *in = utf8.data();
-    char *out = text.data();
-    size_t in_left = utf8.size();
-    size_t out_left = text.size();
-    if (iconv(converter, &in, &in_left, &out, &out_left) == size_t(-1))
-        throw std::runtime_error(where + ": a character that Windows-1252 lacks in " + utf8);
-    text.resize(text.size() - out_left);
+    std::string text;
+    for (std::string_view rest = utf8; !rest.empty();) {
+        const int character = take_utf8_character(rest);
+        if (character < 0) throw std::runtime_error(path + ": a character that Windows-1252 lacks in " + utf8);
+        text += char(character);
+    }
     return text;
 }
 
@@ -126,8 +124,8 @@ double parse_number(const std::string &text)
 
 std::string file_of_nation(const std::string &name)
 {
-    std::string file;
-    for (unsigned char character : name) file += character == ' ' ? '-' : char(std::tolower(character));
+    std::string file = to_lower_text(name);
+    std::ranges::replace(file, ' ', '-');
     return file + ".tsv";
 }
 
