@@ -6,6 +6,8 @@
 #include <cstdio>
 #include <stdexcept>
 
+using namespace builder;
+
 namespace {
 
 constexpr const char *USAGE = "usage: build_world [--small] [--seed NUMBER] TABLES OUTPUT\n"

@@ -3,6 +3,8 @@
 
 #include <cmath>
 
+namespace builder {
+
 namespace {
 
 bool plays_the_british_way(const NATION &nation)
@@ -132,4 +134,6 @@ void POPULATION::add_unemployed_staff(const NATION &nation)
         if (!plays_in_a_league(world.clubs[former]) || !dice.chance(0.6)) continue;
         add_non_player(link_to(nation), JOBS[count++ % std::size(JOBS)], world.clubs[former].reputation * 9 / 10, nullptr, dice);
     }
+}
+
 }

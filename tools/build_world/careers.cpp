@@ -3,6 +3,8 @@
 
 #include <cmath>
 
+namespace builder {
+
 namespace {
 
 constexpr int NATURAL = 20;
@@ -123,4 +125,6 @@ void POPULATION::add_favourites(STAFF &person, DICE &dice)
     if (dice.chance(0.3)) preferences.favoured_staff[0] = club.manager;
     const auto free_place = std::ranges::find_if_not(club.favoured_staff, is_set<STAFF>);
     if (years >= 7 && free_place != std::end(club.favoured_staff)) *free_place = link_to(person);
+}
+
 }

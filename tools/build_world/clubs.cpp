@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cstring>
 
+namespace builder {
+
 namespace {
 
 constexpr int PROFESSIONAL_STATUS = 1;
@@ -115,4 +117,6 @@ void read_clubs(WORLD &world)
     for (bool first : {true, false})
         for (const ROW &row : nations) add_national_side(world, row, first);
     link_rival_sides(world);
+}
+
 }

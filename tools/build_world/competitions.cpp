@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+namespace builder {
+
 namespace {
 
 /// What the record of a competition and that of an award have in common.
@@ -67,4 +69,6 @@ void read_past_winners(WORLD &world)
                              [](const COMP_HISTORY &line) { return std::pair(line.comp.number(), int(line.season_year)); });
     int number = 0;
     for (COMP_HISTORY &line : world.past_winners) line.id = number++;
+}
+
 }

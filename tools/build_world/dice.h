@@ -8,6 +8,8 @@
 #include <string_view>
 #include <vector>
 
+namespace builder {
+
 /// A generator of its own, so that the world stays as it is when the game's chance is changed. Every subject (a club,
 /// a nation) has its own dice: mending one line of a table leaves the squads of the other clubs alone.
 class DICE
@@ -58,3 +60,5 @@ private:
 
     uint64_t state_;
 };
+
+}

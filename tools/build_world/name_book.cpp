@@ -1,5 +1,7 @@
 #include "tools/build_world/name_book.h"
 
+namespace builder {
+
 namespace {
 
 /// After so many draws a name may occur twice: some nations have few.
@@ -92,4 +94,6 @@ void NAME_BOOK::name(OFFICIAL &official, DICE &dice)
     const PAIR pair = draw_pair(lists_[official.nation.number()], {}, dice);
     official.first_name = pair.first;
     official.second_name = pair.second;
+}
+
 }

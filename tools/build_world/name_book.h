@@ -4,6 +4,8 @@
 #include "tools/build_world/dice.h"
 #include "tools/build_world/world.h"
 
+namespace builder {
+
 /// Fills the world's three tables of names and draws from them.
 class NAME_BOOK
 {
@@ -37,3 +39,5 @@ private:
     std::set<std::string> given_;
     std::set<std::pair<int, std::string>> called_at_club_;
 };
+
+}

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+namespace builder {
+
 namespace {
 
 template <class T> void append(std::string &bytes, const T &value)
@@ -125,4 +127,6 @@ void write_texts(const WORLD &world, const std::string &output)
     convert_text(world.tables + "/quick_start.cfg", output + "/qstart/quick_start.cfg");
     make_folder(output + "/history");
     make_folder(output + "/help");
+}
+
 }

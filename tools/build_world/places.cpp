@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cctype>
 
+namespace builder {
+
 namespace {
 
 void read_colour_table(WORLD &world)
@@ -169,4 +171,6 @@ void read_places(WORLD &world)
     for (const ROW &row : nations) link_nation(world, row);
     read_grounds(world);
     assign_climates(world);
+}
+
 }

@@ -5,11 +5,10 @@
 
 #include <cstring>
 
+namespace builder {
+
 namespace {
 
-constexpr int KIND_NON_PLAYER = 1;
-constexpr int KIND_PLAYER = 2;
-constexpr int FIRST_TEAM_FLAG = 1;
 constexpr int FIRST_OF_JULY = 182;
 
 /// So that he is of this age on 1 July.
@@ -91,13 +90,13 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
     person.birth_date = draw_birth_date(age, dice);
     person.age = person.birth_date.year;    // until a game starts, the year of birth
     person.club_job = job;
-    person.flags = FIRST_TEAM_FLAG;
+    person.flags = STAFF::FIRST_TEAM;
     if (club) person.club = link_to(*club);
     if (job == JOB_PLAYER) {
-        person.kind = KIND_PLAYER;
+        person.kind = STAFF::PLAYER_KIND;
         person.player = link_to(world.players.add());
     } else {
-        person.kind = KIND_NON_PLAYER;
+        person.kind = STAFF::NON_PLAYER_KIND;
         person.non_player = link_to(world.non_players.add());
     }
     names.name(person, origin.names, dice);
@@ -172,4 +171,6 @@ void POPULATION::invent_all()
 void invent_people(WORLD &world)
 {
     POPULATION(world).invent_all();
+}
+
 }

@@ -4,6 +4,8 @@
 #include "tools/build_world/name_book.h"
 #include "tools/build_world/talent.h"
 
+namespace builder {
+
 /// How a nation's clubs recruit: a line of "recruitment.tsv".
 struct RECRUITMENT {
     double foreign_share = 0.05;    ///< at a club of the reputation below
@@ -69,3 +71,5 @@ private:
     std::vector<std::vector<ref<CLUB>>> clubs_of_nation;
     std::vector<std::vector<ref<STAFF>>> players_of_nation;
 };
+
+}

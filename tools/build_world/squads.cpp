@@ -3,10 +3,11 @@
 
 #include <cmath>
 
+namespace builder {
+
 namespace {
 
 constexpr int TEAM = 11;
-constexpr int RESERVE_SQUAD_FLAG = 2;
 constexpr int FIRST_TEAM_PLACES = 25;
 constexpr int EU_MEMBER = 2;
 
@@ -154,7 +155,7 @@ void POPULATION::add_player(CLUB *club, const ORIGIN &origin, ROLE role, const T
 
     const int place = player_count(*club);
     club->squad[place] = link_to(person);
-    if (place >= FIRST_TEAM_PLACES) person.flags = RESERVE_SQUAD_FLAG;
+    if (place >= FIRST_TEAM_PLACES) person.flags = STAFF::RESERVE_SQUAD;
     const int years_at_club = draw_years_at_club(talent.age, !(origin.nation == league_nation(*club)), dice);
     set_contract(person, years_at_club, draw_years_left(*club, talent.age, years_at_club, dice), dice);
 }
@@ -191,4 +192,6 @@ void POPULATION::add_free_agents(const NATION &nation)
         const TALENT talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level, dice);
         add_player(nullptr, {link_to(nation), {}, link_to(nation)}, role_of_place(dice.below(NATIONAL_SQUAD)), talent, dice);
     }
+}
+
 }

@@ -3,6 +3,8 @@
 
 #include <string>
 
+namespace builder {
+
 struct WORLD;
 
 /// Colours, continents, nations, cities and the grounds that no club brings.
@@ -27,3 +29,5 @@ void write_language_files(const WORLD &world, const std::string &folder);
 
 /// The 22 tables, then "index.dat": a folder with an index is complete.
 void write_database(const WORLD &world, const std::string &folder);
+
+}

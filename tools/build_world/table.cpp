@@ -7,6 +7,8 @@
 #include <filesystem>
 #include <fstream>
 
+namespace builder {
+
 namespace {
 
 std::string convert_line(const std::string &utf8, const std::string &path)
@@ -143,4 +145,6 @@ void write_whole_file(const std::string &path, const std::string &bytes)
     file.close();
     if (!file) throw std::runtime_error("cannot write " + path);
     std::filesystem::rename(unfinished, path);
+}
+
 }

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+namespace builder {
+
 /// A line of a table; its texts are in Windows-1252.
 class ROW
 {
@@ -57,3 +59,5 @@ void make_folder(const std::string &path);
 
 /// Makes the folder too. The file gets its name only when it is complete.
 void write_whole_file(const std::string &path, const std::string &bytes);
+
+}

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+namespace builder {
+
 namespace {
 
 using enum ROLE;
@@ -236,4 +238,6 @@ void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
 int8_t on_scale(double value)
 {
     return int8_t(std::clamp(std::lround(value), 1L, 20L));
+}
+
 }

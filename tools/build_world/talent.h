@@ -4,6 +4,8 @@
 #include "game/database/records.h"
 #include "tools/build_world/dice.h"
 
+namespace builder {
+
 enum class ROLE { KEEPER, RIGHT_BACK, LEFT_BACK, CENTRE_BACK, ANCHOR, CENTRE_MID, RIGHT_MID, LEFT_MID, PLAYMAKER, WINGER, STRIKER };
 
 /// The role of a squad's n-th player, from 0: the first eleven are a team, and any number after them a balanced squad.
@@ -26,3 +28,5 @@ void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice);
 
 /// The nearest value of the scale 1 to 20.
 int8_t on_scale(double value);
+
+}

@@ -9,6 +9,8 @@
 #include <set>
 #include <string>
 
+namespace builder {
+
 /// A growing table. Records keep their addresses; links are followed with [], because the game's own tables stay empty.
 template <class T> struct RECORDS : std::deque<T> {
     T &add()
@@ -95,3 +97,5 @@ inline std::string ground_key(const std::string &nation, const std::string &city
 
 /// The ground that a row of a nation's table names in the column `name`; it is made from the row when it is new.
 STADIUM &ground_of_row(WORLD &world, const ROW &row, const std::string &nation, const char *name);
+
+}
