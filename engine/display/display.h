@@ -1,0 +1,330 @@
+// The content of one screen: objects (texts, buttons, edit fields, pictures) and the areas that arrange them as tables.
+// Screens never draw. They add objects, mostly through the shortcuts of gui_utils.h, and the display draws and animates them:
+//
+//     const int list = add_area({110, 145, 780, 535}, {.columns = {3, 1}, .rows = 18, .box = BOX_SHADED, .top_row = &top_row});
+//     add_link(in_cell(list, 0, row), club.name, {SHOW_CLUB, club.id}, {.format = TEXT_LEFT, .font = 2});
+//     add_label(in_cell(list, 1, row), std::to_string(points), {.colour = colour_yellow});
+//
+//     const int menu = add_drop_down(add_button({110, 120, 230, 140}, "View"));
+//     add_entry(menu, "Contracts", {SET_VIEW, CONTRACTS}, view == CONTRACTS);
+//
+// scrman.h shows a whole screen. From the bottom: background, areas with their cells, free objects, open drop-down lists.
+#pragma once
+
+#include "engine/fonts.h"
+#include "engine/graphics.h"
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct PICTURE;
+
+constexpr int NO_OBJECT = -1, NO_AREA = -1;
+constexpr RECT WHOLE_SCREEN{0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1};
+
+/// What a click means: the screen's own command or a link code, and a number to go with it (a record's, or a place in a list
+/// that the screen keeps). Command 0 is none: the cursor does not turn into a hand.
+struct HOT_SPOT {
+    int command = 0;
+    std::intptr_t data = 0;
+};
+
+/// Where an object goes: `{x1, y1, x2, y2}` on the screen, or `in_cell(...)` of an area.
+struct PLACEMENT {
+    RECT rect;              ///< in an area, an x1 of 0 leaves the width to the column, a y1 of 0 the height to the row
+    int area = NO_AREA;
+    int column = 0, row = 0;
+
+    PLACEMENT() = default;
+    PLACEMENT(const RECT &corners) : rect(corners) {}
+    PLACEMENT(int x1, int y1, int x2, int y2) : rect{x1, y1, x2, y2} {}
+};
+PLACEMENT in_cell(int area, int column, int row, const RECT &rect = {});
+
+/// How an object looks and behaves. As it stands: small light grey text in the middle of no box.
+struct LOOK {
+    int box = 0;                            ///< BOX_STYLE bits
+    PIXEL fill = colour_black;
+    std::optional<PIXEL> pressed_fill;      ///< none: the same as `fill`
+    int format = TEXT_CENTRED;              ///< TEXT_FLAG bits
+    int font = 1;
+    PIXEL colour = colour_light_grey;       ///< of the text
+    int flags = 0;                          ///< GUIO::FLAG bits
+
+    constexpr LOOK with_box(int bits) const { return {box | bits, fill, pressed_fill, format, font, colour, flags}; }
+    constexpr LOOK with_fill(PIXEL other) const { return {box, other, pressed_fill, format, font, colour, flags}; }
+    constexpr LOOK with_format(int other) const { return {box, fill, pressed_fill, other, font, colour, flags}; }
+    constexpr LOOK with_font(int other) const { return {box, fill, pressed_fill, format, other, colour, flags}; }
+    constexpr LOOK with_colour(PIXEL other) const { return {box, fill, pressed_fill, format, font, other, flags}; }
+    constexpr LOOK with_flags(int bits) const { return {box, fill, pressed_fill, format, font, colour, flags | bits}; }
+};
+
+/// One visible object.
+struct GUIO {
+    enum FLAG {
+        PRESSABLE = 0x2,
+        STAYS_RAISED = 0x4,         ///< only its pressed fill shows that it is pressed
+        EDIT_FIELD = 0x8,
+        STARTS_EDITING = 0x10,
+        KEEPS_KEYBOARD = 0x20,      ///< Tab and Return do not go on to the next field
+        DRAGGABLE = 0x40,
+        NO_ARROW = 0x80,            ///< for its drop-down list
+        RIGHT_BUTTON = 0x100,       ///< acts instead of the left one
+        NO_DROP = 0x200,
+        SHOWS_PICTURE = 0x400,      ///< the text is the path of a picture
+        ALTERNATING = 0x800,        ///< two texts with `ALTERNATION` between them take turns every second
+        BLINKING = 0x1000,
+        TICK_MARK = 0x2000,
+        PLAY_MARK = 0x4000,
+        ACCEPTS_PATH = 0x8000,      ///< ":", "\" and "/" may be typed
+        ACCEPTS_QUESTION = 0x10000,
+        UP_MARK = 0x20000,
+        DOWN_MARK = 0x40000,
+        TYPING_REPLACES = 0x80000,  ///< the first key empties the field
+    };
+    static constexpr char ALTERNATION = 1;
+
+    PLACEMENT place;
+    std::string text;
+    HOT_SPOT hot_spot;
+    LOOK look;
+    int max_length = 0;                     ///< of an edit field
+    std::string *edit_target = nullptr;     ///< kept equal to an edit field's text
+
+    // The rest is the display's.
+    RECT rect;                              ///< where it is now
+    bool visible = true;                    ///< not while it is scrolled away or in a closed list
+    bool indented = false;                  ///< entries of drop-down lists leave room for a tick
+    int drop_down = NO_AREA;
+    int caret = NO_CARET;
+    bool pressed = false;
+    uint32_t pressed_or_released_at = 0;
+    std::shared_ptr<const PICTURE> picture;
+    std::string picture_path;
+
+    bool has(int flag) const { return look.flags & flag; }
+    /// The text as the player reads it.
+    std::string shown_text() const;
+    void draw() const;
+};
+
+/// Equal parts, `= 3`, or weights, `= {5, 24, 10}`. A weight of 0 hides its part.
+struct DIVISION {
+    std::vector<int> weights;
+
+    DIVISION(int count = 1) : weights(count > 0 ? count : 0, 1) {}
+    DIVISION(std::initializer_list<int> list) : weights(list) {}
+    DIVISION(std::vector<int> list) : weights(std::move(list)) {}
+    int count() const { return int(weights.size()); }
+};
+
+/// Bits that an area's box may have beside those of BOX_STYLE.
+enum AREA_STYLE {
+    AREA_NO_MARGINS = 0x1,
+    AREA_GRID = 0x80000,            ///< only lines between equal rows and columns
+    LIST_BELOW = 0x100,             ///< a drop-down list opens below or above its owner, not beside it
+    LIST_TO_LEFT = 0x100000,
+    LIST_TO_RIGHT = 0x200000,
+    LIST_ALIGN_BOTTOM = 0x400000,
+    LIST_ALIGN_TOP = 0x800000,
+};
+
+struct AREA_FORM {
+    DIVISION columns;
+    DIVISION rows;                  ///< those in sight; with more there is a scroll bar
+    int box = AREA_NO_MARGINS;
+    PIXEL colour = colour_black;
+    int *top_row = nullptr;         ///< a member of the screen, in which the list's position outlives rebuilds
+};
+
+/// A box, a table of objects that scrolls, or a drop-down list.
+struct AREA {
+    enum BAR_PART { NO_PART, UP_BUTTON, DOWN_BUTTON, ABOVE_THUMB, BELOW_THUMB, THUMB };
+    struct SPAN {
+        int from = 0, to = 0;
+    };
+    static constexpr int SCROLL_BAR_ROOM = 22;
+
+    RECT rect;
+    AREA_FORM form;
+    int owner = NO_OBJECT;          ///< the object whose drop-down list this is
+    std::vector<int> cells;         ///< objects, by row
+    int last_row = 0;
+    int top_row = 0;
+    bool shown = true;
+    std::vector<SPAN> column_spans, row_spans;  ///< counted from the corner
+    int thumb_top = 0;              ///< counted from the top of the track
+    BAR_PART pressed_part = NO_PART;
+
+    bool is_drop_down() const { return owner != NO_OBJECT; }
+    /// The highest top row; 0 when all rows are in sight.
+    int scroll_range() const;
+    bool has_scroll_bar() const { return scroll_range() > 0; }
+    void layout();
+    void set_top_row(int row);
+    /// Gives one of its objects its rectangle, or hides it.
+    void place(GUIO &cell) const;
+    void draw_frame() const;
+
+    RECT bar() const;
+    RECT track() const;
+    RECT thumb() const;
+    BAR_PART bar_part_at(int x, int y) const;
+    /// Moves the thumb pixel by pixel, and the rows with it.
+    void drag_thumb_to(int y);
+    void draw_scroll_bar() const;
+};
+
+/// What a screen's action is told. Most calls bring nothing, so that a screen can move by itself.
+struct SCREEN_EVENT {
+    struct DROP {
+        int object = NO_OBJECT;
+        int command = 0;
+        std::intptr_t data = 0;
+        RECT rect;                  ///< of the dragged object where it was let go
+    };
+
+    int object = NO_OBJECT;         ///< pressed, dragged, or an edit field that was changed and left
+    int command = 0;                ///< of that object or of a hot key
+    std::intptr_t data = 0;
+    DROP dropped_on;
+    bool after_popup = false;       ///< popups over this screen have just closed
+
+    bool is_input() const { return object != NO_OBJECT || command != 0; }
+};
+
+/// Background paths that name no file.
+inline const std::string DEFAULT_BACKGROUND = "\\", SCREEN_BELOW;
+/// A preference: every screen shows the default picture.
+inline bool background_pictures_off = false;
+
+class DISPLAY {
+public:
+    static constexpr int MAX_OBJECTS = 1199, MAX_AREAS = 249;
+    /// A text in sight, for scripts and tests.
+    struct TEXT_IN_SIGHT {
+        std::string text;
+        RECT rect;
+    };
+
+    // Building. Objects and areas are known by their numbers; the number -1 of one that did not fit is harmless everywhere.
+
+    void clear();
+    int add_text(GUIO object);
+    int add_area(const RECT &rect, AREA_FORM form = {}, int owner = NO_OBJECT);
+    /// Letters count in either case. While a field is being edited only Return and Escape are hot.
+    void add_hot_key(char character, HOT_SPOT hot_spot);
+    void set_top_row(int area, int row);
+    int get_top_key(int area) const;
+    /// For changes without a rebuild; they show at the next redraw.
+    GUIO &object(int index);
+    int get_item_value(int index) const;
+    std::intptr_t get_item_data(int index) const;
+    int object_count() const { return int(objects.size()); }
+    const AREA &area(int index) const { return areas.at(index); }
+
+    bool object_overflow = false, area_overflow = false;
+    /// The event of the next click anywhere. Outlives `clear`.
+    std::optional<HOT_SPOT> left_click_event, right_click_event;
+
+    // Drawing
+
+    void load_background(const std::string &path);
+    void use_as_background(std::shared_ptr<const PICTURE> picture);
+    void draw();
+    /// Draws and presents one rectangle.
+    void redraw(const RECT &rect);
+    /// Lets go of every button and closes every list.
+    void settle();
+    /// Open lists first, then what can be clicked, then the rest.
+    std::vector<TEXT_IN_SIGHT> texts_in_sight() const;
+
+    bool building = false;          ///< nothing is drawn meanwhile
+    bool shaded = false;            ///< darkened under a status line
+    bool fade_in = false;           ///< the next `draw` fades in
+
+    // Input
+
+    /// Turns mouse and keyboard into one event, and animates the screen. Never waits.
+    SCREEN_EVENT poll_input();
+
+    /// What the player is in the middle of, which a rebuild of the same screen must not take from him.
+    struct UNFINISHED_INPUT {
+        int field = NO_OBJECT;
+        int caret = 0;
+        bool modified = false, click = false;
+    };
+    UNFINISHED_INPUT unfinished_input() const;
+    void resume(const UNFINISHED_INPUT &input);
+
+private:
+    struct HOT_KEY {
+        char character;
+        HOT_SPOT hot_spot;
+    };
+    /// All that is forgotten with a screen.
+    struct INTERACTION {
+        int open_list = NO_AREA;
+        int held_bar = NO_AREA;
+        std::optional<int> thumb_grip;      ///< where the thumb was taken, counted from its top
+        int held_object = NO_OBJECT;
+        uint32_t repeat_at = 0;
+        int dragged = NO_OBJECT;
+        int drag_x = 0, drag_y = 0;
+        std::optional<RECT> drag_outline;
+        int field = NO_OBJECT;
+        bool field_modified = false;
+        bool click_owed = false;            ///< the click that ended an edit has not acted yet
+    };
+
+    std::vector<GUIO> objects;
+    std::vector<AREA> areas;
+    std::vector<HOT_KEY> hot_keys;
+    INTERACTION now;
+    GUIO nowhere;                           ///< takes the changes to objects that do not exist
+    bool drawn = false;
+    CURSOR_STATE cursor = CURSOR_NORMAL;
+    uint32_t alternated_at = 0, blinked_at = 0;
+    std::shared_ptr<const PICTURE> background;
+    std::optional<std::string> background_path;
+
+    bool is_object(int index) const { return index >= 0 && index < int(objects.size()); }
+    bool is_area(int index) const { return index >= 0 && index < int(areas.size()); }
+    void add_to_drop_down(AREA &list, GUIO &entry);
+    void arrange();
+    void arrange(AREA &area);
+    RECT drop_down_position(const AREA &list) const;
+    void paint(const RECT &part);
+    void paint_area(const AREA &area, const RECT &part);
+    void paint_object(GUIO &object, const RECT &part);
+    /// The objects in sight outside drop-down lists: the free ones, then area by area.
+    std::vector<int> polling_order() const;
+
+    SCREEN_EVENT event_of(int index) const;
+    std::optional<HOT_SPOT> take_hot_key();
+    void update_blinking();
+    void set_pressed(int index, bool pressed);
+    bool repeat_due(bool first, int delay, int interval);
+    SCREEN_EVENT poll_normal(bool clicked);
+    SCREEN_EVENT activate(int index);
+    SCREEN_EVENT poll_object_drag();
+    void move_drag_outline(std::optional<RECT> outline);
+
+    int area_under_mouse(bool drop_down, bool scrolling) const;
+    bool poll_scrolling(bool drop_down, bool clicked);
+    void scroll_to(AREA &area, int row);
+    void open_list(int index);
+    void close_list(int index);
+    void highlight_entry(int index);
+    void open_and_close_sub_lists();
+    SCREEN_EVENT poll_drop_down(bool clicked);
+
+    int poll_edit_fields(bool clicked);
+    int next_field(int after) const;
+    void start_editing(int index);
+    int stop_editing();
+    void edit_with_keys(GUIO &field);
+};

@@ -1,0 +1,120 @@
+// Mouse and keyboard on a display: edit fields.
+#include "engine/display/display.h"
+
+#include "engine/input.h"
+
+#include <algorithm>
+#include <string_view>
+#include <utility>
+
+namespace {
+
+enum KEY { BACKSPACE = 8, TAB = 9, RETURN = 13, END = 0x23, HOME = 0x24, LEFT = 0x25, RIGHT = 0x27, DELETE = 0x2E };
+constexpr int FIELD_SIDES = 10;
+
+/// Typed texts become names of files and words in messages, so what has a meaning there is refused.
+bool may_be_typed(const GUIO &field, char character)
+{
+    const auto among = [character](std::string_view set) { return set.find(character) != std::string_view::npos; };
+    if (static_cast<unsigned char>(character) < ' ' || among("\"*<>|{}[]~\x7F")) return false;
+    if (among(":\\/")) return field.has(GUIO::ACCEPTS_PATH);
+    return character != '?' || field.has(GUIO::ACCEPTS_QUESTION);
+}
+
+bool has_room_for(const GUIO &field, char character)
+{
+    return int(field.text.size()) < field.max_length &&
+           get_text_width(field.look.font, field.text + character) <= field.rect.x2 - field.rect.x1 - FIELD_SIDES;
+}
+
+}
+
+/// The field whose editing has just ended with a changed text, if any.
+int DISPLAY::poll_edit_fields(bool clicked)
+{
+    if (clicked) {
+        int pointed_at = NO_OBJECT;
+        for (const int index : polling_order())
+            if (objects[index].has(GUIO::EDIT_FIELD) && objects[index].rect.contains(mouse_x, mouse_y)) pointed_at = index;
+        if (pointed_at == now.field) return NO_OBJECT;
+        const int changed = stop_editing();
+        start_editing(pointed_at);
+        now.click_owed = changed != NO_OBJECT && pointed_at == NO_OBJECT;
+        return changed;
+    }
+    if (last_key == TAB || (last_key == RETURN && now.field != NO_OBJECT)) {
+        const int next = object(now.field).has(GUIO::KEEPS_KEYBOARD) ? NO_OBJECT : next_field(now.field);
+        const int changed = stop_editing();
+        start_editing(next);
+        return changed;
+    }
+    if (now.field != NO_OBJECT && objects[now.field].visible && (last_key || last_char)) edit_with_keys(objects[now.field]);
+    return NO_OBJECT;
+}
+
+/// After the last field comes the first, but never the same one again.
+int DISPLAY::next_field(int after) const
+{
+    std::vector<int> order = polling_order();
+    std::rotate(order.begin(), std::ranges::find(order, after), order.end());
+    const auto next = std::ranges::find_if(order, [&](int index) { return index != after && objects[index].has(GUIO::EDIT_FIELD); });
+    return next == order.end() ? NO_OBJECT : *next;
+}
+
+void DISPLAY::start_editing(int index)
+{
+    if (index == NO_OBJECT) return;
+    now.field = index;
+    now.field_modified = false;
+    objects[index].caret = int(objects[index].text.size());
+    redraw(objects[index].rect);
+}
+
+int DISPLAY::stop_editing()
+{
+    const int index = std::exchange(now.field, NO_OBJECT);
+    if (index == NO_OBJECT) return NO_OBJECT;
+    objects[index].caret = NO_CARET;
+    redraw(objects[index].rect);
+    return now.field_modified ? index : NO_OBJECT;
+}
+
+void DISPLAY::edit_with_keys(GUIO &field)
+{
+    const std::string before = field.text;
+    if (field.has(GUIO::TYPING_REPLACES)) {
+        field.look.flags &= ~GUIO::TYPING_REPLACES;
+        field.text.clear();
+    }
+    const int length = int(field.text.size());
+    int &caret = field.caret;
+    caret = std::clamp(caret, 0, length);
+    if (last_key == LEFT && caret > 0) caret--;
+    else if (last_key == RIGHT && caret < length) caret++;
+    else if (last_key == HOME) caret = 0;
+    else if (last_key == END) caret = length;
+    else if (last_key == BACKSPACE && caret > 0) field.text.erase(--caret, 1);
+    else if (last_key == DELETE && caret < length) field.text.erase(caret, 1);
+
+    const char typed = char(last_char);
+    if (may_be_typed(field, typed) && has_room_for(field, typed)) field.text.insert(caret++, 1, typed);
+    if (field.text != before) now.field_modified = true;
+    if (field.edit_target) *field.edit_target = field.text;
+    redraw(field.rect);
+}
+
+DISPLAY::UNFINISHED_INPUT DISPLAY::unfinished_input() const
+{
+    return {now.field, now.field == NO_OBJECT ? 0 : objects[now.field].caret, now.field_modified, now.click_owed};
+}
+
+void DISPLAY::resume(const UNFINISHED_INPUT &input)
+{
+    now.click_owed = input.click;
+    if (!object(input.field).has(GUIO::EDIT_FIELD)) return;
+    object(now.field).caret = NO_CARET;
+    GUIO &field = objects[now.field = input.field];
+    field.caret = std::min(input.caret, int(field.text.size()));
+    now.field_modified = input.modified;
+    if (input.modified) field.look.flags &= ~GUIO::TYPING_REPLACES;
+}

@@ -1,0 +1,179 @@
+// Mouse and keyboard on a display: hot keys, presses, dragging, and what blinks meanwhile.
+#include "engine/display/display.h"
+
+#include "engine/input.h"
+
+#include <algorithm>
+#include <cctype>
+#include <utility>
+
+namespace {
+
+constexpr int BUTTON_REPEAT_DELAY = 500, BUTTON_REPEAT_INTERVAL = 80;
+
+bool under_mouse(const GUIO &object) { return object.rect.contains(mouse_x, mouse_y); }
+bool button_held_for(const GUIO &object) { return object.has(GUIO::RIGHT_BUTTON) ? right_button_down : left_button_down; }
+
+bool timer_fires(uint32_t &last, uint32_t period)
+{
+    if (uint32_t(tick_count) - last < period) return false;
+    last = tick_count;
+    return true;
+}
+
+std::string other_part_first(const std::string &text)
+{
+    const size_t middle = text.find(GUIO::ALTERNATION);
+    return (middle == std::string::npos ? "" : text.substr(middle + 1)) + GUIO::ALTERNATION + text.substr(0, middle);
+}
+
+}
+
+SCREEN_EVENT DISPLAY::poll_input()
+{
+    const bool left_click = std::exchange(left_click_pending, false), right_click = std::exchange(right_click_pending, false);
+    std::optional<HOT_SPOT> anywhere = take_hot_key();
+    if (!anywhere && left_click) anywhere = std::exchange(left_click_event, {});
+    if (!anywhere && right_click) anywhere = std::exchange(right_click_event, {});
+
+    cursor = CURSOR_NORMAL;
+    SCREEN_EVENT event;
+    if (anywhere) {
+        event = {.command = anywhere->command, .data = anywhere->data};
+        left_button_down = right_button_down = false;
+    } else {
+        update_blinking();
+        if (now.dragged != NO_OBJECT) event = poll_object_drag();
+        else if (now.open_list != NO_AREA) event = poll_drop_down(left_click);
+        else event = poll_normal(left_click || right_click);
+    }
+    last_key = 0;
+    last_char = 0;
+    wheel_steps = 0;
+    set_cursor_state(cursor);
+    return event;
+}
+
+std::optional<HOT_SPOT> DISPLAY::take_hot_key()
+{
+    const unsigned char typed = last_char;
+    if (!typed || now.open_list != NO_AREA || (now.field != NO_OBJECT && typed != '\r' && typed != '\x1B')) return {};
+    for (const HOT_KEY &key : hot_keys)
+        if (std::tolower(static_cast<unsigned char>(key.character)) == std::tolower(typed)) return key.hot_spot;
+    return {};
+}
+
+void DISPLAY::update_blinking()
+{
+    const bool alternate = timer_fires(alternated_at, 1000), blink = timer_fires(blinked_at, 100);
+    if (!alternate && !blink) return;
+    for (GUIO &object : objects) {
+        const bool alternates = alternate && object.has(GUIO::ALTERNATING), blinks = blink && object.has(GUIO::BLINKING);
+        if (alternates) object.text = other_part_first(object.text);
+        if (blinks) std::swap(object.look.fill, object.look.colour);
+        if ((alternates || blinks) && object.visible) redraw(object.rect);
+    }
+}
+
+SCREEN_EVENT DISPLAY::event_of(int index) const
+{
+    if (index == NO_OBJECT) return {};
+    return {.object = index, .command = get_item_value(index), .data = get_item_data(index)};
+}
+
+void DISPLAY::set_pressed(int index, bool pressed)
+{
+    GUIO &object = objects[index];
+    if (object.pressed == pressed) return;
+    object.pressed = pressed;
+    object.pressed_or_released_at = tick_count;
+    const bool shows = !object.has(GUIO::STAYS_RAISED) || object.look.pressed_fill.value_or(object.look.fill) != object.look.fill;
+    if (object.visible && (object.look.box & BOX_BUTTON) && shows) redraw(object.rect);
+}
+
+void DISPLAY::settle()
+{
+    if (now.open_list != NO_AREA) close_list(now.open_list);
+    for (int index = 0; index < int(objects.size()); index++) set_pressed(index, false);
+}
+
+/// A held button acts at once, and like a held key again after a while: an ordinary click lasts many polls.
+bool DISPLAY::repeat_due(bool first, int delay, int interval)
+{
+    if (!first && int32_t(uint32_t(tick_count) - now.repeat_at) < 0) return false;
+    now.repeat_at = tick_count + (first ? delay : interval);
+    return true;
+}
+
+SCREEN_EVENT DISPLAY::poll_normal(bool clicked)
+{
+    if (const int changed = poll_edit_fields(clicked && left_button_down); changed != NO_OBJECT) return event_of(changed);
+    if (poll_scrolling(false, clicked)) return {};
+
+    // Of objects that lie over each other the last one polled gets the press.
+    const bool owed = std::exchange(now.click_owed, false);
+    int candidate = NO_OBJECT;
+    for (const int index : polling_order()) {
+        const GUIO &object = objects[index];
+        if (object.has(GUIO::EDIT_FIELD) && under_mouse(object)) cursor = CURSOR_POINTING;
+        const bool pointed_at = object.has(GUIO::PRESSABLE) && under_mouse(object);
+        const bool held = pointed_at && (button_held_for(object) || (owed && !object.has(GUIO::RIGHT_BUTTON | GUIO::DRAGGABLE)));
+        set_pressed(index, held);
+        if (held) candidate = index;
+        if (pointed_at && (object.hot_spot.command || object.drop_down != NO_AREA)) cursor = CURSOR_POINTING;
+    }
+    const bool first = std::exchange(now.held_object, candidate) != candidate || clicked;
+    if (candidate == NO_OBJECT || !repeat_due(first, BUTTON_REPEAT_DELAY, BUTTON_REPEAT_INTERVAL)) return {};
+    return activate(candidate);
+}
+
+SCREEN_EVENT DISPLAY::activate(int index)
+{
+    const GUIO &object = objects[index];
+    if (object.drop_down != NO_AREA) {
+        open_list(object.drop_down);
+        if (areas[object.drop_down].shown) now.open_list = object.drop_down;
+        left_button_down = right_button_down = false;
+        return object.hot_spot.command ? event_of(index) : SCREEN_EVENT{};
+    }
+    if (!object.has(GUIO::DRAGGABLE)) return event_of(index);
+    now.dragged = index;
+    now.drag_x = mouse_x;
+    now.drag_y = mouse_y;
+    return {};
+}
+
+void DISPLAY::move_drag_outline(std::optional<RECT> outline)
+{
+    const std::optional<RECT> old = std::exchange(now.drag_outline, outline);
+    if (old == outline) return;
+    if (old) redraw(*old);
+    if (outline) redraw(*outline);
+}
+
+SCREEN_EVENT DISPLAY::poll_object_drag()
+{
+    const RECT from = objects[now.dragged].rect;
+    const int dx = std::min(std::max(mouse_x - now.drag_x, -from.x1), WHOLE_SCREEN.x2 - from.x2);
+    const int dy = std::min(std::max(mouse_y - now.drag_y, -from.y1), WHOLE_SCREEN.y2 - from.y2);
+    const RECT outline{from.x1 + dx, from.y1 + dy, from.x2 + dx, from.y2 + dy};
+    if (button_held_for(objects[now.dragged])) {
+        poll_scrolling(false, false);
+        // The wheel may have moved the object; the outline stays with the mouse.
+        now.drag_x += objects[now.dragged].rect.x1 - from.x1;
+        now.drag_y += objects[now.dragged].rect.y1 - from.y1;
+        move_drag_outline(outline);
+        return {};
+    }
+    move_drag_outline({});
+    SCREEN_EVENT event = event_of(std::exchange(now.dragged, NO_OBJECT));
+    set_pressed(event.object, false);
+    now.held_object = NO_OBJECT;
+    for (const int index : polling_order()) {
+        const GUIO &target = objects[index];
+        if (!target.has(GUIO::PRESSABLE) || target.has(GUIO::NO_DROP) || !under_mouse(target)) continue;
+        event.dropped_on = {index, target.hot_spot.command, target.hot_spot.data, outline};
+        break;
+    }
+    return event;
+}

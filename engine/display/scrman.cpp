@@ -1,0 +1,254 @@
+// Histories of screens, and the managers who own them.
+#include "engine/display/scrman.h"
+
+#include "engine/report.h"
+
+#include <algorithm>
+#include <typeinfo>
+#include <utility>
+
+SCREEN_MANAGER screen_manager;
+
+static int popups_of(const MANAGER_CONTEXT &context)
+{
+    return int(std::ranges::count_if(context.history, [](const auto &screen) { return screen->is_popup(); }));
+}
+
+bool SCREEN::is_same_popup(const SCREEN &other) const { return typeid(*this) == typeid(other); }
+
+SCREEN::CODE navigation_code(const SCREEN_EVENT &event)
+{
+    return event.command == SCREEN::BACK || event.command == SCREEN::FORWARD ? SCREEN::CODE(event.command) : SCREEN::STAY;
+}
+
+/// True when this popup is open already. It is shown again only if no other popup lies over it.
+bool SCREEN_MANAGER::reuse_popup(const SCREEN &popup)
+{
+    bool newest = true;
+    for (int index = int(seat().history.size()) - 1; index >= 0; index--) {
+        const SCREEN &screen = *seat().history[index];
+        if (!screen.is_popup()) continue;
+        if (popup.is_same_popup(screen)) {
+            if (newest && index != seat().current) go_to(index);
+            return true;
+        }
+        newest = false;
+    }
+    return false;
+}
+
+bool SCREEN_MANAGER::push_screen(std::unique_ptr<SCREEN> screen)
+{
+    if (seat().manager == NO_MANAGER && seat().history.empty() && default_screen) screen = default_screen();
+    if (!screen) {
+        report_error("no screen to open");
+        return false;
+    }
+    if (screen->is_popup() && reuse_popup(*screen)) return false;
+
+    auto &history = seat().history;
+    history.resize(seat().current + 1);
+    if (int(history.size()) >= MAX_SCREENS) {
+        if (history.front()->is_popup()) return false;
+        history.erase(history.begin());
+        seat().current--;
+    }
+    close_current();
+
+    MANAGER_CONTEXT &context = seat();
+    if (screen->is_popup()) context.done = false;
+    context.away = false;
+    context.redraw = true;
+    context.current = int(context.history.size());
+    context.history.push_back(std::move(screen));
+    return true;
+}
+
+void SCREEN_MANAGER::push_screen_for_manager(int manager, const MAKE_SCREEN &make)
+{
+    for_manager(manager, [&] { push_screen(make()); });
+}
+
+/// The current seat is current again afterwards. The others change their order, and so take turns in being served next.
+void SCREEN_MANAGER::for_manager(int manager, const std::function<void()> &work)
+{
+    for (size_t index = 0; index < contexts.size(); index++) {
+        make_current(int(index));
+        if (manager == EVERY_MANAGER || seat().manager == manager) work();
+    }
+    if (contexts.size() > 1) make_current(1);
+}
+
+void SCREEN_MANAGER::set_screen_name(const std::string &path)
+{
+    if (SCREEN *screen = current_screen()) screen->background = path;
+}
+
+std::string SCREEN_MANAGER::get_screen_name() const { return current_screen() ? current_screen()->background : ""; }
+bool SCREEN_MANAGER::is_newest_screen() const { return context().current + 1 == int(context().history.size()); }
+bool SCREEN_MANAGER::is_popup_screen() const { return current_screen() && current_screen()->is_popup(); }
+bool SCREEN_MANAGER::has_release_handler() const { return current_screen() && current_screen()->kind == SCREEN::WORKING_POPUP; }
+
+bool SCREEN_MANAGER::is_oldest_screen(bool ignore_popup) const
+{
+    return context().current <= 0 || (!ignore_popup && is_popup_screen());
+}
+
+void SCREEN_MANAGER::close_current()
+{
+    if (const auto screen = seat().screen()) screen->close();
+}
+
+void SCREEN_MANAGER::clear_screens()
+{
+    seat().current = -1;
+    seat().history.clear();
+}
+
+/// Every screen is the current one while it is released.
+void SCREEN_MANAGER::end_history()
+{
+    const auto last_shown = seat().screen();
+    const int last_index = seat().current;
+    for (int index = 0; index < int(seat().history.size()); index++) {
+        seat().current = index;
+        seat().screen()->release();
+    }
+    seat().current = std::min(last_index, int(seat().history.size()) - 1);
+    if (last_shown) last_shown->close();
+    if (last_shown && last_shown == shown) {
+        display.clear();
+        shown = nullptr;
+    }
+    seat().redraw = false;
+    clear_screens();
+}
+
+/// Shows the newest popup that must be answered; false when there is none.
+bool SCREEN_MANAGER::return_to_popup(bool working_too)
+{
+    for (int index = int(seat().history.size()) - 1; index >= 0; index--) {
+        const SCREEN &screen = *seat().history[index];
+        if (screen.kind != SCREEN::POPUP && !(working_too && screen.is_popup())) continue;
+        go_to(index);
+        return true;
+    }
+    return false;
+}
+
+bool SCREEN_MANAGER::end_screens()
+{
+    if (return_to_popup(false)) return false;
+    end_history();
+    return true;
+}
+
+void SCREEN_MANAGER::free_all_stations()
+{
+    for (int index = 0; index < count_managers(); index++) {
+        make_current(index);
+        close_current();
+        clear_screens();
+    }
+    display.clear();
+    shown = nullptr;
+}
+
+int SCREEN_MANAGER::find_context(int manager) const
+{
+    const auto found = std::ranges::find(contexts, manager, &MANAGER_CONTEXT::manager);
+    return found == contexts.end() ? -1 : int(found - contexts.begin());
+}
+
+void SCREEN_MANAGER::make_current(int index)
+{
+    if (index > 0) std::swap(contexts.front(), contexts[index]);
+}
+
+bool SCREEN_MANAGER::add_manager(int manager)
+{
+    if (count_managers() >= MAX_MANAGERS) return false;
+    contexts.insert(contexts.begin() + 1, {.manager = manager, .redraw = false, .away = true});
+    return true;
+}
+
+bool SCREEN_MANAGER::add_seat()
+{
+    if (count_managers() >= MAX_MANAGERS) return false;
+    contexts.insert(contexts.begin(), MANAGER_CONTEXT{});
+    if (join_handler) join_handler();
+    return true;
+}
+
+void SCREEN_MANAGER::remove_manager(int manager)
+{
+    const int index = find_context(manager);
+    if (index < 0) return;
+    if (index == 0) close_current();
+    make_current(index);
+    clear_screens();
+    if (leave_handler) leave_handler();
+    contexts.erase(contexts.begin());
+    if (contexts.empty()) {
+        contexts.emplace_back();
+        if (default_screen) push_screen(nullptr);
+    }
+    seat().redraw = true;
+}
+
+void SCREEN_MANAGER::select_manager(int manager)
+{
+    const int index = find_context(manager);
+    if (index < 0 || !contexts[index].is_waiting()) return;
+    make_current(index);
+    seat().redraw = true;
+}
+
+bool SCREEN_MANAGER::swap_managers(int first, int second)
+{
+    const int first_seat = find_context(first), second_seat = find_context(second);
+    if (first_seat < 0 || second_seat < 0) return false;
+    std::swap(contexts[first_seat].manager, contexts[second_seat].manager);
+    return true;
+}
+
+int SCREEN_MANAGER::find_station(int manager) const { return manager != NO_MANAGER && find_context(manager) >= 0 ? 0 : -1; }
+
+std::vector<int> SCREEN_MANAGER::get_station_managers() const
+{
+    std::vector<int> managers;
+    for (const MANAGER_CONTEXT &context : contexts) managers.push_back(context.manager);
+    return managers;
+}
+
+bool SCREEN_MANAGER::is_manager_away(int manager) const
+{
+    const int index = find_context(manager);
+    return index < 0 || contexts[index].away;
+}
+
+bool SCREEN_MANAGER::is_manager_done(int manager) const
+{
+    const int index = find_context(manager);
+    return index < 0 || contexts[index].done;
+}
+
+void SCREEN_MANAGER::set_manager_done(int manager, bool done)
+{
+    if (const int index = find_context(manager); index >= 0) contexts[index].done = done;
+}
+
+int SCREEN_MANAGER::count_waiting_managers() const { return int(std::ranges::count_if(contexts, &MANAGER_CONTEXT::is_waiting)); }
+
+int SCREEN_MANAGER::count_popups() const
+{
+    int popups = 0;
+    for (const MANAGER_CONTEXT &context : contexts) popups += popups_of(context);
+    return popups;
+}
+
+std::optional<DIALOG_ANSWER> SCREEN_MANAGER::take_answer(int id)
+{
+    if (pending_dialog.id != id) return {};
+    return std::exchange(pending_dialog, {});
+}

@@ -1,0 +1,248 @@
+// The screen manager: every human manager's history of screens, and the loop that shows them and takes their input.
+// A screen is an object. What it must remember are its members; `build` describes what is seen, `action` answers input:
+//
+//     class SQUAD_SCREEN : public SCREEN {
+//         enum COMMAND { SORT = 1, SHOW_PLAYER };
+//         const CLUB &club;
+//         bool by_name = false;
+//         int top_row = 0;
+//
+//     public:
+//         explicit SQUAD_SCREEN(const CLUB &shown) : club(shown) {}
+//
+//         void build() override
+//         {
+//             add_label({100, 10, 790, 70}, club.name, {.box = BOX_BUTTON, .fill = colour_navy, .font = 7});
+//             add_button({110, 120, 230, 140}, "Sort", {SORT});
+//             const int list = add_area({110, 145, 780, 535}, {.rows = 18, .box = BOX_SHADED, .top_row = &top_row});
+//             for (int row = 0; const STAFF *player : squad_of(club, by_name))
+//                 add_link(in_cell(list, 0, row++), name_of(*player), {SHOW_PLAYER, player->id});
+//             add_back_next_buttons();
+//         }
+//
+//         CODE action(const SCREEN_EVENT &event) override
+//         {
+//             switch (event.command) {
+//                 case SORT: by_name = !by_name; return REBUILD;
+//                 case SHOW_PLAYER: screen_manager.open<PLAYER_SCREEN>(event.data); return REBUILD;
+//                 default: return navigation_code(event);
+//             }
+//         }
+//     };
+//
+//     screen_manager.open<SQUAD_SCREEN>(club);
+//     screen_manager.monitor();        // until every manager has pressed Continue
+#pragma once
+
+#include "engine/display/display.h"
+
+#include <functional>
+
+class SCREEN {
+public:
+    /// What an action asks of the loop.
+    enum CODE {
+        STAY = 0,                   ///< also: "not mine", from a handler that several screens share
+        FIRST_SCREEN = -1,
+        BACK = -2,
+        FORWARD = -3,
+        REBUILD = -4,               ///< also after opening another screen
+        CONTINUE = -5,              ///< a second one takes the first back
+        CONTINUE_AND_LEAVE = -6,
+        END_LOOP = -7,
+        CONTINUE_ALL = -8,          ///< for every manager at this machine
+        CLOSE_POPUP = -9,
+        CLOSE_ALL_POPUPS = -10,
+        CONTINUE_UNLESS_POPUP = -13,    ///< even a working popup holds the manager back
+    };
+    enum KIND {
+        PAGE,
+        POPUP,                      ///< Back does not leave it, and it must be answered before the game goes on
+        WORKING_POPUP,              ///< may be left open: its `release` then deals with the unfinished work
+    };
+
+    explicit SCREEN(KIND of_kind = PAGE) : kind(of_kind) {}
+    virtual ~SCREEN() = default;
+
+    virtual void build() = 0;
+    /// Called about a hundred times a second, mostly without input.
+    virtual CODE action(const SCREEN_EVENT &event) = 0;
+    /// The screen stops being shown. It may be shown again.
+    virtual void close() {}
+    /// The whole history ends with this screen in it.
+    virtual void release() {}
+    /// A popup that is open already is brought back instead of opened twice. By default a class is one popup.
+    virtual bool is_same_popup(const SCREEN &other) const;
+
+    bool is_popup() const { return kind != PAGE; }
+
+    KIND kind;
+    /// The path of a picture, DEFAULT_BACKGROUND or SCREEN_BELOW.
+    std::string background = DEFAULT_BACKGROUND;
+
+private:
+    friend class SCREEN_MANAGER;
+    std::shared_ptr<const PICTURE> screen_below;
+};
+
+/// BACK or FORWARD for the buttons that have these codes as their commands, else STAY.
+SCREEN::CODE navigation_code(const SCREEN_EVENT &event);
+
+/// Human managers are known by the numbers of their records.
+constexpr int NO_MANAGER = -1, EVERY_MANAGER = -1;
+
+/// One manager's seat at the machine.
+struct MANAGER_CONTEXT {
+    int manager = NO_MANAGER;
+    /// Oldest first. Shared, because a screen may end its own history and must outlive the call.
+    std::vector<std::shared_ptr<SCREEN>> history;
+    int current = -1;               ///< before the last after Back
+    bool redraw = true;             ///< the current screen must be built
+    bool away = false;              ///< takes no part in this loop
+    bool done = false;              ///< has pressed Continue
+    int started_at = -1;            ///< seconds on the clock when he last entered the loop
+
+    std::shared_ptr<SCREEN> screen() const { return current < 0 ? nullptr : history[current]; }
+    bool is_waiting() const { return !away && !done; }
+};
+
+/// What a popup leaves for the screen below it.
+struct DIALOG_ANSWER {
+    int id = 0;
+    std::intptr_t value = 0;
+    std::string text;
+};
+
+class SCREEN_MANAGER {
+public:
+    using MAKE_SCREEN = std::function<std::unique_ptr<SCREEN>()>;
+    static constexpr int MAX_MANAGERS = 16, MAX_SCREENS = 101;
+
+    // Screens. Whatever names no manager means the one whose turn it is.
+
+    /// Drops the screens ahead of the current one and shows a new one. False when it was not opened.
+    bool push_screen(std::unique_ptr<SCREEN> screen);
+    template <class TYPE, class... ARGS> bool open(ARGS &&...args)
+    {
+        return push_screen(std::make_unique<TYPE>(std::forward<ARGS>(args)...));
+    }
+    void push_screen_for_manager(int manager, const MAKE_SCREEN &make);
+    /// Runs a function with a manager, or each in turn, as the current one.
+    void for_manager(int manager, const std::function<void()> &work);
+    SCREEN *current_screen() const { return context().screen().get(); }
+    /// The newest screen of a class up to the current one, or none: how a popup reaches the screen that it belongs to.
+    template <class TYPE> TYPE *find_screen() const
+    {
+        for (int index = context().current; index >= 0; index--)
+            if (auto *screen = dynamic_cast<TYPE *>(context().history[index].get())) return screen;
+        return nullptr;
+    }
+    /// The background of the current screen.
+    void set_screen_name(const std::string &path);
+    std::string get_screen_name() const;
+    bool is_newest_screen() const;
+    /// A popup counts as the oldest, since Back does not leave it, unless popups are ignored.
+    bool is_oldest_screen(bool ignore_popup = false) const;
+    bool is_popup_screen() const;
+    bool has_release_handler() const;
+    /// Forgets the history without telling its screens.
+    void clear_screens();
+    /// Releases and closes the history. False, and nothing ends, while a popup is open.
+    bool end_screens();
+    /// At the end of a game: closes every history. The managers stay.
+    void free_all_stations();
+
+    // Managers
+
+    const MANAGER_CONTEXT &context() const { return contexts.front(); }
+    int current_manager() const { return context().manager; }
+    /// Gives the current seat, with its screens, to a manager.
+    void set_current_manager(int manager) { contexts.front().manager = manager; }
+    /// A seat for a further manager, behind the current one; he is away until a screen is pushed for him.
+    bool add_manager(int manager);
+    /// A new current seat without a manager, for which `join_handler` opens the first screen.
+    bool add_seat();
+    /// When the last one leaves, the default screen opens.
+    void remove_manager(int manager);
+    void select_manager(int manager);
+    /// Exchanges the seats of two managers; the screens stay with the seats.
+    bool swap_managers(int first, int second);
+    /// The station of this machine is 0; -1 for a manager without a seat.
+    int find_station(int manager) const;
+    std::vector<int> get_station_managers() const;
+    /// Both are true of a manager without a seat.
+    bool is_manager_away(int manager) const;
+    bool is_manager_done(int manager) const;
+    void set_manager_done(int manager, bool done);
+    int count_managers() const { return int(contexts.size()); }
+    int count_waiting_managers() const;
+    int count_popups() const;
+
+    // The loop
+
+    /// Shows the screens pushed since the last loop until their managers are done, then ends every history.
+    /// True when it ended with CONTINUE.
+    bool monitor();
+    /// The three steps of `monitor`, for tests. `run_pass` is false when the loop is over.
+    void begin_loop();
+    bool run_pass();
+    bool end_loop();
+    bool in_monitor() const { return looping; }
+
+    // What is shown
+
+    DISPLAY display;
+    /// Shows the changes made through `display.object()`.
+    void redraw_screen();
+    void show_progress(const std::string &text, int value = 0, int maximum = 0);
+    /// The slot of the sound, or SOUND_PLAYER::NO_SLOT, with which `stop_sound` stops all.
+    int play_sound(int pan, const std::string &path, bool loop = false);
+    void stop_sound(int slot);
+    bool is_sound_playing(int slot) const;
+    void cancel_left_click();
+
+    // What the shell sets
+
+    /// Opens instead of any first screen of a seat without a manager.
+    MAKE_SCREEN default_screen;
+    std::function<void()> join_handler;
+    /// Runs while the leaving seat is the current one, its screens already gone.
+    std::function<void()> leave_handler;
+    /// At the end of every pass.
+    std::function<void()> loop_hook;
+    /// Takes `menu_command` on any screen, instead of the screen.
+    std::function<void()> menu_handler;
+    int menu_command = 0;
+
+    // What screens leave for the loop and for each other
+
+    int pending_manager = NO_MANAGER;   ///< has the turn after the next Continue
+    int pending_command = 0;            ///< stands in for the command of events that have none
+    DIALOG_ANSWER pending_dialog;
+    /// The pending answer, which is cleared, if it is that of this dialog.
+    std::optional<DIALOG_ANSWER> take_answer(int id);
+
+private:
+    std::vector<MANAGER_CONTEXT> contexts = std::vector<MANAGER_CONTEXT>(1);   ///< the first is the current one
+    std::shared_ptr<SCREEN> shown;              ///< the display points into it
+    bool looping = false;
+    SCREEN::CODE last_code = SCREEN::STAY;
+
+    MANAGER_CONTEXT &seat() { return contexts.front(); }
+    int find_context(int manager) const;
+    void make_current(int index);
+    bool reuse_popup(const SCREEN &popup);
+    void close_current();
+    void end_history();
+    bool return_to_popup(bool working_too);
+
+    void build_current();
+    void choose_background(SCREEN &screen);
+    SCREEN::CODE call_action(SCREEN_EVENT event);
+    SCREEN::CODE carry_out(SCREEN::CODE code, bool after_input);
+    void go_to(int index);
+    SCREEN::CODE close_popups(bool whole_run);
+    SCREEN::CODE carry_out_continue(SCREEN::CODE code);
+};
+
+extern SCREEN_MANAGER screen_manager;
