@@ -11,7 +11,7 @@ using platform::EVENT;
 static bool store(const EVENT &event)
 {
     switch (event.kind) {
-    case EVENT::KEY: last_key = event.code; return false;
+    case EVENT::KEY: last_key = event.code; return event.code >= KEY_END && event.code <= KEY_DELETE;
     case EVENT::CHARACTER: last_char = static_cast<unsigned char>(event.code); return true;
     case EVENT::ACTIVATED: left_button_down = right_button_down = false; return false;
     case EVENT::CLOSE:
@@ -22,11 +22,12 @@ static bool store(const EVENT &event)
     case EVENT::RIGHT_DOWN: right_button_down = right_click_pending = true; break;
     case EVENT::LEFT_UP: left_button_down = false; break;
     case EVENT::RIGHT_UP: right_button_down = false; break;
+    case EVENT::WHEEL: wheel_steps += event.code; break;
     case EVENT::MOUSE: break;
     }
     mouse_x = event.x;
     mouse_y = event.y;
-    return event.kind == EVENT::LEFT_DOWN || event.kind == EVENT::RIGHT_DOWN;
+    return event.kind != EVENT::MOUSE && event.kind != EVENT::WHEEL;
 }
 
 int pump_messages()

@@ -167,7 +167,7 @@ void DISPLAY::load_background(const std::string &wanted)
     if (background_path && !strcasecmp(background_path->c_str(), path.c_str())) return;
     std::optional<PICTURE> picture;
     if (path != DEFAULT_BACKGROUND) picture = load_picture(path);
-    if (!picture) picture = load_picture(make_path("KW_DATA", "DEFAULT_PIC.RGN"));
+    if (!picture) picture = load_picture(make_path(KW_DATA, "DEFAULT_PIC.RGN"));
     if (picture) background = std::make_shared<const PICTURE>(std::move(*picture));
     else if (!background_path) background = nullptr;    // an earlier picture may stay, but not an earlier screen
     background_path = path;

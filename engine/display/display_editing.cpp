@@ -9,7 +9,6 @@
 
 namespace {
 
-enum KEY { BACKSPACE = 8, TAB = 9, RETURN = 13, END = 0x23, HOME = 0x24, LEFT = 0x25, RIGHT = 0x27, DELETE = 0x2E };
 constexpr int FIELD_SIDES = 10;
 
 /// Typed texts become names of files and words in messages, so what has a meaning there is refused.
@@ -42,7 +41,7 @@ int DISPLAY::poll_edit_fields(bool clicked)
         now.click_owed = changed != NO_OBJECT && pointed_at == NO_OBJECT;
         return changed;
     }
-    if (last_key == TAB || (last_key == RETURN && now.field != NO_OBJECT)) {
+    if (last_key == KEY_TAB || (last_key == KEY_RETURN && now.field != NO_OBJECT)) {
         const int next = object(now.field).has(GUIO::KEEPS_KEYBOARD) ? NO_OBJECT : next_field(now.field);
         const int changed = stop_editing();
         start_editing(next);
@@ -89,12 +88,12 @@ void DISPLAY::edit_with_keys(GUIO &field)
     const int length = int(field.text.size());
     int &caret = field.caret;
     caret = std::clamp(caret, 0, length);
-    if (last_key == LEFT && caret > 0) caret--;
-    else if (last_key == RIGHT && caret < length) caret++;
-    else if (last_key == HOME) caret = 0;
-    else if (last_key == END) caret = length;
-    else if (last_key == BACKSPACE && caret > 0) field.text.erase(--caret, 1);
-    else if (last_key == DELETE && caret < length) field.text.erase(caret, 1);
+    if (last_key == KEY_LEFT && caret > 0) caret--;
+    else if (last_key == KEY_RIGHT && caret < length) caret++;
+    else if (last_key == KEY_HOME) caret = 0;
+    else if (last_key == KEY_END) caret = length;
+    else if (last_key == KEY_BACKSPACE && caret > 0) field.text.erase(--caret, 1);
+    else if (last_key == KEY_DELETE && caret < length) field.text.erase(caret, 1);
 
     const char typed = char(last_char);
     if (may_be_typed(field, typed) && has_room_for(field, typed)) field.text.insert(caret++, 1, typed);

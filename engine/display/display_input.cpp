@@ -57,7 +57,7 @@ SCREEN_EVENT DISPLAY::poll_input()
 std::optional<HOT_SPOT> DISPLAY::take_hot_key()
 {
     const unsigned char typed = last_char;
-    if (!typed || now.open_list != NO_AREA || (now.field != NO_OBJECT && typed != '\r' && typed != '\x1B')) return {};
+    if (!typed || now.open_list != NO_AREA || (now.field != NO_OBJECT && typed != KEY_RETURN && typed != KEY_ESCAPE)) return {};
     for (const HOT_KEY &key : hot_keys)
         if (std::tolower(static_cast<unsigned char>(key.character)) == std::tolower(typed)) return key.hot_spot;
     return {};

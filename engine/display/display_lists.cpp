@@ -157,6 +157,6 @@ SCREEN_EVENT DISPLAY::poll_drop_down(bool clicked)
         open_list(sub_list);
         return {};
     }
-    if (chosen || last_char == '\x1B') close_list(now.open_list);
+    if (chosen || last_char == KEY_ESCAPE) close_list(now.open_list);
     return chosen ? event_of(entry) : SCREEN_EVENT{};
 }

@@ -66,8 +66,7 @@ bool SCREEN_MANAGER::run_pass()
     if (last_code == SCREEN::END_LOOP) return false;
 
     // A manager whose screens have been taken away cannot press Continue, and nobody is left waiting behind one who is done.
-    for (MANAGER_CONTEXT &context : contexts)
-        if (context.history.empty()) context.away = context.done = true;
+    if (seat().history.empty()) seat().away = true;
     if (seat().is_waiting()) return true;
     const auto next = std::ranges::find_if(contexts, &MANAGER_CONTEXT::is_waiting);
     if (next == contexts.end()) return false;

@@ -1,0 +1,160 @@
+#include "tests/support/screen.h"
+
+#include "engine/characters.h"
+#include "engine/file.h"
+#include "engine/input.h"
+#include "engine/platform/platform.h"
+#include "engine/report.h"
+
+#include <cstdlib>
+#include <gtest/gtest.h>
+#include <iomanip>
+#include <random>
+#include <sstream>
+
+namespace headless = platform::headless;
+
+static std::string in_quotes(const std::string &text)
+{
+    std::ostringstream line;
+    line << std::quoted(text);
+    return line.str();
+}
+
+static std::string at(int x, int y) { return " " + std::to_string(x) + " " + std::to_string(y); }
+
+void start_screens()
+{
+    if (graphics_unavailable) { EXPECT_TRUE(init_graphics(false, "Fenbrook")); }
+    drawn_message_box = nullptr;    // nobody would close it
+}
+
+SCREEN_DRIVER::SCREEN_DRIVER()
+{
+    start_screens();
+    begin();
+}
+
+SCREEN_DRIVER::~SCREEN_DRIVER()
+{
+    if (looping) screen_manager.end_loop();
+    screen_manager = {};
+}
+
+void SCREEN_DRIVER::begin()
+{
+    screen_manager.begin_loop();
+    looping = true;
+    pass();
+}
+
+void SCREEN_DRIVER::pass()
+{
+    if (!looping) return void(pump_messages());
+    looping = screen_manager.run_pass();
+    if (!looping) screen_manager.end_loop();
+    platform::wait(10);
+}
+
+void SCREEN_DRIVER::wait(int milliseconds)
+{
+    for (const uint32_t end = platform::ticks() + milliseconds; platform::ticks() < end;) pass();
+}
+
+void SCREEN_DRIVER::run(const std::string &line)
+{
+    const std::string fault = headless::carry_out(line);
+    EXPECT_EQ(fault, "") << line << "\nin sight: " << testing::PrintToString(texts());
+    while (headless::has_events()) pass();
+    pass();
+    pass();
+}
+
+void SCREEN_DRIVER::click(const std::string &text) { run("click " + in_quotes(text)); }
+void SCREEN_DRIVER::click(int x, int y) { run("click" + at(x, y)); }
+void SCREEN_DRIVER::drag(const std::string &text, const std::string &onto) { run("drag " + in_quotes(text) + " " + in_quotes(onto)); }
+void SCREEN_DRIVER::type(const std::string &text) { run("type " + text); }
+void SCREEN_DRIVER::key(const std::string &name) { run("key " + name); }
+
+void SCREEN_DRIVER::shot(const std::string &name)
+{
+    const char *folder = std::getenv("FENBROOK_SHOTS");
+    EXPECT_EQ(headless::carry_out("shot " + join_path(folder ? folder : ".", name + ".png")), "");
+}
+
+std::vector<std::string> SCREEN_DRIVER::texts() const
+{
+    std::vector<std::string> all;
+    for (const auto &shown : screen_manager.display.texts_in_sight()) all.push_back(to_utf8(shown.text));
+    return all;
+}
+
+bool SCREEN_DRIVER::sees(const std::string &text) const { return std::ranges::count(texts(), text) > 0; }
+
+bool SCREEN_DRIVER::reads(const std::string &words) const
+{
+    return std::ranges::any_of(texts(), [&](const std::string &text) { return text.find(words) != text.npos; });
+}
+
+RECT SCREEN_DRIVER::place_of(const std::string &text) const
+{
+    for (const auto &shown : screen_manager.display.texts_in_sight())
+        if (to_utf8(shown.text) == text) return shown.rect;
+    ADD_FAILURE() << "not in sight: " << text;
+    return {};
+}
+
+PIXEL SCREEN_DRIVER::pixel(int x, int y) const { return headless::shown()[y * SCREEN_WIDTH + x]; }
+
+/// The rectangles of what takes input; of an open drop-down list alone while there is one.
+static std::vector<RECT> targets_in_sight()
+{
+    std::vector<RECT> targets, entries;
+    DISPLAY &display = screen_manager.display;
+    for (int index = 0; index < display.object_count(); index++) {
+        const GUIO &object = display.object(index);
+        if (!object.visible || !object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD)) continue;
+        (object.indented ? entries : targets).push_back(object.rect);
+        if (object.place.area != NO_AREA && object.place.row % 8 == 0 && display.area(object.place.area).has_scroll_bar())
+            targets.push_back(display.area(object.place.area).bar());
+    }
+    return entries.empty() ? targets : entries;
+}
+
+int SCREEN_DRIVER::monkey(int inputs, unsigned seed, const std::vector<std::string> &spared)
+{
+    static constexpr const char *KEYS[] = {"Return", "Escape", "Tab", "Backspace", "Delete", "Left", "Right", "Home", "End", "y", "n"};
+    static constexpr const char *WORDS[] = {"a", "Z 9", "éßø", "../", "%s{}", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"};
+    std::mt19937 chance(seed);      // not the game's, whose history must not depend on the player's mouse
+    const auto below = [&](size_t limit) { return int(chance() % std::max<size_t>(limit, 1)); };
+    const auto somewhere = [&] {
+        const std::vector<RECT> targets = targets_in_sight();
+        const auto texts = screen_manager.display.texts_in_sight();
+        for (int tries = 0;; tries++) {
+            const RECT rect = targets.empty() || tries > 20 || below(6) == 0 ? WHOLE_SCREEN : targets[below(targets.size())];
+            const int x = std::clamp(rect.x1 + below(std::max(rect.width(), 1)), 0, WHOLE_SCREEN.x2);
+            const int y = std::clamp(rect.y1 + below(std::max(rect.height(), 1)), 0, WHOLE_SCREEN.y2);
+            const auto is_hit = [&](const auto &shown) { return shown.rect.contains(x, y) && std::ranges::count(spared, to_utf8(shown.text)); };
+            if (std::ranges::none_of(texts, is_hit)) return at(x, y);
+        }
+    };
+
+    int made = 0;
+    for (; made < inputs && looping && !testing::Test::HasFailure(); made++) {
+        const int kind = below(20);
+        const std::string place = somewhere();
+        if (kind < 10) run("click" + place);
+        else if (kind < 11) run("rightclick" + place);
+        else if (kind < 13) run("drag" + place + somewhere());
+        else if (kind < 14) run("rightdrag" + place + somewhere());
+        else if (kind < 15) run("wheel" + place + " " + std::to_string(below(11) - 5));
+        else if (kind < 17) key(KEYS[below(std::size(KEYS))]);
+        else if (kind < 19) type(WORDS[below(std::size(WORDS))]);
+        else {
+            run("press" + place);
+            wait(below(700));
+            run("release" + place);
+        }
+    }
+    return made;
+}

@@ -1,0 +1,59 @@
+// A player at the headless machine. Open screens, then make a driver: it runs the interface loop a few passes at a time.
+//
+//     screen_manager.open<SQUAD_SCREEN>(club);
+//     SCREEN_DRIVER player;
+//     player.click("Sort");
+//     EXPECT_TRUE(player.sees("Goalkeeper"));
+//
+// Texts are UTF-8 here, as in the source, and without blanks at their ends. What cannot be done fails the test.
+#pragma once
+
+#include "engine/display/scrman.h"
+
+#include <string>
+#include <vector>
+
+/// The headless window with the real fonts; needed first where opening a screen already measures or draws.
+void start_screens();
+
+class SCREEN_DRIVER {
+public:
+    /// Begins the loop and shows the first screen.
+    SCREEN_DRIVER();
+    /// Ends the loop and forgets all managers, handlers and screens.
+    ~SCREEN_DRIVER();
+
+    void click(const std::string &text);
+    void click(int x, int y);
+    void drag(const std::string &text, const std::string &onto);
+    void type(const std::string &text);
+    /// Return, Escape, Tab, Backspace, Delete, Left, Right, Home, End, or a letter.
+    void key(const std::string &name);
+    /// Any line of a headless script: "rightclick 10 20", "press 770 500", "wheel 300 300 2" ...
+    void run(const std::string &line);
+    /// Lets simulated time pass.
+    void wait(int milliseconds);
+    /// Random clicks, drags and keys, most of them on objects. Texts named in `spared` are never hit.
+    /// Stops early when the loop ends; answers how many inputs it made.
+    int monkey(int inputs, unsigned seed, const std::vector<std::string> &spared = {});
+
+    /// Open lists first, then what can be clicked, then the rest, each in the order of building.
+    std::vector<std::string> texts() const;
+    bool sees(const std::string &text) const;
+    /// Whether a text in sight has these words in it.
+    bool reads(const std::string &words) const;
+    RECT place_of(const std::string &text) const;
+    PIXEL pixel(int x, int y) const;
+    /// Writes NAME.png into the folder that FENBROOK_SHOTS names, or else into the test's own.
+    void shot(const std::string &name);
+
+    /// False once every manager is done.
+    bool running() const { return looping; }
+    /// Begins another loop, with the screens that were opened since the last one ended.
+    void begin();
+
+private:
+    bool looping = false;
+
+    void pass();
+};
