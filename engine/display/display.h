@@ -121,16 +121,11 @@ struct DIVISION {
     int count() const { return int(weights.size()); }
 };
 
-/// Bits that an area's box may have beside those of BOX_STYLE.
-enum AREA_STYLE {
-    AREA_NO_MARGINS = 0x1,
-    AREA_GRID = 0x80000,            ///< only lines between equal rows and columns
-    LIST_BELOW = 0x100,             ///< a drop-down list opens below or above its owner, not beside it
-    LIST_TO_LEFT = 0x100000,
-    LIST_TO_RIGHT = 0x200000,
-    LIST_ALIGN_BOTTOM = 0x400000,
-    LIST_ALIGN_TOP = 0x800000,
-};
+// Bits that an area's box may have beside those of BOX_STYLE.
+constexpr int AREA_NO_MARGINS = 0x1;
+constexpr int AREA_GRID = 0x80000;      ///< only lines between equal rows and columns
+constexpr int LIST_BELOW = 0x100;       ///< a drop-down list opens below or above its owner, not beside it
+constexpr int LIST_TO_LEFT = 0x100000, LIST_TO_RIGHT = 0x200000, LIST_ALIGN_BOTTOM = 0x400000, LIST_ALIGN_TOP = 0x800000;
 
 struct AREA_FORM {
     DIVISION columns;

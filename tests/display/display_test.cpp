@@ -57,7 +57,7 @@ TEST(Area, SharesItsRoomByWeightsAndScrollsNoFurtherThanItsLastRow)
 
 TEST(Area, AFullDisplayRefusesMoreAndStillDraws)
 {
-    start_screens();
+    start_graphics();
     DISPLAY display;
     for (int index = 0; index < 1199; index++) ASSERT_EQ(display.add_text({}), index);
     for (int index = 0; index < 249; index++) ASSERT_EQ(display.add_area({}), index);
@@ -76,12 +76,12 @@ TEST_F(Display, ShowsEveryKindOfObjectInItsPlace)
     ASSERT_TRUE(write_file("badge.rgn", std::string(reinterpret_cast<const char *>(&header), sizeof header) + std::string(1200, '\xE7')));
     screen.picture = "badge.rgn";
     player.click("Fixtures");
-    player.shot("every_object");
+    save_screenshot("every_object");
 
-    EXPECT_EQ(player.pixel(10, 475), 0xE7E7);
+    EXPECT_EQ(shown_pixel(10, 475), 0xE7E7);
     EXPECT_EQ(player.place_of("Back"), (RECT{100, 555, 617, 590}));
-    EXPECT_EQ(player.pixel(110, 560), colour_grey);
-    EXPECT_EQ(player.pixel(player.place_of("Fixtures").x1 + 9, 79), colour_yellow) << "the current tab has a frame";
+    EXPECT_EQ(shown_pixel(110, 560), colour_grey);
+    EXPECT_EQ(shown_pixel(player.place_of("Fixtures").x1 + 9, 79), colour_yellow) << "the current tab has a frame";
     EXPECT_EQ(player.place_of("Wales").x1, player.place_of("Italy").x1) << "a last row of one stands in the middle";
     EXPECT_EQ(player.place_of("Pg 2/12").x2, 790 - 44);
     EXPECT_TRUE(player.sees("Player 12") && player.sees("******"));
@@ -98,15 +98,15 @@ TEST_F(Display, ShowsEveryKindOfObjectInItsPlace)
 TEST_F(Display, AClickActsOnceAndAHeldButtonRepeats)
 {
     const RECT button = player.place_of("Count");
-    const PIXEL raised = player.pixel(button.x1, button.y1 + 9);
+    const PIXEL raised = shown_pixel(button.x1, button.y1 + 9);
     player.run("press \"Count\"");
     player.wait(200);
     EXPECT_EQ(screen.count, 1);
-    EXPECT_LT(player.pixel(button.x1, button.y1 + 9), raised) << "it has sunk";
+    EXPECT_LT(shown_pixel(button.x1, button.y1 + 9), raised) << "it has sunk";
     player.wait(800);
     EXPECT_GT(screen.count, 4);
     player.run("release \"Count\"");
-    EXPECT_EQ(player.pixel(button.x1, button.y1 + 9), raised);
+    EXPECT_EQ(shown_pixel(button.x1, button.y1 + 9), raised);
     EXPECT_EQ(get_cursor_state(), CURSOR_POINTING);
 }
 
@@ -168,7 +168,7 @@ TEST_F(Display, EditFieldsTakeAccentsAndPassTheKeyboardOn)
     player.type(std::string(19, '@'));
     EXPECT_GT(screen.password.size(), 9u);
     EXPECT_EQ(screen.password, std::string(screen.password.size(), '@')) << "the first key has emptied it";
-    player.shot("editing");
+    save_screenshot("editing");
 
     player.click("Count");
     EXPECT_EQ(screen.count, 1) << "the click that ends an edit acts too";
@@ -184,10 +184,10 @@ TEST_F(Display, DropDownListsOpenChooseAndClose)
     EXPECT_FALSE(player.sees("Mental"));
     player.wait(300);
     player.run("move \"Mental\"");
-    player.shot("drop_down");
+    save_screenshot("drop_down");
     const RECT heading = player.place_of("Attributes");
     EXPECT_EQ(player.place_of("Mental").x1, heading.x2 + 5);
-    EXPECT_EQ(player.pixel(heading.x1 + 1, heading.y1 + 1), colour_yellow) << "the way to the entry stays lit";
+    EXPECT_EQ(shown_pixel(heading.x1 + 1, heading.y1 + 1), colour_yellow) << "the way to the entry stays lit";
     player.run("move \"Contracts\"");
     player.wait(300);
     EXPECT_FALSE(player.sees("Mental"));
@@ -204,7 +204,7 @@ TEST_F(Display, DropDownListsOpenChooseAndClose)
     player.click("Nations");
     EXPECT_FALSE(player.sees("Nation 60"));
     player.run("wheel \"Nation 5\" 20");
-    player.shot("long_drop_down");
+    save_screenshot("long_drop_down");
     player.click("Nation 60");
     EXPECT_EQ(last_event(), event(S::CHOICE, 60));
 }
@@ -222,16 +222,16 @@ TEST_F(Display, RedrawingPartsLeavesWhatDrawingAllWould)
 
 TEST_F(Display, APopupLiesOverThePopupBelow)
 {
-    const PIXEL list = player.pixel(590, 380);
+    const PIXEL list = shown_pixel(590, 300);
     player.click("Popup");
     player.click("Deeper");
-    player.shot("popups");
+    save_screenshot("popups");
     EXPECT_TRUE(player.sees("Popup 2"));
-    EXPECT_EQ(player.pixel(240, 190), colour_navy) << "the first one's title";
-    EXPECT_EQ(player.pixel(590, 380), colour_grey);
+    EXPECT_EQ(shown_pixel(240, 190), colour_navy) << "the first one's title";
+    EXPECT_EQ(shown_pixel(590, 300), colour_grey);
     player.key("y");
     EXPECT_TRUE(player.sees("Popup 1"));
-    EXPECT_EQ(player.pixel(590, 380), list);
+    EXPECT_EQ(shown_pixel(590, 300), list);
     EXPECT_EQ(screen_manager.take_answer(SAMPLE_POPUP::DIALOG_ID).value().value, 2);
     player.click("Deeper");
     player.click("Close All");

@@ -163,7 +163,7 @@ TEST(ScreenManager, TheLastManagerToLeaveGetsTheDefaultScreen)
 
 TEST(ScreenManager, TheLoopTellsWhetherItEndedWithContinue)
 {
-    start_screens();
+    start_graphics();
     const struct {
         SCREEN::KIND kind;
         std::string button;

@@ -1,12 +1,10 @@
 #include "tests/support/screen.h"
 
 #include "engine/characters.h"
-#include "engine/file.h"
 #include "engine/input.h"
 #include "engine/platform/platform.h"
 #include "engine/report.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
 #include <iomanip>
 #include <random>
@@ -23,15 +21,10 @@ static std::string in_quotes(const std::string &text)
 
 static std::string at(int x, int y) { return " " + std::to_string(x) + " " + std::to_string(y); }
 
-void start_screens()
-{
-    if (graphics_unavailable) { EXPECT_TRUE(init_graphics(false, "Fenbrook")); }
-    drawn_message_box = nullptr;    // nobody would close it
-}
-
 SCREEN_DRIVER::SCREEN_DRIVER()
 {
-    start_screens();
+    if (graphics_unavailable) start_graphics();
+    drawn_message_box = nullptr;    // nobody would close it
     begin();
 }
 
@@ -76,12 +69,6 @@ void SCREEN_DRIVER::drag(const std::string &text, const std::string &onto) { run
 void SCREEN_DRIVER::type(const std::string &text) { run("type " + text); }
 void SCREEN_DRIVER::key(const std::string &name) { run("key " + name); }
 
-void SCREEN_DRIVER::shot(const std::string &name)
-{
-    const char *folder = std::getenv("FENBROOK_SHOTS");
-    EXPECT_EQ(headless::carry_out("shot " + join_path(folder ? folder : ".", name + ".png")), "");
-}
-
 std::vector<std::string> SCREEN_DRIVER::texts() const
 {
     std::vector<std::string> all;
@@ -103,8 +90,6 @@ RECT SCREEN_DRIVER::place_of(const std::string &text) const
     ADD_FAILURE() << "not in sight: " << text;
     return {};
 }
-
-PIXEL SCREEN_DRIVER::pixel(int x, int y) const { return headless::shown()[y * SCREEN_WIDTH + x]; }
 
 /// The rectangles of what takes input; of an open drop-down list alone while there is one.
 static std::vector<RECT> targets_in_sight()

@@ -4,21 +4,20 @@
 //     SCREEN_DRIVER player;
 //     player.click("Sort");
 //     EXPECT_TRUE(player.sees("Goalkeeper"));
+//     save_screenshot("squad");
 //
 // Texts are UTF-8 here, as in the source, and without blanks at their ends. What cannot be done fails the test.
 #pragma once
 
 #include "engine/display/scrman.h"
+#include "tests/support/graphics.h"
 
 #include <string>
 #include <vector>
 
-/// The headless window with the real fonts; needed first where opening a screen already measures or draws.
-void start_screens();
-
 class SCREEN_DRIVER {
 public:
-    /// Begins the loop and shows the first screen.
+    /// Starts the graphics, if the test has not, begins the loop and shows the first screen.
     SCREEN_DRIVER();
     /// Ends the loop and forgets all managers, handlers and screens.
     ~SCREEN_DRIVER();
@@ -43,9 +42,6 @@ public:
     /// Whether a text in sight has these words in it.
     bool reads(const std::string &words) const;
     RECT place_of(const std::string &text) const;
-    PIXEL pixel(int x, int y) const;
-    /// Writes NAME.png into the folder that FENBROOK_SHOTS names, or else into the test's own.
-    void shot(const std::string &name);
 
     /// False once every manager is done.
     bool running() const { return looping; }
