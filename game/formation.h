@@ -160,6 +160,7 @@ struct [[gnu::packed]] FORMATION {
 
 private:
     void set_general_position(int slot, uint16_t word);
+    void find_shape();
     void recognise_positions(int slot);
     void take_file_name(const std::string &path);
 };

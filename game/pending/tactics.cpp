@@ -1,4 +1,0 @@
-#include "game/tactics.h"
-
-TACTICS::TACTICS(SAVED_GAME *) {}
-void TACTICS::save_to_disk(SAVED_GAME &) {}
