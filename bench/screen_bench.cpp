@@ -13,7 +13,8 @@ class FULL_TABLE : public SCREEN {
     void build() override
     {
         add_label({100, 10, 790, 70}, "Fenbrook Athletic", BUTTON_LOOK.with_font(7));
-        const int list = add_area({100, 80, 790, 545}, {.columns = {5, 5, 24, 6, 6, 6, 6, 6, 6, 6, 6, 6, 10}, .rows = 30, .box = BOX_SHADED});
+        const int list =
+            add_area({100, 80, 790, 545}, {.columns = {5, 5, 24, 6, 6, 6, 6, 6, 6, 6, 6, 6, 10}, .rows = 30, .box = BOX_SHADED});
         for (int row = 0; row < 60; row++)
             for (int column = 0; column < 13; column++)
                 add_button(in_cell(list, column, row), column == 2 ? "Christopher Wetherall" : std::to_string(row * column), {1});

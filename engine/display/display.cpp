@@ -168,8 +168,7 @@ void DISPLAY::load_background(const std::string &wanted)
     std::optional<PICTURE> picture;
     if (path != DEFAULT_BACKGROUND) picture = load_picture(path);
     if (!picture) picture = load_picture(make_path(KW_DATA, "DEFAULT_PIC.RGN"));
-    if (picture) background = std::make_shared<const PICTURE>(std::move(*picture));
-    else if (!background_path) background = nullptr;    // an earlier picture may stay, but not an earlier screen
+    background = picture ? std::make_shared<const PICTURE>(std::move(*picture)) : nullptr;
     background_path = path;
 }
 
@@ -300,7 +299,9 @@ std::vector<int> DISPLAY::polling_order() const
 
 std::vector<DISPLAY::TEXT_IN_SIGHT> DISPLAY::texts_in_sight() const
 {
-    const auto rank = [](const GUIO &object) { return object.indented ? 0 : object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD) ? 1 : 2; };
+    const auto rank = [](const GUIO &object) {
+        return object.indented ? 0 : object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD) ? 1 : 2;
+    };
     std::vector<TEXT_IN_SIGHT> texts;
     for (int wanted = 0; wanted <= 2; wanted++)
         for (const GUIO &object : objects) {

@@ -56,7 +56,8 @@ int DISPLAY::next_field(int after) const
 {
     std::vector<int> order = polling_order();
     std::rotate(order.begin(), std::ranges::find(order, after), order.end());
-    const auto next = std::ranges::find_if(order, [&](int index) { return index != after && objects[index].has(GUIO::EDIT_FIELD); });
+    const auto next =
+        std::ranges::find_if(order, [&](int index) { return index != after && objects[index].has(GUIO::EDIT_FIELD); });
     return next == order.end() ? NO_OBJECT : *next;
 }
 

@@ -42,10 +42,16 @@ SCREEN_EVENT DISPLAY::poll_input()
         event = {.command = anywhere->command, .data = anywhere->data};
         left_button_down = right_button_down = false;
     } else {
+        // A click counts even when long work has pumped its release as well, or a rebuild has let go of the button.
+        const bool left_tap = left_click && !left_button_down, right_tap = right_click && !right_button_down;
+        left_button_down |= left_tap;
+        right_button_down |= right_tap;
         update_blinking();
         if (now.dragged != NO_OBJECT) event = poll_object_drag();
         else if (now.open_list != NO_AREA) event = poll_drop_down(left_click);
         else event = poll_normal(left_click || right_click);
+        left_button_down &= !left_tap;
+        right_button_down &= !right_tap;
     }
     last_key = 0;
     last_char = 0;

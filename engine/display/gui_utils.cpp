@@ -29,8 +29,14 @@ int add_edit_field(const PLACEMENT &place, std::string &text, int max_length, HO
     return screen_manager.display.add_text({place, text, hot_spot, look.with_flags(GUIO::EDIT_FIELD), max_length, &text});
 }
 
-int add_picture(const PLACEMENT &place, std::string path) { return add_label(place, std::move(path), {.flags = GUIO::SHOWS_PICTURE}); }
-int add_line(int x1, int y1, int x2, int y2, PIXEL colour) { return add_label({x1, y1, x2, y2}, "", {.box = BOX_LINE, .fill = colour}); }
+int add_picture(const PLACEMENT &place, std::string path)
+{
+    return add_label(place, std::move(path), {.flags = GUIO::SHOWS_PICTURE});
+}
+int add_line(int x1, int y1, int x2, int y2, PIXEL colour)
+{
+    return add_label({x1, y1, x2, y2}, "", {.box = BOX_LINE, .fill = colour});
+}
 void add_hot_key(char character, HOT_SPOT hot_spot) { screen_manager.display.add_hot_key(character, hot_spot); }
 
 int add_drop_down(int owner, int style, PIXEL colour)

@@ -20,7 +20,8 @@ int add_button(const PLACEMENT &place, std::string text, HOT_SPOT hot_spot = {},
 /// A button that looks like a label: a name in a list.
 int add_link(const PLACEMENT &place, std::string text, HOT_SPOT hot_spot, const LOOK &look = {});
 /// Every key is copied into `text` at once, which must live as long as the screen. The event comes when a changed field is left.
-int add_edit_field(const PLACEMENT &place, std::string &text, int max_length, HOT_SPOT hot_spot = {}, const LOOK &look = FIELD_LOOK);
+int add_edit_field(const PLACEMENT &place, std::string &text, int max_length, HOT_SPOT hot_spot = {},
+                   const LOOK &look = FIELD_LOOK);
 int add_picture(const PLACEMENT &place, std::string path);
 int add_line(int x1, int y1, int x2, int y2, PIXEL colour);
 void add_hot_key(char character, HOT_SPOT hot_spot);
@@ -78,7 +79,8 @@ bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const
 
 /// Up to twelve tabs: under `top`, and from six on half of them over `bottom`. Both lines move in by the room taken.
 /// The current tab is the one with `current_key` as its data; tabs with another command than its own lead elsewhere.
-bool draw_list(const std::vector<LIST_BUTTON> &tabs, std::intptr_t current_key, int &top, int &bottom, bool larger_top_row = false);
+bool draw_list(const std::vector<LIST_BUTTON> &tabs, std::intptr_t current_key, int &top, int &bottom,
+               bool larger_top_row = false);
 
 /// Their commands are SCREEN::BACK and SCREEN::FORWARD. Without arguments they are live where the history goes on.
 void add_back_next_buttons(bool back, bool next);

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int SUNKEN_SHIFT = 2, MARK_MARGIN = 4;
+constexpr int SUNKEN_SHIFT = 2, MARK_MARGIN = 4, FIELD_MARGIN = 3;
 
 struct MARK {
     int width, height;
@@ -107,5 +107,6 @@ void GUIO::draw() const
     }
     if (has(SHOWS_PICTURE) || (text.empty() && caret == NO_CARET)) return;
     const std::string words = indented ? ENTRY_INDENT + shown_text() : shown_text();
-    draw_text_box(face.x1, face.y1, face.x2, face.y2, look.format, look.font, look.colour, words, caret);
+    const int margin = has(EDIT_FIELD) && (look.format & TEXT_LEFT) ? FIELD_MARGIN : 0;
+    draw_text_box(face.x1 + margin, face.y1, face.x2, face.y2, look.format, look.font, look.colour, words, caret);
 }

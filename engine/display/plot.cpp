@@ -53,7 +53,8 @@ void PLOT::draw(RECT rect, const std::string &x_label, const std::string &y_labe
 
 void PLOT::draw_axes(const RECT &box, const std::string &x_label, const std::string &y_label) const
 {
-    add_area(box, {.columns = std::min(across.units(), box.width()), .rows = std::min(down.units(), box.height()), .box = AREA_GRID});
+    add_area(box,
+             {.columns = std::min(across.units(), box.width()), .rows = std::min(down.units(), box.height()), .box = AREA_GRID});
     for (const RECT &frame : {box, RECT{box.x1 - 1, box.y1 - 1, box.x2 + 1, box.y2 + 1}}) {
         add_line(frame.x1, frame.y1, frame.x1, frame.y2, colour_blue);
         add_line(frame.x1, frame.y1, frame.x2, frame.y1, colour_blue);

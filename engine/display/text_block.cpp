@@ -30,9 +30,13 @@ void draw_text_block(const RECT &rect, const COMP_TEXT &text, const TEXT_BLOCK &
 {
     constexpr int MARGIN = 5;
     const int area = add_area(rect, {.rows = block.rows, .box = block.box, .colour = block.fill});
-    const bool one_line = text.text.find('\n') == std::string::npos && get_text_width(block.font, text.text) <= rect.width() - 2 * MARGIN;
+    const bool one_line =
+        text.text.find('\n') == std::string::npos && get_text_width(block.font, text.text) <= rect.width() - 2 * MARGIN;
     add_wrapped_text(area, rect.x1 + MARGIN, rect.x2 - MARGIN, one_line ? (block.rows - 1) / 2 : 0, text,
                      {.font = block.font, .colour = block.colour, .centred = one_line, .rows_in_sight = block.rows});
 }
 
-void draw_text(const RECT &rect, const std::string &text, const TEXT_BLOCK &block) { draw_text_block(rect, COMP_TEXT(text), block); }
+void draw_text(const RECT &rect, const std::string &text, const TEXT_BLOCK &block)
+{
+    draw_text_block(rect, COMP_TEXT(text), block);
+}

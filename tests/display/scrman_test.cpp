@@ -20,9 +20,15 @@ public:
     {
         add_label({100, 10, 790, 70}, name);
         int y = 80;
-        for (const auto &[text, code] : {std::pair{"Home", FIRST_SCREEN}, {"Back", BACK}, {"Next", FORWARD}, {"Continue", CONTINUE},
-                                         {"Leave", CONTINUE_AND_LEAVE}, {"End", END_LOOP}, {"All", CONTINUE_ALL},
-                                         {"Close", CLOSE_POPUP}, {"Careful", CONTINUE_UNLESS_POPUP}}) {
+        for (const auto &[text, code] : {std::pair{"Home", FIRST_SCREEN},
+                                         {"Back", BACK},
+                                         {"Next", FORWARD},
+                                         {"Continue", CONTINUE},
+                                         {"Leave", CONTINUE_AND_LEAVE},
+                                         {"End", END_LOOP},
+                                         {"All", CONTINUE_ALL},
+                                         {"Close", CLOSE_POPUP},
+                                         {"Careful", CONTINUE_UNLESS_POPUP}}) {
             add_button({100, y, 200, y + 20}, text, {code});
             y += 30;
         }
@@ -168,7 +174,10 @@ TEST(ScreenManager, TheLoopTellsWhetherItEndedWithContinue)
         SCREEN::KIND kind;
         std::string button;
         bool result;
-    } cases[] = {{SCREEN::PAGE, "Continue", true}, {SCREEN::PAGE, "End", false}, {SCREEN::PAGE, "Leave", false}, {SCREEN::POPUP, "Close", true}};
+    } cases[] = {{SCREEN::PAGE, "Continue", true},
+                 {SCREEN::PAGE, "End", false},
+                 {SCREEN::PAGE, "Leave", false},
+                 {SCREEN::POPUP, "Close", true}};
     for (const auto &each : cases) {
         std::istringstream script("click \"" + each.button + "\"\nclick \"the loop should be over\"\n");
         platform::headless::start(&script);

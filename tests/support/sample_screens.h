@@ -25,7 +25,8 @@ public:
     {
         const int x = 180 + 50 * depth, y = 120 + 60 * depth;
         add_area({x, y, x + 320, y + 150}, {.box = BOX_BUTTON, .colour = colour_grey});
-        add_label({x + 2, y + 2, x + 318, y + 28}, "Popup " + std::to_string(depth), {.box = BOX_FILLED, .fill = colour_navy, .font = 3});
+        add_label({x + 2, y + 2, x + 318, y + 28}, "Popup " + std::to_string(depth),
+                  {.box = BOX_FILLED, .fill = colour_navy, .font = 3});
         const int buttons = add_area({x + 10, y + 110, x + 310, y + 140}, {.columns = 3});
         if (depth < 3) add_button(in_cell(buttons, 0, 0), "Deeper", {DEEPER});
         add_button(in_cell(buttons, 1, 0), "Close All", {CLOSE_ALL});
@@ -44,7 +45,22 @@ public:
 
 class SAMPLE_SCREEN : public SCREEN {
 public:
-    enum COMMAND { TAB = 1, VIEW, PLAYER, SHIRT, MARKER, PITCH, NAME, LINK, PAGE_BY, OPEN_POPUP, OPEN_PAGE, COUNT, CHOICE, GO_ON };
+    enum COMMAND {
+        TAB = 1,
+        VIEW,
+        PLAYER,
+        SHIRT,
+        MARKER,
+        PITCH,
+        NAME,
+        LINK,
+        PAGE_BY,
+        OPEN_POPUP,
+        OPEN_PAGE,
+        COUNT,
+        CHOICE,
+        GO_ON
+    };
 
     std::string name = "Ren", town, password = "secret", picture;
     int top_row = 0, tab = 0, view = 0, count = 0;
@@ -52,7 +68,8 @@ public:
 
     void build() override
     {
-        add_label({100, 10, 790, 70}, "Fenbrook Athletic", {.box = BOX_BUTTON, .fill = colour_navy, .font = 7, .colour = colour_white});
+        add_label({100, 10, 790, 70}, "Fenbrook Athletic",
+                  {.box = BOX_BUTTON, .fill = colour_navy, .font = 7, .colour = colour_white});
         int top = 80, bottom = 545;
         draw_list({{"Squad", TAB, 0}, {"Fixtures", TAB, 1}, {"Finances", TAB, 2}, {"History", OPEN_PAGE, 3}}, tab, top, bottom);
         add_menu_column();
@@ -62,7 +79,8 @@ public:
         add_story({100, 490, 450, bottom});
         add_pitch({460, 150, 790, 290});
         add_graph({460, 295, 788, 470});
-        draw_list_columns({460, 485, 790, bottom}, {{"Wales", CHOICE, 0}, {"Italy", CHOICE, 1, true}, {"Spain", CHOICE, 2}, {"Chile", CHOICE, 3}},
+        draw_list_columns({460, 485, 790, bottom},
+                          {{"Wales", CHOICE, 0}, {"Italy", CHOICE, 1, true}, {"Spain", CHOICE, 2}, {"Chile", CHOICE, 3}},
                           {.columns = 3, .rows = 2, .sorted = true});
         add_back_next_buttons();
     }
@@ -142,8 +160,9 @@ private:
 
     void add_story(const RECT &rect)
     {
-        COMP_TEXT story("Harbour Town have made an offer for the young goalkeeper. The board would like to know by Friday whether "
-                        "you are prepared to let him go, and at what price.");
+        COMP_TEXT story(
+            "Harbour Town have made an offer for the young goalkeeper. The board would like to know by Friday whether "
+            "you are prepared to let him go, and at what price.");
         story.add_item("Harbour Town", LINK, 42);
         draw_text_block(rect, story, {.rows = 3, .box = BOX_SHADED | AREA_NO_MARGINS, .font = 1});
     }

@@ -65,7 +65,10 @@ void SCREEN_DRIVER::run(const std::string &line)
 
 void SCREEN_DRIVER::click(const std::string &text) { run("click " + in_quotes(text)); }
 void SCREEN_DRIVER::click(int x, int y) { run("click" + at(x, y)); }
-void SCREEN_DRIVER::drag(const std::string &text, const std::string &onto) { run("drag " + in_quotes(text) + " " + in_quotes(onto)); }
+void SCREEN_DRIVER::drag(const std::string &text, const std::string &onto)
+{
+    run("drag " + in_quotes(text) + " " + in_quotes(onto));
+}
 void SCREEN_DRIVER::type(const std::string &text) { run("type " + text); }
 void SCREEN_DRIVER::key(const std::string &name) { run("key " + name); }
 
@@ -108,7 +111,8 @@ static std::vector<RECT> targets_in_sight()
 
 int SCREEN_DRIVER::monkey(int inputs, unsigned seed, const std::vector<std::string> &spared)
 {
-    static constexpr const char *KEYS[] = {"Return", "Escape", "Tab", "Backspace", "Delete", "Left", "Right", "Home", "End", "y", "n"};
+    static constexpr const char *KEYS[] = {"Return", "Escape", "Tab", "Backspace", "Delete", "Left",
+                                           "Right",  "Home",   "End", "y",         "n"};
     static constexpr const char *WORDS[] = {"a", "Z 9", "éßø", "../", "%s{}", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"};
     std::mt19937 chance(seed);      // not the game's, whose history must not depend on the player's mouse
     const auto below = [&](size_t limit) { return int(chance() % std::max<size_t>(limit, 1)); };
@@ -119,7 +123,9 @@ int SCREEN_DRIVER::monkey(int inputs, unsigned seed, const std::vector<std::stri
             const RECT rect = targets.empty() || tries > 20 || below(6) == 0 ? WHOLE_SCREEN : targets[below(targets.size())];
             const int x = std::clamp(rect.x1 + below(std::max(rect.width(), 1)), 0, WHOLE_SCREEN.x2);
             const int y = std::clamp(rect.y1 + below(std::max(rect.height(), 1)), 0, WHOLE_SCREEN.y2);
-            const auto is_hit = [&](const auto &shown) { return shown.rect.contains(x, y) && std::ranges::count(spared, to_utf8(shown.text)); };
+            const auto is_hit = [&](const auto &shown) {
+                return shown.rect.contains(x, y) && std::ranges::count(spared, to_utf8(shown.text));
+            };
             if (std::ranges::none_of(texts, is_hit)) return at(x, y);
         }
     };
