@@ -21,6 +21,7 @@ struct FIXTURE_FILTER {
     int team = -1;                                  ///< FIXTURE::TEAM of `club`; without a club, of both sides
     enum : uint8_t { UNPLAYED, PLAYED, BOTH } played = BOTH;
     bool postponed = false;                         ///< with BOTH: the marks of put-off and abandoned matches too
+    const STADIUM *stadium = nullptr;
 
     bool matches(const FIXTURE &fixture) const;
 };
@@ -114,6 +115,11 @@ inline FIX_MAN *fixture_manager = nullptr;          ///< none until a game runs
 
 /// When a competition plays on a weekday (0 = Monday).
 int choose_time_of_day(const COMP_RECORD *comp, int weekday);
+
+/// No competition of this nation plays then: Christmas Day, Sundays in Northern Ireland, the Greek Easter.
+bool is_barred_date(const NATION *nation, DATE date);
+/// Filed with the European or South American club competitions.
+bool is_continental_club_fixture(const FIXTURE &fixture);
 
 /// The match day groups its matches by category: the running number of a key-nation entry in use. These are always there.
 enum FIXTURE_CATEGORY {

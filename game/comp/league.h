@@ -82,7 +82,6 @@ public:
         KEEPS_SLOTS = 0x0100,               ///< `team_group_index` gives the places in the scheme of fixtures
     };
     enum PRIZE_MODE : uint8_t { PRIZES_BY_PLACE = 1, NO_PRIZES = 2, OWNER_PAYS = 3 };
-    static constexpr int SUB_LEAGUE = -2;   ///< the stage index of a table that is only looked at
 
     TABLE_ROWS rows;                        ///< in order of place
     std::vector<LEAGUE_ROUND> matchdays;    ///< in order of date
@@ -109,8 +108,8 @@ public:
     void set_teams(const CLUB_LIST &clubs);
     /// A round robin of all rows on `matchdays`.
     void create_fixtures();
-    /// A round robin of some clubs on the `days` match days from `first_day` on.
-    void create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int days);
+    /// A round robin of some clubs on the `days` match days from `first_day` on, under a stage code.
+    void create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int days, int code);
     /// Enters one match with this league's rules.
     void add_match(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away, int priority);
     /// Carries out the moves of the match day on that date, if there is one.
@@ -155,8 +154,14 @@ public:
     void sort_table();
     /// Sorts a copy; the places are numbered anew when all matches count.
     void sort_table(TABLE_ROWS &table, BLOCK block = ALL_MATCHES) const;
+    /// Orders the rows from `first` to before `end` by their matches against each other.
+    void order_by_mutual_results(size_t first, size_t end);
+    /// Keeps the present order of the rows whatever their points.
+    void freeze_order();
     /// A sorted copy for the screens, as it would be if these matches ended as they stand.
     TABLE_ROWS provisional_table(BLOCK block = ALL_MATCHES, std::span<const FIXTURE> in_play = {}) const;
+    /// Settles a team's fate and announces it.
+    void give_status(TABLE_ROW &row, TEAM_STATUS status);
     bool all_matches_played() const;
     /// The present score of this match makes the club champions for certain.
     bool title_decided(const CLUB *club, const FIXTURE &fixture) const;
@@ -179,14 +184,18 @@ protected:
     virtual void advance_season();
     /// All matches are played and no decider is open.
     virtual void table_finished();
-    /// The result in the competition's statistics.
-    void record_in_statistics(const FIXTURE &fixture, const MATCH_STATS_RECORD *match, int home_points, int away_points);
+    /// The result in the competition's statistics, after the tables have taken it.
+    void record_in_statistics(const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
+    /// Puts the first three into the history, with the hosts if there are any.
+    void record_winners(CLUB_LIST clubs);
 
 private:
+    FIXTURE make_fixture(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away) const;
+    void enter_fixture(FIXTURE &fixture, int venue_rule) const;
     CLUB_LIST draw_fixture_slots(CLUB_LIST clubs);
+    std::vector<ZONE> get_zones() const;
     void update_reachable_places(size_t place);
     void settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int champion_place);
-    void give_status(TABLE_ROW &row, TEAM_STATUS status);
     void give_continental_place(const TABLE_ROW &row) const;
     void pay_prize_money();
     void evening_work(DATE date);
@@ -203,3 +212,5 @@ TABLE_ROWS make_sub_league(const LEAGUE &model, const CLUB_LIST &clubs, std::spa
 void change_team_division(CLUB *club, const COMP_RECORD *division, bool open_vacancy);
 /// A club goes down: release clauses; a human loses his job when the new division is not run.
 void set_team_division(CLUB *club, const COMP_RECORD *division);
+/// What follows when a club has gone down from a division, and its record says so already.
+void leave_division(CLUB *club, const COMP_RECORD *division);
