@@ -3,12 +3,16 @@
 #include "game/database/records.h"
 
 class SAVED_GAME;
+class COMP;
 
 class CLUB_HISTORY
 {
 public:
     explicit CLUB_HISTORY(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+
+    /// When a competition's season is complete.
+    void record_positions(const COMP &comp);
 };
 
 inline CLUB_HISTORY *club_history = nullptr; ///< none until a game runs

@@ -67,6 +67,13 @@ public:
     STAFF_CONTRACT *get_staff_contract_for_club(const STAFF *person, const CLUB *club);
     /// After every match.
     void pay_match_contract_bonuses(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
+
+    /// The club is certain to go down; a second call changes nothing.
+    void trigger_relegation_clauses(const CLUB *club, const COMP_RECORD *division);
+    /// The club stays in a division from which it could have gone up.
+    void trigger_non_promotion_clauses(const CLUB *club, const COMP_RECORD *division);
+    /// The club has gone up. `newly_registered`: its players need squad numbers from now on.
+    void reset_division_clauses(const CLUB *club, bool newly_registered);
 };
 
 inline CONTRACT_MANAGER *contract_manager = nullptr; ///< none until a game runs

@@ -23,6 +23,11 @@ public:
     /// He is in a national squad whose last day lies ahead.
     bool is_with_national_squad(const STAFF *person) const;
     void withdraw_injured_player(STAFF *player, int days);
+
+    /// False when either club would have more than two players away.
+    bool can_play_club_fixture(const FIXTURE &fixture) const;
+    /// An international is about to enter the calendar.
+    void prepare_squads_for_fixture(const FIXTURE &fixture);
 };
 
 inline NATIONAL_TEAMS *national_teams = nullptr; ///< none until a game runs

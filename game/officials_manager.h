@@ -12,6 +12,9 @@ public:
     void save_to_disk(SAVED_GAME &save);
 
     void choose_referee(FIXTURE &fixture);
+
+    /// Each division calls it in its roll-over; only the first call of a day for a nation acts.
+    void renew_officials_for_season(const COMP_RECORD *comp);
 };
 
 inline OFFICIALS_MANAGER *officials_manager = nullptr; ///< none until a game runs

@@ -3,6 +3,7 @@
 #include "game/database/records.h"
 
 class SAVED_GAME;
+struct KEY_NATION;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
@@ -27,6 +28,9 @@ public:
     int get_nation_years(const STAFF *person, const CLUB *club, int language, bool by_contract) const;
     /// The mean of all match ratings, in played matches or in quick results.
     double get_mean_rating(bool quick_results = false) const;
+
+    /// On an entry's roll-over day.
+    void start_new_season(const KEY_NATION &entry);
 };
 
 inline PLAYER_STATS *player_stats = nullptr; ///< none until a game runs

@@ -140,7 +140,7 @@ private:
 
     void check_all_star_game()
     {
-        const COMP_RECORD *all_stars = named<COMP_RECORD>(key::MLS_ALL_STARS);
+        const COMP_RECORD *all_stars = named<COMP_RECORD>(key::AMERICAN_MLS_ALL_STARS);
         if (!all_stars) return;
         if (fixture.comp == all_stars) {
             for (const FIXTURE &other : others({}))

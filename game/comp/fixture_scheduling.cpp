@@ -18,7 +18,7 @@
 constexpr int MOST_RESOLUTIONS = 10;
 /// A national side's match outweighs that of any club.
 constexpr int INTERNATIONAL_WEIGHT = 21;
-constexpr int WORST_TRAVEL_CLASS = 3;
+constexpr int WORST_TRAVEL_CLASS = 3, TRAVEL_ILLNESS = 3;
 
 int choose_time_of_day(const COMP_RECORD *comp, int weekday)
 {
@@ -45,14 +45,14 @@ static void notify_travel(const FIXTURE &fixture)
     const NATION *nation = fixture.stadium && fixture.stadium->city ? fixture.stadium->city->nation : ref<NATION>();
     if (!nation || nation->travel_class != WORST_TRAVEL_CLASS) return;
     for (CLUB *club : {fixture.home, fixture.away})
-        if (club->nation != nation) injury->add_illness_outbreak(club, fixture.date().add_days(-1), WORST_TRAVEL_CLASS, nation);
+        if (club->nation != nation) injury->add_illness_outbreak(fixture.date().add_days(-1), TRAVEL_ILLNESS, club, nation);
 }
 
 /// An international may bring a match of the juniors with it, and needs squads.
 static void prepare_international(FIXTURE &fixture)
 {
     if (!is_national_team(fixture.home) || !is_national_team(fixture.away) || !fixture.unplayed()) return;
-    const bool junior = is_one_of(fixture.comp, {key::B_INTERNATIONAL, key::UNDER_21_INTERNATIONAL});
+    const bool junior = is_one_of(fixture.comp, {key::_B__INTERNATIONAL, key::UNDER_21_INTERNATIONAL});
     const bool accompanied = fixture.match_flags & (FIXTURE::WITH_B_MATCH | FIXTURE::WITH_UNDER_21_MATCH);
     const bool finals = national_teams->is_international_tournament(fixture.comp) && !friendly->is_friendly_comp(fixture.comp);
     if (!junior && !accompanied && !finals) reserve_comp->schedule_minor_international(fixture);

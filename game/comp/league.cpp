@@ -164,10 +164,8 @@ void LEAGUE::complete_season() { record_winners(get_row_clubs()); }
 static const CLUB *get_host_side(const COMP &comp)
 {
     if (!comp.whole().has_host_nation()) return nullptr;
-    const NATION *host = nullptr;
-    for (const NATION *nation : host_country->find_host(comp.comp_record, comp.season_year))
-        if (!host || nation->reputation > host->reputation) host = nation;
-    return host ? get_nation_main_team(host) : nullptr;
+    const auto [host, co_host] = host_country->find_host(comp.comp_record, comp.season_year, true);
+    return host ? get_nation_main_team(co_host && co_host->reputation > host->reputation ? co_host : host) : nullptr;
 }
 
 void LEAGUE::record_winners(CLUB_LIST clubs)

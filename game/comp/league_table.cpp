@@ -125,7 +125,7 @@ void LEAGUE::apply_result(const FIXTURE &fixture, TABLE_ROWS &table) const
         RESULT_BLOCK mutual = count_result(side.normal_for, side.normal_against, 0);
         mutual.points = int16_t(mutual.won * win_points + mutual.drawn * draw_points);
         for (HEAD_TO_HEAD &record : row->head_to_head)
-            if (record.opponent == fixture.opponent_of(club)) record.results.add(mutual);
+            if (record.opponent == (at_home ? fixture.away : fixture.home)) record.results.add(mutual);
     }
 }
 

@@ -146,7 +146,7 @@ void LEAGUE::pay_teams(int32_t amount, const COMP_RECORD *previous_division)
     if (!finance || amount == 0) return;
     for (CLUB *club : get_team_list())
         if (!previous_division || club->previous_division == previous_division) {
-            finance->add_tv_income(club, amount);
+            finance->add_tv_revenue(club, amount);
             tv_money_news(club, amount);
         }
 }

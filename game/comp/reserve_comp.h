@@ -15,6 +15,10 @@ public:
     /// Notes what any match means for the reserves.
     bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match);
     void drop_unplayable_fixtures(DATE date, int time_of_day);
+
+    void schedule_reserve_fixtures(DATE date);
+    /// An international is about to enter the calendar; it gets a flag when juniors play beside it.
+    void schedule_minor_international(FIXTURE &fixture);
 };
 
 inline RESERVE_COMP *reserve_comp = nullptr; ///< none until a game runs

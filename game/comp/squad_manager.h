@@ -3,6 +3,7 @@
 #include "game/database/records.h"
 
 class SAVED_GAME;
+class COMP;
 
 class SQUAD_MANAGER
 {
@@ -14,6 +15,9 @@ public:
     /// Above 0 provisional, below 0 registered, 0 none.
     int get_squad_number(const STAFF *player, const CLUB *club) const;
     void give_free_squad_number(const CLUB *club, const STAFF *player);
+
+    /// Two weeks before its first match.
+    void register_comp_squads(const COMP &comp);
 };
 
 inline SQUAD_MANAGER *squad_manager = nullptr; ///< none until a game runs

@@ -3,3 +3,4 @@
 FRIENDLY::FRIENDLY(SAVED_GAME *) {}
 void FRIENDLY::save_to_disk(SAVED_GAME &) {}
 bool FRIENDLY::is_friendly_comp(const COMP_RECORD *) const { return false; }
+void FRIENDLY::cancel_clashing_fixture(const FIXTURE &, const CLUB *) {}

@@ -7,3 +7,4 @@ double PLAYER_STATS::get_player_stat(const PLAYER *, int, int type, float fallba
 int PLAYER_STATS::get_recent_form(const PLAYER *) const { return 33; }
 int PLAYER_STATS::get_nation_years(const STAFF *, const CLUB *, int, bool) const { return 10; }
 double PLAYER_STATS::get_mean_rating(bool) const { return 6.8; }
+void PLAYER_STATS::start_new_season(const KEY_NATION &) {}
