@@ -22,6 +22,7 @@ void build(WORLD &world, const std::string &output)
     invent_people(world);
 
     write_texts(world, output);
+    write_formations(world, output + "/data");
     write_language_files(world, output + "/data");
     write_database(world, output + "/data");
 }

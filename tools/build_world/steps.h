@@ -24,6 +24,9 @@ void invent_people(WORLD &world);
 /// The files that are texts in the tables too, in the program's character set.
 void write_texts(const WORLD &world, const std::string &output);
 
+/// The preset formations.
+void write_formations(const WORLD &world, const std::string &folder);
+
 /// "language.ldb" and "eng.lng".
 void write_language_files(const WORLD &world, const std::string &folder);
 
