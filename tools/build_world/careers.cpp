@@ -39,8 +39,6 @@ void POPULATION::award_caps(const NATION &nation)
 {
     DICE dice = dice_for(nation.name, " caps");
     std::vector<ref<STAFF>> best = players_of_nation[nation.id];
-    // The small world has only a nation's emigrants, who are not its best.
-    if (!is_inhabited(link_to(nation))) return;
     std::ranges::stable_sort(best, std::greater(),
                              [&](ref<STAFF> person) { return int(world.players[world.staff[person].player].current_ability); });
     for (int rank = 0; rank < std::min(int(best.size()), CAPPED_PLAYERS); rank++) {

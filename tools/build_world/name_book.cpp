@@ -13,7 +13,9 @@ template <class T> void add_name(RECORDS<T> &table, std::vector<int> &list, cons
     row.copy("name", name.text);
     name.nation = nation.id;
     name.weight = row.number("weight");
-    list.insert(list.end(), name.weight, int(name.id));
+    // Fashion makes the common first names of a generation commoner still.
+    const int copies = std::is_same_v<T, FIRST_NAME> ? name.weight * (name.weight + 1) / 2 : name.weight;
+    list.insert(list.end(), copies, int(name.id));
 }
 
 }

@@ -18,7 +18,7 @@ public:
     void name(OFFICIAL &official, DICE &dice);
 
 private:
-    /// The numbers of a nation's names, each as often as its weight says.
+    /// The numbers of a nation's names, the common ones several times.
     struct LISTS {
         std::vector<int> first, second, common;
         double common_share = 0;

@@ -1,4 +1,5 @@
 // The files that the program reads.
+#include "engine/file.h"
 #include "tools/build_world/steps.h"
 #include "tools/build_world/world.h"
 
@@ -125,8 +126,7 @@ void write_texts(const WORLD &world, const std::string &output)
         convert_text(world.tables + "/" + file, output + "/data/" + file);
     if (world.small) return;
     convert_text(world.tables + "/quick_start.cfg", output + "/qstart/quick_start.cfg");
-    make_folder(output + "/history");
-    make_folder(output + "/help");
+    if (!make_folder(output + "/history") || !make_folder(output + "/help")) throw std::runtime_error(last_file_error());
 }
 
 }

@@ -81,6 +81,11 @@ bool POPULATION::plays_in_a_league(const CLUB &club) const
     return world.played_divisions.contains((is_set(club.current_division) ? club.current_division : club.regional_division).number());
 }
 
+bool POPULATION::has_leagues(ref<NATION> nation) const
+{
+    return std::ranges::any_of(clubs_of_nation[nation.number()], [&](ref<CLUB> club) { return plays_in_a_league(world.clubs[club]); });
+}
+
 /// Wages and values stay open: the game sets them by its own rules when it starts.
 STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club, DICE &dice)
 {
@@ -160,8 +165,8 @@ void POPULATION::invent_all()
             add_free_agents(nation);
             add_national_managers(nation);
             add_unemployed_staff(nation);
+            award_caps(nation);
         }
-        award_caps(nation);
         nation.player_count = int(players_of_nation[nation.id].size());
     }
     DICE dice = dice_for("", "pasts");

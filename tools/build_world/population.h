@@ -34,12 +34,14 @@ private:
     ref<NATION> league_nation(const CLUB &club) const;
     bool is_inhabited(ref<NATION> nation) const;
     bool plays_in_a_league(const CLUB &club) const;
+    bool has_leagues(ref<NATION> nation) const;
     STAFF &add_person(const ORIGIN &origin, JOB job, int age, CLUB *club, DICE &dice);
     void set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const;
     void add_officials(const NATION &nation);
 
     // squads.cpp
     int squad_size(const CLUB &club) const;
+    int playing_reputation(const CLUB &club) const;
     void add_squad(CLUB &club, int size, DICE &dice);
     ORIGIN draw_origin(const CLUB &club, double foreign_factor, int potential, DICE &dice);
     ref<NATION> draw_foreign_nation(ref<NATION> league, int potential, DICE &dice);

@@ -1,7 +1,7 @@
 // Which players there are, and where.
 #include "tools/build_world/population.h"
 
-#include <cmath>
+#include <algorithm>
 
 namespace builder {
 
@@ -10,6 +10,8 @@ namespace {
 constexpr int TEAM = 11;
 constexpr int FIRST_TEAM_PLACES = 25;
 constexpr int EU_MEMBER = 2;
+constexpr int STAR_CLUB_REPUTATION = 8100;
+constexpr double BEST_FREE_AGENT_LEVEL = 105;
 
 /// A senior club and its reserve side share one squad of 48 at most.
 constexpr int SENIOR_CLUB_SQUAD = 30;
@@ -38,17 +40,33 @@ int player_count(const CLUB &club)
     return int(std::ranges::count_if(club.squad, is_set<STAFF>));
 }
 
-/// The best eleven fill the roles of a team in any order, the next ones the bench.
-std::vector<TALENT> draw_talents(const CLUB &club, int size, DICE &dice)
+/// Puts the best eleven, given from the best down, into the places of a team: stars are seldom full-backs.
+void line_up(std::span<TALENT> team, DICE &dice)
 {
-    const double level = level_of_reputation(club.reputation);
-    const int seniors = is_set(club.senior) ? 0 : senior_count(size);
+    std::vector<std::pair<double, int>> claims;
+    for (int place = 0; place < TEAM; place++) claims.emplace_back(prominence(role_of_place(place)) + dice.noise(1.5), place);
+    std::ranges::sort(claims, std::greater());
+    const std::vector<TALENT> by_ability(team.begin(), team.end());
+    for (int rank = 0; rank < TEAM; rank++) team[claims[rank].second] = by_ability[rank];
+}
+
+/// The greatest clubs have bought the world's best: up to three men who stand out even there.
+double star_bonus(int reputation, int place)
+{
+    return place < 3 ? std::max(0, reputation - STAR_CLUB_REPUTATION) / (40.0 + 15 * place) : 0;
+}
+
+/// By place in the squad: the team, the bench, then the others from the best down.
+std::vector<TALENT> draw_talents(int reputation, bool reserve_side, int size, DICE &dice)
+{
+    const double level = level_of_reputation(reputation);
+    const int seniors = reserve_side ? 0 : senior_count(size);
     std::vector<TALENT> talents;
-    for (int i = 0; i < seniors; i++) talents.push_back(draw_senior(level, dice));
+    for (int i = 0; i < seniors; i++) talents.push_back(draw_senior(level + star_bonus(reputation, i), dice));
     // A reserve side's youngsters are as gifted as they must be to hold their own in its division.
-    for (int i = seniors; i < size; i++) talents.push_back(draw_youngster(seniors ? level : level * 1.35, dice));
+    for (int i = seniors; i < size; i++) talents.push_back(draw_youngster(reserve_side ? level * 1.3 : level, dice));
     std::ranges::stable_sort(talents, std::greater(), &TALENT::ability);
-    dice.shuffle(std::span(talents).first(TEAM));
+    line_up(std::span(talents).first(TEAM), dice);
     dice.shuffle(std::span(talents).subspan(TEAM, std::min(size, 18) - TEAM));
     return talents;
 }
@@ -82,18 +100,24 @@ int POPULATION::squad_size(const CLUB &club) const
         const bool shares = is_set(club.reserve_side) && plays_in_a_league(world.clubs[club.reserve_side]);
         return shares ? std::min(size, SENIOR_CLUB_SQUAD) : size;
     }
-    const auto in_a_league = [&](ref<CLUB> other) { return plays_in_a_league(world.clubs[other]); };
-    if (std::ranges::any_of(clubs_of_nation[club.nation.number()], in_a_league))
-        return club.reputation >= POOL_REPUTATION ? POOL_SQUAD : 0;
+    if (has_leagues(club.nation)) return club.reputation >= POOL_REPUTATION ? POOL_SQUAD : 0;
     return club.reputation >= 6000 ? GREAT_FOREIGN_CLUB_SQUAD : FOREIGN_LEAGUE_SQUAD;
+}
+
+/// In a league that is not played a club's fame at home flatters it: its players are not far above their national side.
+int POPULATION::playing_reputation(const CLUB &club) const
+{
+    if (has_leagues(club.nation)) return club.reputation;
+    const int side = world.national_side(world.nations[club.nation], 0).reputation;
+    return std::min(int(club.reputation), (club.reputation + 2 * (side * 3 / 4)) / 3);
 }
 
 void POPULATION::add_squad(CLUB &club, int size, DICE &dice)
 {
-    const std::vector<TALENT> talents = draw_talents(club, size, dice);
+    const std::vector<TALENT> talents = draw_talents(playing_reputation(club), is_set(club.senior), size, dice);
     for (int place = 0; place < size; place++) {
         const TALENT &talent = talents[place];
-        const double foreign_factor = talent.age < 21 ? 0.4 : place < TEAM ? 1.35 : 1.1;
+        const double foreign_factor = talent.age < 21 ? 0.4 : 1.3;
         add_player(&club, draw_origin(club, foreign_factor, talent.potential, dice), role_of_place(place), talent, dice);
     }
 }
@@ -105,8 +129,8 @@ ORIGIN POPULATION::draw_origin(const CLUB &club, double foreign_factor, int pote
 
     const ref<NATION> league = league_nation(club);
     const RECRUITMENT &rules = recruitment[league.number()];
-    const double standing = double(club.reputation) / rules.reputation;
-    const double share = std::min(0.8, rules.foreign_share * foreign_factor * standing * standing);
+    const double standing = std::min(1.08, double(club.reputation) / rules.reputation);
+    const double share = std::min(0.62, rules.foreign_share * foreign_factor * standing * standing * standing);
     const ref<NATION> home = dice.chance(0.5) ? club.nation : league;
     if (!dice.chance(share)) return {home, {}, home};
 
@@ -127,7 +151,7 @@ ref<NATION> POPULATION::draw_foreign_nation(ref<NATION> league, int potential, D
         const NATION &nation =
             wanderer ? world.nations.at(dice.weighted(export_weights)) : world.nations[rules.origins[dice.weighted(rules.weights)]];
         if (rules.origins.empty() && nation.continent.number() != world.nations[league].continent.number()) continue;
-        if (potential <= level_of_reputation(world.national_side(nation, 0).reputation) + 30 + dice.noise(8)) return link_to(nation);
+        if (potential <= level_of_reputation(world.national_side(nation, 0).reputation) + 20 + dice.noise(8)) return link_to(nation);
     }
     return league;
 }
@@ -165,12 +189,12 @@ void POPULATION::complete_nation(NATION &nation)
 {
     DICE dice = dice_for(nation.name, " nationals");
     const std::vector<ref<CLUB>> &clubs = clubs_of_nation[nation.id];
-    if (std::ranges::any_of(clubs, [&](ref<CLUB> club) { return plays_in_a_league(world.clubs[club]); })) return;
+    if (has_leagues(link_to(nation))) return;
 
     const auto add_national = [&](ROLE role) {
         CLUB *club = clubs.empty() ? nullptr : &world.clubs[dice.one_of(clubs)];
         if (club && player_count(*club) >= FIRST_TEAM_PLACES) club = nullptr;
-        const int reputation = club ? club->reputation : world.national_side(nation, 0).reputation * 2 / 3;
+        const int reputation = club ? playing_reputation(*club) : world.national_side(nation, 0).reputation * 2 / 3;
         const double level = level_of_reputation(reputation);
         const TALENT talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level - 5, dice);
         add_player(club, {link_to(nation), {}, link_to(nation)}, role, talent, dice);
@@ -188,7 +212,7 @@ void POPULATION::add_free_agents(const NATION &nation)
     DICE dice = dice_for(nation.name, " free agents");
     for (ref<CLUB> former : clubs_of_nation[nation.id]) {
         if (!plays_in_a_league(world.clubs[former])) continue;
-        const double level = 0.85 * level_of_reputation(world.clubs[former].reputation);
+        const double level = std::min(BEST_FREE_AGENT_LEVEL, 0.85 * level_of_reputation(world.clubs[former].reputation));
         const TALENT talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level, dice);
         add_player(nullptr, {link_to(nation), {}, link_to(nation)}, role_of_place(dice.below(NATIONAL_SQUAD)), talent, dice);
     }

@@ -1,11 +1,11 @@
 #include "tools/build_world/table.h"
 
 #include "engine/characters.h"
+#include "engine/file.h"
 
 #include <algorithm>
 #include <charconv>
-#include <filesystem>
-#include <fstream>
+#include <stdexcept>
 
 namespace builder {
 
@@ -90,17 +90,18 @@ std::vector<ROW> read_table(const std::string &path)
 
 std::vector<std::string> read_lines(const std::string &path)
 {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw std::runtime_error("cannot read " + path);
-    std::vector<std::string> lines;
-    for (std::string line; std::getline(file, line);) lines.push_back(convert_line(line, path));
+    const std::optional<std::string> text = read_file(path);
+    if (!text) throw std::runtime_error("cannot read " + path);
+    std::vector<std::string> lines = cells_of(*text, '\n');
+    if (lines.back().empty()) lines.pop_back();
+    for (std::string &line : lines) line = convert_line(line, path);
     return lines;
 }
 
 std::vector<std::string> list_files(const std::string &folder)
 {
     std::vector<std::string> names;
-    for (const auto &entry : std::filesystem::directory_iterator(folder)) names.push_back(entry.path().filename());
+    for (const FOLDER_ENTRY &entry : list_folder(folder, "*.tsv")) names.push_back(entry.name);
     std::ranges::sort(names);
     return names;
 }
@@ -131,20 +132,9 @@ std::string file_of_nation(const std::string &name)
     return file + ".tsv";
 }
 
-void make_folder(const std::string &path)
-{
-    std::filesystem::create_directories(path);
-}
-
 void write_whole_file(const std::string &path, const std::string &bytes)
 {
-    make_folder(std::filesystem::path(path).parent_path());
-    const std::string unfinished = path + ".new";
-    std::ofstream file(unfinished, std::ios::binary);
-    file.write(bytes.data(), std::streamsize(bytes.size()));
-    file.close();
-    if (!file) throw std::runtime_error("cannot write " + path);
-    std::filesystem::rename(unfinished, path);
+    if (!make_folder(path.substr(0, path.rfind('/'))) || !write_file(path, bytes)) throw std::runtime_error(last_file_error());
 }
 
 }

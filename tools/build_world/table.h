@@ -44,7 +44,7 @@ std::vector<ROW> read_table(const std::string &path);
 /// The lines of a UTF-8 file in Windows-1252, without their ends.
 std::vector<std::string> read_lines(const std::string &path);
 
-/// The names of a folder's files in alphabetical order.
+/// The names of a folder's tables in alphabetical order.
 std::vector<std::string> list_files(const std::string &folder);
 
 /// The pieces between the separators, without the blanks around them; empty ones are left out.
@@ -54,8 +54,6 @@ double parse_number(const std::string &text);
 
 /// "Republic Of Ireland" gives "republic-of-ireland.tsv".
 std::string file_of_nation(const std::string &name);
-
-void make_folder(const std::string &path);
 
 /// Makes the folder too. The file gets its name only when it is complete.
 void write_whole_file(const std::string &path, const std::string &bytes);

@@ -198,6 +198,17 @@ ROLE role_of_place(int place)
     return place < count ? ROLES[place] : FURTHER_ROLES[(place - count) % std::size(FURTHER_ROLES)];
 }
 
+double prominence(ROLE role)
+{
+    switch (role) {
+    case RIGHT_BACK:
+    case LEFT_BACK: return 0;
+    case STRIKER:
+    case CENTRE_MID: return 2;
+    default: return 1;
+    }
+}
+
 double level_of_reputation(int reputation)
 {
     struct POINT {
@@ -214,7 +225,9 @@ double level_of_reputation(int reputation)
 TALENT draw_senior(double level, DICE &dice)
 {
     const int age = FIRST_SENIOR_AGE + dice.weighted(std::span(AGE_WEIGHTS).subspan(FIRST_SENIOR_AGE - YOUNGEST));
-    return talent_at(age, level + 7 + dice.noise(14), dice);
+    // Who is far too good for his club has mostly left it by now.
+    const double luck = dice.noise(14);
+    return talent_at(age, level + 8 + (luck > 14 ? 14 + (luck - 14) / 2 : luck), dice);
 }
 
 /// Nobody has sifted the young yet: they differ more than the grown players, and some will outgrow their club.

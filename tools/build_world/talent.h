@@ -11,6 +11,9 @@ enum class ROLE { KEEPER, RIGHT_BACK, LEFT_BACK, CENTRE_BACK, ANCHOR, CENTRE_MID
 /// The role of a squad's n-th player, from 0: the first eleven are a team, and any number after them a balanced squad.
 ROLE role_of_place(int place);
 
+/// How likely a team's best man is to play there, from 0 to 2.
+double prominence(ROLE role);
+
 struct TALENT {
     int age;
     int ability;
