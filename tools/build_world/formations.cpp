@@ -151,7 +151,7 @@ void write_formations(const WORLD &world, const std::string &folder)
     }
     for (auto &[file, formation] : formations) {
         formation.build_zone_grids();
-        formation.save_to_disk(join_path(folder, file), true, true);
+        if (!formation.save_to_disk(join_path(folder, file), true, true)) throw std::runtime_error("cannot write " + file);
     }
 }
 

@@ -1,0 +1,79 @@
+#include "engine/file.h"
+#include "game/formation.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+namespace {
+
+/// The built worlds lie beside the builder; the sanitized programs reach them through a link.
+std::string small_data()
+{
+    return program_folder() + "/world-small/data";
+}
+
+bool build(const std::string &arguments)
+{
+    return std::system(("'" + small_data() + "/../../build_world' --small " + arguments).c_str()) == 0;
+}
+
+const std::string TABLES = "'" WORLD_TABLES "'";
+
+}
+
+TEST(WorldBuilder, OneSeedGivesOneWorld)
+{
+    ASSERT_TRUE(build("--seed 7 " + TABLES + " first"));
+    ASSERT_TRUE(build("--seed 7 " + TABLES + " second"));
+    const std::vector<FOLDER_ENTRY> files = list_folder("first/data");
+    ASSERT_GT(files.size(), 22u);
+    for (const FOLDER_ENTRY &file : files)
+        EXPECT_TRUE(read_file("first/data/" + file.name) == read_file("second/data/" + file.name)) << file.name;
+    EXPECT_FALSE(read_file("first/data/staff.dat") == read_file(small_data() + "/staff.dat"));
+}
+
+TEST(WorldBuilder, AMistypedNameStopsTheBuildAndNamesItsLine)
+{
+    ASSERT_EQ(std::system(("cp -r " + TABLES + " tables").c_str()), 0);
+    ASSERT_TRUE(write_file("tables/history/more.tsv",
+                           "competition\tseason\twinner\trunner_up\tthird\tfourth\nDanish Cup\t1950\tArsenl\t\t\t\n"));
+    EXPECT_FALSE(build("tables out 2> errors"));
+    EXPECT_EQ(read_file("errors"), "build_world: tables/history/more.tsv:2: unknown name Arsenl\n");
+    EXPECT_FALSE(file_exists("out/data/index.dat"));
+}
+
+// Loading works out the positions from the points, so a shift that goes too far would show here.
+TEST(WorldBuilder, PresetFormationsLoadAsTheyWereWritten)
+{
+    constexpr size_t POSITIONS_OFFSET = 258;
+    const std::vector<FOLDER_ENTRY> files = list_folder(small_data(), "*.pct");
+    ASSERT_EQ(files.size(), 36u);
+    for (const FOLDER_ENTRY &file : files) {
+        const std::string path = join_path(small_data(), file.name);
+        FORMATION formation;
+        ASSERT_TRUE(formation.load_from_disk(path, false, true)) << file.name;
+        uint16_t written[FORMATION::SLOTS];
+        std::memcpy(written, read_file(path)->data() + POSITIONS_OFFSET, sizeof written);
+        for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
+            EXPECT_EQ(formation.get_position(slot), written[slot]) << file.name << " " << slot + 1;
+            EXPECT_EQ(formation.find_slot_by_position(written[slot]), slot) << file.name;
+        }
+    }
+}
+
+TEST(WorldBuilder, AFormationHasItsRunsOrdersAndShifts)
+{
+    FORMATION plain, defensive;
+    ASSERT_TRUE(plain.load_from_disk(small_data() + "/442_default.pct", false, true));
+    ASSERT_TRUE(defensive.load_from_disk(small_data() + "/442_defensive_default.pct", false, true));
+    EXPECT_EQ(defensive.get_position(5), ROLE_MIDFIELDER | LANE_CENTRE_LEFT);
+    EXPECT_EQ(defensive.get_position(5, true), ROLE_DEFENSIVE_MIDFIELDER | LANE_CENTRE_LEFT);
+    EXPECT_TRUE(defensive.team_instructions & TEAM_DEFENSIVE);
+    EXPECT_TRUE(defensive.get_player_instructions(8) & PLAYER_HOLD_UP_BALL);
+    const auto deeper = [&](int along) {
+        return plain.get_actual_position(3, WITHOUT_BALL, {1, along}).y - defensive.get_actual_position(3, WITHOUT_BALL, {1, along}).y;
+    };
+    EXPECT_EQ(deeper(1), 0);
+    EXPECT_EQ(deeper(2), 3);
+}
