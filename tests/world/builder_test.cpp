@@ -8,10 +8,7 @@
 namespace {
 
 /// The built worlds lie beside the builder; the sanitized programs reach them through a link.
-std::string small_data()
-{
-    return program_folder() + "/world-small/data";
-}
+std::string small_data() { return program_folder() + "/world-small/data"; }
 
 bool build(const std::string &arguments)
 {
@@ -20,7 +17,7 @@ bool build(const std::string &arguments)
 
 const std::string TABLES = "'" WORLD_TABLES "'";
 
-}
+} // namespace
 
 TEST(WorldBuilder, OneSeedGivesOneWorld)
 {
@@ -71,8 +68,10 @@ TEST(WorldBuilder, AFormationHasItsRunsOrdersAndShifts)
     EXPECT_EQ(defensive.get_position(5, true), ROLE_DEFENSIVE_MIDFIELDER | LANE_CENTRE_LEFT);
     EXPECT_TRUE(defensive.team_instructions & TEAM_DEFENSIVE);
     EXPECT_TRUE(defensive.get_player_instructions(8) & PLAYER_HOLD_UP_BALL);
+    EXPECT_EQ(defensive.get_marking_type(8), MARK_NONE | MARK_OPPOSITION);
     const auto deeper = [&](int along) {
-        return plain.get_actual_position(3, WITHOUT_BALL, {1, along}).y - defensive.get_actual_position(3, WITHOUT_BALL, {1, along}).y;
+        return plain.get_actual_position(3, WITHOUT_BALL, {1, along}).y -
+               defensive.get_actual_position(3, WITHOUT_BALL, {1, along}).y;
     };
     EXPECT_EQ(deeper(1), 0);
     EXPECT_EQ(deeper(2), 3);

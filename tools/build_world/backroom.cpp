@@ -18,7 +18,9 @@ int draw_formation(const NATION &nation, DICE &dice)
     constexpr int BRITISH[] = {1, 10, 64, 5, 1, 8, 4, 6, 1};
     constexpr int SOUTH_AMERICAN[] = {3, 8, 32, 10, 4, 13, 24, 3, 3};
     constexpr int CONTINENTAL[] = {9, 12, 33, 11, 1, 16, 8, 6, 4};
-    return 1 + dice.weighted(plays_the_british_way(nation) ? BRITISH : nation.region == REGION_SOUTH_AMERICA ? SOUTH_AMERICAN : CONTINENTAL);
+    return 1 + dice.weighted(plays_the_british_way(nation)           ? BRITISH
+                             : nation.region == REGION_SOUTH_AMERICA ? SOUTH_AMERICAN
+                                                                     : CONTINENTAL);
 }
 
 void set_style(NON_PLAYER &person, const NATION &nation, DICE &dice)
@@ -69,7 +71,7 @@ int draw_age(JOB job, DICE &dice)
     return (first + dice.between(34, 58)) / 2;
 }
 
-}
+} // namespace
 
 STAFF &POPULATION::add_non_player(ref<NATION> nation, JOB job, int reputation, CLUB *club, DICE &dice)
 {
@@ -136,4 +138,4 @@ void POPULATION::add_unemployed_staff(const NATION &nation)
     }
 }
 
-}
+} // namespace builder

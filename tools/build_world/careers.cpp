@@ -27,12 +27,9 @@ int draw_goals(const PLAYER &player, int matches, DICE &dice)
     return goals;
 }
 
-int age_of(const STAFF &person)
-{
-    return WORLD_YEAR - person.birth_date.year;
-}
+int age_of(const STAFF &person) { return WORLD_YEAR - person.birth_date.year; }
 
-}
+} // namespace
 
 /// The best have been in the side for years, those behind them have had a match now and then.
 void POPULATION::award_caps(const NATION &nation)
@@ -125,4 +122,4 @@ void POPULATION::add_favourites(STAFF &person, DICE &dice)
     if (years >= 7 && free_place != std::end(club.favoured_staff)) *free_place = link_to(person);
 }
 
-}
+} // namespace builder

@@ -94,10 +94,11 @@ void link_rival_sides(WORLD &world)
 {
     for (const NATION &nation : world.nations)
         for (int i = 0; i < 3 && is_set(nation.linked_nations[i]); i++)
-            world.national_side(nation, 0).rival_clubs[i] = link_to(world.national_side(world.nations[nation.linked_nations[i]], 0));
+            world.national_side(nation, 0).rival_clubs[i] =
+                link_to(world.national_side(world.nations[nation.linked_nations[i]], 0));
 }
 
-}
+} // namespace
 
 void read_clubs(WORLD &world)
 {
@@ -119,4 +120,4 @@ void read_clubs(WORLD &world)
     link_rival_sides(world);
 }
 
-}
+} // namespace builder

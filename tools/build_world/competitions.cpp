@@ -46,7 +46,7 @@ void read_past_season(WORLD &world, const ROW &row)
     line.fourth = team_named(world, row, "fourth", of_nations);
 }
 
-}
+} // namespace
 
 void read_competitions(WORLD &world)
 {
@@ -71,4 +71,4 @@ void read_past_winners(WORLD &world)
     for (COMP_HISTORY &line : world.past_winners) line.id = number++;
 }
 
-}
+} // namespace builder

@@ -61,4 +61,4 @@ private:
     uint64_t state_;
 };
 
-}
+} // namespace builder

@@ -13,25 +13,34 @@ namespace {
 
 template <class T> using VOCABULARY = std::map<std::string, T>;
 
-const VOCABULARY<uint16_t> ROLES = {{"GK", ROLE_GOALKEEPER}, {"SW", ROLE_SWEEPER}, {"D", ROLE_DEFENDER}, {"DM", ROLE_DEFENSIVE_MIDFIELDER},
-                                    {"M", ROLE_MIDFIELDER}, {"AM", ROLE_ATTACKING_MIDFIELDER}, {"F", ROLE_FORWARD}};
+const VOCABULARY<uint16_t> ROLES = {{"GK", ROLE_GOALKEEPER}, {"SW", ROLE_SWEEPER},
+                                    {"D", ROLE_DEFENDER},    {"DM", ROLE_DEFENSIVE_MIDFIELDER},
+                                    {"M", ROLE_MIDFIELDER},  {"AM", ROLE_ATTACKING_MIDFIELDER},
+                                    {"F", ROLE_FORWARD}};
 const VOCABULARY<uint16_t> LANES = {
     {"L", LANE_LEFT}, {"CL", LANE_CENTRE_LEFT}, {"C", LANE_CENTRE}, {"CR", LANE_CENTRE_RIGHT}, {"R", LANE_RIGHT}};
 
 const VOCABULARY<uint32_t> TEAM_ORDERS = {
-    {"short passing", TEAM_PASS_SHORT}, {"direct passing", TEAM_PASS_DIRECT}, {"long passing", TEAM_PASS_LONG},
-    {"easy tackling", TEAM_TACKLE_EASY}, {"hard tackling", TEAM_TACKLE_HARD}, {"pressing", TEAM_PRESSING},
+    {"short passing", TEAM_PASS_SHORT},  {"direct passing", TEAM_PASS_DIRECT},    {"long passing", TEAM_PASS_LONG},
+    {"easy tackling", TEAM_TACKLE_EASY}, {"hard tackling", TEAM_TACKLE_HARD},     {"pressing", TEAM_PRESSING},
     {"offside trap", TEAM_OFFSIDE_TRAP}, {"counter attack", TEAM_COUNTER_ATTACK}, {"men behind ball", TEAM_MEN_BEHIND_BALL},
-    {"defensive", TEAM_DEFENSIVE}, {"attacking", TEAM_ATTACKING}, {"as default", TEAM_NORMAL_MENTALITY}};
+    {"defensive", TEAM_DEFENSIVE},       {"attacking", TEAM_ATTACKING},           {"as default", TEAM_NORMAL_MENTALITY}};
 
-const VOCABULARY<uint64_t> PLAYER_ORDERS = {
-    {"A+", PLAYER_ATTACKING_SET_PIECE_FORWARD}, {"A-", PLAYER_ATTACKING_SET_PIECE_BACK},
-    {"D+", PLAYER_DEFENDING_SET_PIECE_FORWARD}, {"D-", PLAYER_DEFENDING_SET_PIECE_BACK},
-    {"runs", PLAYER_FORWARD_RUNS}, {"dribbles", PLAYER_RUN_WITH_BALL}, {"holds", PLAYER_HOLD_UP_BALL}, {"free", PLAYER_FREE_ROLE},
-    {"shoots", PLAYER_LONG_SHOTS}, {"threads", PLAYER_THROUGH_BALLS}, {"crosses", PLAYER_CROSS_BALL}, {"long", PLAYER_PASS_LONG},
-    {"tackles hard", PLAYER_TACKLE_HARD}};
+const VOCABULARY<uint64_t> PLAYER_ORDERS = {{"A+", PLAYER_ATTACKING_SET_PIECE_FORWARD},
+                                            {"A-", PLAYER_ATTACKING_SET_PIECE_BACK},
+                                            {"D+", PLAYER_DEFENDING_SET_PIECE_FORWARD},
+                                            {"D-", PLAYER_DEFENDING_SET_PIECE_BACK},
+                                            {"runs", PLAYER_FORWARD_RUNS},
+                                            {"dribbles", PLAYER_RUN_WITH_BALL},
+                                            {"holds", PLAYER_HOLD_UP_BALL},
+                                            {"free", PLAYER_FREE_ROLE},
+                                            {"shoots", PLAYER_LONG_SHOTS},
+                                            {"threads", PLAYER_THROUGH_BALLS},
+                                            {"crosses", PLAYER_CROSS_BALL},
+                                            {"long", PLAYER_PASS_LONG},
+                                            {"tackles hard", PLAYER_TACKLE_HARD}};
 
-const VOCABULARY<uint8_t> MARKINGS = {{"marks man", MARK_MAN | MARK_OPPOSITION}, {"marks nobody", MARK_NONE | MARK_OPPOSITION}};
+const VOCABULARY<uint8_t> MARKINGS = {{"marks man", MARK_MAN}, {"marks nobody", MARK_NONE}};
 const VOCABULARY<int> PHASES = {{"without", WITHOUT_BALL}, {"with", WITH_BALL}};
 
 /// y: towards the opponents' goal; x: away from the middle of the pitch.
@@ -77,7 +86,8 @@ void read_player(FORMATION &formation, std::string line)
 bool is_meant(const std::string &where, uint16_t position, int across)
 {
     const int own_side = position & (LANE_LEFT | LANE_CENTRE_LEFT) ? 0 : 2;
-    return look_up<bool>({{"any", true}, {"middle", across == 1}, {"near", across == own_side}, {"far", across == 2 - own_side}}, where);
+    return look_up<bool>({{"any", true}, {"middle", across == 1}, {"near", across == own_side}, {"far", across == 2 - own_side}},
+                         where);
 }
 
 /// "out 5, back 2"
@@ -135,7 +145,7 @@ FORMATION blank_formation()
     return formation;
 }
 
-}
+} // namespace
 
 void write_formations(const WORLD &world, const std::string &folder)
 {
@@ -144,7 +154,8 @@ void write_formations(const WORLD &world, const std::string &folder)
     for (const std::string &line : read_lines(path)) {
         try {
             if (line.starts_with('[')) formations.emplace_back(line.substr(1, line.find(']') - 1), blank_formation());
-            else if (!formations.empty() && !line.starts_with('#') && !line.starts_with('|')) read_line(formations.back().second, line);
+            else if (!formations.empty() && !line.starts_with('#') && !line.starts_with('|'))
+                read_line(formations.back().second, line);
         } catch (const std::exception &error) {
             throw std::runtime_error(path + ": \"" + line + "\": " + error.what());
         }
@@ -155,4 +166,4 @@ void write_formations(const WORLD &world, const std::string &folder)
     }
 }
 
-}
+} // namespace builder

@@ -18,7 +18,7 @@ template <class T> void add_name(RECORDS<T> &table, std::vector<int> &list, cons
     list.insert(list.end(), copies, int(name.id));
 }
 
-}
+} // namespace
 
 NAME_BOOK::NAME_BOOK(WORLD &world) : world_(world), lists_(world.nations.size())
 {
@@ -88,7 +88,8 @@ void NAME_BOOK::name(STAFF &person, ref<NATION> nation, DICE &dice)
     const PAIR pair = draw_pair(lists, person.club, dice);
     person.first_name = pair.first;
     person.second_name = pair.second;
-    person.common_name = is_set(person.player) ? draw_common_name(lists, person.club, dice) : link_to(world_.common_names.front());
+    person.common_name =
+        is_set(person.player) ? draw_common_name(lists, person.club, dice) : link_to(world_.common_names.front());
 }
 
 void NAME_BOOK::name(OFFICIAL &official, DICE &dice)
@@ -98,4 +99,4 @@ void NAME_BOOK::name(OFFICIAL &official, DICE &dice)
     official.second_name = pair.second;
 }
 
-}
+} // namespace builder

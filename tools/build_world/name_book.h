@@ -34,10 +34,10 @@ private:
     ref<COMMON_NAME> draw_common_name(const LISTS &lists, ref<CLUB> club, DICE &dice);
 
     WORLD &world_;
-    std::vector<LISTS> lists_;                          ///< by nation
+    std::vector<LISTS> lists_; ///< by nation
     std::set<std::string> famous_;
     std::set<std::string> given_;
     std::set<std::pair<int, std::string>> called_at_club_;
 };
 
-}
+} // namespace builder

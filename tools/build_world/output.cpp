@@ -25,7 +25,7 @@ class DATABASE_WRITER
 public:
     explicit DATABASE_WRITER(const std::string &folder) : folder_(folder)
     {
-        append_numbers(index_, {0, 0});     // no competitions made by a game, no human managers
+        append_numbers(index_, {0, 0}); // no competitions made by a game, no human managers
     }
 
     template <class T>
@@ -50,8 +50,8 @@ private:
 };
 
 /// A record of a name file is the database record's own names, which follow its number, filled up to `size`.
-template <class T>
-void append_names(std::string &bytes, const RECORDS<T> &records, size_t taken, size_t size, size_t first = 0, size_t end = SIZE_MAX)
+template <class T> void append_names(std::string &bytes, const RECORDS<T> &records, size_t taken, size_t size, size_t first = 0,
+                                     size_t end = SIZE_MAX)
 {
     for (size_t i = first; i < std::min(end, records.size()); i++) {
         bytes.append(reinterpret_cast<const char *>(&records.at(i)) + sizeof(int32_t), taken);
@@ -66,7 +66,7 @@ void convert_text(const std::string &from, const std::string &to)
     write_whole_file(to, text);
 }
 
-}
+} // namespace
 
 void write_database(const WORLD &world, const std::string &folder)
 {
@@ -129,4 +129,4 @@ void write_texts(const WORLD &world, const std::string &output)
     if (!make_folder(output + "/history") || !make_folder(output + "/help")) throw std::runtime_error(last_file_error());
 }
 
-}
+} // namespace builder

@@ -137,7 +137,7 @@ void assign_climates(WORLD &world)
     }
 }
 
-}
+} // namespace
 
 void WORLD::read_colours(const ROW &row, const char *column, ref<COLOUR> *pair) const
 {
@@ -173,4 +173,4 @@ void read_places(WORLD &world)
     assign_climates(world);
 }
 
-}
+} // namespace builder

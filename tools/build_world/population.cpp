@@ -31,7 +31,7 @@ void set_character(STAFF &person, DICE &dice)
     person.temperament = on_scale(12 + dice.noise(3.5));
 }
 
-}
+} // namespace
 
 POPULATION::POPULATION(WORLD &target)
     : world(target), names(target), recruitment(target.nations.size()), clubs_of_nation(target.nations.size()),
@@ -78,12 +78,14 @@ bool POPULATION::is_inhabited(ref<NATION> nation) const
 /// Brazil's smallest clubs have no division and play only in their region.
 bool POPULATION::plays_in_a_league(const CLUB &club) const
 {
-    return world.played_divisions.contains((is_set(club.current_division) ? club.current_division : club.regional_division).number());
+    return world.played_divisions.contains(
+        (is_set(club.current_division) ? club.current_division : club.regional_division).number());
 }
 
 bool POPULATION::has_leagues(ref<NATION> nation) const
 {
-    return std::ranges::any_of(clubs_of_nation[nation.number()], [&](ref<CLUB> club) { return plays_in_a_league(world.clubs[club]); });
+    return std::ranges::any_of(clubs_of_nation[nation.number()],
+                               [&](ref<CLUB> club) { return plays_in_a_league(world.clubs[club]); });
 }
 
 /// Wages and values stay open: the game sets them by its own rules when it starts.
@@ -93,7 +95,7 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
     person.nation = origin.nation;
     person.second_nation = origin.second_nation;
     person.birth_date = draw_birth_date(age, dice);
-    person.age = person.birth_date.year;    // until a game starts, the year of birth
+    person.age = person.birth_date.year; // until a game starts, the year of birth
     person.club_job = job;
     person.flags = STAFF::FIRST_TEAM;
     if (club) person.club = link_to(*club);
@@ -129,7 +131,8 @@ void POPULATION::add_officials(const NATION &nation)
 {
     DICE dice = dice_for(nation.name, " officials");
     const std::vector<ref<CLUB>> &clubs = clubs_of_nation[nation.id];
-    const int in_leagues = int(std::ranges::count_if(clubs, [&](ref<CLUB> club) { return plays_in_a_league(world.clubs[club]); }));
+    const int in_leagues =
+        int(std::ranges::count_if(clubs, [&](ref<CLUB> club) { return plays_in_a_league(world.clubs[club]); }));
     const int count = in_leagues ? std::max(12, int(clubs.size()) / 2 + 4) : 2 + int(clubs.size()) / 4;
     for (int i = 0; i < count; i++) {
         OFFICIAL &official = world.officials.add();
@@ -173,9 +176,6 @@ void POPULATION::invent_all()
     for (STAFF &person : world.staff) add_past(person, dice);
 }
 
-void invent_people(WORLD &world)
-{
-    POPULATION(world).invent_all();
-}
+void invent_people(WORLD &world) { POPULATION(world).invent_all(); }
 
-}
+} // namespace builder

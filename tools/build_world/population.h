@@ -8,10 +8,10 @@ namespace builder {
 
 /// How a nation's clubs recruit: a line of "recruitment.tsv".
 struct RECRUITMENT {
-    double foreign_share = 0.05;    ///< at a club of the reputation below
+    double foreign_share = 0.05; ///< at a club of the reputation below
     int reputation = 6000;
-    int permits = 3;                ///< foreigners of a club who have no passport of the European Union
-    bool calendar_year = false;     ///< contracts end in December
+    int permits = 3;            ///< foreigners of a club who have no passport of the European Union
+    bool calendar_year = false; ///< contracts end in December
     std::vector<ref<NATION>> origins;
     std::vector<int> weights;
 };
@@ -19,7 +19,7 @@ struct RECRUITMENT {
 struct ORIGIN {
     ref<NATION> nation;
     ref<NATION> second_nation;
-    ref<NATION> names;              ///< whose names he bears
+    ref<NATION> names; ///< whose names he bears
 };
 
 class POPULATION
@@ -67,11 +67,11 @@ private:
 
     WORLD &world;
     NAME_BOOK names;
-    std::vector<RECRUITMENT> recruitment;                   ///< by nation
-    std::vector<int> export_weights;                        ///< by nation: how often its players turn up anywhere
-    std::map<int, ref<NATION>> homelands;                   ///< by club: the land from which alone it takes players
+    std::vector<RECRUITMENT> recruitment; ///< by nation
+    std::vector<int> export_weights;      ///< by nation: how often its players turn up anywhere
+    std::map<int, ref<NATION>> homelands; ///< by club: the land from which alone it takes players
     std::vector<std::vector<ref<CLUB>>> clubs_of_nation;
     std::vector<std::vector<ref<STAFF>>> players_of_nation;
 };
 
-}
+} // namespace builder

@@ -30,15 +30,9 @@ constexpr int NATIONAL_KEEPERS = 3;
 constexpr double WANDERERS = 0.1;
 
 /// A third of a large squad is under 21; a small one needs its grown players first.
-int senior_count(int size)
-{
-    return std::max(size * 2 / 3, std::min(size - 3, 18));
-}
+int senior_count(int size) { return std::max(size * 2 / 3, std::min(size - 3, 18)); }
 
-int player_count(const CLUB &club)
-{
-    return int(std::ranges::count_if(club.squad, is_set<STAFF>));
-}
+int player_count(const CLUB &club) { return int(std::ranges::count_if(club.squad, is_set<STAFF>)); }
 
 /// Puts the best eleven, given from the best down, into the places of a team: stars are seldom full-backs.
 void line_up(std::span<TALENT> team, DICE &dice)
@@ -88,7 +82,7 @@ int draw_years_left(const CLUB &club, int age, int years_at_club, DICE &dice)
     return std::clamp(35 - age, 1, years);
 }
 
-}
+} // namespace
 
 int POPULATION::squad_size(const CLUB &club) const
 {
@@ -148,10 +142,11 @@ ref<NATION> POPULATION::draw_foreign_nation(ref<NATION> league, int potential, D
     const RECRUITMENT &rules = recruitment[league.number()];
     for (int attempt = 0; attempt < 40; attempt++) {
         const bool wanderer = rules.origins.empty() || dice.chance(WANDERERS);
-        const NATION &nation =
-            wanderer ? world.nations.at(dice.weighted(export_weights)) : world.nations[rules.origins[dice.weighted(rules.weights)]];
+        const NATION &nation = wanderer ? world.nations.at(dice.weighted(export_weights))
+                                        : world.nations[rules.origins[dice.weighted(rules.weights)]];
         if (rules.origins.empty() && nation.continent.number() != world.nations[league].continent.number()) continue;
-        if (potential <= level_of_reputation(world.national_side(nation, 0).reputation) + 20 + dice.noise(8)) return link_to(nation);
+        if (potential <= level_of_reputation(world.national_side(nation, 0).reputation) + 20 + dice.noise(8))
+            return link_to(nation);
     }
     return league;
 }
@@ -218,4 +213,4 @@ void POPULATION::add_free_agents(const NATION &nation)
     }
 }
 
-}
+} // namespace builder

@@ -33,4 +33,4 @@ void write_language_files(const WORLD &world, const std::string &folder);
 /// The 22 tables, then "index.dat": a folder with an index is complete.
 void write_database(const WORLD &world, const std::string &folder);
 
-}
+} // namespace builder

@@ -32,7 +32,7 @@ std::vector<std::string> cells_of(const std::string &line, char separator)
     return cells;
 }
 
-}
+} // namespace
 
 ROW::ROW(std::shared_ptr<const HEAD> head, int line, std::vector<std::string> cells)
     : head_(std::move(head)), line_(line), cells_(std::move(cells))
@@ -40,10 +40,7 @@ ROW::ROW(std::shared_ptr<const HEAD> head, int line, std::vector<std::string> ce
     if (cells_.size() != head_->columns.size()) fail("wrong number of cells");
 }
 
-bool ROW::has(const char *column) const
-{
-    return std::ranges::count(head_->columns, column) > 0;
-}
+bool ROW::has(const char *column) const { return std::ranges::count(head_->columns, column) > 0; }
 
 const std::string &ROW::text(const char *column) const
 {
@@ -52,10 +49,7 @@ const std::string &ROW::text(const char *column) const
     return cells_[place - head_->columns.begin()];
 }
 
-int ROW::number(const char *column) const
-{
-    return int(real(column));
-}
+int ROW::number(const char *column) const { return int(real(column)); }
 
 double ROW::real(const char *column) const
 {
@@ -67,10 +61,7 @@ double ROW::real(const char *column) const
     }
 }
 
-std::vector<std::string> ROW::list(const char *column, char separator) const
-{
-    return split(text(column), separator);
-}
+std::vector<std::string> ROW::list(const char *column, char separator) const { return split(text(column), separator); }
 
 void ROW::fail(const std::string &fault) const
 {
@@ -137,4 +128,4 @@ void write_whole_file(const std::string &path, const std::string &bytes)
     if (!make_folder(path.substr(0, path.rfind('/'))) || !write_file(path, bytes)) throw std::runtime_error(last_file_error());
 }
 
-}
+} // namespace builder

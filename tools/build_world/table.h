@@ -20,7 +20,7 @@ public:
 
     bool has(const char *column) const;
     const std::string &text(const char *column) const;
-    int number(const char *column) const;                       ///< 0 for an empty cell
+    int number(const char *column) const; ///< 0 for an empty cell
     double real(const char *column) const;
     std::vector<std::string> list(const char *column, char separator = ';') const;
 
@@ -58,4 +58,4 @@ std::string file_of_nation(const std::string &name);
 /// Makes the folder too. The file gets its name only when it is complete.
 void write_whole_file(const std::string &path, const std::string &bytes);
 
-}
+} // namespace builder

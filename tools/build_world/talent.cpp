@@ -41,10 +41,7 @@ void set_reputations(PLAYER &player, const TALENT &talent, DICE &dice)
 }
 
 /// In a share of cases a position that he plays well, else one that he could fill in an emergency.
-int8_t maybe(double share, DICE &dice)
-{
-    return dice.chance(share) ? dice.between(15, 19) : dice.between(5, 13);
-}
+int8_t maybe(double share, DICE &dice) { return dice.chance(share) ? dice.between(15, 19) : dice.between(5, 13); }
 
 void set_positions(PLAYER &player, ROLE role, DICE &dice)
 {
@@ -115,17 +112,18 @@ void set_sides_and_feet(PLAYER &player, ROLE role, DICE &dice)
 using ATTRIBUTE = int8_t PLAYER::*;
 
 /// What the game keeps relative to a player's ability.
-constexpr ATTRIBUTE SKILLS[] = {
-    &PLAYER::anticipation, &PLAYER::crossing, &PLAYER::decisions, &PLAYER::dribbling, &PLAYER::finishing, &PLAYER::handling,
-    &PLAYER::heading, &PLAYER::long_shots, &PLAYER::marking, &PLAYER::off_the_ball, &PLAYER::calm_near_goal, &PLAYER::passing,
-    &PLAYER::penalties, &PLAYER::positioning, &PLAYER::reflexes, &PLAYER::tackling, &PLAYER::throw_ins, &PLAYER::creativity};
+constexpr ATTRIBUTE SKILLS[] = {&PLAYER::anticipation, &PLAYER::crossing,     &PLAYER::decisions,      &PLAYER::dribbling,
+                                &PLAYER::finishing,    &PLAYER::handling,     &PLAYER::heading,        &PLAYER::long_shots,
+                                &PLAYER::marking,      &PLAYER::off_the_ball, &PLAYER::calm_near_goal, &PLAYER::passing,
+                                &PLAYER::penalties,    &PLAYER::positioning,  &PLAYER::reflexes,       &PLAYER::tackling,
+                                &PLAYER::throw_ins,    &PLAYER::creativity};
 
 /// Body and mind: a little better in good players.
 constexpr ATTRIBUTE GIFTS[] = {
-    &PLAYER::flair, &PLAYER::corners, &PLAYER::set_pieces, &PLAYER::technique, &PLAYER::strength, &PLAYER::stamina,
-    &PLAYER::pace, &PLAYER::jumping, &PLAYER::influence, &PLAYER::balance, &PLAYER::bravery, &PLAYER::reliability,
-    &PLAYER::acceleration, &PLAYER::agility, &PLAYER::crowd_tolerance, &PLAYER::versatility, &PLAYER::teamwork,
-    &PLAYER::work_rate, &PLAYER::recovery};
+    &PLAYER::flair,       &PLAYER::corners,     &PLAYER::set_pieces,   &PLAYER::technique, &PLAYER::strength,
+    &PLAYER::stamina,     &PLAYER::pace,        &PLAYER::jumping,      &PLAYER::influence, &PLAYER::balance,
+    &PLAYER::bravery,     &PLAYER::reliability, &PLAYER::acceleration, &PLAYER::agility,   &PLAYER::crowd_tolerance,
+    &PLAYER::versatility, &PLAYER::teamwork,    &PLAYER::work_rate,    &PLAYER::recovery};
 
 /// What has nothing to do with ability.
 constexpr ATTRIBUTE TRAITS[] = {&PLAYER::aggression, &PLAYER::volatility, &PLAYER::injury_proneness};
@@ -141,7 +139,8 @@ const LEANING LEANINGS[] = {
     {{KEEPER}, +2, {&PLAYER::agility, &PLAYER::jumping}},
     {{KEEPER}, -5, {&PLAYER::corners, &PLAYER::set_pieces, &PLAYER::flair, &PLAYER::technique, &PLAYER::versatility}},
     {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, +3, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::heading, &PLAYER::positioning}},
-    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, -3,
+    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK},
+     -3,
      {&PLAYER::finishing, &PLAYER::dribbling, &PLAYER::creativity, &PLAYER::off_the_ball, &PLAYER::long_shots}},
     {{RIGHT_BACK, LEFT_BACK}, +1, {&PLAYER::crossing, &PLAYER::throw_ins, &PLAYER::pace, &PLAYER::stamina}},
     {{RIGHT_BACK, LEFT_BACK}, -2, {&PLAYER::heading}},
@@ -184,16 +183,15 @@ void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
     player.influence = on_scale(player.influence + years / 4);
 }
 
-}
+} // namespace
 
 ROLE role_of_place(int place)
 {
-    constexpr ROLE ROLES[] = {
-        KEEPER, RIGHT_BACK, LEFT_BACK, CENTRE_BACK, CENTRE_BACK, ANCHOR, CENTRE_MID, RIGHT_MID, LEFT_MID, STRIKER, STRIKER,
-        CENTRE_BACK, STRIKER, PLAYMAKER, KEEPER, CENTRE_MID, LEFT_BACK, WINGER,
-        STRIKER, RIGHT_BACK, ANCHOR, CENTRE_MID, KEEPER, ANCHOR, STRIKER};
-    constexpr ROLE FURTHER_ROLES[] = {
-        CENTRE_BACK, RIGHT_MID, STRIKER, LEFT_MID, CENTRE_BACK, PLAYMAKER, KEEPER, LEFT_BACK, ANCHOR, STRIKER, RIGHT_BACK, WINGER, CENTRE_MID};
+    constexpr ROLE ROLES[] = {KEEPER,  RIGHT_BACK, LEFT_BACK,   CENTRE_BACK, CENTRE_BACK, ANCHOR, CENTRE_MID, RIGHT_MID, LEFT_MID,
+                              STRIKER, STRIKER,    CENTRE_BACK, STRIKER,     PLAYMAKER,   KEEPER, CENTRE_MID, LEFT_BACK, WINGER,
+                              STRIKER, RIGHT_BACK, ANCHOR,      CENTRE_MID,  KEEPER,      ANCHOR, STRIKER};
+    constexpr ROLE FURTHER_ROLES[] = {CENTRE_BACK, RIGHT_MID, STRIKER, LEFT_MID,   CENTRE_BACK, PLAYMAKER, KEEPER,
+                                      LEFT_BACK,   ANCHOR,    STRIKER, RIGHT_BACK, WINGER,      CENTRE_MID};
     const int count = int(std::size(ROLES));
     return place < count ? ROLES[place] : FURTHER_ROLES[(place - count) % std::size(FURTHER_ROLES)];
 }
@@ -248,9 +246,6 @@ void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
     set_attributes(player, role, talent, dice);
 }
 
-int8_t on_scale(double value)
-{
-    return int8_t(std::clamp(std::lround(value), 1L, 20L));
-}
+int8_t on_scale(double value) { return int8_t(std::clamp(std::lround(value), 1L, 20L)); }
 
-}
+} // namespace builder

@@ -6,7 +6,19 @@
 
 namespace builder {
 
-enum class ROLE { KEEPER, RIGHT_BACK, LEFT_BACK, CENTRE_BACK, ANCHOR, CENTRE_MID, RIGHT_MID, LEFT_MID, PLAYMAKER, WINGER, STRIKER };
+enum class ROLE {
+    KEEPER,
+    RIGHT_BACK,
+    LEFT_BACK,
+    CENTRE_BACK,
+    ANCHOR,
+    CENTRE_MID,
+    RIGHT_MID,
+    LEFT_MID,
+    PLAYMAKER,
+    WINGER,
+    STRIKER
+};
 
 /// The role of a squad's n-th player, from 0: the first eleven are a team, and any number after them a balanced squad.
 ROLE role_of_place(int place);
@@ -23,8 +35,8 @@ struct TALENT {
 /// The ability of a grown player at a club of this reputation.
 double level_of_reputation(int reputation);
 
-TALENT draw_senior(double level, DICE &dice);       ///< 21 to 36 years old
-TALENT draw_youngster(double level, DICE &dice);    ///< 16 to 20
+TALENT draw_senior(double level, DICE &dice);    ///< 21 to 36 years old
+TALENT draw_youngster(double level, DICE &dice); ///< 16 to 20
 
 /// Fills in abilities, reputations, positions, feet and all attributes.
 void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice);
@@ -32,4 +44,4 @@ void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice);
 /// The nearest value of the scale 1 to 20.
 int8_t on_scale(double value);
 
-}
+} // namespace builder

@@ -52,19 +52,19 @@ template <class T> struct NAMED_RECORDS : RECORDS<T> {
 constexpr int WORLD_YEAR = 2000;
 
 struct WORLD {
-    std::string tables;             ///< the folder world/
-    bool small = false;             ///< people only for the English and Danish leagues
+    std::string tables; ///< the folder world/
+    bool small = false; ///< people only for the English and Danish leagues
     uint32_t seed = WORLD_YEAR;
 
     NAMED_RECORDS<COLOUR> colours;
     NAMED_RECORDS<CONTINENT> continents;
     NAMED_RECORDS<NATION> nations;
-    NAMED_RECORDS<CITY> cities;             ///< named by `city_key`
-    NAMED_RECORDS<STADIUM> stadiums;        ///< named by `ground_key`
-    NAMED_RECORDS<COMP_RECORD> comps;       ///< those of clubs, then those of nations
-    NAMED_RECORDS<CLUB> clubs;              ///< clubs, then all first national sides, then all second ones
+    NAMED_RECORDS<CITY> cities;       ///< named by `city_key`
+    NAMED_RECORDS<STADIUM> stadiums;  ///< named by `ground_key`
+    NAMED_RECORDS<COMP_RECORD> comps; ///< those of clubs, then those of nations
+    NAMED_RECORDS<CLUB> clubs;        ///< clubs, then all first national sides, then all second ones
     RECORDS<STAFF_COMP> awards;
-    RECORDS<COMP_HISTORY> past_winners;     ///< in the order of the competitions
+    RECORDS<COMP_HISTORY> past_winners; ///< in the order of the competitions
     RECORDS<FIRST_NAME> first_names;
     RECORDS<SECOND_NAME> second_names;
     RECORDS<COMMON_NAME> common_names;
@@ -76,8 +76,8 @@ struct WORLD {
     RECORDS<OFFICIAL> officials;
 
     int club_comp_count = 0;
-    int club_count = 0;                     ///< without the national sides
-    std::set<int> played_divisions;         ///< numbers of the competitions that are leagues which a game can run
+    int club_count = 0;             ///< without the national sides
+    std::set<int> played_divisions; ///< numbers of the competitions that are leagues which a game can run
 
     std::vector<ROW> read(const std::string &table) const { return read_table(tables + "/" + table); }
 
@@ -98,4 +98,4 @@ inline std::string ground_key(const std::string &nation, const std::string &city
 /// The ground that a row of a nation's table names in the column `name`; it is made from the row when it is new.
 STADIUM &ground_of_row(WORLD &world, const ROW &row, const std::string &nation, const char *name);
 
-}
+} // namespace builder
