@@ -8,6 +8,9 @@
 class SAVED_GAME
 {
 public:
+    /// It stands first in the file, where it can be read without the rest.
+    static constexpr const char *FIRST_SECTION = "general.dat";
+
     /// Writes `state.fields(section)` under a name.
     template <class STATE> void store(const std::string &name, STATE &state)
     {
@@ -34,9 +37,9 @@ public:
     const std::string &damaged() const { return first_damaged; }
 
     /// As an archive, sealed with a check sum. After a failure the old file is whole, and `last_file_error()` says why.
-    [[nodiscard]] bool write_to_file(const std::string &path) const;
+    [[nodiscard]] bool write_to_file(const std::string &path, int content_value = 22) const;
     /// None for a file that is missing, is no saved game, or was cut or changed.
-    static std::optional<SAVED_GAME> read_from_file(const std::string &path);
+    static std::optional<SAVED_GAME> read_from_file(const std::string &path, int content_value = 22);
 
     std::map<std::string, std::string> sections;
     int version = SECTION::VERSION;

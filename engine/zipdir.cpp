@@ -113,6 +113,17 @@ int32_t zip_get_value(const std::string &archive)
     return bytes.size() == HEAD_SIZE && is_format(head.i32()) ? head.i32() : ZIPDIR::NO_ARCHIVE;
 }
 
+std::string zip_read_start(const std::string &archive, size_t size)
+{
+    const std::string file = read_file(archive, HEAD_SIZE + SLOTS * SLOT_SIZE + 2 * size).value_or("");
+    BYTE_READER head(file);
+    const int32_t format = head.i32();
+    head.skip(sizeof(int32_t));
+    const size_t count = head.u32(), offset = head.u32();
+    if (!is_format(format) || count == 0 || offset > file.size() || head.u32() < size) return "";
+    return read_entry(std::string_view(file).substr(offset), size, format % 2 ? ZIPDIR::STORED : ZIPDIR::RUN_LENGTH).value_or("");
+}
+
 bool zip_add_files(const std::string &path, const std::string &folder, std::string_view pattern, int32_t content_value,
                    ZIPDIR::FORMAT format)
 {

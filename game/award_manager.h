@@ -14,6 +14,7 @@ public:
 
     /// After every match.
     void add_match_ratings(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
+    void process_day(DATE today);
 };
 
 inline AWARD_MANAGER *award_manager = nullptr; ///< none until a game runs

@@ -12,6 +12,10 @@ public:
 
     /// Absent without leave.
     bool is_awol(const STAFF *person) const;
+    void process_day();
+    void go_awol(STAFF *person);
+    void check_missed_training(STAFF *person);
+    void post_fitness_worry(STAFF *person, CLUB *club);
 };
 
 inline AWOL_MANAGER *awol_manager = nullptr; ///< none until a game runs

@@ -21,6 +21,7 @@ public:
     void record_league_positions(const LEAGUE &league, bool season_over);
     /// On an entry's roll-over day.
     void end_season(const KEY_NATION &entry);
+    void post_record_news();
 };
 
 inline CLUB_RECORDS *club_records = nullptr; ///< none until a game runs

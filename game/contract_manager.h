@@ -15,9 +15,11 @@ enum UNHAPPINESS : uint32_t {
     UNHAPPY_WITH_PRESS_REMARKS = 0x8,
     UNHAPPY_WITH_TEAM_MATE = 0x800,
     UNHAPPY_WITH_MANAGER = 0x2000,
+    UNHAPPY_WITH_RETRAINING = 0x8000,
     UNHAPPY_AFTER_INCIDENT = 0x40000,
     UNHAPPY_AT_SUBSTITUTION = 0x400000,
     UNHAPPY_WITH_REFEREES = 0x2000000,
+    UNHAPPY_AT_REFUSED_MOVE = 0x8000000,
 };
 
 struct [[gnu::packed]] STAFF_CONTRACT {
@@ -52,6 +54,7 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     uint8_t squad_status : 4 = STATUS_UNDEFINED;
 
     void add_unhappiness_reason(uint32_t reason);
+    void clear_unhappiness_reason(uint32_t reason);
 };
 static_assert(sizeof(STAFF_CONTRACT) == 76);
 
@@ -74,6 +77,7 @@ public:
     void trigger_non_promotion_clauses(const CLUB *club, const COMP_RECORD *division);
     /// The club has gone up. `newly_registered`: its players need squad numbers from now on.
     void reset_division_clauses(const CLUB *club, bool newly_registered);
+    void process_day(DATE today, int time_of_day);
 };
 
 inline CONTRACT_MANAGER *contract_manager = nullptr; ///< none until a game runs

@@ -29,6 +29,7 @@ public:
     bool check_stadium_expansion(const CLUB *club, int seats, int places, const COMP_RECORD *comp, bool board_decides);
     /// On an entry's roll-over day, before its competitions are renewed.
     void start_nation_season(const KEY_NATION &entry);
+    void process_day(DATE today);
 };
 
 inline FINANCE *finance = nullptr; ///< none until a game runs

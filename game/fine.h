@@ -9,6 +9,7 @@ class FINE
 public:
     explicit FINE(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+    void process_day();
 };
 
 inline FINE *fine = nullptr; ///< none until a game runs

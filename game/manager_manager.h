@@ -22,6 +22,7 @@ public:
     void add_job_vacancy(CLUB *club, const STAFF *excluded = nullptr);
     /// Kind 1 sacked, 2 resigned, 3 silent.
     void remove_manager_from_club(CLUB *club, int kind, int reason, bool keep_security);
+    void process_day();
 };
 
 inline MANAGER_MANAGER *manager_manager = nullptr; ///< none until a game runs

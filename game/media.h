@@ -19,6 +19,9 @@ public:
     /// He is banned for what he did after a match.
     void add_incident_story(STAFF *player, CLUB *club, const FIXTURE &fixture);
     bool has_person_item(const STAFF *person) const;
+    /// Every morning.
+    void process_speculation_links();
+    void expire_press_items();
 };
 
 inline MEDIA *media = nullptr; ///< none until a game runs

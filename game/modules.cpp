@@ -1,9 +1,11 @@
 #include "game/modules.h"
 
+#include "engine/saved_game.h"
 #include "game/award_manager.h"
 #include "game/awol_manager.h"
 #include "game/club_history.h"
 #include "game/club_records.h"
+#include "game/comp/competitions.h"
 #include "game/comp/conmebol_seeding.h"
 #include "game/comp/fix_man.h"
 #include "game/comp/friendly.h"
@@ -36,90 +38,87 @@
 #include "game/virtual_staff.h"
 #include "game/weather.h"
 
-/// A module's pointer is set when its constructor is through, and none before its destructor runs.
-template <class MODULE> static void create(MODULE *&module, SAVED_GAME *save) { module = new MODULE(save); }
-template <class MODULE> static void destroy(MODULE *&module)
-{
-    MODULE *old = module;
-    module = nullptr;
-    delete old;
-}
+#include <utility>
 
-void create_modules(SAVED_GAME *save)
+namespace {
+
+struct MODULE {
+    void (*create)(SAVED_GAME *);
+    void (*save)(SAVED_GAME &);
+    void (*destroy)();
+};
+
+// A module's pointer is set when its constructor is through, and none before its destructor runs.
+template <auto &pointer> void create_module(SAVED_GAME *save) { pointer = new std::remove_reference_t<decltype(*pointer)>(save); }
+template <auto &pointer> void save_module(SAVED_GAME &save) { pointer->save_to_disk(save); }
+template <auto &pointer> void destroy_module() { delete std::exchange(pointer, nullptr); }
+template <auto &pointer> constexpr MODULE MODULE_OF{create_module<pointer>, save_module<pointer>, destroy_module<pointer>};
+
+int match_stats_places = 0;
+void create_match_stats(SAVED_GAME *save) { match_stats = new MATCH_STATS(save, match_stats_places); }
+
+/// Each needs only those above it while it is made.
+constexpr MODULE MODULES[] = {
+    MODULE_OF<weather>,
+    MODULE_OF<news>,
+    MODULE_OF<media>,
+    MODULE_OF<media_outlets>,
+    MODULE_OF<tactics>,
+    MODULE_OF<human_manager>,
+    {create_match_stats, save_module<match_stats>, destroy_module<match_stats>},
+    MODULE_OF<stadium_manager>,
+    MODULE_OF<host_country>,
+    MODULE_OF<uefa_seeding>,
+    MODULE_OF<conmebol_seeding>,
+    MODULE_OF<contract_manager>,
+    MODULE_OF<injury>,
+    MODULE_OF<discipline>,
+    MODULE_OF<training_manager>,
+    MODULE_OF<awol_manager>,
+    MODULE_OF<club_records>,
+    MODULE_OF<club_history>,
+    MODULE_OF<player_stats>,
+    MODULE_OF<staff_records>,
+    MODULE_OF<player_regen>,
+    MODULE_OF<officials_manager>,
+    MODULE_OF<virtual_staff>,
+    MODULE_OF<fixture_manager>,
+    MODULE_OF<friendly>,
+    MODULE_OF<reserve_comp>,
+    MODULE_OF<national_teams>,
+    {create_competitions, save_competitions, destroy_competitions},
+    MODULE_OF<squad_manager>,
+    MODULE_OF<finance>,
+    MODULE_OF<fine>,
+    MODULE_OF<transfer_manager>,
+    MODULE_OF<simulated_stats>,
+    MODULE_OF<award_manager>,
+    MODULE_OF<scout_manager>,
+    MODULE_OF<manager_manager>,
+};
+
+} // namespace
+
+void create_modules(SAVED_GAME *save, int stored_matches)
 {
     destroy_modules();
-    create(weather, save);
-    create(news, save);
-    create(media, save);
-    create(media_outlets, save);
-    create(tactics, save);
-    create(human_manager, save);
-    create(match_stats, save);
-    create(stadium_manager, save);
-    create(host_country, save);
-    create(uefa_seeding, save);
-    create(conmebol_seeding, save);
-    create(contract_manager, save);
-    create(injury, save);
-    create(discipline, save);
-    create(training_manager, save);
-    create(awol_manager, save);
-    create(club_records, save);
-    create(club_history, save);
-    create(player_stats, save);
-    create(staff_records, save);
-    create(player_regen, save);
-    create(officials_manager, save);
-    create(virtual_staff, save);
-    create(fixture_manager, save);
-    create(friendly, save);
-    create(reserve_comp, save);
-    create(national_teams, save);
-    create(squad_manager, save);
-    create(finance, save);
-    create(fine, save);
-    create(transfer_manager, save);
-    create(simulated_stats, save);
-    create(award_manager, save);
-    create(scout_manager, save);
-    create(manager_manager, save);
+    match_stats_places = stored_matches;
+    for (const MODULE &module : MODULES)
+        if (!save || save->damaged().empty()) module.create(save);
+}
+
+void save_modules(SAVED_GAME &save)
+{
+    for (const MODULE &module : MODULES) module.save(save);
 }
 
 void destroy_modules()
 {
-    destroy(manager_manager);
-    destroy(scout_manager);
-    destroy(award_manager);
-    destroy(simulated_stats);
-    destroy(transfer_manager);
-    destroy(fine);
-    destroy(finance);
-    destroy(squad_manager);
-    destroy(national_teams);
-    destroy(reserve_comp);
-    destroy(friendly);
-    destroy(fixture_manager);
-    destroy(virtual_staff);
-    destroy(officials_manager);
-    destroy(player_regen);
-    destroy(staff_records);
-    destroy(player_stats);
-    destroy(club_history);
-    destroy(club_records);
-    destroy(awol_manager);
-    destroy(training_manager);
-    destroy(discipline);
-    destroy(injury);
-    destroy(contract_manager);
-    destroy(conmebol_seeding);
-    destroy(uefa_seeding);
-    destroy(host_country);
-    destroy(stadium_manager);
-    destroy(match_stats);
-    destroy(human_manager);
-    destroy(tactics);
-    destroy(media_outlets);
-    destroy(media);
-    destroy(news);
-    destroy(weather);
+    for (size_t index = std::size(MODULES); index-- > 0;) MODULES[index].destroy();
+}
+
+void renew_simulated_stats()
+{
+    destroy_module<simulated_stats>();
+    create_module<simulated_stats>(nullptr);
 }

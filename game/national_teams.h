@@ -28,6 +28,7 @@ public:
     bool can_play_club_fixture(const FIXTURE &fixture) const;
     /// An international is about to enter the calendar.
     void prepare_squads_for_fixture(const FIXTURE &fixture);
+    void daily_update(DATE today);
 };
 
 inline NATIONAL_TEAMS *national_teams = nullptr; ///< none until a game runs

@@ -15,6 +15,8 @@ public:
 
     /// Each division calls it in its roll-over; only the first call of a day for a nation acts.
     void renew_officials_for_season(const COMP_RECORD *comp);
+    /// Forgets who refereed today.
+    void clear_day();
 };
 
 inline OFFICIALS_MANAGER *officials_manager = nullptr; ///< none until a game runs

@@ -31,6 +31,8 @@ public:
 
     /// On an entry's roll-over day.
     void start_new_season(const KEY_NATION &entry);
+    /// He has lived another year where this language is spoken.
+    void increase_nation_years(const STAFF *person, int language);
 };
 
 inline PLAYER_STATS *player_stats = nullptr; ///< none until a game runs

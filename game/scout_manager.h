@@ -16,6 +16,7 @@ public:
     void process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// A human has somebody watching it, so it is played in full.
     bool is_match_watched(const FIXTURE &fixture) const;
+    void process_day();
 };
 
 inline SCOUT_MANAGER *scout_manager = nullptr; ///< none until a game runs

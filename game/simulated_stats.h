@@ -9,6 +9,7 @@ class SIMULATED_STATS
 public:
     explicit SIMULATED_STATS(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+    void play_simulated_matches();
 };
 
 inline SIMULATED_STATS *simulated_stats = nullptr; ///< none until a game runs

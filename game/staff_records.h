@@ -23,6 +23,7 @@ public:
     void record_qualified_for_round(const CLUB *club, const COMP_RECORD *comp, int stage_code, int round_code, int weight);
     void record_knocked_out(const CLUB *club, const COMP_RECORD *comp, int stage_code, int round_code);
     void record_failed_to_qualify(const CLUB *club, const COMP_RECORD *comp, int stage_code);
+    void process_day(DATE today);
 };
 
 inline STAFF_RECORDS *staff_records = nullptr; ///< none until a game runs

@@ -12,6 +12,9 @@ public:
 
     /// Brings his training up to date.
     void apply_training(STAFF *person);
+    void process_day(DATE today);
+    /// He is being taught a position far from his own.
+    bool has_strong_retraining(const STAFF *person) const;
 };
 
 inline TRAINING_MANAGER *training_manager = nullptr; ///< none until a game runs

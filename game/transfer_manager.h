@@ -40,6 +40,14 @@ public:
     /// The club, or every club that wants the player, makes no approach until it has assessed its squad again.
     void suspend_club_approaches(const CLUB *club);
     void suspend_interest_in_player(const STAFF *player, bool clear_offers = false);
+    void process_time_of_day(DATE today, int time_of_day);
+    /// Every morning: the clubs, in an order shuffled each day, reassess their squads and make their bids.
+    void process_computer_clubs();
+    /// On the first day of the humans.
+    void assess_all_clubs();
+    void rebuild_candidate_lists();
+    void refresh_candidate_lists();
+    void offer_player_to_clubs(STAFF *player);
 };
 
 inline TRANSFER_MANAGER *transfer_manager = nullptr; ///< none until a game runs

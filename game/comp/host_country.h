@@ -16,6 +16,7 @@ public:
 
     /// Of an edition. `accept`: while they are undecided, the first candidates.
     HOST_NATIONS find_host(const COMP_RECORD *comp, int year, bool accept) const;
+    void update_day(DATE today);
 };
 
 inline HOST_COUNTRY *host_country = nullptr; ///< none until a game runs

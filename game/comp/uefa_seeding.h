@@ -15,6 +15,8 @@ public:
     void save_to_disk(SAVED_GAME &save);
 
     EUROPEAN_PLACES get_nation_places(const NATION *nation) const;
+    /// Every evening.
+    void update();
 };
 
 inline UEFA_SEEDING *uefa_seeding = nullptr; ///< none until a game runs

@@ -10,3 +10,5 @@ void STAFF_CONTRACT::add_unhappiness_reason(uint32_t) {}
 void CONTRACT_MANAGER::trigger_relegation_clauses(const CLUB *, const COMP_RECORD *) {}
 void CONTRACT_MANAGER::trigger_non_promotion_clauses(const CLUB *, const COMP_RECORD *) {}
 void CONTRACT_MANAGER::reset_division_clauses(const CLUB *, bool) {}
+void CONTRACT_MANAGER::process_day(DATE, int) {}
+void STAFF_CONTRACT::clear_unhappiness_reason(uint32_t) {}

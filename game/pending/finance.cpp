@@ -11,3 +11,4 @@ void FINANCE::add_receipts(const CLUB *, int32_t) {}
 void FINANCE::add_tv_revenue(const CLUB *, int32_t) {}
 bool FINANCE::check_stadium_expansion(const CLUB *, int, int, const COMP_RECORD *, bool) { return true; }
 void FINANCE::start_nation_season(const KEY_NATION &) {}
+void FINANCE::process_day(DATE) {}

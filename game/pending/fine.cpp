@@ -2,3 +2,4 @@
 
 FINE::FINE(SAVED_GAME *) {}
 void FINE::save_to_disk(SAVED_GAME &) {}
+void FINE::process_day() {}

@@ -7,3 +7,5 @@ void MEDIA::process_player_reaction(STAFF *, CLUB *, int, const FIXTURE *) {}
 void MEDIA::process_player_statement(const MATCH_INCIDENT &, const FIXTURE *) {}
 void MEDIA::add_incident_story(STAFF *, CLUB *, const FIXTURE &) {}
 bool MEDIA::has_person_item(const STAFF *) const { return false; }
+void MEDIA::process_speculation_links() {}
+void MEDIA::expire_press_items() {}

@@ -10,3 +10,4 @@ bool NATIONAL_TEAMS::is_with_national_squad(const STAFF *) const { return false;
 void NATIONAL_TEAMS::withdraw_injured_player(STAFF *, int) {}
 bool NATIONAL_TEAMS::can_play_club_fixture(const FIXTURE &) const { return true; }
 void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &) {}
+void NATIONAL_TEAMS::daily_update(DATE) {}

@@ -3,3 +3,7 @@
 PLAYER_REGEN::PLAYER_REGEN(SAVED_GAME *) {}
 void PLAYER_REGEN::save_to_disk(SAVED_GAME &) {}
 void PLAYER_REGEN::plan_injury_retirement(STAFF *, int) {}
+void PLAYER_REGEN::plan_retirements() {}
+void PLAYER_REGEN::process_retirements() {}
+void PLAYER_REGEN::process_regens() {}
+void PLAYER_REGEN::read_player_setup_config() {}

@@ -4,3 +4,4 @@ SCOUT_MANAGER::SCOUT_MANAGER(SAVED_GAME *) {}
 void SCOUT_MANAGER::save_to_disk(SAVED_GAME &) {}
 void SCOUT_MANAGER::process_match(const FIXTURE &, const MATCH_STATS_RECORD &) {}
 bool SCOUT_MANAGER::is_match_watched(const FIXTURE &) const { return false; }
+void SCOUT_MANAGER::process_day() {}

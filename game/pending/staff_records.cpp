@@ -10,3 +10,4 @@ void STAFF_RECORDS::record_relegation(const CLUB *, const COMP_RECORD *) {}
 void STAFF_RECORDS::record_qualified_for_round(const CLUB *, const COMP_RECORD *, int, int, int) {}
 void STAFF_RECORDS::record_knocked_out(const CLUB *, const COMP_RECORD *, int, int) {}
 void STAFF_RECORDS::record_failed_to_qualify(const CLUB *, const COMP_RECORD *, int) {}
+void STAFF_RECORDS::process_day(DATE) {}

@@ -3,3 +3,5 @@
 TRAINING_MANAGER::TRAINING_MANAGER(SAVED_GAME *) {}
 void TRAINING_MANAGER::save_to_disk(SAVED_GAME &) {}
 void TRAINING_MANAGER::apply_training(STAFF *) {}
+void TRAINING_MANAGER::process_day(DATE) {}
+bool TRAINING_MANAGER::has_strong_retraining(const STAFF *) const { return false; }

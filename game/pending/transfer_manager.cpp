@@ -11,3 +11,9 @@ std::vector<CLUB *> TRANSFER_MANAGER::collect_interested_clubs(const STAFF *, in
 bool TRANSFER_MANAGER::is_on_club_shortlist(const CLUB *, const STAFF *) const { return false; }
 void TRANSFER_MANAGER::suspend_club_approaches(const CLUB *) {}
 void TRANSFER_MANAGER::suspend_interest_in_player(const STAFF *, bool) {}
+void TRANSFER_MANAGER::process_time_of_day(DATE, int) {}
+void TRANSFER_MANAGER::process_computer_clubs() {}
+void TRANSFER_MANAGER::assess_all_clubs() {}
+void TRANSFER_MANAGER::rebuild_candidate_lists() {}
+void TRANSFER_MANAGER::refresh_candidate_lists() {}
+void TRANSFER_MANAGER::offer_player_to_clubs(STAFF *) {}

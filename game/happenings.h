@@ -1,0 +1,11 @@
+// What happens among the people of a club, and is told to its manager.
+#pragma once
+
+#include "game/database/records.h"
+
+/// The assistant praises a player's training, or is concerned about it.
+void report_on_training(STAFF *player, bool praise);
+void create_thanks_manager_news(STAFF *player, CLUB *club);
+void create_feud_news(STAFF *player);
+void create_feud_settled_news(STAFF *player, STAFF *team_mate);
+void process_club_dressing_room(CLUB *club);

@@ -1,0 +1,17 @@
+// The matches of one time of day.
+#pragma once
+
+#include "engine/date.h"
+
+class MATCH_DAY
+{
+public:
+    void prepare_day(DATE date, int time_of_day);
+    void show_scores_screen();
+    void play_day();
+    void clear_day();
+    void mark_human_fixtures();
+};
+
+inline MATCH_DAY *match_day = nullptr; ///< only while the matches of a time of day are dealt with
+inline bool match_day_screen_shown = false;

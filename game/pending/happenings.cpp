@@ -1,0 +1,7 @@
+#include "game/happenings.h"
+
+void report_on_training(STAFF *, bool) {}
+void create_thanks_manager_news(STAFF *, CLUB *) {}
+void create_feud_news(STAFF *) {}
+void create_feud_settled_news(STAFF *, STAFF *) {}
+void process_club_dressing_room(CLUB *) {}
