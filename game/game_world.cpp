@@ -17,6 +17,8 @@
 #include "game/player_regen.h"
 #include "game/transfer_manager.h"
 
+#include <utility>
+
 constexpr int DAYS_BEFORE_THE_SEASON = 28;
 
 static std::string_view without_blanks(std::string_view text)

@@ -9,7 +9,6 @@ class SAVED_GAME;
 #include <string>
 #include <vector>
 
-class ZIP_FILE;
 struct MATCH_STATS_RECORD;
 
 struct [[gnu::packed]] INJURY_RECORD {
@@ -27,7 +26,7 @@ public:
     enum STATUS { FIT, LIGHT_TRAINING, INJURED };
 
     explicit INJURY(SAVED_GAME *save);
-    bool save_to_disk(ZIP_FILE &save);
+    void save_to_disk(SAVED_GAME &save);
     void set_pre_season_fitness();
     void daily_update();
     void update_person(STAFF *person);

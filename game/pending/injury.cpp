@@ -1,7 +1,7 @@
 #include "game/injury.h"
 
 INJURY::INJURY(SAVED_GAME *) {}
-bool INJURY::save_to_disk(ZIP_FILE &) { return true; }
+void INJURY::save_to_disk(SAVED_GAME &) {}
 void INJURY::set_pre_season_fitness() {}
 void INJURY::daily_update() {}
 void INJURY::update_person(STAFF *) {}
