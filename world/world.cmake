@@ -1,7 +1,7 @@
 # The built worlds: the whole one for playing, a small one for the tests.
 find_program(PYTHON python3 REQUIRED)
 set(TABLES ${CMAKE_SOURCE_DIR}/world)
-file(GLOB_RECURSE TABLE_FILES CONFIGURE_DEPENDS ${TABLES}/*.tsv ${TABLES}/*.cfg ${TABLES}/*.txt)
+file(GLOB_RECURSE TABLE_FILES CONFIGURE_DEPENDS ${TABLES}/*.tsv ${TABLES}/*.cfg ${TABLES}/*.txt ${TABLES}/*.his)
 file(GLOB BUILDER_FILES CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/build_world/* ${CMAKE_SOURCE_DIR}/game/formation*)
 
 add_custom_command(OUTPUT world.checked

@@ -126,7 +126,9 @@ void write_texts(const WORLD &world, const std::string &output)
         convert_text(world.tables + "/" + file, output + "/data/" + file);
     if (world.small) return;
     convert_text(world.tables + "/quick_start.cfg", output + "/qstart/quick_start.cfg");
-    if (!make_folder(output + "/history") || !make_folder(output + "/help")) throw std::runtime_error(last_file_error());
+    for (const FOLDER_ENTRY &story : list_folder(world.tables + "/stories", "*.his"))
+        convert_text(world.tables + "/stories/" + story.name, output + "/history/" + story.name);
+    if (!make_folder(output + "/help")) throw std::runtime_error(last_file_error());
 }
 
 } // namespace builder
