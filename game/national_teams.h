@@ -23,6 +23,8 @@ public:
     /// He is in a national squad whose last day lies ahead.
     bool is_with_national_squad(const STAFF *person) const;
     void withdraw_injured_player(STAFF *player, int days);
+    /// Its second side is its Olympic one, not the under-21s.
+    bool has_under_23_side(const NATION *nation) const;
 
     /// False when either club would have more than two players away.
     bool can_play_club_fixture(const FIXTURE &fixture) const;

@@ -12,6 +12,8 @@ public:
 
     /// Brings his training up to date.
     void apply_training(STAFF *person);
+    /// Takes what training has added out of his attributes, or puts it back.
+    void remove_training_progress(STAFF *person, bool put_back);
     void process_day(DATE today);
     /// He is being taught a position far from his own.
     bool has_strong_retraining(const STAFF *person) const;

@@ -4,6 +4,7 @@
 #include "game/database/records.h"
 
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,12 @@ inline bool is_playing_job(JOB job)
 {
     return job == JOB_PLAYER || job == JOB_PLAYER_MANAGER || job == JOB_PLAYER_ASSISTANT_MANAGER || job == JOB_PLAYER_COACH;
 }
+
+/// One job for each kind of place outside the squad.
+constexpr JOB JOBS_WITH_OWN_PLACES[] = {
+    JOB_CHAIRMAN, JOB_MANAGING_DIRECTOR, JOB_MANAGER, JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO};
+/// Where the club keeps those who have this job, the squad apart.
+std::span<ref<STAFF>> get_non_playing_places(CLUB &club, JOB job);
 
 /// The person has the places of this job, or they are free.
 bool club_job_slot_available(const CLUB *club, JOB job, const STAFF *person);
@@ -53,7 +60,7 @@ std::vector<STAFF *> list_club_staff(const CLUB *club);
 /// Sets his club squad or his national squad, whichever the STAFF::FLAG belongs to; 0 clears the national one.
 void set_staff_flags(STAFF *person, int value);
 
-/// The squad status of his contract with the club, less 10; 0 without one.
+/// How far he is from being at home in the club's nation, -10..0: the nation years of his contract less 10; 0 without one.
 int get_staff_squad_status(const STAFF *person, const CLUB *club);
 // Without a club these ask his primary contract.
 bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< by the club

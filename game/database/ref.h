@@ -45,6 +45,7 @@ public:
     /// A name that no record has matches nothing; NONE matches the empty link.
     friend bool operator==(ref a, NAME name) { return a.number_ < 0 ? name == NONE : a == ref(name); }
     friend bool operator==(ref a, const T *b) { return static_cast<const T *>(static_cast<T *>(a)) == b; }
+    friend bool operator==(ref a, T *b) { return static_cast<T *>(a) == b; }
     friend bool operator==(ref a, decltype(nullptr)) { return a.number_ < 0; }
 };
 

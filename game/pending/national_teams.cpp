@@ -11,3 +11,4 @@ void NATIONAL_TEAMS::withdraw_injured_player(STAFF *, int) {}
 bool NATIONAL_TEAMS::can_play_club_fixture(const FIXTURE &) const { return true; }
 void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &) {}
 void NATIONAL_TEAMS::daily_update(DATE) {}
+bool NATIONAL_TEAMS::has_under_23_side(const NATION *) const { return false; }

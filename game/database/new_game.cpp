@@ -1,0 +1,103 @@
+#include "game/database/new_game.h"
+
+#include "game/database/clubs.h"
+#include "game/database/jobs.h"
+#include "game/database/key_nations.h"
+#include "game/database/orderings.h"
+#include "game/database/repairs.h"
+#include "game/database/runtime_data.h"
+#include "game/database/tables.h"
+#include "game/game_state.h"
+
+#include <algorithm>
+
+namespace {
+
+bool is_goalkeeper(const STAFF *person) { return person->player && person->player->goalkeeper >= 15; }
+
+CLUB *reserve_side_of(const CLUB &club)
+{
+    bool is_senior = false;
+    CLUB *partner = get_parent_club(&club, &is_senior);
+    return is_senior ? partner : nullptr;
+}
+
+/// The least known go, but two goalkeepers stay.
+void limit_joint_squad(const CLUB &senior)
+{
+    constexpr int MOST_PLAYERS = 48, FEWEST_GOALKEEPERS = 2;
+    std::vector<STAFF *> players = copy_club_squad(&senior);
+    std::sort(players.begin(), players.end(), compare_by_current_reputation);
+    auto left = std::ssize(players), goalkeepers = std::count_if(players.begin(), players.end(), is_goalkeeper);
+    for (auto next = players.rbegin(); next != players.rend() && left > MOST_PLAYERS; ++next) {
+        STAFF *player = *next;
+        if (is_goalkeeper(player) && goalkeepers <= FEWEST_GOALKEEPERS) continue;
+        if (!player->club || !remove_staff_from_club_job(player->club, player)) continue;
+        goalkeepers -= is_goalkeeper(player);
+        left--;
+    }
+}
+
+/// The youngest go, until one squad could hold the players of both.
+void limit_reserve_squad(const CLUB &senior, CLUB &reserve)
+{
+    std::vector<STAFF *> players(std::begin(reserve.squad), std::end(reserve.squad));
+    std::sort(players.begin(), players.end(), compare_by_birth_date);
+    auto count = std::count_if(std::begin(senior.squad), std::end(senior.squad), is_real_person);
+    for (STAFF *player : players)
+        if (is_real_person(player) && ++count > CLUB::SQUAD_PLACES) remove_staff_from_club_job(&reserve, player);
+}
+
+void merge_staff(CLUB &senior, CLUB &reserve)
+{
+    for (JOB job : {JOB_COACH, JOB_SCOUT, JOB_PHYSIO})
+        for (STAFF *person : get_non_playing_places(reserve, job))
+            if (person && remove_staff_from_club_job(&reserve, person)) add_staff_to_club_job(&senior, person, job, game_date);
+
+    STAFF *manager = reserve.manager;
+    if (manager && remove_staff_from_club_job(&reserve, manager) && !senior.manager)
+        add_staff_to_club_job(&senior, manager, manager->club_job);
+    if (senior.assistant_manager && reserve.assistant_manager) remove_staff_from_club_job(&reserve, reserve.assistant_manager);
+}
+
+} // namespace
+
+void set_up_reserve_pairs()
+{
+    link_reserve_pairs();
+    for (const CLUB &club : ordinary_clubs())
+        if (reserve_side_of(club)) limit_joint_squad(club);
+}
+
+void merge_reserve_side_staff()
+{
+    for (CLUB &senior : ordinary_clubs())
+        if (CLUB *reserve = reserve_side_of(senior)) {
+            limit_reserve_squad(senior, *reserve);
+            merge_staff(senior, *reserve);
+        }
+}
+
+void prune_comp_history()
+{
+    std::vector<COMP_HISTORY> history = take_table<COMP_HISTORY>();
+    std::erase_if(history, [](const COMP_HISTORY &line) {
+        return !line.comp || (line.comp->nation && line.comp->nation->league_status == NATION::NOT_RUN);
+    });
+    set_table(std::move(history));
+    db_nation_comp_history_count = std::min(db_nation_comp_history_count, db_comp_history_count);
+    sort_comp_history();
+}
+
+void prepare_database_for_new_game(GAME_SIZE size, DATE start_date, bool real_players)
+{
+    assign_key_nation_categories();
+    trim_staff_for_new_game(size);
+    trim_clubs_for_new_game(size != NORMAL_GAME);
+    initialise_players(start_date);
+    if (!real_players) scramble_players();
+    set_up_reserve_pairs();
+    prune_comp_history();
+    merge_reserve_side_staff();
+    sort_club_index();
+}

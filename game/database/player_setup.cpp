@@ -1,0 +1,155 @@
+// Draws what the data files leave open about people.
+#include "engine/random.h"
+#include "engine/text.h"
+#include "game/database/attribute_list.h"
+#include "game/database/attributes.h"
+#include "game/database/database.h"
+#include "game/database/nationality.h"
+#include "game/database/new_game.h"
+#include "game/database/person_names.h"
+#include "game/database/person_setup.h"
+#include "game/database/progress.h"
+#include "game/database/runtime_data.h"
+#include "game/game_state.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int GOOD_TRAIT = -1; ///< in the data files: draw a high value
+
+void draw_names(STAFF &person)
+{
+    if (person.common_name.number() == STAFF::DRAWN_NAME) person.common_name = find_blank_common_name();
+    if (person.first_name.number() == STAFF::DRAWN_NAME) person.first_name = pick_random_first_name(person.nation);
+    if (person.second_name.number() == STAFF::DRAWN_NAME) person.second_name = pick_random_second_name(person.nation);
+}
+
+void complete_dates(STAFF &person, DATE start)
+{
+    if (person.club && !person.club->nation) person.club = nullptr;
+    const NATION *workplace = person.club ? static_cast<NATION *>(person.club->nation) : nullptr;
+    const DATE some_time_ago(1, 1996); // what data files write when they don't know
+
+    if (person.club_joined.year < 1970) person.club_joined = person.club ? DATE(0, 1996) : start;
+    else if (person.club_joined == some_time_ago && workplace && workplace->continent == key::EUROPE &&
+             !staff_counts_as_eu_national(&person, workplace))
+        person.club_joined = DATE(1, start.year - 1 - random(2));
+    person.club_joined = std::min(person.club_joined, game_date.subtract_weeks(5));
+
+    for (DATE *end : {&person.contract_expiry, &person.national_job_end})
+        if (end->year < 1995 || end->year > 2006) *end = DATE(31, 1900);
+}
+
+void complete_personality(STAFF &person)
+{
+    enum SPREAD { MOSTLY_LOW, MIDDLING };
+    const auto complete = [](int8_t &trait, SPREAD spread) {
+        if (is_valid_attribute(trait)) return;
+        if (trait == GOOD_TRAIT) {
+            trait = int8_t(random(16) + 5);
+            return;
+        }
+        const int first = random(20) + 1, second = random(20) + 1;
+        trait = int8_t(spread == MOSTLY_LOW ? std::min(first, second) : (first + second) / 2);
+    };
+    complete(person.adaptability, MOSTLY_LOW);
+    complete(person.ambition, MIDDLING);
+    complete(person.determination, MIDDLING);
+    complete(person.loyalty, MOSTLY_LOW);
+    complete(person.pressure, MIDDLING);
+    complete(person.professionalism, MIDDLING);
+    complete(person.sportsmanship, MOSTLY_LOW);
+    if (person.temperament == GOOD_TRAIT) person.temperament = int8_t(random(11) + 10);
+    if (!is_valid_attribute(person.temperament)) {
+        const int first = random(11) + 5, second = random(11) + 5;
+        person.temperament = int8_t((first + second) / 2);
+    }
+}
+
+/// Some nations play with more temper than others.
+void apply_national_character(STAFF &person)
+{
+    if (!person.nation) return;
+    int sportsmanship = person.sportsmanship, temperament = person.temperament;
+    const auto move_both = [&](int sign, int range) {
+        sportsmanship += sign * random(range);
+        temperament += sign * random(range);
+    };
+    switch (person.nation->character) {
+    case 4:
+    case 12: move_both(-1, 15); [[fallthrough]];
+    case 11: move_both(+1, 8); [[fallthrough]];
+    case 13: move_both(-1, 5); break;
+    case 6:
+    case 8: sportsmanship -= random(10); break;
+    }
+    person.sportsmanship = int8_t(std::clamp(sportsmanship, 1, 20));
+    person.temperament = int8_t(std::clamp(temperament, 1, 20));
+}
+
+void complete_nation(STAFF &person)
+{
+    if (!person.nation && person.national_side) person.nation = person.national_side->nation;
+    if (!person.nation && person.club) person.nation = person.club->nation;
+    if (!person.nation) person.nation = &db_nations[random(db_nation_count)];
+}
+
+void complete_age_of_non_player(STAFF &person, DATE start)
+{
+    const int age = get_staff_age(&person, start), given_year = person.age;
+    if (age < 29 || age > 75)
+        person.birth_date = draw_birth_date(given_year > 1900 && given_year <= 1966 ? given_year : random(26) + 1940);
+}
+
+void complete_person(STAFF &person, DATE start)
+{
+    draw_names(person);
+    complete_dates(person, start);
+    complete_personality(person);
+    apply_national_character(person);
+    complete_nation(person);
+    if (person.player) {
+        complete_player_standing(person, start);
+        complete_player_skills(person);
+        runtime_data(&person).national_mood = STAFF_RUNTIME_DATA::NEVER_CALLED_UP;
+    } else complete_age_of_non_player(person, start);
+    if (person.non_player) complete_non_player(person);
+    person.age = int16_t(get_staff_age(&person, start));
+}
+
+/// Comes after everybody is complete, since completing copies values from other people.
+void make_attributes_relative(STAFF &person)
+{
+    if (person.player) {
+        for (int entry = 0; entry < FIRST_FOOT_ENTRY; entry++)
+            player_entry(person, entry) = std::max<int8_t>(player_entry(person, entry), 1);
+        for (int entry = FIRST_RELATIVE_ENTRY; entry < END_OF_RELATIVE_ENTRIES; entry++)
+            player_entry(person, entry) = to_relative_attribute(player_entry(person, entry), person.player->current_ability);
+        refresh_player_abilities(&person);
+    }
+    if (NON_PLAYER *data = person.non_player) {
+        for (int entry = FIRST_RELATIVE_NON_PLAYER_ENTRY; entry < NON_PLAYER_ENTRIES; entry++)
+            non_player_entry(*data, entry) = to_relative_attribute(non_player_entry(*data, entry), data->current_ability);
+        refresh_non_player_abilities(&person);
+    }
+}
+
+} // namespace
+
+DATE draw_birth_date(int year)
+{
+    const int month = random(11);
+    return DATE::from_day_month_year(random(27) + 1, month, year);
+}
+
+void initialise_players(DATE start_date)
+{
+    const int people_per_step = db_staff_count / 100 + 1;
+    for (STAFF &person : all_staff()) {
+        if (person.id % people_per_step == 0)
+            report_database_progress(format_message("Player Initialisation"), person.id / people_per_step, 100);
+        complete_person(person, start_date);
+    }
+    for (STAFF &person : all_staff()) make_attributes_relative(person);
+}

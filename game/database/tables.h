@@ -1,0 +1,83 @@
+// The memory behind the tables and the list of all links. For the database itself; others use database.h.
+#pragma once
+
+#include "game/database/database.h"
+
+#include <type_traits>
+
+/// The records of a table, the spare ones included.
+template <class T> inline std::vector<T> table_storage;
+
+/// Makes these the records of the table; the last `spare` lie behind its count.
+template <class T> void set_table(std::vector<T> records, int spare = 0)
+{
+    table_storage<T> = std::move(records);
+    TABLE<T>::records = table_storage<T>.data();
+    TABLE<T>::count = int32_t(table_storage<T>.size()) - spare;
+    TABLE<T>::spare = spare;
+}
+
+/// Takes the counted records out of a table, to change them and set them again.
+template <class T> std::vector<T> take_table()
+{
+    table_storage<T>.resize(TABLE<T>::count);
+    std::vector<T> records = std::move(table_storage<T>);
+    set_table<T>({});
+    return records;
+}
+
+/// Adds a record that carries its number.
+template <class T> T &append_record(std::vector<T> &records, T record = {})
+{
+    record.id = int32_t(records.size());
+    return records.emplace_back(record);
+}
+
+template <class T> void number_records(std::span<T> records)
+{
+    for (size_t i = 0; i < records.size(); i++) records[i].id = int32_t(i);
+}
+
+/// Puts the blank records of the fill-in players behind the people and the player data.
+void add_room_for_virtual_players();
+
+/// Calls `visit` with the storage of every table.
+template <class VISIT> void for_each_table(VISIT visit)
+{
+    visit(table_storage<CONTINENT>), visit(table_storage<NATION>), visit(table_storage<CITY>), visit(table_storage<STADIUM>);
+    visit(table_storage<CLUB>), visit(table_storage<COLOUR>), visit(table_storage<OFFICIAL>);
+    visit(table_storage<STAFF>), visit(table_storage<PLAYER>), visit(table_storage<NON_PLAYER>);
+    visit(table_storage<STAFF_PREFERENCES>), visit(table_storage<STAFF_HISTORY>);
+    visit(table_storage<COMP_RECORD>), visit(table_storage<COMP_HISTORY>);
+    visit(table_storage<STAFF_COMP>), visit(table_storage<STAFF_COMP_HISTORY>);
+    visit(table_storage<FIRST_NAME>), visit(table_storage<SECOND_NAME>), visit(table_storage<COMMON_NAME>);
+}
+
+/// Calls `visit` with every link of a record.
+template <class T, class VISIT> void for_each_link(T &r, VISIT visit)
+{
+    const auto one = [&](auto &field) {
+        if constexpr (std::is_array_v<std::remove_reference_t<decltype(field)>>)
+            for (auto &link : field) visit(link);
+        else visit(field);
+    };
+    [[maybe_unused]] const auto links = [&](auto &...fields) { (one(fields), ...); };
+
+    if constexpr (std::is_same_v<T, CLUB>)
+        links(r.nation, r.current_division, r.previous_division, r.regional_division, r.stadium, r.second_stadium, r.kit_colours,
+              r.favoured_staff, r.disliked_staff, r.rival_clubs, r.chairman, r.directors, r.manager, r.assistant_manager, r.squad,
+              r.coaches, r.scouts, r.physios, r.selected_team, r.senior, r.reserve_side);
+    if constexpr (std::is_same_v<T, NATION>) links(r.continent, r.capital, r.national_stadium, r.colours, r.linked_nations);
+    if constexpr (std::is_same_v<T, STADIUM>) links(r.city, r.second_stadium);
+    if constexpr (std::is_same_v<T, CITY>) links(r.nation);
+    if constexpr (std::is_same_v<T, STAFF>)
+        links(r.first_name, r.second_name, r.common_name, r.nation, r.second_nation, r.national_side, r.club, r.player,
+              r.preferences, r.non_player);
+    if constexpr (std::is_same_v<T, NON_PLAYER>) links(r.person_links);
+    if constexpr (std::is_same_v<T, STAFF_PREFERENCES>)
+        links(r.favoured_clubs, r.disliked_clubs, r.favoured_staff, r.disliked_staff);
+    if constexpr (std::is_same_v<T, STAFF_HISTORY>) links(r.staff, r.club);
+    if constexpr (std::is_same_v<T, OFFICIAL>) links(r.first_name, r.second_name, r.nation, r.city);
+    if constexpr (std::is_same_v<T, COMP_RECORD> || std::is_same_v<T, STAFF_COMP>) links(r.continent, r.nation, r.colours);
+    if constexpr (std::is_same_v<T, COMP_HISTORY>) links(r.comp, r.winner, r.runner_up, r.third, r.fourth);
+}

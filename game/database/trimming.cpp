@@ -1,0 +1,303 @@
+// Cuts the database down to the people and clubs that a new game needs, and adds those that it lacks.
+#include "engine/random.h"
+#include "engine/report.h"
+#include "game/database/clubs.h"
+#include "game/database/jobs.h"
+#include "game/database/name_index.h"
+#include "game/database/new_game.h"
+#include "game/database/person_names.h"
+#include "game/database/person_setup.h"
+#include "game/database/repairs.h"
+#include "game/database/runtime_data.h"
+#include "game/database/tables.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int GREAT_CLUB = 7500;
+
+bool is_run(const NATION *nation) { return nation && nation->league_status != NATION::NOT_RUN; }
+
+/// Hands out the blank people, from the top down.
+class BLANK_PEOPLE
+{
+public:
+    /// A non-player with names of this nation; none when they have run out.
+    STAFF *take(const NATION *nation)
+    {
+        while (next >= 0 && db_staff[next].kind != STAFF::BLANK_KIND) next--;
+        if (next < 0) {
+            report_error("the blank people have run out");
+            return nullptr;
+        }
+        STAFF &person = db_staff[next];
+        person.first_name = pick_random_first_name(nation);
+        person.second_name = pick_random_second_name(nation);
+        person.common_name = find_blank_common_name();
+        person.kind = STAFF::NON_PLAYER_KIND;
+        person.birth_date = draw_birth_date(1940 + random(26));
+        return &person;
+    }
+
+private:
+    int next = int(computer_staff().size()) - 1;
+};
+
+/// The greatest clubs fill all their places, give or take two.
+bool fill_backrooms(JOB job, BLANK_PEOPLE &blanks)
+{
+    for (CLUB &club : ordinary_clubs()) {
+        if (!is_run(club.nation) || is_reserve_side(&club)) continue;
+        const std::span<ref<STAFF>> places = get_non_playing_places(club, job);
+        const int size = int(places.size()), fewer = random(3);
+        const int wanted = std::clamp((club.reputation + 500) * size / 10000 + random(3) - fewer, 1, size);
+        for (int filled = size - int(std::count(places.begin(), places.end(), nullptr)); filled < wanted; filled++) {
+            STAFF *person = blanks.take(club.nation);
+            if (!person) return false;
+            person->nation = club.nation;
+            add_staff_to_club_job(&club, person, job);
+        }
+    }
+    return true;
+}
+
+bool add_free_managers(BLANK_PEOPLE &blanks)
+{
+    for (const CLUB &club : all_clubs()) {
+        const bool plays = is_run(club.nation) && club.current_division && club.reputation != 0;
+        if (club.manager || !(is_national_team(&club) || plays || club.reputation > GREAT_CLUB)) continue;
+        STAFF *person = blanks.take(club.nation);
+        if (!person) return false;
+        person->club_job = person->national_job = JOB_MANAGER;
+    }
+    return true;
+}
+
+/// Marks the best of each nation; among equals the earlier. A record without merit takes no part.
+template <class T, class MERIT, class QUOTA>
+void mark_best_of_nations(std::span<T> records, std::vector<bool> &marked, MERIT merit_of, QUOTA quota_of)
+{
+    std::vector<std::vector<std::pair<int, int>>> ranks(db_nation_count);
+    for (const T &record : records)
+        if (const std::optional<int> merit = merit_of(record); merit && record.nation)
+            ranks[record.nation.number()].push_back({-*merit, +record.id});
+    for (const NATION &nation : all_nations()) {
+        std::vector<std::pair<int, int>> &rank = ranks[nation.id];
+        std::sort(rank.begin(), rank.end());
+        rank.resize(std::min<size_t>(rank.size(), quota_of(nation)));
+        for (const auto &[merit, id] : rank) marked[id] = true;
+    }
+}
+
+const PLAYER *as_player(const STAFF &person)
+{
+    return person.kind == STAFF::PLAYER_KIND || person.kind == STAFF::BOTH_KINDS ? static_cast<PLAYER *>(person.player) : nullptr;
+}
+
+const NON_PLAYER *as_non_player(const STAFF &person)
+{
+    return person.kind == STAFF::NON_PLAYER_KIND || person.kind == STAFF::BOTH_KINDS
+               ? static_cast<NON_PLAYER *>(person.non_player)
+               : nullptr;
+}
+
+template <class DATA>
+void mark_best_people(std::vector<bool> &marked, const DATA *(*data_of)(const STAFF &), int of_strong_nation)
+{
+    mark_best_of_nations(
+        computer_staff(), marked,
+        [&](const STAFF &person) {
+            return data_of(person) ? std::optional<int>(+data_of(person)->current_ability) : std::nullopt;
+        },
+        [&](const NATION &nation) { return std::clamp<int>(nation.strength, 5, 15) * of_strong_nation / 15; });
+}
+
+template <class DATA> bool is_famous(const DATA *data)
+{
+    return data && (data->current_ability >= 150 || data->potential_ability >= 150 || data->potential_ability == -1 ||
+                    data->potential_ability == -2 || data->home_reputation >= 165 || data->current_reputation >= 150 ||
+                    data->world_reputation >= 150);
+}
+
+bool person_matters(const STAFF &person, GAME_SIZE size)
+{
+    const bool small = size != NORMAL_GAME;
+    const CLUB *club = person.club;
+    const ref<NATION> workplace = club ? club->nation : ref<NATION>();
+    for (const NATION *nation : {person.nation, person.second_nation, workplace})
+        if (is_run(nation) && (!small || (club && club->current_division != key::A_LOWER_DIVISION) || random(20) == 0))
+            return true;
+
+    if (person.national_side && (person.national_job == JOB_MANAGER || person.national_job == JOB_PLAYER_MANAGER)) return true;
+    if (!small && ((club && club->reputation >= GREAT_CLUB) || person.international_caps)) return true;
+    if (small && is_run(workplace) && person.kind == STAFF::NON_PLAYER_KIND) return true;
+    if (is_famous(as_non_player(person)) || is_famous(as_player(person))) return true;
+    return random(size == NORMAL_GAME ? 15 : size == SMALL_GAME ? 30 : 60) == 0;
+}
+
+std::vector<STAFF> choose_people(GAME_SIZE size)
+{
+    std::vector<bool> marked(db_staff_count);
+    if (size == NORMAL_GAME) {
+        mark_best_people(marked, as_non_player, 10);
+        mark_best_people(marked, as_player, 100);
+    }
+    std::vector<STAFF> chosen;
+    for (const STAFF &person : computer_staff())
+        if (person.kind != STAFF::BLANK_KIND && (marked[person.id] || person_matters(person, size))) chosen.push_back(person);
+    return chosen;
+}
+
+/// Moves every link to a record of this table to the record's new number, -1 for one that is gone.
+template <class T> void move_links(const std::vector<int32_t> &new_numbers)
+{
+    for_each_table([&](auto &records) {
+        for (auto &record : records)
+            for_each_link(record, [&]<class TARGET>(ref<TARGET> &link) {
+                if constexpr (std::is_same_v<TARGET, T>)
+                    if (link) link = ref<T>::numbered(new_numbers[link.number()]);
+            });
+    });
+}
+
+/// The tables of people, as they are put together anew.
+struct PEOPLE_TABLES {
+    std::vector<STAFF> people;
+    std::vector<PLAYER> players;
+    std::vector<NON_PLAYER> non_players;
+    std::vector<STAFF_PREFERENCES> preferences;
+    std::vector<int32_t> new_numbers = std::vector<int32_t>(table_storage<STAFF>.size(), -1);
+
+    void keep(STAFF person)
+    {
+        new_numbers[person.id] = int32_t(people.size());
+        if (person.player) person.player = &append_record(players, *person.player);
+        if (person.non_player) person.non_player = &append_record(non_players, *person.non_player);
+        if (person.preferences) person.preferences = &append_record(preferences, *person.preferences);
+        append_record(people, person);
+    }
+
+    /// Of whom nothing is known but his nation and year: the set-up of players draws the rest.
+    void add_unknown_player(NATION *nation)
+    {
+        constexpr int BIRTH_YEAR = 1978;
+        STAFF &person = append_record(people);
+        person.first_name = ref<FIRST_NAME>::numbered(STAFF::DRAWN_NAME);
+        person.second_name = ref<SECOND_NAME>::numbered(STAFF::DRAWN_NAME);
+        person.common_name = ref<COMMON_NAME>::numbered(STAFF::DRAWN_NAME);
+        person.birth_date = DATE(random(365), BIRTH_YEAR);
+        person.age = BIRTH_YEAR;
+        person.nation = nation;
+        person.club_job = JOB_PLAYER;
+        person.flags = STAFF::RESERVE_SQUAD;
+        person.kind = STAFF::PLAYER_KIND;
+        person.preferences = &append_record(preferences);
+        person.player = &append_record(players);
+        if (random(10) == 0) preferences.back().favoured_clubs[0] = draw_boyhood_club(nation);
+        players.back().potential_ability = random(100) == 0 ? -2 : random(50) == 0 ? -1 : 0;
+    }
+
+    static const CLUB *draw_boyhood_club(const NATION *nation)
+    {
+        const auto appeal = [](const CLUB *club) { return int64_t(club->reputation) + club->average_attendance; };
+        const CLUB *best = nullptr;
+        for (int i = 0; i < 50; i++) {
+            const CLUB *club = &db_clubs[random(int(ordinary_clubs().size()))];
+            if (club->nation == nation && (!best || appeal(club) > appeal(best))) best = club;
+        }
+        return best;
+    }
+
+    void install()
+    {
+        set_table(std::move(people));
+        set_table(std::move(players));
+        set_table(std::move(non_players));
+        set_table(std::move(preferences));
+        move_links<STAFF>(new_numbers);
+        const auto moved = [&](int32_t old) { return size_t(old) < new_numbers.size() ? new_numbers[old] : -1; };
+        for (STAFF_COMP_HISTORY &line : all<STAFF_COMP_HISTORY>()) {
+            line.first_staff = moved(line.first_staff);
+            line.second_staff = moved(line.second_staff);
+            line.third_staff = moved(line.third_staff);
+        }
+        add_room_for_virtual_players();
+    }
+};
+
+void count_players_of_nations()
+{
+    for (NATION &nation : all_nations()) nation.player_count = 0;
+    for (const STAFF &person : all_staff())
+        if (person.player && person.nation) person.nation->player_count++;
+}
+
+std::vector<bool> mark_clubs_that_matter(bool small_game)
+{
+    std::vector<bool> marked(db_club_count);
+    const auto mark = [&](std::initializer_list<ref<CLUB>> clubs) {
+        for (const ref<CLUB> club : clubs)
+            if (club) marked[club.number()] = true;
+    };
+    mark_best_of_nations(
+        ordinary_clubs(), marked, [](const CLUB &club) { return std::optional<int>(+club.reputation); },
+        [&](const NATION &) { return small_game ? 15 : 20; });
+    for (const STAFF &person : all_staff()) mark({person.club, person.national_side});
+    for (const COMP_HISTORY &line : all<COMP_HISTORY>()) mark({line.winner, line.runner_up, line.third});
+    for (const STAFF_HISTORY &line : all<STAFF_HISTORY>())
+        if (!small_game && line.club && (is_run(line.club->nation) || (line.staff && is_run(line.staff->nation))))
+            mark({line.club});
+    for (int id : list_named_clubs()) marked[id] = true;
+    for (const CLUB &club : all_clubs())
+        if (is_national_team(&club) || is_run(club.nation)) marked[club.id] = true;
+    return marked;
+}
+
+} // namespace
+
+bool generate_extra_non_players()
+{
+    BLANK_PEOPLE blanks;
+    return fill_backrooms(JOB_COACH, blanks) && fill_backrooms(JOB_SCOUT, blanks) && fill_backrooms(JOB_PHYSIO, blanks) &&
+           add_free_managers(blanks);
+}
+
+void trim_staff_for_new_game(GAME_SIZE size)
+{
+    generate_extra_non_players();
+    PEOPLE_TABLES tables;
+    std::vector<NATION *> nations;
+    for (const STAFF &person : choose_people(size)) {
+        tables.keep(person);
+        if (person.nation) nations.push_back(person.nation);
+    }
+    const int unknown_players = int(tables.people.size() + HUMAN_MANAGER_SLOTS) / (size == NORMAL_GAME ? 100 : 50);
+    for (int i = 0; i < unknown_players && !nations.empty(); i++) tables.add_unknown_player(nations[random(int(nations.size()))]);
+    for (const STAFF &human : human_staff()) tables.keep(human);
+
+    const int kept_non_players = int(tables.non_players.size());
+    for (int i = 0; i < SPARE_NON_PLAYERS && kept_non_players; i++)
+        append_record(tables.non_players, tables.non_players[random(kept_non_players)]);
+    tables.install();
+    count_players_of_nations();
+    create_runtime_data();
+}
+
+void trim_clubs_for_new_game(bool small_game)
+{
+    const std::vector<bool> kept = mark_clubs_that_matter(small_game);
+    std::vector<CLUB> clubs;
+    std::vector<int32_t> new_numbers(db_club_count, -1), source_numbers;
+    for (const CLUB &club : all_clubs()) {
+        if (!kept[club.id]) continue;
+        new_numbers[club.id] = append_record(clubs, club).id;
+        source_numbers.push_back(db_club_source_numbers.empty() ? club.id : db_club_source_numbers[club.id]);
+    }
+    set_table(std::move(clubs));
+    db_club_source_numbers = std::move(source_numbers);
+    move_links<CLUB>(new_numbers);
+    build_name_indexes();
+    link_reserve_pairs();
+    create_runtime_data();
+}
