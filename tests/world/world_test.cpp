@@ -1,0 +1,75 @@
+// The whole world as somebody who knows football expects it.
+#include "game/database/name_index.h"
+#include "tests/support/world.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct DIVISION_FIGURES {
+    double ability = 0; ///< of the first elevens
+    double foreign_share = 0;
+};
+
+DIVISION_FIGURES figures_of(NAME division)
+{
+    double ability = 0, elevens = 0, foreigners = 0, players = 0;
+    for (const CLUB &club : ordinary_clubs()) {
+        if (!(club.current_division == division)) continue;
+        for (int place = 0; club.squad[place]; place++) {
+            if (place < 11) ability += club.squad[place]->player->current_ability;
+            elevens += place < 11;
+            foreigners += !(club.squad[place]->nation == club.current_division->nation);
+            players++;
+        }
+    }
+    return {ability / elevens, foreigners / players};
+}
+
+} // namespace
+
+TEST(World, HasEveryNameThatTheProgramKnows)
+{
+    for (const std::string &folder : {small_world_folder(), whole_world_folder()}) {
+        ASSERT_TRUE(load_database_from_files(folder)) << database_failure();
+        EXPECT_EQ(missing_built_in_names(), std::vector<std::string_view>());
+    }
+}
+
+TEST(World, LowerDivisionsHaveLesserPlayersAndFewerForeigners)
+{
+    ASSERT_TRUE(load_database_from_files(whole_world_folder()));
+    DIVISION_FIGURES above = figures_of(key::ENGLISH_PREMIER_DIVISION);
+    EXPECT_NEAR(above.ability, 148, 8);
+    EXPECT_NEAR(above.foreign_share, 0.42, 0.08);
+    for (NAME division :
+         {key::ENGLISH_FIRST_DIVISION, key::ENGLISH_SECOND_DIVISION, key::ENGLISH_THIRD_DIVISION, key::ENGLISH_CONFERENCE}) {
+        const DIVISION_FIGURES figures = figures_of(division);
+        EXPECT_LT(figures.ability, above.ability - 8);
+        EXPECT_LT(figures.foreign_share, above.foreign_share);
+        above = figures;
+    }
+}
+
+TEST(World, EveryNationCanFieldASideAndHasItsManagers)
+{
+    ASSERT_TRUE(load_database_from_files(whole_world_folder()));
+    std::vector<int> players(db_nation_count), keepers(db_nation_count);
+    for (const STAFF &person : computer_staff()) {
+        if (!person.player) continue;
+        players[person.nation->id]++;
+        keepers[person.nation->id] += person.player->goalkeeper == 20;
+    }
+    for (const CLUB &side : national_sides()) {
+        if (!side.nation->continent) continue;
+        EXPECT_GE(players[side.nation->id], 23) << side.name;
+        EXPECT_GE(keepers[side.nation->id], 3) << side.name;
+        EXPECT_TRUE(side.manager && side.manager->national_side == &side) << side.name;
+    }
+}
+
+TEST(LongWorld, IsSoundWhenAllNationsRun)
+{
+    load_whole_world();
+    EXPECT_EQ(check_world(true), std::vector<std::string>());
+}
