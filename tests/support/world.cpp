@@ -13,11 +13,11 @@ constexpr uint8_t RUN_IN_FULL = NATION::FOREGROUND | NATION::LOWER_DIVISIONS;
 std::string small_world_folder() { return program_folder() + "/world-small/data"; }
 std::string whole_world_folder() { return program_folder() + "/world/data"; }
 
-static void load(const std::string &world, std::initializer_list<NAME> running)
+static void load(const std::string &world, const std::string &tables, std::initializer_list<NAME> running)
 {
     destroy_modules();
     use_world_folder(program_folder() + "/" + world);
-    if (!load_database_from_files(program_folder() + "/" + world + "/data")) throw std::runtime_error(database_failure());
+    if (!load_database_from_files(program_folder() + "/" + world + "/" + tables)) throw std::runtime_error(database_failure());
     game_date = game_start_date = get_initial_game_date();
     game_time_of_day = MORNING;
     game_seed = seed_random(1);
@@ -26,14 +26,14 @@ static void load(const std::string &world, std::initializer_list<NAME> running)
 
 void load_small_world(std::initializer_list<NAME> running)
 {
-    load("world-small", running);
+    load("world-small", "untrimmed", running);
     assign_key_nation_categories();
     initialise_players(game_start_date);
 }
 
 void load_whole_world(std::initializer_list<NAME> running, GAME_SIZE size)
 {
-    load("world", running);
+    load("world", "data", running);
     for (const KEY_NATION &entry : key_nations)
         if (entry.nation && running.size() == 0) entry.nation->league_status = RUN_IN_FULL;
     prepare_database_for_new_game(size, game_start_date, true);

@@ -1,5 +1,7 @@
 // The files that the program reads.
+#include "engine/characters.h"
 #include "engine/file.h"
+#include "game/database/index_file.h"
 #include "tools/build_world/steps.h"
 #include "tools/build_world/world.h"
 
@@ -19,35 +21,42 @@ void append_numbers(std::string &bytes, std::initializer_list<size_t> numbers)
     for (size_t number : numbers) append(bytes, int32_t(number));
 }
 
-/// Writes tables into files of their own and keeps the index of them.
-class DATABASE_WRITER
+template <class T> std::string bytes_of(const RECORDS<T> &records, size_t first = 0, size_t end = SIZE_MAX)
 {
-public:
-    explicit DATABASE_WRITER(const std::string &folder) : folder_(folder)
-    {
-        append_numbers(index_, {0, 0}); // no competitions made by a game, no human managers
+    std::string bytes;
+    for (size_t i = first; i < std::min(end, records.size()); i++) append(bytes, records.at(i));
+    return bytes;
+}
+
+std::string table_bytes(const WORLD &world, TABLE_TYPE type)
+{
+    const size_t club_winners = std::ranges::count_if(
+        world.past_winners, [&](const COMP_HISTORY &line) { return line.comp.number() < world.club_comp_count; });
+    switch (type) {
+    case CLUBS_TABLE: return bytes_of(world.clubs, 0, world.club_count);
+    case NATION_CLUBS_TABLE: return bytes_of(world.clubs, world.club_count);
+    case COLOURS_TABLE: return bytes_of(world.colours);
+    case CONTINENTS_TABLE: return bytes_of(world.continents);
+    case NATIONS_TABLE: return bytes_of(world.nations);
+    case STADIUMS_TABLE: return bytes_of(world.stadiums);
+    case STAFF_TABLE: return bytes_of(world.staff);
+    case OFFICIALS_TABLE: return bytes_of(world.officials);
+    case NON_PLAYERS_TABLE: return bytes_of(world.non_players);
+    case PLAYERS_TABLE: return bytes_of(world.players);
+    case STAFF_COMPS_TABLE: return bytes_of(world.awards);
+    case CLUB_COMPS_TABLE: return bytes_of(world.comps, 0, world.club_comp_count);
+    case NATION_COMPS_TABLE: return bytes_of(world.comps, world.club_comp_count);
+    case FIRST_NAMES_TABLE: return bytes_of(world.first_names);
+    case SECOND_NAMES_TABLE: return bytes_of(world.second_names);
+    case COMMON_NAMES_TABLE: return bytes_of(world.common_names);
+    case STAFF_HISTORY_TABLE: return bytes_of(world.careers);
+    case CLUB_COMP_HISTORY_TABLE: return bytes_of(world.past_winners, 0, club_winners);
+    case NATION_COMP_HISTORY_TABLE: return bytes_of(world.past_winners, club_winners);
+    case CITIES_TABLE: return bytes_of(world.cities);
+    case STAFF_PREFERENCES_TABLE: return bytes_of(world.preferences);
+    default: return ""; // nobody has won an award yet
     }
-
-    template <class T>
-    void table(size_t type, std::string file, size_t version, const RECORDS<T> &records, size_t first = 0, size_t end = SIZE_MAX)
-    {
-        end = std::min(end, records.size());
-        std::string bytes;
-        for (size_t i = first; i < end; i++) append(bytes, records.at(i));
-        write_whole_file(folder_ + "/" + file, bytes);
-        file.resize(FILE_NAME_SIZE);
-        index_ += file;
-        append_numbers(index_, {type, end - first, 0, version});
-    }
-
-    /// The index ends with its entries. That marks a database from which no game has been made yet.
-    void finish() { write_whole_file(folder_ + "/index.dat", index_); }
-
-private:
-    static constexpr size_t FILE_NAME_SIZE = 51;
-    std::string folder_;
-    std::string index_;
-};
+}
 
 /// A record of a name file is the database record's own names, which follow its number, filled up to `size`.
 template <class T> void append_names(std::string &bytes, const RECORDS<T> &records, size_t taken, size_t size, size_t first = 0,
@@ -68,34 +77,21 @@ void convert_text(const std::string &from, const std::string &to)
 
 } // namespace
 
-void write_database(const WORLD &world, const std::string &folder)
+void write_database(const WORLD &world, const std::string &folder, bool for_new_game)
 {
-    const size_t club_winners = std::ranges::count_if(
-        world.past_winners, [&](const COMP_HISTORY &line) { return line.comp.number() < world.club_comp_count; });
-    DATABASE_WRITER writer(folder);
-    writer.table(0, "club.dat", 2, world.clubs, 0, world.club_count);
-    writer.table(1, "nat_club.dat", 2, world.clubs, world.club_count);
-    writer.table(2, "colour.dat", 1, world.colours);
-    writer.table(3, "continent.dat", 1, world.continents);
-    writer.table(4, "nation.dat", 2, world.nations);
-    writer.table(5, "stadium.dat", 1, world.stadiums);
-    writer.table(6, "staff.dat", 2, world.staff);
-    writer.table(7, "officials.dat", 1, world.officials);
-    writer.table(9, "non_player.dat", 2, world.non_players);
-    writer.table(10, "player.dat", 2, world.players);
-    writer.table(11, "staff_comp.dat", 2, world.awards);
-    writer.table(12, "club_comp.dat", 2, world.comps, 0, world.club_comp_count);
-    writer.table(13, "first_names.dat", 1, world.first_names);
-    writer.table(14, "second_names.dat", 1, world.second_names);
-    writer.table(15, "common_names.dat", 1, world.common_names);
-    writer.table(16, "nation_comp.dat", 2, world.comps, world.club_comp_count);
-    writer.table(17, "staff_history.dat", 1, world.careers);
-    writer.table(18, "staff_comp_history.dat", 1, RECORDS<STAFF_COMP_HISTORY>());
-    writer.table(19, "club_comp_history.dat", 1, world.past_winners, 0, club_winners);
-    writer.table(20, "nation_comp_history.dat", 1, world.past_winners, club_winners);
-    writer.table(21, "city.dat", 2, world.cities);
-    writer.table(22, "staff_preferences.dat", 1, world.preferences);
-    writer.finish();
+    DATABASE_INDEX index;
+    index.extended = !for_new_game;
+    DATABASE_INDEX_ENTRY *entry = index.entries;
+    for (const TABLE_FORMAT &format : TABLE_FORMATS) {
+        const std::string bytes = table_bytes(world, format.type);
+        write_whole_file(join_path(folder, format.file), bytes);
+        copy_text(entry->file, format.file);
+        entry->type = format.type;
+        entry->count = int32_t(bytes.size() / format.record_size);
+        entry->version = format.version;
+        entry++;
+    }
+    write_whole_file(join_path(folder, DATABASE_INDEX::FILE_NAME), index.bytes());
 }
 
 void write_language_files(const WORLD &world, const std::string &folder)

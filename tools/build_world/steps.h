@@ -30,7 +30,8 @@ void write_formations(const WORLD &world, const std::string &folder);
 /// "language.ldb" and "eng.lng".
 void write_language_files(const WORLD &world, const std::string &folder);
 
-/// The 22 tables, then "index.dat": a folder with an index is complete.
-void write_database(const WORLD &world, const std::string &folder);
+/// The 22 tables, then "index.dat": a folder with an index is complete. Loading a database `for_new_game` adds the
+/// blank people of whom trimming makes staff; any other loads as it stands.
+void write_database(const WORLD &world, const std::string &folder, bool for_new_game = true);
 
 } // namespace builder
