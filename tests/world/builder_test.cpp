@@ -15,14 +15,14 @@ bool build(const std::string &arguments)
     return std::system(("'" + small_data() + "/../../build_world' --small " + arguments).c_str()) == 0;
 }
 
-const std::string TABLES = "'" WORLD_TABLES "'";
+std::string tables() { return "'" + program_folder() + "/../../world'"; }
 
 } // namespace
 
 TEST(WorldBuilder, OneSeedGivesOneWorld)
 {
-    ASSERT_TRUE(build("--seed 7 " + TABLES + " first"));
-    ASSERT_TRUE(build("--seed 7 " + TABLES + " second"));
+    ASSERT_TRUE(build("--seed 7 " + tables() + " first"));
+    ASSERT_TRUE(build("--seed 7 " + tables() + " second"));
     const std::vector<FOLDER_ENTRY> files = list_folder("first/data");
     ASSERT_GT(files.size(), 22u);
     for (const FOLDER_ENTRY &file : files)
@@ -32,7 +32,7 @@ TEST(WorldBuilder, OneSeedGivesOneWorld)
 
 TEST(WorldBuilder, AMistypedNameStopsTheBuildAndNamesItsLine)
 {
-    ASSERT_EQ(std::system(("cp -r " + TABLES + " tables").c_str()), 0);
+    ASSERT_EQ(std::system(("cp -r " + tables() + " tables").c_str()), 0);
     ASSERT_TRUE(write_file("tables/history/more.tsv",
                            "competition\tseason\twinner\trunner_up\tthird\tfourth\nDanish Cup\t1950\tArsenl\t\t\t\n"));
     EXPECT_FALSE(build("tables out 2> errors"));
