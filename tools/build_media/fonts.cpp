@@ -2,8 +2,6 @@
 #include "engine/font/text_font.h"
 #include "tools/build_media/media.h"
 
-#include <fstream>
-#include <iterator>
 #include <map>
 
 namespace {
@@ -126,19 +124,12 @@ std::string bitmap_font(const std::string &face_bytes, const OUTLINE_FONT::STYLE
     return file;
 }
 
-std::string system_font(const std::string &path)
-{
-    std::ifstream file(path, std::ios::binary);
-    if (!file) give_up("cannot read " + path + ": run tools/setup");
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
 }
 
 void write_fonts(const std::string &world, const std::string &system_fonts)
 {
-    const std::string plain = system_font(system_fonts + "/DejaVuSansCondensed.ttf");
-    const std::string bold = system_font(system_fonts + "/DejaVuSansCondensed-Bold.ttf");
+    const std::string plain = read_media_file(system_fonts + "/DejaVuSansCondensed.ttf");
+    const std::string bold = read_media_file(system_fonts + "/DejaVuSansCondensed-Bold.ttf");
     const std::map<std::string, std::string> faces{{"symbol", symbol_face()}, {"small", plain}, {"medium", plain}, {"large", bold}};
     for (const auto &[name, bytes] : faces) write_media_file(world + "/data/" + name + ".ttf", bytes);
     for (const FONT_DESCRIPTION &font : FONT_TABLE)

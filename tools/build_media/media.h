@@ -1,15 +1,17 @@
-// The three kinds of file that build_media makes. Each function writes below the world's folder, and ends the tool if it cannot.
+// The files that build_media makes. Each function writes below the world's folder, and ends the tool if it cannot.
 #pragma once
 
 #include <string>
 #include <string_view>
 
 void write_fonts(const std::string &world, const std::string &system_fonts);
-/// With a preview folder, every picture is also written there as a PNG.
-void write_pictures(const std::string &world, const std::string &preview);
+/// After the fonts: the logos have letters.
+void write_pictures(const std::string &world);
+void write_picture_list(const std::string &world, const std::string &tables);
 void write_sounds(const std::string &world);
 
 [[noreturn]] void give_up(const std::string &why);
+std::string read_media_file(const std::string &path);
 void write_media_file(const std::string &path, std::string_view bytes);
 
 /// The bytes of a number or a packed record as they lie in memory.
