@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr int NARROWEST_BLANK = 4;   ///< below this the words of the smallest font run together
+
 bool is_control(char character) { return uint8_t(character) < 32; }
 char as_drawn(char character) { return character == '|' ? ' ' : character; }
 
@@ -59,6 +61,7 @@ const OUTLINE_FONT::GLYPH_ENTRY &OUTLINE_FONT::get_glyph(char character)
     if (!entry) {
         const RENDERED_GLYPH glyph = scaler.render_glyph(int(to_unicode(character)), style.render_flags);
         entry = {glyph.bitmap, style.shadow ? blurred(glyph.bitmap) : GLYPH_BITMAP(), round_fixed(glyph.device_advance.x)};
+        if (character == ' ') entry->advance = std::max(entry->advance, NARROWEST_BLANK);
     }
     return *entry;
 }

@@ -40,6 +40,12 @@ private:
         return {left.at(from_depth, from_height), right.at(from_depth, from_height), right.at(to_depth, to_height), left.at(to_depth, to_height)};
     }
 
+    /// Floodlights shine from within the ground.
+    void cast_shadow(const STAGE::CORNERS &corners)
+    {
+        if (!stage.light.floodlit) stage.cast_shadow(corners);
+    }
+
     /// Advertising: blocks of colour with something like lettering.
     void add_boards()
     {
@@ -93,7 +99,7 @@ private:
             height += rise;
         }
         stage.face(strip(front_depth, front_height, depth, height), CONCRETE * light * 0.2f);
-        stage.cast_shadow(strip(front_depth, front_height, depth, height));
+        cast_shadow(strip(front_depth, front_height, depth, height));
     }
 
     /// The boxes between the tiers, and the front of the upper one.
@@ -122,8 +128,8 @@ private:
             return STEEL * stage.light.ambient * (whole(dot(point, along) * 0.8f) % 2 ? 0.5f : 0.42f);
         });
         stage.face(strip(front, lip, depth, eaves), STEEL * light * 0.1f);
-        stage.cast_shadow(strip(front, lip + 1.1f, depth, eaves));
-        stage.cast_shadow(strip(depth, 0, depth, eaves));
+        cast_shadow(strip(front, lip + 1.1f, depth, eaves));
+        cast_shadow(strip(depth, 0, depth, eaves));
 
         const int bays = std::max(1, int(length(right.front - left.front) / 8));
         for (int bay = 0; bay < bays; bay++) {
@@ -139,6 +145,7 @@ private:
 
     void add_roof_lamps(VEC place)
     {
+        if (stage.camera.position.y > place.y) return;
         for (const float offset : {-1.0f, 0.0f, 1.0f}) stage.lamp(place + along * offset, 0.3f, LAMP_LIGHT * 5);
         stage.lamp(place, 3.5f, LAMP_LIGHT * 0.13f);
     }
@@ -173,7 +180,7 @@ void add_pylon(STAGE &stage, VEC foot, float height)
         stage.rod(place, place, 0.42f, stage.light.floodlit ? grey(8) : grey(0.5f));
     }
     if (!stage.light.floodlit) return;
-    stage.lamp(on_head(0, 2) + toward, 3.5f, LAMP_LIGHT * 0.8f);
+    stage.lamp(on_head(0, 2) + toward, 3.5f, LAMP_LIGHT * 0.5f);
     stage.lamp(on_head(0, 2) + toward, 16, LAMP_LIGHT * 0.12f);
 }
 

@@ -55,7 +55,7 @@ void add_rain(IMAGE &image, COLOUR colour)
 
 void add_snow(IMAGE &image, COLOUR colour)
 {
-    for (int flake = 0; flake < 1500; flake++) {
+    for (int flake = 0; flake < 900; flake++) {
         const float nearness = std::pow(chance(flake, 3), 6.0f);
         add_glow(image, chance(flake, 1) * image.width, chance(flake, 2) * image.height, 0.8f + 2.5f * nearness, colour * (0.4f + chance(flake, 4)));
     }
@@ -64,9 +64,11 @@ void add_snow(IMAGE &image, COLOUR colour)
 void calm_down(IMAGE &image, float brightest)
 {
     image.each_pixel([&](int x, int y, COLOUR &colour) {
+        colour = colour * 1.3f;
         const float light = dot(colour, {0.3f, 0.6f, 0.1f});
         const float from_middle = length(float(x) / image.width - 0.55f, float(y) / image.height - 0.5f);
-        colour = colour * ((1 - 0.55f * ramp(0.25f, 0.8f, from_middle)) / (1 + light / brightest));
+        const float lamp_core = 1 + 1.2f * ramp(0.8f, 6, light);
+        colour = colour * (lamp_core * (1 - 0.55f * ramp(0.25f, 0.8f, from_middle)) / (1 + light / brightest));
     });
 }
 

@@ -82,7 +82,7 @@ IMAGE blurred(IMAGE image, int radius);
 void add_glow(IMAGE &image, float x, float y, float radius, COLOUR colour);
 void add_rain(IMAGE &image, COLOUR colour);
 void add_snow(IMAGE &image, COLOUR colour);
-/// Dims the corners and holds even the brightest light below `brightest`, so that white and yellow text can be read on it.
+/// Dims the corners and holds all light but the lamps themselves below `brightest`, so that white and yellow text can be read on it.
 void calm_down(IMAGE &image, float brightest = 0.3f);
 /// Into 16 bits, dithered so that skies show no bands.
 PICTURE to_picture(const IMAGE &image);

@@ -13,9 +13,9 @@ namespace {
 // Zenith, horizon, cloud, cloudiness; the way to the sun, its light, the sky's light; visibility.
 constexpr LIGHT AFTERNOON{{0.02f, 0.07f, 0.26f}, {0.2f, 0.3f, 0.44f}, {0.42f, 0.43f, 0.48f}, 0.5f,
                           {-0.35f, 0.55f, 0.75f}, {0.85f, 0.74f, 0.52f}, {0.26f, 0.31f, 0.42f}, 650};
-constexpr LIGHT SUNSET{{0.025f, 0.03f, 0.13f}, {0.62f, 0.2f, 0.07f}, {0.17f, 0.06f, 0.09f}, 0.55f,
+constexpr LIGHT SUNSET{{0.025f, 0.03f, 0.13f}, {0.62f, 0.2f, 0.07f}, {0.1f, 0.04f, 0.07f}, 0.8f,
                        {0.8f, 0.17f, 0.55f}, {1.0f, 0.48f, 0.16f}, {0.3f, 0.27f, 0.34f}, 700};
-constexpr LIGHT DUSK{{0.008f, 0.02f, 0.11f}, {0.2f, 0.12f, 0.2f}, {0.06f, 0.04f, 0.1f}, 0.5f,
+constexpr LIGHT DUSK{{0.008f, 0.02f, 0.11f}, {0.2f, 0.12f, 0.2f}, {0.035f, 0.028f, 0.07f}, 0.7f,
                      {-0.4f, 0.8f, -0.45f}, {0.32f, 0.32f, 0.3f}, {0.3f, 0.33f, 0.38f}, 600, true};
 constexpr LIGHT NIGHT{{0.001f, 0.003f, 0.014f}, {0.014f, 0.028f, 0.07f}, {0.012f, 0.017f, 0.034f}, 0.45f,
                       {-0.5f, 0.8f, -0.35f}, {0.36f, 0.38f, 0.36f}, {0.3f, 0.34f, 0.38f}, 260, true};
@@ -28,14 +28,14 @@ constexpr LIGHT MISTY_DAWN{{0.04f, 0.09f, 0.17f}, {0.3f, 0.27f, 0.2f}, {0.2f, 0.
 
 constexpr VIEW FROM_THE_CORNER{{{-55, 9, -37}, {0, 7.5f, 4}, 0.8f, 0}, VIEW::MATCH, {-18, 0, -4}};
 constexpr VIEW FROM_THE_GANTRY{{{-6, 15, -48}, {22, 4, 8}, 0.78f, 0}, VIEW::MATCH, {22, 0, -3}};
-constexpr VIEW FROM_THE_END{{{-63, 8, 7}, {0, 6, -1}, 0.72f, 0}, VIEW::MATCH, {-18, 0, 5}};
+constexpr VIEW FROM_THE_END{{{-58, 9, 17}, {0, 8, 0}, 0.72f, 0}, VIEW::MATCH, {-18, 0, 5}};
 constexpr VIEW ALONG_THE_LINE{{{-12, 1.7f, -35.2f}, {50, 10, 8}, 0.75f, 0}, VIEW::MATCH, {18, 0, -8}};
 constexpr VIEW FROM_THE_CIRCLE{{{-13, 2.4f, -9}, {55, 13, 36}, 0.8f, 0}};
 constexpr VIEW THROUGH_THE_NET{{{-56.6f, 1.1f, -2.2f}, {-20, 4.5f, 12}, 0.7f, 4}};
 constexpr VIEW AT_THE_FLAG{{{-55.2f, 1.0f, -35.4f}, {-20, 3.5f, -3}, 0.8f, 3.2f}};
 constexpr VIEW BALL_ON_THE_SPOT{{{40.45f, 0.2f, 0.1f}, {52.5f, 1.0f, 2.2f}, 1.0f, 1.0f}, VIEW::BALL, {41.5f, 0, 0}};
-constexpr VIEW BALL_AT_KICK_OFF{{{-0.62f, 0.2f, -1.0f}, {7, 2.2f, 20}, 0.95f, 1.1f}, VIEW::BALL, {0, 0, 0}};
-constexpr VIEW FROM_ABOVE{{{-50, 62, -58}, {-4, 0, -2}, 0.95f, 0}, VIEW::MATCH, {6, 0, 3}};
+constexpr VIEW BALL_AT_KICK_OFF{{{-0.8f, 0.2f, -0.75f}, {14, 3.2f, 20}, 0.8f, 1.1f}, VIEW::BALL, {0, 0, 0}};
+constexpr VIEW FROM_ABOVE{{{-42, 60, -42}, {-3, 0, 1}, 0.72f, 0}, VIEW::MATCH, {6, 0, 3}};
 constexpr VIEW AT_TRAINING{{{17, 1.3f, -10.5f}, {52, 3, 3}, 0.95f, 0}, VIEW::TRAINING};
 
 struct JOB {

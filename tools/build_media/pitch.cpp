@@ -42,7 +42,7 @@ void add_goal(STAGE &stage, float side)
     for (const float z : {-HALF, HALF}) bar({line, 0, z}, {line, HEIGHT, z});
 
     const auto net = [&](int across, int down, auto knot) {
-        const COLOUR cord = stage.lit(grey(0.6f), up(1));
+        const COLOUR cord = stage.lit(grey(0.36f), up(1));
         for (int i = 0; i <= across; i++) {
             for (int j = 0; j <= down; j++) {
                 if (i < across) stage.thread(knot(float(i) / across, float(j) / down), knot(float(i + 1) / across, float(j) / down), 0.004f, cord);
@@ -155,7 +155,7 @@ void add_match(STAGE &stage, VEC ball, const KIT &home)
     const KIT away{dot(home.shirt, grey(1)) > 1.2f ? paint(30, 50, 130) : CHALK, paint(25, 30, 60)};
     for (int number = 0; number < 20; number++) {
         const float angle = number * 2.4f, distance = 1.2f + number * 1.45f;
-        const VEC place{std::clamp(ball.x + std::cos(angle) * distance * 1.2f, -48.0f, 48.0f), 0, ball.z * (1 - number / 25.0f) + std::sin(angle) * distance * 0.85f};
+        const VEC place{std::clamp(ball.x + std::cos(angle) * distance * 1.2f, -41.0f, 41.0f), 0, ball.z * (1 - number / 25.0f) + std::sin(angle) * distance * 0.85f};
         add_player(stage, place, number % 2 ? away : home, number);
     }
     for (const float x : {-49.5f, 49.5f}) add_player(stage, {x, 0, 0.6f}, {paint(220, 200, 40), DARK}, 31);

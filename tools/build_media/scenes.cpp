@@ -94,7 +94,7 @@ IMAGE ground_picture(const VIEW &view, const LIGHT &light, GROUND kind, const KI
 /// A room high in the main stand, whose end wall is a window on the pitch.
 IMAGE boardroom_picture(const LIGHT &light, const KIT &kit)
 {
-    constexpr float FLOOR = 9, CEILING = FLOOR + 2.9f, TABLE = FLOOR + 0.75f, WINDOW = -30, BACK = -39, HALF = 3.1f;
+    constexpr float FLOOR = 4.5f, CEILING = FLOOR + 2.9f, TABLE = FLOOR + 0.75f, WINDOW = -30, BACK = -39, HALF = 3.1f;
     constexpr COLOUR WOOD{0.085f, 0.036f, 0.014f}, WARM{1, 0.72f, 0.4f};
     STAGE stage({{0.25f, FLOOR + 1.55f, -37.3f}, {-0.3f, FLOOR + 1.15f, WINDOW}, 0.85f, 0}, light);
     for (const float x : {-HALF, HALF}) {
@@ -177,7 +177,7 @@ IMAGE banner_picture(const KIT &kit, int pattern)
         const VEC normal = unit({height - fold(x + 1, y), height - fold(x, y + 1), 1});
         const float u = x + height * 0.5f + y * 0.12f, v = y + height * 0.8f - x * 0.1f;
         const float bands[] = {std::abs(u + v * 0.9f - 860) - 75, std::abs(std::abs(u - 610) - 75) - 32, std::abs(std::abs(v - 370) - 62) - 26};
-        const COLOUR cloth = mix(kit.shirt, kit.trim * 0.5f, ramp(1, -1, bands[pattern % 3]));
+        const COLOUR cloth = mix(kit.shirt, kit.trim * 0.7f, ramp(1, -1, bands[pattern % 3]));
         const float diffuse = clamped(dot(normal, unit({-0.55f, -0.5f, 0.6f}))), sheen = std::pow(diffuse, 14.0f);
         colour = cloth * ((0.035f + 0.24f * diffuse * diffuse + 0.12f * sheen) * (0.96f + 0.08f * chance(x, y))) + grey(0.012f * sheen);
     });

@@ -223,6 +223,6 @@ IMAGE STAGE::photograph() const
         add_glow(image, place.x / FINE, place.y / FINE, std::min(lamp.radius * focal / FINE / place.z, 90.0f), lamp.light);
     }
     if (light.weather == LIGHT::RAIN) add_rain(image, light.ambient * 0.06f);
-    if (light.weather == LIGHT::SNOW) add_snow(image, grey(0.2f));
+    if (light.weather == LIGHT::SNOW) add_snow(image, grey(0.13f));
     return image;
 }
