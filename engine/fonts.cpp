@@ -66,7 +66,7 @@ int line_start(const RECT &box, int flags, int width)
     return flags & TEXT_RIGHT ? box.x2 - width + 1 : box.x1 + (box.width() - width) / 2;
 }
 
-}
+} // namespace
 
 bool load_fonts()
 {
@@ -128,7 +128,8 @@ void draw_text_box(int x1, int y1, int x2, int y2, int flags, int font, PIXEL co
     std::vector<std::string> lines = split_text_lines(font, text, box.width(), flags & TEXT_WRAP);
     if (lines.empty() && caret >= 0) lines.emplace_back();
 
-    const PIXEL background = back_buffer[std::clamp((y1 + y2) / 2, 0, SCREEN_HEIGHT - 1)][std::clamp((x1 + x2) / 2, 0, SCREEN_WIDTH - 1)];
+    const PIXEL background =
+        back_buffer[std::clamp((y1 + y2) / 2, 0, SCREEN_HEIGHT - 1)][std::clamp((x1 + x2) / 2, 0, SCREEN_WIDTH - 1)];
     const int line_height = get_font_height(font);
     int y = flags & TEXT_TOP ? y1 : y1 + (box.height() - line_height * int(lines.size())) / 2;
     for (std::string &line : lines) {

@@ -29,14 +29,15 @@ void draw_text_line(int x, int y, int font, PIXEL colour, std::string_view text,
 enum TEXT_FLAG {
     TEXT_LEFT = 0x1,
     TEXT_TOP = 0x2,
-    TEXT_CENTRED = 0xC,      ///< changes nothing, and says so
-    TEXT_ENGRAVED = 0x20,    ///< in shades of the background instead of the colour
+    TEXT_CENTRED = 0xC,   ///< changes nothing, and says so
+    TEXT_ENGRAVED = 0x20, ///< in shades of the background instead of the colour
     TEXT_RIGHT = 0x40,
     TEXT_PASSWORD = 0x80,
     TEXT_WRAP = 0x100,
 };
 
-void draw_text_box(int x1, int y1, int x2, int y2, int flags, int font, PIXEL colour, std::string_view text, int caret = NO_CARET);
+void draw_text_box(int x1, int y1, int x2, int y2, int flags, int font, PIXEL colour, std::string_view text,
+                   int caret = NO_CARET);
 
 /// The lines that `draw_text_box` makes of a text in a box of that width.
 std::vector<std::string> split_text_lines(int font, std::string_view text, int width, bool wrap);

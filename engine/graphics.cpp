@@ -15,7 +15,8 @@ constexpr int SHADE_PERCENT = 60;
 constexpr int FADE_STEP_MS = 15;
 
 /// Scales many pixels by one percentage: the share of each channel is looked up.
-class COLOUR_SCALE {
+class COLOUR_SCALE
+{
 public:
     explicit COLOUR_SCALE(int percent)
     {
@@ -24,7 +25,10 @@ public:
             red_or_blue[value / 2] = scale_colour(PIXEL(value / 2), percent);
         }
     }
-    PIXEL operator()(PIXEL pixel) const { return PIXEL(red_or_blue[pixel >> 11] << 11 | green[pixel >> 5 & 63] | red_or_blue[pixel & 31]); }
+    PIXEL operator()(PIXEL pixel) const
+    {
+        return PIXEL(red_or_blue[pixel >> 11] << 11 | green[pixel >> 5 & 63] | red_or_blue[pixel & 31]);
+    }
 
 private:
     std::array<PIXEL, 32> red_or_blue;
@@ -134,7 +138,7 @@ void draw_separator(const RECT &box, int style, PIXEL colour)
     draw_line(box.x1 + 2, y + 1, box.x2 - 2, y + 1, line_style(style), scale_colour(edge_colour(colour), 133));
 }
 
-}
+} // namespace
 
 PIXEL scale_colour(PIXEL pixel, int percent)
 {
@@ -253,7 +257,8 @@ void draw_box(int x1, int y1, int x2, int y2, int style, PIXEL colour, PIXEL sec
 
     draw_background(box, style, colour);
     if (style & BOX_BORDER) draw_border(box, style, colour, second_colour);
-    else if (style & BOX_UNDERLINE) draw_line(box.x1 + 2, box.y2, box.x2 - 2, box.y2, SHAPE_DOTTED, scale_colour(edge_colour(colour), 90));
+    else if (style & BOX_UNDERLINE)
+        draw_line(box.x1 + 2, box.y2, box.x2 - 2, box.y2, SHAPE_DOTTED, scale_colour(edge_colour(colour), 90));
     else if (style & BOX_LINE) draw_box_line(box, style, colour);
     if (style & BOX_SEPARATOR) draw_separator(box, style, colour);
     if (style & BOX_FOCUS) draw_rect(box.x1 - 1, box.y1 - 1, box.x2 + 1, box.y2 + 1, SHAPE_SOLID, colour_yellow);

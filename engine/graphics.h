@@ -18,7 +18,7 @@ constexpr PIXEL make_colour(int red, int green, int blue)
 }
 
 struct RGB {
-    int red = 0, green = 0, blue = 0;   ///< 0 to 255
+    int red = 0, green = 0, blue = 0; ///< 0 to 255
 };
 constexpr RGB split_colour(PIXEL pixel) { return {pixel >> 8 & 0xF8, pixel >> 3 & 0xFC, pixel << 3 & 0xF8}; }
 
@@ -27,15 +27,15 @@ PIXEL scale_colour(PIXEL pixel, int percent);
 
 constexpr PIXEL colour_black = make_colour(0, 0, 0);
 constexpr PIXEL colour_white = make_colour(255, 255, 255);
-constexpr PIXEL colour_light_grey = make_colour(224, 224, 224);   ///< ordinary text
+constexpr PIXEL colour_light_grey = make_colour(224, 224, 224); ///< ordinary text
 constexpr PIXEL colour_silver = make_colour(192, 192, 192);
-constexpr PIXEL colour_grey = make_colour(128, 128, 128);         ///< boxes and buttons
+constexpr PIXEL colour_grey = make_colour(128, 128, 128); ///< boxes and buttons
 constexpr PIXEL colour_dark_grey = make_colour(64, 64, 64);
 constexpr PIXEL colour_red = make_colour(255, 0, 0);
 constexpr PIXEL colour_dark_red = make_colour(128, 0, 0);
 constexpr PIXEL colour_orange = make_colour(255, 128, 0);
 constexpr PIXEL colour_brown = make_colour(128, 64, 0);
-constexpr PIXEL colour_yellow = make_colour(255, 255, 0);         ///< highlights
+constexpr PIXEL colour_yellow = make_colour(255, 255, 0); ///< highlights
 constexpr PIXEL colour_light_yellow = make_colour(255, 255, 128);
 constexpr PIXEL colour_green = make_colour(0, 128, 0);
 constexpr PIXEL colour_dark_green = make_colour(0, 64, 0);
@@ -44,7 +44,7 @@ constexpr PIXEL colour_cyan = make_colour(0, 255, 255);
 constexpr PIXEL colour_light_cyan = make_colour(128, 255, 255);
 constexpr PIXEL colour_blue = make_colour(0, 0, 255);
 constexpr PIXEL colour_sky_blue = make_colour(0, 128, 255);
-constexpr PIXEL colour_navy = make_colour(0, 0, 128);             ///< title bars
+constexpr PIXEL colour_navy = make_colour(0, 0, 128); ///< title bars
 constexpr PIXEL colour_dark_navy = make_colour(0, 0, 96);
 constexpr PIXEL colour_purple = make_colour(128, 0, 128);
 constexpr PIXEL colour_dark_purple = make_colour(64, 0, 64);
@@ -91,23 +91,23 @@ void fade_rect(int x1, int y1, int x2, int y2, int steps);
 
 /// The bits of a box's style. They travel to network players, so their values are fixed.
 enum BOX_STYLE {
-    BOX_SHADED = 0x2,                 ///< of the four backgrounds the first holds: shaded, filled, across, down
-    BOX_GRADIENT_ACROSS = 0x4,        ///< from the colour at the left to black
+    BOX_SHADED = 0x2,          ///< of the four backgrounds the first holds: shaded, filled, across, down
+    BOX_GRADIENT_ACROSS = 0x4, ///< from the colour at the left to black
     BOX_GRADIENT_DOWN = 0x8,
     BOX_FILLED = 0x10,
-    BOX_BORDER = 0x20,                ///< a raised bevel, unless sunken, plain or a circle
+    BOX_BORDER = 0x20, ///< a raised bevel, unless sunken, plain or a circle
     BOX_SUNKEN = 0x40,
     BOX_UNDERLINE = 0x80,
     BOX_PLAIN_BORDER = 0x200,
-    BOX_LINE = 0x400,                 ///< from corner to corner, unless horizontal
-    BOX_FOCUS = 0x800,                ///< a yellow frame one pixel outside
-    BOX_SCREEN_COLOUR = 0x1000,       ///< the colour is that of the pixel at the top left corner
+    BOX_LINE = 0x400,           ///< from corner to corner, unless horizontal
+    BOX_FOCUS = 0x800,          ///< a yellow frame one pixel outside
+    BOX_SCREEN_COLOUR = 0x1000, ///< the colour is that of the pixel at the top left corner
     BOX_DOTTED = 0x2000,
-    BOX_LINE_HORIZONTAL = 0x4000,     ///< on the middle row, unless at the top
+    BOX_LINE_HORIZONTAL = 0x4000, ///< on the middle row, unless at the top
     BOX_LINE_AT_TOP = 0x8000,
-    BOX_CIRCLE = 0x10000,             ///< its border has the second colour
-    BOX_INSET_END = 0x20000,          ///< right and bottom edges two pixels in
-    BOX_INSET_START = 0x40000,        ///< left and top edges two pixels in
+    BOX_CIRCLE = 0x10000,      ///< its border has the second colour
+    BOX_INSET_END = 0x20000,   ///< right and bottom edges two pixels in
+    BOX_INSET_START = 0x40000, ///< left and top edges two pixels in
     BOX_SEPARATOR = 0x1000000,
     BOX_BUTTON = BOX_FILLED | BOX_BORDER,
 };

@@ -41,7 +41,8 @@ struct MESSAGE_BOX {
         draw_text_box(body.x1, body.y1, body.x2, body.y2, TEXT_CENTRED | TEXT_WRAP, FONT, colour_light_grey, text);
         draw_box(button.x1, button.y1, button.x2, button.y2, BOX_BUTTON | (pressed ? BOX_SUNKEN : 0), colour_grey);
         const int in = pressed ? 2 : 0;
-        draw_text_box(button.x1 + in, button.y1 + in, button.x2 + in, button.y2 + in, TEXT_CENTRED, FONT, colour_light_grey, label);
+        draw_text_box(button.x1 + in, button.y1 + in, button.x2 + in, button.y2 + in, TEXT_CENTRED, FONT, colour_light_grey,
+                      label);
         present();
     }
 
@@ -68,7 +69,7 @@ struct MESSAGE_BOX {
     }
 };
 
-}
+} // namespace
 
 void run_message_box(std::string_view caption, std::string_view text)
 {
@@ -80,7 +81,7 @@ void run_message_box(std::string_view caption, std::string_view text)
     auto texts_below = std::exchange(platform::headless::list_texts, [&] { return box.shown_texts(); });
 
     box.draw();
-    last_key = 0;   // a Return from before must not close the box unread
+    last_key = 0; // a Return from before must not close the box unread
     for (pump_messages(); !box.answered(); pump_messages()) platform::wait(POLL_MS);
 
     // What was clicked and typed into the box must not reach the screen below.

@@ -16,7 +16,7 @@ std::optional<PICTURE> load_picture(const std::string &path)
 
     PICTURE picture{header.width, header.height, std::vector<PIXEL>(header.width * header.height)};
     std::memcpy(picture.pixels.data(), bytes->data() + sizeof header, header.pixel_bytes);
-    if (header.green_mask != RGN_HEADER().green_mask)   // five bits of green
+    if (header.green_mask != RGN_HEADER().green_mask) // five bits of green
         for (PIXEL &pixel : picture.pixels) pixel = PIXEL((pixel >> 5) << 6 | (pixel & 0x1F));
     return picture;
 }
@@ -35,5 +35,6 @@ void put_picture(int x, int y, const PICTURE &picture)
 {
     if (graphics_unavailable || picture.pixels.empty()) return;
     if (x < 0 || y < 0 || x > SCREEN_WIDTH - picture.width || y > SCREEN_HEIGHT - picture.height) return;
-    for (int row = 0; row < picture.height; row++) std::copy_n(&picture.pixels[row * picture.width], picture.width, &back_buffer[y + row][x]);
+    for (int row = 0; row < picture.height; row++)
+        std::copy_n(&picture.pixels[row * picture.width], picture.width, &back_buffer[y + row][x]);
 }

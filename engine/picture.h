@@ -9,7 +9,7 @@
 
 struct PICTURE {
     int width = 0, height = 0;
-    std::vector<PIXEL> pixels;   ///< row by row from the top
+    std::vector<PIXEL> pixels; ///< row by row from the top
 };
 
 /// What a ".RGN" file begins with; the pixels follow.

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int CHANNELS = 2, FULL_VOLUME = 100;
-constexpr int FAR_SIDE_DECIBELS = -50;   ///< of a sound that is placed left or right
+constexpr int FAR_SIDE_DECIBELS = -50; ///< of a sound that is placed left or right
 constexpr Uint32 MAX_SOUND_BYTES = 32 << 20;
 
 float gain_of(int decibels) { return std::pow(10.0f, float(decibels) / 20); }
@@ -27,7 +27,8 @@ std::vector<int16_t> load_wav(const std::string &path)
     const std::unique_ptr<Uint8, decltype(&SDL_FreeWAV)> owner(data, SDL_FreeWAV);
 
     SDL_AudioCVT conversion;
-    if (SDL_BuildAudioCVT(&conversion, format.format, format.channels, format.freq, AUDIO_S16SYS, CHANNELS, SOUND_PLAYER::SAMPLE_RATE) < 0)
+    if (SDL_BuildAudioCVT(&conversion, format.format, format.channels, format.freq, AUDIO_S16SYS, CHANNELS,
+                          SOUND_PLAYER::SAMPLE_RATE) < 0)
         return {};
     if (length * conversion.len_ratio > MAX_SOUND_BYTES) return {};
     std::vector<int16_t> samples(size_t(length) * conversion.len_mult / 2 + 1);
@@ -42,11 +43,11 @@ std::vector<int16_t> load_wav(const std::string &path)
 
 bool is_slot(int slot) { return slot >= 0 && slot < SOUND_PLAYER::SLOTS; }
 
-}
+} // namespace
 
 struct SOUND_PLAYER::MIXER {
     struct VOICE {
-        std::vector<int16_t> samples;   ///< none: the slot is free
+        std::vector<int16_t> samples; ///< none: the slot is free
         size_t position = 0;
         bool loops = false;
         float side[CHANNELS] = {1, 1}, volume = 1;
@@ -55,7 +56,7 @@ struct SOUND_PLAYER::MIXER {
     };
 
     VOICE voices[SLOTS];
-    std::mutex lock;   ///< the device asks for samples from a thread of its own
+    std::mutex lock; ///< the device asks for samples from a thread of its own
     SDL_AudioDeviceID device = 0;
 };
 

@@ -6,7 +6,8 @@
 #include <span>
 #include <string>
 
-class SOUND_PLAYER {
+class SOUND_PLAYER
+{
 public:
     static constexpr int SLOTS = 10;
     static constexpr int NO_SLOT = 255;
@@ -33,7 +34,7 @@ public:
 
 private:
     struct MIXER;
-    std::unique_ptr<MIXER> mixer;   ///< none without a device
+    std::unique_ptr<MIXER> mixer; ///< none without a device
 };
 
 /// The program's player; none while sound is switched off.

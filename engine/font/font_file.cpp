@@ -34,7 +34,7 @@ std::pair<int, int> read_metrics(FONT_STREAM table, int long_metrics, int index)
 
 int look_up_in_segments(FONT_STREAM map, int code)
 {
-    const size_t column = map.seek(6).read_u16() & ~1;   // bytes of each of the four arrays
+    const size_t column = map.seek(6).read_u16() & ~1; // bytes of each of the four arrays
     for (size_t at = 0; at < column && !map.overran(); at += 2) {
         if (map.seek(14 + at).read_u16() < code) continue;
         const int first = map.seek(16 + column + at).read_u16();
@@ -49,7 +49,7 @@ int look_up_in_segments(FONT_STREAM map, int code)
     return 0;
 }
 
-}
+} // namespace
 
 std::unique_ptr<FONT_FILE> FONT_FILE::open(std::vector<uint8_t> bytes, const FONT_OPTIONS &options)
 {
@@ -156,7 +156,8 @@ GLYPH_OUTLINE FONT_FILE::load_glyph(int index) const
 
     glyph.advance_width = 2048;
     if (has_widths) {
-        std::tie(glyph.advance_width, glyph.left_side_bearing) = read_metrics(horizontal_metrics, horizontal->long_metrics, index);
+        std::tie(glyph.advance_width, glyph.left_side_bearing) =
+            read_metrics(horizontal_metrics, horizontal->long_metrics, index);
         glyph.advance_width += 2 * bold_stroke;
     }
     if (has_heights) {

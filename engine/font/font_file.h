@@ -10,17 +10,18 @@
 /// What a font says about its lines, in font units.
 struct LINE_HEADER {
     int ascender = 0, descender = 0, line_gap = 0, max_advance = 0, caret_rise = 0, caret_run = 0;
-    int long_metrics = 0;   ///< how many glyphs have an advance of their own
+    int long_metrics = 0; ///< how many glyphs have an advance of their own
 };
 
 struct FONT_OPTIONS {
     static constexpr int ANY = -1;
-    int font_index = 0;                ///< within a collection
-    int platform = 3, encoding = 1;    ///< the character map wanted: Unicode
-    FIXED boldness = FIXED_ONE;        ///< 1.25 or 1.5 make a bold style of a regular font
+    int font_index = 0;             ///< within a collection
+    int platform = 3, encoding = 1; ///< the character map wanted: Unicode
+    FIXED boldness = FIXED_ONE;     ///< 1.25 or 1.5 make a bold style of a regular font
 };
 
-class FONT_FILE {
+class FONT_FILE
+{
 public:
     /// None when the bytes are no usable font.
     static std::unique_ptr<FONT_FILE> open(std::vector<uint8_t> bytes, const FONT_OPTIONS &options = {});

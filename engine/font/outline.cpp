@@ -21,7 +21,7 @@ GLYPH_COMPONENT read_component(FONT_STREAM &data)
     part.argument_1 = argument();
     part.argument_2 = argument();
 
-    const auto scale = [&] { return data.read_i16() * 4; };   // the file has 14 bits after the point
+    const auto scale = [&] { return data.read_i16() * 4; }; // the file has 14 bits after the point
     if (part.flags & part.ONE_SCALE) {
         part.matrix.xx = part.matrix.yy = scale();
     } else if (part.flags & part.TWO_SCALES) {
@@ -105,7 +105,7 @@ FONT_POINT emboldened(FONT_POINT before, FONT_POINT point, FONT_POINT after, int
     const double along = (shift_out - shift_in) * out_y / cross;
     const double dx = shift_in + along * in_x, dy = along * in_y;
     const double length = std::max(std::abs(dx), std::abs(dy)) + std::min(std::abs(dx), std::abs(dy)) / 2;
-    const double kept = std::min(1.0, 2 * std::abs(stroke) / length);   // sharp corners would shoot far out
+    const double kept = std::min(1.0, 2 * std::abs(stroke) / length); // sharp corners would shoot far out
     return {point.x + int(dx * kept), point.y + int(dy * kept)};
 }
 
@@ -131,7 +131,7 @@ void keep_uprights_upright(std::span<const OUTLINE_POINT> old, std::span<OUTLINE
     }
 }
 
-}
+} // namespace
 
 GLYPH_OUTLINE read_truetype_glyph(FONT_STREAM data)
 {
@@ -144,7 +144,7 @@ GLYPH_OUTLINE read_truetype_glyph(FONT_STREAM data)
     if (contours > 0) {
         for (int i = 0; i < contours; i++)
             if (!add_contour_end(glyph, data.read_u16() + 1)) return {};
-        data.skip(data.read_u16());   // instructions
+        data.skip(data.read_u16()); // instructions
         read_points(data, glyph);
     }
     return data.overran() ? GLYPH_OUTLINE() : glyph;

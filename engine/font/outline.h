@@ -7,13 +7,13 @@
 #include <vector>
 
 struct OUTLINE_POINT : FONT_POINT {
-    bool on_curve = true;   ///< else the control point of a quadratic curve
+    bool on_curve = true; ///< else the control point of a quadratic curve
 };
 
 /// Closed contours; the ink lies to the right of their way.
 struct OUTLINE {
     std::vector<OUTLINE_POINT> points;
-    std::vector<int> contour_ends;   ///< one past each contour's last point, rising
+    std::vector<int> contour_ends; ///< one past each contour's last point, rising
 
     template <class VISIT> void each_contour(VISIT visit) const
     {
@@ -28,11 +28,17 @@ struct OUTLINE {
 /// Another glyph as a part of this one.
 struct GLYPH_COMPONENT {
     enum FLAG {
-        WORD_ARGUMENTS = 0x1, OFFSETS = 0x2, ROUND_OFFSETS = 0x4, ONE_SCALE = 0x8, MORE = 0x20, TWO_SCALES = 0x40,
-        FULL_MATRIX = 0x80, GIVES_METRICS = 0x200,
+        WORD_ARGUMENTS = 0x1,
+        OFFSETS = 0x2,
+        ROUND_OFFSETS = 0x4,
+        ONE_SCALE = 0x8,
+        MORE = 0x20,
+        TWO_SCALES = 0x40,
+        FULL_MATRIX = 0x80,
+        GIVES_METRICS = 0x200,
     };
     int flags = 0, glyph = 0;
-    int argument_1 = 0, argument_2 = 0;   ///< offsets, or the numbers of two points that shall meet
+    int argument_1 = 0, argument_2 = 0; ///< offsets, or the numbers of two points that shall meet
     TRANSFORM_MATRIX matrix;
 };
 

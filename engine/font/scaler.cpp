@@ -27,9 +27,10 @@ void transform(OUTLINE &outline, const TRANSFORM_MATRIX &matrix)
 FIXED to_fixed(int sixty_fourths) { return saturated(int64_t(sixty_fourths) * (FIXED_ONE / ONE_PIXEL)); }
 FIXED scaled(int units, FIXED scale) { return saturated(int64_t(units) * scale); }
 
-}
+} // namespace
 
-FONT_SCALER::FONT_SCALER(const FONT_FILE &file, const TRANSFORM_MATRIX &size, int x_dots_per_inch, int y_dots_per_inch) : font(file)
+FONT_SCALER::FONT_SCALER(const FONT_FILE &file, const TRANSFORM_MATRIX &size, int x_dots_per_inch, int y_dots_per_inch)
+    : font(file)
 {
     const FIXED across = fixed_length(size.xx, size.yx), up = fixed_length(size.xy, size.yy);
     const FONT_POINT em{fixed_multiply(across, fixed_divide(x_dots_per_inch, POINTS_PER_INCH)),
@@ -50,7 +51,8 @@ LINE_METRICS FONT_SCALER::scale_line(const LINE_HEADER &header, bool runs_down) 
     const auto in_y = [&](int units) { return matrix({0, scaled(units, scale.y)}); };
     FONT_POINT caret{header.caret_run, header.caret_rise};
     for (int i = 0; i < 16 && std::max(std::abs(caret.x), std::abs(caret.y)) < FIXED_ONE; i++) caret = {caret.x * 2, caret.y * 2};
-    if (runs_down) return {in_x(header.ascender), in_x(header.descender), in_x(header.line_gap), in_y(header.max_advance), matrix(caret)};
+    if (runs_down)
+        return {in_x(header.ascender), in_x(header.descender), in_x(header.line_gap), in_y(header.max_advance), matrix(caret)};
     return {in_y(header.ascender), in_y(header.descender),        in_y(header.line_gap),         in_x(header.max_advance),
             matrix(caret),         in_y(font.underline_position), in_y(font.underline_thickness)};
 }

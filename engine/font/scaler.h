@@ -10,27 +10,28 @@ struct LINE_METRICS {
 };
 
 enum RENDER_FLAG {
-    RENDER_SHARP = 0x1,          ///< stems and letter heights on whole pixels
+    RENDER_SHARP = 0x1, ///< stems and letter heights on whole pixels
     RENDER_BITMAP = 0x2,
-    RENDER_OUTLINE = 0x4,        ///< hand out the scaled outline too
-    RENDER_BY_INDEX = 0x8,       ///< the code is a glyph's index
-    RENDER_SUB_PIXEL = 0x10,     ///< moved by a fraction, and the advance not rounded
+    RENDER_OUTLINE = 0x4,    ///< hand out the scaled outline too
+    RENDER_BY_INDEX = 0x8,   ///< the code is a glyph's index
+    RENDER_SUB_PIXEL = 0x10, ///< moved by a fraction, and the advance not rounded
     RENDER_BOX_ONLY = 0x20,
-    RENDER_CENTRED = 0x40,       ///< in the middle of its rounded advance
-    RENDER_FILTERED = 0x100,     ///< centred, and smeared sideways
-    RENDER_ONE_BIT = 0x400,      ///< instead of shades of grey
+    RENDER_CENTRED = 0x40,   ///< in the middle of its rounded advance
+    RENDER_FILTERED = 0x100, ///< centred, and smeared sideways
+    RENDER_ONE_BIT = 0x400,  ///< instead of shades of grey
 };
 
 struct RENDERED_GLYPH {
     int index = 0;
     GLYPH_BITMAP bitmap;
     OUTLINE outline;
-    FONT_POINT vertical_origin;   ///< from the origin, in 64ths of a pixel
+    FONT_POINT vertical_origin; ///< from the origin, in 64ths of a pixel
     /// In pixels, 16 bits after the point: as the glyph is set, and as it was designed.
     FONT_POINT device_advance, device_advance_height, linear_advance, linear_advance_height;
 };
 
-class FONT_SCALER {
+class FONT_SCALER
+{
 public:
     /// The lengths of the matrix's columns are the sizes in points. A size that makes no sense gives empty glyphs.
     FONT_SCALER(const FONT_FILE &font, const TRANSFORM_MATRIX &size, int x_dots_per_inch = 96, int y_dots_per_inch = 96);
@@ -53,7 +54,7 @@ private:
     void merge_component(SCALED_GLYPH &whole, SCALED_GLYPH part, const GLYPH_COMPONENT &component) const;
 
     const FONT_FILE &font;
-    TRANSFORM_MATRIX matrix{0, 0, 0, 0};   ///< what remains when the size is taken out: slant and turn
-    FONT_POINT scale;                      ///< pixels a font unit
-    std::vector<int> levels;               ///< heights that letters share
+    TRANSFORM_MATRIX matrix{0, 0, 0, 0}; ///< what remains when the size is taken out: slant and turn
+    FONT_POINT scale;                    ///< pixels a font unit
+    std::vector<int> levels;             ///< heights that letters share
 };

@@ -20,7 +20,8 @@ struct RANGE {
 };
 
 /// The crossings of an outline with the centre lines of all rows, or of all columns.
-class CROSSINGS {
+class CROSSINGS
+{
 public:
     explicit CROSSINGS(RANGE across) : first_line((across.low >> 6) - 1), lines((across.high >> 6) + 2 - first_line) {}
 
@@ -62,12 +63,13 @@ public:
 
 private:
     int first_line;
-    std::vector<std::vector<int>> lines;   ///< twice the position, plus 1 for a rising edge
+    std::vector<std::vector<int>> lines; ///< twice the position, plus 1 for a rising edge
 };
 
 FONT_POINT halfway(FONT_POINT a, FONT_POINT b) { return {(a.x + b.x + 1) >> 1, (a.y + b.y + 1) >> 1}; }
 
-class SCAN_CONVERTER {
+class SCAN_CONVERTER
+{
 public:
     SCAN_CONVERTER(RANGE x_range, RANGE y_range, const SCAN_OPTIONS &chosen) : options(chosen), rows(y_range), columns(x_range)
     {
@@ -209,7 +211,7 @@ private:
     GLYPH_BITMAP bitmap;
 };
 
-}
+} // namespace
 
 GLYPH_BITMAP scan_convert(const OUTLINE &outline, const SCAN_OPTIONS &options)
 {

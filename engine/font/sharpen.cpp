@@ -56,7 +56,8 @@ int fitted_width(int width)
 }
 
 /// Positions that have been given a new place. All others move in proportion between them.
-class ANCHORS {
+class ANCHORS
+{
 public:
     bool has(int position) const { return places.contains(position); }
 
@@ -101,7 +102,8 @@ void anchor_stem(ANCHORS &anchors, const STEM &stem, bool follow_others)
 void fit_axis(OUTLINE &outline, AXIS axis, int pixels_per_em, ANCHORS anchors)
 {
     const int widest_stem = pixels_per_em * ONE_PIXEL / 5;
-    for (const STEM &stem : find_stems(find_edges(outline, axis), widest_stem)) anchor_stem(anchors, stem, axis == &FONT_POINT::y);
+    for (const STEM &stem : find_stems(find_edges(outline, axis), widest_stem))
+        anchor_stem(anchors, stem, axis == &FONT_POINT::y);
     for (FONT_POINT &point : outline.points) point.*axis = anchors.place_of(point.*axis);
 }
 
@@ -111,14 +113,14 @@ ANCHORS anchor_levels(const OUTLINE &outline, int pixels_per_em, std::span<const
     const int overshoot = pixels_per_em * ONE_PIXEL / 50 + 1;
     ANCHORS anchors;
     for (const int level : levels) {
-        const int place = round_to_pixel(level + (level > 0 ? ONE_PIXEL / 8 : 0));   // in doubt taller
+        const int place = round_to_pixel(level + (level > 0 ? ONE_PIXEL / 8 : 0)); // in doubt taller
         for (const FONT_POINT &point : outline.points)
             if (std::abs(point.y - level) <= overshoot) anchors.add(point.y, place);
     }
     return anchors;
 }
 
-}
+} // namespace
 
 void sharpen_outline(OUTLINE &outline, int pixels_per_em, std::span<const int> levels)
 {

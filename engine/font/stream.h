@@ -5,7 +5,8 @@
 #include <span>
 
 /// A cursor over bytes that somebody else owns. Beyond their end it reads zeros, and remembers that it did.
-class FONT_STREAM {
+class FONT_STREAM
+{
 public:
     explicit FONT_STREAM(std::span<const uint8_t> data = {}) : bytes(data) {}
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int NARROWEST_BLANK = 4;   ///< below this the words of the smallest font run together
+constexpr int NARROWEST_BLANK = 4; ///< below this the words of the smallest font run together
 
 bool is_control(char character) { return uint8_t(character) < 32; }
 char as_drawn(char character) { return character == '|' ? ' ' : character; }
@@ -46,7 +46,7 @@ GLYPH_BITMAP blurred(const GLYPH_BITMAP &sharp)
     return soft;
 }
 
-}
+} // namespace
 
 OUTLINE_FONT::OUTLINE_FONT(const FONT_FILE &face, const STYLE &chosen) : style(chosen), scaler(face, chosen.points)
 {
@@ -92,7 +92,8 @@ std::optional<int> OUTLINE_FONT::draw(int x, int y, PIXEL colour, std::string_vi
         if (count == caret) caret_x = pen;
     };
     const RGB ink = split_colour(colour);
-    if (style.shadow) each_glyph([&](auto &glyph, int pen) { draw_bitmap<2 * FULL_COVERAGE>(glyph.shadow, pen, y + baseline, {}); });
+    if (style.shadow)
+        each_glyph([&](auto &glyph, int pen) { draw_bitmap<2 * FULL_COVERAGE>(glyph.shadow, pen, y + baseline, {}); });
     each_glyph([&](auto &glyph, int pen) { draw_bitmap<FULL_COVERAGE>(glyph.bitmap, pen, y + baseline, ink); });
     return caret_x;
 }

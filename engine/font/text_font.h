@@ -6,7 +6,8 @@
 
 #include <array>
 
-class TEXT_FONT {
+class TEXT_FONT
+{
 public:
     virtual ~TEXT_FONT() = default;
     virtual int width(std::string_view text) = 0;
@@ -17,7 +18,8 @@ public:
 };
 
 /// A face at one size. Each glyph is rendered when it is first needed, and kept.
-class OUTLINE_FONT : public TEXT_FONT {
+class OUTLINE_FONT : public TEXT_FONT
+{
 public:
     struct STYLE {
         int points = 0, y_offset = 0, line_height = 0;
@@ -34,7 +36,7 @@ public:
     std::optional<int> draw(int x, int y, PIXEL colour, std::string_view text, int caret) override;
     const GLYPH_ENTRY &get_glyph(char character);
 
-    int baseline = 0;   ///< from the top of the line
+    int baseline = 0; ///< from the top of the line
 
 private:
     STYLE style;
@@ -43,12 +45,13 @@ private:
 };
 
 /// A ".fnt" file: the line height, then for the codes 32 to 255 a header and the rows, four bits a pixel.
-class BITMAP_FONT : public TEXT_FONT {
+class BITMAP_FONT : public TEXT_FONT
+{
 public:
     static constexpr int FIRST_CODE = 32, FULL = 15;
     struct [[gnu::packed]] GLYPH_HEADER {
         int32_t width = 0, row_bytes = 0;
-        int32_t left_blank = 0, right_blank = 0;   ///< empty columns within the width; they shorten the gap to a neighbour
+        int32_t left_blank = 0, right_blank = 0; ///< empty columns within the width; they shorten the gap to a neighbour
     };
 
     /// None when the bytes are no such font.

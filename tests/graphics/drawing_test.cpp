@@ -70,7 +70,8 @@ TEST(Pictures, AreConvertedOrRefused)
     };
     EXPECT_EQ(load({1, 1, 2}, "\xFF\x7F")->pixels[0], 0x7FFF);
     EXPECT_EQ(load({.width = 1, .height = 1, .pixel_bytes = 2, .green_mask = 0x3E0}, "\xFF\x7F")->pixels[0], 0xFFDF);
-    for (const RGN_HEADER &damaged : {RGN_HEADER{2, 1, 4}, {2, 1, 2}, {-1, -1, 2}, {0x10000, 0x10000, 0}}) EXPECT_FALSE(load(damaged, "ab"));
+    for (const RGN_HEADER &damaged : {RGN_HEADER{2, 1, 4}, {2, 1, 2}, {-1, -1, 2}, {0x10000, 0x10000, 0}})
+        EXPECT_FALSE(load(damaged, "ab"));
     EXPECT_FALSE(load_picture("missing.rgn"));
 }
 
@@ -90,7 +91,8 @@ TEST(Text, AlignmentPasswordAndCaret)
     for (const bool truetype : {true, false}) {
         truetype_fonts = truetype;
         const int width = get_text_width(3, "***"), top = 100 + (50 - get_font_height(3)) / 2;
-        for (const auto &[flags, x, y] : {std::array{TEXT_LEFT | TEXT_TOP, 100, 100}, {TEXT_RIGHT, 300 - width, top}, {0, 100 + (200 - width) / 2, top}}) {
+        for (const auto &[flags, x, y] :
+             {std::array{TEXT_LEFT | TEXT_TOP, 100, 100}, {TEXT_RIGHT, 300 - width, top}, {0, 100 + (200 - width) / 2, top}}) {
             draw_rect(0, 0, 799, 599, SHAPE_FILLED, colour_black);
             draw_text_line(x, y, 3, colour_white, "***");
             const std::vector<PIXEL> expected = whole_screen();
@@ -115,7 +117,8 @@ TEST(Text, DamagedFontsAreReportedAndNothingIsDrawn)
         shutdown_graphics();
         for (const char *pattern : {"*.ttf", "*.fnt"})
             for (const FOLDER_ENTRY &file : list_folder(data, pattern))
-                ASSERT_TRUE(write_file("data/" + file.name, *read_file(join_path(data, file.name), file.name == damaged ? 900 : SIZE_MAX)));
+                ASSERT_TRUE(write_file("data/" + file.name,
+                                       *read_file(join_path(data, file.name), file.name == damaged ? 900 : SIZE_MAX)));
         use_world_folder(working_folder());
         platform::headless::boxes().clear();
         EXPECT_FALSE(init_graphics(false, ""));

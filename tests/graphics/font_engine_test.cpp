@@ -19,7 +19,10 @@ static std::unique_ptr<FONT_FILE> reference_face(const FONT_OPTIONS &options = {
     return FONT_FILE::open(bytes_of_file(SYSTEM_FONTS "/DejaVuSans.ttf"), options);
 }
 
-static double ink_of(const GLYPH_BITMAP &bitmap) { return std::accumulate(bitmap.pixels.begin(), bitmap.pixels.end(), 0.0) / FULL_COVERAGE; }
+static double ink_of(const GLYPH_BITMAP &bitmap)
+{
+    return std::accumulate(bitmap.pixels.begin(), bitmap.pixels.end(), 0.0) / FULL_COVERAGE;
+}
 
 /// In square pixels. A curve takes two thirds of the triangle that its control point makes.
 static double exact_area(const OUTLINE &outline)
@@ -30,7 +33,8 @@ static double exact_area(const OUTLINE &outline)
             const auto at = [&](int offset) { return outline.points[start + (i + count + offset) % count]; };
             const OUTLINE_POINT before = at(-1), point = at(0), after = at(1);
             twice += double(point.x) * after.y - double(after.x) * point.y;
-            const double corner = double(point.x - before.x) * (after.y - point.y) - double(point.y - before.y) * (after.x - point.x);
+            const double corner =
+                double(point.x - before.x) * (after.y - point.y) - double(point.y - before.y) * (after.x - point.x);
             if (!point.on_curve) twice -= corner * (before.on_curve ? 1 : 0.5) * (after.on_curve ? 1 : 0.5) / 3;
         }
     });
@@ -46,7 +50,8 @@ TEST(FontEngine, InkEqualsTheAreaOfTheOutline)
         for (int code = 33; code < 256; code++) {
             const RENDERED_GLYPH glyph = scaler.render_glyph(int(to_unicode(char(code))), RENDER_BITMAP | RENDER_OUTLINE);
             const double ink = ink_of(glyph.bitmap), area = exact_area(glyph.outline);
-            EXPECT_TRUE(size < 14 || area <= 20 || std::abs(ink - area) < area / 10) << size << " " << code << ": " << ink << " " << area;
+            EXPECT_TRUE(size < 14 || area <= 20 || std::abs(ink - area) < area / 10)
+                << size << " " << code << ": " << ink << " " << area;
             all_ink += ink;
             all_area += area;
         }
@@ -61,12 +66,13 @@ TEST(FontEngine, GlyphsHaveTheirSizesAndPlaces)
     const struct {
         int size, code;
         std::array<int, 5> width_height_left_top_advance;
-    } cases[] = {{9, 'A', {8, 9, 0, 9, 8}},       {9, 'g', {7, 10, 0, 7, 8}},     {9, 0xE9, {7, 11, 0, 10, 7}},
-                 {14, 'A', {13, 14, 0, 14, 13}},  {14, 'g', {10, 15, 1, 11, 12}}, {14, 0xE9, {10, 17, 1, 16, 12}}};
+    } cases[] = {{9, 'A', {8, 9, 0, 9, 8}},      {9, 'g', {7, 10, 0, 7, 8}},     {9, 0xE9, {7, 11, 0, 10, 7}},
+                 {14, 'A', {13, 14, 0, 14, 13}}, {14, 'g', {10, 15, 1, 11, 12}}, {14, 0xE9, {10, 17, 1, 16, 12}}};
     for (const auto &[size, code, expected] : cases) {
         const RENDERED_GLYPH glyph = FONT_SCALER(*face, size).render_glyph(code);
         const GLYPH_BITMAP &box = glyph.bitmap;
-        EXPECT_EQ((std::array{box.width, box.height, box.left, box.top, glyph.device_advance.x >> 16}), expected) << size << " " << code;
+        EXPECT_EQ((std::array{box.width, box.height, box.left, box.top, glyph.device_advance.x >> 16}), expected)
+            << size << " " << code;
     }
     for (const int assembled : {0xEC, 0xED, 0xBC, 0xBD, 0xBE})
         EXPECT_EQ(FONT_SCALER(*face, 9).render_glyph(assembled).device_advance.x % FIXED_ONE, 0) << assembled;
@@ -108,7 +114,8 @@ TEST(FontEngine, ADamagedFileCrashesNothing)
         return font.width(text) > 0;
     };
     EXPECT_TRUE(try_out(whole));
-    for (const size_t length : {0, 3, 11, 12, 100, 400, 30000, 300000}) EXPECT_FALSE(try_out({whole.begin(), whole.begin() + length})) << length;
+    for (const size_t length : {0, 3, 11, 12, 100, 400, 30000, 300000})
+        EXPECT_FALSE(try_out({whole.begin(), whole.begin() + length})) << length;
 
     // Damage where it is read: the directory, the start of each table, and the first glyphs.
     std::vector<std::pair<size_t, int>> places{{0, 350}};
@@ -140,7 +147,7 @@ TEST(FontEngine, StylesChangeTheShape)
 {
     const auto regular = reference_face(), bold = reference_face({.boldness = 0x18000});
     const RENDERED_GLYPH plain = FONT_SCALER(*regular, 18).render_glyph('l'), heavy = FONT_SCALER(*bold, 18).render_glyph('l');
-    EXPECT_NEAR(ink_of(heavy.bitmap) - ink_of(plain.bitmap), 2 * 18.2, 2);   // a pixel more on each side
+    EXPECT_NEAR(ink_of(heavy.bitmap) - ink_of(plain.bitmap), 2 * 18.2, 2); // a pixel more on each side
     EXPECT_EQ(heavy.device_advance.x - plain.device_advance.x, 2 * FIXED_ONE);
 
     const RENDERED_GLYPH slanted = FONT_SCALER(*regular, {18 * FIXED_ONE, 5 * FIXED_ONE, 0, 18 * FIXED_ONE}).render_glyph('l');
@@ -163,7 +170,8 @@ TEST(FontEngine, ReadsTheCompactCoding)
 {
     const uint8_t bytes[] = {0, 1, 3, 0x00, 0x05, 0x40, 0x05, 0x08, 0x98, 0x00, 0x00, 0x01, 0x00, 0xFF, 0x38};
     std::vector<std::array<int, 3>> points;
-    for (const OUTLINE_POINT &point : read_compact_glyph(FONT_STREAM(bytes)).points) points.push_back({point.x, point.y, point.on_curve});
+    for (const OUTLINE_POINT &point : read_compact_glyph(FONT_STREAM(bytes)).points)
+        points.push_back({point.x, point.y, point.on_curve});
     EXPECT_EQ(points, (std::vector<std::array<int, 3>>{{2, 0, false}, {2, 5, true}, {2, 6, false}, {258, -194, true}}));
     EXPECT_TRUE(read_compact_glyph(FONT_STREAM(bytes).part(0, 14)).points.empty());
 }

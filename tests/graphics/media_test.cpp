@@ -21,7 +21,8 @@ TEST(Sound, SlotsAreTakenUntilTheyAreStopped)
     SOUND_PLAYER player(SOUND_PLAYER::BY_HAND);
     ASSERT_TRUE(write_file("cut.wav", *read_file(whistle, 30)));
     EXPECT_EQ(player.play(3, whistle, false), player.NO_SLOT);
-    for (const char *no_sound : {"missing.wav", "cut.wav"}) EXPECT_EQ(player.play(player.CENTRE, no_sound, false), player.NO_SLOT);
+    for (const char *no_sound : {"missing.wav", "cut.wav"})
+        EXPECT_EQ(player.play(player.CENTRE, no_sound, false), player.NO_SLOT);
     for (int slot = 0; slot < player.SLOTS; slot++) EXPECT_EQ(player.play(player.CENTRE, whistle, slot == 0), slot);
     EXPECT_EQ(player.play(player.CENTRE, whistle, false), player.NO_SLOT);
     EXPECT_EQ(player.find_finished(), player.NO_SLOT);

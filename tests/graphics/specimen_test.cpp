@@ -17,9 +17,17 @@ static int count_pixels(const RECT &area, PIXEL colour)
 
 static void draw_boxes(int top)
 {
-    const int styles[] = {BOX_BUTTON, BOX_BUTTON | BOX_SUNKEN, BOX_SHADED, BOX_GRADIENT_ACROSS, BOX_GRADIENT_DOWN,
-                          BOX_BORDER | BOX_PLAIN_BORDER | BOX_DOTTED, BOX_BUTTON | BOX_CIRCLE, BOX_UNDERLINE, BOX_LINE,
-                          BOX_SEPARATOR, BOX_BUTTON | BOX_FOCUS};
+    const int styles[] = {BOX_BUTTON,
+                          BOX_BUTTON | BOX_SUNKEN,
+                          BOX_SHADED,
+                          BOX_GRADIENT_ACROSS,
+                          BOX_GRADIENT_DOWN,
+                          BOX_BORDER | BOX_PLAIN_BORDER | BOX_DOTTED,
+                          BOX_BUTTON | BOX_CIRCLE,
+                          BOX_UNDERLINE,
+                          BOX_LINE,
+                          BOX_SEPARATOR,
+                          BOX_BUTTON | BOX_FOCUS};
     int x = 10;
     for (const int style : styles) {
         draw_box(x, top, x + 62, top + 34, style, colour_grey, colour_white);
@@ -38,8 +46,10 @@ TEST(Specimen, EveryFontDrawsSolidInkInBothModes)
         int y = 5;
         for (int font = truetype ? SYMBOL_FONT : 1; font < FONT_COUNT; font++) {
             const int height = get_font_height(font);
-            const std::string_view first = "Commentary: Müller equalises, 2-2! £1,750,000 Wolverhampton Wanderers v Brøndby (Group B)"_w;
-            const std::string_view second = "The quick brown fox jumps over a lazy dog 0123456789 ÉÅŠÑ çñíœß €48% minimum WAGES 36'"_w;
+            const std::string_view first =
+                "Commentary: Müller equalises, 2-2! £1,750,000 Wolverhampton Wanderers v Brøndby (Group B)"_w;
+            const std::string_view second =
+                "The quick brown fox jumps over a lazy dog 0123456789 ÉÅŠÑ çñíœß €48% minimum WAGES 36'"_w;
             draw_text_line(10, y, font, colour_yellow, font ? first : "( ) * + . / , -");
             if (font) draw_text_line(10, y + height, font, colour_light_grey, second, 3);
             EXPECT_GT(count_pixels({0, y, 799, y + height}, colour_yellow), 50) << font;

@@ -54,14 +54,15 @@ std::string glyph_data(const SYMBOL &symbol)
     FONT_POINT pen;
     for (const auto &contour : symbol.shape) {
         for (const CORNER corner : contour) {
-            flags += '\1';   // on the curve, both steps as words
+            flags += '\1'; // on the curve, both steps as words
             xs += words({units(corner.x) - pen.x});
             ys += words({units(corner.y) - pen.y});
             pen = {units(corner.x), units(corner.y)};
         }
         ends += words({int(flags.size()) - 1});
     }
-    const std::string data = words({int(symbol.shape.size()), 0, units(-2), units(symbol.advance), units(9)}) + ends + words({0}) + flags + xs + ys;
+    const std::string data =
+        words({int(symbol.shape.size()), 0, units(-2), units(symbol.advance), units(9)}) + ends + words({0}) + flags + xs + ys;
     return data.size() % 2 ? data + '\0' : data;
 }
 
@@ -69,7 +70,7 @@ std::string symbol_face()
 {
     std::vector<SYMBOL> glyphs = symbols();
     const int mapped = int(glyphs.size()), count = mapped + 1;
-    glyphs.insert(glyphs.begin(), {4, {}});   // every other character is a blank
+    glyphs.insert(glyphs.begin(), {4, {}}); // every other character is a blank
 
     std::map<std::string, std::string> tables;
     tables["head"] = words({1, 0, 1, 0, 0, 0, 0x5F0F, 0x3CF5, 0, units(PIXELS_PER_EM)}) + std::string(34, '\0');
@@ -124,13 +125,14 @@ std::string bitmap_font(const std::string &face_bytes, const OUTLINE_FONT::STYLE
     return file;
 }
 
-}
+} // namespace
 
 void write_fonts(const std::string &world, const std::string &system_fonts)
 {
     const std::string plain = read_media_file(system_fonts + "/DejaVuSansCondensed.ttf");
     const std::string bold = read_media_file(system_fonts + "/DejaVuSansCondensed-Bold.ttf");
-    const std::map<std::string, std::string> faces{{"symbol", symbol_face()}, {"small", plain}, {"medium", plain}, {"large", bold}};
+    const std::map<std::string, std::string> faces{
+        {"symbol", symbol_face()}, {"small", plain}, {"medium", plain}, {"large", bold}};
     for (const auto &[name, bytes] : faces) write_media_file(world + "/data/" + name + ".ttf", bytes);
     for (const FONT_DESCRIPTION &font : FONT_TABLE)
         if (font.bitmap_file) write_media_file(world + "/data/" + font.bitmap_file, bitmap_font(faces.at(font.face), font.style));

@@ -13,7 +13,8 @@ struct FLANK {
     VEC at(float depth, float height) const { return front + back * depth + up(height); }
 };
 
-class STAND {
+class STAND
+{
 public:
     STAND(STAGE &its_stage, const KIT &its_kit, float its_attendance, FLANK its_left, FLANK its_right)
         : stage(its_stage), kit(its_kit), attendance(its_attendance), left(its_left), right(its_right),
@@ -37,7 +38,8 @@ public:
 private:
     STAGE::CORNERS strip(float from_depth, float from_height, float to_depth, float to_height) const
     {
-        return {left.at(from_depth, from_height), right.at(from_depth, from_height), right.at(to_depth, to_height), left.at(to_depth, to_height)};
+        return {left.at(from_depth, from_height), right.at(from_depth, from_height), right.at(to_depth, to_height),
+                left.at(to_depth, to_height)};
     }
 
     /// Floodlights shine from within the ground.
@@ -49,12 +51,14 @@ private:
     /// Advertising: blocks of colour with something like lettering.
     void add_boards()
     {
-        static constexpr COLOUR COLOURS[] = {paint(190, 40, 40), paint(30, 60, 150), grey(0.6f), paint(20, 25, 45), paint(200, 170, 50)};
+        static constexpr COLOUR COLOURS[] = {paint(190, 40, 40), paint(30, 60, 150), grey(0.6f), paint(20, 25, 45),
+                                             paint(200, 170, 50)};
         stage.face(strip(-1.5f, 0, -1.5f, 0.9f), [&](VEC point) {
             const float position = dot(point, along) / 6, within = position - whole(position);
             const int kind = int(chance(whole(position), number) * 5);
             const bool letter = within > 0.15f && within < 0.85f && std::abs(point.y - 0.45f) < 0.2f &&
-                                chance(whole(position * 44), whole(point.y * 7.5f), kind) < 0.75f && whole(position * 44) % 3 != 0;
+                                chance(whole(position * 44), whole(point.y * 7.5f), kind) < 0.75f &&
+                                whole(position * 44) % 3 != 0;
             return mix(COLOURS[kind], kind == 2 || kind == 4 ? grey(0.03f) : grey(0.7f), letter * 0.7f) * light * 0.9f;
         });
         stage.face(strip(-1.5f, 0.02f, 0, 0.02f), CONCRETE * light * 0.4f);
@@ -66,7 +70,8 @@ private:
         const float pick = chance(seat, row, number + 1);
         if (pick < 0.36f) return kit.shirt * (0.5f + pick);
         if (pick < 0.5f) return kit.trim * 0.55f;
-        return COLOUR{0.05f, 0.055f, 0.075f} * (0.3f + 2.2f * chance(seat, row, 5)) + COLOUR{0.05f, 0.02f, 0} * chance(seat, row, 6);
+        return COLOUR{0.05f, 0.055f, 0.075f} * (0.3f + 2.2f * chance(seat, row, 5)) +
+               COLOUR{0.05f, 0.02f, 0} * chance(seat, row, 6);
     }
 
     /// A row seen from the front: `across` counts in seats, `above` in metres from its floor.
@@ -78,8 +83,10 @@ private:
         if (chance(seat, row, number) < attendance) {
             const float x = middle + 0.1f * (chance(seat, row, 2) - 0.5f), shoulders = 0.72f + 0.3f * chance(seat, row, 3);
             const float head = above - shoulders - 0.12f;
-            if (length(x, head * 0.85f) < 0.095f) return head > 0.04f ? paint(55, 40, 30) : paint(200, 150, 120) * (0.3f + 0.6f * chance(seat, row, 4));
-            if (length(x, std::max(above - shoulders + 0.2f, 0.0f)) < 0.23f) return clothes(seat, row) * (0.35f + 0.7f * above / shoulders);
+            if (length(x, head * 0.85f) < 0.095f)
+                return head > 0.04f ? paint(55, 40, 30) : paint(200, 150, 120) * (0.3f + 0.6f * chance(seat, row, 4));
+            if (length(x, std::max(above - shoulders + 0.2f, 0.0f)) < 0.23f)
+                return clothes(seat, row) * (0.35f + 0.7f * above / shoulders);
         }
         if (above > 0.66f || std::abs(middle) > 0.24f) return std::nullopt;
         return (row % 12 == 8 || row % 12 == 9 ? kit.trim * 0.7f : kit.shirt) * (0.12f + 0.9f * above * above);
@@ -92,7 +99,8 @@ private:
         for (int row = 0; row < rows; row++) {
             const COLOUR row_light = light * mix(front_light, back_light, ramp(0.1f, 0.9f, float(row) / rows));
             stage.face(strip(depth, height, depth, height + 1.3f), [&](VEC point) -> std::optional<COLOUR> {
-                const std::optional<COLOUR> colour = row_at(dot(point, along) / SEAT_WIDTH, point.y - height, row + int(front_depth));
+                const std::optional<COLOUR> colour =
+                    row_at(dot(point, along) / SEAT_WIDTH, point.y - height, row + int(front_depth));
                 return colour ? std::optional(*colour * row_light) : std::nullopt;
             });
             depth += ROW_DEPTH;
@@ -113,7 +121,8 @@ private:
         stage.face(strip(depth, height + 3, depth - 2, height + 3), CONCRETE * light * 0.1f);
         depth -= 2;
         height += 3.8f;
-        stage.face(strip(depth - 0.1f, height - 0.8f, depth - 0.1f, height + 0.5f), mix(kit.shirt, CONCRETE, 0.4f) * light * 0.6f);
+        stage.face(strip(depth - 0.1f, height - 0.8f, depth - 0.1f, height + 0.5f),
+                   mix(kit.shirt, CONCRETE, 0.4f) * light * 0.6f);
     }
 
     void add_roof(bool with_lamps)
@@ -124,9 +133,8 @@ private:
             return gap ? stage.light.horizon * 0.3f : CONCRETE * light * 0.12f;
         });
         stage.face(strip(front, lip, front, lip + 1.1f), mix(kit.shirt, grey(0.4f), 0.7f) * light * 0.55f);
-        stage.face(strip(front, lip + 1.1f, depth, eaves + 0.5f), [&](VEC point) {
-            return STEEL * stage.light.ambient * (whole(dot(point, along) * 0.8f) % 2 ? 0.5f : 0.42f);
-        });
+        stage.face(strip(front, lip + 1.1f, depth, eaves + 0.5f),
+                   [&](VEC point) { return STEEL * stage.light.ambient * (whole(dot(point, along) * 0.8f) % 2 ? 0.5f : 0.42f); });
         stage.face(strip(front, lip, depth, eaves), STEEL * light * 0.1f);
         cast_shadow(strip(front, lip + 1.1f, depth, eaves));
         cast_shadow(strip(depth, 0, depth, eaves));
@@ -157,7 +165,7 @@ private:
     VEC along;
     int number;
     COLOUR light;
-    float depth = 0, height = 0.6f;   ///< how far the building has come
+    float depth = 0, height = 0.6f; ///< how far the building has come
 };
 
 void add_pylon(STAGE &stage, VEC foot, float height)
@@ -173,8 +181,11 @@ void add_pylon(STAGE &stage, VEC foot, float height)
         for (int storey = 0; storey < STOREYS; storey++)
             stage.rod(leg(which, float(storey) / STOREYS), leg(which + 1, float(storey + 1) / STOREYS), 0.08f, STEEL * 0.5f);
     }
-    const auto on_head = [&](float across, float high) { return foot + toward * (1 + high * 0.3f) + side * across + up(height + high); };
-    stage.face({on_head(-3.4f, -0.3f), on_head(3.4f, -0.3f), on_head(3.4f, 4.6f), on_head(-3.4f, 4.6f)}, stage.lit(STEEL * 0.25f, toward));
+    const auto on_head = [&](float across, float high) {
+        return foot + toward * (1 + high * 0.3f) + side * across + up(height + high);
+    };
+    stage.face({on_head(-3.4f, -0.3f), on_head(3.4f, -0.3f), on_head(3.4f, 4.6f), on_head(-3.4f, 4.6f)},
+               stage.lit(STEEL * 0.25f, toward));
     for (int lamp = 0; lamp < 20; lamp++) {
         const VEC place = on_head((lamp % 5 - 2) * 1.3f, 0.4f + lamp / 5 * 1.15f) + toward * 0.3f;
         stage.rod(place, place, 0.42f, stage.light.floodlit ? grey(8) : grey(0.5f));
@@ -196,7 +207,8 @@ void add_bowl(STAGE &stage, const KIT &kit, float attendance)
             flanks.push_back({centre + back * 10, back});
         }
     }
-    for (size_t i = 0; i < flanks.size(); i++) STAND(stage, kit, attendance, flanks[i], flanks[(i + 1) % flanks.size()]).build(20, 18, true);
+    for (size_t i = 0; i < flanks.size(); i++)
+        STAND(stage, kit, attendance, flanks[i], flanks[(i + 1) % flanks.size()]).build(20, 18, true);
 }
 
 void add_four_stands(STAGE &stage, const KIT &kit, float attendance, bool small)
@@ -204,14 +216,15 @@ void add_four_stands(STAGE &stage, const KIT &kit, float attendance, bool small)
     for (const float side : {-1.0f, 1.0f}) {
         const VEC end{side, 0, 0}, flank{0, 0, side};
         const float half = small ? 30 : 52;
-        STAND(stage, kit, attendance, {flank * 41 - end * half, flank}, {flank * 41 + end * half, flank}).build(small ? 10 : 16, small ? 0 : 11, false);
+        STAND(stage, kit, attendance, {flank * 41 - end * half, flank}, {flank * 41 + end * half, flank})
+            .build(small ? 10 : 16, small ? 0 : 11, false);
         STAND(stage, kit, attendance, {end * 60 - flank * 33, end}, {end * 60 + flank * 33, end}).build(small ? 6 : 22, 0, false);
         for (const float z : {-46.0f, 46.0f}) add_pylon(stage, {side * 64, 0, z}, small ? 24 : 34);
     }
     add_trees(stage, 105);
 }
 
-}
+} // namespace
 
 void add_ground(STAGE &stage, GROUND kind, const KIT &kit, float attendance)
 {
@@ -225,9 +238,12 @@ void add_trees(STAGE &stage, float distance)
     constexpr int PIECES = 24;
     for (int ring = 0; ring < 3; ring++) {
         const float radius = distance * (1 + ring * ring * 0.45f + ring * 0.2f), tallest = 15 + ring * ring * 5.0f;
-        const auto corner = [&](int piece) { return VEC{std::cos(piece * 2 * PI / PIECES), 0, std::sin(piece * 2 * PI / PIECES)} * radius; };
+        const auto corner = [&](int piece) {
+            return VEC{std::cos(piece * 2 * PI / PIECES), 0, std::sin(piece * 2 * PI / PIECES)} * radius;
+        };
         const auto foliage = [&](VEC point) -> std::optional<COLOUR> {
-            const float around = std::atan2(point.z, point.x) * radius + ring * 300, leaves = rough_noise(around * 0.55f, point.y * 0.55f);
+            const float around = std::atan2(point.z, point.x) * radius + ring * 300,
+                        leaves = rough_noise(around * 0.55f, point.y * 0.55f);
             const float crown = tallest * (0.1f + 0.75f * noise(around * 0.11f, ring) * (0.5f + 0.5f * noise(around * 0.03f, 9)));
             if (point.y > crown + (leaves - 0.4f) * 5) return std::nullopt;
             return COLOUR{0.025f, 0.05f, 0.02f} * stage.light.ambient * (0.2f + 2 * leaves * leaves);

@@ -57,7 +57,8 @@ void add_snow(IMAGE &image, COLOUR colour)
 {
     for (int flake = 0; flake < 900; flake++) {
         const float nearness = std::pow(chance(flake, 3), 6.0f);
-        add_glow(image, chance(flake, 1) * image.width, chance(flake, 2) * image.height, 0.8f + 2.5f * nearness, colour * (0.4f + chance(flake, 4)));
+        add_glow(image, chance(flake, 1) * image.width, chance(flake, 2) * image.height, 0.8f + 2.5f * nearness,
+                 colour * (0.4f + chance(flake, 4)));
     }
 }
 
@@ -80,7 +81,9 @@ PICTURE to_picture(const IMAGE &image)
             // Neighbours get thresholds far apart, in no pattern that the eye finds.
             const double pattern = x * 0.7548776662 + y * 0.5698402910;
             const float threshold = float(pattern - int(pattern));
-            const auto level = [&](float light, int top) { return std::min(int(std::sqrt(clamped(light)) * top + threshold), top); };
+            const auto level = [&](float light, int top) {
+                return std::min(int(std::sqrt(clamped(light)) * top + threshold), top);
+            };
             const COLOUR &colour = image.at(x, y);
             picture.pixels.push_back(PIXEL(level(colour.x, 31) << 11 | level(colour.y, 63) << 5 | level(colour.z, 31)));
         }

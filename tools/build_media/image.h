@@ -31,7 +31,10 @@ inline int whole(float value) { return int(value) - (value < 0); }
 constexpr VEC up(float height) { return {0, height, 0}; }
 constexpr COLOUR grey(float light) { return {light, light, light}; }
 /// A colour as it is written for screens, 0 to 255.
-constexpr COLOUR paint(float red, float green, float blue) { return {red * red / 65025, green * green / 65025, blue * blue / 65025}; }
+constexpr COLOUR paint(float red, float green, float blue)
+{
+    return {red * red / 65025, green * green / 65025, blue * blue / 65025};
+}
 
 /// From 0 at `from` to 1 at `to`, gently at both ends.
 inline float ramp(float from, float to, float value)
@@ -54,13 +57,15 @@ inline float noise(float x, float y)
 {
     const int column = whole(x), row = whole(y);
     const float across = ramp(0, 1, x - column), down = ramp(0, 1, y - row);
-    return mix(mix(chance(column, row), chance(column + 1, row), across), mix(chance(column, row + 1), chance(column + 1, row + 1), across), down);
+    return mix(mix(chance(column, row), chance(column + 1, row), across),
+               mix(chance(column, row + 1), chance(column + 1, row + 1), across), down);
 }
 
 /// Hills upon hills, like clouds.
 inline float rough_noise(float x, float y)
 {
-    return noise(x, y) * 0.5f + noise(x * 2.1f + 7, y * 2.1f) * 0.27f + noise(x * 4.3f, y * 4.3f + 3) * 0.15f + noise(x * 9.1f, y * 9.1f) * 0.08f;
+    return noise(x, y) * 0.5f + noise(x * 2.1f + 7, y * 2.1f) * 0.27f + noise(x * 4.3f, y * 4.3f + 3) * 0.15f +
+           noise(x * 9.1f, y * 9.1f) * 0.08f;
 }
 
 struct IMAGE {

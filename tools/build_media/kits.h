@@ -25,7 +25,7 @@ inline const NAMED_KIT KITS[] = {
     {"orange_black", {ORANGE, BLACK}}, {"purple_white", {PURPLE, WHITE}}, {"green_black", {GREEN, BLACK}},
     {"red_green", {RED, GREEN}},
 };
-}
+} // namespace kit_colour
 
 /// The files of the pictures that suit any screen.
 std::vector<std::string> general_pictures();

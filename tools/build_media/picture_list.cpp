@@ -51,7 +51,7 @@ const NAMED_KIT &nearest_kit(const KIT &own)
     });
 }
 
-}
+} // namespace
 
 void write_picture_list(const std::string &world, const std::string &tables)
 {

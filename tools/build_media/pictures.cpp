@@ -11,20 +11,50 @@ using namespace kit_colour;
 namespace {
 
 // Zenith, horizon, cloud, cloudiness; the way to the sun, its light, the sky's light; visibility.
-constexpr LIGHT AFTERNOON{{0.02f, 0.07f, 0.26f}, {0.2f, 0.3f, 0.44f}, {0.42f, 0.43f, 0.48f}, 0.5f,
+constexpr LIGHT AFTERNOON{{0.02f, 0.07f, 0.26f},  {0.2f, 0.3f, 0.44f},   {0.42f, 0.43f, 0.48f}, 0.5f,
                           {-0.35f, 0.55f, 0.75f}, {0.85f, 0.74f, 0.52f}, {0.26f, 0.31f, 0.42f}, 650};
 constexpr LIGHT SUNSET{{0.025f, 0.03f, 0.13f}, {0.62f, 0.2f, 0.07f}, {0.1f, 0.04f, 0.07f}, 0.8f,
-                       {0.8f, 0.17f, 0.55f}, {1.0f, 0.48f, 0.16f}, {0.3f, 0.27f, 0.34f}, 700};
-constexpr LIGHT DUSK{{0.008f, 0.02f, 0.11f}, {0.2f, 0.12f, 0.2f}, {0.035f, 0.028f, 0.07f}, 0.7f,
-                     {-0.4f, 0.8f, -0.45f}, {0.32f, 0.32f, 0.3f}, {0.3f, 0.33f, 0.38f}, 600, true};
-constexpr LIGHT NIGHT{{0.001f, 0.003f, 0.014f}, {0.014f, 0.028f, 0.07f}, {0.012f, 0.017f, 0.034f}, 0.45f,
-                      {-0.5f, 0.8f, -0.35f}, {0.36f, 0.38f, 0.36f}, {0.3f, 0.34f, 0.38f}, 260, true};
-constexpr LIGHT DOWNPOUR{{0.012f, 0.02f, 0.032f}, {0.06f, 0.085f, 0.11f}, {0.028f, 0.038f, 0.052f}, 0.8f,
-                         {-0.5f, 0.8f, -0.35f}, {0.18f, 0.2f, 0.2f}, {0.28f, 0.34f, 0.4f}, 190, true, LIGHT::RAIN};
-constexpr LIGHT WINTER{{0.012f, 0.02f, 0.055f}, {0.07f, 0.09f, 0.16f}, {0.04f, 0.05f, 0.09f}, 0.7f,
-                       {-0.5f, 0.8f, -0.35f}, {0.12f, 0.12f, 0.12f}, {0.2f, 0.23f, 0.3f}, 170, true, LIGHT::SNOW};
-constexpr LIGHT MISTY_DAWN{{0.04f, 0.09f, 0.17f}, {0.3f, 0.27f, 0.2f}, {0.2f, 0.18f, 0.19f}, 0.35f,
-                           {0.8f, 0.2f, 0.52f}, {0.75f, 0.55f, 0.26f}, {0.24f, 0.29f, 0.33f}, 170};
+                       {0.8f, 0.17f, 0.55f},   {1.0f, 0.48f, 0.16f}, {0.3f, 0.27f, 0.34f}, 700};
+constexpr LIGHT DUSK{{0.008f, 0.02f, 0.11f},
+                     {0.2f, 0.12f, 0.2f},
+                     {0.035f, 0.028f, 0.07f},
+                     0.7f,
+                     {-0.4f, 0.8f, -0.45f},
+                     {0.32f, 0.32f, 0.3f},
+                     {0.3f, 0.33f, 0.38f},
+                     600,
+                     true};
+constexpr LIGHT NIGHT{{0.001f, 0.003f, 0.014f},
+                      {0.014f, 0.028f, 0.07f},
+                      {0.012f, 0.017f, 0.034f},
+                      0.45f,
+                      {-0.5f, 0.8f, -0.35f},
+                      {0.36f, 0.38f, 0.36f},
+                      {0.3f, 0.34f, 0.38f},
+                      260,
+                      true};
+constexpr LIGHT DOWNPOUR{{0.012f, 0.02f, 0.032f},
+                         {0.06f, 0.085f, 0.11f},
+                         {0.028f, 0.038f, 0.052f},
+                         0.8f,
+                         {-0.5f, 0.8f, -0.35f},
+                         {0.18f, 0.2f, 0.2f},
+                         {0.28f, 0.34f, 0.4f},
+                         190,
+                         true,
+                         LIGHT::RAIN};
+constexpr LIGHT WINTER{{0.012f, 0.02f, 0.055f},
+                       {0.07f, 0.09f, 0.16f},
+                       {0.04f, 0.05f, 0.09f},
+                       0.7f,
+                       {-0.5f, 0.8f, -0.35f},
+                       {0.12f, 0.12f, 0.12f},
+                       {0.2f, 0.23f, 0.3f},
+                       170,
+                       true,
+                       LIGHT::SNOW};
+constexpr LIGHT MISTY_DAWN{{0.04f, 0.09f, 0.17f}, {0.3f, 0.27f, 0.2f},   {0.2f, 0.18f, 0.19f},  0.35f,
+                           {0.8f, 0.2f, 0.52f},   {0.75f, 0.55f, 0.26f}, {0.24f, 0.29f, 0.33f}, 170};
 
 constexpr VIEW FROM_THE_CORNER{{{-55, 9, -37}, {0, 7.5f, 4}, 0.8f, 0}, VIEW::MATCH, {-18, 0, -4}};
 constexpr VIEW FROM_THE_GANTRY{{{-6, 15, -48}, {22, 4, 8}, 0.78f, 0}, VIEW::MATCH, {22, 0, -3}};
@@ -65,10 +95,19 @@ std::vector<JOB> general_jobs()
         ground("aerial.rgn", FROM_ABOVE, NIGHT, BOWL, {RED, WHITE}),
         ground("training_dawn.rgn", AT_TRAINING, MISTY_DAWN, SMALL, {BLUE, NAVY}),
         ground("training_evening.rgn", AT_TRAINING, SUNSET, SMALL, {RED, BLACK}),
-        {"boardroom.rgn", [] { return boardroom_picture(DUSK, {BLUE, WHITE}); }},
-        {"tunnel.rgn", [] { return tunnel_picture(NIGHT, {RED, WHITE}); }},
+        {"boardroom.rgn",
+         [] {
+             return boardroom_picture(DUSK, {BLUE, WHITE});
+         }},
+        {"tunnel.rgn",
+         [] {
+             return tunnel_picture(NIGHT, {RED, WHITE});
+         }},
         {"tactics.rgn", tactics_picture},
-        {TROPHY_PICTURE, [] { return trophy_picture(NIGHT, {BLUE, WHITE}); }},
+        {TROPHY_PICTURE,
+         [] {
+             return trophy_picture(NIGHT, {BLUE, WHITE});
+         }},
     };
 }
 
@@ -97,7 +136,8 @@ void letter(IMAGE &image, const FONT_FILE &face, std::string_view text, int poin
         const RENDERED_GLYPH glyph = scaler.render_glyph(character);
         const GLYPH_BITMAP &bitmap = glyph.bitmap;
         for (int i = 0; i < int(bitmap.pixels.size()); i++)
-            ink.at(pen + bitmap.left + i % bitmap.width, baseline - bitmap.top + i / bitmap.width) += grey(float(bitmap.pixels[i]) / FULL_COVERAGE);
+            ink.at(pen + bitmap.left + i % bitmap.width, baseline - bitmap.top + i / bitmap.width) +=
+                grey(float(bitmap.pixels[i]) / FULL_COVERAGE);
         pen += round_fixed(glyph.device_advance.x) + spacing;
     }
     const IMAGE shadow = blurred(ink, 4);
@@ -113,14 +153,27 @@ IMAGE calm(IMAGE image)
     return image;
 }
 
+/// Beside a written history that brings none of its own: the cup, cut out at two thirds of its size.
+IMAGE history_picture()
+{
+    IMAGE whole = trophy_picture(NIGHT, {BLUE, WHITE}), part(257, 335);
+    calm_down(whole, 0.8f);
+    part.each_pixel([&](int x, int y, COLOUR &pixel) {
+        for (int i = 0; i < 9; i++) pixel += whole.at(370 + (3 * x + i % 3) / 2, 50 + (3 * y + i / 3) / 2) * (1.0f / 9);
+    });
+    return part;
+}
+
 std::vector<JOB> data_jobs(const FONT_FILE &face)
 {
     const auto emblem = [&] {
         IMAGE image;
         add_glow(image, 400, 280, 260, {0.004f, 0.018f, 0.07f});
         image.each_pixel([](int x, int y, COLOUR &pixel) {
-            const float from_middle = length(x - 400.0f, y - 235.0f), line = std::abs(y - 235) + 2 * ramp(150, 330, std::abs(x - 400));
-            pixel = mix(pixel, paint(235, 200, 90), ramp(2.4f, 1.0f, std::min({std::abs(from_middle - 72), line + 0.5f, from_middle - 7})));
+            const float from_middle = length(x - 400.0f, y - 235.0f),
+                        line = std::abs(y - 235) + 2 * ramp(150, 330, std::abs(x - 400));
+            pixel = mix(pixel, paint(235, 200, 90),
+                        ramp(2.4f, 1.0f, std::min({std::abs(from_middle - 72), line + 0.5f, from_middle - 7})));
         });
         letter(image, face, "FENBROOK", 34, 385, 14, WHITE);
         return image;
@@ -132,7 +185,10 @@ std::vector<JOB> data_jobs(const FONT_FILE &face)
         letter(image, face, "Your club. Your team. Your call.", 20, 222, 1, YELLOW);
         return image;
     };
-    return {{"DEFAULT_PIC.RGN", [] { return calm(ground_picture(FROM_THE_CIRCLE, DUSK, GROUND::BOWL, {NAVY, SKY}, 0)); }},
+    return {{"DEFAULT_PIC.RGN",
+             [] {
+                 return calm(ground_picture(FROM_THE_CIRCLE, DUSK, GROUND::BOWL, {NAVY, SKY}, 0));
+             }},
             {"logo1.rgn", emblem},
             {"logo2.rgn", title},
             {"game.mbr", [] { return menu_column_picture(paint(18, 36, 104)); }},
@@ -146,7 +202,7 @@ void write_picture(const std::string &path, const IMAGE &image)
     write_media_file(path, bytes_of(header).append(reinterpret_cast<const char *>(picture.pixels.data()), header.pixel_bytes));
 }
 
-}
+} // namespace
 
 std::vector<std::string> general_pictures()
 {
@@ -161,7 +217,7 @@ void write_pictures(const std::string &world)
     const auto face = FONT_FILE::open({bold.begin(), bold.end()});
     if (!face) give_up("the large font is damaged");
 
-    std::vector<JOB> backgrounds = general_jobs(), jobs;
+    std::vector<JOB> backgrounds = general_jobs(), jobs{{"history/wcup.hsr", history_picture}};
     add_kit_jobs(backgrounds);
     for (const JOB &job : data_jobs(*face)) jobs.push_back({"data/" + job.file, job.draw});
     for (const JOB &job : backgrounds) jobs.push_back({"pictures/" + job.file, [&job] { return calm(job.draw()); }});
@@ -170,7 +226,8 @@ void write_pictures(const std::string &world)
     std::vector<std::jthread> painters;
     for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 1u, 4u); i++) {
         painters.emplace_back([&] {
-            for (size_t job = next++; job < jobs.size(); job = next++) write_picture(world + "/" + jobs[job].file, jobs[job].draw());
+            for (size_t job = next++; job < jobs.size(); job = next++)
+                write_picture(world + "/" + jobs[job].file, jobs[job].draw());
         });
     }
 }

@@ -25,7 +25,8 @@ float chalk_at(VEC point, VEC blur)
     const float distance = distance_to_lines(point);
     if (distance > HALF_LINE + length(blur) + 0.05f) return 0;
     // Far away a line is thinner than a pixel: it must grow paler, not break up.
-    const float change = std::max(std::abs(distance_to_lines(point + blur) - distance), std::abs(distance_to_lines(point - blur) - distance));
+    const float change =
+        std::max(std::abs(distance_to_lines(point + blur) - distance), std::abs(distance_to_lines(point - blur) - distance));
     const float spread = change + 0.01f + 0.02f * std::sqrt(length(blur));
     return clamped((HALF_LINE - distance) / spread + 0.5f) * std::min(1.0f, 3 * HALF_LINE / spread);
 }
@@ -45,8 +46,12 @@ void add_goal(STAGE &stage, float side)
         const COLOUR cord = stage.lit(grey(0.36f), up(1));
         for (int i = 0; i <= across; i++) {
             for (int j = 0; j <= down; j++) {
-                if (i < across) stage.thread(knot(float(i) / across, float(j) / down), knot(float(i + 1) / across, float(j) / down), 0.004f, cord);
-                if (j < down) stage.thread(knot(float(i) / across, float(j) / down), knot(float(i) / across, float(j + 1) / down), 0.004f, cord);
+                if (i < across)
+                    stage.thread(knot(float(i) / across, float(j) / down), knot(float(i + 1) / across, float(j) / down), 0.004f,
+                                 cord);
+                if (j < down)
+                    stage.thread(knot(float(i) / across, float(j) / down), knot(float(i) / across, float(j + 1) / down), 0.004f,
+                                 cord);
             }
         }
     };
@@ -54,7 +59,8 @@ void add_goal(STAGE &stage, float side)
     const int wide = int(2 * HALF / MESH), high = int(HEIGHT / MESH), deep = int(DEPTH / MESH);
     net(wide, high, [&](float u, float v) { return VEC{line + side * (DEPTH - sag(u, v)), HEIGHT * v, mix(-HALF, HALF, u)}; });
     net(wide, deep, [&](float u, float v) { return VEC{line + side * DEPTH * v, HEIGHT - sag(u, v), mix(-HALF, HALF, u)}; });
-    for (const float z : {-HALF, HALF}) net(deep, high, [&](float u, float v) { return VEC{line + side * DEPTH * u, HEIGHT * v, z}; });
+    for (const float z : {-HALF, HALF})
+        net(deep, high, [&](float u, float v) { return VEC{line + side * DEPTH * u, HEIGHT * v, z}; });
 }
 
 void add_flag(STAGE &stage, VEC foot, COLOUR colour)
@@ -79,11 +85,14 @@ COLOUR ball_panel(VEC normal)
     const VEC p{std::abs(dot(normal, x_axis)), std::abs(dot(normal, y_axis)), std::abs(dot(normal, cross(x_axis, y_axis)))};
     std::vector<std::pair<float, bool>> nearness{{dot(p, unit({1, 1, 1})), false}};
     for (const float sign : {-1.0f, 1.0f}) {
-        for (const VEC centre : {VEC{0, sign, G}, {sign, G, 0}, {G, 0, sign}}) nearness.push_back({dot(p, unit(centre)) * 0.974f, true});
-        for (const VEC centre : {VEC{0, G, sign / G}, {G, sign / G, 0}, {sign / G, 0, G}}) nearness.push_back({dot(p, unit(centre)), false});
+        for (const VEC centre : {VEC{0, sign, G}, {sign, G, 0}, {G, 0, sign}})
+            nearness.push_back({dot(p, unit(centre)) * 0.974f, true});
+        for (const VEC centre : {VEC{0, G, sign / G}, {G, sign / G, 0}, {sign / G, 0, G}})
+            nearness.push_back({dot(p, unit(centre)), false});
     }
     std::partial_sort(nearness.begin(), nearness.begin() + 2, nearness.end(), std::greater());
-    const float seam = 0.3f + 0.55f * ramp(0, 0.008f, nearness[0].first - nearness[1].first) + 0.15f * ramp(0, 0.06f, nearness[0].first - nearness[1].first);
+    const float seam = 0.3f + 0.55f * ramp(0, 0.008f, nearness[0].first - nearness[1].first) +
+                       0.15f * ramp(0, 0.06f, nearness[0].first - nearness[1].first);
     return (nearness[0].second ? DARK : grey(0.85f)) * seam;
 }
 
@@ -98,12 +107,13 @@ void add_cone(STAGE &stage, VEC foot)
     stage.contact_shadow(foot, 0.2f);
 }
 
-}
+} // namespace
 
 STAGE::FLOOR pitch_floor(const LIGHT &light)
 {
     return [snowy = light.weather == LIGHT::SNOW](VEC point, VEC blur) {
-        const float step = length(blur), patches = noise(point.x * 0.13f, point.z * 0.13f), tufts = noise(point.x * 1.7f, point.z * 1.7f);
+        const float step = length(blur), patches = noise(point.x * 0.13f, point.z * 0.13f),
+                    tufts = noise(point.x * 1.7f, point.z * 1.7f);
         const float phase = std::abs(point.x / 10.5f + 0.25f - whole(point.x / 10.5f + 0.25f) - 0.5f);
         float shade = (0.8f + 0.3f * ramp(0.24f, 0.26f, phase)) * (0.85f + 0.2f * patches + 0.12f * tufts);
         if (step < 0.15f) shade *= 1 + (noise(point.x * 23, point.z * 23) - 0.5f) * 0.6f * ramp(0.15f, 0.01f, step);
@@ -131,13 +141,15 @@ void add_player(STAGE &stage, VEC foot, const KIT &kit, int number)
         stage.rod(from, to, radius, colour);
         stage.cast_shadow(from, to, radius);
     };
-    const VEC hips = foot + up(0.95f), chest = foot + up(1.42f) + ahead * (stride * 0.35f), head = chest + up(0.26f) + ahead * 0.04f;
+    const VEC hips = foot + up(0.95f), chest = foot + up(1.42f) + ahead * (stride * 0.35f),
+              head = chest + up(0.26f) + ahead * 0.04f;
     limb(head, head - up(0.04f), 0.095f, skin);
     limb(head + up(0.035f), head - ahead * 0.03f, 0.095f, paint(50, 35, 25));
     for (const float hand : {-1.0f, 1.0f}) {
         const VEC hip = hips + side * (0.09f * hand), shoulder = chest + side * (0.19f * hand);
         const VEC knee = hip - up(0.43f) + ahead * (0.08f + 0.6f * stride * hand);
-        const VEC ankle = knee - up(hand > 0 ? 0.45f : 0.45f - 0.6f * stride) - ahead * (hand > 0 ? 0.06f : 0.08f + 0.8f * stride);
+        const VEC ankle =
+            knee - up(hand > 0 ? 0.45f : 0.45f - 0.6f * stride) - ahead * (hand > 0 ? 0.06f : 0.08f + 0.8f * stride);
         const VEC elbow = shoulder - up(0.27f) + side * (0.06f * hand) - ahead * (0.5f * stride * hand);
         limb(hip + up(0.1f), chest + side * (0.07f * hand), 0.11f, kit.shirt);
         limb(hip, mix(hip, knee, 0.55f), 0.1f, kit.trim);
@@ -155,7 +167,8 @@ void add_match(STAGE &stage, VEC ball, const KIT &home)
     const KIT away{dot(home.shirt, grey(1)) > 1.2f ? paint(30, 50, 130) : CHALK, paint(25, 30, 60)};
     for (int number = 0; number < 20; number++) {
         const float angle = number * 2.4f, distance = 1.2f + number * 1.45f;
-        const VEC place{std::clamp(ball.x + std::cos(angle) * distance * 1.2f, -41.0f, 41.0f), 0, ball.z * (1 - number / 25.0f) + std::sin(angle) * distance * 0.85f};
+        const VEC place{std::clamp(ball.x + std::cos(angle) * distance * 1.2f, -41.0f, 41.0f), 0,
+                        ball.z * (1 - number / 25.0f) + std::sin(angle) * distance * 0.85f};
         add_player(stage, place, number % 2 ? away : home, number);
     }
     for (const float x : {-49.5f, 49.5f}) add_player(stage, {x, 0, 0.6f}, {paint(220, 200, 40), DARK}, 31);
@@ -164,7 +177,8 @@ void add_match(STAGE &stage, VEC ball, const KIT &home)
 
 void add_ball(STAGE &stage, VEC foot)
 {
-    const VEC centre = foot + up(BALL_RADIUS), view = unit(stage.camera.position - centre), glint = unit(view + unit(stage.light.to_sun));
+    const VEC centre = foot + up(BALL_RADIUS), view = unit(stage.camera.position - centre),
+              glint = unit(view + unit(stage.light.to_sun));
     stage.rod(centre, centre, BALL_RADIUS, [&](VEC normal) {
         const COLOUR from_grass = GRASS * stage.light.ambient * clamped(-normal.y);
         const COLOUR panel = ball_panel(normal);
@@ -190,9 +204,11 @@ void add_grass(STAGE &stage, VEC middle, float radius)
 
 void add_training_ground(STAGE &stage, const KIT &kit)
 {
-    for (int cone = 0; cone < 14; cone++) add_cone(stage, {21.0f + cone / 2 * 2.6f, 0, -9.6f + cone % 2 * 3.0f + cone / 2 * 0.9f});
+    for (int cone = 0; cone < 14; cone++)
+        add_cone(stage, {21.0f + cone / 2 * 2.6f, 0, -9.6f + cone % 2 * 3.0f + cone / 2 * 0.9f});
     for (const VEC ball : {VEC{22.2f, 0, -8.1f}, {25, 0, -9.6f}, {25.5f, 0, -9.9f}, {36, 0, -2}}) add_ball(stage, ball);
     const KIT bib{paint(240, 130, 30), kit.trim};
     for (int number = 0; number < 11; number++)
-        add_player(stage, {39 + 10 * chance(number, 21), 0, -11 + 2.3f * number + chance(number, 22)}, number % 3 ? kit : bib, number + 40);
+        add_player(stage, {39 + 10 * chance(number, 21), 0, -11 + 2.3f * number + chance(number, 22)}, number % 3 ? kit : bib,
+                   number + 40);
 }

@@ -29,7 +29,7 @@ void add_trees(STAGE &stage, float distance);
 struct VIEW {
     CAMERA camera;
     enum SUBJECT { NOTHING, MATCH, BALL, TRAINING } subject = NOTHING;
-    VEC place;   ///< of the ball
+    VEC place; ///< of the ball
 };
 
 IMAGE ground_picture(const VIEW &view, const LIGHT &light, GROUND kind, const KIT &kit, float attendance);

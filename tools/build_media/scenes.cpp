@@ -6,12 +6,12 @@ namespace {
 /// Turned like a vase: the radius at heights from the foot up.
 void add_cup(STAGE &stage, VEC foot)
 {
-    static constexpr std::pair<float, float> PROFILE[] = {{0, 0.105f},     {0.015f, 0.1f},  {0.04f, 0.05f},  {0.08f, 0.022f}, {0.12f, 0.018f},
-                                                          {0.135f, 0.04f}, {0.15f, 0.022f}, {0.18f, 0.06f},  {0.23f, 0.105f}, {0.3f, 0.125f},
-                                                          {0.38f, 0.122f}, {0.44f, 0.118f}, {0.475f, 0.14f}, {0.485f, 0.143f}};
+    static constexpr std::pair<float, float> PROFILE[] = {
+        {0, 0.105f},    {0.015f, 0.1f},  {0.04f, 0.05f}, {0.08f, 0.022f}, {0.12f, 0.018f}, {0.135f, 0.04f}, {0.15f, 0.022f},
+        {0.18f, 0.06f}, {0.23f, 0.105f}, {0.3f, 0.125f}, {0.38f, 0.122f}, {0.44f, 0.118f}, {0.475f, 0.14f}, {0.485f, 0.143f}};
     const auto radius_at = [](float height) {
         float sum = 0;
-        for (int sample = -4; sample <= 4; sample++) {   // rounds the profile's corners
+        for (int sample = -4; sample <= 4; sample++) { // rounds the profile's corners
             const float at = std::clamp(height + sample * 0.0025f, 0.0f, 0.4849f);
             const auto above = std::ranges::upper_bound(PROFILE, at, {}, &std::pair<float, float>::first), below = above - 1;
             sum += mix(below->second, above->second, (at - below->first) / (above->first - below->first));
@@ -34,7 +34,8 @@ void add_cup(STAGE &stage, VEC foot)
                });
     for (const float hand : {-1.0f, 1.0f}) {
         const auto handle = [&](float t) {
-            return foot - toward * 0.02f + side * (hand * (0.1f + std::sin(PI * t) * (0.05f + 0.09f * t))) + up(0.33f - 0.1f * std::cos(PI * t * t) + 0.04f * std::sin(PI * t));
+            return foot - toward * 0.02f + side * (hand * (0.1f + std::sin(PI * t) * (0.05f + 0.09f * t))) +
+                   up(0.33f - 0.1f * std::cos(PI * t * t) + 0.04f * std::sin(PI * t));
         };
         for (int piece = 0; piece < 30; piece++) stage.rod(handle(piece / 30.0f), handle((piece + 1) / 30.0f), 0.009f, gold);
     }
@@ -52,7 +53,9 @@ void add_surroundings(STAGE &stage, GROUND kind, const KIT &kit, float attendanc
 void add_chair(STAGE &stage, VEC foot, VEC backward)
 {
     const VEC side = cross(up(1), backward);
-    const auto leather = [](VEC normal) { return COLOUR{0.035f, 0.012f, 0.009f} * (0.35f + 1.8f * clamped(normal.y) + 0.5f * std::abs(normal.x)); };
+    const auto leather = [](VEC normal) {
+        return COLOUR{0.035f, 0.012f, 0.009f} * (0.35f + 1.8f * clamped(normal.y) + 0.5f * std::abs(normal.x));
+    };
     for (int rib = -2; rib <= 2; rib++) {
         const VEC base = foot + side * (rib * 0.095f) + backward * (0.25f - 0.012f * rib * rib);
         stage.rod(base + up(0.5f), base + backward * 0.08f + up(1.1f - 0.012f * rib * rib), 0.065f, leather);
@@ -66,11 +69,12 @@ template <class WAY> void chalk(IMAGE &board, WAY way, bool dashed = false)
     const int steps = int(length(way(0.5f) - way(0)) * 5);
     for (int step = 0; step <= steps; step++) {
         const VEC point = way(float(step) / steps);
-        if (!dashed || step % 44 < 26) add_glow(board, point.x, point.y, 1.1f, grey(0.035f * noise(point.x * 0.6f, point.y * 0.6f)));
+        if (!dashed || step % 44 < 26)
+            add_glow(board, point.x, point.y, 1.1f, grey(0.035f * noise(point.x * 0.6f, point.y * 0.6f)));
     }
 }
 
-}
+} // namespace
 
 IMAGE ground_picture(const VIEW &view, const LIGHT &light, GROUND kind, const KIT &kit, float attendance)
 {
@@ -102,7 +106,8 @@ IMAGE boardroom_picture(const LIGHT &light, const KIT &kit)
             const float bay = point.z / 1.3f - whole(point.z / 1.3f) - 0.5f, height = point.y - FLOOR;
             const float pool = 0.25f + 1.5f * ramp(1.3f, 0, length(bay * 2, (height - 2.4f) * 0.7f));
             const float frame = std::max(std::abs(bay) * 1.3f - 0.36f, std::abs(height - 1.7f) - 0.3f);
-            if (frame < -0.04f) return mix(kit.shirt, grey(0.3f), ramp(0.35f, 0.65f, noise(point.z * 9, height * 6))) * (0.12f * pool);
+            if (frame < -0.04f)
+                return mix(kit.shirt, grey(0.3f), ramp(0.35f, 0.65f, noise(point.z * 9, height * 6))) * (0.12f * pool);
             if (frame < 0) return COLOUR{0.16f, 0.1f, 0.025f} * pool;
             const bool groove = std::abs(bay) > 0.48f || std::abs(height - 0.95f) < 0.02f;
             return WOOD * (pool * (groove ? 0.3f : 0.65f + 0.5f * noise(point.z * 30, height * 1.5f)));
@@ -113,7 +118,8 @@ IMAGE boardroom_picture(const LIGHT &light, const KIT &kit)
     stage.face({{-HALF, FLOOR, BACK}, {HALF, FLOOR, BACK}, {HALF, FLOOR, WINDOW}, {-HALF, FLOOR, WINDOW}},
                [&](VEC point) { return mix(kit.shirt, grey(0.3f), 0.3f) * (0.02f + 0.07f * ramp(WINDOW - 4, WINDOW, point.z)); });
     stage.box({-HALF, FLOOR, WINDOW}, {HALF, FLOOR + 0.25f, WINDOW + 0.1f}, WOOD * 0.3f);
-    for (int post = -2; post <= 2; post++) stage.box({post * 1.24f + 0.59f, FLOOR, WINDOW}, {post * 1.24f + 0.65f, CEILING, WINDOW + 0.1f}, grey(0.01f));
+    for (int post = -2; post <= 2; post++)
+        stage.box({post * 1.24f + 0.59f, FLOOR, WINDOW}, {post * 1.24f + 0.65f, CEILING, WINDOW + 0.1f}, grey(0.01f));
     for (int place = 0; place < 4; place++) {
         for (const float side : {-1.0f, 1.0f}) {
             add_chair(stage, {side * 1.1f, FLOOR, -32.3f - place * 0.95f}, {side, 0, 0});
@@ -124,15 +130,18 @@ IMAGE boardroom_picture(const LIGHT &light, const KIT &kit)
     add_surroundings(stage, GROUND::BOWL, kit, 0);
 
     // The table comes last, since it mirrors the window.
-    stage.face({{-0.85f, TABLE, -36.5f}, {0.85f, TABLE, -36.5f}, {0.85f, TABLE, -31.7f}, {-0.85f, TABLE, -31.7f}}, [&](VEC point) {
-        const float place = (-point.z - 32.3f) / 0.95f + 0.5f;
-        if (std::abs(std::abs(point.x) - 0.6f) < 0.14f && std::abs(place - whole(place) - 0.5f) < 0.11f) return WARM * 0.17f;
-        const VEC way = (point - stage.camera.position) * VEC{1, -1, 1};
-        COLOUR mirrored;
-        for (int sample = 0; sample < 8; sample++)
-            mirrored += stage.seen_at(point + way * ((WINDOW - point.z) / way.z) + VEC{(sample * 3 % 8 - 4) * 0.015f, sample * 0.06f, 0});
-        return WOOD * (0.3f + 0.45f * noise(point.x * 45, point.z * 1.2f)) + mirrored * 0.035f;
-    });
+    stage.face({{-0.85f, TABLE, -36.5f}, {0.85f, TABLE, -36.5f}, {0.85f, TABLE, -31.7f}, {-0.85f, TABLE, -31.7f}},
+               [&](VEC point) {
+                   const float place = (-point.z - 32.3f) / 0.95f + 0.5f;
+                   if (std::abs(std::abs(point.x) - 0.6f) < 0.14f && std::abs(place - whole(place) - 0.5f) < 0.11f)
+                       return WARM * 0.17f;
+                   const VEC way = (point - stage.camera.position) * VEC{1, -1, 1};
+                   COLOUR mirrored;
+                   for (int sample = 0; sample < 8; sample++)
+                       mirrored += stage.seen_at(point + way * ((WINDOW - point.z) / way.z) +
+                                                 VEC{(sample * 3 % 8 - 4) * 0.015f, sample * 0.06f, 0});
+                   return WOOD * (0.3f + 0.45f * noise(point.x * 45, point.z * 1.2f)) + mirrored * 0.035f;
+               });
     return stage.photograph();
 }
 
@@ -150,8 +159,9 @@ IMAGE tunnel_picture(const LIGHT &light, const KIT &kit)
         });
     }
     for (const float y : {0.01f, HEIGHT}) {
-        stage.face({{-HALF, y, BACK}, {HALF, y, BACK}, {HALF, y, MOUTH}, {-HALF, y, MOUTH}},
-                   [&](VEC point) { return COLOUR{0.16f, 0.19f, 0.2f} * (daylight(point) * (whole(point.z * (y < 1 ? 8 : 1.5f)) % 2 ? 1 : 0.8f)); });
+        stage.face({{-HALF, y, BACK}, {HALF, y, BACK}, {HALF, y, MOUTH}, {-HALF, y, MOUTH}}, [&](VEC point) {
+            return COLOUR{0.16f, 0.19f, 0.2f} * (daylight(point) * (whole(point.z * (y < 1 ? 8 : 1.5f)) % 2 ? 1 : 0.8f));
+        });
     }
     add_surroundings(stage, GROUND::BOWL, kit, 0.95f);
     return stage.photograph();
@@ -169,17 +179,20 @@ IMAGE banner_picture(const KIT &kit, int pattern)
 {
     const auto fold = [&](float x, float y) {
         const float across = x * 0.8f + y * 0.55f + 130 * noise(x * 0.0028f + pattern * 5, y * 0.0028f);
-        return 24 * std::sin(across * 0.021f + pattern) * (0.4f + noise(x * 0.004f, y * 0.004f + pattern)) + 5 * std::sin(across * 0.052f);
+        return 24 * std::sin(across * 0.021f + pattern) * (0.4f + noise(x * 0.004f, y * 0.004f + pattern)) +
+               5 * std::sin(across * 0.052f);
     };
     IMAGE image;
     image.each_pixel([&](int x, int y, COLOUR &colour) {
         const float height = fold(x, y);
         const VEC normal = unit({height - fold(x + 1, y), height - fold(x, y + 1), 1});
         const float u = x + height * 0.5f + y * 0.12f, v = y + height * 0.8f - x * 0.1f;
-        const float bands[] = {std::abs(u + v * 0.9f - 860) - 75, std::abs(std::abs(u - 610) - 75) - 32, std::abs(std::abs(v - 370) - 62) - 26};
+        const float bands[] = {std::abs(u + v * 0.9f - 860) - 75, std::abs(std::abs(u - 610) - 75) - 32,
+                               std::abs(std::abs(v - 370) - 62) - 26};
         const COLOUR cloth = mix(kit.shirt, kit.trim * 0.7f, ramp(1, -1, bands[pattern % 3]));
         const float diffuse = clamped(dot(normal, unit({-0.55f, -0.5f, 0.6f}))), sheen = std::pow(diffuse, 14.0f);
-        colour = cloth * ((0.035f + 0.24f * diffuse * diffuse + 0.12f * sheen) * (0.96f + 0.08f * chance(x, y))) + grey(0.012f * sheen);
+        colour = cloth * ((0.035f + 0.24f * diffuse * diffuse + 0.12f * sheen) * (0.96f + 0.08f * chance(x, y))) +
+                 grey(0.012f * sheen);
     });
     return image;
 }
@@ -188,7 +201,8 @@ IMAGE tactics_picture()
 {
     IMAGE board;
     board.each_pixel([](int x, int y, COLOUR &colour) {
-        colour = COLOUR{0.012f, 0.04f, 0.028f} + grey(0.028f * ramp(0.35f, 0.9f, rough_noise(x * 0.005f + y * 0.003f, y * 0.012f)));
+        colour =
+            COLOUR{0.012f, 0.04f, 0.028f} + grey(0.028f * ramp(0.35f, 0.9f, rough_noise(x * 0.005f + y * 0.003f, y * 0.012f)));
     });
     const auto at = [](float x, float z) { return VEC{450 + x * 6 + z * 0.35f, 320 + z * 6 - x * 0.35f, 0}; };
     const auto line = [&](VEC a, VEC b) { chalk(board, [&](float t) { return mix(a, b, t); }); };
@@ -204,7 +218,8 @@ IMAGE tactics_picture()
         line(at(side * HALF_LENGTH, -HALF_WIDTH), at(side * HALF_LENGTH, HALF_WIDTH));
     }
     for (int player = 0; player < 10; player++) {
-        const float x = -28.0f + player / 4 * 23 + 5 * chance(player), z = player < 8 ? player % 4 * 17 - 25.5f : player % 2 * 18 - 9.0f;
+        const float x = -28.0f + player / 4 * 23 + 5 * chance(player),
+                    z = player < 8 ? player % 4 * 17 - 25.5f : player % 2 * 18 - 9.0f;
         const VEC own = at(x, z), other = at(3 - x, z * 0.85f + 3), goal = at(x + 24, z * 0.6f);
         circle(own, 9);
         for (const float slant : {-7.0f, 7.0f}) line(other - VEC{7, slant, 0}, other + VEC{7, slant, 0});
@@ -224,7 +239,8 @@ IMAGE menu_column_picture(COLOUR colour)
     image.each_pixel([&](int x, int y, COLOUR &pixel) {
         const float lines = std::min(std::abs(length(x - 70.0f, y - 540.0f) - 52), std::abs(y - 540 + (x - 70) * 0.3f));
         const float edge = x == image.width - 1 ? 0.2f : x == image.width - 2 ? 2.2f : 1;
-        pixel = colour * (mix(1.0f, 0.25f, y / 600.0f) * (1.1f - x * 0.004f) * edge) + (colour + grey(0.02f)) * (0.3f * ramp(1.6f, 0.4f, lines));
+        pixel = colour * (mix(1.0f, 0.25f, y / 600.0f) * (1.1f - x * 0.004f) * edge) +
+                (colour + grey(0.02f)) * (0.3f * ramp(1.6f, 0.4f, lines));
     });
     return image;
 }

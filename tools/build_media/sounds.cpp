@@ -14,9 +14,15 @@ using CURVE = std::function<float(float)>;
 SOUND silence(float seconds) { return SOUND(size_t(seconds * RATE)); }
 float hiss(size_t sample, int seed) { return 2 * chance(int(sample), seed) - 1; }
 float note(int semitones) { return 220 * std::pow(2.0f, semitones / 12.0f); }
-CURVE steady(float value) { return [=](float) { return value; }; }
+CURVE steady(float value)
+{
+    return [=](float) { return value; };
+}
 /// Rises until `peak`, holds until `fall`, and is gone at `end`.
-CURVE swell(float peak, float fall, float end) { return [=](float t) { return ramp(0, peak, t) * ramp(end, fall, t); }; }
+CURVE swell(float peak, float fall, float end)
+{
+    return [=](float t) { return ramp(0, peak, t) * ramp(end, fall, t); };
+}
 
 void set_level(SOUND &sound, float wanted)
 {
@@ -66,8 +72,8 @@ SOUND with_echo(SOUND sound, float share)
 
 struct VOICES {
     CURVE pitch;
-    float discord;    ///< how far the single pitches lie apart, in octaves
-    CURVE openness;   ///< of the mouths: 0 is "oo", 1 is "ah"
+    float discord;  ///< how far the single pitches lie apart, in octaves
+    CURVE openness; ///< of the mouths: 0 is "oo", 1 is "ah"
     float breath;
 };
 
@@ -76,7 +82,8 @@ SOUND crowd(float seconds, const VOICES &voices)
     constexpr int THROATS = 60, BLOCK = 128;
     SOUND buzz = silence(seconds);
     for (int throat = 0; throat < THROATS; throat++) {
-        const float own_pitch = std::pow(2.0f, voices.discord * (chance(throat, 1) + chance(throat, 2) - 1)), lag = 0.12f * chance(throat, 3);
+        const float own_pitch = std::pow(2.0f, voices.discord * (chance(throat, 1) + chance(throat, 2) - 1)),
+                    lag = 0.12f * chance(throat, 3);
         float phase = chance(throat, 4), step = 0, strength = 0;
         for (size_t i = 0; i < buzz.size(); i++) {
             if (const float t = float(i) / RATE; i % BLOCK == 0) {
@@ -90,10 +97,14 @@ SOUND crowd(float seconds, const VOICES &voices)
     set_level(buzz, 1);
     for (size_t i = 0; i < buzz.size(); i++) buzz[i] += hiss(i, 7) * voices.breath;
 
-    SOUND sound = resonance(buzz, [&](float t) { return mix(320.0f, 740.0f, voices.openness(t)); }, 0.35f);
-    add(sound, resonance(buzz, [&](float t) { return mix(760.0f, 1250.0f, voices.openness(t)); }, 0.3f), 0.7f);
+    SOUND sound = resonance(
+        buzz, [&](float t) { return mix(320.0f, 740.0f, voices.openness(t)); }, 0.35f);
+    add(sound,
+        resonance(
+            buzz, [&](float t) { return mix(760.0f, 1250.0f, voices.openness(t)); }, 0.3f),
+        0.7f);
     add(sound, shaped(resonance(buzz, steady(2550), 0.25f), voices.openness), 0.3f);
-    sound = resonance(sound, steady(700), 1.4f);   // distance takes the edge off
+    sound = resonance(sound, steady(700), 1.4f); // distance takes the edge off
     set_level(sound, 1);
     return sound;
 }
@@ -111,7 +122,10 @@ SOUND clapping(float seconds, int claps, const std::function<float(int)> &when)
     return sound;
 }
 
-SOUND applause(float seconds) { return clapping(seconds, int(seconds * 260), [=](int clap) { return seconds * chance(clap, 10); }); }
+SOUND applause(float seconds)
+{
+    return clapping(seconds, int(seconds * 260), [=](int clap) { return seconds * chance(clap, 10); });
+}
 
 /// Its end is faded into its beginning, so that it can go round for ever.
 SOUND murmur()
@@ -120,7 +134,8 @@ SOUND murmur()
     SOUND sound = crowd(SECONDS + OVERLAP, {steady(150), 0.9f, [](float t) { return 0.3f + 0.5f * noise(t * 0.6f, 3); }, 2});
     sound = with_echo(shaped(sound, [](float t) { return 0.7f + 0.5f * noise(t * 0.45f, 8); }), 0.3f);
     const size_t loop = size_t(SECONDS * RATE), overlap = sound.size() - loop;
-    for (size_t i = 0; i < overlap; i++) sound[i] = sound[i] * std::sqrt(float(i) / overlap) + sound[loop + i] * std::sqrt(1 - float(i) / overlap);
+    for (size_t i = 0; i < overlap; i++)
+        sound[i] = sound[i] * std::sqrt(float(i) / overlap) + sound[loop + i] * std::sqrt(1 - float(i) / overlap);
     sound.resize(loop);
     return sound;
 }
@@ -128,7 +143,8 @@ SOUND murmur()
 SOUND goal()
 {
     const CURVE pitch = [](float t) { return 210 + 110 * ramp(0, 0.4f, t) - 70 * ramp(1.5f, 5, t); };
-    SOUND sound = shaped(crowd(6, {pitch, 0.6f, [](float t) { return 0.5f + 0.5f * ramp(0, 0.3f, t); }, 1.6f}), swell(0.3f, 1.8f, 5.6f));
+    SOUND sound =
+        shaped(crowd(6, {pitch, 0.6f, [](float t) { return 0.5f + 0.5f * ramp(0, 0.3f, t); }, 1.6f}), swell(0.3f, 1.8f, 5.6f));
     add(sound, shaped(applause(6), swell(2.5f, 3.5f, 5.8f)), 0.25f);
     return with_echo(sound, 0.25f);
 }
@@ -136,7 +152,8 @@ SOUND goal()
 SOUND near_miss()
 {
     const CURVE pitch = [](float t) { return 180 + 120 * ramp(0, 0.5f, t) - 150 * ramp(0.6f, 1.9f, t); };
-    SOUND sound = shaped(crowd(3.4f, {pitch, 0.35f, [](float t) { return 0.45f * ramp(1.5f, 0.3f, t); }, 0.8f}), swell(0.5f, 0.7f, 2.3f));
+    SOUND sound =
+        shaped(crowd(3.4f, {pitch, 0.35f, [](float t) { return 0.45f * ramp(1.5f, 0.3f, t); }, 0.8f}), swell(0.5f, 0.7f, 2.3f));
     add(sound, shaped(applause(3.4f), swell(2, 2.1f, 3.3f)), 0.1f);
     return with_echo(sound, 0.25f);
 }
@@ -155,10 +172,14 @@ SOUND song()
     const auto beat_of = [](float t) { return std::fmod(t, LINE) / BEAT; };
     const CURVE pitch = [=](float t) { return note(TUNE[(t < LINE ? 0 : 8) + std::min(int(beat_of(t)), 7)]); };
     const CURVE syllables = [=](float t) { return std::abs(std::sin(PI * beat_of(t))); };
-    SOUND sound = shaped(crowd(SECONDS, {pitch, 0.045f, [=](float t) { return 0.3f + 0.55f * syllables(t); }, 0.9f}), [=](float t) {
-        return t < 2 * LINE ? (0.55f + 0.45f * syllables(t)) * swell(0.6f, 7.5f, 8.8f)(beat_of(t)) : 0;
-    });
-    add(sound, clapping(SECONDS, 420, [](int clap) { return clap % 2 * LINE + (9 + clap / 2 % 3) * BEAT + 0.09f * chance(clap, 1) * chance(clap, 2); }), 0.4f);
+    SOUND sound =
+        shaped(crowd(SECONDS, {pitch, 0.045f, [=](float t) { return 0.3f + 0.55f * syllables(t); }, 0.9f}),
+               [=](float t) { return t < 2 * LINE ? (0.55f + 0.45f * syllables(t)) * swell(0.6f, 7.5f, 8.8f)(beat_of(t)) : 0; });
+    add(sound,
+        clapping(
+            SECONDS, 420,
+            [](int clap) { return clap % 2 * LINE + (9 + clap / 2 % 3) * BEAT + 0.09f * chance(clap, 1) * chance(clap, 2); }),
+        0.4f);
     return with_echo(sound, 0.3f);
 }
 
@@ -183,7 +204,8 @@ SOUND chime(std::initializer_list<int> notes, float gap, float seconds)
     for (const int semitones : notes) {
         const CURVE bell = [hertz = note(semitones)](float t) {
             float sum = 0;
-            for (int partial = 1; partial <= 4; partial++) sum += std::sin(2 * PI * hertz * partial * t) * std::exp(-t * partial * 1.1f) / partial;
+            for (int partial = 1; partial <= 4; partial++)
+                sum += std::sin(2 * PI * hertz * partial * t) * std::exp(-t * partial * 1.1f) / partial;
             return sum * ramp(0, 0.01f, t);
         };
         add(sound, shaped(SOUND(sound.size(), 1), bell), 1, start);
@@ -204,11 +226,13 @@ std::string wave_file(const SOUND &sound)
 {
     std::string data;
     for (const float sample : sound) data += bytes_of(int16_t(32000 * std::tanh(sample)));
-    const std::string format = bytes_of<int16_t>(1) + bytes_of<int16_t>(1) + bytes_of(RATE) + bytes_of(2 * RATE) + bytes_of<int16_t>(2) + bytes_of<int16_t>(16);
-    return "RIFF" + bytes_of(int32_t(36 + data.size())) + "WAVEfmt " + bytes_of(int32_t(format.size())) + format + "data" + bytes_of(int32_t(data.size())) + data;
+    const std::string format = bytes_of<int16_t>(1) + bytes_of<int16_t>(1) + bytes_of(RATE) + bytes_of(2 * RATE) +
+                               bytes_of<int16_t>(2) + bytes_of<int16_t>(16);
+    return "RIFF" + bytes_of(int32_t(36 + data.size())) + "WAVEfmt " + bytes_of(int32_t(format.size())) + format + "data" +
+           bytes_of(int32_t(data.size())) + data;
 }
 
-}
+} // namespace
 
 void write_sounds(const std::string &world)
 {

@@ -15,10 +15,16 @@ VEC STAGE::to_view(VEC point) const
     return {dot(way, right), dot(way, upward), dot(way, forward)};
 }
 
-VEC STAGE::to_screen(VEC view) const { return {WIDTH / 2 + view.x * focal / view.z, HEIGHT / 2 - view.y * focal / view.z, view.z}; }
+VEC STAGE::to_screen(VEC view) const
+{
+    return {WIDTH / 2 + view.x * focal / view.z, HEIGHT / 2 - view.y * focal / view.z, view.z};
+}
 
 /// Scaled so that one step along it is one metre of depth.
-VEC STAGE::ray(int x, int y) const { return forward + right * ((x + 0.5f - WIDTH / 2) / focal) + upward * ((HEIGHT / 2 - y - 0.5f) / focal); }
+VEC STAGE::ray(int x, int y) const
+{
+    return forward + right * ((x + 0.5f - WIDTH / 2) / focal) + upward * ((HEIGHT / 2 - y - 0.5f) / focal);
+}
 
 COLOUR STAGE::lit(COLOUR colour, VEC normal) const
 {
@@ -75,11 +81,14 @@ void STAGE::face(const CORNERS &corners, COLOUR its_light)
 void STAGE::box(VEC low, VEC high, COLOUR colour)
 {
     for (const float x : {low.x, high.x})
-        face({{x, low.y, low.z}, {x, high.y, low.z}, {x, high.y, high.z}, {x, low.y, high.z}}, lit(colour, {x == low.x ? -1.0f : 1, 0, 0}));
+        face({{x, low.y, low.z}, {x, high.y, low.z}, {x, high.y, high.z}, {x, low.y, high.z}},
+             lit(colour, {x == low.x ? -1.0f : 1, 0, 0}));
     for (const float y : {low.y, high.y})
-        face({{low.x, y, low.z}, {high.x, y, low.z}, {high.x, y, high.z}, {low.x, y, high.z}}, lit(colour, up(y == low.y ? -1 : 1)));
+        face({{low.x, y, low.z}, {high.x, y, low.z}, {high.x, y, high.z}, {low.x, y, high.z}},
+             lit(colour, up(y == low.y ? -1 : 1)));
     for (const float z : {low.z, high.z})
-        face({{low.x, low.y, z}, {high.x, low.y, z}, {high.x, high.y, z}, {low.x, high.y, z}}, lit(colour, {0, 0, z == low.z ? -1.0f : 1}));
+        face({{low.x, low.y, z}, {high.x, low.y, z}, {high.x, high.y, z}, {low.x, high.y, z}},
+             lit(colour, {0, 0, z == low.z ? -1.0f : 1}));
 }
 
 void STAGE::rod(VEC from, VEC to, float radius, const SKIN &skin)
@@ -97,10 +106,12 @@ void STAGE::rod(VEC from, VEC to, float radius, const SKIN &skin)
     }
     if (cut) return;
     for (int y = int(std::max(std::min(a.y, b.y) - reach, 0.0f)); y < std::min(std::max(a.y, b.y) + reach, float(HEIGHT)); y++) {
-        for (int x = int(std::max(std::min(a.x, b.x) - reach, 0.0f)); x < std::min(std::max(a.x, b.x) + reach, float(WIDTH)); x++) {
+        for (int x = int(std::max(std::min(a.x, b.x) - reach, 0.0f)); x < std::min(std::max(a.x, b.x) + reach, float(WIDTH));
+             x++) {
             const float along = clamped(((x + 0.5f - a.x) * dx + (y + 0.5f - a.y) * dy) / (dx * dx + dy * dy + 1e-6f));
             const VEC axis = mix(a, b, along);
-            const float across = (x + 0.5f - axis.x) * axis.z / (radius * focal), down = (y + 0.5f - axis.y) * axis.z / (radius * focal);
+            const float across = (x + 0.5f - axis.x) * axis.z / (radius * focal),
+                        down = (y + 0.5f - axis.y) * axis.z / (radius * focal);
             if (across * across + down * down >= 1) continue;
             const float toward = std::sqrt(1 - across * across - down * down), distance = axis.z - radius * toward;
             if (distance < depth[y * WIDTH + x]) put(x, y, distance, skin(right * across - upward * down - forward * toward));
@@ -132,19 +143,22 @@ void STAGE::cast_shadow(VEC from, VEC to, float radius)
 void STAGE::contact_shadow(VEC foot, float radius)
 {
     const VEC along{radius, 0, 0}, across{0, 0, radius};
-    each_pixel_of({foot - along - across, foot + along - across, foot + along + across, foot - along + across}, [&](int x, int y) {
-        const VEC way = ray(x, y), point = camera.position - way * (camera.position.y / way.y);
-        darkness[y * WIDTH + x] = std::max(darkness[y * WIDTH + x], 0.8f * ramp(radius, 0, length(point - foot)));
-    });
+    each_pixel_of({foot - along - across, foot + along - across, foot + along + across, foot - along + across},
+                  [&](int x, int y) {
+                      const VEC way = ray(x, y), point = camera.position - way * (camera.position.y / way.y);
+                      darkness[y * WIDTH + x] = std::max(darkness[y * WIDTH + x], 0.8f * ramp(radius, 0, length(point - foot)));
+                  });
 }
 
 COLOUR STAGE::sky(VEC direction) const
 {
     const float height = std::max(direction.y, 0.0f), toward_sun = clamped(dot(direction, unit(light.to_sun)));
-    const float halo = light.floodlit ? 0 : 0.0012f / (1.003f - toward_sun) + 0.1f * toward_sun * toward_sun * toward_sun * toward_sun;
+    const float halo =
+        light.floodlit ? 0 : 0.0012f / (1.003f - toward_sun) + 0.1f * toward_sun * toward_sun * toward_sun * toward_sun;
     const COLOUR clear = mix(light.zenith, light.horizon, 1 / (1 + 3 * height + 40 * height * height)) + light.sun * halo;
     const float scale = 1.3f / (height + 0.12f), thickness = rough_noise(direction.x * scale + 40, direction.z * scale + 40);
-    const float cover = ramp(0.75f - light.cloudiness * 0.55f, 1.0f - light.cloudiness * 0.5f, thickness) * ramp(0, 0.12f, height);
+    const float cover =
+        ramp(0.75f - light.cloudiness * 0.55f, 1.0f - light.cloudiness * 0.5f, thickness) * ramp(0, 0.12f, height);
     return mix(clear, light.cloud * (1.9f - 1.5f * thickness) + light.sun * (halo * 0.6f), cover * 0.9f);
 }
 
@@ -169,7 +183,7 @@ void STAGE::draw_thread(const THREAD &thread)
 
 void STAGE::finish(const FLOOR &floor)
 {
-    const COLOUR sunlight = light.sun * std::max(unit(light.to_sun).y, 0.45f);   // blades of grass catch a low sun too
+    const COLOUR sunlight = light.sun * std::max(unit(light.to_sun).y, 0.45f); // blades of grass catch a low sun too
     for (int y = 0; y < HEIGHT; y++) {
         for (int x = 0; x < WIDTH; x++) {
             const int at = y * WIDTH + x;
@@ -180,7 +194,7 @@ void STAGE::finish(const FLOOR &floor)
                 const VEC blur = camera.position - next_way * (camera.position.y / next_way.y) - point;
                 put(x, y, distance, floor(point, blur) * (light.ambient + sunlight * !in_shadow[at]) * (1 - darkness[at]));
             } else if (depth[at] == FARTHEST) {
-                const bool like_neighbour = x % FINE && depth[at - 1] == FARTHEST;   // the sky has no fine detail
+                const bool like_neighbour = x % FINE && depth[at - 1] == FARTHEST; // the sky has no fine detail
                 frame.at(x, y) = like_neighbour ? frame.at(x - 1, y) : sky(unit(way));
             }
         }
@@ -206,14 +220,16 @@ void STAGE::defocus(IMAGE &image) const
     });
     const int radius = camera.focus < 3 ? 4 : camera.focus < 10 ? 2 : 1;
     const IMAGE sum = blurred(weighted, radius), weight = blurred(softness, radius);
-    image.each_pixel([&](int x, int y, COLOUR &colour) { colour = mix(colour, sum.at(x, y) * (1 / weight.at(x, y).x), softness.at(x, y).x); });
+    image.each_pixel(
+        [&](int x, int y, COLOUR &colour) { colour = mix(colour, sum.at(x, y) * (1 / weight.at(x, y).x), softness.at(x, y).x); });
 }
 
 IMAGE STAGE::photograph() const
 {
     IMAGE image;
     image.each_pixel([&](int x, int y, COLOUR &colour) {
-        for (int i = 0; i < FINE * FINE; i++) colour += frame.at(x * FINE + i % FINE, y * FINE + i / FINE) * (1.0f / (FINE * FINE));
+        for (int i = 0; i < FINE * FINE; i++)
+            colour += frame.at(x * FINE + i % FINE, y * FINE + i / FINE) * (1.0f / (FINE * FINE));
     });
     if (camera.focus > 0) defocus(image);
     for (const LAMP &lamp : lamps) {

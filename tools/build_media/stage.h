@@ -7,8 +7,8 @@
 
 struct CAMERA {
     VEC position, target;
-    float zoom = 1;    ///< focal length in picture widths
-    float focus = 0;   ///< the distance that is sharp; 0: all are
+    float zoom = 1;  ///< focal length in picture widths
+    float focus = 0; ///< the distance that is sharp; 0: all are
 };
 
 /// The hour and the weather.
@@ -17,12 +17,13 @@ struct LIGHT {
     float cloudiness;
     VEC to_sun;
     COLOUR sun, ambient;
-    float visibility;   ///< metres after which half of a thing's colour is haze
+    float visibility; ///< metres after which half of a thing's colour is haze
     bool floodlit = false;
     enum { DRY, RAIN, SNOW } weather = DRY;
 };
 
-class STAGE {
+class STAGE
+{
 public:
     /// The light that leaves a face at a point; none where it has a hole.
     using SURFACE = std::function<std::optional<COLOUR>(VEC point)>;
