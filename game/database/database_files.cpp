@@ -3,6 +3,7 @@
 #include "engine/saved_game.h"
 #include "engine/text.h"
 #include "game/database/clubs.h"
+#include "game/database/english_names.h"
 #include "game/database/index_file.h"
 #include "game/database/key_nations.h"
 #include "game/database/name_index.h"
@@ -22,6 +23,7 @@ namespace {
 constexpr int BLANK_PEOPLE = 20000; ///< what a database as shipped gets, for the staff that a new game invents
 constexpr int BLANK_BIRTH_YEAR = 1971;
 constexpr const char *RUNNING_STATE_SECTION = "database_state.dat";
+constexpr const char *ENGLISH_NAMES_SECTION = "english_names.dat";
 
 std::string failure;
 
@@ -211,10 +213,18 @@ struct RUNNING_STATE {
     {
         for (int32_t id = TABLE<T>::count; id < int32_t(table_storage<T>.size()); id++) {
             section(table_storage<T>[id]);
-            section.require(table_storage<T>[id].id == id);
+            if (section.loading()) table_storage<T>[id].id = id;
         }
     }
 };
+
+template <class STATE> bool load_section(SAVED_GAME &save, const char *name)
+{
+    STATE state;
+    if (save.load(name, state)) return true;
+    free_database();
+    return fail(name, "it is missing or damaged");
+}
 
 template <class T> std::string_view bytes_of(std::span<T> records)
 {
@@ -316,13 +326,10 @@ bool load_database_from_archive(SAVED_GAME &save)
     complete_tables(reader.index);
     add_room_for_virtual_players();
     mend_records();
+    if (!load_section<ENGLISH_NAMES>(save, ENGLISH_NAMES_SECTION)) return false;
     build_name_indexes();
     set_up_key_nations();
-    RUNNING_STATE state;
-    if (!save.load(RUNNING_STATE_SECTION, state)) {
-        free_database();
-        return fail(RUNNING_STATE_SECTION, "it is missing or damaged");
-    }
+    if (!load_section<RUNNING_STATE>(save, RUNNING_STATE_SECTION)) return false;
     mend_virtual_players();
     build_name_spread();
     return true;
@@ -343,6 +350,8 @@ void save_database_to_archive(SAVED_GAME &save)
     });
     RUNNING_STATE state;
     save.store(RUNNING_STATE_SECTION, state);
+    ENGLISH_NAMES english_names;
+    save.store(ENGLISH_NAMES_SECTION, english_names);
 }
 
 const std::string &database_failure() { return failure; }

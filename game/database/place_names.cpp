@@ -5,7 +5,6 @@
 #include "game/database/database.h"
 
 #include <algorithm>
-#include <map>
 #include <numeric>
 
 namespace {
@@ -29,31 +28,6 @@ const REGION_NAME REGION_NAMES[REGION_COUNT] = {
     {"Southern Europe", "Southern European"},
     {"Western Europe", "Western European"},
 };
-
-/// Copies of the records as they were in English.
-template <class T> std::map<int32_t, T> english_records;
-
-/// A club is known by the number that it had before any trimming.
-int32_t lasting_number(const CLUB &club) { return db_club_source_numbers.empty() ? club.id : db_club_source_numbers[club.id]; }
-int32_t lasting_number(const auto &record) { return record.id; }
-
-template <class... T> void keep_records()
-{
-    const auto keep = []<class RECORD>(std::span<RECORD> records) {
-        for (const RECORD &record : records) english_records<RECORD>[lasting_number(record)] = record;
-    };
-    (keep(all<T>()), ...);
-}
-
-template <class... T> void free_records() { (english_records<T>.clear(), ...); }
-
-/// Without a copy, the record's own text.
-template <class T, size_t SIZE> std::string english_text(const T *record, char (T::*text)[SIZE])
-{
-    if (!record) return "";
-    const auto found = name_language_mode() ? english_records<T>.find(lasting_number(*record)) : english_records<T>.end();
-    return (found == english_records<T>.end() ? *record : found->second).*text;
-}
 
 } // namespace
 
@@ -99,19 +73,3 @@ int name_language_mode() { return db_language > 1 ? db_language : 0; }
 std::string get_club_name(const CLUB *club) { return club ? club->name : ""; }
 std::string get_comp_name(const COMP_RECORD *comp) { return comp ? comp->name : ""; }
 std::string get_nation_name(const NATION *nation) { return nation ? nation->name : ""; }
-
-std::string get_english_continent_name(const CONTINENT *continent) { return english_text(continent, &CONTINENT::name); }
-std::string get_english_nation_name(const NATION *nation) { return english_text(nation, &NATION::name); }
-std::string get_english_nation_abbreviation(const NATION *nation) { return english_text(nation, &NATION::abbreviation); }
-std::string get_english_comp_name(const COMP_RECORD *comp) { return english_text(comp, &COMP_RECORD::name); }
-std::string get_english_staff_comp_name(const STAFF_COMP *award) { return english_text(award, &STAFF_COMP::name); }
-std::string get_english_club_name(const CLUB *club) { return english_text(club, &CLUB::name); }
-std::string get_english_club_short_name(const CLUB *club) { return english_text(club, &CLUB::short_name); }
-std::string get_english_stadium_name(const STADIUM *stadium) { return english_text(stadium, &STADIUM::name); }
-
-void keep_english_names()
-{
-    if (!name_language_mode()) keep_records<CONTINENT, NATION, COMP_RECORD, STAFF_COMP, CLUB, STADIUM>();
-}
-
-void free_english_names() { free_records<CONTINENT, NATION, COMP_RECORD, STAFF_COMP, CLUB, STADIUM>(); }

@@ -1,5 +1,10 @@
+#include "engine/characters.h"
+#include "engine/saved_game.h"
 #include "game/database/clubs.h"
+#include "game/database/jobs.h"
+#include "game/database/key_nations.h"
 #include "game/database/name_index.h"
+#include "game/database/person_names.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
@@ -17,4 +22,123 @@ TEST(World, TheSmallOneIsSound)
     load_small_world();
     EXPECT_EQ(first_faults(true), "");
     EXPECT_STREQ(named<CLUB>(key::ARSENAL)->nation->name, "England");
+}
+
+TEST(World, CheckFindsDamage)
+{
+    const std::pair<const char *, void (*)(CLUB &, STAFF &)> damages[] = {
+        {"does not stand once in his squad", [](CLUB &club, STAFF &) { club.squad[0] = nullptr; }},
+        {"does not stand once in his squad", [](CLUB &club, STAFF &player) { club.squad[49] = &player; }},
+        {"without that job", [](CLUB &, STAFF &player) { named<CLUB>(key::CHELSEA)->squad[49] = &player; }},
+        {"without that job", [](CLUB &club, STAFF &player) { club.chairman = &player; }},
+        {"ability off the scale", [](CLUB &, STAFF &player) { player.player->current_ability = 201; }},
+        {"attribute off the scale", [](CLUB &, STAFF &player) { player.player->pace = 0; }},
+        {"wrong number or link", [](CLUB &club, STAFF &) { club.stadium = ref<STADIUM>::numbered(db_stadium_count); }},
+    };
+    load_small_world();
+    SAVED_GAME sound;
+    save_database_to_archive(sound);
+    for (const auto &[fault, damage] : damages) {
+        ASSERT_TRUE(load_database_from_archive(sound));
+        CLUB &club = *named<CLUB>(key::ARSENAL);
+        damage(club, *club.squad[0]);
+        EXPECT_NE(first_faults(false).find(fault), std::string::npos) << fault;
+    }
+}
+
+TEST(World, TheWholeOneHasEveryBuiltInName)
+{
+    ASSERT_TRUE(load_database_from_files(whole_world_folder()));
+    EXPECT_EQ(missing_built_in_names(), std::vector<std::string_view>());
+    EXPECT_STREQ(named<CLUB>(key::_1_FC_KOLN)->name, "1 FC Köln"_w);
+    for (const KEY_NATION &entry : key_nations) EXPECT_EQ(entry.nation != nullptr, entry.index() >= FIRST_KEY_NATION);
+
+    bool is_senior = false;
+    EXPECT_EQ(get_parent_club(named<CLUB>(key::F_C__BARCELONA), &is_senior), key::F_C__BARCELONA_B);
+    EXPECT_TRUE(is_senior);
+    EXPECT_TRUE(is_reserve_side(named<CLUB>(key::F_C__BARCELONA_B)));
+    for (const CLUB &club : ordinary_clubs())
+        if (club.senior) {
+            EXPECT_EQ(get_parent_club(club.senior), &club) << club.name;
+        }
+}
+
+TEST(World, ARecordOfTheKeysOwnNameBeatsOneOfAnotherName)
+{
+    load_small_world();
+    COMP_RECORD &cup = *named<COMP_RECORD>(key::EUROPEAN_CHAMPIONS_CUP), &earlier = db_comps[0];
+    copy_text(earlier.name, "UEFA champions league");
+    build_name_indexes();
+    EXPECT_EQ(&cup, key::EUROPEAN_CHAMPIONS_CUP);
+    copy_text(cup.name, "Another Cup");
+    build_name_indexes();
+    EXPECT_EQ(&earlier, key::EUROPEAN_CHAMPIONS_CUP);
+    EXPECT_FALSE(ref<COMP_RECORD>() == key::RESERVE) << "a name without a record matches nothing";
+}
+
+static int count_players_at(const NATION *nation)
+{
+    return int(std::count_if(all_staff().begin(), all_staff().end(),
+                             [&](const STAFF &person) { return person.player && person.club && person.club->nation == nation; }));
+}
+
+TEST(LongWorld, EveryGameSizeIsSoundAndKeepsTheRunningNation)
+{
+    ASSERT_TRUE(load_database_from_files(whole_world_folder()));
+    const int danes = count_players_at(named<NATION>(key::DENMARK)), clubs = db_club_count;
+    const int source_number = named<CLUB>(key::JUVENTUS)->id;
+    int people_before = db_staff_count;
+    for (GAME_SIZE size : {NORMAL_GAME, SMALL_GAME, SMALLEST_GAME}) {
+        load_whole_world({key::DENMARK}, size);
+        EXPECT_EQ(first_faults(true), "") << size;
+        EXPECT_LT(db_staff_count, people_before);
+        EXPECT_LT(db_club_count, clubs);
+        people_before = db_staff_count;
+        EXPECT_GE(count_players_at(named<NATION>(key::DENMARK)), size == NORMAL_GAME ? danes : danes * 3 / 4);
+        EXPECT_EQ(db_club_source_numbers[named<CLUB>(key::JUVENTUS)->id], source_number);
+        for (const STAFF &person : all_staff()) {
+            ASSERT_EQ(person.kind == STAFF::HUMAN_SLOT_FREE, is_human_staff(&person));
+            ASSERT_EQ(format_staff_name(&person).empty(), is_human_staff(&person));
+        }
+        for (const CLUB &club : ordinary_clubs())
+            if (club.nation == key::DENMARK) {
+                ASSERT_TRUE(count_club_coaches(&club) && count_club_physios(&club)) << club.name;
+            }
+    }
+}
+
+TEST(LongWorld, AllNationsTogetherAreSound)
+{
+    load_whole_world();
+    EXPECT_EQ(first_faults(true), "");
+    for (const CLUB &club : ordinary_clubs()) {
+        if (club.reserve_side) {
+            EXPECT_LE(count_club_squad_players(&club), 48) << club.name;
+        }
+        if (club.senior) {
+            EXPECT_FALSE(club.coaches[0] || club.manager) << club.name;
+        }
+    }
+}
+
+TEST(World, ShuffledIdentitiesLeaveClubsAndTalentInPlace)
+{
+    const auto talent = [](const CLUB *club) {
+        std::multiset<int> abilities;
+        for (const STAFF *person : copy_club_squad(club)) abilities.insert(+person->player->current_ability);
+        return abilities;
+    };
+    load_small_world();
+    CLUB *club = named<CLUB>(key::ARSENAL);
+    const std::multiset<int> before = talent(club);
+    const std::string name = format_staff_name(club->squad[0]);
+    const ref<PLAYER> data = club->squad[0]->player;
+    const ref<FIRST_NAME> own_record_of_human = human_staff()[0].first_name;
+
+    scramble_players();
+    EXPECT_EQ(first_faults(true), "");
+    EXPECT_EQ(talent(club), before);
+    EXPECT_NE(format_staff_name(club->squad[0]), name);
+    EXPECT_NE(club->squad[0]->player, data);
+    EXPECT_EQ(human_staff()[0].first_name, own_record_of_human);
 }

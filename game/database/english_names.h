@@ -1,0 +1,9 @@
+// The copy of the English names, for the database itself; place_names.h has what others ask of it.
+#pragma once
+
+class SECTION;
+
+/// Goes into a saved game, because the name index needs it when the tables were saved in another language.
+struct ENGLISH_NAMES {
+    void fields(SECTION &section);
+};

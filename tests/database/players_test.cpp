@@ -1,0 +1,152 @@
+#include "engine/random.h"
+#include "game/database/attribute_list.h"
+#include "game/database/attributes.h"
+#include "game/database/person_names.h"
+#include "game/game_state.h"
+#include "tests/support/world.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using ATTRIBUTES = std::vector<int>;
+const ATTRIBUTES SKILLS = {ATTRIBUTE_ANTICIPATION, ATTRIBUTE_CROSSING, ATTRIBUTE_DECISIONS, ATTRIBUTE_DRIBBLING, ATTRIBUTE_FINISHING,
+                           ATTRIBUTE_HEADING, ATTRIBUTE_LONG_SHOTS, ATTRIBUTE_MARKING, ATTRIBUTE_OFF_THE_BALL, ATTRIBUTE_PASSING,
+                           ATTRIBUTE_POSITIONING, ATTRIBUTE_TACKLING, ATTRIBUTE_CREATIVITY};
+const ATTRIBUTES GIFTS = {ATTRIBUTE_PACE, ATTRIBUTE_ACCELERATION, ATTRIBUTE_STAMINA, ATTRIBUTE_STRENGTH, ATTRIBUTE_TECHNIQUE,
+                          ATTRIBUTE_WORK_RATE, ATTRIBUTE_JUMPING, ATTRIBUTE_INFLUENCE, ATTRIBUTE_FLAIR};
+
+struct FIGURE {
+    int8_t PLAYER::*position; ///< none: all outfield players
+    int least_ability, most_ability;
+    ATTRIBUTES attributes;
+    double expected;
+
+    double measure() const
+    {
+        double sum = 0, count = 0;
+        for (const STAFF &person : all_staff()) {
+            const PLAYER *player = person.player;
+            if (!player || player->current_ability < least_ability || player->current_ability > most_ability) continue;
+            if (position ? player->*position != 20 : player->goalkeeper == 20) continue;
+            for (int attribute : attributes) sum += get_player_attribute(&person, attribute), count++;
+        }
+        return sum / count;
+    }
+};
+
+} // namespace
+
+TEST(PlayerSetUp, ShownValuesFollowAbilityAndPositionAndDoNotDrift)
+{
+    const FIGURE figures[] = {
+        {nullptr, 50, 74, SKILLS, 8.1},
+        {nullptr, 100, 124, SKILLS, 10.7},
+        {nullptr, 125, 149, SKILLS, 12.2},
+        {nullptr, 50, 74, GIFTS, 9.8},
+        {nullptr, 100, 124, GIFTS, 12.0},
+        {nullptr, 125, 149, GIFTS, 13.2},
+        {&PLAYER::defender, 75, 124, {ATTRIBUTE_TACKLING}, 12.8},
+        {&PLAYER::defender, 75, 124, {ATTRIBUTE_FINISHING}, 8.0},
+        {&PLAYER::forward, 75, 124, {ATTRIBUTE_TACKLING}, 7.6},
+        {&PLAYER::forward, 75, 124, {ATTRIBUTE_FINISHING}, 14.0},
+        {&PLAYER::goalkeeper, 100, 124, {ATTRIBUTE_HANDLING}, 13.4},
+        {nullptr, 1, 200, {ATTRIBUTE_HANDLING}, 1.1},
+    };
+    load_small_world();
+    std::vector<double> fresh;
+    for (const FIGURE &figure : figures) EXPECT_NEAR(fresh.emplace_back(figure.measure()), figure.expected, 0.5);
+    for (int round = 0; round < 50; round++)
+        for (STAFF &person : all_staff()) refresh_player_abilities(&person);
+    for (size_t i = 0; i < fresh.size(); i++) EXPECT_NEAR(figures[i].measure(), fresh[i], 0.2) << i;
+}
+
+TEST(PlayerSetUp, EverythingThatIsLeftOpenIsDrawn)
+{
+    ASSERT_TRUE(load_database_from_files(small_world_folder()));
+    game_date = DATE(0, 2000);
+    seed_random(3);
+    for (STAFF &person : computer_staff()) {
+        if (person.id % 10 != 0) continue;
+        if (person.player) *person.player = PLAYER{.id = person.player->id, .potential_ability = int16_t(-(person.id % 3))};
+        if (person.non_player) *person.non_player = NON_PLAYER{.id = person.non_player->id};
+        person.first_name = ref<FIRST_NAME>::numbered(STAFF::DRAWN_NAME);
+        person.birth_date = DATE(0, 1900);
+        person.nation = nullptr;
+        person.determination = person.temperament = 0;
+    }
+    initialise_players(game_date);
+    EXPECT_EQ(check_world(true), std::vector<std::string>());
+    for (const STAFF &person : computer_staff()) {
+        ASSERT_TRUE(person.first_name && person.nation && is_valid_attribute(person.temperament));
+        for (int attribute = 1; attribute <= NON_PLAYER_ATTRIBUTE_COUNT && person.non_player; attribute++)
+            ASSERT_TRUE(is_valid_attribute(get_non_player_attribute(&person, attribute)));
+    }
+}
+
+TEST(Attributes, RatingsRiseWithAbilityOverTheWholeRange)
+{
+    PLAYER player;
+    EXPECT_EQ(rating_from_player_ability(&player, 0), 7);
+    EXPECT_EQ(rating_from_player_ability(&player, 100), 20);
+    EXPECT_EQ(rating_from_player_ability(&player, -100), 1);
+    for (int modifier = -127; modifier < 127; modifier++)
+        EXPECT_LE(rating_from_player_ability(&player, modifier), rating_from_player_ability(&player, modifier + 1));
+}
+
+TEST(Attributes, PositionTexts)
+{
+    const struct {
+        PLAYER player;
+        const char *brief, *long_text, *sort_key;
+    } cases[] = {
+        {{.forward = 20, .centre = 20}, "S C", "Striker (Centre)", "H C"},
+        {{.forward = 20, .left_side = 15}, "F L", "Forward (Left)", "G B"},
+        {{.defender = 20, .defensive_midfielder = 15, .midfielder = 20, .right_side = 16, .centre = 20}, "D/DM RC",
+         "Defender/Defensive Midfielder (Right/Centre)", "C A"},
+        {{.goalkeeper = 20, .defender = 15, .centre = 20}, "GK/D", "Goalkeeper/Defender", "A"},
+        {{.defender = 13, .midfielder = 14}, "M", "Midfielder", "E"},
+        {{.defender = 9, .centre = 20}, "", "", ""},
+    };
+    for (const auto &test : cases) {
+        EXPECT_EQ(format_player_positions(&test.player, SHORT_POSITIONS), test.brief);
+        EXPECT_EQ(format_player_positions(&test.player, LONG_POSITIONS), test.long_text);
+        EXPECT_EQ(format_player_positions(&test.player, POSITION_AND_SIDE_SORT_KEY), test.sort_key);
+    }
+}
+
+TEST(Attributes, MoraleMovesByTheStepOrAPartOfIt)
+{
+    load_small_world();
+    STAFF *person = named<CLUB>(key::ARSENAL)->squad[0];
+    for (int step : {5, -5}) {
+        std::set<int> moves;
+        for (int round = 0; round < 500; round++) {
+            person->player->morale = 10;
+            const bool changed = adjust_player_morale(person, step);
+            EXPECT_EQ(changed, person->player->morale != 10);
+            moves.insert((person->player->morale - 10) * step / 5);
+        }
+        EXPECT_EQ(moves, (std::set{0, 1, 2, 3, 4, 5}));
+    }
+}
+
+TEST(PersonNames, Styles)
+{
+    const char *const by_style[] = {"John Smith", "J.Smith", "Smith, John", "Smith, J", "Smith", "J S", "John Smith"};
+    for (int style = FULL_NAME; style <= FORMAL_NAME; style++) {
+        EXPECT_EQ(format_name_from_parts("John", "Smith", "", NAME_STYLE(style)), by_style[style - 1]);
+        EXPECT_EQ(format_name_from_parts("John", "Smith", "Jo", NAME_STYLE(style)), style == FORMAL_NAME ? "John Smith" : style == INITIALS ? "J" : "Jo");
+        EXPECT_EQ(format_name_from_parts("", "Smith", "", NAME_STYLE(style)), style == INITIALS ? "S" : "Smith");
+    }
+}
+
+TEST(PersonNames, AreDrawnFromTheNationAndNeverFromAHuman)
+{
+    load_small_world();
+    const NATION *denmark = named<NATION>(key::DENMARK);
+    for (int round = 0; round < 5000; round++) {
+        ASSERT_EQ(pick_random_second_name(denmark)->nation, denmark->id);
+        ASSERT_LT(pick_random_first_name(nullptr)->id, db_first_name_count - HUMAN_MANAGER_SLOTS);
+    }
+}
