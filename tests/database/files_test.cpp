@@ -20,7 +20,9 @@ namespace {
 std::vector<std::string> snapshot()
 {
     std::vector<std::string> tables;
-    const auto add = [&](auto &records) { tables.emplace_back(reinterpret_cast<const char *>(records.data()), records.size() * sizeof records[0]); };
+    const auto add = [&](auto &records) {
+        tables.emplace_back(reinterpret_cast<const char *>(records.data()), records.size() * sizeof records[0]);
+    };
     for_each_table(add);
     add(staff_runtime_data);
     add(club_continental_entry);
@@ -34,7 +36,7 @@ class DatabaseFiles : public testing::Test
 protected:
     void SetUp() override
     {
-        ASSERT_TRUE(load_database_from_files(small_world_folder()));
+        ASSERT_TRUE(load_database_from_files(untrimmed_small_world_folder()));
         ASSERT_TRUE(make_folder("db") && save_database("db"));
         ASSERT_EQ(index.parse(*read_file("db/index.dat")), "");
     }
@@ -132,7 +134,8 @@ TEST_F(DatabaseFiles, CutFilesAreRefusedByName)
 {
     for (const std::string file : {"index.dat", "club.dat", "staff.dat", "nation_comp.dat", "second_names.dat"}) {
         const std::string bytes = *read_file("db/" + file);
-        for (size_t length : {size_t(0), size_t(7), bytes.size() / 2, bytes.size() - 1}) expect_refused(file, bytes.substr(0, length), file);
+        for (size_t length : {size_t(0), size_t(7), bytes.size() / 2, bytes.size() - 1})
+            expect_refused(file, bytes.substr(0, length), file);
     }
 }
 
@@ -154,7 +157,10 @@ TEST_F(DatabaseFiles, AnIndexThatLiesIsRefused)
         {"index.dat", [](DATABASE_INDEX &i) { std::memset(entry(i, CLUBS_TABLE).file, 'x', 51); }},
         {"index.dat", [](DATABASE_INDEX &i) { i.human_staff_count = 17; }},
         {"index.dat", [](DATABASE_INDEX &i) { i.extra_comp_count = 128; }},
-        {"index.dat", [](DATABASE_INDEX &i) { i.club_source_numbers = {1, 2, 3}; }},
+        {"index.dat",
+         [](DATABASE_INDEX &i) {
+             i.club_source_numbers = {1, 2, 3};
+         }},
     };
     for (const auto &[blamed, lie] : lies) {
         DATABASE_INDEX changed = index;
@@ -173,7 +179,7 @@ TEST_F(DatabaseFiles, OnlyHistoriesOfPeopleMayBeMissing)
 /// A changed byte can't always be noticed; what is accepted must then be safe to use.
 TEST(DatabaseSave, ChangedBytesAreRefusedOrMended)
 {
-    ASSERT_TRUE(load_database_from_files(small_world_folder()));
+    ASSERT_TRUE(load_database_from_files(untrimmed_small_world_folder()));
     SAVED_GAME sound;
     save_database_to_archive(sound);
     uint32_t chance = 7;
@@ -181,7 +187,8 @@ TEST(DatabaseSave, ChangedBytesAreRefusedOrMended)
     for (const auto &[name, bytes] : sound.sections)
         for (int round = 0; round < (name == "index.dat" ? 30 : 3) && !bytes.empty(); round++) {
             SAVED_GAME save = sound;
-            for (int i = 0; i <= round % 3 * 2; i++) save.sections[name][next_rand(chance) * 31 % bytes.size()] ^= char(1 + next_rand(chance) % 255);
+            for (int i = 0; i <= round % 3 * 2; i++)
+                save.sections[name][next_rand(chance) * 31 % bytes.size()] ^= char(1 + next_rand(chance) % 255);
             if (!load_database_from_archive(save)) {
                 EXPECT_NE(database_failure().find('"' + save.damaged() + '"'), std::string::npos);
                 refused++;
@@ -190,7 +197,8 @@ TEST(DatabaseSave, ChangedBytesAreRefusedOrMended)
             accepted++;
             int broken = 0;
             for_each_table([&](auto &records) {
-                for (size_t i = 0; i < records.size() && i < 2000; i++) for_each_link(records[i], [&](auto link) { broken += link && !link.sound(); });
+                for (size_t i = 0; i < records.size(); i++)
+                    for_each_link(records[i], [&](auto link) { broken += link && !link.sound(); });
             });
             EXPECT_EQ(broken, 0) << name;
         }

@@ -10,11 +10,13 @@
 namespace {
 
 using ATTRIBUTES = std::vector<int>;
-const ATTRIBUTES SKILLS = {ATTRIBUTE_ANTICIPATION, ATTRIBUTE_CROSSING, ATTRIBUTE_DECISIONS, ATTRIBUTE_DRIBBLING, ATTRIBUTE_FINISHING,
-                           ATTRIBUTE_HEADING, ATTRIBUTE_LONG_SHOTS, ATTRIBUTE_MARKING, ATTRIBUTE_OFF_THE_BALL, ATTRIBUTE_PASSING,
-                           ATTRIBUTE_POSITIONING, ATTRIBUTE_TACKLING, ATTRIBUTE_CREATIVITY};
-const ATTRIBUTES GIFTS = {ATTRIBUTE_PACE, ATTRIBUTE_ACCELERATION, ATTRIBUTE_STAMINA, ATTRIBUTE_STRENGTH, ATTRIBUTE_TECHNIQUE,
-                          ATTRIBUTE_WORK_RATE, ATTRIBUTE_JUMPING, ATTRIBUTE_INFLUENCE, ATTRIBUTE_FLAIR};
+const ATTRIBUTES SKILLS = {ATTRIBUTE_ANTICIPATION, ATTRIBUTE_CROSSING, ATTRIBUTE_DECISIONS,   ATTRIBUTE_DRIBBLING,
+                           ATTRIBUTE_FINISHING,    ATTRIBUTE_HEADING,  ATTRIBUTE_LONG_SHOTS,  ATTRIBUTE_MARKING,
+                           ATTRIBUTE_OFF_THE_BALL, ATTRIBUTE_PASSING,  ATTRIBUTE_POSITIONING, ATTRIBUTE_TACKLING,
+                           ATTRIBUTE_CREATIVITY};
+const ATTRIBUTES GIFTS = {ATTRIBUTE_PACE,     ATTRIBUTE_ACCELERATION, ATTRIBUTE_STAMINA,
+                          ATTRIBUTE_STRENGTH, ATTRIBUTE_TECHNIQUE,    ATTRIBUTE_WORK_RATE,
+                          ATTRIBUTE_JUMPING,  ATTRIBUTE_INFLUENCE,    ATTRIBUTE_FLAIR};
 
 struct FIGURE {
     int8_t PLAYER::*position; ///< none: all outfield players
@@ -35,6 +37,52 @@ struct FIGURE {
     }
 };
 
+/// Normal noise.
+double noise(double spread)
+{
+    int sum = 0;
+    for (int i = 0; i < 12; i++) sum += random(1001) - 500;
+    return sum * spread / 1000;
+}
+
+/// A plain player of this ability, so that the figures don't move when the world's builder is tuned. His feet stay open.
+void make_standard_player(STAFF &person, int ability)
+{
+    using FIELDS = std::vector<int8_t PLAYER::*>;
+    using P = PLAYER;
+    static const struct {
+        int8_t PLAYER::*position;
+        int of_25;
+        std::vector<std::pair<int, FIELDS>> leanings;
+    } ROLES[] = {
+        {&P::goalkeeper, 3, {{3, {&P::handling, &P::reflexes}}}},
+        {&P::defender,
+         7,
+         {{3, {&P::tackling, &P::marking, &P::heading, &P::positioning}},
+          {-3, {&P::finishing, &P::dribbling, &P::creativity, &P::off_the_ball, &P::long_shots}}}},
+        {&P::defensive_midfielder, 3, {{2, {&P::tackling, &P::marking, &P::passing}}, {-3, {&P::finishing, &P::off_the_ball}}}},
+        {&P::midfielder, 5, {{2, {&P::passing, &P::creativity, &P::decisions}}, {-1, {&P::finishing, &P::heading}}}},
+        {&P::attacking_midfielder,
+         2,
+         {{3, {&P::dribbling, &P::creativity, &P::off_the_ball, &P::crossing}}, {-3, {&P::tackling, &P::marking}}}},
+        {&P::forward,
+         5,
+         {{4, {&P::finishing, &P::off_the_ball}}, {1, {&P::heading}}, {-4, {&P::tackling, &P::marking, &P::positioning}}}},
+    };
+    const auto *role = ROLES;
+    for (int draw = random(25); draw >= role->of_25; role++) draw -= role->of_25;
+
+    PLAYER &player = *person.player;
+    player = {.id = player.id, .current_ability = int16_t(ability), .potential_ability = int16_t(ability), .centre = 20};
+    player.*role->position = 20;
+    for (int entry = FIRST_RELATIVE_ENTRY; entry < PLAYER_ENTRIES; entry++) {
+        double value = entry < END_OF_RELATIVE_ENTRIES ? 6 + ability / 16.0 + noise(2) : 7 + ability / 22.0 + noise(2.5);
+        for (const auto &[by, fields] : role->leanings)
+            value += by * std::count(fields.begin(), fields.end(), PLAYER_LIST[entry].field);
+        player_entry(person, entry) = int8_t(std::clamp(std::lround(value), 1L, 20L));
+    }
+}
+
 } // namespace
 
 TEST(PlayerSetUp, ShownValuesFollowAbilityAndPositionAndDoNotDrift)
@@ -53,7 +101,15 @@ TEST(PlayerSetUp, ShownValuesFollowAbilityAndPositionAndDoNotDrift)
         {&PLAYER::goalkeeper, 100, 124, {ATTRIBUTE_HANDLING}, 13.4},
         {nullptr, 1, 200, {ATTRIBUTE_HANDLING}, 1.1},
     };
-    load_small_world();
+    ASSERT_TRUE(load_database_from_files(untrimmed_small_world_folder()));
+    game_date = DATE(0, 2000);
+    seed_random(2);
+    constexpr int DIVISION_LEVELS[] = {135, 108, 88, 72, 50};
+    for (STAFF &person : all_staff())
+        if (person.player)
+            make_standard_player(person, std::max(10, int((DIVISION_LEVELS[person.id % 5] + 7 + noise(14)) * 0.9)));
+    initialise_players(game_date);
+
     std::vector<double> fresh;
     for (const FIGURE &figure : figures) EXPECT_NEAR(fresh.emplace_back(figure.measure()), figure.expected, 0.5);
     for (int round = 0; round < 50; round++)
@@ -63,7 +119,7 @@ TEST(PlayerSetUp, ShownValuesFollowAbilityAndPositionAndDoNotDrift)
 
 TEST(PlayerSetUp, EverythingThatIsLeftOpenIsDrawn)
 {
-    ASSERT_TRUE(load_database_from_files(small_world_folder()));
+    ASSERT_TRUE(load_database_from_files(untrimmed_small_world_folder()));
     game_date = DATE(0, 2000);
     seed_random(3);
     for (STAFF &person : computer_staff()) {
@@ -78,7 +134,7 @@ TEST(PlayerSetUp, EverythingThatIsLeftOpenIsDrawn)
     initialise_players(game_date);
     EXPECT_EQ(check_world(true), std::vector<std::string>());
     for (const STAFF &person : computer_staff()) {
-        ASSERT_TRUE(person.first_name && person.nation && is_valid_attribute(person.temperament));
+        ASSERT_TRUE(person.first_name && person.nation && is_valid_attribute(person.temperament)) << person.id;
         for (int attribute = 1; attribute <= NON_PLAYER_ATTRIBUTE_COUNT && person.non_player; attribute++)
             ASSERT_TRUE(is_valid_attribute(get_non_player_attribute(&person, attribute)));
     }
@@ -102,8 +158,10 @@ TEST(Attributes, PositionTexts)
     } cases[] = {
         {{.forward = 20, .centre = 20}, "S C", "Striker (Centre)", "H C"},
         {{.forward = 20, .left_side = 15}, "F L", "Forward (Left)", "G B"},
-        {{.defender = 20, .defensive_midfielder = 15, .midfielder = 20, .right_side = 16, .centre = 20}, "D/DM RC",
-         "Defender/Defensive Midfielder (Right/Centre)", "C A"},
+        {{.defender = 20, .defensive_midfielder = 15, .midfielder = 20, .right_side = 16, .centre = 20},
+         "D/DM RC",
+         "Defender/Defensive Midfielder (Right/Centre)",
+         "C A"},
         {{.goalkeeper = 20, .defender = 15, .centre = 20}, "GK/D", "Goalkeeper/Defender", "A"},
         {{.defender = 13, .midfielder = 14}, "M", "Midfielder", "E"},
         {{.defender = 9, .centre = 20}, "", "", ""},
@@ -136,7 +194,9 @@ TEST(PersonNames, Styles)
     const char *const by_style[] = {"John Smith", "J.Smith", "Smith, John", "Smith, J", "Smith", "J S", "John Smith"};
     for (int style = FULL_NAME; style <= FORMAL_NAME; style++) {
         EXPECT_EQ(format_name_from_parts("John", "Smith", "", NAME_STYLE(style)), by_style[style - 1]);
-        EXPECT_EQ(format_name_from_parts("John", "Smith", "Jo", NAME_STYLE(style)), style == FORMAL_NAME ? "John Smith" : style == INITIALS ? "J" : "Jo");
+        EXPECT_EQ(format_name_from_parts("John", "Smith", "Jo", NAME_STYLE(style)), style == FORMAL_NAME ? "John Smith"
+                                                                                    : style == INITIALS  ? "J"
+                                                                                                         : "Jo");
         EXPECT_EQ(format_name_from_parts("", "Smith", "", NAME_STYLE(style)), style == INITIALS ? "S" : "Smith");
     }
 }

@@ -12,6 +12,7 @@ constexpr uint8_t RUN_IN_FULL = NATION::FOREGROUND | NATION::LOWER_DIVISIONS;
 
 std::string small_world_folder() { return program_folder() + "/world-small/data"; }
 std::string whole_world_folder() { return program_folder() + "/world/data"; }
+std::string untrimmed_small_world_folder() { return program_folder() + "/world-small/untrimmed"; }
 
 static void load(const std::string &world, const std::string &tables, std::initializer_list<NAME> running)
 {

@@ -10,6 +10,8 @@
 /// The data folders that the build puts beside the test program.
 std::string small_world_folder();
 std::string whole_world_folder();
+/// The small world without the blank people that only trimming needs.
+std::string untrimmed_small_world_folder();
 
 /// Loads the small world, untrimmed, with its players set up, on the morning of 1 January 2000, which is also the start date.
 /// These nations run in the foreground with their lower divisions. Seeds the generator: every call gives the same world.
