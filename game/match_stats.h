@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/database/records.h"
+#include "game/match/match_events.h"
 #include "game/weather.h"
 
 #include <map>
@@ -113,7 +114,7 @@ struct [[gnu::packed]] MATCH_STATS_RECORD {
     int32_t shoot_out = 0;
     MATCH_STATS_EVENT events[MAX_EVENTS];
     MATCH_TEAM_STATS teams[2];
-    uint8_t commentary[13] = {};    ///< where the event handler keeps the match's commentary
+    EVENT_REFERENCE commentary;     ///< for `MATCH_STATS::commentary`
     MATCH_WEATHER weather;
 
     DATE date() const { return DATE(day, year); }
@@ -148,7 +149,7 @@ public:
     const MATCH_STATS_RECORD *find_match_record(const FIXTURE &fixture) const;
     std::optional<FIXTURE> find_match_fixture(int place) const;
 
-    int32_t events_file_counter = 0; ///< kept for the event handler
+    MATCH_EVENT_STORE commentary;
 
 private:
     int32_t place_count = 0;

@@ -3,6 +3,8 @@
 
 #include "game/database/records.h"
 
+#include <vector>
+
 class FBK_MATCH_ENGINE;
 class MATCH_PLAYER;
 struct FIXTURE;
@@ -23,6 +25,9 @@ struct MATCH_INCIDENT {
     KIND kind = PAST_HIS_BEST;
 };
 
+/// Where matches leave their incidents; none outside a match day.
+inline std::vector<MATCH_INCIDENT> *match_day_incidents = nullptr;
+
 /// Before kick-off: fills the engine's `prematch_incidents`. Nothing in quick results, friendlies and internationals.
 void find_prematch_incidents(FBK_MATCH_ENGINE &engine);
 /// After the final whistle, once the players have their display ratings: hands incidents to the match day and works out the
@@ -33,3 +38,6 @@ void after_match_updates(FBK_MATCH_ENGINE &engine);
 /// With `use_floor` the standing of the match itself holds him up.
 void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const CLUB *club, const CLUB *opponent,
                                const FIXTURE &fixture, float rating, bool quick, bool use_floor);
+/// The same for a side's mean rating and its manager, and its club; the results stay in the engine.
+void update_manager_reputations(FBK_MATCH_ENGINE &engine, int side, float rating);
+void update_club_reputation(FBK_MATCH_ENGINE &engine, int side, float rating);

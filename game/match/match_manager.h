@@ -1,6 +1,7 @@
 // The person who picks a side and, for the computer, reacts during the match.
 #pragma once
 
+#include "game/comp/fixture.h"
 #include "game/match/ratings.h"
 #include "game/tactics.h"
 
@@ -38,8 +39,9 @@ public:
     int make_substitutions(bool for_goalkeeper = false);
     /// Puts those on the pitch in the places that suit them best. Returns how many were placed.
     int reshuffle();
-    /// Installs a preset, or with `afresh` false the club's present formation, and sets its instructions.
+    /// Installs a preset, or with `afresh` false the club's present formation, and sets the team's instructions.
     void choose_formation(std::span<STAFF *const> candidates, uint32_t rating_flags, bool afresh);
+    /// The team's instructions and those of everybody on the pitch.
     void set_instructions();
 
     /// The squad number of the natural captain among those on the pitch.
@@ -71,22 +73,36 @@ private:
     bool keeps_holiday_selection() const;
     RATING_VIEW rating_view(uint32_t flags) const;
     TEAM_PLACE place_of_slot(int slot) const;
-    uint32_t selection_flags(uint32_t base) const;
+    bool takes_friendly_lightly() const;
+    uint32_t selection_flags(bool in_play) const;
 
     int pick_human_team();
-    int place_human_selection();
     int select_team(bool afresh);
     void plan_rotation();
     std::vector<STAFF *> choose_rested_players();
-    bool is_available(const STAFF &person, std::span<STAFF *const> rested) const;
+    bool is_in_this_squad(const STAFF &person) const;
+    bool is_available(const STAFF &person) const;
+    std::vector<STAFF *> list_candidates();
     void name_key_players(std::span<STAFF *const> candidates);
     void meet_quotas(std::vector<STAFF *> &chosen, std::span<const TEAM_PLACE> places, std::span<STAFF *const> candidates,
                      const RATING_VIEW &view) const;
     int best_preset(std::span<STAFF *const> candidates, uint32_t rating_flags, APPROACH approach) const;
+    void set_team_instructions();
+    std::vector<MATCH_PLAYER *> list_leaving_candidates(bool for_goalkeeper) const;
     void announce_substitutions(std::span<MATCH_PLAYER *const> coming, std::span<MATCH_PLAYER *const> going);
 
+    FIXTURE bigger_match;           ///< for which players are rested
     std::optional<TEAM_SELECTION> saved_selection;
 };
 
 /// A player's claim to lead a club's side.
 int get_player_selection_value(const STAFF *person, const CLUB *club);
+/// Whether `club` counts `other` among its rivals.
+bool is_rival_club(const CLUB *club, const CLUB *other);
+/// A quarter-final, semi-final or final.
+bool is_late_cup_round(int round_code);
+/// One of the second round of groups in a great tournament.
+inline bool is_last_group_stage(int stage_code) { return stage_code >= 1055 && stage_code <= 1062; }
+
+/// The `FIXTURE::priority` of the great club cups of a continent.
+inline constexpr int CONTINENTAL_PRIORITY = 8;

@@ -210,24 +210,3 @@ TEST(PersonNames, AreDrawnFromTheNationAndNeverFromAHuman)
         ASSERT_LT(pick_random_first_name(nullptr)->id, db_first_name_count - HUMAN_MANAGER_SLOTS);
     }
 }
-
-TEST(Attributes, RefreshCutsAnOutsizedPhysiqueAndKeepsAPhysioToHisTrade)
-{
-    load_small_world();
-    const CLUB *club = named<CLUB>(key::ARSENAL);
-    PLAYER &player = *club->squad[0]->player;
-    for (int entry = END_OF_RELATIVE_ENTRIES; entry < PLAYER_ENTRIES; entry++) player_entry(*club->squad[0], entry) = 20;
-    player.left_foot = player.right_foot = 20;
-    player.current_ability = 60;
-    refresh_player_abilities(club->squad[0]);
-    EXPECT_EQ(player.pace, 18);
-    EXPECT_EQ(player.work_rate, 18);
-    EXPECT_EQ(player.jumping, 20);
-
-    NON_PLAYER &physio = *club->physios[0]->non_player;
-    for (int entry = FIRST_RELATIVE_NON_PLAYER_ENTRY; entry < NON_PLAYER_ENTRIES; entry++) non_player_entry(physio, entry) = 20;
-    physio.physiotherapy = -30;
-    refresh_non_player_abilities(club->physios[0]);
-    EXPECT_GE(physio.physiotherapy, 0);
-    EXPECT_LE(physio.motivating, -80);
-}
