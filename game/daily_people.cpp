@@ -19,7 +19,7 @@
 #include "game/media.h"
 #include "game/player_stats.h"
 #include "game/training_manager.h"
-#include "game/transfer_manager.h"
+#include "game/transfer/shortlist_manager.h"
 
 static bool one_in(int count) { return random(count) == 0; }
 static bool percent_chance(int percent) { return random(100) < percent; }
@@ -106,7 +106,7 @@ static void offer_him_around_if_too_weak(STAFF &person)
 {
     constexpr uint32_t AS_HE_IS_NOW = 0x41E88;
     if (person.age <= 21 || is_club_run_by_human(person.club) || !one_in(10)) return;
-    if (rate_player(&person, 0, AS_HE_IS_NOW) < 0.5 * compute_club_rating(person.club)) transfer_manager->offer_player_to_clubs(&person);
+    if (rate_player(&person, 0, AS_HE_IS_NOW) < 0.5 * compute_club_rating(person.club)) shortlist_manager->offer_player_to_clubs(&person);
 }
 
 static void live_a_day_at_his_club(STAFF &person)

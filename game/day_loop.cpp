@@ -30,6 +30,7 @@
 #include "game/simulated_stats.h"
 #include "game/staff_records.h"
 #include "game/training_manager.h"
+#include "game/transfer/shortlist_manager.h"
 #include "game/transfer_manager.h"
 #include "game/weather.h"
 
@@ -55,8 +56,8 @@ static void roll_seasons_over()
 
 static void update_candidate_lists()
 {
-    if (game_date.day % 30 == 0) transfer_manager->rebuild_candidate_lists();
-    transfer_manager->refresh_candidate_lists();
+    if (game_date.day % 30 == 0) shortlist_manager->rebuild_candidate_lists();
+    shortlist_manager->refresh_candidate_lists();
 }
 
 static void plan_retirements()
@@ -156,7 +157,7 @@ void advance_time_of_day()
     game_date = game_date.add_days(1);
     game_changed = true;
     if (!computer_bids_enabled) return;
-    transfer_manager->process_computer_clubs();
+    shortlist_manager->process_computer_clubs();
     media->process_speculation_links();
     media->expire_press_items();
 }

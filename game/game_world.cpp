@@ -15,7 +15,7 @@
 #include "game/manager_manager.h"
 #include "game/modules.h"
 #include "game/player_regen.h"
-#include "game/transfer_manager.h"
+#include "game/transfer/shortlist_manager.h"
 
 #include <utility>
 
@@ -97,7 +97,7 @@ static void initialise_game_world()
         play_day_before_the_start();
     }
     report_progress(format_message("Assessing squads"), days, days);
-    transfer_manager->assess_all_clubs();
+    shortlist_manager->assess_all_clubs();
     player_regen->read_player_setup_config();
     front_end_interactive = interactive;
 }

@@ -1,3 +1,4 @@
 #include "game/club_rating.h"
 
-int compute_club_rating(const CLUB *) { return 0; }
+int compute_club_rating(const CLUB *, int *) { return {}; }
+int compute_club_rating_for_standing(const CLUB *, int) { return {}; }

@@ -1,0 +1,100 @@
+// The transfer regulations of the nations and of the European cups: windows, quotas, loans and who may play.
+#pragma once
+
+#include "game/transfer/transfer_offer.h"
+
+#include <span>
+#include <string>
+
+struct FIXTURE;
+struct PLAYER_QUOTA;
+
+/// Why somebody may not play in a match.
+enum ELIGIBILITY : uint8_t {
+    ELIGIBLE = 0,
+    CUP_TIED = 1,
+    JOINED_TOO_RECENTLY = 2,
+    INELIGIBLE_ON_TRIAL = 3,
+    LEAGUE_TIED = 4,
+    JOINED_AFTER_DEADLINE = 5,
+    NOT_REGISTERED = 8,
+    ABSENT_WITHOUT_LEAVE = 9,
+    LOAN_BARS_CUPS = 10,
+    LOAN_BARS_OWN_CLUB = 11,
+};
+
+/// A day on which a window opens or closes, every year.
+struct TRANSFER_WINDOW_POINT {
+    int8_t day_of_month;
+    MONTH month;
+    int8_t weekday = -1; ///< moves it to the nearest such day
+
+    DATE in_year(int year) const { return DATE::from_day_month_year(day_of_month, month, year, weekday); }
+};
+
+/// Both days belong to it.
+struct TRANSFER_WINDOW {
+    TRANSFER_WINDOW_POINT opens, closes;
+
+    bool contains(DATE date) const;
+};
+
+/// The first and the last month in which a loan may end, each as year x 12 + month.
+struct LOAN_PERIOD {
+    int first = 0, last = 0;
+};
+inline int month_number(DATE date) { return date.year * 12 + date.get_month(); }
+
+/// What some nations count for each of their clubs.
+struct [[gnu::packed]] CLUB_TRANSFER_INFO {
+    uint8_t purchases = 0, free_signings = 0, loans = 0;
+};
+
+enum WINDOW_EVENT { WINDOW_CLOSED_YESTERDAY, WINDOW_CLOSES_TODAY, WINDOW_CLOSES_NEXT_WEEK, WINDOW_OPENS_TODAY };
+
+/// A row of the table of rules. Where a nation has none, everything is allowed: see `rules_of`.
+struct TRANSFER_RULES {
+    static constexpr int NO_QUOTA = 255;
+    enum LOAN_LENGTH : uint8_t { FROM_NEXT_MONTH, TO_SEASON_END, THREE_MONTHS_AT_LEAST, SHORT_UNLESS_YOUNG, SHORT_OVER_21 };
+    enum OPTION : uint8_t {
+        TRIALISTS_MAY_PLAY = 1,
+        LOANS_IN_WINDOW = 2,
+        NO_LOANS_IN_DIVISION = 4,
+        FIVE_LOANS_A_SEASON = 8,
+        RECALL_IN_WINDOW = 16,
+    };
+
+    NAME nation_key; ///< NONE: the European cups, or no rules
+    std::vector<TRANSFER_WINDOW> windows; ///< none: the market never closes
+    LOAN_LENGTH loan_length = FROM_NEXT_MONTH;
+    int options = 0;
+    int foreign_quota = 50, non_eu_quota = 30; ///< in a squad
+
+    NATION *nation() const { return named<NATION>(nation_key); }
+    /// The first window that contains the date, -1 for none.
+    int find_window_for_date(DATE date) const;
+    bool is_open(DATE date) const { return windows.empty() || find_window_for_date(date) >= 0; }
+    /// 365 while no window is open.
+    int days_until_window_closes() const;
+
+    /// Resets the counts of its clubs when their day has come.
+    void process_day(DATE today) const;
+    void note_signing(const TRANSFER_OFFER &offer) const;
+    /// Tells its managers. The type and the texts of this news stand in window_news.cpp.
+    void post_window_news(WINDOW_EVENT event, int window, DATE date) const;
+
+    /// `as_national`: as if he were no foreigner.
+    TRANSFER_REASON check_transfer_allowed(const CLUB *buyer, const STAFF *player, const CLUB *seller, DATE date,
+                                           bool as_national = false) const;
+    /// For the buyer, or for the seller who receives the exchange players.
+    TRANSFER_REASON check_offer_allowed(const TRANSFER_OFFER &offer, const CLUB *club, DATE date) const;
+    TRANSFER_REASON check_loan_allowed(const CLUB *borrower, const STAFF *player, std::string *message = nullptr) const;
+    /// May the club end his loan on this date? `as_agreed`: the date is the end that the loan is to have from the start.
+    bool check_loan_recall_allowed(const CLUB *club, const STAFF *player, std::string *message, DATE date, bool as_agreed) const;
+    LOAN_PERIOD get_loan_period(const CLUB *club, const STAFF *player) const;
+};
+
+std::span<const TRANSFER_RULES> all_transfer_rules();
+/// For a nation without rules, or none, a row without windows and quotas.
+const TRANSFER_RULES &rules_of(const NATION *nation);
+const TRANSFER_RULES &rules_of(const CLUB *club);
