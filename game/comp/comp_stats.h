@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-class COMP;
 class COMP_RECORDS;
 class SECTION;
 struct MATCH_STATS_RECORD;

@@ -1,6 +1,7 @@
 // A knock-out tree: a stage of a tournament or of a division, or a competition by itself.
 #pragma once
 
+#include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/comp/rounds.h"
 
@@ -22,6 +23,8 @@ std::vector<MATCH_SLOT> read_slots(std::string_view text, int venue_rule);
 
 /// A round of one season.
 struct CUP_ROUND {
+    static constexpr int MOST_MONEY = 100'000'000;
+
     DATE draw_date, match_date;
     uint8_t time_of_day = 0;
     int16_t round_code = 0;
@@ -84,8 +87,8 @@ struct CUP_STAGE_RULES {
 };
 
 /// A round is drawn in the afternoon of its day, or of any day after it, and gets its fixtures in the evening.
-/// A stage tells its owner in `comp_table` of each club's fate: `record_team_progress` with a `CUP_STATUS`, the winner of a tie
-/// first, and `set_team_standing`. Every tie of the last round has a winner (status 1) and a loser (2).
+/// A stage tells its owner of each club's fate: `record_team_progress` with a `CUP_STATUS`, the winner of a tie first,
+/// and `set_team_standing`. Every tie of the last round has a winner (status 1) and a loser (2). A walk-over is not told.
 class CUP : public COMP
 {
 public:
@@ -96,27 +99,36 @@ public:
     int8_t next_draw_round = 0;
     bool complete = false;
 
-    CUP();                                  ///< empty, to be read from a section
+    CUP();                                  ///< empty, to be read from a section or filled by a derived class
     /// A stage. With fewer teams than the rounds take the first round shrinks and the others have a bye;
     /// with one team or none it is over at once.
-    CUP(const COMP &owner, std::vector<CUP_ROUND> rounds, std::vector<CUP_TEAM> teams, const CUP_STAGE_RULES &rules);
+    CUP(COMP &competition, std::vector<CUP_ROUND> rounds, std::vector<CUP_TEAM> teams, const CUP_STAGE_RULES &rules);
 
     void fields(SECTION &section) override;
     bool update(DATE date, int phase) override;
     bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
     bool is_complete(bool check_stages, bool second) override;
+    void complete_season() override;
     bool contains_team(const CLUB *club) const override;
+    std::optional<STANDING> reset_team_standing(const CLUB *club) const override;
     int fixture_importance(const FIXTURE &fixture, int side, int *margin = nullptr) const override;
+    int team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture, const MATCH_STATS_RECORD *match) override;
 
     /// Gives the first empty place of the list to a club. False when there is none left.
     bool add_entrant(const CLUB *club, int seed = 0);
     /// The winners of the last round, then their opponents, then those who went out earlier, the latest first.
-    std::vector<CLUB *> finishing_order() const;
+    CLUB_LIST finishing_order() const;
     /// Index in `teams`, -1 for none.
     int find_team(const CLUB *club) const;
+    /// None while the place is open, and for a bye.
+    CLUB *club_of(const CUP_TIE::SIDE &side) const { return side.team < 0 ? nullptr : teams[side.team].club; }
     /// The latest round that has the team in a tie.
     int last_round_of(int team) const;
     bool has_third_place_match() const { return !rounds.empty() && rounds.back().round_code == THIRD_PLACE; }
+    /// Without a third-place match.
+    int main_round_count() const;
+    /// The code of the round that the winners of a round reach, -1 for none.
+    int next_round_code(int round) const { return round + 1 < main_round_count() ? rounds[round + 1].round_code : -1; }
 
     void draw_round(int round);
     void setup_round(int round);
@@ -132,4 +144,43 @@ public:
     std::optional<FIXTURE> find_tie_fixture(int round, int tie) const;
     /// The teams that can still take a place of a tie; side 0 is the one at home.
     std::vector<int> get_slot_candidates(int round, int tie, int side) const;
+
+protected:
+    /// Builds the ties from `rounds` and `teams`.
+    void map_fixture_tree(bool in_list_order);
+
+private:
+    void give_byes(int missing);
+    void lead_winners_on(int round, bool in_list_order);
+    void place_entrants(int round, bool in_list_order);
+    std::vector<FIXTURE> matches_between(int round, const CLUB *club, const CLUB *other) const;
+
+    bool is_due(int round, DATE date);
+    std::vector<CUP_TIE::SIDE> fill_hat(int round);
+    void draw_teams(int round);
+    void apply_home_rule(int round, CUP_TIE &tie);
+    void separate_ground_sharers(int round);
+    void set_round_prizes(int round);
+    void start_tie(int round, int tie, bool late);
+    FIXTURE make_fixture(int round, const CLUB *home, const CLUB *away, int match_number) const;
+    FIXTURE make_second_leg(int round, const FIXTURE &first_leg) const;
+    static void set_match_day(FIXTURE &fixture, DATE date);
+
+    void prepare_second_leg(const FIXTURE &first_leg);
+    int judge_level_series(const FIXTURE &fixture) const;
+    void play_again(CUP_TIE &tie, const FIXTURE &level_match);
+    void share_trophy(CUP_TIE &tie);
+    void settle_tie(int round, int tie, int winning_side, const FIXTURE *fixture, const MATCH_STATS_RECORD *match);
+    void move_on(int round, int tie, int winner, int loser);
+    void update_team_standing(int team, int round);
+    void pay_tie_prizes(const CUP_TEAM &winner, const CUP_TEAM &loser, const FIXTURE &fixture) const;
 };
+
+/// Puts a list into an order drawn by lot.
+template <class LIST> void draw_lots(LIST &&list)
+{
+    for (int left = int(list.size()); left > 1; left--) std::swap(list[left - 1], list[random(left)]);
+}
+
+/// Adds a prize to a club's receipts. Before the humans take over, no money moves.
+void pay_prize(const CLUB *club, int32_t amount);

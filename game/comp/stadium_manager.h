@@ -27,7 +27,7 @@ private:
     struct [[gnu::packed]] BOOKING {
         DATE date;
         ref<STADIUM> stadium;
-        bool sound() const { return stadium.sound(); }
+        bool sound() const { return date.sound() && stadium.sound(); }
     };
 
     void build_venue_list();
@@ -35,7 +35,7 @@ private:
     STADIUM *choose_neutral_ground(const FIXTURE &fixture, int flags);
     STADIUM *pick_stadium(int flags, const NATION *nation, const FIXTURE &fixture);
 
-    std::vector<BOOKING> bookings;          ///< by date, then stadium
+    std::vector<BOOKING> bookings;
     std::vector<ref<STADIUM>> venues;       ///< the largest first
 };
 

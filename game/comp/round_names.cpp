@@ -1,0 +1,83 @@
+#include "game/comp/round_names.h"
+
+#include "engine/language.h"
+#include "engine/text.h"
+
+namespace {
+
+/// The names with codes from `first` to `last` have this class.
+struct GRAMMAR_RANGE {
+    int first, last, grammar_class;
+};
+
+constexpr GRAMMAR_RANGE FRENCH_CLASSES[] = {
+    {3, 3, 5},       {1, 94, 2},      {1020, 1020, 3}, {1000, 1035, 2}, {1041, 1042, 0},
+    {1045, 1046, 3}, {1048, 1049, 2}, {1052, 1052, 3}, {1036, 1054, 1},
+};
+constexpr GRAMMAR_RANGE GERMAN_CLASSES[] = {
+    {1, 5, 3},       {120, 135, 3},   {1020, 1020, 0}, {1047, 1047, 1}, {1052, 1052, 4}, {1072, 1073, 0}, {1080, 1080, 1},
+    {1097, 1098, 4}, {1105, 1105, 4}, {1107, 1111, 0}, {1113, 1116, 1}, {1132, 1137, 0}, {1146, 1146, 4}, {1000, 1149, 2},
+};
+
+/// The first range that holds the code counts.
+int class_in(std::span<const GRAMMAR_RANGE> ranges, int code)
+{
+    for (const GRAMMAR_RANGE &range : ranges)
+        if (code >= range.first && code <= range.last) return range.grammar_class;
+    return 0;
+}
+
+WORD name_of(int code, NAME_FORM form) { return {get_round_name(code, form), int8_t(get_name_grammar_class(code, form))}; }
+
+WORD name_of(const COMP_RECORD &comp, TITLE_FORM form)
+{
+    return form == LONG_TITLE ? WORD{comp.name, comp.name_code} : WORD{comp.short_name, comp.short_name_code};
+}
+
+} // namespace
+
+int get_name_grammar_class(int code, NAME_FORM)
+{
+    if (get_language() == language::FRENCH) return class_in(FRENCH_CLASSES, code);
+    if (get_language() != language::GERMAN) return 0;
+    if (code >= ROUND_1 && code < QUARTER_FINAL) return round_code_leg(code) == SINGLE_MATCH ? 2 : 3;
+    return class_in(GERMAN_CLASSES, code);
+}
+
+int get_title_grammar_class(const COMP_RECORD *comp, int stage_code, int round_code, TITLE_FORM form)
+{
+    if (round_code || stage_code) return get_name_grammar_class(round_code ? round_code : stage_code);
+    return comp ? name_of(*comp, form).code : 1;
+}
+
+std::string format_stage_round(int stage_code, int round_code, NAME_FORM form)
+{
+    if (stage_code <= 0 || round_code <= 0) return get_round_name(std::max(stage_code, round_code), form);
+    return format_message("{}<%s - stage name>{} {}<%s - round name>{}", name_of(stage_code, form), name_of(round_code, form));
+}
+
+std::string format_comp_stage_round(const COMP_RECORD *comp, int stage_code, int round_code, TITLE_FORM form)
+{
+    const NAME_FORM name_form = form == NARROW_TITLE ? SHORT_NAME : FULL_NAME;
+    const bool has_stage = stage_code > 0, has_round = round_code > 0;
+    WORD stage = name_of(stage_code, name_form), round = name_of(round_code, name_form);
+    if (!comp) {
+        if (has_stage && has_round) return format_message("{}<%s - stage>{} {}<%s - round>{}", stage, round);
+        return has_round ? round.text : stage.text;
+    }
+    WORD name = name_of(*comp, form);
+    if (!has_stage && !has_round) return name.text;
+    if (get_language() == language::NORWEGIAN) {
+        name.text = format_message("<%s - competition>{s}", name);
+        stage.text = to_lower(stage.text);
+        round.text = to_lower(round.text);
+    }
+    if (!has_round) return format_message("{}<%s - competition >{} {}<%s - stage>{}", name, stage);
+    if (!has_stage) return format_message("{}<%s - competition >{} {}<%s - round>{}", name, round);
+    return format_message("{}<%s - competition >{} {}<%s - stage>{} {}<%s - round>{}", name, stage, round);
+}
+
+std::string format_fixture_title(const FIXTURE &fixture, TITLE_FORM form)
+{
+    return format_comp_stage_round(fixture.comp, fixture.stage_code, fixture.round_code, form);
+}

@@ -1,0 +1,194 @@
+#include "game/comp/stadium_manager.h"
+
+#include "engine/random.h"
+#include "engine/saved_game.h"
+#include "game/comp/host_country.h"
+#include "game/comp/rounds.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/game_state.h"
+
+#include <bit>
+
+namespace {
+
+constexpr int GROUP_GROUNDS = 9;            ///< over which the matches of a tournament are spread
+constexpr int ANY_GROUP_GROUND = (GROUND_1 << GROUP_GROUNDS) - GROUND_1;
+constexpr int GROUNDS_LOOKED_AT = 30;
+constexpr int SMALLEST_VENUE = 5000;        ///< in a nation that is run
+/// England's national stadium is being rebuilt: the national side tours the country, and no final is drawn to it.
+constexpr int ENGLAND_RETURNS_HOME = 2003, ENGLISH_STADIUM_REOPENS = 2004;
+
+bool is_national_stadium(const STADIUM *stadium) { return stadium->city->nation->national_stadium == stadium; }
+
+bool has_place_on_map(const STADIUM *stadium) { return stadium->city && stadium->city->nation && stadium->city->nation->continent; }
+
+double distance(const STADIUM *from, const STADIUM *to)
+{
+    constexpr double PER_DEGREE = 400.0 / 9;
+    return PER_DEGREE * std::hypot(from->city->latitude - to->city->latitude, from->city->longitude - to->city->longitude);
+}
+
+/// How fair the journeys of the two clubs are.
+double score_journeys(const STADIUM *stadium, const FIXTURE &fixture)
+{
+    const STADIUM *home = fixture.home->stadium, *away = fixture.away->stadium;
+    if (!home || !away || !home->city || !away->city || stadium->capacity <= 10000) return 100000;
+    const double apart = distance(home, away), longer = std::max(distance(home, stadium), distance(away, stadium));
+    if (apart >= 30) return longer < apart * 10 / 17 ? 200000 : longer < apart * 5 / 6 ? 100000 : 50000;
+    return longer <= 14 ? 200000 : longer < 30 ? 180000 : longer < 50 ? 140000 : longer < 100 ? 100000 : 50000;
+}
+
+/// How well the ground suits the crowd that is expected.
+double size_factor(const STADIUM *stadium, const FIXTURE &fixture)
+{
+    const double seats = stadium->capacity;
+    const double crowd = is_national_team(fixture.home)
+                             ? 60000
+                             : std::max(5000.0, double(fixture.home->average_attendance) + fixture.away->average_attendance);
+    if (seats > crowd) return 1.2 / (1 + std::max(0.0, seats - crowd - 5000) / 12000);
+    return seats < 0.3 * crowd ? 0.3 : seats < 0.7 * crowd ? 0.7 : seats < 0.9 * crowd ? 0.9 : 1;
+}
+
+double score_stadium(const STADIUM *stadium, int flags, const FIXTURE &fixture)
+{
+    if (stadium->city->nation == key::ENGLAND && is_national_stadium(stadium) && game_date.year < ENGLISH_STADIUM_REOPENS) return 0;
+    double score = flags & BETWEEN ? score_journeys(stadium, fixture) : 100000;
+    if (flags & SIZED) score *= size_factor(stadium, fixture);
+    else if (flags & NATIONAL) score = random(stadium->capacity);
+    return score * (0.8 + 0.004 * random(100));
+}
+
+/// 0 for GROUND_1.
+int group_ground_number(int flags) { return std::countr_zero(unsigned(flags & ANY_GROUP_GROUND) / GROUND_1); }
+
+} // namespace
+
+STADIUM_MANAGER::STADIUM_MANAGER(SAVED_GAME *save) { save ? void(save->load("stadiums.dat", *this)) : build_venue_list(); }
+
+void STADIUM_MANAGER::save_to_disk(SAVED_GAME &save) { save.store("stadiums.dat", *this); }
+
+void STADIUM_MANAGER::fields(SECTION &section)
+{
+    section(bookings, venues);
+    section.require(std::ranges::all_of(venues, [](const STADIUM *stadium) { return stadium && has_place_on_map(stadium); }));
+}
+
+void STADIUM_MANAGER::build_venue_list()
+{
+    venues.clear();
+    for (const STADIUM &stadium : all<STADIUM>())
+        if (has_place_on_map(&stadium) && (!stadium.city->nation->league_status || stadium.capacity >= SMALLEST_VENUE))
+            venues.emplace_back(&stadium);
+    std::ranges::stable_sort(venues, [](const STADIUM *a, const STADIUM *b) { return a->capacity > b->capacity; });
+}
+
+void STADIUM_MANAGER::update_day(DATE today)
+{
+    if (today.day == 0) build_venue_list();
+    if (today.day % 30 == 0) std::erase_if(bookings, [&](const BOOKING &booking) { return booking.date < today; });
+}
+
+bool STADIUM_MANAGER::is_free(const STADIUM *stadium, DATE date) const
+{
+    return std::ranges::none_of(bookings, [&](const BOOKING &booking) { return booking.date == date && booking.stadium == stadium; });
+}
+
+void STADIUM_MANAGER::add_booking(const STADIUM *stadium, DATE date) { bookings.push_back({date, ref(stadium)}); }
+
+void STADIUM_MANAGER::choose_venue(FIXTURE &fixture, int flags, ref<STADIUM> named)
+{
+    if (flags & MONACO) {
+        const CLUB *monaco = ref<CLUB>(key::AS_MONACO);
+        if (monaco && monaco->stadium && !fixture.involves(monaco)) {
+            fixture.stadium = monaco->stadium;
+            fixture.neutral_venue = true;
+            return;
+        }
+        flags = NATIONAL;
+    }
+    if (flags == OWN_GROUND) {
+        if (choose_home_ground(fixture)) return;
+        flags = SIZED;
+    }
+    fixture.neutral_venue = true;
+    if (flags & NAMED_GROUND) fixture.stadium = named;
+    else if (flags == NO_GROUND) fixture.stadium = nullptr;
+    else fixture.stadium = choose_neutral_ground(fixture, flags);
+}
+
+/// False for a national side that has no ground to call its own.
+bool STADIUM_MANAGER::choose_home_ground(FIXTURE &fixture)
+{
+    constexpr int LARGE_ENOUGH_FOR_CHAMPIONS = 40000;
+    const CLUB *home = fixture.home;
+    const bool rebuilding = home->nation == key::ENGLAND && fixture.year < ENGLAND_RETURNS_HOME;
+    if (is_national_team(home) && (rebuilding || !home->stadium)) return false;
+    fixture.stadium = home->stadium;
+    fixture.neutral_venue = false;
+
+    const bool finnish_champions = home->nation && home->nation == key::FINLAND && fixture.comp == key::EUROPEAN_CHAMPIONS_CUP;
+    if (finnish_champions && fixture.stage_index >= 0 && home->stadium && home->stadium->capacity < LARGE_ENOUGH_FOR_CHAMPIONS) {
+        const STADIUM *national = home->nation->national_stadium;
+        if (national && is_free(national, fixture.date())) {
+            add_booking(national, fixture.date());
+            fixture.stadium = national;
+            fixture.neutral_venue = true;
+        }
+    }
+    return true;
+}
+
+STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flags)
+{
+    const HOST_NATIONS hosts = host_country->find_host(fixture.comp, fixture.year, true);
+    const NATION *nation = hosts.host ? hosts.host : fixture.comp->nation, *other_host = nullptr;
+    if (hosts.co_host && flags & ANY_GROUP_GROUND) {
+        // Two hosts take turns: the co-host's national stadium, the host's largest ground, the co-host's largest, and so on.
+        const int number = group_ground_number(flags);
+        nation = number % 2 ? hosts.host : hosts.co_host;
+        other_host = number % 2 ? hosts.co_host : hosts.host;
+        flags = number == 0 ? NATIONAL : GROUND_1 << (number - 1) / 2;
+    }
+    if (flags == SIZED && is_national_team(fixture.home)) nation = fixture.home->nation;
+    if (flags == NATIONAL && nation) {
+        if (nation->national_stadium) {
+            add_booking(nation->national_stadium, fixture.date());
+            return nation->national_stadium;
+        }
+        flags = is_national_team(fixture.home) ? SIZED : GROUND_1;
+    }
+    STADIUM *stadium = pick_stadium(flags, nation, fixture);
+    if (!stadium && other_host) stadium = pick_stadium(flags << 4, other_host, fixture);
+    // A small nation has fewer grounds than a tournament asks for; its matches are played all the same.
+    if (!stadium && flags & ANY_GROUP_GROUND) stadium = pick_stadium(SIZED, nation, fixture);
+    return stadium ? stadium : fixture.home->stadium;
+}
+
+/// Looks among the largest grounds of a nation, else of the competition's continent, else of the world.
+STADIUM *STADIUM_MANAGER::pick_stadium(int flags, const NATION *nation, const FIXTURE &fixture)
+{
+    const CONTINENT *continent = fixture.comp->continent;
+    const bool by_number = flags & ANY_GROUP_GROUND;
+    const bool shared = fixture.comp == key::WORLD_CUP_OCEANIA_QUALIFYING_SECTION;
+    STADIUM *best = nullptr;
+    double best_score = 0;
+    int counted = 0;
+    for (STADIUM *stadium : venues) {
+        if (nation ? stadium->city->nation != nation : continent && stadium->city->nation->continent != continent) continue;
+        if (!is_national_team(fixture.home) && (fixture.home->stadium == stadium || fixture.away->stadium == stadium)) continue;
+        if (is_national_stadium(stadium) ? by_number || flags & NO_NATIONAL : !by_number && flags & NATIONAL) continue;
+        const int number = counted++;
+        if (number == GROUNDS_LOOKED_AT) break;
+        if (by_number && number % GROUP_GROUNDS != group_ground_number(flags)) continue;
+        if (!is_free(stadium, fixture.date()) && !(by_number && shared)) continue;
+        const double score = by_number ? 1 : score_stadium(stadium, flags, fixture);
+        if (score > best_score) {
+            best = stadium;
+            best_score = score;
+        }
+    }
+    if (best) add_booking(best, fixture.date());
+    else if (nation && !(flags & NO_NATIONAL) && flags & (NATIONAL | BETWEEN | SIZED)) return nation->national_stadium;
+    return best;
+}
