@@ -10,11 +10,14 @@
 class COMP_RECORDS;
 class SECTION;
 struct MATCH_STATS_RECORD;
+struct MATCH_TEAM_STATS;
+struct RESULT_RECORD;
 
 /// Games in a row of one kind.
 struct [[gnu::packed]] STREAK {
     int32_t length = 0;
     DATE start, latest;
+    bool sound() const { return start.sound() && latest.sound(); }
 };
 enum STREAK_KIND { WON_IN_ROW, LOST_IN_ROW, WITHOUT_LOSING, WITHOUT_WINNING, STREAK_KINDS };
 
@@ -31,7 +34,7 @@ struct [[gnu::packed]] TEAM_STATS {
     uint8_t rank = 0;                       ///< the place that was expected before the season
     STANDING standing;
 
-    bool sound() const { return club.sound() && club; }
+    bool sound() const;
 };
 static_assert(sizeof(TEAM_STATS) == 118);
 
@@ -53,7 +56,7 @@ struct [[gnu::packed]] PLAYER_COMP_STATS {
     int16_t passes = 0, passes_completed = 0, tackles = 0, dribbles = 0, shots = 0, shots_on_target = 0;
     int32_t minutes = 0;
 
-    bool sound() const { return player.sound() && player && staff.sound() && club.sound(); }
+    bool sound() const { return player.sound() && player && staff.sound() && staff && club.sound(); }
 };
 static_assert(sizeof(PLAYER_COMP_STATS) == 45);
 
@@ -119,7 +122,12 @@ public:
     const std::unique_ptr<COMP_RECORDS> records;    ///< of all time, of this season and of the past ones: comp_records.h
 
 private:
-    const COMP &owner;
+    PLAYER_COMP_STATS &add_player_row(ref<PLAYER> player, ref<STAFF> person);
+    void add_team_result(TEAM_STATS &row, const RESULT_RECORD &result, int points);
+    void add_attendance(TEAM_STATS &row, const RESULT_RECORD &result, int side, int attendance);
+    void add_team_figures(TEAM_STATS &row, const MATCH_TEAM_STATS &figures);
+    void add_player_match(const RESULT_RECORD &result, int round_index, const MATCH_STATS_RECORD &match, int side, int index);
+
     std::vector<TEAM_STATS> teams;
     std::vector<PLAYER_COMP_STATS> players;
     std::vector<TEAM_STATS> last_season;    ///< the rows from which the runs go on
