@@ -1,15 +1,14 @@
 // The cups, continental competitions and tournaments of national sides that a game has.
 #pragma once
 
-#include "game/database/records.h"
-
 #include <memory>
 #include <vector>
 
 class COMP;
-class SAVED_GAME;
+struct KEY_NATION;
+struct PLAN;
 
-/// The cups of a key nation, to be made after its leagues and put into `comp_table`. `nation` is the nation's built-in name.
-/// They choose their entrants in their first `update`, draw no random number here, and begin each new season by themselves
-/// unless they wait for `new_season` on the nation's roll-over day. With a saved game each reads its own section.
-std::vector<std::unique_ptr<COMP>> create_national_cups(NAME nation, SAVED_GAME *save);
+/// The plans of a key-nation entry, in order, whether their records exist or not.
+std::vector<const PLAN *> get_cup_plans(const KEY_NATION &entry);
+/// Its cups, to stand behind its leagues. Each then gets `start_first_season` or `load_from_disk`.
+std::vector<std::unique_ptr<COMP>> create_cups(const KEY_NATION &entry);

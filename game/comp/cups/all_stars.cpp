@@ -1,0 +1,73 @@
+// The all-star game of the American major league.
+#include "game/comp/tournament_plans.h"
+
+#include "game/database/database.h"
+#include "game/game_state.h"
+#include "game/injury.h"
+#include "game/match/ratings.h"
+#include "game/national_teams.h"
+
+namespace plans {
+
+/// The clubs from which a side is picked.
+static CLUB_LIST clubs_of_side(const CLUB *side)
+{
+    constexpr NAME EAST[] = {NEW_ENGLAND_REVOLUTION, NY_NJ_METROSTARS, WASHINGTON_DC_UNITED, MIAMI_FUSION_FC, COLUMBUS_CREW,
+                             TAMPA_BAY_MUTINY};
+    CLUB_LIST clubs;
+    for (CLUB &club : ordinary_clubs()) {
+        const bool eastern = std::ranges::any_of(EAST, [&](NAME name) { return ref(&club) == name; });
+        if (club.current_division && club.current_division == AMERICAN_MAJOR_LEAGUE && eastern == (ref(side) == MLS_ALL_STARS_EAST))
+            clubs.push_back(&club);
+    }
+    return clubs;
+}
+
+/// The East is host in odd years, the West in even ones. Each side borrows the ground of one of its clubs.
+static void all_star_sides(TOURNAMENT &game, FIELD &field)
+{
+    for (NAME name : {MLS_ALL_STARS_EAST, MLS_ALL_STARS_WEST}) {
+        CLUB *side = ref<CLUB>(name);
+        const CLUB_LIST clubs = side ? clubs_of_side(side) : CLUB_LIST();
+        if (clubs.empty()) continue;
+        side->nation = ref<NATION>(UNITED_STATES);
+        side->stadium = clubs[random(int(clubs.size()))]->stadium;
+        side->owns_stadium = false;
+        field.push_back({ref(side), (name == MLS_ALL_STARS_EAST) == (game.season_year % 2 == 1)});
+    }
+}
+
+/// The players stay with their clubs: the side's squad only lists them.
+static void pick_all_star_squad(CLUB &side, DATE match_day)
+{
+    constexpr size_t MOST_CANDIDATES = 127;
+    constexpr TEAM_PLACE PLACES[] = {{0x0001}, {0x0001}, {0x0001}, {0x0804}, {0x0084}, {0x0004}, {0x0004}, {0x0204}, {0x0204}, {0x0204},
+                                     {0x0810}, {0x0090}, {0x0010}, {0x0010}, {0x0210}, {0x0210}, {0x0040}, {0x0040}, {0x0040}, {0x0040}};
+    for (size_t place = 0; place < std::size(side.squad); place++) side.squad[place] = nullptr;
+    std::vector<STAFF *> candidates;
+    for (const CLUB *club : clubs_of_side(&side))
+        for (STAFF *person : club->squad)
+            if (person && person->player && person->club == club && injury->get_injury_status(person) != INJURY::INJURED &&
+                !national_teams->get_international_duty(person, match_day))
+                candidates.push_back(person);
+    std::ranges::stable_sort(candidates, std::greater(), [](const STAFF *person) { return int(person->player->current_reputation); });
+    candidates.resize(std::min(candidates.size(), MOST_CANDIDATES));
+    int filled = 0;
+    for (const STAFF *person : select_players_for_positions(candidates, PLACES, 0, {.flags = RATE_CLUB_FORM | RATE_CURRENT_REPUTATION}))
+        if (person) side.squad[filled++] = person;
+}
+
+static void pick_all_star_squads(TOURNAMENT &game)
+{
+    if (game_date != DAY("Sun 26 Jul").date(game.season_year)) return;
+    for (CLUB *side : game.collect_teams()) pick_all_star_squad(*side, game.get_first_match_date());
+}
+
+const PLAN USA_MLS_ALL_STARS = {
+    .comp = AMERICAN_MLS_ALL_STARS,
+    .choose = all_star_sides,
+    .phases = {{.rounds = {
+        {0, "Sat 15 Jun", "Sun 2 Aug", 1, 2, one_match(SHOOT_OUT), 8, {.home = HIGHER_SEED}}}}},
+    .evening = pick_all_star_squads};
+
+} // namespace plans
