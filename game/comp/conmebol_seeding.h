@@ -1,16 +1,30 @@
+// Which clubs of South America and Mexico play in the Copa Libertadores.
 #pragma once
 
 #include "game/database/records.h"
 
 class SAVED_GAME;
+class SECTION;
 
 class CONMEBOL_SEEDING
 {
 public:
     explicit CONMEBOL_SEEDING(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+    void fields(SECTION &section);
+
     /// Every evening.
     void update();
+    /// Writes this year's places into the clubs' records, unless that has been done.
+    void give_out_places();
+    /// The club that has won a place in the play-offs of the Brazilian championship.
+    void set_brazilian_entrant(const CLUB *club) { brazilian_entrant = club; }
+
+private:
+    int place_brazilian_winners() const;
+
+    uint16_t last_year = 0;
+    ref<CLUB> brazilian_entrant;
 };
 
 inline CONMEBOL_SEEDING *conmebol_seeding = nullptr; ///< none until a game runs

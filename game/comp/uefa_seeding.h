@@ -1,11 +1,26 @@
+// The coefficients of the European nations, and which of their clubs play in the three European cups.
 #pragma once
 
 #include "game/database/records.h"
 
+#include <string>
+#include <vector>
+
 class SAVED_GAME;
+class SECTION;
 
 struct EUROPEAN_PLACES {
     int champions_cup = 0, uefa_cup = 0;
+};
+
+struct [[gnu::packed]] UEFA_NATION_ENTRY {
+    ref<NATION> nation;
+    float coefficient = 0;                  ///< of five seasons, the latest not counted
+    uint8_t champions_cup_places = 0, uefa_cup_places = 0, intertoto_places = 0;
+    int16_t points = 0;                     ///< since the places were last given out
+    uint8_t clubs = 0;                      ///< that were given one then
+
+    bool sound() const { return nation.sound() && nation; }
 };
 
 class UEFA_SEEDING
@@ -13,10 +28,44 @@ class UEFA_SEEDING
 public:
     explicit UEFA_SEEDING(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+    void fields(SECTION &section);
 
-    EUROPEAN_PLACES get_nation_places(const NATION *nation) const;
-    /// Every evening.
+    /// Every evening: the year's places, the invitation to the Intertoto cup, the days for registering squads.
     void update();
+    /// Ranks the nations and writes the places of the coming season into the clubs' records, unless that has been done this year.
+    void give_out_places();
+
+    /// For the nation for which the club plays.
+    void add_nation_points(const CLUB *club, int points);
+    /// One of each for a nation outside Europe.
+    EUROPEAN_PLACES get_nation_places(const NATION *nation) const;
+    /// In order of rank.
+    const std::vector<UEFA_NATION_ENTRY> &get_entries() const { return entries; }
+    /// In which the places were last given out; 0 before.
+    int get_last_year() const { return last_year; }
+    void add_intertoto_applicant(const CLUB *club);
+    /// The beaten semi-finalists of a national cup.
+    void record_cup_pair(const COMP_RECORD *cup, const CLUB *first, const CLUB *second);
+
+private:
+    class ALLOCATION;
+    struct [[gnu::packed]] CUP_PAIR {
+        ref<COMP_RECORD> cup;
+        ref<CLUB> first, second;
+        bool sound() const { return cup.sound() && first.sound() && second.sound(); }
+    };
+
+    void update_coefficients();
+    /// Returns the ranks of the nations with a place for fair play.
+    std::vector<int> assign_nation_places();
+
+    std::vector<UEFA_NATION_ENTRY> entries;
+    uint16_t last_year = 0;
+    std::vector<ref<CLUB>> applicants;      ///< for England's place in the Intertoto cup
+    std::vector<CUP_PAIR> cup_pairs;
 };
 
 inline UEFA_SEEDING *uefa_seeding = nullptr; ///< none until a game runs
+
+/// The lines of "euro.cfg" that name no nation or club of the database, in words.
+std::vector<std::string> verify_euro_config();
