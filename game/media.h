@@ -22,6 +22,9 @@ public:
     /// Every morning.
     void process_speculation_links();
     void expire_press_items();
+
+    /// A story about a club, by its press code.
+    void add_story(CLUB *club, int press_code, STAFF *person, const FIXTURE *fixture, int value = -1, int second_value = -1);
 };
 
 inline MEDIA *media = nullptr; ///< none until a game runs

@@ -31,6 +31,16 @@ public:
     /// An international is about to enter the calendar.
     void prepare_squads_for_fixture(const FIXTURE &fixture);
     void daily_update(DATE today);
+
+    /// The competition by which the nation's manager is judged from now on.
+    void set_nation_competition(const NATION *nation, const COMP_RECORD *comp);
+    /// The nation is out of it, or has played its last match.
+    void end_nation_competition(const NATION *nation);
+    void clear_competition(const COMP_RECORD *comp);
+    /// `european`: the competitions of Europe are cleared, else those of the world.
+    void clear_continent_competitions(const CONTINENT *continent, bool european);
+    /// For the day's news of who has reached the finals.
+    void add_qualified_team(const CLUB *side, const COMP_RECORD *finals);
 };
 
 inline NATIONAL_TEAMS *national_teams = nullptr; ///< none until a game runs

@@ -24,6 +24,10 @@ public:
     void record_knocked_out(const CLUB *club, const COMP_RECORD *comp, int stage_code, int round_code);
     void record_failed_to_qualify(const CLUB *club, const COMP_RECORD *comp, int stage_code);
     void process_day(DATE today);
+
+    void record_cup_winners(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
+    void record_cup_runners_up(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
+    void record_cup_third_place(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
 };
 
 inline STAFF_RECORDS *staff_records = nullptr; ///< none until a game runs

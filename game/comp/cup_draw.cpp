@@ -1,6 +1,7 @@
 // The draw of a round and the making of its fixtures.
 #include "game/comp/cup.h"
 
+#include "game/comp/comp_news.h"
 #include "game/comp/cup_news.h"
 #include "game/comp/fix_man.h"
 #include "game/comp/stadium_manager.h"
@@ -235,7 +236,12 @@ void CUP::start_tie(int round, int tie, bool late)
     if (too_soon) fixture_manager->reschedule_fixture(fixture);
     stadium_manager->choose_venue(fixture, slot ? slot->venue_rule : rules.venue_rule, venue_stadium);
 
-    if (slot && slot->broadcast != MATCH_SLOT::UNANNOUNCED) send_televised_news(fixture, rules.match_date, rules.time_of_day);
+    if (slot && slot->broadcast != MATCH_SLOT::UNANNOUNCED) {
+        FIXTURE unmoved = fixture;
+        unmoved.set_date(rules.match_date);
+        unmoved.time_of_day = rules.time_of_day;
+        post_television_news(unmoved, fixture.date(), fixture.time_of_day, slot->broadcast);
+    }
     send_tie_arranged_news(fixture);
     fixture_manager->add_fixture(fixture);
     if (rules.legs == 2) fixture_manager->add_fixture(make_second_leg(round, fixture));

@@ -59,6 +59,15 @@ struct DRAW_TODAY_NEWS : NEWS_OF<39> {
     bool drawn_ahead = false;                   ///< together with the round before it
 
     void slots(SLOTS &slot) override { slot(round, club, stage_index, round_index, watched, drawn_ahead); }
+    ACTION action(const STAFF &) const override
+    {
+        const COMP *comp = get_comp(round.comp);
+        const CUP *cup = comp ? comp->get_tree(stage_index) : nullptr;
+        if (watched || !cup || round_index < 0 || round_index >= cup->round_count || cup->ties[round_index].empty()) return {};
+        const CUP_TIE::DRAW_STATE last = cup->ties[round_index].back().draw_state;
+        if (last == CUP_TIE::NOT_DRAWN || last == CUP_TIE::ARRANGED) return {};
+        return {ACTION::MAY, "View Draw", view_draw_news_action};
+    }
     void headline(NEWS_TEXT &text) const override
     {
         text.say("{}<%s - Fixture Name(e.g.Scottish Cup Quarter Final)>{} draw today", round.name());

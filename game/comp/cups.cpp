@@ -61,7 +61,7 @@ std::vector<const PLAN *> get_cup_plans(const KEY_NATION &entry)
     for (const auto &[nation, cups, with_lower_leagues] : plans::NATIONAL_CUPS) {
         if (!entry.nation || entry.nation != nation) continue;
         found = cups;
-        if (entry.nation->league_status & LOWER_LEAGUES) found.insert(found.end(), with_lower_leagues.begin(), with_lower_leagues.end());
+        if (entry.nation->league_status & NATION::LOWER_DIVISIONS) found.insert(found.end(), with_lower_leagues.begin(), with_lower_leagues.end());
     }
     return found;
 }

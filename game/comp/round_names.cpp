@@ -69,8 +69,8 @@ std::string format_comp_stage_round(const COMP_RECORD *comp, int stage_code, int
     if (!has_stage && !has_round) return name.text;
     if (get_language() == language::NORWEGIAN) {
         name.text = format_message("<%s - competition>{s}", name);
-        stage.text = to_lower(stage.text);
-        round.text = to_lower(round.text);
+        stage.text = to_lower_text(stage.text);
+        round.text = to_lower_text(round.text);
     }
     if (!has_round) return format_message("{}<%s - competition >{} {}<%s - stage>{}", name, stage);
     if (!has_stage) return format_message("{}<%s - competition >{} {}<%s - round>{}", name, round);

@@ -18,6 +18,9 @@ public:
 
     /// Two weeks before its first match.
     void register_comp_squads(const COMP &comp);
+
+    /// For the European cups; the phase is that of `COMP::collect_teams`.
+    void request_registration(int phase);
 };
 
 inline SQUAD_MANAGER *squad_manager = nullptr; ///< none until a game runs

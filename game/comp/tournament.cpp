@@ -192,7 +192,7 @@ void TOURNAMENT::reward_match(const FIXTURE &fixture)
     const int lead = fixture.home_final_goals() - fixture.away_final_goals();
     for (const auto &[club, ahead] : {std::pair(fixture.home, lead), std::pair(fixture.away, -lead)}) {
         if (ahead < 0) continue;
-        if (plan.coefficient) uefa_seeding->add_nation_points(club->nation, ahead ? 2 : 1);
+        if (plan.coefficient) uefa_seeding->add_nation_points(club, ahead ? 2 : 1);
         reward(club, ahead ? money.win : money.level, 0, &fixture);
     }
 }

@@ -1,6 +1,7 @@
 // A competition that is played by a plan: every cup, continental competition and tournament of national sides.
 #pragma once
 
+#include "game/comp/comp_news.h"
 #include "game/comp/tournament_plan.h"
 
 struct TABLE_ROW;
@@ -58,6 +59,8 @@ public:
     /// Hosts and holders of the finals that come from a continent.
     int finalists_from(NAME continent) const;
     CLUB_LIST host_sides() const;
+    /// Of the phase whose field is being arranged.
+    int groups_to_draw(const FIELD &field) const;
     /// A club that is not in the field of a phase plays on in another competition.
     void send_away(const CLUB *club, NAME to);
 
@@ -115,6 +118,8 @@ private:
 
     void build_ladders();
     void list_fates();
+    /// In a qualifying competition.
+    bool is_success(int place) const;
     int settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture);
     void pass_on(const CLUB *club, NAME to);
     void set_overall_place(const CLUB *club, int place);

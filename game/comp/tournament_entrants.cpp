@@ -3,6 +3,7 @@
 
 #include "game/comp/comp_util.h"
 #include "game/comp/conmebol_seeding.h"
+#include "game/comp/seeding_list.h"
 #include "game/comp/uefa_seeding.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -13,8 +14,6 @@
 #include <ranges>
 
 namespace {
-
-constexpr int CARIBBEAN = 6, MAINLAND = 7;      ///< regions of North America
 
 using namespace key;
 constexpr NAME CONTINENT_NAMES[] = {CONTINENT_KEYS}, NATION_NAMES[] = {NATION_KEYS};
@@ -29,7 +28,7 @@ bool lies_in(const NATION *nation, NAME region)
 {
     if (!nation) return false;
     if (region == ZONE_6 || region == ZONE_7)
-        return nation->continent == NORTH_AMERICA && nation->region == (region == ZONE_6 ? CARIBBEAN : MAINLAND);
+        return nation->continent == NORTH_AMERICA && nation->region == (region == ZONE_6 ? REGION_CARIBBEAN : REGION_NORTH_AMERICA);
     if (region == MELANESIA) return is_melanesian_nation(nation);
     if (region == POLYNESIA) return is_polynesian_nation(nation);
     return names_continent(region) ? nation->continent == region : nation == ref<NATION>(region);
@@ -151,8 +150,7 @@ CLUB_LIST entered_clubs(const ENTRY &line, const NATION *home, int season_year)
         give_out_places(name);
         const size_t start = clubs.size();
         for (CLUB &club : ordinary_clubs()) {
-            const bool domestic = !home || club.nation == home || (club.current_division && club.current_division->nation == home);
-            if (!domestic || !fits_route(club, line.route)) continue;
+            if ((home && seeding_nation(&club) != home) || !fits_route(club, line.route)) continue;
             const bool plays = home && comp->season_year == season_year && comp->contains_team(&club);
             if (club.continental_comp == comp->comp_record.number() || plays) clubs.push_back(&club);
         }
@@ -279,7 +277,8 @@ void TOURNAMENT::list_entrants()
         if (club && mark != NOT_LISTED && !listed) seed_list.push_back({ref(club), uint8_t(mark)});
     };
     for (const ENTRANT &entrant : entrants | std::views::reverse)
-        if (entrant.line >= 0) list(entrant.club, plan.entrants[entrant.line].mark);
+        if (entrant.line >= 0 && (plan.entrants[entrant.line].seed != BY_ROUTE || entrant.seed == 1))
+            list(entrant.club, plan.entrants[entrant.line].mark);
     if (entered || plan.verdict != FINALS) return;
     for (const ENTRY &line : plan.entrants | std::views::reverse)
         if (line.pick != NATIONS)

@@ -7,6 +7,15 @@
 #include "game/discipline.h"
 #include "game/game_state.h"
 
+/// A short field makes fewer stages rather than stages in which nobody has an opponent.
+static int count_stages(const PHASE &phase, const FIELD &field) { return std::clamp(int(field.size()) / 2, 1, phase.stage_count()); }
+
+int TOURNAMENT::groups_to_draw(const FIELD &field) const
+{
+    const auto groups = std::ranges::find_if(phases.begin() + phases_begun, phases.end(), &PHASE::is_groups);
+    return count_stages(*groups, field);
+}
+
 int TOURNAMENT::first_stage_of(int phase) const
 {
     int stage = -1;
@@ -255,12 +264,11 @@ void TOURNAMENT::start_phase(int index, const FIELD &field)
         entrant.told = false;
         if (!team.club) continue;
         if (phase.clears_cards) discipline->reset_card_counts(ruling_body, team.club);
-        if (phase.is_groups() && plan.coefficient) uefa_seeding->add_nation_points(team.club->nation, 1);
+        if (phase.is_groups() && plan.coefficient) uefa_seeding->add_nation_points(team.club, 1);
         reward(team.club, phase.tables.each, map_stage_code(phase.stage_code), nullptr);
     }
 
-    // A short field makes fewer stages rather than stages in which nobody has an opponent.
-    const int clubs = int(field.size()), count = std::clamp(clubs / 2, std::min(clubs, 1), phase.stage_count());
+    const int clubs = int(field.size()), count = clubs ? count_stages(phase, field) : 0;
     stages.resize(first_stage_of(index + 1));
     std::span<const CUP_TEAM> left = field;
     for (int number = 0; number < count; number++) {

@@ -31,9 +31,6 @@ struct TEXTS {
 using FIELD = std::vector<CUP_TEAM>;
 using DRAWING = void (*)(TOURNAMENT &, FIELD &);
 
-/// Readers of a piece of news beyond the club's manager.
-enum WIDER_READERS { MANAGER_ALONE = COMP::USUAL_READERS, WHOLE_CONTINENT = 3, WHOLE_WORLD = 4 };
-
 /// A part of a competition that is over before the next one begins: rounds or groups. It is played by those who came through,
 /// then by the entrants that still wait, as many as it has places for. Whoever came through and finds no place is out.
 struct PHASE {
@@ -52,8 +49,8 @@ struct PHASE {
     NAME through_to = NONE, next_to = NONE;     ///< competitions that take those who go through, and the next ones
     bool clears_cards = false;                  ///< its clubs begin it without bookings
     int importance = 0;                         ///< 0: by its place in the plan
-    int weight[3] = {1, 100, 0};                ///< in career records: first round, last round, those who are out (0: the same)
-    WIDER_READERS winner_readers = MANAGER_ALONE;
+    int weight[3] = {1, 100, 0};                ///< in career records: first round, last round, a second chance (0: the same)
+    int winner_readers = COMP::USUAL_READERS;   ///< a READER_CLASS
     TEXTS texts = {};
 
     bool is_groups() const { return tables.groups > 0; }

@@ -96,11 +96,13 @@ STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing
     return {uint8_t(overall(standing.position)), uint8_t(may_go_on ? 1 : overall(standing.best)), uint8_t(overall(standing.worst))};
 }
 
+bool TOURNAMENT::is_success(int place) const { return place <= std::max(1, plan.verdict - finalists_from(plan.continent)); }
+
 /// Finals: -1 to win them, the code of the round to reach, -4 to do as well as it can. Qualifiers: -2 to qualify, else -3.
 int TOURNAMENT::manager_score(int value) const
 {
     const int expected = int(stats->get_team_stat(&db_clubs[value], TEAM_STAT::RANK));
-    if (plan.verdict != FINALS) return !plan.verdict ? 0 : expected <= plan.verdict ? -2 : -3;
+    if (plan.verdict != FINALS) return !plan.verdict ? 0 : is_success(expected) ? -2 : -3;
     if (expected == 1) return -1;
     const std::vector<ROUND> &rounds = phases.back().rounds;
     for (size_t round = 0; round < ladders.back().out.size(); round++)
@@ -115,7 +117,7 @@ int TOURNAMENT::manager_score_change(int value) const
     const int expected = int(stats->get_team_stat(&db_clubs[value], TEAM_STAT::RANK));
     const int reached = int(stats->get_team_stat(&db_clubs[value], TEAM_STAT::POSITION));
     if (!plan.verdict || !expected || !reached) return 0;
-    if (plan.verdict != FINALS) return (reached <= plan.verdict) - (expected <= plan.verdict);
+    if (plan.verdict != FINALS) return is_success(reached) - is_success(expected);
     return CHANGE[expected <= 2 ? 0 : std::max(1, band_of(expected))][band_of(reached)];
 }
 
@@ -227,13 +229,9 @@ void TOURNAMENT::record_going_on(const CLUB *club, int index, bool second_chance
 
 void TOURNAMENT::record_going_out(const CLUB *club, int index, const FIXTURE *fixture) const
 {
-    const PHASE &phase = phases[index];
-    int weight = phase.weight[2] ? phase.weight[2] : phase.weight[1];
-    if (weight == 0) return;
-    if (!fixture) return staff_records->record_failed_to_qualify(club, comp_record, code_of_phase(phase), weight);
-    if (!phase.weight[2])
-        weight = interpolate_by_round(phase.weight[0], phase.weight[1], fixture->round_index, int(phase.rounds.size()) + (phases.size() == 1));
-    staff_records->record_knocked_out(club, comp_record, fixture->stage_code, fixture->round_code, weight);
+    if (phases[index].weight[1] == 0) return;
+    if (fixture) staff_records->record_knocked_out(club, comp_record, fixture->stage_code, fixture->round_code);
+    else staff_records->record_failed_to_qualify(club, comp_record, code_of_phase(phases[index]));
 }
 
 void TOURNAMENT::record_final_place(const CLUB *club, int place, const FIXTURE &fixture, const MATCH_STATS_RECORD *match) const

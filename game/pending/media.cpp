@@ -9,3 +9,4 @@ void MEDIA::add_incident_story(STAFF *, CLUB *, const FIXTURE &) {}
 bool MEDIA::has_person_item(const STAFF *) const { return false; }
 void MEDIA::process_speculation_links() {}
 void MEDIA::expire_press_items() {}
+void MEDIA::add_story(CLUB *, int, STAFF *, const FIXTURE *, int, int) {}

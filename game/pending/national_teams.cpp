@@ -12,3 +12,8 @@ bool NATIONAL_TEAMS::can_play_club_fixture(const FIXTURE &) const { return true;
 void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &) {}
 void NATIONAL_TEAMS::daily_update(DATE) {}
 bool NATIONAL_TEAMS::has_under_23_side(const NATION *) const { return false; }
+void NATIONAL_TEAMS::set_nation_competition(const NATION *, const COMP_RECORD *) {}
+void NATIONAL_TEAMS::end_nation_competition(const NATION *) {}
+void NATIONAL_TEAMS::clear_competition(const COMP_RECORD *) {}
+void NATIONAL_TEAMS::clear_continent_competitions(const CONTINENT *, bool) {}
+void NATIONAL_TEAMS::add_qualified_team(const CLUB *, const COMP_RECORD *) {}

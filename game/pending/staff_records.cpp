@@ -11,3 +11,6 @@ void STAFF_RECORDS::record_qualified_for_round(const CLUB *, const COMP_RECORD *
 void STAFF_RECORDS::record_knocked_out(const CLUB *, const COMP_RECORD *, int, int) {}
 void STAFF_RECORDS::record_failed_to_qualify(const CLUB *, const COMP_RECORD *, int) {}
 void STAFF_RECORDS::process_day(DATE) {}
+void STAFF_RECORDS::record_cup_winners(const CLUB *, const FIXTURE &, const MATCH_STATS_RECORD *) {}
+void STAFF_RECORDS::record_cup_runners_up(const CLUB *, const FIXTURE &, const MATCH_STATS_RECORD *) {}
+void STAFF_RECORDS::record_cup_third_place(const CLUB *, const FIXTURE &, const MATCH_STATS_RECORD *) {}

@@ -31,7 +31,7 @@ const PLAN EURO_CHAMP = {
             {SEMI_FINAL, "Mon 24 Jun", "Wed 26 Jun aft", 2, 0, one_match(GOLDEN), 10,
              {.draw = FIXED, .slots = "Wed eve 1, Wed aft 2"}},
             {FINAL, "Thu 27 Jun", "Sun 30 Jun", 1, 0, one_match(GOLDEN), 10, {.draw = FIXED, .venue = NATIONAL}}},
-             .ties = "B1 A2 C1 D2 A1 B2 D1 C2", .clears_cards = true, .weight = {40, 100}, .winner_readers = WHOLE_CONTINENT,
+             .ties = "B1 A2 C1 D2 A1 B2 D1 C2", .clears_cards = true, .weight = {40, 100}, .winner_readers = HUMANS_OF_CONTINENT,
              .texts = {.tournament = true}}},
     .continent = EUROPE, .verdict = FINALS};
 
@@ -54,7 +54,7 @@ const PLAN EURO_CHAMP_QUAL = {
          .texts = {.label = "Group Stage", .through_label = "Qualified {}<%s - Ignore>For Finals"}},
         {.rounds = {
             {PLAY_OFF, "Wed 11 Oct +1", "Sat 11 Nov +1", 3, 6, two_legs(4), 10}}, .for_next = true,
-             .through_to = EUROPEAN_FOOTBALL_CHAMPIONSHIP, .weight = {40, 40}, .winner_readers = WHOLE_CONTINENT,
+             .through_to = EUROPEAN_FOOTBALL_CHAMPIONSHIP, .weight = {40, 40}, .winner_readers = HUMANS_OF_CONTINENT,
              .texts = {.through = "{}<%s - Team Name (e.g. Scotland)>{} qualify for {}<%s - European Championships Name>{}",
              .out = "{}<%s - Team Name (e.g. Scotland)>{} out of {}<%s - European Championships Name>{}", .label = "Playoff",
              .through_label = "Qualified {}<%s - Ignore>For Finals"}}},

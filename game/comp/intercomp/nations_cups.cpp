@@ -118,7 +118,7 @@ const PLAN FIFA_CONFED = {
             {SEMI_FINAL, "Sat 5 Aug", "Sun 6 Aug", 2, 4, one_match(GOLDEN), 10, {.draw = FIXED, .slots = "Sun aft 1, Sun aft 0"}},
             {FINAL, "Mon 7 Aug", "Wed 9 Aug aft", 1, 0, one_match(GOLDEN), 10, {.venue = NATIONAL}},
             {THIRD_PLACE, "Mon 7 Aug", "Tue 8 Aug aft", 1, 0, one_match(GOLDEN), 10, {.venue = GROUND_1}}}, .ties = "A2 B1 A1 B2",
-             .weight = {50, 100}, .winner_readers = WHOLE_WORLD, .texts = {.tournament = true}}}};
+             .weight = {50, 100}, .winner_readers = ALL_HUMANS, .texts = {.tournament = true}}}};
 
 /// The hosts and the best of each continent, group by group. Some nations send no side, nor does the Caribbean.
 static std::vector<const NATION *> olympic_nations(const CLUB_LIST &hosts)
@@ -128,7 +128,7 @@ static std::vector<const NATION *> olympic_nations(const CLUB_LIST &hosts)
     constexpr size_t GROUPS[] = {0, 5, 9, 13, 1, 6, 10, 14, 2, 7, 11, 15, 3, 8, 12, 4};
     std::vector<const NATION *> candidates, chosen, grouped;
     for (const NATION &nation : all_nations())
-        if (nation.region != CARIBBEAN_ZONE && std::ranges::none_of(ABSENT, [&](NAME name) { return ref(&nation) == name; }))
+        if (nation.region != REGION_CARIBBEAN && std::ranges::none_of(ABSENT, [&](NAME name) { return ref(&nation) == name; }))
             candidates.push_back(&nation);
     std::ranges::stable_sort(candidates, std::greater(), [&](const NATION *nation) {
         return std::pair(std::ranges::count(hosts, get_nation_main_team(nation)), int(get_nation_second_team(nation)->reputation));

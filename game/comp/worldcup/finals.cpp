@@ -50,7 +50,7 @@ const PLAN WORLD_CUP = {
             {FINAL,         "Thu 9 Jul",  "Sun 12 Jul",     1,  0, one_match(GOLDEN), 10, {.venue = NATIONAL}},
             {THIRD_PLACE,   "Thu 9 Jul",  "Sat 11 Jul",     1,  0, one_match(), 10, {.venue = GROUND_2}}},
          .ties = "A1 B2 D1 C2 E1 F2 H1 G2 B1 A2 C1 D2 F1 E2 G1 H2", .clears_cards = true, .weight = {50, 100},
-         .winner_readers = WHOLE_WORLD, .texts = {.tournament = true}}},
+         .winner_readers = ALL_HUMANS, .texts = {.tournament = true}}},
     .verdict = FINALS};
 
 } // namespace plans
