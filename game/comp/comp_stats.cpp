@@ -8,6 +8,8 @@
 #include "game/match_stats.h"
 #include "game/media.h"
 
+#include <utility>
+
 namespace {
 
 int club_number(const TEAM_STATS &row) { return row.club.number(); }

@@ -121,7 +121,7 @@ public:
     /// Index in `teams`, -1 for none.
     int find_team(const CLUB *club) const;
     /// None while the place is open, and for a bye.
-    CLUB *club_of(const CUP_TIE::SIDE &side) const { return side.team < 0 ? nullptr : teams[side.team].club; }
+    CLUB *club_of(const CUP_TIE::SIDE &side) const { return side.team < 0 ? ref<CLUB>() : teams[side.team].club; }
     /// The latest round that has the team in a tie.
     int last_round_of(int team) const;
     bool has_third_place_match() const { return !rounds.empty() && rounds.back().round_code == THIRD_PLACE; }

@@ -178,7 +178,7 @@ void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
     const bool decider = rules.legs == 2, same_ground = level_match.tie_rules & SERIES_BY_POINTS;
     tie.replays = std::min(2, tie.replays + 1);
     const bool last = decider || tie.replays == 2;
-    const int match_number = !decider ? tie.replays : rules.max_replays > 0 ? REPLAY : DECIDER;
+    const int match_number = !decider ? MATCH_NUMBER(tie.replays) : rules.max_replays > 0 ? REPLAY : DECIDER;
 
     FIXTURE again = make_fixture(level_match.round_index, level_match.away, level_match.home, match_number);
     if (same_ground) std::swap(again.home, again.away);
@@ -255,7 +255,7 @@ void CUP::update_team_standing(int team, int round)
     if (!entry.club) return;
     int place = entry.status;
     if (entry.status == KNOCKED_OUT || entry.status == CUP_RUNNER_UP) place = rounds[round].loser_position;
-    if (entry.status == STILL_IN) place = has_third_place_match() && round == round_count - 3 ? CUP_FOURTH : rounds[round + 1].loser_position;
+    if (entry.status == STILL_IN) place = has_third_place_match() && round == round_count - 3 ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
     whole().set_team_standing(entry.club, stage_index, place, entry.status == STILL_IN ? 1 : place, place);
 }
 

@@ -58,7 +58,7 @@ std::string format_stage_round(int stage_code, int round_code, NAME_FORM form)
 
 std::string format_comp_stage_round(const COMP_RECORD *comp, int stage_code, int round_code, TITLE_FORM form)
 {
-    const NAME_FORM name_form = form == NARROW_TITLE ? SHORT_NAME : FULL_NAME;
+    const NAME_FORM name_form = form == NARROW_TITLE ? SHORT_NAME : LONG_NAME;
     const bool has_stage = stage_code > 0, has_round = round_code > 0;
     WORD stage = name_of(stage_code, name_form), round = name_of(round_code, name_form);
     if (!comp) {

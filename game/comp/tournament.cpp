@@ -15,6 +15,8 @@
 #include "game/game_state.h"
 #include "game/national_teams.h"
 
+#include <utility>
+
 TOURNAMENT *get_tournament(const COMP_RECORD *record) { return dynamic_cast<TOURNAMENT *>(get_comp(record)); }
 
 TOURNAMENT::TOURNAMENT(const PLAN &its_plan) : plan(its_plan), phases(its_plan.phases)
