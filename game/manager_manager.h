@@ -6,12 +6,37 @@ class SAVED_GAME;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
+enum DEPARTURE_KIND { MANAGER_SACKED = 1, MANAGER_RESIGNED = 2, MANAGER_LEAVES_SILENTLY = 3 };
+/// What a person was at the post that he leaves, as the news tells it.
+enum FORMER_ROLE { FORMER_PLAYER = 1, FORMER_STAFF = 2, FORMER_MANAGER = 3 };
+
 class MANAGER_MANAGER
 {
 public:
     explicit MANAGER_MANAGER(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
 
+    // ---- The change of jobs. A "club" may be a national side.
+
+    /// He leaves his old post and takes the vacant one, with a contract when it is a club's.
+    void appoint_manager(CLUB *club, STAFF *person);
+    /// `kind` is a DEPARTURE_KIND. With `keep_security` the board's confidence stays as it is.
+    void remove_manager_from_club(CLUB *club, int kind, int reason, bool keep_security);
+    /// He leaves the squad, and the club too unless he has a second job there.
+    void stop_playing_for_club(STAFF *person, CLUB *club);
+    /// He gives up his job beside the pitch, and the club too unless he plays for it.
+    void leave_staff_role(STAFF *person, CLUB *club);
+    /// The club starts afresh with the manager who has just been installed.
+    void settle_new_manager(CLUB *club);
+
+    // ---- Boards and the job market
+
+    /// Confidence, tallies and requests of a club with a new manager.
+    void reset_job_record(CLUB *club);
+    /// The board of a club without a manager has little patience.
+    void lower_board_confidence(CLUB *club);
+    void announce_appointment(const STAFF *person, const CLUB *old_post, const CLUB *club, FORMER_ROLE role);
+    void announce_departure(const STAFF *person, int kind, int reason, const CLUB *club, FORMER_ROLE role);
     /// After every match.
     void process_match_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// Moves the trust of the backroom staff and of the players in the manager, within 1..10000.
@@ -20,8 +45,6 @@ public:
     /// The board sets its aims for a season; `announce`: with news.
     void review_manager_job(CLUB *club, bool announce);
     void add_job_vacancy(CLUB *club, const STAFF *excluded = nullptr);
-    /// Kind 1 sacked, 2 resigned, 3 silent.
-    void remove_manager_from_club(CLUB *club, int kind, int reason, bool keep_security);
     void process_day();
 };
 

@@ -33,6 +33,8 @@ public:
     void start_new_season(const KEY_NATION &entry);
     /// He has lived another year where this language is spoken.
     void increase_nation_years(const STAFF *person, int language);
+    /// He leaves the club: this season's figures become a line of his career.
+    void archive_player_stats(const STAFF *person, const CLUB *club);
 };
 
 inline PLAYER_STATS *player_stats = nullptr; ///< none until a game runs

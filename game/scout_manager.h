@@ -17,6 +17,8 @@ public:
     /// A human has somebody watching it, so it is played in full.
     bool is_match_watched(const FIXTURE &fixture) const;
     void process_day();
+    /// Brings his scouts' slots into line with the scouts of his club.
+    void refresh_assignments(const STAFF *human);
 };
 
 inline SCOUT_MANAGER *scout_manager = nullptr; ///< none until a game runs

@@ -7,6 +7,8 @@ class LEAGUE;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
+enum MANAGER_CHANGE { CHANGE_RESIGNED, CHANGE_HIRED, CHANGE_SACKED };
+
 class STAFF_RECORDS
 {
 public:
@@ -28,6 +30,7 @@ public:
     void record_cup_winners(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
     void record_cup_runners_up(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
     void record_cup_third_place(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
+    void record_manager_change(const STAFF *person, const CLUB *club, MANAGER_CHANGE how);
 };
 
 inline STAFF_RECORDS *staff_records = nullptr; ///< none until a game runs

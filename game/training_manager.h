@@ -17,6 +17,8 @@ public:
     void process_day(DATE today);
     /// He is being taught a position far from his own.
     bool has_strong_retraining(const STAFF *person) const;
+    /// Puts its squad on the usual schedules.
+    void assign_default_training(const CLUB *club);
 };
 
 inline TRAINING_MANAGER *training_manager = nullptr; ///< none until a game runs

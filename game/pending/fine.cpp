@@ -3,3 +3,4 @@
 FINE::FINE(SAVED_GAME *) {}
 void FINE::save_to_disk(SAVED_GAME &) {}
 void FINE::process_day() {}
+void FINE::reset_club_count(const CLUB *) {}

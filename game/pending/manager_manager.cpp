@@ -6,5 +6,8 @@ void MANAGER_MANAGER::process_match_result(const FIXTURE &, const MATCH_STATS_RE
 void MANAGER_MANAGER::change_dressing_room_confidence(const CLUB *, int, int) {}
 void MANAGER_MANAGER::review_manager_job(CLUB *, bool) {}
 void MANAGER_MANAGER::add_job_vacancy(CLUB *, const STAFF *) {}
-void MANAGER_MANAGER::remove_manager_from_club(CLUB *, int, int, bool) {}
 void MANAGER_MANAGER::process_day() {}
+void MANAGER_MANAGER::reset_job_record(CLUB *) {}
+void MANAGER_MANAGER::lower_board_confidence(CLUB *) {}
+void MANAGER_MANAGER::announce_appointment(const STAFF *, const CLUB *, const CLUB *, FORMER_ROLE) {}
+void MANAGER_MANAGER::announce_departure(const STAFF *, int, int, const CLUB *, FORMER_ROLE) {}

@@ -9,3 +9,4 @@ int PLAYER_STATS::get_nation_years(const STAFF *, const CLUB *, int, bool) const
 double PLAYER_STATS::get_mean_rating(bool) const { return 6.8; }
 void PLAYER_STATS::start_new_season(const KEY_NATION &) {}
 void PLAYER_STATS::increase_nation_years(const STAFF *, int) {}
+void PLAYER_STATS::archive_player_stats(const STAFF *, const CLUB *) {}

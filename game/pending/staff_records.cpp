@@ -14,3 +14,4 @@ void STAFF_RECORDS::process_day(DATE) {}
 void STAFF_RECORDS::record_cup_winners(const CLUB *, const FIXTURE &, const MATCH_STATS_RECORD *) {}
 void STAFF_RECORDS::record_cup_runners_up(const CLUB *, const FIXTURE &, const MATCH_STATS_RECORD *) {}
 void STAFF_RECORDS::record_cup_third_place(const CLUB *, const FIXTURE &, const MATCH_STATS_RECORD *) {}
+void STAFF_RECORDS::record_manager_change(const STAFF *, const CLUB *, MANAGER_CHANGE) {}
