@@ -1,0 +1,127 @@
+// The team's measuring stick: starts a game without humans, lets it run, checks it every evening and prints what it measured.
+#include "engine/characters.h"
+#include "engine/file.h"
+#include "engine/platform/platform.h"
+#include "engine/program.h"
+#include "engine/report.h"
+#include "game/database/key_nations.h"
+#include "game/day_loop.h"
+#include "game/game_state.h"
+#include "game/game_world.h"
+#include "game/match_day.h"
+#include "game/save_game.h"
+#include "tools/simulate/survey.h"
+
+#include <charconv>
+#include <chrono>
+#include <iostream>
+#include <sys/resource.h>
+
+static const char *const USAGE = R"(simulate [--nations England,Denmark | all] [--seasons 1] [--seed 1] [options]
+  --grid            play every match on the grid
+  --report FILE     also write the figures there
+  --size SIZE       normal, small or smallest
+  --top-divisions   leave out the optional lower divisions
+  --days N          stop after so many days instead
+  --save FILE       save the game at the end
+  --world FOLDER    another built world than the one beside this program
+)";
+
+using SURVEYS = std::vector<std::unique_ptr<SURVEY>>;
+
+[[noreturn]] static void fail(const std::string &why)
+{
+    std::cerr << to_utf8(why) << "\n";
+    std::exit(1);
+}
+
+static int number_of(const char *option, int otherwise)
+{
+    if (!has_switch(option)) return otherwise;
+    const std::string text = get_switch_value(option).value_or("");
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < 1) fail(std::string(option) + " needs a number from 1 up");
+    return number;
+}
+
+static NEW_GAME_CHOICES read_choices()
+{
+    NEW_GAME_CHOICES choices{.seed = number_of("--seed", 1)};
+    const std::string nations = from_utf8(get_switch_value("--nations").value_or("England,Denmark"));
+    for (const std::string &unknown : choices.add_nations(nations, true)) fail("no leagues of \"" + unknown + "\" can be played");
+    if (choices.nations.empty()) fail(USAGE);
+    if (nations == "all") choices.default_nation = key::ENGLAND;
+    for (NEW_GAME_CHOICES::RUNNING_NATION &running : choices.nations) running.lower_divisions = !has_switch("--top-divisions");
+    const std::string size = get_switch_value("--size").value_or("normal");
+    if (size != "normal" && size != "small" && size != "smallest") fail(USAGE);
+    choices.size = size == "normal" ? NORMAL_GAME : size == "small" ? SMALL_GAME : SMALLEST_GAME;
+    return choices;
+}
+
+static void stop_at_a_breach(const SURVEYS &surveys)
+{
+    std::string breaches = error_report_count() ? "\nan error was reported" : "";
+    for (const auto &survey : surveys)
+        for (const std::string &breach : survey->check()) breaches += "\n" + breach;
+    if (!breaches.empty()) fail("On " + game_date.format_long() + ":" + breaches.substr(0, 2000));
+}
+
+static void play_a_day(const SURVEYS &surveys)
+{
+    do {
+        play_time_of_day();
+        for (const auto &survey : surveys) survey->observe();
+        if (game_time_of_day == EVENING) stop_at_a_breach(surveys);
+        advance_time_of_day();
+    } while (game_time_of_day != MORNING);
+}
+
+static double seconds_since(std::chrono::steady_clock::time_point start)
+{
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+static int peak_memory_mb()
+{
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    return int(usage.ru_maxrss / 1024);
+}
+
+int main(int count, char **arguments)
+{
+    start_program(count, arguments);
+    if (has_switch("--help")) return std::cout << USAGE, 0;
+    platform::headless::start();
+    use_world_folder(get_switch_value("--world").value_or(join_path(program_folder(), "world")));
+    const int seasons = number_of("--seasons", 1), most_days = number_of("--days", 0);
+    const auto start = std::chrono::steady_clock::now();
+    if (!load_database_for_new_game(get_folder(FBK_DATA))) return 1;
+    every_match_on_the_grid = has_switch("--grid");
+    create_new_game(read_choices());
+    const double set_up_seconds = seconds_since(start);
+
+    SURVEYS surveys;
+    for (const auto make : {make_football_survey, make_people_survey}) surveys.push_back(make());
+    // The humans begin shortly before a roll-over, which opens the first season.
+    const int end_year = SEASON::of(default_nation).year + 1 + seasons;
+    int days = 0;
+    for (; most_days ? days < most_days : SEASON::of(default_nation).year < end_year; days++) play_a_day(surveys);
+    const double seconds = seconds_since(start), seconds_per_day = (seconds - set_up_seconds) / days;
+
+    REPORT report;
+    for (const auto &survey : surveys) survey->report(report);
+    report.add("days", days);
+    report.add("error_reports", error_report_count());
+    report.add("seconds", seconds);
+    report.add("seconds_to_set_up", set_up_seconds);
+    report.add("seconds_per_day", seconds_per_day);
+    report.add("seconds_per_season", seconds_per_day * 365);
+    report.add("peak_memory_mb", peak_memory_mb());
+    report.add("state_hash", std::to_string(get_state_hash(make_saved_game())));
+    std::cout << to_utf8(report.text);
+    if (const auto path = get_switch_value("--report"); path && !write_file(*path, to_utf8(report.text))) fail(last_file_error());
+    if (const auto path = get_switch_value("--save"); path && !save_game_data(*path)) return 1;
+    destroy_game_world();
+}

@@ -1,0 +1,52 @@
+// What a simulation measures and checks.
+#pragma once
+
+#include "game/database/records.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// A season of a nation that runs.
+struct SEASON {
+    const NATION *nation;
+    int year;
+
+    /// The one that the nation is in today.
+    static SEASON of(const NATION *nation);
+    bool is_over() const { return year < of(nation).year; }
+    /// "England.2000"
+    std::string name() const;
+    friend bool operator<(const SEASON &a, const SEASON &b) { return a.year != b.year ? a.year < b.year : a.nation->id < b.nation->id; }
+};
+std::vector<const NATION *> running_nations();
+
+/// One "name value" a line.
+class REPORT
+{
+public:
+    void add(const std::string &name, const std::string &value) { text += name + " " + value + "\n"; }
+    void add(const std::string &name, double value);
+    void add(const SEASON &season, const std::string &name, double value) { add(season.name() + "." + name, value); }
+
+    std::string text;
+};
+
+/// Watches one side of the game. It changes nothing and draws no chance.
+class SURVEY
+{
+public:
+    virtual ~SURVEY() = default;
+    /// After the work of each time of day, before the clock moves on.
+    virtual void observe() {}
+    /// Every evening: what must not be, in words.
+    virtual std::vector<std::string> check() const { return {}; }
+    /// Figures of the seasons that are over.
+    virtual void report(REPORT &) const {}
+};
+
+std::unique_ptr<SURVEY> make_football_survey();
+std::unique_ptr<SURVEY> make_people_survey();
+
+inline double share(double part, double whole) { return whole != 0 ? part / whole : 0; }
