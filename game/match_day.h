@@ -15,3 +15,5 @@ public:
 
 inline MATCH_DAY *match_day = nullptr; ///< only while the matches of a time of day are dealt with
 inline bool match_day_screen_shown = false;
+/// For measuring the engine: `can_use_quick_result` then always says no.
+inline bool every_match_on_the_grid = false;
