@@ -1,9 +1,13 @@
 // The life of the program: what its entry calls.
 #pragma once
 
+#include <string>
+
 /// Preferences, language, window and sound. False, after a message, when the game can't run.
 bool create_game_globals();
-/// The logos, the main menu and every day of the game.
-void run_game();
-/// Ends the game and closes what `create_game_globals` opened.
+/// The logos, the main menu and every day of the game. It ends with the program.
+[[noreturn]] void run_game();
+/// Ends the game and closes what `create_game_globals` opened. Safe at any moment.
 void quit_game();
+
+inline std::string get_game_title() { return "Fenbrook 97/98"; }

@@ -29,11 +29,16 @@ struct [[gnu::packed]] TACTICS_VIEW_STATE {
     int32_t word = 0;
 };
 
-/// What the club screen remembers for his own club.
+/// How a human manager likes to see his squad. Every manager, and every club that he does not run, starts with these.
 struct [[gnu::packed]] CLUB_VIEW_STATE {
-    int32_t words[3] = {65, 8, 0x154A21};
-    uint8_t bytes[3] = {6, 255, 255};
+    int32_t view_bits = 0x41;           ///< the traditional view; of the attributes the physical ones
+    int32_t sort_bits = 0x8;            ///< by position
+    int32_t filter_bits = 0x154A21;     ///< every position and side, and no restriction
+    int8_t statistics_scope = 6;
+    int8_t attribute_sort_column = -1;
+    int8_t statistics_sort_column = -1;
 };
+static_assert(sizeof(CLUB_VIEW_STATE) == 15);
 
 /// The human whose screen is built or whose input is handled; none between screens and at an empty seat.
 STAFF *current_human();

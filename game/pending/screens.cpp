@@ -1,0 +1,45 @@
+#include "game/screens/game_screen.h"
+#include "game/screens/openers.h"
+
+bool has_menu_screen(int command)
+{
+    constexpr int MISSING[] = {
+        MENU_STATISTICS,
+        MENU_JOB_INFORMATION,
+        MENU_CLUB_CONFIDENCE,
+        MENU_NATIONAL_CONFIDENCE,
+        MENU_RESIGN_CLUB,
+        MENU_RESIGN_NATIONAL_SIDE,
+        MENU_AWARDS,
+        MENU_WORLD_RANKINGS,
+        MENU_COEFFICIENTS,
+        MENU_SEARCH,
+        MENU_TRANSFERS,
+        MENU_HISTORY,
+        MENU_NETWORK,
+        MENU_HALL_OF_FAME,
+    };
+    return std::ranges::count(MISSING, command) == 0;
+}
+
+void open_club_screen(const CLUB *, bool) {}
+void open_person_club_screen(const STAFF *human) { show_news_screen(human); }
+void open_staff_profile_screen(const STAFF *, int) {}
+void open_competition_screen(const COMP_RECORD *, int, int) {}
+void open_club_history_screen(const CLUB *) {}
+void open_tournament_invitations_screen(int) {}
+void open_match_details_screen(int) {}
+void open_latest_scores_screen() {}
+SCREEN::CODE handle_match_day_continue(const SCREEN_EVENT &) { return SCREEN::STAY; }
+void show_manager_stats_screen() {}
+void show_job_information_screen() {}
+void show_confidence_screen(const CLUB *) {}
+void show_resign_confirmation(const CLUB *) {}
+void open_nation_awards_screen(const NATION *) {}
+void open_competition_awards_screen(const STAFF_COMP *) {}
+void open_world_rankings() {}
+void open_coefficients() {}
+void open_search_screen(int) {}
+void open_transfers_screen() {}
+void open_history_browser() {}
+void open_hall_of_fame_screen() {}

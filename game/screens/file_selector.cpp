@@ -1,0 +1,125 @@
+#include "engine/file.h"
+#include "engine/input.h"
+#include "engine/report.h"
+#include "game/screens/game_screen.h"
+
+namespace {
+
+constexpr int LONGEST_NAME = 200, FONT = 3;
+
+class FILE_SELECTOR : public GAME_SCREEN
+{
+public:
+    explicit FILE_SELECTOR(FILE_CHOICE wanted) : GAME_SCREEN(POPUP), choice(std::move(wanted)), name(choice.default_name)
+    {
+        background = screen_manager.get_screen_name();
+        read_folder();
+    }
+
+private:
+    enum COMMAND { CANCEL = 1, OK, PICK };
+
+    struct LISTED_FILE {
+        std::string name, path, description; ///< the name as it is shown: without the extension
+        int file_class;
+    };
+
+    void read_folder()
+    {
+        files.clear();
+        for (const FOLDER_ENTRY &entry : list_folder(choice.folder, "*" + choice.extension)) {
+            const std::string path = join_path(choice.folder, entry.name);
+            const int file_class = choice.classifier ? choice.classifier(path) : FILE_LISTED;
+            if (!(file_class & FILE_LISTED)) continue;
+            files.push_back({from_utf8(entry.name.substr(0, entry.name.size() - choice.extension.size())), path,
+                             choice.describe ? choice.describe(path) : "", file_class});
+        }
+        std::ranges::stable_sort(files, [](const auto &a, const auto &b) { return compare_text_language(a.name, b.name) < 0; });
+    }
+
+    const LISTED_FILE *named_file() const
+    {
+        const auto found = std::ranges::find(files, name, &LISTED_FILE::name);
+        return found == files.end() ? nullptr : &*found;
+    }
+
+    /// Empty while there is nothing that "Ok" could take.
+    std::string chosen_path() const
+    {
+        if (const LISTED_FILE *file = named_file()) return file->file_class & FILE_LOCKED ? "" : file->path;
+        if (choice.mode != FILE_CHOICE::NAME || !is_plain_file_name(name) || name[0] == '.' || name[0] == ' ') return "";
+        return join_path(choice.folder, to_utf8(name) + (name_matches("*" + choice.extension, name) ? "" : choice.extension));
+    }
+
+    void add_file_row(int list, int row) const
+    {
+        const LISTED_FILE &file = files[row];
+        const PIXEL colour = file.file_class & FILE_LOCKED ? colour_grey : file.file_class & FILE_OWN_LOCKED ? colour_orange : colour_light_grey;
+        const LOOK look{.box = file.name == name ? BOX_FILLED : 0, .fill = colour_navy, .format = TEXT_LEFT, .font = FONT, .colour = colour};
+        const HOT_SPOT pick{file.file_class & FILE_LOCKED ? 0 : PICK, row};
+        add_link(in_cell(list, 0, row), "  " + file.name, pick, look);
+        if (choice.describe) add_link(in_cell(list, 1, row), file.description, pick, look.with_font(2).with_colour(colour_yellow));
+    }
+
+    void build() override
+    {
+        build_menubar();
+        add_title(choice.title, choice.colours);
+        add_subtitle(choice.prompt);
+        RECT rect = CONTENT_RECT;
+        if (choice.mode == FILE_CHOICE::NAME) {
+            rect.y2 -= 45;
+            add_label({110, 505, 200, 535}, format_message("Name"), {.box = BOX_SHADED, .font = FONT});
+            add_edit_field({202, 505, 780, 535}, name, LONGEST_NAME, {}, FIELD_LOOK.with_font(FONT).with_flags(GUIO::STARTS_EDITING));
+        }
+        const DIVISION columns = choice.describe ? DIVISION{2, 3} : DIVISION(1);
+        const int list = add_area(rect, {columns, rect.height() / (get_font_height(FONT) + 4), BOX_SHADED, colour_black, &top_row});
+        for (int row = 0; row < int(files.size()); row++) add_file_row(list, row);
+        if (files.empty()) add_label(in_cell(list, 0, 0), "  " + format_message("No files"), {.format = TEXT_LEFT, .font = FONT, .colour = colour_grey});
+        ok_is_live = !chosen_path().empty();
+        add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), ok_is_live ? OK : 0}});
+        add_hot_key(KEY_ESCAPE, {CANCEL});
+        add_hot_key(KEY_RETURN, {OK});
+    }
+
+    CODE accept(const std::string &path)
+    {
+        const std::string file = from_utf8(base_name(path));
+        const AFTERWARDS hand_over = [chosen = choice.chosen, path] { return chosen ? chosen(path) : STAY; };
+        if (choice.mode == FILE_CHOICE::DELETE) ask_to_confirm(format_message("Delete <%s - file> ?", file), [this, path] { return remove(path); });
+        else if (choice.mode == FILE_CHOICE::NAME && file_exists(path))
+            ask_to_confirm(format_message("Overwrite <%s - file> ?", file), [hand_over] { return close_popup_then(hand_over); });
+        else return close_popup_then(hand_over);
+        return REBUILD;
+    }
+
+    CODE remove(const std::string &path)
+    {
+        if (!delete_file(path)) show_notice(format_message("Error"), last_file_error());
+        read_folder();
+        return REBUILD;
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override
+    {
+        const std::string path = chosen_path();
+        if (event.command == CANCEL) return CLOSE_POPUP;
+        if (event.command == OK && !path.empty()) return accept(path);
+        if (event.command != PICK) return ok_is_live == path.empty() && !event.is_input() ? REBUILD : STAY;
+        name = files[event.data].name;
+        return REBUILD;
+    }
+
+    FILE_CHOICE choice;
+    std::string name;
+    std::vector<LISTED_FILE> files;
+    int top_row = 0;
+    bool ok_is_live = false;
+};
+
+} // namespace
+
+bool open_file_selector(FILE_CHOICE choice)
+{
+    return !choice.folder.empty() && screen_manager.open<FILE_SELECTOR>(std::move(choice));
+}

@@ -1,0 +1,71 @@
+// The ways into the screens that the menu bar, the links and the day loop lead to.
+#pragma once
+
+#include "engine/display/scrman.h"
+#include "game/database/records.h"
+
+// The shell
+
+/// `for_released_control`: it ends the loop as soon as everybody is back.
+std::unique_ptr<SCREEN> make_manager_status_screen(bool for_released_control = false);
+void open_new_manager_screen();
+/// The current human has no club yet, and may take one.
+bool is_new_manager_at_screen();
+bool can_take_control(const CLUB *club);
+void open_take_control_screen(CLUB *club);
+void open_preferences_screen();
+void open_credits_screen();
+void show_holiday_settings();
+void show_retire_confirmation();
+
+// News
+
+/// At that human's own seat.
+void show_news_screen(const STAFF *human);
+/// To one human, or with none to all others.
+void open_message_dialog(const STAFF *addressee, int32_t replied_to = 0);
+
+// Finding clubs and people
+
+enum FIND_CATEGORY { FIND_NATIONS = 1, FIND_UNDER_21S, FIND_MAJOR_CLUBS, FIND_LEAGUE_CLUBS, FIND_NON_LEAGUE_CLUBS, FIND_OTHER_CLUBS };
+void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation);
+enum NAME_SEARCH_KIND { SEARCH_NOTHING, SEARCH_NATIONS, SEARCH_CLUBS, SEARCH_NON_PLAYERS, SEARCH_PLAYERS };
+void open_name_search_screen(NAME_SEARCH_KIND kind);
+
+// Clubs, people and competitions
+
+/// None: the current human's own.
+void open_club_screen(const CLUB *club, bool reserves = false);
+/// For that human, at his own seat: his club, else his national side.
+void open_person_club_screen(const STAFF *human);
+/// `link`: LINK_PERSON or one of its kin, which says the page.
+void open_staff_profile_screen(const STAFF *person, int link);
+/// Codes of 0: where the competition stands today.
+void open_competition_screen(const COMP_RECORD *comp, int stage_code = 0, int round_code = 0);
+void open_club_history_screen(const CLUB *club);
+void open_tournament_invitations_screen(int tournament);
+
+// Matches
+
+void open_match_details_screen(int match_stats_place);
+void open_latest_scores_screen();
+/// What Continue means while matches are being played; STAY when it has its usual meaning.
+SCREEN::CODE handle_match_day_continue(const SCREEN_EVENT &event);
+
+// The rest of the menu
+
+/// False for a MENU_COMMAND whose screen the game does not have: its entry is dead.
+bool has_menu_screen(int command);
+void show_manager_stats_screen();
+void show_job_information_screen();
+void show_confidence_screen(const CLUB *side);
+void show_resign_confirmation(const CLUB *side);
+void open_nation_awards_screen(const NATION *nation);
+void open_competition_awards_screen(const STAFF_COMP *award);
+void open_world_rankings();
+void open_coefficients();
+/// -1: the human's usual search.
+void open_search_screen(int slot);
+void open_transfers_screen();
+void open_history_browser();
+void open_hall_of_fame_screen();

@@ -1,0 +1,182 @@
+// What comes before a game: logos and main menu; and saving and loading from within one.
+#include "engine/file.h"
+#include "engine/input.h"
+#include "engine/picture.h"
+#include "engine/platform/platform.h"
+#include "engine/program.h"
+#include "engine/sound.h"
+#include "game/game.h"
+#include "game/game_state.h"
+#include "game/save_game.h"
+#include "game/screens/game_screen.h"
+#include "game/screens/openers.h"
+#include "game/screens/shell/shell.h"
+
+#include <utility>
+
+using CODE = SCREEN::CODE;
+
+CODE request_game(GAME_REQUEST request)
+{
+    game_request = std::move(request);
+    return SCREEN::END_LOOP;
+}
+
+/// False when the player has cut it short.
+static bool show_logo(const char *picture_name, const char *sound_name)
+{
+    constexpr int LOGO_MS = 4000;
+    const std::optional<PICTURE> picture = load_picture(make_path(KW_DATA, picture_name));
+    if (!picture) return true;
+    put_picture(0, 0, *picture);
+    present_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1);
+    screen_manager.play_sound(SOUND_PLAYER::CENTRE, make_path(FBK_SOUNDS, sound_name));
+    bool cut_short = false;
+    for (const int start = get_clock(); !cut_short && pump_messages() - start < LOGO_MS; platform::wait(10))
+        cut_short = std::exchange(left_click_pending, false) | std::exchange(right_click_pending, false) | std::exchange(last_key, 0);
+    screen_manager.stop_sound(SOUND_PLAYER::NO_SLOT);
+    left_button_down = false;
+    return !cut_short;
+}
+
+// A script begins at the main menu.
+void show_logos()
+{
+    if (!has_switch("-headless") && show_logo("logo1.rgn", "intro1.wav")) show_logo("logo2.rgn", "intro2.wav");
+}
+
+static FILE_CHOICE choice_of_saves(const std::string &prompt, FILE_CHOICE::MODE mode, SAVE_KIND kind = SAVE_KIND::SAVE_GAME)
+{
+    const bool quick = kind == SAVE_KIND::QUICK_START;
+    return {.title = get_game_title(),
+            .prompt = prompt,
+            .mode = mode,
+            .folder = get_user_folder(quick ? "qstart" : "save"),
+            .extension = quick ? ".qst" : ".sav",
+            .classifier = [kind](const std::string &path) { return is_save_game_file(path, kind) ? FILE_LISTED : FILE_NOT_LISTED; },
+            .describe = get_save_summary};
+}
+
+static std::string last_save_name;
+
+static void remember_name(const std::string &path)
+{
+    const std::string name = base_name(path);
+    last_save_name = from_utf8(name.substr(0, name.rfind('.')));
+}
+
+void open_save_game_selector()
+{
+    FILE_CHOICE choice = choice_of_saves(format_message("Save Game"), FILE_CHOICE::NAME);
+    choice.default_name = last_save_name;
+    choice.chosen = [](const std::string &path) {
+        if (save_game_data(path)) remember_name(path);
+        return SCREEN::REBUILD;
+    };
+    open_file_selector(std::move(choice));
+}
+
+void open_load_game_selector()
+{
+    FILE_CHOICE choice = choice_of_saves(format_message("Restore Saved Game"), FILE_CHOICE::CHOOSE);
+    choice.default_name = last_save_name;
+    choice.chosen = [](const std::string &path) {
+        remember_name(path);
+        return request_game({GAME_REQUEST::LOAD, path});
+    };
+    open_file_selector(std::move(choice));
+}
+
+CODE leave_game_then(const std::function<CODE()> &work)
+{
+    if (!game_changed) return work();
+    ask_to_confirm(format_message("The game has not been saved. Continue ?"), work);
+    return SCREEN::REBUILD;
+}
+
+static CODE quick_start()
+{
+    FILE_CHOICE choice = choice_of_saves(format_message("Quick Start"), FILE_CHOICE::CHOOSE, SAVE_KIND::QUICK_START);
+    if (list_folder(choice.folder, "*.qst").empty()) return request_game({GAME_REQUEST::QUICK_START});
+    choice.chosen = [](const std::string &path) { return request_game({GAME_REQUEST::QUICK_START, path}); };
+    open_file_selector(std::move(choice));
+    return SCREEN::REBUILD;
+}
+
+namespace {
+
+class MAIN_MENU : public GAME_SCREEN
+{
+    enum COMMAND { NEW_GAME = 1, QUICK_START, RESTORE, DELETE };
+
+    void build() override
+    {
+        static constexpr std::pair<const char *, int> ENTRIES[] = {
+            {"Start New Game", NEW_GAME},        {"Quick Start", QUICK_START},        {"Restore Saved Game", RESTORE},
+            {"Delete Saved Game", DELETE},       {"Join Network Game", MENU_NETWORK}, {"Preferences", MENU_PREFERENCES},
+            {"Hall of Fame", MENU_HALL_OF_FAME}, {"Credits", MENU_CREDITS},           {"Exit Game", MENU_EXIT}};
+        constexpr int BUTTON_HEIGHT = 42, PITCH = 48;
+        set_random_background();
+        add_label({10, 10, 790, 70}, get_game_title(), {.box = BOX_BUTTON, .fill = colour_navy, .font = 7});
+        for (int y = 120; const auto &[text, command] : ENTRIES) {
+            if (command == MENU_NETWORK && has_switch("-nonetwork")) continue;
+            add_button_or_dead({240, y, 560, y + BUTTON_HEIGHT}, translate(text), {has_menu_screen(command) ? command : 0},
+                               {.box = BOX_BUTTON, .fill = colour_dark_navy, .font = 4});
+            y += PITCH;
+        }
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override
+    {
+        switch (event.command) {
+        case NEW_GAME: return request_game({GAME_REQUEST::NEW_GAME});
+        case QUICK_START: return quick_start();
+        case RESTORE: open_load_game_selector(); break;
+        case DELETE: open_file_selector(choice_of_saves(format_message("Delete Saved Game"), FILE_CHOICE::DELETE)); break;
+        case MENU_PREFERENCES: open_preferences_screen(); break;
+        case MENU_HALL_OF_FAME: open_hall_of_fame_screen(); break;
+        case MENU_CREDITS: open_credits_screen(); break;
+        case MENU_EXIT: end_program(0);
+        default: return STAY;
+        }
+        return REBUILD;
+    }
+};
+
+class CREDITS_SCREEN : public GAME_SCREEN
+{
+    void build() override
+    {
+        static const char *const LINES[] = {"Made by the Fenbrook team",
+                                            "",
+                                            "Nations, cities, clubs and grounds are those of the summer of 2000.",
+                                            "Every player, manager and official is invented.",
+                                            "",
+                                            "Pictures and sounds are drawn and made by the game's own code.",
+                                            "The typefaces are the free DejaVu fonts.",
+                                            "Window, input and sound come through SDL.",
+                                            "",
+                                            "Thank you for playing."};
+        set_random_background();
+        build_menubar();
+        add_title(get_game_title());
+        add_subtitle(format_message("Credits"));
+        const int list = add_area(CONTENT_RECT, {.rows = 14, .box = BOX_SHADED, .top_row = &top_row});
+        for (int row = 2; const char *line : LINES) add_label(in_cell(list, 0, row++), translate(line), {.font = 3});
+        add_back_next_buttons();
+    }
+
+    int top_row = 0;
+};
+
+} // namespace
+
+void open_credits_screen() { screen_manager.open<CREDITS_SCREEN>(); }
+
+void run_main_menu()
+{
+    while (game_request.kind == GAME_REQUEST::NONE) {
+        screen_manager.open<MAIN_MENU>();
+        screen_manager.monitor();
+    }
+}

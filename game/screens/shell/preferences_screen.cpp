@@ -1,0 +1,98 @@
+#include "engine/language.h"
+#include "engine/program.h"
+#include "game/database/cash.h"
+#include "game/game.h"
+#include "game/game_config.h"
+#include "game/screens/game_screen.h"
+#include "game/screens/openers.h"
+
+namespace {
+
+class PREFERENCES_SCREEN : public GAME_SCREEN
+{
+public:
+    PREFERENCES_SCREEN() : GAME_SCREEN(POPUP) { wanted.language = get_language(); }
+
+private:
+    enum COMMAND { CANCEL = 1, OK, FIRST_SETTING };
+
+    struct CHOICE {
+        std::string text;
+        int value;
+    };
+    struct SETTING {
+        const char *label;
+        std::vector<CHOICE> choices;
+        int current;
+        std::function<void(int)> set;
+    };
+
+    template <class VALUE> static SETTING setting(const char *label, VALUE &value, std::initializer_list<std::pair<const char *, int>> texts)
+    {
+        SETTING row{label, {}, int(value), [&value](int chosen) { value = VALUE(chosen); }};
+        for (const auto &[text, number] : texts) row.choices.push_back({translate(text), number});
+        return row;
+    }
+
+    std::vector<SETTING> settings()
+    {
+        SETTING languages{"Language", {}, wanted.language, [this](int id) { wanted.change_language(id); }};
+        for (int id = 0; id < language::COUNT; id++)
+            if (is_language_available(id)) languages.choices.push_back({get_language_title(id), id});
+        SETTING currencies = setting("Currency", wanted.currency, {});
+        for (int id = 0; id < CURRENCY_COUNT; id++) currencies.choices.push_back({get_currency_name(id), id});
+        return {languages,
+                currencies,
+                setting("Wages", wanted.wages, {{"Weekly", 0}, {"Monthly", 1}, {"Yearly", 2}}),
+                setting("Display", wanted.full_screen, {{"Full Screen", 1}, {"Windowed", 0}}),
+                setting("Fonts", wanted.truetype, {{"TrueType", 1}, {"Bitmap", 0}}),
+                setting("Background Pictures", wanted.pictures, {{"On", 1}, {"Off", 0}}),
+                setting("Sound", wanted.sound, {{"On", 1}, {"Off", 0}}),
+                setting("Print To", wanted.print_to, {{"Printer", 0}, {"File", 1}, {"Both", 2}}),
+                setting("Stored Matches (next new game)", wanted.stored_matches, {{"5000", 5000}, {"10000", 10000}, {"20000", 20000}}),
+                setting("Background Matches", wanted.background_ticks, {{"Every Tick", 1}, {"One Tick In 3", 3}, {"One Tick In 6", 6}})};
+    }
+
+    void build() override
+    {
+        constexpr int PITCH = 37, HEIGHT = 28;
+        set_random_background();
+        build_menubar();
+        add_title(get_game_title());
+        add_subtitle(format_message("Preferences"));
+        add_area(CONTENT_RECT, {.box = BOX_SHADED});
+        for (int command = FIRST_SETTING, y = CONTENT_RECT.y1 + 14; const SETTING &row : settings()) {
+            const auto current = std::ranges::find(row.choices, row.current, &CHOICE::value);
+            add_label({150, y, 460, y + HEIGHT}, translate(row.label), {.format = TEXT_LEFT, .font = 3});
+            const RECT place{470, y, 740, y + HEIGHT};
+            if (current == row.choices.end()) add_button_or_dead(place, get_language_title(language::ENGLISH), {}, BUTTON_LOOK.with_font(2));
+            else {
+                const int list = add_drop_down(add_button(place, current->text, {}, BUTTON_LOOK.with_font(2)));
+                for (const CHOICE &choice : row.choices) add_entry(list, choice.text, {command, choice.value}, choice.value == row.current);
+            }
+            command++;
+            y += PITCH;
+        }
+        add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), OK}});
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override
+    {
+        if (event.command == CANCEL) return CLOSE_POPUP;
+        if (event.command == OK) {
+            game_config = wanted;
+            if (!game_config.apply()) end_program(-1);
+            game_config.write();
+            return CLOSE_POPUP;
+        }
+        if (event.command < FIRST_SETTING || event.command >= MENU_CONTINUE) return STAY;
+        settings().at(event.command - FIRST_SETTING).set(int(event.data));
+        return REBUILD;
+    }
+
+    GAME_CONFIG wanted = game_config;
+};
+
+} // namespace
+
+void open_preferences_screen() { screen_manager.open<PREFERENCES_SCREEN>(); }
