@@ -6,8 +6,8 @@
 #include "engine/program.h"
 #include "engine/random.h"
 #include "engine/report.h"
+#include "engine/sound.h"
 #include "engine/text.h"
-#include "game/comp/uefa_seeding.h"
 #include "game/database/database.h"
 #include "game/database/place_names.h"
 #include "game/day_loop.h"
@@ -177,7 +177,9 @@ void run_game()
 {
     seed_random(seed_of_command_line());
     progress_listener = [](const std::string &text, int done, int total) { screen_manager.show_progress(text, done, total); };
-    screen_manager.loop_hook = [] { update_background_matches(); };
+    screen_manager.loop_hook = [] {
+        if (match_day) match_day->update_shown_match(nullptr);
+    };
     start_up();
     for (;;) {
         front_end_interactive = !runs_unattended;

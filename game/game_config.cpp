@@ -90,8 +90,9 @@ bool GAME_CONFIG::change_language(int id)
         report_error("the language database has no such language");
         return false;
     }
+    static const char *const CURRENCIES[language::COUNT] = {"Pound", "US Dollar", "French", "German", "Italian", "Spanish",
+                                                            "Danish", "Dutch", "Norwegian", "Portuguese", "Swedish"};
     language = id;
-    currency = get_language_currency(id);
     return true;
 }
 
@@ -112,7 +113,8 @@ bool GAME_CONFIG::apply()
     switch_sound(sound && !has_switch("-nosound") && !platform::headless::active);
     const bool wanted = full_screen && !(graphics_unavailable && has_switch("-windowed"));
     if (!graphics_unavailable && is_full_screen() == wanted) return true;
+    const bool may_fall_back = wanted || !graphics_unavailable;
     if (init_graphics(wanted, get_game_title())) return true;
     full_screen = !wanted;
-    return platform::has_display() && init_graphics(full_screen, get_game_title());
+    return may_fall_back && init_graphics(full_screen, get_game_title());
 }
