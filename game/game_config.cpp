@@ -90,9 +90,9 @@ bool GAME_CONFIG::change_language(int id)
         report_error("the language database has no such language");
         return false;
     }
-    static const char *const CURRENCIES[language::COUNT] = {"Pound", "US Dollar", "French", "German", "Italian", "Spanish",
-                                                            "Danish", "Dutch", "Norwegian", "Portuguese", "Swedish"};
+    static constexpr int CURRENCIES[language::COUNT] = {0, 24, 9, 10, 14, 20, 6, 11, 16, 18, 21};
     language = id;
+    currency = CURRENCIES[id];
     return true;
 }
 

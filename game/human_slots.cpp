@@ -13,6 +13,8 @@
 #include "game/staff_records.h"
 #include "game/transfer_manager.h"
 
+constexpr int DEPARTURE_SILENT = 3;
+
 /// Each slot has name records of its own.
 static void set_names(STAFF &human, const std::string &first, const std::string &second)
 {

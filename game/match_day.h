@@ -3,6 +3,9 @@
 
 #include "engine/date.h"
 
+struct CLUB;
+struct MATCH_SLOT;
+
 class MATCH_DAY
 {
 public:
@@ -11,6 +14,8 @@ public:
     void play_day();
     void clear_day();
     void mark_human_fixtures();
+    bool is_club_playing(const CLUB *club, bool reserves) const;
+    void update_shown_match(MATCH_SLOT *slot);
 };
 
 inline MATCH_DAY *match_day = nullptr; ///< only while the matches of a time of day are dealt with

@@ -31,6 +31,8 @@ public:
     void record_cup_runners_up(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
     void record_cup_third_place(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
     void record_manager_change(const STAFF *person, const CLUB *club, MANAGER_CHANGE how);
+    /// Forgets his career.
+    void remove_staff(const STAFF *person);
 };
 
 inline STAFF_RECORDS *staff_records = nullptr; ///< none until a game runs

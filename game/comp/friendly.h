@@ -16,6 +16,10 @@ public:
 
     /// A stored friendly must give way; the calendar removes it afterwards if it is still there.
     void cancel_clashing_fixture(const FIXTURE &fixture, const CLUB *club);
+    /// A human takes it over: the computer plans no more for it.
+    void forget_club(const CLUB *club);
+    /// The record of the plain friendlies.
+    bool is_own_record(const COMP_RECORD *comp) const;
 };
 
 inline FRIENDLY *friendly = nullptr; ///< none until a game runs

@@ -15,3 +15,4 @@ void STAFF_RECORDS::record_cup_winners(const CLUB *, const FIXTURE &, const MATC
 void STAFF_RECORDS::record_cup_runners_up(const CLUB *, const FIXTURE &, const MATCH_STATS_RECORD *) {}
 void STAFF_RECORDS::record_cup_third_place(const CLUB *, const FIXTURE &, const MATCH_STATS_RECORD *) {}
 void STAFF_RECORDS::record_manager_change(const STAFF *, const CLUB *, MANAGER_CHANGE) {}
+void STAFF_RECORDS::remove_staff(const STAFF *) {}
