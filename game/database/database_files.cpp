@@ -9,7 +9,7 @@
 #include "game/database/name_index.h"
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
-#include "game/database/progress.h"
+#include "engine/program.h"
 #include "game/database/repairs.h"
 #include "game/database/runtime_data.h"
 #include "game/database/tables.h"
@@ -78,7 +78,7 @@ private:
     {
         std::vector<T> records;
         for (TABLE_TYPE part : parts) {
-            report_database_progress(format_message("Loading database"), ++tables_read, INDEX_ENTRIES);
+            report_progress(format_message("Loading database"), ++tables_read, INDEX_ENTRIES);
             if (damaged_file.empty() && index.find(part)) append(records, *index.find(part));
         }
         // Nothing links to a line of history, and its tables are sorted during a game.
@@ -266,7 +266,7 @@ bool write_tables(const std::function<bool(const std::string &file, std::string_
 {
     DATABASE_INDEX index{EXTRA_COMP_RECORDS, HUMAN_MANAGER_SLOTS, {}, true, db_club_source_numbers, db_language};
     for (int i = 0; i < INDEX_ENTRIES; i++) {
-        report_database_progress(format_message("Saving database"), i + 1, INDEX_ENTRIES);
+        report_progress(format_message("Saving database"), i + 1, INDEX_ENTRIES);
         const TABLE_FORMAT &format = TABLE_FORMATS[i];
         const std::string_view bytes = bytes_of_table(format.type);
         if (format.optional && bytes.empty()) continue;

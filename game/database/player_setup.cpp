@@ -8,7 +8,7 @@
 #include "game/database/new_game.h"
 #include "game/database/person_names.h"
 #include "game/database/person_setup.h"
-#include "game/database/progress.h"
+#include "engine/program.h"
 #include "game/database/runtime_data.h"
 #include "game/game_state.h"
 
@@ -148,7 +148,7 @@ void initialise_players(DATE start_date)
     const int people_per_step = db_staff_count / 100 + 1;
     for (STAFF &person : all_staff()) {
         if (person.id % people_per_step == 0)
-            report_database_progress(format_message("Player Initialisation"), person.id / people_per_step, 100);
+            report_progress(format_message("Player Initialisation"), person.id / people_per_step, 100);
         complete_person(person, start_date);
     }
     for (STAFF &person : all_staff()) make_attributes_relative(person);
