@@ -155,7 +155,7 @@ void MANAGER_MANAGER::stop_playing_for_club(STAFF *person, CLUB *club)
     default: return;
     }
     if (is_national_team(club)) return set_staff_flags(person, 0);
-    player_stats->archive_player_stats(person, club);
+    player_stats->archive_player_stats(person);
     tell_the_market(person, club);
     if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person))
         contract->status_flags = STAFF_CONTRACT::AUTOMATIC_PRICE;

@@ -46,7 +46,6 @@ public:
     void review_manager_job(CLUB *club, bool announce);
     void add_job_vacancy(CLUB *club, const STAFF *excluded = nullptr);
     void process_day();
-    void appoint_manager(CLUB *club, STAFF *person);
 };
 
 inline MANAGER_MANAGER *manager_manager = nullptr; ///< none until a game runs

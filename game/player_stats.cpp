@@ -243,15 +243,14 @@ int PLAYER_STATS::get_appearances_for_club(const STAFF *person, const CLUB *club
 int PLAYER_STATS::get_goals_for_club(const STAFF *person, const CLUB *club) const { return club ? senior_total(person, club).goals : 0; }
 int PLAYER_STATS::get_career_goals(const STAFF *person) const { return senior_total(person, nullptr).goals; }
 
-/// The Scandinavians understand each other, and Belgians their southern neighbours.
+/// The Scandinavians understand each other, and Belgians the Dutch.
 static int affinity_of(const NATION *nation, int language, bool second_nationality)
 {
-    constexpr int FRENCH = 7, DANISH = 22, SWEDISH = 30, NORWEGIAN = 32;
+    constexpr int DUTCH = 7, NORWEGIAN = 22, SWEDISH = 30, DANISH = 32;
     if (!nation) return 0;
-    const bool kin = (nation == key::SWEDEN && (language == DANISH || language == NORWEGIAN)) ||
-                     (nation == key::NORWAY && (language == SWEDISH || language == NORWEGIAN)) ||
-                     (nation == key::DENMARK && (language == DANISH || language == SWEDISH));
-    if (nation == key::BELGIUM && language == FRENCH) return second_nationality ? 500 : 1000;
+    const bool kin = is_one_of(nation, {key::SWEDEN, key::NORWAY, key::DENMARK}) && language != nation->language &&
+                     (language == NORWEGIAN || language == SWEDISH || language == DANISH);
+    if (nation == key::BELGIUM && language == DUTCH) return second_nationality ? 500 : 1000;
     if (kin || language == nation->second_language) return second_nationality ? 300 : 500;
     return language == nation->third_language ? (second_nationality ? 100 : 300) : 0;
 }

@@ -11,4 +11,3 @@ void MANAGER_MANAGER::reset_job_record(CLUB *) {}
 void MANAGER_MANAGER::lower_board_confidence(CLUB *) {}
 void MANAGER_MANAGER::announce_appointment(const STAFF *, const CLUB *, const CLUB *, FORMER_ROLE) {}
 void MANAGER_MANAGER::announce_departure(const STAFF *, int, int, const CLUB *, FORMER_ROLE) {}
-void MANAGER_MANAGER::appoint_manager(CLUB *, STAFF *) {}
