@@ -13,8 +13,6 @@
 #include "game/staff_records.h"
 #include "game/transfer_manager.h"
 
-constexpr int DEPARTURE_SILENT = 3;
-
 /// Each slot has name records of its own.
 static void set_names(STAFF &human, const std::string &first, const std::string &second)
 {
@@ -54,7 +52,7 @@ STAFF *add_human_manager(const NEW_MANAGER &manager)
 
 void take_control(STAFF &human, CLUB &club)
 {
-    manager_manager->remove_manager_from_club(&club, DEPARTURE_SILENT, 0, true);
+    manager_manager->remove_manager_from_club(&club, MANAGER_LEAVES_SILENTLY, 0, true);
     human.kind = STAFF::HUMAN_ACTIVE;
     manager_manager->appoint_manager(&club, &human);
     friendly->forget_club(&club);
@@ -67,7 +65,7 @@ void retire_human_manager(STAFF &human)
     if (human.club) transfer_manager->clear_club_offers(human.club);
     for (CLUB *side : {human.club, human.national_side}) {
         if (!side) continue;
-        manager_manager->remove_manager_from_club(side, DEPARTURE_SILENT, 0, false);
+        manager_manager->remove_manager_from_club(side, MANAGER_LEAVES_SILENTLY, 0, false);
         manager_manager->add_job_vacancy(side, &human);
     }
     news->clear_human_news(human);

@@ -52,10 +52,17 @@ int add_entry(int list, std::string text, HOT_SPOT hot_spot, bool ticked, const 
     return add_button(in_cell(list, 0, 0), std::move(text), hot_spot, look.with_flags(ticked ? GUIO::TICK_MARK : 0));
 }
 
+LOOK dead_look(const LOOK &look)
+{
+    const RGB fill = split_colour(look.fill);
+    const bool too_dark_to_engrave = fill.red + 2 * fill.green < 150;
+    return too_dark_to_engrave ? look.with_colour(scale_colour(colour_grey, 90)) : look.with_format(look.format | TEXT_ENGRAVED);
+}
+
 int add_disabled_entry(int list, std::string text, const LOOK &look)
 {
     if (list == NO_AREA) return NO_OBJECT;
-    return add_label(in_cell(list, 0, 0), std::move(text), look.with_format(look.format | TEXT_ENGRAVED));
+    return add_label(in_cell(list, 0, 0), std::move(text), dead_look(look));
 }
 
 int add_separator(int list, const LOOK &look) { return add_disabled_entry(list, "", look.with_box(BOX_SEPARATOR)); }

@@ -10,6 +10,8 @@ constexpr LOOK BUTTON_LOOK{.box = BOX_BUTTON, .fill = colour_grey};
 constexpr LOOK ENTRY_LOOK{
     .box = BOX_FILLED, .fill = colour_green, .pressed_fill = colour_yellow, .format = TEXT_LEFT, .colour = colour_black};
 constexpr LOOK FIELD_LOOK{.box = BOX_BUTTON | BOX_SUNKEN, .fill = colour_dark_navy, .format = TEXT_LEFT, .font = 2};
+/// The same look for something that can't be pressed now.
+LOOK dead_look(const LOOK &look);
 
 // Single objects and areas
 

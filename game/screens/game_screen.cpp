@@ -52,7 +52,7 @@ void add_subtitle(const std::string &text)
 
 int add_button_or_dead(const PLACEMENT &place, const std::string &text, HOT_SPOT hot_spot, const LOOK &look)
 {
-    return hot_spot.command ? add_button(place, text, hot_spot, look) : add_label(place, text, look.with_format(look.format | TEXT_ENGRAVED));
+    return hot_spot.command ? add_button(place, text, hot_spot, look) : add_label(place, text, dead_look(look));
 }
 
 void add_bottom_buttons(const std::vector<BAND_BUTTON> &buttons)

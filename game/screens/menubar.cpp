@@ -19,6 +19,7 @@ namespace {
 constexpr int LEFT = 5, RIGHT = 85, TOP = 10, DATE_HEIGHT = 44, ARROW_HEIGHT = 26, ENTRY_HEIGHT = 50, GAP = 2;
 constexpr int HOLIDAY_PAUSE_MS = 2000;
 constexpr LOOK COLUMN_LOOK{.box = BOX_BUTTON, .fill = colour_dark_navy, .format = TEXT_CENTRED | TEXT_WRAP, .colour = colour_light_cyan};
+constexpr LOOK ITEM_LOOK{.box = BOX_FILLED, .fill = colour_navy, .pressed_fill = colour_blue, .format = TEXT_LEFT, .colour = colour_white};
 
 /// The buttons of the column, from the top down.
 class COLUMN
@@ -31,7 +32,7 @@ public:
     /// A button with a list beside it; answers the list.
     int add_group(const std::string &text)
     {
-        return add_drop_down(add_button(next(ENTRY_HEIGHT), text, {}, COLUMN_LOOK.with_flags(GUIO::NO_ARROW)), 0);
+        return add_drop_down(add_button(next(ENTRY_HEIGHT), text, {}, COLUMN_LOOK.with_flags(GUIO::NO_ARROW)), 0, ITEM_LOOK.fill);
     }
     RECT next(int height)
     {
@@ -45,10 +46,11 @@ private:
 
 void add_item(int list, const std::string &text, MENU_COMMAND command, bool live = true, std::intptr_t data = 0)
 {
-    live && has_menu_screen(command) ? add_entry(list, text, {command, data}) : add_disabled_entry(list, text);
+    if (live && has_menu_screen(command)) add_entry(list, text, {command, data}, false, ITEM_LOOK);
+    else add_disabled_entry(list, text, ITEM_LOOK);
 }
 
-int add_sub_list(int list, const std::string &text) { return add_drop_down(add_entry(list, text), 0); }
+int add_sub_list(int list, const std::string &text) { return add_drop_down(add_entry(list, text, {}, false, ITEM_LOOK), 0, ITEM_LOOK.fill); }
 
 void add_date_and_arrows(COLUMN &column)
 {
@@ -67,7 +69,7 @@ void list_manager_entries(int list, const STAFF &human)
     add_item(list, format_message("Job Information"), MENU_JOB_INFORMATION);
     if (human.club) add_item(list, format_message("Board Confidence"), MENU_CLUB_CONFIDENCE);
     if (human.national_side) add_item(list, format_message("FA Confidence"), MENU_NATIONAL_CONFIDENCE);
-    add_separator(list);
+    add_separator(list, ITEM_LOOK);
     if (count_human_managers() > 1) {
         const int addressees = add_sub_list(list, format_message("Send Message"));
         add_item(addressees, format_message("To All"), MENU_MESSAGE, true, -1);
@@ -90,10 +92,10 @@ void list_competitions(int list, const NATION *home)
 {
     if (match_day) {
         add_item(list, format_message("Latest Scores"), MENU_LATEST_SCORES);
-        add_separator(list);
+        add_separator(list, ITEM_LOOK);
     }
     list_comps_of(list, *find_key_nation(home));
-    add_separator(list);
+    add_separator(list, ITEM_LOOK);
     std::optional<int> other_nations;
     for (const int index : sort_key_nations())
         if (const KEY_NATION &entry = key_nations[index]; entry.nation && entry.in_use() && entry.nation != home) {
@@ -106,7 +108,7 @@ void list_competitions(int list, const NATION *home)
     };
     add_entries(format_message("Continental Clubs"), KEY_WORLD_CLUB, KEY_ASIA);
     add_entries(format_message("International"), KEY_WORLD_CUP, KEY_OTHER_INTERNATIONAL);
-    add_separator(list);
+    add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Awards"), MENU_AWARDS, true, home->id);
     add_item(list, format_message("World Rankings"), MENU_WORLD_RANKINGS);
     add_item(list, format_message("Coefficients"), MENU_COEFFICIENTS);
@@ -123,7 +125,7 @@ void list_searches(int list, bool has_human)
 {
     static const char *const KINDS[] = {"Nation", "Club", "Non-Player", "Player"};
     for (int kind = SEARCH_NATIONS; const char *text : KINDS) add_item(list, translate(text), MENU_FIND_BY_NAME, true, kind++);
-    add_separator(list);
+    add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Player & Staff Search"), MENU_SEARCH, has_human);
     add_item(list, format_message("Transfers"), MENU_TRANSFERS);
 }
@@ -133,16 +135,16 @@ void list_game_entries(int list, const STAFF *human)
     add_item(list, format_message("Save Game"), MENU_SAVE, !match_day);
     add_item(list, format_message("Load Game"), MENU_LOAD, !match_day);
     add_item(list, format_message("New Game"), MENU_NEW_GAME, !match_day);
-    add_separator(list);
+    add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Add Manager"), MENU_ADD_MANAGER, count_human_managers() < HUMAN_MANAGER_SLOTS);
     add_item(list, format_message("Manager Status"), MENU_MANAGER_STATUS);
     add_item(list, format_message("Release Control"), MENU_RELEASE_CONTROL, human && human->kind == STAFF::HUMAN_ACTIVE && !match_day);
     add_item(list, format_message("Network Game"), MENU_NETWORK);
-    add_separator(list);
+    add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Preferences"), MENU_PREFERENCES);
     add_item(list, format_message("Hall of Fame"), MENU_HALL_OF_FAME);
     add_item(list, format_message("Credits"), MENU_CREDITS);
-    add_separator(list);
+    add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Exit Game"), MENU_EXIT);
 }
 

@@ -1,0 +1,39 @@
+#include "tests/support/game.h"
+
+#include "engine/display/scrman.h"
+#include "game/database/database.h"
+#include "game/day_loop.h"
+#include "game/game_state.h"
+#include "game/human_slots.h"
+#include "tests/support/world.h"
+
+#include <stdexcept>
+
+void start_small_game(int32_t seed, const std::string &nations)
+{
+    if (!load_database_for_new_game(small_world_folder())) throw std::runtime_error("the small world can't be loaded");
+    NEW_GAME_CHOICES choices{.seed = seed};
+    choices.add_nations(nations, true);
+    create_new_game(choices);
+}
+
+void play_until(DATE day)
+{
+    while (game_date < day) play_day_without_humans();
+}
+
+CLUB &find_club(const std::string &short_name)
+{
+    for (CLUB &club : all_clubs())
+        if (club.short_name == short_name) return club;
+    throw std::runtime_error("there is no club " + short_name);
+}
+
+STAFF &add_human_at(CLUB &club, const std::string &second_name)
+{
+    STAFF &human = *add_human_manager({.first_name = "Alex", .second_name = second_name, .nation = club.nation});
+    take_control(human, club);
+    if (screen_manager.current_manager() == NO_MANAGER) screen_manager.set_current_manager(human.id);
+    else screen_manager.add_manager(human.id);
+    return human;
+}
