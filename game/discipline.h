@@ -62,6 +62,7 @@ private:
 
         CARD_RECORD &record_with(int body);
         template <class TEST> void drop_records(TEST test);
+        void close_served_bans();
         void fields(SECTION &section);
     };
     /// A ruling that a body has yet to make public.
@@ -74,6 +75,8 @@ private:
 
     PERSON_FILE *find(const STAFF *person);
     const PERSON_FILE *find(const STAFF *person) const;
+    int matches_for_next_booking(const STAFF &person, int body) const;
+    void impose(const STAFF &person, BAN_RECORD ban, const FIXTURE &fixture);
     void serve_match(const STAFF &person, int body);
     void serve_side(const CLUB &club, bool first_team, int body);
     void judge_side(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, int side, int body);
@@ -82,6 +85,7 @@ private:
 
     std::map<int32_t, PERSON_FILE> files; ///< by person
     std::vector<QUEUED_BAN> queue;
+    DATE season_starts[RULING_BODY_COUNT];
 };
 
 inline DISCIPLINE *discipline = nullptr; ///< none until a game runs

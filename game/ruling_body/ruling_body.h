@@ -93,7 +93,7 @@ DATE get_ban_date(BAN_DAY day, DATE today);
 struct RULING_BODY {
     enum ODDITY : uint8_t {
         RED_WINS = 1,               ///< when cards of both colours ban him in one match, the red one is the reason given
-        WATCHES_EVERY_MATCH = 2,    ///< a match without a card counts too
+        SPARES_FIRST_OFFENDERS = 2, ///< no hearing for a first red card
         ONLY_GRAVE_OFFENCES = 4,    ///< no hearing for merely denying a chance
         RED_CARD_BANS_AT_ONCE = 8,  ///< whatever `ban_starts` says
         RULES_LATER_ON_BOOKINGS = 16,
