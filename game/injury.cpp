@@ -14,7 +14,7 @@
 #include "game/national_teams.h"
 #include "game/player_regen.h"
 #include "game/training_manager.h"
-#include "game/transfer_manager.h"
+#include "game/transfer/shortlist_manager.h"
 
 namespace
 {
@@ -52,8 +52,8 @@ void brood(STAFF &person, int days)
 void tell_the_market(STAFF &person, int days)
 {
     if (days > 99 && person.club && !is_club_run_by_human(person.club) && !is_staff_transfer_listed(&person))
-        transfer_manager->suspend_club_approaches(person.club);
-    if (days >= random(50) + 30) transfer_manager->suspend_interest_in_player(&person);
+        shortlist_manager->suspend_club_approaches(person.club);
+    if (days >= random(50) + 30) shortlist_manager->suspend_interest_in_player(&person);
 }
 
 /// Some injuries cost the quickest and the nimblest their edge for good.
