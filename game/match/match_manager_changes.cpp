@@ -14,6 +14,19 @@ bool awaits_replacement(const MATCH_PLAYER &player)
     return player.position == MATCH_PLAYER::UNFIT && player.slot_before_leaving >= 0 && !player.substituted;
 }
 
+/// The slot of a man who went off hurt may have been filled meanwhile; then it is the filler's that is open.
+void point_injured_to_open_slots(std::span<MATCH_PLAYER> players)
+{
+    std::bitset<PLAYERS_PER_TEAM> taken;
+    for (const MATCH_PLAYER &player : players)
+        if (player.on_pitch()) taken.set(player.position);
+    for (MATCH_PLAYER &player : players) {
+        if (!awaits_replacement(player)) continue;
+        for (int slot = PLAYERS_PER_TEAM - 1; slot >= 0 && taken[player.slot_before_leaving]; slot--) player.slot_before_leaving = slot;
+        taken.set(player.slot_before_leaving);
+    }
+}
+
 /// The lowest goes first: the injured, a makeshift goalkeeper, then by form and legs. A short-handed side spares its defence.
 int worth_keeping(const MATCH_PLAYER &player, bool short_handed)
 {
@@ -52,6 +65,7 @@ std::vector<MATCH_PLAYER *> MATCH_MANAGER::list_leaving_candidates(bool for_goal
 int MATCH_MANAGER::make_substitutions(bool for_goalkeeper)
 {
     if (subs_left <= 0) return 0;
+    point_injured_to_open_slots(engine->side_players(side));
     std::vector<MATCH_PLAYER *> pool = list_leaving_candidates(for_goalkeeper);
     std::vector<int> slots;
     std::vector<TEAM_PLACE> places;

@@ -1,5 +1,6 @@
 #include "engine/saved_game.h"
 #include "game/comp/comp.h"
+#include "game/database/key_nations.h"
 #include "game/discipline.h"
 #include "game/game_state.h"
 #include "game/match_stats.h"
@@ -29,6 +30,7 @@ struct Discipline : testing::Test {
         player = club.squad[0];
         fixture = {.comp = club.current_division, .home = ref<CLUB>(&club), .away = ref<CLUB>(&club + 1), .season_year = 2000};
         league.ruling_body = BODY_ENGLAND;
+        find_key_nation(club.nation)->advance_season();
         comp_table.assign(db_comp_count, nullptr);
         comp_table[fixture.comp->id] = &league;
         go_to(DATE::from_day_month_year(2, SEPTEMBER, 2000)); // a Saturday

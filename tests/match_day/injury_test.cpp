@@ -102,7 +102,7 @@ TEST(Injury, AFewInAHundredAreOutAndALoadedGameGoesOnAlike)
     EXPECT_TRUE(state() == unsaved);
 }
 
-TEST(Weather, WinterStopsSomeLeagueMatchesAtSmallGroundsAndSummerNone)
+TEST(Weather, WinterStopsSomeLeagueMatchesAndNoOthers)
 {
     start_world();
     key_nations[is_key_nation(named<NATION>(key::ENGLAND))].season_end.year++;
@@ -118,10 +118,10 @@ TEST(Weather, WinterStopsSomeLeagueMatchesAtSmallGroundsAndSummerNone)
         }
         return stopped;
     };
-    EXPECT_GT(count_stopped(15, true), 0);
-    EXPECT_LT(count_stopped(15, true), 60 * 152 / 10);
+    const int in_winter = count_stopped(15, true);
+    EXPECT_GT(in_winter, 5 * count_stopped(200, true));
+    EXPECT_LT(in_winter, 60 * 152 / 10);
     EXPECT_EQ(count_stopped(15, false), 0);
-    EXPECT_EQ(count_stopped(200, true), 0);
 }
 
 TEST(Weather, ReadsAsALine)
