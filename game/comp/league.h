@@ -178,6 +178,8 @@ public:
     void notify_managers() const;
 
 protected:
+    FIXTURE make_fixture(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away) const;
+    void enter_fixture(FIXTURE &fixture, int venue_rule) const;
     /// Statistics and history of a season that is over, with all its stages.
     void record_season();
     /// Called by `update` of a league of its own, after its table and stages: begins the stages that are due.
@@ -190,8 +192,6 @@ protected:
     void record_winners(CLUB_LIST clubs);
 
 private:
-    FIXTURE make_fixture(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away) const;
-    void enter_fixture(FIXTURE &fixture, int venue_rule) const;
     CLUB_LIST draw_fixture_slots(CLUB_LIST clubs);
     std::vector<ZONE> get_zones() const;
     void update_reachable_places(size_t place);

@@ -1,0 +1,118 @@
+// A division of a nation's leagues, run by its row of rules.
+#pragma once
+
+#include "game/comp/leagues/division_rules.h"
+
+/// Its own table and those of its regional groups hold every club once, and their statuses say who goes up and down:
+/// what a later stage decides is written back there.
+class DIVISION : public LEAGUE
+{
+public:
+    const PYRAMID_RULES &pyramid;
+    /// The clubs below the leagues in the order in which they would come up; empty until it is first needed in a season.
+    std::vector<ref<CLUB>> pool;
+    /// Drawn with each season, for stages that have several patterns.
+    uint8_t lot = 0;
+
+    DIVISION(const PYRAMID_RULES &pyramid, NAME comp);
+    const DIVISION_RULES &rules() const { return rules_for(season_year); }
+    const DIVISION_RULES &rules_for(int year) const;
+
+    /// The own table or that of a stage.
+    LEAGUE &table(int index) const { return *get_table(index); }
+    /// The own table and the regional groups.
+    std::vector<LEAGUE *> groups() const;
+    /// The one of them that holds the club, or none.
+    LEAGUE *table_of(const CLUB *club) const;
+    TABLE_ROW *find_row(const CLUB *club) const;
+    DIVISION *above() const;
+    /// The clubs of a group, best average first.
+    static CLUB_LIST by_average(const LEAGUE &group);
+    CLUB_LIST get_pool();
+    /// Enters a match between two groups on a day that it adds to its calendar.
+    void add_match_between_groups(const LEAGUE_ROUND &day, const CLUB *home, const CLUB *away, int priority);
+    /// Of each club, after the split.
+    int matches_not_yet_drawn() const;
+
+    void start_first_season(int year) override;
+    /// Its clubs must have moved already: `start_pyramid_season` does both.
+    void new_season() override;
+    bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
+    bool update(DATE date, int phase) override;
+    void start_next_stage() override;
+    void complete_season() override;
+    void refresh_combined_table(bool new_season) override;
+    void fields(SECTION &section) override;
+
+    int get_stage_code(int stage) const override;
+    std::vector<LEAGUE_ROUND> create_match_days(int stage) override;
+    std::vector<CUP_ROUND> create_rounds(int stage) override;
+    bool can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) const override;
+    void set_fixture_substitutes(FIXTURE &fixture) const override;
+    int points_for_result(const CLUB *club, const FIXTURE &fixture) const override;
+    int team_group_index(const CLUB *club) const override;
+    void set_team_group_index(const CLUB *club, int slot) override;
+
+    bool contains_team(const CLUB *club) const override { return find_row(club) != nullptr; }
+    CLUB_LIST get_team_list() const override;
+    bool has_promotion() const override { return link_above != nullptr; }
+    bool has_relegation() const override { return link_below || !pyramid.pool.empty(); }
+    void update_positions() override;
+    void rank_teams() override;
+    STANDING overall_standing(const CLUB *club, int stage, STANDING standing) const override;
+    void set_team_standing(const CLUB *club, int stage, int position, int best, int worst) override;
+    int history_places() const override;
+    int record_team_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture,
+                             const MATCH_STATS_RECORD *match) override;
+    std::span<const FATE> own_fates() const override { return fates; }
+
+private:
+    // division.cpp
+    void start_season(int year);
+    void apply_rules();
+    std::vector<CLUB_LIST> share_out_clubs() const;
+    void start_own_table(const CLUB_LIST &clubs);
+    LEAGUE &make_table(int index);
+    void start_period(int index);
+    void bar_reserve_sides();
+    void split_table();
+    std::vector<LEAGUE_ROUND> read_calendar(const std::string &text) const;
+    const STAGE_RULES &stage_rules(int index) const { return rules().stages[size_t(index)]; }
+    bool is_kind(int index, STAGE_RULES::KIND wanted) const;
+    bool is_regional_group(int index) const;
+    int group_of_period(int index) const;
+    void advance_season() override;
+    void table_finished() override;
+
+    // division_stages.cpp
+    bool is_regular_season_over() const;
+    bool is_over(int source) const;
+    CLUB_LIST get_final_order(int source, bool qualified);
+    CLUB_LIST get_places(const std::vector<PLACES> &places, bool qualified);
+    void fill_playoff_places(int source);
+    void start_table(int index, const CLUB_LIST &clubs);
+    void start_knock_out(int index, CLUB_LIST clubs);
+    void reopen_standing(const CLUB *club);
+
+    // division_averages.cpp
+    std::vector<TEAM_HISTORY_ENTRY> carry_averages_over() const;
+    void start_averages(const std::vector<TEAM_HISTORY_ENTRY> &earlier);
+    void relegate_by_average();
+
+    // division_fates.cpp
+    void collect_fates();
+    int record_group_progress(const CLUB *club, int progress, int stage, int &readers);
+    int record_period_progress(const CLUB *club, int progress, int stage, int &readers);
+    int record_table_progress(const CLUB *club, int progress, int stage, int &readers);
+    int record_knock_out_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture);
+    int settle_next_season(const CLUB *club, int stage, bool won);
+    void crown(const CLUB *club);
+    bool goes_on(const CLUB *club, int progress, int stage);
+    void take_higher_place(const CLUB *winner, const CLUB *loser);
+
+    std::vector<ref<CLUB>> slots;           ///< who had which place in the scheme of fixtures
+    bool split_made = false;
+    bool averages_settled = false;
+    bool relegating_by_average = false;     ///< only while that is announced
+    std::vector<FATE> fates;
+};

@@ -1,0 +1,237 @@
+// The stages after a division's season: when they begin, and with whom.
+#include "game/comp/comp_stats.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/cup.h"
+#include "game/comp/leagues/division.h"
+
+#include <algorithm>
+
+using S = STAGE_RULES;
+
+bool DIVISION::is_regular_season_over() const
+{
+    for (int index = 0; index < stage_count(); index++)
+        if ((is_kind(index, S::GROUP) || is_kind(index, S::PERIOD)) && !table(index).season_finished) return false;
+    return season_finished;
+}
+
+bool DIVISION::is_over(int source) const
+{
+    if (source == POOL) return true;
+    if (source == ABOVE) return !above() || (above()->is_over(OWN) && !above()->decider_pending);
+    if (source == OWN || is_kind(source, S::GROUP))
+        return table(source).season_finished && (averages_settled || !rules().relegated_by_average);
+    return stages[source] && stages[source]->is_complete(false, true);
+}
+
+/// Those whom the zones have put at the top come first, those for a relegation play-off last: a reserve side that cannot go up,
+/// or the winner of a period, may stand among them in the table.
+static CLUB_LIST order_by_zones(const LEAGUE &table)
+{
+    const auto zone = [&](const CLUB *club) {
+        const TEAM_STATUS status = table.find_table_row(club)->status;
+        if (status == CHAMPIONS || status == PROMOTED || status == QUALIFIED) return 0;
+        return status == PROMOTION_PLAYOFF ? 1 : status == RELEGATION_PLAYOFF ? 3 : 2;
+    };
+    CLUB_LIST clubs = table.get_row_clubs();
+    std::erase_if(clubs, [&](const CLUB *club) { return table.find_table_row(club)->status == RELEGATED; });
+    std::ranges::stable_sort(clubs, {}, zone);
+    return clubs;
+}
+
+CLUB_LIST DIVISION::get_final_order(int source, bool qualified)
+{
+    if (source == POOL) return get_pool();
+    if (source == ABOVE) {
+        if (!above()) return {};
+        return above()->rules().relegated_by_average ? by_average(*above()) : order_by_zones(*above());
+    }
+    if (const CUP *cup = get_tree(source)) return cup->finishing_order();
+    if (!qualified) return order_by_zones(table(source));
+
+    fill_playoff_places(source);
+    CLUB_LIST clubs;
+    for (const TABLE_ROW &row : table(source).rows)
+        if (row.status == PROMOTION_PLAYOFF) clubs.push_back(row.club);
+    return clubs;
+}
+
+CLUB_LIST DIVISION::get_places(const std::vector<PLACES> &places, bool qualified)
+{
+    CLUB_LIST clubs;
+    for (const PLACES &wanted : places) {
+        const CLUB_LIST order = get_final_order(wanted.table, qualified);
+        for (int place = wanted.first; place <= wanted.end() && place <= int(order.size()); place++) clubs.push_back(order[place - 1]);
+    }
+    return clubs;
+}
+
+/// The play-off places that no winner of a period holds go to the best placed clubs.
+void DIVISION::fill_playoff_places(int source)
+{
+    int wanted = 0;
+    for (const S &stage : rules().stages)
+        for (const PLACES &places : stage.clubs)
+            if (stage.qualified && places.table == source) wanted = std::max(wanted, places.end());
+
+    LEAGUE &group = table(source);
+    wanted -= int(std::ranges::count(group.rows, PROMOTION_PLAYOFF, &TABLE_ROW::status));
+    for (TABLE_ROW &row : group.rows)
+        if (row.status == UNSETTLED && wanted-- > 0) group.give_status(row, PROMOTION_PLAYOFF);
+}
+
+/// All stages that are ready choose their clubs before any of them starts.
+void DIVISION::start_next_stage()
+{
+    std::vector<std::pair<int, CLUB_LIST>> ready;
+    for (int index = 0; index < stage_count(); index++) {
+        const S &row = stage_rules(index);
+        if (stages[index] || !std::ranges::all_of(row.clubs, [this](const PLACES &places) { return is_over(places.table); })) continue;
+        CLUB_LIST clubs = get_places(row.clubs, row.qualified);
+        ready.emplace_back(index, row.choose ? row.choose(*this, index, std::move(clubs)) : std::move(clubs));
+    }
+    for (const auto &[index, clubs] : ready) {
+        is_kind(index, S::CUP) ? start_knock_out(index, clubs) : start_table(index, clubs);
+        if (stages[index]->team_count > 1)
+            for (const CLUB *club : clubs) reopen_standing(club);
+    }
+    for (int index = 0; decider_pending && index < stage_count(); index++)
+        if (stage_rules(index).decider && is_over(index)) decider_played();
+}
+
+void DIVISION::start_table(int index, const CLUB_LIST &clubs)
+{
+    const S &row = stage_rules(index);
+    LEAGUE &stage = make_table(index);
+    const int more_matches = row.kind == S::GROUP ? rules().more_matches : 0;
+    stage.matches_per_team = int16_t(std::max(int(clubs.size()) - 1, 0) * row.meetings + more_matches);
+    stage.start(clubs, clubs.empty() ? std::vector<LEAGUE_ROUND>() : read_calendar(row.calendar));
+    stage.season_finished = clubs.empty();
+    stage.prize_fund = stage.prize_fund_total(row.prize_unit);
+    stage.prize_mode = stage.prize_fund ? PRIZES_BY_PLACE : NO_PRIZES;
+
+    for (size_t i = 0; i < clubs.size(); i++) {
+        TABLE_ROW &entry = *stage.find_table_row(clubs[i]);
+        if (const TABLE_ROW *earlier = row.carry_results ? find_row(clubs[i]) : nullptr) {
+            entry.total = earlier->total;
+            entry.home = earlier->home;
+            entry.away = earlier->away;
+            entry.total.played = entry.home.played = entry.away.played = 0;
+        }
+        if (i < row.start_points.size()) entry.total.points = entry.home.points = row.start_points[i];
+    }
+    stage.sort_table();
+    if (row.kind == S::TABLE && row.next_season == ABOVE) stage.post_standings_news();
+}
+
+void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
+{
+    const S &row = stage_rules(index);
+    const bool unopposed = clubs.size() == 2 && clubs[0] == clubs[1];
+    if (unopposed) clubs.pop_back();
+
+    std::vector<CUP_TEAM> teams;
+    for (size_t i = 0; i < clubs.size(); i++) {
+        const TABLE_ROW *own = find_row(clubs[i]);
+        teams.push_back({ref<CLUB>(clubs[i]), int8_t(i < row.seeds.size() ? row.seeds[i] : own ? own->position + 1 : 0)});
+    }
+    if (!teams.empty()) teams.resize(teams.size() + row.empty);
+
+    std::vector<CUP_ROUND> rounds = date_rounds(row.rounds, season_year);
+    if (row.decider && !teams.empty()) {
+        rounds[0].new_entrants = int16_t(teams.size());
+        rounds[0].tie_count = int16_t(teams.size() / 2);
+    }
+    stages[index] = std::make_unique<CUP>(*this, std::move(rounds), std::move(teams),
+                                          CUP_STAGE_RULES{index, row.stage_code, row.importance_base});
+    if (unopposed && rules().honours[0].table == index) crown(clubs[0]);
+}
+
+void DIVISION::complete_season()
+{
+    CLUB_LIST clubs;
+    for (const PLACES &places : rules().honours) {
+        const CUP *cup = get_tree(places.table);
+        const CLUB_LIST order = cup ? cup->finishing_order() : table(places.table).get_row_clubs();
+        for (int place = places.first; place <= places.end() && place <= int(order.size()); place++) clubs.push_back(order[place - 1]);
+    }
+    // A final that was not needed has no runner-up.
+    for (const TABLE_ROW &row : rows)
+        if (clubs.size() == 1 && row.club != clubs[0]) clubs.push_back(row.club);
+    record_winners(clubs);
+
+    for (int index = 0; index < stage_count(); index++)
+        if (is_kind(index, S::GROUP) && !is_regional_group(index)) table(index).complete_season();
+    for (const CLUB *club : get_team_list()) {
+        STANDING &standing = stats->add_team_row(club).standing;
+        standing.best = standing.worst = standing.position;
+    }
+}
+
+// Places in the whole division
+
+/// With several groups, the winners share the first place, the runners-up the next that is free, and so on.
+static uint8_t place_among_groups(int place, size_t groups) { return uint8_t(place ? int(groups) * (place - 1) + 1 : 0); }
+
+void DIVISION::rank_teams()
+{
+    const std::vector<LEAGUE *> tables = groups();
+    const std::vector<uint8_t> &strengths = rules().strengths;
+    for (const LEAGUE *group : tables) {
+        CLUB_LIST clubs = group->get_row_clubs();
+        sort_team_array(clubs);
+        for (size_t i = 0; i < clubs.size(); i++) {
+            const uint8_t rank = place_among_groups(int(i + 1), tables.size());
+            stats->set_team_flag(clubs[i], strengths.empty() ? rank : *(std::ranges::upper_bound(strengths, rank) - 1));
+        }
+    }
+}
+
+static STANDING map_standing(STANDING standing, const std::vector<uint8_t> &places)
+{
+    const auto map = [&](uint8_t place) { return place && !places.empty() ? places[std::min<size_t>(place, places.size()) - 1] : place; };
+    return {map(standing.position), map(standing.best), map(standing.worst)};
+}
+
+STANDING DIVISION::overall_standing(const CLUB *club, int stage, STANDING standing) const
+{
+    if (is_kind(stage, S::TABLE) || is_kind(stage, S::CUP))
+        return map_standing(standing, contains_team(club) ? stage_rules(stage).places : stage_rules(stage).places_above);
+
+    const size_t count = groups().size();
+    const STANDING among{place_among_groups(standing.position, count), place_among_groups(standing.best, count),
+                         place_among_groups(standing.worst, count)};
+    standing = among;
+    for (const OPEN_PLACES &open : rules().open) {
+        const auto within = [&](int place) { return place >= open.first && place <= open.last; };
+        if (within(among.position) && open.position) standing.position = open.position;
+        if (within(among.best)) standing.best = open.best;
+        if (within(among.worst)) standing.worst = open.worst;
+    }
+    // The winner of a period can go up from any place.
+    const TABLE_ROW *row = find_row(club);
+    if (row && row->status == PROMOTION_PLAYOFF && !rules().open.empty()) standing.best = std::min(standing.best, rules().open[0].best);
+    return standing;
+}
+
+void DIVISION::set_team_standing(const CLUB *club, int stage, int position, int best, int worst)
+{
+    COMP_STATS *figures = stats.get();
+    if (is_kind(stage, S::PERIOD)) return;
+    if (is_kind(stage, S::TABLE) || is_kind(stage, S::CUP)) {
+        // A stage that names no places leaves those of the table, unless it is played for the title.
+        const S &row = stage_rules(stage);
+        if (contains_team(club)) {
+            if (row.places.empty() && rules().honours[0].table != stage) return;
+        } else if (above() && above()->contains_team(club) && !row.places_above.empty()) figures = above()->stats.get();
+        else return;
+    }
+    figures->add_team_row(club).standing = overall_standing(club, stage, {uint8_t(position), uint8_t(best), uint8_t(worst)});
+}
+
+/// A club that plays on has something to play for, whatever its table said.
+void DIVISION::reopen_standing(const CLUB *club)
+{
+    TEAM_STATS *row = stats->get_team_row(club);
+    if (row && row->standing.settled()) row->standing.worst++;
+}

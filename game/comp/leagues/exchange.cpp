@@ -1,0 +1,197 @@
+// Who plays on which level next season. Sizes decide: a club goes down only when another comes up in its place.
+#include "game/comp/leagues/division.h"
+#include "game/comp/leagues/pyramid.h"
+#include "game/contract_manager.h"
+#include "game/finance.h"
+#include "game/manager_manager.h"
+
+#include <algorithm>
+
+static bool holds(const CLUB_LIST &clubs, const CLUB *club) { return std::ranges::find(clubs, club) != clubs.end(); }
+static bool is_promoted(const TABLE_ROW &row) { return row.status == PROMOTED || row.status == CHAMPIONS; }
+
+namespace {
+/// One division, or several side by side.
+struct LEVEL {
+    std::vector<DIVISION *> divisions;
+
+    DIVISION &first() const { return *divisions.front(); }
+
+    std::vector<LEAGUE *> tables() const
+    {
+        std::vector<LEAGUE *> all;
+        for (const DIVISION *division : divisions)
+            for (LEAGUE *group : division->groups()) all.push_back(group);
+        return all;
+    }
+
+    /// The winners of all its tables, then the runners-up, and so on.
+    std::vector<const TABLE_ROW *> rows() const
+    {
+        std::vector<const TABLE_ROW *> all;
+        for (const LEAGUE *table : tables())
+            for (const TABLE_ROW &row : table->rows) all.push_back(&row);
+        std::ranges::stable_sort(all, {}, &TABLE_ROW::position);
+        return all;
+    }
+
+    bool contains(const CLUB *club) const
+    {
+        return std::ranges::any_of(divisions, [club](const DIVISION *division) { return division->contains_team(club); });
+    }
+};
+
+/// A part of a level that has its own size. There is only one, unless the groups cannot be drawn anew.
+struct ZONE {
+    NAME group;
+    int size;
+};
+
+class EXCHANGE
+{
+public:
+    explicit EXCHANGE(const PYRAMID_RULES &rules) : pyramid(rules)
+    {
+        for (DIVISION *division : get_divisions(pyramid)) {
+            if (levels.empty() || !division->rules().beside) levels.emplace_back();
+            levels.back().divisions.push_back(division);
+        }
+    }
+
+    /// From the top down: a reserve side may only play below its senior side, whose place must be known first.
+    void run()
+    {
+        for (size_t level = 0; level < levels.size(); level++) fill_level(level);
+        for (CLUB *club : down) send_to_pool(pyramid, club);
+    }
+
+private:
+    bool may_play(const CLUB *club) const { return !club->senior || holds(settled, club->senior); }
+
+    std::vector<ZONE> get_zones(const LEVEL &level) const
+    {
+        std::vector<ZONE> zones;
+        for (const DIVISION *division : level.divisions) {
+            const DIVISION_RULES &rules = division->rules_for(division->season_year + 1);
+            zones.push_back({rules.group, rules.team_count});
+            for (const STAGE_RULES &stage : rules.stages)
+                if (stage.kind == STAGE_RULES::GROUP && (stage.group != NONE || rules.group_of)) zones.push_back({stage.group, stage.team_count});
+        }
+        if (zones[0].group != NONE && level.first().rules().regions.empty() && !pyramid.regroup) return zones;
+        int size = 0;
+        for (const ZONE &zone : zones) size += zone.size;
+        return {{NONE, size}};
+    }
+
+    /// Of each table below, as many as it promotes; for one that may not come up, the next that is not relegated.
+    CLUB_LIST get_promoted(size_t level) const
+    {
+        if (level + 1 == levels.size()) return levels[level].first().get_pool();
+        CLUB_LIST clubs;
+        for (const LEAGUE *table : levels[level + 1].tables()) {
+            auto places = std::ranges::count_if(table->rows, is_promoted);
+            for (const bool promoted : {true, false})
+                for (const TABLE_ROW &row : table->rows)
+                    if (is_promoted(row) == promoted && row.status != RELEGATED && may_play(row.club) && places-- > 0)
+                        clubs.push_back(row.club);
+        }
+        return clubs;
+    }
+
+    CLUB_LIST get_others_below(size_t level) const
+    {
+        CLUB_LIST clubs;
+        if (level + 1 < levels.size())
+            for (const TABLE_ROW *row : levels[level + 1].rows())
+                if (row->status != RELEGATED) clubs.push_back(row->club);
+        return clubs;
+    }
+
+    /// Where the club that would come up has too small a ground, nobody does.
+    static void check_ground(const DIVISION &division, CLUB_LIST &promoted)
+    {
+        if (!division.rules().refuses_small_grounds || promoted.empty()) return;
+        const CLUB *club = promoted[0];
+        if (club->stadium &&
+            finance->check_stadium_expansion(club, division.required_seating, division.required_capacity, division.comp_record, true))
+            return;
+        division.post_team_news(club->current_division, club, nullptr, COMP::GROUND_TOO_SMALL);
+        promoted.clear();
+    }
+
+    /// Of the clubs that were here already: the worst average where that counts, else the worst place.
+    static CLUB *find_worst(const CLUB_LIST &clubs, const LEVEL &level)
+    {
+        const LEAGUE *table = nullptr;
+        for (const CLUB *club : clubs)
+            if (!table) table = level.first().table_of(club);
+        if (!table) return clubs.back();
+        CLUB_LIST order = table->average_points.empty() ? table->get_row_clubs() : DIVISION::by_average(*table);
+        std::erase_if(order, [&](const CLUB *club) { return !holds(clubs, club); });
+        return order.empty() ? clubs.back() : order.back();
+    }
+
+    void fill_level(size_t index)
+    {
+        const LEVEL &level = levels[index];
+        CLUB_LIST staying, relegated, next_down;
+        for (CLUB *club : down) (may_play(club) ? staying : next_down).push_back(club);
+        for (const TABLE_ROW *row : level.rows()) {
+            if (holds(settled, row->club)) continue;      // it has gone up
+            if (index > 0) contract_manager->trigger_non_promotion_clauses(row->club, get_division_in(pyramid, *row->club));
+            if (row->status == RELEGATED) relegated.push_back(row->club);
+            else if (may_play(row->club)) staying.push_back(row->club);
+            else {
+                next_down.push_back(row->club);
+                level.first().post_team_news(row->club->senior->previous_division, row->club, row->club->senior, COMP::DOWN_WITH_SENIOR);
+            }
+        }
+        CLUB_LIST promoted = get_promoted(index);
+        check_ground(level.first(), promoted);
+
+        CLUB_LIST members;
+        const std::vector<ZONE> zones = get_zones(level);
+        for (const ZONE &zone : zones) {
+            const auto in_zone = [&](const CLUB *club) {
+                const auto own = std::ranges::find_if(zones, [club](const ZONE &other) { return club->regional_division == other.group; });
+                return &zone == (own == zones.end() ? &zones[0] : &*own);
+            };
+            CLUB_LIST clubs;
+            std::ranges::copy_if(staying, std::back_inserter(clubs), in_zone);
+            for (const CLUB_LIST &candidates : {promoted, relegated, get_others_below(index)})
+                for (CLUB *club : candidates)
+                    if (int(clubs.size()) < zone.size && in_zone(club) && may_play(club) && !holds(clubs, club)) clubs.push_back(club);
+            while (int(clubs.size()) > zone.size) std::erase(clubs, next_down.emplace_back(find_worst(clubs, level)));
+            members.insert(members.end(), clubs.begin(), clubs.end());
+        }
+        for (CLUB *club : relegated)
+            if (!holds(members, club)) next_down.push_back(club);
+
+        for (CLUB *club : members)
+            if (!level.contains(club)) move(club, index);
+        settled.insert(settled.end(), members.begin(), members.end());
+        down = std::move(next_down);
+    }
+
+    void move(CLUB *club, size_t level) const
+    {
+        const COMP_RECORD *division = levels[level].first().comp_record;
+        const bool from_pool = std::ranges::none_of(levels, [club](const LEVEL &other) { return other.contains(club); });
+        if (pyramid.regional) {
+            club->regional_division = division;
+            if (!club->manager) manager_manager->add_job_vacancy(club);
+        } else if (holds(down, club)) set_team_division(club, division);
+        else {
+            if (get_comp(club->regional_division) && !get_comp(club->regional_division)->stats) club->regional_division = nullptr;
+            change_team_division(club, division, from_pool);
+        }
+    }
+
+    const PYRAMID_RULES &pyramid;
+    std::vector<LEVEL> levels;
+    CLUB_LIST settled;                      ///< on the levels above
+    CLUB_LIST down;                         ///< sent here from there
+};
+}
+
+void exchange_clubs(const PYRAMID_RULES &pyramid) { EXCHANGE(pyramid).run(); }

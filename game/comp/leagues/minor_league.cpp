@@ -1,0 +1,83 @@
+// Leagues without a table: their matches keep reserves and the best small clubs playing.
+#include "game/comp/comp_util.h"
+#include "game/comp/leagues/calendar.h"
+#include "game/comp/leagues/pyramid.h"
+#include "game/database/database.h"
+
+#include <algorithm>
+
+namespace {
+class MINOR_LEAGUE : public COMP
+{
+public:
+    MINOR_LEAGUE(const PYRAMID_RULES &its_pyramid, const MINOR_LEAGUE_RULES &its_rules) : pyramid(its_pyramid), rules(its_rules)
+    {
+        comp_record = ref<COMP_RECORD>(rules.comp);
+    }
+
+    bool contains_team(const CLUB *) const override { return false; }
+    bool accept_fixture(const FIXTURE &) override { return false; }
+    void new_season() override { start_first_season(season_year + 1); }
+
+    void start_first_season(int year) override
+    {
+        season_year = int16_t(year);
+        const auto lender = std::ranges::find(pyramid.divisions, rules.calendar_of, &DIVISION_RULES::comp);
+        const auto days = LEAGUE_CALENDAR(comp_record->nation, year).read(lender->calendar);
+        CLUB_LIST clubs = choose_clubs();
+        shuffle_array(clubs);
+        for (size_t first = 0; first < clubs.size(); first += rules.team_count) {
+            const size_t end = std::min(clubs.size(), first + rules.team_count);
+            create_group_fixtures({clubs.begin() + first, clubs.begin() + end}, days);
+        }
+    }
+
+private:
+    bool is_in_league_above(const CLUB *club) const
+    {
+        return club && std::ranges::any_of(rules.reserves_of, [club](NAME division) { return club->current_division == division; });
+    }
+
+    CLUB_LIST choose_clubs() const
+    {
+        const size_t places = size_t(rules.groups * rules.team_count);
+        CLUB_LIST clubs, others;
+        for (CLUB &club : ordinary_clubs()) {
+            if (rules.reserve_clubs && club.regional_division == comp_record) club.regional_division = nullptr;
+            if (rules.reserve_clubs ? is_in_league_above(club.senior) && !is_in_league_above(&club) : is_in_league_above(&club))
+                clubs.push_back(&club);
+            else if (club.regional_division == comp_record) others.push_back(&club);
+        }
+        if (rules.reserve_clubs) {
+            others = draw_pool_clubs(pyramid);
+            std::erase_if(others, [](const CLUB *club) { return club->has_partner_club; });
+        }
+        others.resize(std::min<size_t>(others.size(), rules.most_others));
+        clubs.insert(clubs.end(), others.begin(), others.end());
+        clubs.resize(std::min(clubs.size(), places));
+        if (rules.reserve_clubs)
+            for (CLUB *club : clubs) club->regional_division = comp_record;
+        return clubs;
+    }
+
+    /// Television shows none of these matches.
+    void create_group_fixtures(const CLUB_LIST &clubs, const std::vector<LEAGUE_ROUND> &days)
+    {
+        LEAGUE group(*this, -1);
+        group.round_count = 2;
+        group.league_flags = LEAGUE::DAYS_IN_ORDER;
+        for (const LEAGUE_ROUND &day : days) group.matchdays.emplace_back(day.date(season_year), day.time_of_day, season_year);
+        group.set_teams(clubs);
+        for (TABLE_ROW &row : group.rows) row.reserve_side = !rules.reserve_clubs && is_in_league_above(row.club);
+        group.create_fixtures();
+    }
+
+    const PYRAMID_RULES &pyramid;
+    const MINOR_LEAGUE_RULES &rules;
+};
+}
+
+std::unique_ptr<COMP> create_minor_league(const PYRAMID_RULES &pyramid, const MINOR_LEAGUE_RULES &rules)
+{
+    return std::make_unique<MINOR_LEAGUE>(pyramid, rules);
+}

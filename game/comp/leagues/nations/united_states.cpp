@@ -1,0 +1,94 @@
+// The United States: conferences that play each other, and series of three.
+#include "engine/report.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/leagues/calendar.h"
+#include "game/comp/leagues/nations/common.h"
+
+#include <algorithm>
+
+enum { EASTERN_CONFERENCE = 1043, WESTERN_CONFERENCE = 1044, CENTRAL_CONFERENCE = 1147 };
+
+constexpr TIE BEST_OF_THREE = {2, 7, 0, SERIES_BY_WINS | SHOOT_OUT, SERIES_BY_WINS | SHOOT_OUT, SHOOT_OUT};
+
+static int get_mls_conference(const CLUB *club)
+{
+    if (is_one_of(club, {NEW_ENGLAND_REVOLUTION, NY_NJ_METROSTARS, WASHINGTON_DC_UNITED, MIAMI_FUSION_FC})) return EASTERN_CONFERENCE;
+    if (is_one_of(club, {COLUMBUS_CREW, TAMPA_BAY_MUTINY, DALLAS_BURN, CHICAGO_FIRE})) return CENTRAL_CONFERENCE;
+    return WESTERN_CONFERENCE;
+}
+
+const std::string INTER_CONFERENCE_DAYS = "Sat 22 Mar 5 12 26 Apr 10 May Wed 21 May Sat 24 May Wed 28 May Sat 7 14 28 Jun Wed 2 Jul "
+    "Sat 5 19 Jul Wed 23 Jul Sat 26 Jul Wed 30 Jul 6 Aug Sat 9 23 Aug 6 13 Sep";
+
+/// The conference winners first, then the five best others: 5th v best winner, 4th v second, 3rd v third, 2nd v 1st.
+static CLUB_LIST leaders_and_wild_cards(DIVISION &league, int, CLUB_LIST clubs)
+{
+    if (clubs.size() < 8) return clubs;
+    const auto better = [&](CLUB *a, CLUB *b) { return league.find_row(a)->total.points > league.find_row(b)->total.points; };
+    std::stable_sort(clubs.begin(), clubs.begin() + 3, better);
+    std::stable_sort(clubs.begin() + 3, clubs.end(), better);
+    return {clubs[7], clubs[0], clubs[6], clubs[1], clubs[5], clubs[2], clubs[4], clubs[3]};
+}
+
+/// Each club's twenty matches against the other conferences: 16 days with six matches, 6 days with four.
+static void inter_conference_matches(DIVISION &league)
+{
+    enum { EAST, CENTRAL, WEST };
+    static const int SHORT_DAYS[] = {2, 5, 8, 12, 15, 18};
+    static const int PAIRS[3][2][2] = {
+        {{EAST, CENTRAL}, {CENTRAL, WEST}}, {{EAST, WEST}, {EAST, CENTRAL}}, {{CENTRAL, WEST}, {EAST, WEST}}};
+    constexpr int FIRST_URGENT_DAY = 19, URGENT = 5;
+
+    std::vector<CLUB_LIST> clubs;
+    for (const LEAGUE *conference : league.groups()) {
+        shuffle_array(clubs.emplace_back(conference->get_row_clubs()));
+        if (conference->team_count != 4) return report_error("A conference needs four clubs");
+    }
+    const auto days = LEAGUE_CALENDAR(league.comp_record->nation, league.season_year).read(INTER_CONFERENCE_DAYS);
+    for (int day = 0, short_days = 0, long_days = 0; day < int(days.size()); day++) {
+        const bool short_day = std::ranges::count(SHORT_DAYS, day), turned = (short_day ? short_days : long_days) % 2;
+        const auto play = [&](int conference, int club, int other_conference, int other) {
+            const CLUB *home = clubs[conference][club % 4], *away = clubs[other_conference][other % 4];
+            if (turned) std::swap(home, away);
+            league.add_match_between_groups(days[day], home, away, day < FIRST_URGENT_DAY ? league.fixture_priority : URGENT);
+        };
+        if (short_day) {
+            for (int i = 0; i < 4; i++) play(PAIRS[short_days % 3][i / 2][0], i, PAIRS[short_days % 3][i / 2][1], i);
+            short_days++;
+            continue;
+        }
+        const int first = long_days / 4 % 2 * 2, central = long_days % 4, west = central + 2 + long_days / 4;
+        for (int i = first; i < first + 2; i++) {
+            play(EAST, i, CENTRAL, i + central);
+            play(EAST, i + 2, WEST, i + 2 + west);
+            play(CENTRAL, i + 2 + central, WEST, i + west);
+        }
+        long_days++;
+    }
+}
+
+const std::string USA_DAYS = "Sat 29 Mar 19 Apr 3 17 31 May Wed 10 Jun Sat 21 Jun 12 Jul 2 16 30 Aug Wed a 10 Sep";
+
+static STAGE_RULES conference(int16_t code)
+{
+    return {.kind = S::GROUP, .stage_code = code, .team_count = 4, .calendar = USA_DAYS, .meetings = 4,
+            .zone_sizes = {1, 0, 0, 0}, .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER, .importance_base = 10};
+}
+
+const DIVISION_RULES USA_MLS = {.comp = AMERICAN_MAJOR_LEAGUE, .team_count = 4, .calendar = USA_DAYS, .zone_sizes = {1, 0, 0, 0},
+    .meetings = 4, .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER, .result_rules = EXTRA_TIME | GOLDEN_GOAL, .importance_base = 10,
+    .group_of = get_mls_conference, .stage_code = EASTERN_CONFERENCE, .open = {{1, 7, 1, 7, 3}, {10, 10, 10, 10, 7}},
+    .stages = {
+        conference(CENTRAL_CONFERENCE), conference(WESTERN_CONFERENCE),
+        {.kind = S::CUP, .stage_code = PLAY_OFF, .clubs = {{OWN, 1}, {0, 1}, {1, 1}, {OWN, 2}, {0, 2}, {1, 2}, {OWN, 3}, {0, 3}, {1, 3},
+            {OWN, 4}, {0, 4}, {1, 4}}, .choose = leaders_and_wild_cards, .importance_base = 18,
+         .rounds = {{QUARTER_FINAL, "Tue 20 Sep", "Wed 24 Sep", 4, 8, BEST_OF_THREE, 5, {.draw = FIXED}},
+                    {SEMI_FINAL, "Fri 12 Nov", "Sat 16 Nov", 2, 0, BEST_OF_THREE, 5, {.draw = FIXED}}},
+ .places = {2, 2, 3, 3, 5}},
+        {.kind = S::CUP, .stage_code = 1047, .clubs = {{2, 1, 2}},
+         .rounds = {{FINAL, "Tue 1 Jan +1", "Wed 6 Jan +1", 1, 2, one_match(SHOOT_OUT), 5, {.draw = FIXED}}}}},
+    .honours = {{3, 1, 2}},
+    .news = {{OWN, QUALIFIED, "{}<%s - Team Name>{} qualify for quarter finals"}, {2, CUP_WINNER, "{}<%s - Team Name)>{} qualify for {}<%s Competition Name>{} final"}},
+    .more_fixtures = inter_conference_matches, .more_matches = 20};
+
+const PYRAMID_RULES USA_LEAGUES = {.nation = UNITED_STATES, .ruling_body = 30, .divisions = {USA_MLS}};
