@@ -208,6 +208,7 @@ struct TEAM_NEWS : NEWS_OF<35> {
     }
 };
 
+const NEWS_TYPES<FIXTURE_MOVED_NEWS, TELEVISION_NEWS, PRIZE_MONEY_NEWS, TV_MONEY_NEWS, TEAM_NEWS> types;
 }
 
 void post_fixture_moved_news(const FIXTURE &moved, const FIXTURE &cause)

@@ -167,6 +167,7 @@ struct GROUP_DRAW_NEWS : NEWS_OF<21> {
     }
 };
 
+const NEWS_TYPES<LEAGUE_NEWS, FIRST_FIXTURES_NEWS, THIRD_NEWS, QUARTER_NEWS, REGROUPING_NEWS, GROUP_DRAW_NEWS> types;
 }
 
 int LEAGUE::team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture, const MATCH_STATS_RECORD *match)

@@ -25,6 +25,6 @@ int32_t FINANCE::compute_job_wage(const CLUB *, JOB) const { return {}; }
 int64_t FINANCE::compute_transfer_budget(const CLUB *, const STAFF *, bool) const { return {}; }
 int32_t FINANCE::compute_gate_receipts(const FIXTURE &, int) { return {}; }
 void FINANCE::process_match_money(const FIXTURE &, const MATCH_STATS_RECORD &) {}
-bool FINANCE::check_stadium_expansion(const CLUB *, int, int, const COMP_RECORD *, bool) { return {}; }
+bool FINANCE::check_stadium_expansion(const CLUB *, int, int, const COMP_RECORD *, bool) { return true; }
 void FINANCE::improve_training_facilities(CLUB *) {}
 void FINANCE::update_board_state(CLUB *, bool) {}
