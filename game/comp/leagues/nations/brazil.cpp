@@ -1,5 +1,6 @@
 // Brazil: three national divisions, and a championship in each region.
 #include "game/comp/leagues/nations/common.h"
+#include "game/comp/tournament.h"
 
 /// Up to three matches counted by points; the better placed club wins a level series.
 constexpr TIE BEST_OF_THREE = {2, 3, 0, SERIES_BY_POINTS, SERIES_BY_POINTS | SEED_DECIDES, SERIES_BY_POINTS};
@@ -55,10 +56,11 @@ static void set_cup_entrants()
         {NORTH, 2}, {NORTHEAST, 3}, {RIO, 3}, {SOUTH, 3}, {SAO_PAULO, 4}, {NORTHEAST, 4}, {SOUTH, 2}, {CENTRAL, 3},
         {NORTHEAST, 2}, {NORTH, 3}, {RIO, 4}, {SOUTH, 4}, {SAO_PAULO, 3}, {SOUTH, 5}, {CENTRAL, 2}, {SAO_PAULO, 5},
         {SAO_PAULO, 1}, {CENTRAL, 1}, {NORTHEAST, 1}, {RIO, 2}, {SAO_PAULO, 2}, {SOUTH, 1}, {NORTH, 1}, {RIO, 1}};
+    TOURNAMENT *cup = get_tournament(named<COMP_RECORD>(BRAZILIAN_CUP));
     for (const auto &[region, place] : ENTRANTS) {
         const auto *league = dynamic_cast<const LEAGUE *>(get_comp(named<COMP_RECORD>(region)));
-        if (league && place <= league->rows.size())
-            send_cup_entrant(BRAZILIAN_CUP, league->rows[place - 1].club, named<COMP_RECORD>(BRAZILIAN_NATIONAL_CHAMPIONSHIP));
+        if (cup && league && place <= league->rows.size())
+            cup->add_entrant(league->rows[place - 1].club, named<COMP_RECORD>(BRAZILIAN_NATIONAL_CHAMPIONSHIP));
     }
 }
 
