@@ -12,12 +12,14 @@ constexpr TIE BEST_OF_THREE = {2, 7, 0, SERIES_BY_WINS | SHOOT_OUT, SERIES_BY_WI
 
 static int get_mls_conference(const CLUB *club)
 {
-    if (is_one_of(club, {NEW_ENGLAND_REVOLUTION, NY_NJ_METROSTARS, WASHINGTON_DC_UNITED, MIAMI_FUSION_FC})) return EASTERN_CONFERENCE;
+    if (is_one_of(club, {NEW_ENGLAND_REVOLUTION, NY_NJ_METROSTARS, WASHINGTON_DC_UNITED, MIAMI_FUSION_FC}))
+        return EASTERN_CONFERENCE;
     if (is_one_of(club, {COLUMBUS_CREW, TAMPA_BAY_MUTINY, DALLAS_BURN, CHICAGO_FIRE})) return CENTRAL_CONFERENCE;
     return WESTERN_CONFERENCE;
 }
 
-const std::string INTER_CONFERENCE_DAYS = "Sat 22 Mar 5 12 26 Apr 10 May Wed 21 May Sat 24 May Wed 28 May Sat 7 14 28 Jun Wed 2 Jul "
+const std::string INTER_CONFERENCE_DAYS =
+    "Sat 22 Mar 5 12 26 Apr 10 May Wed 21 May Sat 24 May Wed 28 May Sat 7 14 28 Jun Wed 2 Jul "
     "Sat 5 19 Jul Wed 23 Jul Sat 26 Jul Wed 30 Jul 6 Aug Sat 9 23 Aug 6 13 Sep";
 
 /// The conference winners first, then the five best others: 5th v best winner, 4th v second, 3rd v third, 2nd v 1st.
@@ -71,24 +73,46 @@ const std::string USA_DAYS = "Sat 29 Mar 19 Apr 3 17 31 May Wed 10 Jun Sat 21 Ju
 
 static STAGE_RULES conference(int16_t code)
 {
-    return {.kind = S::GROUP, .stage_code = code, .team_count = 4, .calendar = USA_DAYS, .meetings = 4,
-            .zone_sizes = {1, 0, 0, 0}, .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER, .importance_base = 10};
+    return {.kind = S::GROUP,
+            .stage_code = code,
+            .team_count = 4,
+            .calendar = USA_DAYS,
+            .meetings = 4,
+            .zone_sizes = {1, 0, 0, 0},
+            .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER,
+            .importance_base = 10};
 }
 
-const DIVISION_RULES USA_MLS = {.comp = AMERICAN_MAJOR_LEAGUE, .team_count = 4, .calendar = USA_DAYS, .zone_sizes = {1, 0, 0, 0},
-    .meetings = 4, .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER, .result_rules = EXTRA_TIME | GOLDEN_GOAL, .importance_base = 10,
-    .group_of = get_mls_conference, .stage_code = EASTERN_CONFERENCE, .open = {{1, 7, 1, 7, 3}, {10, 10, 10, 10, 7}},
-    .stages = {
-        conference(CENTRAL_CONFERENCE), conference(WESTERN_CONFERENCE),
-        {.kind = S::CUP, .stage_code = PLAY_OFF, .clubs = {{OWN, 1}, {0, 1}, {1, 1}, {OWN, 2}, {0, 2}, {1, 2}, {OWN, 3}, {0, 3}, {1, 3},
-            {OWN, 4}, {0, 4}, {1, 4}}, .choose = leaders_and_wild_cards, .importance_base = 18,
-         .rounds = {{QUARTER_FINAL, "Tue 20 Sep", "Wed 24 Sep", 4, 8, BEST_OF_THREE, 5, {.draw = FIXED}},
-                    {SEMI_FINAL, "Fri 12 Nov", "Sat 16 Nov", 2, 0, BEST_OF_THREE, 5, {.draw = FIXED}}},
- .places = {2, 2, 3, 3, 5}},
-        {.kind = S::CUP, .stage_code = 1047, .clubs = {{2, 1, 2}},
-         .rounds = {{FINAL, "Tue 1 Jan +1", "Wed 6 Jan +1", 1, 2, one_match(SHOOT_OUT), 5, {.draw = FIXED}}}}},
+const DIVISION_RULES USA_MLS = {
+    .comp = AMERICAN_MAJOR_LEAGUE,
+    .team_count = 4,
+    .calendar = USA_DAYS,
+    .zone_sizes = {1, 0, 0, 0},
+    .meetings = 4,
+    .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER,
+    .result_rules = EXTRA_TIME | GOLDEN_GOAL,
+    .importance_base = 10,
+    .group_of = get_mls_conference,
+    .stage_code = EASTERN_CONFERENCE,
+    .open = {{1, 7, 1, 7, 3}, {10, 10, 10, 10, 7}},
+    .stages = {conference(CENTRAL_CONFERENCE),
+               conference(WESTERN_CONFERENCE),
+               {.kind = S::CUP,
+                .stage_code = PLAY_OFF,
+                .clubs = {{OWN, 1}, {0, 1}, {1, 1}, {OWN, 2}, {0, 2}, {1, 2}, {OWN, 3}, {0, 3}, {1, 3}, {OWN, 4}, {0, 4}, {1, 4}},
+                .choose = leaders_and_wild_cards,
+                .importance_base = 18,
+                .rounds = {{QUARTER_FINAL, "Tue 20 Sep", "Wed 24 Sep", 4, 8, BEST_OF_THREE, 5, {.draw = FIXED}},
+                           {SEMI_FINAL, "Fri 12 Nov", "Sat 16 Nov", 2, 0, BEST_OF_THREE, 5, {.draw = FIXED}}},
+                .places = {2, 2, 3, 3, 5}},
+               {.kind = S::CUP,
+                .stage_code = 1047,
+                .clubs = {{2, 1, 2}},
+                .rounds = {{FINAL, "Tue 1 Jan +1", "Wed 6 Jan +1", 1, 2, one_match(SHOOT_OUT), 5, {.draw = FIXED}}}}},
     .honours = {{3, 1, 2}},
-    .news = {{OWN, QUALIFIED, "{}<%s - Team Name>{} qualify for quarter finals"}, {2, CUP_WINNER, "{}<%s - Team Name)>{} qualify for {}<%s Competition Name>{} final"}},
-    .more_fixtures = inter_conference_matches, .more_matches = 20};
+    .news = {{OWN, QUALIFIED, "{}<%s - Team Name>{} qualify for quarter finals"},
+             {2, CUP_WINNER, "{}<%s - Team Name)>{} qualify for {}<%s Competition Name>{} final"}},
+    .more_fixtures = inter_conference_matches,
+    .more_matches = 20};
 
 const PYRAMID_RULES USA_LEAGUES = {.nation = UNITED_STATES, .ruling_body = 30, .divisions = {USA_MLS}};

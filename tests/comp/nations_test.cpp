@@ -1,0 +1,247 @@
+// The leagues of all nations, played with invented scores.
+#include "engine/random.h"
+#include "game/comp/competitions.h"
+#include "game/comp/fix_man.h"
+#include "game/comp/leagues/division.h"
+#include "game/comp/leagues/pyramid.h"
+#include "game/database/key_nations.h"
+#include "game/game_state.h"
+#include "game/modules.h"
+#include "game/save_game.h"
+#include "tests/support/seasons.h"
+#include "tests/support/world.h"
+
+#include <gtest/gtest.h>
+
+using namespace key;
+
+namespace {
+struct RANGE {
+    int least, most = least;
+    bool holds(int value) const { return value >= least && value <= most; }
+};
+
+/// A season in numbers. `later`: the matches after those of the tables; `up` and `down`: the clubs that change level.
+const struct FIGURES {
+    NAME comp;
+    int clubs, matches;
+    RANGE later, up, down;
+    int first_season = 2000, last_season = 9999;
+} SEASONS[] = {
+    {AMERICAN_MAJOR_LEAGUE, 12, 192, {13, 19}, {0}, {0}},
+    {ARGENTINE_PREMIER_DIVISION, 20, 380, {0}, {0}, {2, 4}},
+    {ARGENTINE_SECOND_DIVISION, 30, 428, {30}, {2, 4}, {7}},
+    {AUSTRALIAN_NATIONAL_SOCCER_LEAGUE, 16, 240, {9}, {0}, {0}},
+    {BELGIAN_FIRST_DIVISION, 18, 306, {0}, {0}, {2}},
+    {BELGIAN_SECOND_DIVISION, 18, 306, {12}, {2}, {2, 3}},
+    {BELGIAN_THIRD_DIVISION, 32, 480, {24}, {2, 3}, {4, 6}},
+    {BRAZILIAN_CENTRAL_SOUTH_REGIONAL_CHAMPIONSHIP, 12, 132, {6}, {0}, {2}},
+    {BRAZILIAN_NATIONAL_CHAMPIONSHIP, 22, 231, {39, 46}, {0}, {2}},
+    {BRAZILIAN_NATIONAL_SECOND_DIVISION, 22, 231, {14, 21}, {2}, {2}},
+    {BRAZILIAN_NATIONAL_THIRD_DIVISION, 22, 231, {14, 21}, {2}, {6}},
+    {BRAZILIAN_NORTHEAST_REGIONAL_CHAMPIONSHIP, 12, 132, {6}, {0}, {2}},
+    {BRAZILIAN_NORTH_N_EAST_REGIONAL_CHAMPIONSHIP, 12, 132, {6}, {0}, {2}},
+    {BRAZILIAN_RIO_STATE_CHAMPIONSHIP, 12, 132, {6}, {0}, {2}},
+    {BRAZILIAN_SAO_PAULO_STATE_CHAMPIONSHIP, 12, 132, {6}, {0}, {2}},
+    {BRAZILIAN_SOUTH_REGIONAL_CHAMPIONSHIP, 12, 132, {6}, {0}, {2}},
+    {CROATIAN_FIRST_DIVISION, 12, 192, {0}, {0}, {2}},
+    {CROATIAN_SECOND_DIVISION, 18, 306, {0}, {2}, {5}},
+    {DANISH_FIRST_DIVISION, 16, 240, {0}, {2}, {3}},
+    {DANISH_PREMIER_DIVISION, 12, 198, {0}, {0}, {2}},
+    {DANISH_SECOND_DIVISION, 16, 240, {0}, {3}, {4}},
+    {DUTCH_FIRST_DIVISION, 18, 306, {24}, {1, 3}, {0}},
+    {DUTCH_PREMIER_DIVISION, 18, 306, {0}, {0}, {1, 3}},
+    {ENGLISH_CONFERENCE, 22, 462, {0}, {1}, {3}},
+    {ENGLISH_FIRST_DIVISION, 24, 552, {5}, {3}, {3}},
+    {ENGLISH_PREMIER_DIVISION, 20, 380, {0}, {0}, {3}},
+    {ENGLISH_SECOND_DIVISION, 24, 552, {5}, {3}, {4}},
+    {ENGLISH_THIRD_DIVISION, 24, 552, {5}, {4}, {1}},
+    {FINNISH_FIRST_DIVISION, 20, 180, {91}, {1, 2}, {4, 6}},
+    {FINNISH_PREMIER_DIVISION, 12, 198, {0}, {0}, {1, 2}},
+    {FRENCH_FIRST_DIVISION, 18, 306, {0}, {0}, {3}},
+    {FRENCH_NATIONAL, 20, 380, {0}, {3}, {4}},
+    {FRENCH_SECOND_DIVISION, 20, 380, {0}, {3}, {3}},
+    {GERMAN_FIRST_DIVISION, 18, 306, {0}, {0}, {3}},
+    {GERMAN_REGIONAL, 36, 612, {0}, {4}, {8}},
+    {GERMAN_SECOND_DIVISION, 18, 306, {0}, {3}, {4}},
+    {GREEK_PREMIER_DIVISION, 14, 182, {0}, {0}, {1}, 2001},
+    {GREEK_PREMIER_DIVISION, 16, 240, {0, 6}, {0}, {4}, 2000, 2000},
+    {GREEK_SECOND_DIVISION, 14, 182, {0}, {1}, {2}, 2001},
+    {GREEK_SECOND_DIVISION, 16, 240, {0, 6}, {2}, {6}, 2000, 2000},
+    {IRISH_FIRST_DIVISION, 10, 180, {2}, {2, 3}, {0}},
+    {IRISH_PREMIER_DIVISION, 12, 198, {0}, {0}, {2, 3}},
+    {ITALIAN_SERIE_A, 18, 306, {0, 4}, {0}, {4}},
+    {ITALIAN_SERIE_B, 20, 380, {0, 3}, {4}, {4}},
+    {ITALIAN_SERIE_C1_A, 18, 306, {10}, {2}, {3}},
+    {ITALIAN_SERIE_C1_B, 18, 306, {10}, {2}, {3}},
+    {ITALIAN_SERIE_C2_A, 18, 306, {10}, {2}, {3}},
+    {ITALIAN_SERIE_C2_B, 18, 306, {10}, {2}, {3}},
+    {ITALIAN_SERIE_C2_C, 18, 306, {10}, {2}, {3}},
+    {JAPANESE_J_LEAGUE_1, 16, 240, {0, 2}, {0}, {2}},
+    {JAPANESE_J_LEAGUE_2, 11, 220, {0}, {2}, {0}},
+    {NORTHERN_IRELAND_FIRST_DIVISION, 10, 180, {2}, {1, 2}, {0}},
+    {NORTHERN_IRELAND_PREMIER_DIVISION, 10, 180, {0}, {0}, {1, 2}},
+    {NORWEGIAN_FIRST_DIVISION, 16, 240, {2}, {2, 3}, {4}},
+    {NORWEGIAN_PREMIER_DIVISION, 14, 182, {0}, {0}, {2, 3}},
+    {POLISH_FIRST_DIVISION, 16, 240, {0}, {0}, {2, 3}},
+    {POLISH_SECOND_DIVISION, 20, 380, {2}, {2, 3}, {4}},
+    {PORTUGUESE_PREMIER_DIVISION, 18, 306, {0}, {0}, {3}},
+    {PORTUGUESE_SECOND_DIVISION, 18, 306, {0}, {3}, {3}},
+    {PORTUGUESE_SECOND_DIVISION_B, 59, 1102, {0}, {3}, {12}},
+    {RUSSIAN_FIRST_DIVISION, 18, 306, {0}, {2}, {3}, 2001},
+    {RUSSIAN_FIRST_DIVISION, 19, 342, {0}, {2}, {4}, 2000, 2000},
+    {RUSSIAN_PREMIER_DIVISION, 16, 240, {0, 1}, {0}, {2}},
+    {SCOTTISH_FIRST_DIVISION, 10, 180, {0}, {1}, {2}},
+    {SCOTTISH_PREMIER_DIVISION, 12, 228, {0}, {0}, {1}},
+    {SCOTTISH_SECOND_DIVISION, 10, 180, {0}, {2}, {2}},
+    {SCOTTISH_THIRD_DIVISION, 10, 180, {0}, {2}, {0}},
+    {SPANISH_FIRST_DIVISION, 20, 380, {0}, {0}, {3}},
+    {SPANISH_SECOND_DIVISION, 22, 462, {0}, {3}, {4}},
+    {SPANISH_SECOND_DIVISION_B, 80, 1520, {54}, {4}, {17}},
+    {SWEDISH_FIRST_DIVISION, 16, 240, {2}, {2, 3}, {3}},
+    {SWEDISH_PREMIER_DIVISION, 14, 182, {0}, {0}, {2, 3}},
+    {SWEDISH_SECOND_DIVISION, 72, 792, {30}, {3}, {12, 18}},
+    {TURKISH_FIRST_DIVISION, 18, 306, {0}, {0}, {3}},
+    {TURKISH_SECOND_DIVISION, 51, 470, {393}, {3}, {5}},
+    {WELSH_PREMIER_DIVISION, 18, 306, {0}, {0}, {0}},
+};
+
+void start_all_nations(bool lower_leagues, int seed = 1)
+{
+    load_small_world({});
+    for (const KEY_NATION &entry : key_nations)
+        if (entry.nation) entry.nation->league_status = NATION::FOREGROUND | (lower_leagues ? NATION::LOWER_DIVISIONS : 0);
+    assign_key_nation_categories();
+    game_seed = seed_random(seed);
+    create_modules();
+}
+
+/// Counted from the top, divisions side by side as one; below them all, the pool.
+int level_of(const PYRAMID_RULES &pyramid, const CLUB *club)
+{
+    int level = -1;
+    for (const DIVISION *division : get_divisions(pyramid)) {
+        level += !division->rules().beside;
+        if (get_division_in(pyramid, *club) == division->comp_record) return level;
+    }
+    return level + 1;
+}
+
+/// Looks at each division when its season is complete, and again when the next one has begun.
+class NATIONS_JUDGE
+{
+public:
+    std::map<NAME, int> seasons_judged;
+
+    void before_rollover()
+    {
+        for (const FIGURES &figures : SEASONS) {
+            const auto *division = dynamic_cast<const DIVISION *>(get_comp(named<COMP_RECORD>(figures.comp)));
+            if (!division || !division->season_completed || finished.contains(figures.comp)) continue;
+            if (division->season_year < figures.first_season || division->season_year > figures.last_season) continue;
+            judge_matches(*division, figures);
+            const CLUB_LIST clubs = division->get_team_list();
+            finished[figures.comp] = {&figures, division, clubs, level_of(division->pyramid, clubs[0])};
+        }
+    }
+
+    void after_day()
+    {
+        std::erase_if(finished, [this](const auto &entry) {
+            const FINISHED &season = entry.second;
+            if (season.division->season_completed) return false;
+            judge_moves(season);
+            seasons_judged[entry.first]++;
+            return true;
+        });
+    }
+
+private:
+    struct FINISHED {
+        const FIGURES *figures;
+        const DIVISION *division;
+        CLUB_LIST clubs;
+        int level;
+    };
+
+    static void judge_matches(const DIVISION &division, const FIGURES &figures)
+    {
+        SCOPED_TRACE(division.comp_record->name + std::to_string(division.season_year));
+        int matches = 0, later = 0;
+        const FIXTURE_FILTER played{.comp = division.comp_record, .played = FIXTURE_FILTER::PLAYED};
+        for (const FIXTURE &fixture : fixture_manager->get_fixtures(DATE(0, division.season_year), game_date, played)) {
+            const int stage = fixture.stage_index;
+            if (fixture.season_year == division.season_year)
+                (stage == OWN || division.rules().stages[stage].kind == STAGE_RULES::GROUP ? matches : later)++;
+        }
+        EXPECT_EQ(int(division.get_team_list().size()), figures.clubs);
+        EXPECT_EQ(matches, figures.matches);
+        EXPECT_TRUE(figures.later.holds(later)) << later << " matches after the season";
+    }
+
+    static void judge_moves(const FINISHED &season)
+    {
+        const DIVISION &division = *season.division;
+        SCOPED_TRACE(division.comp_record->name + std::to_string(division.season_year - 1));
+        int up = 0, down = 0, reserve_sides = 0;
+        for (const CLUB *club : season.clubs) {
+            up += level_of(division.pyramid, club) < season.level;
+            down += level_of(division.pyramid, club) > season.level;
+            reserve_sides += club->senior != nullptr;
+        }
+        // A reserve side may have to follow its senior side down; a champion's ground may be too small.
+        RANGE wanted_up = season.figures->up, wanted_down = season.figures->down;
+        wanted_down.most += std::min(reserve_sides, 2);
+        wanted_down.least -= division.rules().refuses_small_grounds;
+        wanted_up.least -= division.above() && division.above()->rules().refuses_small_grounds;
+        EXPECT_TRUE(wanted_up.holds(up)) << up << " up";
+        EXPECT_TRUE(wanted_down.holds(down)) << down << " down";
+
+        for (const CLUB *club : division.get_team_list()) {
+            EXPECT_EQ(get_division_in(division.pyramid, *club), division.comp_record) << club->name;
+            EXPECT_TRUE(!club->senior || level_of(division.pyramid, club->senior) < season.level) << club->name;
+        }
+    }
+
+    std::map<NAME, FINISHED> finished;
+};
+
+void play_and_judge(bool lower_leagues, int seed, int years, int postponed_percent)
+{
+    start_all_nations(lower_leagues, seed);
+    NATIONS_JUDGE judge;
+    const STAND_IN_SEASONS seasons{.postponed_percent = postponed_percent,
+                                   .before_rollover = [&] { judge.before_rollover(); },
+                                   .after_day = [&] { judge.after_day(); }};
+    ASSERT_TRUE(seasons.play_until(DATE::from_day_month_year(1, AUGUST, 2000 + years)));
+    for (const PYRAMID_RULES *pyramid : all_pyramids())
+        for (const DIVISION_RULES &row : pyramid->divisions)
+            EXPECT_EQ(judge.seasons_judged[row.comp], lower_leagues || !row.lower_league ? years : 0) << named<COMP_RECORD>(row.comp)->name;
+}
+} // namespace
+
+TEST(LongNations, HaveTheirFiguresWithTheLowerLeagues) { play_and_judge(true, 1, 4, 0); }
+TEST(LongNations, HaveTheirFiguresWithoutTheLowerLeagues) { play_and_judge(false, 2, 4, 0); }
+TEST(LongNations, LastWhenMatchesArePutOff) { play_and_judge(true, 3, 10, 2); }
+
+/// Between them the three days meet every kind of stage while it is played.
+TEST(LongNations, GoOnTheSameAfterASave)
+{
+    start_all_nations(true);
+    const STAND_IN_SEASONS seasons{.postponed_percent = 1, .checked = false};
+    const DATE end = DATE::from_day_month_year(1, AUGUST, 2001);
+    std::vector<SAVED_GAME> saves;
+    for (const DATE date : {DATE(315, 2000), DATE(40, 2001), DATE(141, 2001)}) {
+        seasons.play_until(date);
+        saves.push_back(make_saved_game());
+    }
+    seasons.play_until(end);
+    const SAVED_GAME unbroken = make_saved_game();
+
+    for (SAVED_GAME &save : saves) {
+        ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
+        seasons.play_until(end);
+        const SAVED_GAME continued = make_saved_game();
+        for (const auto &[name, bytes] : unbroken.sections) EXPECT_TRUE(continued.sections.at(name) == bytes) << name;
+    }
+}
