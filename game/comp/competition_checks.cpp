@@ -48,7 +48,9 @@ static void check_tree(const CUP &cup, const std::vector<FIXTURE> &unplayed, FAU
         const CUP_ROUND &next = cup.rounds[size_t(cup.current_round)];
         if (game_date < next.match_date || next.draw_date > game_date) return;
     }
-    if (!fixture_manager->get_fixtures(game_date.add_days(-1), game_date, {.comp = cup.comp_record}).empty()) return;
+    // What was decided only today is drawn tomorrow.
+    for (const COMP_RECORD *comp : {cup.comp_record, cup.whole().link_above})
+        if (comp && !fixture_manager->get_fixtures(game_date.add_days(-1), game_date, {.comp = comp}).empty()) return;
     faults.push_back(describe(cup) + " has stopped");
 }
 
@@ -76,6 +78,7 @@ FAULTS check_fixture_spacing()
     FAULTS faults;
     const std::vector<FIXTURE> today = fixture_manager->get_fixtures(game_date, game_date, {.played = FIXTURE_FILTER::PLAYED});
     for (const FIXTURE &fixture : today) {
+        if (!fixture.comp->nation) continue;
         for (const CLUB *club : {fixture.home, fixture.away}) {
             const FIXTURE_FILTER own{.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
             if (fixture_manager->get_fixtures(game_date.add_days(-1), game_date, own).size() > 1)

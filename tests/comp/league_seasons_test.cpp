@@ -37,6 +37,7 @@ std::vector<FIXTURE> played_in(NAME comp, int year)
 void start_game()
 {
     load_small_world();
+    default_nation = named<NATION>(ENGLAND);
     create_modules();
 }
 

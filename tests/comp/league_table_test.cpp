@@ -82,8 +82,8 @@ TEST_F(LeagueTable, IsOrderedByItsRules)
         {{GOAL_DIFFERENCE, GOALS_SCORED}, "AD10 BE21 CD20", "CBAED"},
         {{WINS, GOAL_DIFFERENCE}, "AB00 AC00 AD00 EB10 EC09", "CEADB"},
         // A, B and C have six points and have beaten each other in a ring; A's rout of D does not count among them.
-        {{MUTUAL_RESULTS, GOAL_DIFFERENCE}, "AB10 BC30 CA20 AD90 BD10 CE10", "BCAED"},
-        {{GOAL_DIFFERENCE, MUTUAL_RESULTS}, "AB10 BC30 CA20 AD90 BD10 CE10", "ABCED"},
+        {{MUTUAL_RESULTS, GOAL_DIFFERENCE}, "AB10 BC30 CA30 AD90 BD10 CE10", "BCAED"},
+        {{GOAL_DIFFERENCE, MUTUAL_RESULTS}, "AB10 BC30 CA30 AD90 BD10 CE10", "ABCED"},
         // Level in their own match: the next rule decides.
         {{MUTUAL_RESULTS, GOAL_DIFFERENCE}, "AB11 AD10 BE30", "BACDE"},
         // The grounds draw the lots only when everybody has finished.

@@ -113,6 +113,7 @@ void start_all_nations(bool lower_leagues, int seed = 1)
         if (entry.nation) entry.nation->league_status = NATION::FOREGROUND | (lower_leagues ? NATION::LOWER_DIVISIONS : 0);
     assign_key_nation_categories();
     game_seed = seed_random(seed);
+    default_nation = named<NATION>(ENGLAND);
     create_modules();
 }
 

@@ -26,6 +26,8 @@ DIVISION::DIVISION(const PYRAMID_RULES &its_pyramid, NAME comp) : pyramid(its_py
     ruling_body = pyramid.ruling_body;
 }
 
+DIVISION::~DIVISION() = default;
+
 const DIVISION_RULES &DIVISION::rules_for(int year) const
 {
     return *std::ranges::find_if(pyramid.divisions, [&](const DIVISION_RULES &row) { return year <= row.last_season && comp_record == row.comp; });

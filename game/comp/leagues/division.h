@@ -15,6 +15,7 @@ public:
     uint8_t lot = 0;
 
     DIVISION(const PYRAMID_RULES &pyramid, NAME comp);
+    ~DIVISION() override;
     const DIVISION_RULES &rules() const { return rules_for(season_year); }
     const DIVISION_RULES &rules_for(int year) const;
 
