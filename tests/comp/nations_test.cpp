@@ -6,6 +6,7 @@
 #include "game/comp/leagues/pyramid.h"
 #include "game/database/key_nations.h"
 #include "game/game_state.h"
+#include "game/game_world.h"
 #include "game/modules.h"
 #include "game/save_game.h"
 #include "tests/support/seasons.h"
