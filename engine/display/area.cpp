@@ -19,7 +19,7 @@ int top_margin(const AREA &area)
 }
 
 /// Shares a length out by weights, with one pixel between the parts.
-std::vector<AREA::SPAN> divide(int length, int margin, const DIVISION &division)
+std::vector<AREA::SPAN> divide(int length, int margin, const AREA_SHARES &division)
 {
     const int total = std::max(std::accumulate(division.weights.begin(), division.weights.end(), 0), 1);
     std::vector<AREA::SPAN> spans;

@@ -112,12 +112,12 @@ struct GUIO {
 };
 
 /// Equal parts, `= 3`, or weights, `= {5, 24, 10}`. A weight of 0 hides its part.
-struct DIVISION {
+struct AREA_SHARES {
     std::vector<int> weights;
 
-    DIVISION(int count = 1) : weights(count > 0 ? count : 0, 1) {}
-    DIVISION(std::initializer_list<int> list) : weights(list) {}
-    DIVISION(std::vector<int> list) : weights(std::move(list)) {}
+    AREA_SHARES(int count = 1) : weights(count > 0 ? count : 0, 1) {}
+    AREA_SHARES(std::initializer_list<int> list) : weights(list) {}
+    AREA_SHARES(std::vector<int> list) : weights(std::move(list)) {}
     int count() const { return int(weights.size()); }
 };
 
@@ -128,8 +128,8 @@ constexpr int LIST_BELOW = 0x100;       ///< a drop-down list opens below or abo
 constexpr int LIST_TO_LEFT = 0x100000, LIST_TO_RIGHT = 0x200000, LIST_ALIGN_BOTTOM = 0x400000, LIST_ALIGN_TOP = 0x800000;
 
 struct AREA_FORM {
-    DIVISION columns;
-    DIVISION rows;                  ///< those in sight; with more there is a scroll bar
+    AREA_SHARES columns;
+    AREA_SHARES rows;                  ///< those in sight; with more there is a scroll bar
     int box = AREA_NO_MARGINS;
     PIXEL colour = colour_black;
     int *top_row = nullptr;         ///< a member of the screen, in which the list's position outlives rebuilds

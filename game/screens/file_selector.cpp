@@ -72,7 +72,7 @@ private:
             add_label({110, 505, 200, 535}, format_message("Name"), {.box = BOX_SHADED, .font = FONT});
             add_edit_field({202, 505, 780, 535}, name, LONGEST_NAME, {}, FIELD_LOOK.with_font(FONT).with_flags(GUIO::STARTS_EDITING));
         }
-        const DIVISION columns = choice.describe ? DIVISION{2, 3} : DIVISION(1);
+        const AREA_SHARES columns = choice.describe ? AREA_SHARES{2, 3} : AREA_SHARES(1);
         const int list = add_area(rect, {columns, rect.height() / (get_font_height(FONT) + 4), BOX_SHADED, colour_black, &top_row});
         for (int row = 0; row < int(files.size()); row++) add_file_row(list, row);
         if (files.empty()) add_label(in_cell(list, 0, 0), "  " + format_message("No files"), {.format = TEXT_LEFT, .font = FONT, .colour = colour_grey});

@@ -41,7 +41,7 @@ protected:
         add_back_next_buttons();
     }
 
-    int add_list(const std::string &heading, DIVISION columns, int least_rows = 1)
+    int add_list(const std::string &heading, AREA_SHARES columns, int least_rows = 1)
     {
         add_label({110, top + 25, 780, top + 60}, heading, {.box = BOX_SHADED, .font = 4, .colour = colour_yellow});
         const int rows = std::max(least_rows, (bottom - top - 81) / get_font_height(ROW_FONT));
@@ -111,7 +111,7 @@ private:
                       {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
 
         const bool sides = tab <= FIND_UNDER_21S;
-        const int list = add_list(heading(), sides ? DIVISION{5, 1, 5, 1} : DIVISION{5, 1, 1, 5, 1, 1});
+        const int list = add_list(heading(), sides ? AREA_SHARES{5, 1, 5, 1} : AREA_SHARES{5, 1, 1, 5, 1, 1});
         for (int index = 0; const CLUB *club : listed_clubs()) {
             const int row = index / 2, column = index++ % 2 * (sides ? 2 : 3);
             add_link(in_cell(list, column, row), "  " + format_club_name(club), link_to(club), name_look(club));
