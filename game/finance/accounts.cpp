@@ -1,0 +1,159 @@
+// The accounts: how they start, and what is posted to them.
+#include "engine/random.h"
+#include "engine/saved_game.h"
+#include "game/comp/comp.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/finance.h"
+#include "game/finance/economy.h"
+
+#include <algorithm>
+
+using enum FINANCE_PERIOD::ITEM;
+
+int64_t FINANCE_PERIOD::income() const
+{
+    int64_t sum = players_sold;
+    for (int item = FIRST_INCOME; item < ITEM_COUNT; item++) sum += items[item];
+    return sum;
+}
+
+int64_t FINANCE_PERIOD::expenditure() const
+{
+    int64_t sum = players_bought;
+    for (int item = 0; item < FIRST_INCOME; item++) sum += items[item];
+    return sum;
+}
+
+void CLUB_FINANCE::book(FINANCE_PERIOD::ITEM item, int64_t amount)
+{
+    balance += item >= FIRST_INCOME ? amount : -amount;
+    this_month.items[item] = saturated(this_month.items[item] + amount);
+    this_year.items[item] = saturated(this_year.items[item] + amount);
+}
+
+bool CLUB_FINANCE::sound() const
+{
+    const auto possible = [](int64_t amount) { return amount > -(1LL << 48) && amount < 1LL << 48; };
+    for (const FINANCE_PERIOD &period : {last_month, this_month, last_year, this_year})
+        if (!possible(period.players_bought) || !possible(period.players_sold)) return false;
+    return possible(balance) && club.sound() && season_tickets_sold >= 0 && season_ticket_share >= 0 && season_ticket_share <= 1 &&
+           season_ticket_week >= 0 && board_state >= SOLVENT && board_state <= IN_DEBT;
+}
+
+static int64_t with_spread(int64_t amount, int64_t spread)
+{
+    amount += random(int32_t(spread));
+    return amount - random(int32_t(spread));
+}
+
+/// What a club of its reputation has in the bank in its nation.
+static double usual_balance(const CLUB &club)
+{
+    static constexpr int32_t BY_REPUTATION[] = {
+        -450'000,  -375'000,  -125'000,  0,         150'000,    350'000,    750'000,    1'000'000,  1'500'000,  3'000'000,  5'000'000,
+        6'000'000, 7'000'000, 8'000'000, 9'000'000, 10'000'000, 12'500'000, 15'000'000, 17'500'000, 22'500'000, 27'500'000,
+    };
+    if (!club.nation) return 0;
+    double amount = BY_REPUTATION[std::clamp(club.reputation / 500 - 1, 0, int(std::size(BY_REPUTATION)) - 1)];
+    if (amount <= 0) return amount;
+    const int level = club.nation->economy_level;
+    amount = level * level / 19.0 * (amount * 0.05) / get_economy_grade(club.nation);
+    amount = std::min(amount, double(club.reputation * club.reputation / 2));
+    return is_semi_professional(&club) ? amount / 3 : is_amateur(&club) ? amount * 0.2 : amount;
+}
+
+static int64_t draw_starting_balance(const CLUB &club)
+{
+    const bool cash_is_credible = club.cash != 0 && club.cash < 1.5 * club.reputation * club.reputation;
+    const bool has_rich_patron = std::string_view(club.name).starts_with("Rushde");
+    if (cash_is_credible || has_rich_patron) return with_spread(club.cash, club.cash / 10);
+    double amount = usual_balance(club);
+    if (amount < 0 && random(2) != 0) amount = 50'000;
+    return with_spread(int64_t(amount), int64_t(amount * 0.2));
+}
+
+static FINANCIAL_STATE financial_state(int64_t balance, int reputation)
+{
+    if (balance > 5000 * reputation + 10'000'000) return FINANCES_RICH;
+    if (balance > 1000 * reputation + 5'000'000) return FINANCES_SECURE;
+    if (balance < -(1500 * reputation + 2'500'000)) return FINANCES_BROKE;
+    const int overdraft = reputation < 5000 ? 250 * reputation : 1000 * reputation - 3'750'000;
+    return balance < -overdraft ? FINANCES_IN_DEBT : FINANCES_OKAY;
+}
+
+static CLUB_FINANCE initialise_club_finance(CLUB &club)
+{
+    CLUB_FINANCE account;
+    account.club = &club;
+    if (is_national_team(&club)) return account;
+    if (is_amateur(&club) && (get_comp(club.current_division) || get_comp(club.regional_division)))
+        club.professional_status = CLUB::SEMI_PROFESSIONAL;
+    account.balance = draw_starting_balance(club);
+    account.season_ticket_share = 0.1f;
+    account.season_ticket_week = 3;
+    const FINANCIAL_STATE state = financial_state(account.balance, club.reputation);
+    account.stadium_neglect = !club.owns_stadium || state == FINANCES_OKAY ? 10 : state > FINANCES_OKAY ? 5 : 15;
+    return account;
+}
+
+FINANCE::FINANCE(SAVED_GAME *save)
+{
+    if (save) {
+        save->load("finance.dat", *this);
+        return;
+    }
+    for (CLUB &club : all_clubs()) accounts.push_back(initialise_club_finance(club));
+    compute_all_wage_bills();
+}
+
+void FINANCE::save_to_disk(SAVED_GAME &save) { save.store("finance.dat", *this); }
+
+void FINANCE::fields(SECTION &section)
+{
+    accounts.resize(size_t(db_club_count));
+    for (const CLUB &club : all_clubs()) {
+        section(accounts[club.id]);
+        section.require(accounts[club.id].club == &club);
+    }
+}
+
+CLUB_FINANCE &FINANCE::get_club_finance(const CLUB *club) { return accounts[get_senior_club(club)->id]; }
+
+const CLUB_FINANCE &FINANCE::get_club_finance(const CLUB *club) const { return accounts[get_senior_club(club)->id]; }
+
+FINANCIAL_STATE FINANCE::get_club_financial_state(const CLUB *club) const
+{
+    if (!club || is_national_team(club)) return FINANCES_OKAY;
+    const CLUB_FINANCE &account = get_club_finance(club);
+    return financial_state(account.balance, account.club->reputation);
+}
+
+bool FINANCE::keeps_full_accounts(const CLUB *club)
+{
+    if (!club->nation || !club->current_division) return false;
+    if (club->nation->league_status == NATION::NOT_RUN) return club->reputation >= 5000;
+    return club->current_division != key::A_LOWER_DIVISION;
+}
+
+void FINANCE::add_income(const CLUB *club, int64_t amount)
+{
+    CLUB_FINANCE &account = get_club_finance(club);
+    account.balance += amount;
+    account.this_month.players_sold += amount;
+    account.this_year.players_sold += amount;
+}
+
+void FINANCE::add_expenditure(const CLUB *club, int64_t amount)
+{
+    CLUB_FINANCE &account = get_club_finance(club);
+    account.balance -= amount;
+    account.this_month.players_bought += amount;
+    account.this_year.players_bought += amount;
+}
+
+void FINANCE::add_receipts(const CLUB *club, int32_t amount) { get_club_finance(club).book(PRIZE_MONEY, amount); }
+void FINANCE::add_tv_revenue(const CLUB *club, int32_t amount) { get_club_finance(club).book(TV_REVENUE, amount); }
+void FINANCE::add_signing_on_fee(const CLUB *club, int32_t amount) { get_club_finance(club).book(SIGNING_ON_FEES, amount); }
+void FINANCE::add_wage_payment(const CLUB *club, int32_t amount) { get_club_finance(club).book(WAGES, amount); }
+void FINANCE::add_bonus_payment(const CLUB *club, int32_t amount) { get_club_finance(club).book(BONUSES, amount); }

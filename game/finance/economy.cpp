@@ -1,0 +1,95 @@
+#include "game/finance/economy.h"
+
+#include "game/contract.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+
+#include <algorithm>
+
+int get_economy_grade(const NATION *nation) { return nation && (nation->level == 1 || nation->level == 2) ? nation->level : 3; }
+
+int64_t by_economy(int64_t amount, const NATION *nation, int second_grade_divisor, int third_grade_divisor)
+{
+    const int grade = get_economy_grade(nation);
+    return grade == 1 ? amount : amount / (grade == 2 ? second_grade_divisor : third_grade_divisor);
+}
+
+double get_wage_factor(const CLUB *club)
+{
+    const NATION *nation = club->nation;
+    if (!nation) return 0.25;
+    const int grade = get_economy_grade(nation);
+    const double economy = nation->economy_level / (grade * 20.0);
+    if (grade != 1 || is_one_of(nation, {key::ENGLAND, key::ITALY, key::SPAIN, key::JAPAN})) return economy;
+    if (nation == key::UNITED_STATES) return economy * 0.75;
+
+    double usual = 0.3, highest = 1;
+    if (is_one_of(nation, {key::GERMANY, key::FRANCE, key::SCOTLAND, key::HOLLAND})) usual = 0.65;
+    else if (is_one_of(nation, {key::BRAZIL, key::ARGENTINA, key::SWEDEN, key::BELGIUM, key::PORTUGAL})) usual = 0.55;
+    else if (is_one_of(nation, {key::DENMARK, key::NORWAY, key::FINLAND})) {
+        usual = 0.35;
+        highest = 0.75;
+    }
+    const int standing = club->reputation / 50;
+    if (standing <= 10 * nation->economy_level) return economy * usual;
+    return economy * std::min(highest, double(standing) / std::max<int>(nation->economy_level, 1) * 0.1 * usual);
+}
+
+int64_t at_local_prices(int64_t takings, const CLUB *club)
+{
+    static constexpr struct {
+        NAME club;
+        double factor;
+    } OWN_PRICES[] = {
+        {key::CHELSEA, 1.5}, {key::ARSENAL, 1.3}, {key::TOTTENHAM_HOTSPUR, 1.3}, {key::LIVERPOOL, 0.9}, {key::EVERTON, 0.75},
+    };
+    takings = by_economy(takings, club->nation, 4, 10);
+    if (club->current_division == key::ITALIAN_SERIE_A) return scaled(takings, 1.25);
+    for (const auto &prices : OWN_PRICES)
+        if (club == prices.club) return scaled(takings, prices.factor);
+    return takings;
+}
+
+bool is_big_five_nation(const NATION *nation)
+{
+    return is_one_of(nation, {key::ITALY, key::ENGLAND, key::GERMANY, key::FRANCE, key::SPAIN});
+}
+
+bool is_minor_british_nation(const NATION *nation)
+{
+    return is_one_of(nation, {key::WALES, key::REPUBLIC_OF_IRELAND, key::NORTHERN_IRELAND});
+}
+
+CLUB *get_senior_club(const CLUB *club)
+{
+    bool is_senior = false;
+    CLUB *partner = get_parent_club(club, &is_senior);
+    return partner && !is_senior ? partner : &db_clubs[club->id];
+}
+
+WAGE_RANGE get_job_wage_range(JOB job)
+{
+    switch (job) {
+    case JOB_MANAGER: return {1750, 35000};
+    case JOB_ASSISTANT_MANAGER:
+    case JOB_RESERVE_TEAM_MANAGER: return {500, 20000};
+    case JOB_COACH: return {250, 7500};
+    case JOB_SCOUT: return {125, 2000};
+    case JOB_PHYSIO: return {125, 1500};
+    default: return {125, 1000};
+    }
+}
+
+int64_t cut_wage_of_fringe_player(int64_t wage, int squad_status)
+{
+    constexpr int64_t GOOD_YOUTH_WAGE = 3200;
+    const auto youth_wage = [&](double share, double share_of_excess) {
+        return scaled(std::min(wage, GOOD_YOUTH_WAGE), share) + scaled(std::max<int64_t>(wage - GOOD_YOUTH_WAGE, 0), share_of_excess);
+    };
+    switch (squad_status) {
+    case STATUS_BACKUP: return std::min<int64_t>(scaled(wage, 0.75), 30000);
+    case STATUS_PROSPECT: return std::min<int64_t>(youth_wage(0.6, 0.3), 10000);
+    case STATUS_YOUNGSTER: return std::min<int64_t>(youth_wage(0.5, 0.15), 7500);
+    default: return wage;
+    }
+}

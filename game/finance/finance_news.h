@@ -1,0 +1,19 @@
+// What a board tells its manager about money and the ground.
+#pragma once
+
+#include "game/database/records.h"
+
+enum BOARD_MONEY_KIND { TRANSFER_FUNDS = 1, TAKEOVER, DEBTS_PAID, RUNNING_COSTS_MET, SHARE_ISSUE, SPONSORSHIP, FLOTATION };
+enum STADIUM_NEWS_KIND { SEATS_BUILT = 1, TERRACES_BUILT, SEATS_INSTALLED, GROUND_BOUGHT, GROUND_SOLD, HEATING_INSTALLED, HEATING_GIVEN_UP };
+
+/// A takeover and a flotation are told to the whole nation.
+void post_board_money_news(const CLUB *club, BOARD_MONEY_KIND kind, int64_t amount, int64_t transfer_budget);
+void post_receivership_news(const CLUB *club);
+void post_receivers_appeased_news(const CLUB *club);
+void post_dividend_news(const CLUB *club, int64_t amount);
+void post_stadium_news(const CLUB *club, STADIUM_NEWS_KIND kind, int places = 0);
+void post_stand_closed_news(const CLUB *club, int places, bool seats);
+void post_relocation_news(const CLUB *club);
+void post_expansion_plan_news(const CLUB *club, const COMP_RECORD *comp, bool enlarged);
+/// For the training facilities, else for the ground.
+void post_plans_cancelled_news(const CLUB *club, bool training);
