@@ -125,6 +125,9 @@ struct [[gnu::packed]] STAFF_CONTRACT {
 };
 static_assert(sizeof(STAFF_CONTRACT) == 76);
 
+enum WAGE_PERIOD { WEEKLY_WAGES, MONTHLY_WAGES, YEARLY_WAGES };
+/// How wages are shown; the preferences set it.
+inline WAGE_PERIOD wage_period = WEEKLY_WAGES;
 /// Any weekly amount in the form of `STAFF_CONTRACT::format_wage`.
 std::string format_weekly_wage(int32_t wage, bool short_form = false);
 

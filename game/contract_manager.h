@@ -149,6 +149,7 @@ private:
     void end_what_has_run_out(DATE today);
 
     void delete_offer(OFFER_KEY key);
+    std::vector<CONTRACT_OFFER> take_set_aside_offers(const STAFF *person);
     void refuse_offer(OFFER_KEY key, bool after_talks);
     void accept_deal(STAFF *person, OFFER_KEY key);
     void decide_due_offers(DATE today, int time_of_day);

@@ -24,10 +24,10 @@ COMMITMENTS find_commitments(const CLUB *club, const STAFF *left_out)
     if (!transfer_manager || !is_club_run_by_human(club, true)) return commitments;
     std::vector<const STAFF *> sold;
     for (const FUTURE_TRANSFER_ROW &move : transfer_manager->get_club_future_transfer_list(club)) {
-        const STAFF *person = move.staff;
-        if (!move.outgoing) {
+        const STAFF *person = move.person;
+        if (!move.leaves) {
             if (person != left_out) commitments.fees += move.fee;
-        } else if (move.stage >= FUTURE_TRANSFER_ROW::AWAITING_WORK_PERMIT && std::count(sold.begin(), sold.end(), person) == 0) {
+        } else if (move.stage >= FUTURE_TRANSFER_ROW::WORK_PERMIT_PENDING && std::count(sold.begin(), sold.end(), person) == 0) {
             sold.push_back(person);
             commitments.fees -= move.fee;
             commitments.weekly_wages -= contract_manager->get_staff_wage(person);

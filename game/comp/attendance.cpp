@@ -1,0 +1,170 @@
+// How many come to see a match.
+#include "engine/random.h"
+#include "game/comp/comp.h"
+#include "game/comp/comp_stats.h"
+#include "game/comp/friendly.h"
+#include "game/comp/reserve_comp.h"
+#include "game/comp/stadium_manager.h"
+#include "game/database/database.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+// Priorities of fixtures that stand for a kind of match.
+constexpr int SUPER_CUP = 5, CONTINENTAL_CUP = 6, WORLD_CLUB_CUP = 8, FRIENDLY_INTERNATIONAL = 9, INTERNATIONAL = 10;
+
+int reputation_band(const CLUB *club) { return std::max(club->reputation / 500, 1); }
+int comp_rank(const COMP_RECORD *comp) { return comp ? comp->comp_rank_value : 0; }
+const CITY *home_town(const CLUB *club) { return club->stadium ? club->stadium->city : ref<CITY>(); }
+bool is_home_league_match(const FIXTURE &fixture) { return fixture.comp && fixture.comp == fixture.home->current_division; }
+bool is_rival_of(const CLUB *club, const CLUB *other) { return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(other)); }
+
+/// On the scale of the divisions' ranks. The late rounds of a cup count for more than the early ones.
+double importance_of_match(const FIXTURE &fixture)
+{
+    double importance = std::max(comp_rank(fixture.comp), 1);
+    if (fixture.priority == CONTINENTAL_CUP || fixture.priority == WORLD_CLUB_CUP || fixture.priority == INTERNATIONAL) importance += 2;
+    const COMP *comp = get_comp(fixture.comp);
+    if (comp && comp->kind != COMP::LEAGUE_KIND && !friendly->is_friendly_comp(fixture.comp) && !is_reserve_or_minor_comp(fixture.comp))
+        importance += std::clamp(fixture.round_index - comp->round_count, -6, 5);
+    return importance;
+}
+
+double least_interest(const FIXTURE &fixture, const CLUB *club)
+{
+    const bool great_cup = fixture.priority == CONTINENTAL_CUP || fixture.priority == SUPER_CUP;
+    if (great_cup && fixture.round_code == FINAL) return club->reputation < 4250 ? 3.5 : 2.75;
+    if (great_cup && fixture.round_code == SEMI_FINAL) return 2.5;
+    if (fixture.priority == CONTINENTAL_CUP || fixture.priority == INTERNATIONAL) return 1.25;
+    return fixture.priority == FRIENDLY_INTERNATIONAL ? 0.8 : 0.1;
+}
+
+/// What the match means to a club's supporters; 1 is a league match against its equal.
+double interest_of(const CLUB *club, const FIXTURE &fixture)
+{
+    const int own = reputation_band(club), opponent = reputation_band(fixture.opponent_of(club));
+    double interest = importance_of_match(fixture);
+    if (own < 15 || own < opponent) interest = interest * opponent / own;
+    if (const int division = comp_rank(club->current_division)) interest /= division;
+    else interest *= fixture.priority == INTERNATIONAL ? 0.2 : 0.05;
+    return std::max(interest, least_interest(fixture, club));
+}
+
+/// The share of a club's supporters who make the journey to a club's ground; some always do.
+double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &home, double interest)
+{
+    const double north = venue.latitude - home.latitude, east = venue.longitude - home.longitude;
+    const double distance = std::sqrt(north * north + east * east);
+    double share = std::max(1 - distance * 2 / 15, 0.0);
+    share *= share;
+    if (const NATION *nation = fixture.away->nation; nation && distance > 0) share /= (nation->travel_class + 1) * (nation->travel_class + 1);
+    if (interest > 14) share = std::max(share, 1 - (20 - interest) * 0.15);
+    return std::max(share, fixture.priority == INTERNATIONAL ? 0.2 : 0.15);
+}
+
+/// This and the next are heads for each point of the division's rank.
+int draw_of_form(const TEAM_STATS &row, bool big_league)
+{
+    const int wins = row.streaks[WON_IN_ROW].length, unbeaten = row.streaks[WITHOUT_LOSING].length;
+    if (wins >= 2) return !big_league || wins < 4 ? 50 : wins < 7 ? 100 : 150;
+    if (unbeaten >= 3) return big_league && unbeaten >= 4 ? 50 : 25;
+    return row.streaks[LOST_IN_ROW].length > 2 ? -25 : row.streaks[WITHOUT_WINNING].length > 3 ? -10 : 0;
+}
+
+/// By how much better the club stands than was expected. A favourite that is near the top draws all the same.
+int draw_of_standing(const TEAM_STATS &row)
+{
+    if (row.standing.best == row.standing.worst || row.played <= 4) return 0;
+    const bool favourite = row.rank < 4;
+    const int position = row.standing.position;
+    int surprise = row.rank - position;
+    if (favourite && surprise <= 0) surprise = position == 1 ? 4 : position < 4 ? 2 : surprise / 4;
+    return surprise * (favourite && row.standing.best == 1 ? 25 : 15);
+}
+
+int draw_of_the_season(const FIXTURE &fixture)
+{
+    const COMP *division = is_home_league_match(fixture) ? get_comp(fixture.comp) : nullptr;
+    const TEAM_STATS *row = division && division->stats ? division->stats->get_team_row(fixture.home) : nullptr;
+    const int rank = comp_rank(fixture.comp);
+    return row ? (draw_of_form(*row, rank >= 12) + draw_of_standing(*row)) * rank : 0;
+}
+
+int within_usual_bounds(int crowd, const CLUB *club)
+{
+    return std::max(club->maximum_attendance > 0 ? std::min(crowd, +club->maximum_attendance) : crowd, +club->minimum_attendance);
+}
+
+ATTENDANCE at_a_clubs_ground(const FIXTURE &fixture, double home_interest, double away_interest)
+{
+    const auto or_any = [](const CITY *city) -> const CITY & { return city ? *city : db_cities[random(db_city_count)]; };
+    const CLUB *home = fixture.home, *away = fixture.away;
+    const CITY &venue = or_any(fixture.stadium->city), &home_city = or_any(home_town(home)), &away_city = or_any(home_town(away));
+    ATTENDANCE crowd;
+    crowd.home = int(home->average_attendance * home_interest * share_who_travel(fixture, venue, home_city, home_interest));
+    crowd.away = int((away->average_attendance + away->minimum_attendance) * share_who_travel(fixture, venue, away_city, away_interest) *
+                     away_interest * 0.5);
+    crowd.home = std::max(crowd.home + draw_of_the_season(fixture), 0);
+    if (&venue == &home_city) crowd.home = within_usual_bounds(crowd.home, home);
+    if (&venue == &away_city) crowd.away = within_usual_bounds(crowd.away, away);
+    return crowd;
+}
+
+void add_passion(ATTENDANCE &crowd, const FIXTURE &fixture)
+{
+    const bool derby = home_town(fixture.home) && home_town(fixture.home) == home_town(fixture.away);
+    crowd.home = int(crowd.home * (is_rival_of(fixture.home, fixture.away) ? 1.5 : derby ? 1.35 : 1));
+    if (is_rival_of(fixture.away, fixture.home)) crowd.away = int(crowd.away * 1.35);
+    if (fixture.neutral_venue || fixture.fixed_marker == -1) return;
+    // On television: more of an occasion at home, less of a reason to travel.
+    crowd.home = int(crowd.home * 1.05);
+    crowd.away = int(crowd.away * 0.85);
+}
+
+int as_befits_the_division(int crowd, int rank)
+{
+    if (rank > 12) return std::max(crowd, (rank - 9) * 2000);
+    if (rank >= 9) return std::max(crowd, (rank - 4) * 750);
+    if (rank >= 5) return std::max(crowd, (rank - 2) * 500);
+    const int large = rank * 1500;
+    return crowd > large ? large + (crowd - large) / 5 : std::max(crowd, rank * 250);
+}
+
+/// Visitors get what the home club leaves over, but at least a twentieth of the ground.
+void fit_into_ground(ATTENDANCE &crowd, const FIXTURE &fixture, double home_interest)
+{
+    int home_places = 40000, away_places = 25000;
+    if (fixture.stadium) {
+        const int capacity = fixture.stadium->capacity;
+        const double left_over = capacity - fixture.home->average_attendance * home_interest;
+        away_places = fixture.neutral_venue ? capacity / 2 : int(std::clamp(left_over, capacity * 0.05, capacity * 0.15));
+        home_places = capacity - away_places;
+    }
+    crowd.home = std::min(crowd.home, home_places);
+    crowd.away = std::min(crowd.away, away_places);
+}
+
+} // namespace
+
+ATTENDANCE STADIUM_MANAGER::compute_attendance(const FIXTURE &fixture)
+{
+    constexpr int SMALLEST_GROUND = 1500;
+    const double home_interest = interest_of(fixture.home, fixture), away_interest = interest_of(fixture.away, fixture);
+    ATTENDANCE crowd{.home = int(fixture.home->average_attendance * home_interest), .away = int(fixture.away->average_attendance * away_interest)};
+    if (fixture.stadium && !fixture.neutral_venue) crowd = at_a_clubs_ground(fixture, home_interest, away_interest);
+    add_passion(crowd, fixture);
+    if (is_home_league_match(fixture) && fixture.home->professional_status) crowd.home = as_befits_the_division(crowd.home, comp_rank(fixture.comp));
+    if (fixture.stadium && fixture.stadium->capacity < SMALLEST_GROUND)
+        fixture.stadium->capacity = std::max(reputation_band(fixture.home) * 1000, SMALLEST_GROUND);
+
+    if (crowd.home + crowd.away > 0) fit_into_ground(crowd, fixture, home_interest);
+    else {
+        crowd.home = 1 + random(50);
+        crowd.away = 1 + random(15);
+    }
+    crowd.total = crowd.home + crowd.away - random(50);
+    if (crowd.total <= 0) crowd.total = 45 + random(150);
+    return crowd;
+}

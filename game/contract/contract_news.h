@@ -1,0 +1,84 @@
+// What a human manager is told about contracts. The types stand here that a screen reads or answers.
+#pragma once
+
+#include "game/contract.h"
+#include "game/news.h"
+
+enum CONTRACT_ANSWER { CONTRACT_SIGNED = 2, CONTRACT_NEGOTIABLE, CONTRACT_REFUSED };
+enum DEPARTURE_KIND { TRIAL_ENDED = 1, LOAN_ENDED, LEFT_CLUB };
+
+/// News about a person for the manager of a club.
+template <int TYPE> struct CONTRACT_NEWS : NEWS_OF<TYPE> {
+    PERSON person;
+    ref<CLUB> club;
+
+    void slots(SLOTS &slot) override { slot(person, club); }
+    HUMANS readers() const override { return manager_of(club); }
+    void send_about(const STAFF *whom, const CLUB *his_club)
+    {
+        person = whom;
+        club = his_club;
+        news->send(*this);
+    }
+};
+
+/// His answer to an offer that belongs to no bid.
+struct CONTRACT_ANSWER_NEWS : CONTRACT_NEWS<3000> {
+    CONTRACT_ANSWER answer = CONTRACT_SIGNED;
+    bool trial = false;
+    DATE expiry;
+
+    void slots(SLOTS &slot) override;
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+    bool important(const STAFF &) const override { return true; }
+    ACTION action(const STAFF &human) const override;
+    void answer_for(STAFF &human) override;
+};
+
+/// Answered with `CONTRACT_MANAGER::answer_transfer_request`.
+struct TRANSFER_REQUEST_NEWS : CONTRACT_NEWS<3007> {
+    bool answered = false, granted = false;
+
+    void slots(SLOTS &slot) override { slot(club, person, answered, granted); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+    ACTION action(const STAFF &human) const override;
+    void answer_for(STAFF &human) override;
+};
+
+/// Answered on the screen of his transfer status.
+struct ASSURANCES_NEWS : CONTRACT_NEWS<3009> {
+    bool answered = false;
+    int status = STATUS_UNDEFINED, status_flags = -1; ///< that he was given
+    int result = 0;
+
+    void slots(SLOTS &slot) override { slot(club, person, answered, status, status_flags, result); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+    ACTION action(const STAFF &human) const override;
+    void answer_for(STAFF &human) override;
+};
+
+struct NEW_CONTRACT_REQUEST_NEWS : CONTRACT_NEWS<3010> {
+    bool answered = false;
+
+    void slots(SLOTS &slot) override { slot(club, person, answered); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+    ACTION action(const STAFF &human) const override;
+    void answer_for(STAFF &) override { answered = true; }
+};
+
+void post_contract_answer_news(const CONTRACT_OFFER &offer, CONTRACT_ANSWER answer);
+void post_offer_cancelled_news(const CONTRACT_OFFER &offer);
+/// After a loan `club` is his own, and the borrower is told too.
+void post_departure_news(const STAFF *person, const CLUB *club, DEPARTURE_KIND kind, const CLUB *borrower = nullptr);
+/// Recalled by the lender, else given back by the borrower.
+void post_loan_recall_news(const STAFF *person, const CLUB *lender, const CLUB *borrower, bool recalled);
+void post_contract_expiry_news(const STAFF_CONTRACT &contract);
+void post_free_transfer_news(const STAFF *player, const CLUB *club);
+void post_transfer_request_news(const STAFF *player, const CLUB *club);
+void post_request_withdrawn_news(const STAFF *player, const CLUB *club);
+void post_assurances_news(const STAFF *player, const CLUB *club);
+void post_new_contract_request_news(const STAFF *player, const CLUB *club);
