@@ -9,6 +9,7 @@ struct MATCH_STATS_RECORD;
 enum DEPARTURE_KIND { MANAGER_SACKED = 1, MANAGER_RESIGNED = 2, MANAGER_LEAVES_SILENTLY = 3 };
 /// What a person was at the post that he leaves, as the news tells it.
 enum FORMER_ROLE { FORMER_PLAYER = 1, FORMER_STAFF = 2, FORMER_MANAGER = 3 };
+enum GRANTED_REQUEST { STADIUM_EXPANSION_GRANTED = 0x40, TRAINING_FACILITIES_GRANTED = 0x80 };
 
 class MANAGER_MANAGER
 {
@@ -41,6 +42,14 @@ public:
     void process_match_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// Moves the trust of the backroom staff and of the players in the manager, within 1..10000.
     void change_dressing_room_confidence(const CLUB *club, int staff_change, int player_change);
+
+    /// 1..10000.
+    int get_supporter_confidence(const CLUB *club) const;
+    /// What the board has added to the transfer budget at the manager's request.
+    int32_t get_extra_transfer_funds(const CLUB *club) const;
+    /// The finances carry these out before the next season, and clear them.
+    bool has_granted_request(const CLUB *club, GRANTED_REQUEST request) const;
+    void clear_granted_request(const CLUB *club, GRANTED_REQUEST request);
 
     /// The board sets its aims for a season; `announce`: with news.
     void review_manager_job(CLUB *club, bool announce);

@@ -19,6 +19,10 @@ public:
     /// He is banned for what he did after a match.
     void add_incident_story(STAFF *player, CLUB *club, const FIXTURE &fixture);
     bool has_person_item(const STAFF *person) const;
+    /// About a club in deep debt.
+    void post_club_finance_story(const CLUB *club);
+    /// He has signed: the speculation about him ends.
+    void remove_person_links(const STAFF *person);
     /// Every morning.
     void process_speculation_links();
     void expire_press_items();

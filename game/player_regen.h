@@ -2,7 +2,16 @@
 
 #include "game/database/records.h"
 
+#include <optional>
+
 class SAVED_GAME;
+
+/// A record of non-playing data that belongs to nobody.
+struct SPARE_NON_PLAYER {
+    ref<NON_PLAYER> record;
+    ref<NATION> nation;
+    int32_t mark = -1;
+};
 
 class PLAYER_REGEN
 {
@@ -12,6 +21,10 @@ public:
 
     /// An injury of so many days ends his career.
     void plan_injury_retirement(STAFF *person, int days);
+    /// For a person who is offered his first job beside the pitch; none when there is none to spare.
+    std::optional<SPARE_NON_PLAYER> take_spare_non_player();
+    /// Gives it back.
+    void add_pending_entry(const SPARE_NON_PLAYER &spare);
     /// Four times a year.
     void plan_retirements();
     void process_retirements();

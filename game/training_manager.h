@@ -14,6 +14,8 @@ public:
     void apply_training(STAFF *person);
     /// Takes what training has added out of his attributes, or puts it back.
     void remove_training_progress(STAFF *person, bool put_back);
+    /// A coach or an assistant has come or gone.
+    void update_schedule_coaches(const CLUB *club, const STAFF *manager);
     void process_day(DATE today);
     /// He is being taught a position far from his own.
     bool has_strong_retraining(const STAFF *person) const;

@@ -97,12 +97,12 @@ int within_usual_bounds(int crowd, const CLUB *club)
     return std::max(club->maximum_attendance > 0 ? std::min(crowd, +club->maximum_attendance) : crowd, +club->minimum_attendance);
 }
 
-ATTENDANCE at_a_clubs_ground(const FIXTURE &fixture, double home_interest, double away_interest)
+MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, double away_interest)
 {
     const auto or_any = [](const CITY *city) -> const CITY & { return city ? *city : db_cities[random(db_city_count)]; };
     const CLUB *home = fixture.home, *away = fixture.away;
     const CITY &venue = or_any(fixture.stadium->city), &home_city = or_any(home_town(home)), &away_city = or_any(home_town(away));
-    ATTENDANCE crowd;
+    MATCH_CROWD crowd;
     crowd.home = int(home->average_attendance * home_interest * share_who_travel(fixture, venue, home_city, home_interest));
     crowd.away = int((away->average_attendance + away->minimum_attendance) * share_who_travel(fixture, venue, away_city, away_interest) *
                      away_interest * 0.5);
@@ -112,7 +112,7 @@ ATTENDANCE at_a_clubs_ground(const FIXTURE &fixture, double home_interest, doubl
     return crowd;
 }
 
-void add_passion(ATTENDANCE &crowd, const FIXTURE &fixture)
+void add_passion(MATCH_CROWD &crowd, const FIXTURE &fixture)
 {
     const bool derby = home_town(fixture.home) && home_town(fixture.home) == home_town(fixture.away);
     crowd.home = int(crowd.home * (is_rival_of(fixture.home, fixture.away) ? 1.5 : derby ? 1.35 : 1));
@@ -133,7 +133,7 @@ int as_befits_the_division(int crowd, int rank)
 }
 
 /// Visitors get what the home club leaves over, but at least a twentieth of the ground.
-void fit_into_ground(ATTENDANCE &crowd, const FIXTURE &fixture, double home_interest)
+void fit_into_ground(MATCH_CROWD &crowd, const FIXTURE &fixture, double home_interest)
 {
     int home_places = 40000, away_places = 25000;
     if (fixture.stadium) {
@@ -148,11 +148,11 @@ void fit_into_ground(ATTENDANCE &crowd, const FIXTURE &fixture, double home_inte
 
 } // namespace
 
-ATTENDANCE STADIUM_MANAGER::compute_attendance(const FIXTURE &fixture)
+MATCH_CROWD STADIUM_MANAGER::compute_attendance(const FIXTURE &fixture) const
 {
     constexpr int SMALLEST_GROUND = 1500;
     const double home_interest = interest_of(fixture.home, fixture), away_interest = interest_of(fixture.away, fixture);
-    ATTENDANCE crowd{.home = int(fixture.home->average_attendance * home_interest), .away = int(fixture.away->average_attendance * away_interest)};
+    MATCH_CROWD crowd{.home = int(fixture.home->average_attendance * home_interest), .away = int(fixture.away->average_attendance * away_interest)};
     if (fixture.stadium && !fixture.neutral_venue) crowd = at_a_clubs_ground(fixture, home_interest, away_interest);
     add_passion(crowd, fixture);
     if (is_home_league_match(fixture) && fixture.home->professional_status) crowd.home = as_befits_the_division(crowd.home, comp_rank(fixture.comp));

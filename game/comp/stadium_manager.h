@@ -8,6 +8,10 @@
 class SAVED_GAME;
 class SECTION;
 
+struct MATCH_CROWD {
+    int32_t total = 0, home = 0, away = 0;
+};
+
 class STADIUM_MANAGER
 {
 public:
@@ -20,6 +24,8 @@ public:
     /// Sets the fixture's stadium and whether it is neutral, by the `VENUE` flags of rounds.h. Its clubs, competition and date
     /// must be filled in. `named` is the ground of `NAMED_GROUND`.
     void choose_venue(FIXTURE &fixture, int flags, ref<STADIUM> named = {});
+    /// Who comes to see it.
+    MATCH_CROWD compute_attendance(const FIXTURE &fixture) const;
     bool is_free(const STADIUM *stadium, DATE date) const;
     void add_booking(const STADIUM *stadium, DATE date);
 

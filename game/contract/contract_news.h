@@ -5,7 +5,7 @@
 #include "game/news.h"
 
 enum CONTRACT_ANSWER { CONTRACT_SIGNED = 2, CONTRACT_NEGOTIABLE, CONTRACT_REFUSED };
-enum DEPARTURE_KIND { TRIAL_ENDED = 1, LOAN_ENDED, LEFT_CLUB };
+enum WAY_OF_LEAVING { TRIAL_ENDED = 1, LOAN_ENDED, LEFT_CLUB };
 
 /// News about a person for the manager of a club.
 template <int TYPE> struct CONTRACT_NEWS : NEWS_OF<TYPE> {
@@ -73,7 +73,7 @@ struct NEW_CONTRACT_REQUEST_NEWS : CONTRACT_NEWS<3010> {
 void post_contract_answer_news(const CONTRACT_OFFER &offer, CONTRACT_ANSWER answer);
 void post_offer_cancelled_news(const CONTRACT_OFFER &offer);
 /// After a loan `club` is his own, and the borrower is told too.
-void post_departure_news(const STAFF *person, const CLUB *club, DEPARTURE_KIND kind, const CLUB *borrower = nullptr);
+void post_departure_news(const STAFF *person, const CLUB *club, WAY_OF_LEAVING kind, const CLUB *borrower = nullptr);
 /// Recalled by the lender, else given back by the borrower.
 void post_loan_recall_news(const STAFF *person, const CLUB *lender, const CLUB *borrower, bool recalled);
 void post_contract_expiry_news(const STAFF_CONTRACT &contract);

@@ -39,7 +39,7 @@ CLUB *find_holder_of_squad_place(const STAFF *person, CLUB *club)
 void leave_selections(const STAFF *person, CLUB *club)
 {
     if (!person->player) return;
-    for (const bool reserves : {false, true}) tactics->remove_player_from_selection(club, person, reserves);
+    for (const bool own : {false, true}) tactics->remove_player_from_selection(club, person, own);
     for (ref<STAFF> &place : club->selected_team)
         if (place == person) place = nullptr;
 }
@@ -47,7 +47,7 @@ void leave_selections(const STAFF *person, CLUB *club)
 /// Closes a spell in his statistics. `club` is the one that he joins, or the one that lets him go.
 void archive_spell(const STAFF *person, bool joins, const CLUB *club)
 {
-    if (person->player) player_stats->archive_player_stats(person, {.loan_or_release = joins, .club = club});
+    if (person->player) player_stats->archive_player_stats(person, -1, joins ? LOAN_OR_RELEASE : PLAIN_MOVE, club);
 }
 
 /// Gives up his places at the club where he works now.
@@ -61,8 +61,8 @@ void leave_club(STAFF *person, std::optional<DATE> date)
 
 void join_club(STAFF *person, CLUB *club, JOB job)
 {
-    add_staff_to_club_job(club, person, job, game_date);
     archive_spell(person, true, club);
+    add_staff_to_club_job(club, person, job, game_date);
     if (is_playing_job(person->club_job)) set_staff_flags(person, STAFF::FIRST_TEAM);
 }
 

@@ -11,3 +11,7 @@ void MANAGER_MANAGER::reset_job_record(CLUB *) {}
 void MANAGER_MANAGER::lower_board_confidence(CLUB *) {}
 void MANAGER_MANAGER::announce_appointment(const STAFF *, const CLUB *, const CLUB *, FORMER_ROLE) {}
 void MANAGER_MANAGER::announce_departure(const STAFF *, int, int, const CLUB *, FORMER_ROLE) {}
+int MANAGER_MANAGER::get_supporter_confidence(const CLUB *) const { return 5000; }
+int32_t MANAGER_MANAGER::get_extra_transfer_funds(const CLUB *) const { return 0; }
+bool MANAGER_MANAGER::has_granted_request(const CLUB *, GRANTED_REQUEST) const { return false; }
+void MANAGER_MANAGER::clear_granted_request(const CLUB *, GRANTED_REQUEST) {}

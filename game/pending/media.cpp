@@ -10,3 +10,5 @@ bool MEDIA::has_person_item(const STAFF *) const { return false; }
 void MEDIA::process_speculation_links() {}
 void MEDIA::expire_press_items() {}
 void MEDIA::add_story(CLUB *, int, STAFF *, const FIXTURE *, int, int) {}
+void MEDIA::post_club_finance_story(const CLUB *) {}
+void MEDIA::remove_person_links(const STAFF *) {}

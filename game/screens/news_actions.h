@@ -1,0 +1,12 @@
+// The screens that the buttons of news items open. Each is given the human and the id of the item.
+#pragma once
+
+#include <cstdint>
+
+struct STAFF;
+
+// Contracts: see contract_news.h
+void negotiate_contract_news_action(STAFF &human, int32_t item);
+void offer_contract_news_action(STAFF &human, int32_t item);
+void transfer_request_news_action(STAFF &human, int32_t item);
+void assurances_news_action(STAFF &human, int32_t item);
