@@ -19,15 +19,20 @@ int reputation_band(const CLUB *club) { return std::max(club->reputation / 500, 
 int comp_rank(const COMP_RECORD *comp) { return comp ? comp->comp_rank_value : 0; }
 const CITY *home_town(const CLUB *club) { return club->stadium ? club->stadium->city : ref<CITY>(); }
 bool is_home_league_match(const FIXTURE &fixture) { return fixture.comp && fixture.comp == fixture.home->current_division; }
-bool is_rival_of(const CLUB *club, const CLUB *other) { return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(other)); }
+bool is_rival_of(const CLUB *club, const CLUB *other)
+{
+    return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(other));
+}
 
 /// On the scale of the divisions' ranks. The late rounds of a cup count for more than the early ones.
 double importance_of_match(const FIXTURE &fixture)
 {
     double importance = std::max(comp_rank(fixture.comp), 1);
-    if (fixture.priority == CONTINENTAL_CUP || fixture.priority == WORLD_CLUB_CUP || fixture.priority == INTERNATIONAL) importance += 2;
+    if (fixture.priority == CONTINENTAL_CUP || fixture.priority == WORLD_CLUB_CUP || fixture.priority == INTERNATIONAL)
+        importance += 2;
     const COMP *comp = get_comp(fixture.comp);
-    if (comp && comp->kind != COMP::LEAGUE_KIND && !friendly->is_friendly_comp(fixture.comp) && !is_reserve_or_minor_comp(fixture.comp))
+    if (comp && comp->kind != COMP::LEAGUE_KIND && !friendly->is_friendly_comp(fixture.comp) &&
+        !is_reserve_or_minor_comp(fixture.comp))
         importance += std::clamp(fixture.round_index - comp->round_count, -6, 5);
     return importance;
 }
@@ -59,7 +64,8 @@ double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &h
     const double distance = std::sqrt(north * north + east * east);
     double share = std::max(1 - distance * 2 / 15, 0.0);
     share *= share;
-    if (const NATION *nation = fixture.away->nation; nation && distance > 0) share /= (nation->travel_class + 1) * (nation->travel_class + 1);
+    if (const NATION *nation = fixture.away->nation; nation && distance > 0)
+        share /= (nation->travel_class + 1) * (nation->travel_class + 1);
     if (interest > 14) share = std::max(share, 1 - (20 - interest) * 0.15);
     return std::max(share, fixture.priority == INTERNATIONAL ? 0.2 : 0.15);
 }
@@ -104,8 +110,8 @@ MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, doub
     const CITY &venue = or_any(fixture.stadium->city), &home_city = or_any(home_town(home)), &away_city = or_any(home_town(away));
     MATCH_CROWD crowd;
     crowd.home = int(home->average_attendance * home_interest * share_who_travel(fixture, venue, home_city, home_interest));
-    crowd.away = int((away->average_attendance + away->minimum_attendance) * share_who_travel(fixture, venue, away_city, away_interest) *
-                     away_interest * 0.5);
+    crowd.away = int((away->average_attendance + away->minimum_attendance) *
+                     share_who_travel(fixture, venue, away_city, away_interest) * away_interest * 0.5);
     crowd.home = std::max(crowd.home + draw_of_the_season(fixture), 0);
     if (&venue == &home_city) crowd.home = within_usual_bounds(crowd.home, home);
     if (&venue == &away_city) crowd.away = within_usual_bounds(crowd.away, away);
@@ -152,10 +158,12 @@ MATCH_CROWD STADIUM_MANAGER::compute_attendance(const FIXTURE &fixture) const
 {
     constexpr int SMALLEST_GROUND = 1500;
     const double home_interest = interest_of(fixture.home, fixture), away_interest = interest_of(fixture.away, fixture);
-    MATCH_CROWD crowd{.home = int(fixture.home->average_attendance * home_interest), .away = int(fixture.away->average_attendance * away_interest)};
+    MATCH_CROWD crowd{.home = int(fixture.home->average_attendance * home_interest),
+                      .away = int(fixture.away->average_attendance * away_interest)};
     if (fixture.stadium && !fixture.neutral_venue) crowd = at_a_clubs_ground(fixture, home_interest, away_interest);
     add_passion(crowd, fixture);
-    if (is_home_league_match(fixture) && fixture.home->professional_status) crowd.home = as_befits_the_division(crowd.home, comp_rank(fixture.comp));
+    if (is_home_league_match(fixture) && fixture.home->professional_status)
+        crowd.home = as_befits_the_division(crowd.home, comp_rank(fixture.comp));
     if (fixture.stadium && fixture.stadium->capacity < SMALLEST_GROUND)
         fixture.stadium->capacity = std::max(reputation_band(fixture.home) * 1000, SMALLEST_GROUND);
 

@@ -59,7 +59,8 @@ void CONTRACT_MANAGER::fields(SECTION &section)
     section(contracts, offers, set_aside);
     if (!section.loading()) return;
     section.require(contracts.size() <= most_contracts());
-    for (const auto &[key, offer] : offers) section.require(key == OFFER_KEY(offer.terms.staff.number(), offer.terms.club.number()));
+    for (const auto &[key, offer] : offers)
+        section.require(key == OFFER_KEY(offer.terms.staff.number(), offer.terms.club.number()));
     // People and contracts must point at each other.
     ptrdiff_t held = 0;
     for (const STAFF &person : all_staff())
@@ -70,7 +71,8 @@ void CONTRACT_MANAGER::fields(SECTION &section)
             if (contract && contract->club && contract->staff == &person && contract->is_loan() == second) held++;
             else set_slot_of(&person, second, -1);
         }
-    section.require(held == std::count_if(contracts.begin(), contracts.end(), [](const STAFF_CONTRACT &c) { return c.club != nullptr; }));
+    section.require(held ==
+                    std::count_if(contracts.begin(), contracts.end(), [](const STAFF_CONTRACT &c) { return c.club != nullptr; }));
 }
 
 // ---- Look-ups

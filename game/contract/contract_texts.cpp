@@ -29,9 +29,11 @@ std::string STAFF_CONTRACT::get_expiry_text() const
 std::string STAFF_CONTRACT::get_squad_status_text() const
 {
     static constexpr const char *WORDS[] = {
-        "Undefined<%s - COMMENT - squad status>", "Key<%s - COMMENT - squad status>",        "First Team<%s - COMMENT - squad status>",
-        "Rotation<%s - COMMENT - squad status>",  "Backup<%s - COMMENT - squad status>",     "Prospect<%s - COMMENT - squad status>",
-        "Youngster<%s - COMMENT - squad status>", "Not Needed<%s - COMMENT - squad status>", "On Trial<%s - COMMENT - squad status>",
+        "Undefined<%s - COMMENT - squad status>",  "Key<%s - COMMENT - squad status>",
+        "First Team<%s - COMMENT - squad status>", "Rotation<%s - COMMENT - squad status>",
+        "Backup<%s - COMMENT - squad status>",     "Prospect<%s - COMMENT - squad status>",
+        "Youngster<%s - COMMENT - squad status>",  "Not Needed<%s - COMMENT - squad status>",
+        "On Trial<%s - COMMENT - squad status>",
     };
     return translate(WORDS[squad_status <= STATUS_ON_TRIAL ? squad_status : 0]);
 }

@@ -134,7 +134,8 @@ bool move_within_club(STAFF *person, const CLUB *club, bool down)
     if (contract->is_trial() || !is_playing_job(person->club_job) || person->club_job == JOB_PLAYER_MANAGER) return false;
     CLUB *senior = get_senior_club(club);
     if (CLUB *reserve_side = get_parent_club(senior))
-        return person->club_job == JOB_PLAYER && move_squad_place(person, down ? senior : reserve_side, down ? reserve_side : senior);
+        return person->club_job == JOB_PLAYER &&
+               move_squad_place(person, down ? senior : reserve_side, down ? reserve_side : senior);
     if (!club_special_status_check(club)) return false;
     if (person->club == club) set_staff_flags(person, down ? STAFF::RESERVE_SQUAD : STAFF::FIRST_TEAM);
     else contract->was_in_reserves = down;
@@ -177,16 +178,18 @@ bool CONTRACT_MANAGER::sign_contract(CONTRACT_OFFER offer, JOB job)
             join_club(person, club, job);
         }
         fill_free_slot(as_fresh_start(offer.terms), false);
-        if (is_playing_job(person->club_job) && squad_manager->uses_squad_numbers(club)) squad_manager->give_free_squad_number(club, person);
+        if (is_playing_job(person->club_job) && squad_manager->uses_squad_numbers(club))
+            squad_manager->give_free_squad_number(club, person);
         discard_set_aside_offers(person);
     }
     person->contract_expiry = offer.terms.expiry;
     person->wage = offer.terms.wage;
     finance->compute_squad_wage_bill(club);
     media->remove_person_links(person);
-    if (is_coaching_job(job) && is_club_run_by_human(club, true)) training_manager->update_schedule_coaches(club, get_club_manager(club));
+    if (is_coaching_job(job) && is_club_run_by_human(club, true))
+        training_manager->update_schedule_coaches(club, get_club_manager(club));
     transfer_manager->clear_loan_flag(person);
-    delete_offer({person->id, club->id});
+    withdraw_offer(person, club);
     return true;
 }
 
@@ -206,7 +209,8 @@ bool CONTRACT_MANAGER::start_loan(STAFF_CONTRACT loan)
     STAFF *player = loan.staff;
     STAFF_CONTRACT *contract = get_staff_contract(player);
     if (!contract || !player->club || player->club_job != JOB_PLAYER || get_second_staff_contract(player)) return false;
-    if (!loan.club || is_same_employer(loan.club, contract->club) || !club_job_slot_available(loan.club, JOB_PLAYER, player)) return false;
+    if (!loan.club || is_same_employer(loan.club, contract->club) || !club_job_slot_available(loan.club, JOB_PLAYER, player))
+        return false;
     archive_spell(player, true, loan.club);
     leave_selections(player, player->club);
     contract->was_in_reserves = (player->flags & STAFF::RESERVE_SQUAD) != 0;
@@ -269,7 +273,8 @@ int CONTRACT_MANAGER::get_away_loan_kind(const STAFF *person, const CLUB *club)
 CONTRACT_RELATION CONTRACT_MANAGER::get_contract_relation(const STAFF *person, const CLUB *club)
 {
     if (!get_staff_contract_for_club(person, club)) return NOT_HIS_CLUB;
-    if (!get_parent_club(club)) return get_away_loan_kind(person, club) & STAFF::RESERVE_SQUAD ? IN_ITS_RESERVES : IN_ITS_FIRST_SQUAD;
+    if (!get_parent_club(club))
+        return get_away_loan_kind(person, club) & STAFF::RESERVE_SQUAD ? IN_ITS_RESERVES : IN_ITS_FIRST_SQUAD;
     CLUB *senior = get_senior_club(club);
     const bool plays_for_senior = find_holder_of_squad_place(person, senior) == senior;
     if (club == senior) return plays_for_senior ? IN_ITS_FIRST_SQUAD : HIS_SENIOR_CLUB;

@@ -21,14 +21,18 @@ bool is_on_his_way_out(const STAFF *person)
 bool is_settled_player(const STAFF_CONTRACT &contract, int days)
 {
     const STAFF *person = contract.staff;
-    return person && person->player && person->club_job == JOB_PLAYER && contract_manager->get_staff_contract(person) == &contract &&
-           !contract.is_trial() && !contract_manager->get_second_staff_contract(person) &&
-           game_date.days_between(person->club_joined) >= days && !is_on_his_way_out(person);
+    return person && person->player && person->club_job == JOB_PLAYER &&
+           contract_manager->get_staff_contract(person) == &contract && !contract.is_trial() &&
+           !contract_manager->get_second_staff_contract(person) && game_date.days_between(person->club_joined) >= days &&
+           !is_on_his_way_out(person);
 }
 
 void STAFF_CONTRACT::change_happiness(int change) { happiness = int8_t(std::clamp(happiness + change, -100, 100)); }
 
-void STAFF_CONTRACT::change_playing_time_mood(int change) { playing_time_mood = int8_t(std::clamp(playing_time_mood + change, -100, 100)); }
+void STAFF_CONTRACT::change_playing_time_mood(int change)
+{
+    playing_time_mood = int8_t(std::clamp(playing_time_mood + change, -100, 100));
+}
 
 int STAFF_CONTRACT::get_unhappiness_level() const
 {
@@ -39,7 +43,9 @@ void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
     const bool is_new = reasons & ~unhappiness_reasons;
     unhappiness_reasons |= reasons;
-    if (!is_new || game_date < game_start_date || is_listed() || unhappiness_reasons & WANTS_TO_LEAVE || !is_settled_player(*this, 121)) return;
+    if (!is_new || game_date < game_start_date || is_listed() || unhappiness_reasons & WANTS_TO_LEAVE ||
+        !is_settled_player(*this, 121))
+        return;
     if (random(staff->loyalty + staff->professionalism + 10) >= 2 * get_unhappiness_level()) return;
     unhappiness_reasons |= WANTS_TO_LEAVE;
     if (is_club_run_by_human(club, true)) post_transfer_request_news(staff, club);
@@ -68,7 +74,8 @@ void CONTRACT_MANAGER::answer_transfer_request(STAFF *player, bool granted)
     if (!contract || !player->player) return;
     adjust_player_morale(player, granted ? 12 : -12);
     if (granted) {
-        contract->status_flags = uint8_t((contract->status_flags & ~STAFF_CONTRACT::LOAN_LISTED) | STAFF_CONTRACT::LISTED_BY_REQUEST);
+        contract->status_flags =
+            uint8_t((contract->status_flags & ~STAFF_CONTRACT::LOAN_LISTED) | STAFF_CONTRACT::LISTED_BY_REQUEST);
         shortlist_manager->offer_player_to_clubs(player, true);
         return create_unhappy_player_news(player, contract->club);
     }
@@ -84,7 +91,8 @@ SQUAD_STATUS CONTRACT_MANAGER::get_squad_status_happiness(const STAFF *person, c
     if (!contract) return STATUS_BACKUP;
     if (contract->is_trial()) return STATUS_ON_TRIAL;
     if (!person->player) return STATUS_NOT_NEEDED;
-    const SQUAD_STATUS promised = contract->squad_status == STATUS_UNDEFINED ? STATUS_ROTATION : SQUAD_STATUS(contract->squad_status);
+    const SQUAD_STATUS promised =
+        contract->squad_status == STATUS_UNDEFINED ? STATUS_ROTATION : SQUAD_STATUS(contract->squad_status);
     const int mood = contract->playing_time_mood;
     if (mood < -50 && promised != STATUS_PROSPECT && promised != STATUS_YOUNGSTER) return STATUS_NOT_NEEDED;
     if (mood < 0) return std::max(promised, STATUS_BACKUP);

@@ -22,7 +22,10 @@ using enum CONTRACT_OFFER::STATE;
 
 namespace {
 
-std::pair<int32_t, int32_t> key_of(const CONTRACT_OFFER &offer) { return {offer.terms.staff.number(), offer.terms.club.number()}; }
+std::pair<int32_t, int32_t> key_of(const CONTRACT_OFFER &offer)
+{
+    return {offer.terms.staff.number(), offer.terms.club.number()};
+}
 
 /// The bid to which it belongs, open or closed, while that is still the same bid.
 TRANSFER_OFFER *find_deal(const CONTRACT_OFFER &offer)
@@ -60,7 +63,8 @@ void start_waiting(CONTRACT_OFFER &offer)
 
 bool is_due(const CONTRACT_OFFER &offer, DATE today, int time_of_day)
 {
-    return offer.state == WAITING && (offer.decision_date < today || (offer.decision_date == today && offer.decision_time <= time_of_day));
+    return offer.state == WAITING &&
+           (offer.decision_date < today || (offer.decision_date == today && offer.decision_time <= time_of_day));
 }
 
 bool is_from_own_club(const CONTRACT_OFFER &offer)
@@ -73,7 +77,8 @@ bool is_from_own_club(const CONTRACT_OFFER &offer)
 bool postpone_decision(const STAFF *person, const std::vector<CONTRACT_OFFER *> &waiting)
 {
     constexpr int MOST_POSTPONEMENTS = 5;
-    const bool awaits_bid = waiting.size() == 1 && is_from_own_club(*waiting[0]) && transfer_manager->has_bid_under_consideration(person);
+    const bool awaits_bid =
+        waiting.size() == 1 && is_from_own_club(*waiting[0]) && transfer_manager->has_bid_under_consideration(person);
     if (!awaits_bid && !awol_manager->is_awol(person)) return false;
     for (const CONTRACT_OFFER *offer : waiting)
         if (offer->postponed >= MOST_POSTPONEMENTS) return false;
@@ -94,10 +99,13 @@ struct JUDGEMENT {
 JUDGEMENT judge(const CONTRACT_OFFER &offer)
 {
     const STAFF_CONTRACT &terms = offer.terms;
-    const int status = terms.squad_status != STATUS_UNDEFINED ? terms.squad_status : get_intended_role(terms.staff, terms.club).first;
+    const int status =
+        terms.squad_status != STATUS_UNDEFINED ? terms.squad_status : get_intended_role(terms.staff, terms.club).first;
     double willingness = 0, generosity = 1;
-    if (terms.is_loan() || terms.is_trial()) willingness = rate_willingness(terms.staff, terms.club, status, offer.job, terms.is_loan());
-    else if (STAFF_CONTRACT wanted; wanted.set_to_desired_contract(terms.staff, terms.club, status, offer.job, nullptr, &willingness)) {
+    if (terms.is_loan() || terms.is_trial())
+        willingness = rate_willingness(terms.staff, terms.club, status, offer.job, terms.is_loan());
+    else if (STAFF_CONTRACT wanted;
+             wanted.set_to_desired_contract(terms.staff, terms.club, status, offer.job, nullptr, &willingness)) {
         const int better_bonuses = (terms.goal_bonus > wanted.goal_bonus) + (terms.assist_bonus > wanted.assist_bonus) +
                                    (terms.appearance_bonus > wanted.appearance_bonus);
         generosity = double(terms.wage) / wanted.wage + 0.05 * better_bonuses;
@@ -126,7 +134,8 @@ void ask_for_better_terms(CONTRACT_OFFER &stored)
     const CONTRACT_OFFER offer = stored;
     const STAFF *person = offer.terms.staff;
     if (const TRANSFER_OFFER *deal = find_deal(offer))
-        post_player_decision_news(person, offer.terms.club, get_current_club(person), PLAYER_NEGOTIATES, *deal, &offer.terms, {}, deal->fee);
+        post_player_decision_news(person, offer.terms.club, get_current_club(person), PLAYER_NEGOTIATES, *deal, &offer.terms, {},
+                                  deal->fee);
     else post_contract_answer_news(offer, CONTRACT_NEGOTIABLE);
 }
 
@@ -207,11 +216,13 @@ bool CONTRACT_MANAGER::activate_loan_offer(const STAFF *player, const CLUB *borr
     return false;
 }
 
-bool CONTRACT_MANAGER::offer_new_contract(STAFF *person, const CLUB *club, STAFF_CONTRACT *terms, int offer_index, double wage_factor)
+bool CONTRACT_MANAGER::offer_new_contract(STAFF *person, const CLUB *club, STAFF_CONTRACT *terms, int offer_index,
+                                          double wage_factor)
 {
     const STAFF_CONTRACT *present = get_staff_contract(person);
     if (!club && present) club = present->club;
-    if (!is_real_person(person) || !club || is_on_his_way_out(person) || transfer_manager->is_on_free_transfer_list(person)) return false;
+    if (!is_real_person(person) || !club || is_on_his_way_out(person) || transfer_manager->is_on_free_transfer_list(person))
+        return false;
     const bool own_club = present && !present->is_trial() && is_same_employer(present->club, club);
     if (own_club && present->squad_status == STATUS_NOT_NEEDED && is_playing_job(person->club_job)) return false;
 
@@ -220,7 +231,8 @@ bool CONTRACT_MANAGER::offer_new_contract(STAFF *person, const CLUB *club, STAFF
     offer.job = job;
     const int32_t demand = offer.terms.set_to_desired_contract(person, club, status, job);
     if (!offer.terms.club) return false;
-    const int32_t limit = is_playing_job(job) ? finance->compute_club_wage_offer(club, person, status) : finance->compute_job_wage(club, job);
+    const int32_t limit =
+        is_playing_job(job) ? finance->compute_club_wage_offer(club, person, status) : finance->compute_job_wage(club, job);
     if (demand > 1.2 * limit) return false;
     offer.terms.wage = std::max(demand, std::min(saturated(scaled(demand, wage_factor)), limit));
     if (terms) {
@@ -228,7 +240,8 @@ bool CONTRACT_MANAGER::offer_new_contract(STAFF *person, const CLUB *club, STAFF
         return true;
     }
 
-    const bool courted = get_offers_to(person).size() > (find_offer(person, club) ? 1 : 0) || !transfer_manager->get_bids_for_player(person).empty();
+    const bool courted = get_offers_to(person).size() > (find_offer(person, club) ? 1 : 0) ||
+                         !transfer_manager->get_bids_for_player(person).empty();
     if (own_club && !courted && (job == JOB_PLAYER || person->non_player)) return sign_at_once(offer);
     const TRANSFER_OFFER *deal = offer_index >= 0 ? transfer_manager->find_offer(offer_index) : nullptr;
     return make_contract_offer(offer.terms, deal ? offer_index : -1, deal ? deal->transfer_id : -1, job);

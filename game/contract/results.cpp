@@ -31,7 +31,8 @@ void pay_bonuses(const CLUB *club, const MATCH_TEAM_STATS &team)
         const MATCH_PLAYER_STATS &player = team.players[index];
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player.person(), club);
         if (contract && team.took_part(index))
-            bonuses += contract->appearance_bonus + int64_t(contract->goal_bonus) * player.goals + int64_t(contract->assist_bonus) * player.assists;
+            bonuses += contract->appearance_bonus + int64_t(contract->goal_bonus) * player.goals +
+                       int64_t(contract->assist_bonus) * player.assists;
     }
     finance->add_bonus_payment(club, saturated(bonuses));
 }
@@ -74,7 +75,8 @@ void note_playing_time(const CLUB *club, const FIXTURE &fixture, const MATCH_TEA
         if (part == LEFT_OUT && !could_have_played(player, fixture)) continue;
         note_part(*contract, part);
         if (part == LEFT_OUT && fixture.comp == club->current_division)
-            update_player_reputations(nullptr, player, club, fixture.opponent_of(club), fixture, rating_of_the_absent, false, false);
+            update_player_reputations(nullptr, player, club, fixture.opponent_of(club), fixture, rating_of_the_absent, false,
+                                      false);
     }
 }
 
@@ -83,7 +85,8 @@ std::vector<STAFF_CONTRACT *> list_player_contracts(const CLUB *club)
 {
     std::vector<STAFF_CONTRACT *> contracts;
     for (const STAFF *player : copy_club_squad(club))
-        if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player); contract && is_same_employer(contract->club, club))
+        if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
+            contract && is_same_employer(contract->club, club))
             contracts.push_back(contract);
     return contracts;
 }
@@ -94,9 +97,11 @@ void trigger_clauses(const CLUB *club, const COMP_RECORD *division, bool relegat
     constexpr int BY_MISSED_PROMOTION = 0, BY_RELEGATION = 3;
     if (!club || is_reserve_side(club)) return;
     for (STAFF_CONTRACT *contract : list_player_contracts(club)) {
-        if (!(relegation ? contract->relegation_clause : contract->non_promotion_clause) || contract->release_fee_applies()) continue;
+        if (!(relegation ? contract->relegation_clause : contract->non_promotion_clause) || contract->release_fee_applies())
+            continue;
         contract->clause_state = STAFF_CONTRACT::CLAUSE_TRIGGERED;
-        transfer_manager->announce_interested_clubs(contract->staff, division, relegation ? BY_RELEGATION : BY_MISSED_PROMOTION, *contract);
+        transfer_manager->announce_interested_clubs(contract->staff, division, relegation ? BY_RELEGATION : BY_MISSED_PROMOTION,
+                                                    *contract);
     }
 }
 
@@ -104,7 +109,8 @@ void trigger_clauses(const CLUB *club, const COMP_RECORD *division, bool relegat
 
 void CONTRACT_MANAGER::pay_match_contract_bonuses(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
 {
-    if (game_date < game_start_date || !fixture.comp || friendly->is_friendly_comp(fixture.comp) || is_reserve_or_minor_comp(fixture.comp))
+    if (game_date < game_start_date || !fixture.comp || friendly->is_friendly_comp(fixture.comp) ||
+        is_reserve_or_minor_comp(fixture.comp))
         return;
     for (const int side : {0, 1}) {
         const CLUB *club = side == 0 ? fixture.home : fixture.away;
@@ -114,9 +120,15 @@ void CONTRACT_MANAGER::pay_match_contract_bonuses(const FIXTURE &fixture, const 
     }
 }
 
-void CONTRACT_MANAGER::trigger_relegation_clauses(const CLUB *club, const COMP_RECORD *division) { trigger_clauses(club, division, true); }
+void CONTRACT_MANAGER::trigger_relegation_clauses(const CLUB *club, const COMP_RECORD *division)
+{
+    trigger_clauses(club, division, true);
+}
 
-void CONTRACT_MANAGER::trigger_non_promotion_clauses(const CLUB *club, const COMP_RECORD *division) { trigger_clauses(club, division, false); }
+void CONTRACT_MANAGER::trigger_non_promotion_clauses(const CLUB *club, const COMP_RECORD *division)
+{
+    trigger_clauses(club, division, false);
+}
 
 void CONTRACT_MANAGER::reset_division_clauses(const CLUB *club, bool newly_registered)
 {

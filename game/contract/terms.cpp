@@ -32,7 +32,8 @@ int64_t usual_backroom_wage(const STAFF *person, const CLUB *club, JOB job)
     const int reputation = person->non_player ? person->non_player->current_reputation : 0;
     const double standing = (2 * reputation + club->reputation) / 3 / 10000.0;
     const WAGE_RANGE range = get_job_wage_range(job);
-    return std::clamp<int64_t>(scaled(range.highest, standing * standing * standing * get_wage_factor(club)), range.lowest, range.highest);
+    return std::clamp<int64_t>(scaled(range.highest, standing * standing * standing * get_wage_factor(club)), range.lowest,
+                               range.highest);
 }
 
 /// Differs from person to person and from year to year, but not from one question to the next.
@@ -67,7 +68,10 @@ void add_wanted_clauses(STAFF_CONTRACT &terms, const STAFF *player)
     else terms.relegation_clause = 1;
 }
 
-bool speaks_like(const NATION *own, const NATION *nation) { return own && nation && (own == nation || own->language == nation->language); }
+bool speaks_like(const NATION *own, const NATION *nation)
+{
+    return own && nation && (own == nation || own->language == nation->language);
+}
 
 } // namespace
 
@@ -134,7 +138,8 @@ int32_t STAFF_CONTRACT::set_to_desired_contract(const STAFF *person, const CLUB 
     start = game_date;
     expiry = get_wanted_expiry(person, new_club);
     length = uint8_t(wanted_years(person));
-    wage = saturated(scaled(default_staff_contract(person, new_club, false, status, job), std::max(CONTENT_TO_STAY / willingness, 0.9)));
+    wage = saturated(
+        scaled(default_staff_contract(person, new_club, false, status, job), std::max(CONTENT_TO_STAY / willingness, 0.9)));
     const bool stays = is_same_employer(present.club, new_club) && !present.is_trial();
     if (stays && present.type == FULL) {
         expiry = std::max(expiry, present.expiry);
@@ -158,7 +163,8 @@ void STAFF_CONTRACT::create_initial_contract(const STAFF *person)
     wage = person->wage > 0 ? person->wage : WAGE_NOT_SET;
     status_flags = AUTOMATIC_PRICE;
     type = expiry == DATE() || is_amateur(club) ? ROLLING : FULL;
-    if (speaks_like(person->nation, club->nation) || speaks_like(person->second_nation, club->nation)) nation_years = MAX_NATION_YEARS;
+    if (speaks_like(person->nation, club->nation) || speaks_like(person->second_nation, club->nation))
+        nation_years = MAX_NATION_YEARS;
     if (type != FULL) return;
     // Nobody is to be released on the first morning.
     const DATE earliest = std::max(game_date, game_start_date).add_days(30);
@@ -221,6 +227,6 @@ bool STAFF_CONTRACT::sound() const
 bool CONTRACT_OFFER::sound() const
 {
     return terms.sound() && terms.club && is_real_person(terms.staff) && job >= JOB_MANAGER && job <= JOB_PLAYER_COACH &&
-           offer_index >= -1 && state <= UNLINKED && decision_date.sound() && decision_time <= EVENING && pending.record.sound() &&
-           pending.nation.sound();
+           offer_index >= -1 && state <= UNLINKED && decision_date.sound() && decision_time <= EVENING &&
+           pending.record.sound() && pending.nation.sound();
 }

@@ -41,7 +41,8 @@ void weigh_wishes(STAFF_CONTRACT &contract)
     const STAFF *player = contract.staff;
     const CLUB *club = contract.club;
     const int above_club = player->player->current_reputation - club->reputation, status = contract.squad_status;
-    const bool expects_to_play = (status >= STATUS_KEY && status <= STATUS_ROTATION) || (status == STATUS_BACKUP && above_club >= 0);
+    const bool expects_to_play =
+        (status >= STATUS_KEY && status <= STATUS_ROTATION) || (status == STATUS_BACKUP && above_club >= 0);
     weigh_wish(contract, WANTS_FIRST_TEAM_FOOTBALL, expects_to_play && contract.playing_time_mood < -40, player->loyalty + 5,
                contract.playing_time_mood >= 0);
     weigh_wish(contract, WANTS_BIGGER_CLUB, above_club > 1500, 40 - player->ambition, above_club <= 750);
@@ -63,7 +64,8 @@ bool may_leave_for_nothing(const STAFF_CONTRACT &contract)
 
 void decide_to_leave(STAFF_CONTRACT &contract)
 {
-    if (contract.get_days_to_expiry() > HALF_A_YEAR || !may_leave_for_nothing(contract) || is_on_his_way_out(contract.staff)) return;
+    if (contract.get_days_to_expiry() > HALF_A_YEAR || !may_leave_for_nothing(contract) || is_on_his_way_out(contract.staff))
+        return;
     contract.leaving = 1;
     post_free_transfer_news(contract.staff, contract.club);
 }
@@ -82,7 +84,8 @@ void remind_human(STAFF_CONTRACT &contract)
     const int days = contract.get_days_to_expiry();
     for (const int warning : {HALF_A_YEAR, 60})
         if (days <= warning && days > warning - 7) post_contract_expiry_news(contract);
-    if (days <= HALF_A_YEAR && !contract_manager->find_offer(contract.staff, contract.club) && random(8) == 0) decide_to_leave(contract);
+    if (days <= HALF_A_YEAR && !contract_manager->find_offer(contract.staff, contract.club) && random(8) == 0)
+        decide_to_leave(contract);
 }
 
 } // namespace

@@ -16,16 +16,22 @@ constexpr double GOALKEEPER_WEIGHT = 0.77;
 /// Goals cost money. Of two positions in which he is equally good the dearer one counts.
 double weight_of_best_position(const PLAYER &player)
 {
-    return std::max<std::pair<int, double>>({{+player.goalkeeper, GOALKEEPER_WEIGHT}, {+player.sweeper, 0.8}, {+player.defender, 0.8},
-                                             {+player.defensive_midfielder, 0.87}, {+player.midfielder, 1.0},
-                                             {+player.attacking_midfielder, 1.07}, {+player.forward, 1.33}}).second;
+    return std::max<std::pair<int, double>>({{+player.goalkeeper, GOALKEEPER_WEIGHT},
+                                             {+player.sweeper, 0.8},
+                                             {+player.defender, 0.8},
+                                             {+player.defensive_midfielder, 0.87},
+                                             {+player.midfielder, 1.0},
+                                             {+player.attacking_midfielder, 1.07},
+                                             {+player.forward, 1.33}})
+        .second;
 }
 
 /// The most that anybody pays for a midfielder of this age; in the best years there is no limit.
 double ceiling_of_age(int age)
 {
     static constexpr int32_t FROM_16[] = {4'500'000, 6'000'000, 8'000'000, 12'000'000};
-    static constexpr int32_t FROM_28[] = {15'000'000, 12'000'000, 10'000'000, 8'000'000, 5'000'000, 2'500'000, 1'000'000, 750'000, 500'000};
+    static constexpr int32_t FROM_28[] = {15'000'000, 12'000'000, 10'000'000, 8'000'000, 5'000'000,
+                                          2'500'000,  1'000'000,  750'000,    500'000};
     if (age < 20) return 0.75 * FROM_16[std::max(age - 16, 0)];
     return age < 28 ? INT32_MAX : 0.75 * FROM_28[std::min<size_t>(size_t(age - 28), std::size(FROM_28) - 1)];
 }
@@ -38,7 +44,8 @@ double value_of_talent(const STAFF *person)
     if (age < 24) ability += std::max(player.potential_ability - ability, 0.0) * std::min(0.1 * (24 - age), 0.7);
     const double merit = (player.current_reputation + 50 * ability) / 2 / 10000, weight = weight_of_best_position(player);
     double value = 30'000'000 * merit * merit * merit * merit * merit * weight;
-    if (const int years_past_best = age - (weight == GOALKEEPER_WEIGHT ? 32 : 28); years_past_best > 0) value /= 0.3 * years_past_best + 0.8;
+    if (const int years_past_best = age - (weight == GOALKEEPER_WEIGHT ? 32 : 28); years_past_best > 0)
+        value /= 0.3 * years_past_best + 0.8;
     return std::min(value, ceiling_of_age(age) * weight);
 }
 
@@ -51,13 +58,19 @@ double share_for_time_left(const STAFF_CONTRACT &contract)
 /// In pounds: the currency in which a player likes to read must not steer the game.
 int32_t as_round_figure(double value)
 {
-    const int64_t step = value < 20'000 ? 1000 : value < 200'000 ? 5000 : value < 1'000'000 ? 25'000 : value < 5'000'000 ? 100'000 : 250'000;
+    const int64_t step = value < 20'000      ? 1000
+                         : value < 200'000   ? 5000
+                         : value < 1'000'000 ? 25'000
+                         : value < 5'000'000 ? 100'000
+                                             : 250'000;
     return saturated((int64_t(value) + step / 2) / step * step);
 }
 
 bool are_rivals(const CLUB *a, const CLUB *b)
 {
-    const auto names = [](const CLUB *club, const CLUB *rival) { return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(rival)); };
+    const auto names = [](const CLUB *club, const CLUB *rival) {
+        return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(rival));
+    };
     return names(a, b) || names(b, a) || get_league_match_stake(a, b) != NO_STAKE;
 }
 
@@ -86,7 +99,8 @@ MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLU
     if (game_date.days_between(contract.staff->club_joined) < 200) markup.add(1.5, PRICE_RECENTLY_BOUGHT);
     if (buyer && buyer != seller) {
         if (are_rivals(seller, buyer)) markup.add(1.5, PRICE_RIVAL);
-        else if (seller->current_division && seller->current_division == buyer->current_division) markup.add(1.15, PRICE_SAME_DIVISION);
+        else if (seller->current_division && seller->current_division == buyer->current_division)
+            markup.add(1.15, PRICE_SAME_DIVISION);
     }
     if (contract.is_listed()) markup = {markup.factor * 0.75};
     if (contract.unhappiness_reasons & (WANTS_BIGGER_CLUB | WANTS_TO_LEAVE)) markup.add(0.9);
@@ -139,10 +153,15 @@ int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLU
 
     const MARKUP markup = find_markup(*contract, seller, buyer);
     if (reasons) *reasons = markup.reasons;
-    double price = std::max(calculate_player_value(player, seller, false, false), human_managed ? +player->value : 0) * markup.factor;
-    if (with_contract_share && contract->type == STAFF_CONTRACT::FULL) price *= 1 + 0.1 * std::clamp(contract->get_days_to_expiry() / 365 - 1, 0, 3);
+    double price =
+        std::max(calculate_player_value(player, seller, false, false), human_managed ? +player->value : 0) * markup.factor;
+    if (with_contract_share && contract->type == STAFF_CONTRACT::FULL)
+        price *= 1 + 0.1 * std::clamp(contract->get_days_to_expiry() / 365 - 1, 0, 3);
     if (finance->is_in_receivership(seller)) price = std::min<double>(price, player->value);
     return within_release_fee(saturated(int64_t(price)), contract);
 }
 
-int32_t CONTRACT_MANAGER::get_asking_price(const STAFF *player) { return player ? within_release_fee(player->value, get_staff_contract(player)) : 0; }
+int32_t CONTRACT_MANAGER::get_asking_price(const STAFF *player)
+{
+    return player ? within_release_fee(player->value, get_staff_contract(player)) : 0;
+}

@@ -37,8 +37,8 @@ bool CLUB_FINANCE::sound() const
     const auto possible = [](int64_t amount) { return amount > -(1LL << 48) && amount < 1LL << 48; };
     for (const FINANCE_PERIOD &period : {last_month, this_month, last_year, this_year})
         if (!possible(period.players_bought) || !possible(period.players_sold)) return false;
-    return possible(balance) && club.sound() && season_tickets_sold >= 0 && season_ticket_share >= 0 && season_ticket_share <= 1 &&
-           season_ticket_week >= 0 && board_state >= SOLVENT && board_state <= IN_DEBT;
+    return possible(balance) && club.sound() && season_tickets_sold >= 0 && season_ticket_share >= 0 &&
+           season_ticket_share <= 1 && season_ticket_week >= 0 && board_state >= SOLVENT && board_state <= IN_DEBT;
 }
 
 static int64_t with_spread(int64_t amount, int64_t spread)
@@ -51,8 +51,9 @@ static int64_t with_spread(int64_t amount, int64_t spread)
 static double usual_balance(const CLUB &club)
 {
     static constexpr int32_t BY_REPUTATION[] = {
-        -450'000,  -375'000,  -125'000,  0,         150'000,    350'000,    750'000,    1'000'000,  1'500'000,  3'000'000,  5'000'000,
-        6'000'000, 7'000'000, 8'000'000, 9'000'000, 10'000'000, 12'500'000, 15'000'000, 17'500'000, 22'500'000, 27'500'000,
+        -450'000,  -375'000,   -125'000,   0,          150'000,    350'000,    750'000,
+        1'000'000, 1'500'000,  3'000'000,  5'000'000,  6'000'000,  7'000'000,  8'000'000,
+        9'000'000, 10'000'000, 12'500'000, 15'000'000, 17'500'000, 22'500'000, 27'500'000,
     };
     if (!club.nation) return 0;
     double amount = BY_REPUTATION[std::clamp(club.reputation / 500 - 1, 0, int(std::size(BY_REPUTATION)) - 1)];

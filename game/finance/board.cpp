@@ -61,9 +61,11 @@ public:
     bool offer_cash_injection()
     {
         constexpr int OFTEN = 3, SELDOM = 15;
-        if (state > FINANCES_OKAY || (state == FINANCES_OKAY && (reputation > 3500 || account.balance >= 25 * reputation))) return false;
+        if (state > FINANCES_OKAY || (state == FINANCES_OKAY && (reputation > 3500 || account.balance >= 25 * reputation)))
+            return false;
         const int odds = state == FINANCES_BROKE || (state == FINANCES_IN_DEBT && reputation < 3500) ? OFTEN : SELDOM;
-        if (reputation >= 3500 + random(7000) || random(odds) != 0 || random(chairman ? chairman->resources : 10) == 0) return false;
+        if (reputation >= 3500 + random(7000) || random(odds) != 0 || random(chairman ? chairman->resources : 10) == 0)
+            return false;
         const int rate = reputation < 1250 && debt() > 450 * reputation ? 450 : debt() > 300 * reputation ? 300 : 150;
         account.book(INVESTMENTS, rate * reputation);
         post_board_money_news(club, RUNNING_COSTS_MET, rate * reputation, 0);
@@ -88,7 +90,8 @@ public:
     {
         if (reputation < 4750 || club->plc || is_minor_british_nation(club->nation)) return false;
         const double urgency = state == FINANCES_BROKE ? 0.25 : state == FINANCES_IN_DEBT ? 0.1 : 0.001;
-        if (chairman ? draw(30, urgency) >= chairman->business_acumen || random(5) + 10 >= chairman->resources : draw(4, urgency) != 0)
+        if (chairman ? draw(30, urgency) >= chairman->business_acumen || random(5) + 10 >= chairman->resources
+                     : draw(4, urgency) != 0)
             return false;
         const int64_t usual = (chairman ? 20 * chairman->resources + 150 : 250) * reputation + 750'000;
         const int64_t amount = std::min<int64_t>(std::max(usual, debt() / 10), 4'000'000);
@@ -99,7 +102,9 @@ public:
     bool offer_new_board()
     {
         const bool big = reputation > 4250;
-        const double urgency = state == FINANCES_BROKE ? (big ? 0.75 : 0.5) : state == FINANCES_IN_DEBT ? (big ? 0.2 : 0.05) : 0.001;
+        const double urgency = state == FINANCES_BROKE     ? (big ? 0.75 : 0.5)
+                               : state == FINANCES_IN_DEBT ? (big ? 0.2 : 0.05)
+                                                           : 0.001;
         const int rank = get_division_rank(club);
         const double promise = rank > 0 ? std::max(reputation * 0.002 / rank, 0.75) : 0.5; // a big name in a low division
         if (random(chairman ? chairman->interference : 20) != 0 || draw(15000, urgency) >= promise * reputation) return false;
@@ -194,10 +199,13 @@ void look_after_facilities(CLUB_FINANCE &account, FINANCIAL_STATE state)
 {
     CLUB *club = account.club;
     if (state >= FINANCES_OKAY) {
-        if (account.stadium_neglect > (state == FINANCES_OKAY ? USUAL_NEGLECT : state == FINANCES_SECURE ? 0 : 5)) account.stadium_neglect--;
+        if (account.stadium_neglect > (state == FINANCES_OKAY ? USUAL_NEGLECT : state == FINANCES_SECURE ? 0 : 5))
+            account.stadium_neglect--;
     } else {
-        if (club->training_facilities == BEST_FACILITIES && club->reputation < 7250 && random(10) == 0) club->training_facilities--;
-        if (club->owns_stadium) account.stadium_neglect = int8_t(std::min(account.stadium_neglect + (state == FINANCES_BROKE ? 3 : 1), 100));
+        if (club->training_facilities == BEST_FACILITIES && club->reputation < 7250 && random(10) == 0)
+            club->training_facilities--;
+        if (club->owns_stadium)
+            account.stadium_neglect = int8_t(std::min(account.stadium_neglect + (state == FINANCES_BROKE ? 3 : 1), 100));
     }
     if (account.stadium_neglect > RUINOUS_NEGLECT && club->stadium && get_comp(club->current_division)) let_ground_decay(account);
 }

@@ -62,7 +62,10 @@ double weekly_ground_costs(const CLUB *club)
     const double capacity = club->stadium->capacity;
     if (!club->owns_stadium) return 2 * capacity;
     const int reputation = club->reputation;
-    return capacity * (reputation > 5750 ? 1.25 : reputation > 4250 ? 1.15 : reputation > 1250 && is_professional(club) ? 1.05 : 1);
+    return capacity * (reputation > 5750                            ? 1.25
+                       : reputation > 4250                          ? 1.15
+                       : reputation > 1250 && is_professional(club) ? 1.05
+                                                                    : 1);
 }
 
 double weekly_training_costs(int facilities)
@@ -143,7 +146,8 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
 
     const COMMITMENTS commitments = find_commitments(club, left_out);
     const double weekly_wages = double(account.wage_bill + commitments.weekly_wages) - account.installment_balance * (2.0 / 3);
-    const int64_t deficit = std::max<int64_t>(account.this_year.players_bought + commitments.fees - account.this_year.players_sold, 0);
+    const int64_t deficit =
+        std::max<int64_t>(account.this_year.players_bought + commitments.fees - account.this_year.players_sold, 0);
     free_money += scaled(weeks_planned_ahead(club), expected_weekly_profit(club) - weekly_wages);
     free_money += expected_league_money(club) + expected_continental_money(club) - deficit;
 

@@ -84,7 +84,8 @@ int64_t cut_wage_of_fringe_player(int64_t wage, int squad_status)
 {
     constexpr int64_t GOOD_YOUTH_WAGE = 3200;
     const auto youth_wage = [&](double share, double share_of_excess) {
-        return scaled(std::min(wage, GOOD_YOUTH_WAGE), share) + scaled(std::max<int64_t>(wage - GOOD_YOUTH_WAGE, 0), share_of_excess);
+        return scaled(std::min(wage, GOOD_YOUTH_WAGE), share) +
+               scaled(std::max<int64_t>(wage - GOOD_YOUTH_WAGE, 0), share_of_excess);
     };
     switch (squad_status) {
     case STATUS_BACKUP: return std::min<int64_t>(scaled(wage, 0.75), 30000);

@@ -42,4 +42,7 @@ inline int64_t damped(int64_t amount, int64_t threshold, double share)
     return amount > threshold ? int64_t(double(amount - threshold) * share + double(threshold)) : amount;
 }
 /// For a field of 32 bits.
-inline int32_t saturated(int64_t amount) { return int32_t(amount < -INT32_MAX ? -INT32_MAX : amount > INT32_MAX ? INT32_MAX : amount); }
+inline int32_t saturated(int64_t amount)
+{
+    return int32_t(amount < -INT32_MAX ? -INT32_MAX : amount > INT32_MAX ? INT32_MAX : amount);
+}

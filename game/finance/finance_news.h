@@ -4,7 +4,15 @@
 #include "game/database/records.h"
 
 enum BOARD_MONEY_KIND { TRANSFER_FUNDS = 1, TAKEOVER, DEBTS_PAID, RUNNING_COSTS_MET, SHARE_ISSUE, SPONSORSHIP, FLOTATION };
-enum STADIUM_NEWS_KIND { SEATS_BUILT = 1, TERRACES_BUILT, SEATS_INSTALLED, GROUND_BOUGHT, GROUND_SOLD, HEATING_INSTALLED, HEATING_GIVEN_UP };
+enum STADIUM_NEWS_KIND {
+    SEATS_BUILT = 1,
+    TERRACES_BUILT,
+    SEATS_INSTALLED,
+    GROUND_BOUGHT,
+    GROUND_SOLD,
+    HEATING_INSTALLED,
+    HEATING_GIVEN_UP
+};
 
 /// A takeover and a flotation are told to the whole nation.
 void post_board_money_news(const CLUB *club, BOARD_MONEY_KIND kind, int64_t amount, int64_t transfer_budget);

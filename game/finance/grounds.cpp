@@ -123,7 +123,8 @@ bool install_heating(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;
     STADIUM &ground = *club->stadium;
-    if (ground.undersoil_heating || account.balance <= 17'500'000 || club->reputation <= 7500 || ground.capacity <= 25'000) return false;
+    if (ground.undersoil_heating || account.balance <= 17'500'000 || club->reputation <= 7500 || ground.capacity <= 25'000)
+        return false;
     ground.undersoil_heating = 1;
     account.book(GROUND_MAINTENANCE, 1'500'000);
     post_stadium_news(club, HEATING_INSTALLED);
@@ -184,7 +185,8 @@ void consider_expansion(CLUB_FINANCE &account)
         if (requested) post_plans_cancelled_news(club, false);
         return;
     }
-    const bool too_small = ground.capacity * 0.92 < average_home_crowd(club) || (club->reputation > 4250 && ground.capacity < 2 * club->reputation);
+    const bool too_small =
+        ground.capacity * 0.92 < average_home_crowd(club) || (club->reputation > 4250 && ground.capacity < 2 * club->reputation);
     if (requested || too_small) {
         manager_manager->clear_granted_request(club, STADIUM_EXPANSION_GRANTED);
         const int room = std::min(ground.expansion_limit - ground.capacity, std::max(ground.expansion_limit / 3, 5000));
@@ -277,7 +279,8 @@ void FINANCE::improve_training_facilities(CLUB *club)
     const int level = account.club->training_facilities, reputation = account.club->reputation;
     if (level < BEST_FACILITIES && reputation > 8250)
         raise_training_facilities(account, BEST_FACILITIES, std::max((22 - level) * 250'000, 2'000'000));
-    else if (level < 15 && reputation > 5250) raise_training_facilities(account, 16, std::max(3'500'000 - 150'000 * level, 1'000'000));
+    else if (level < 15 && reputation > 5250)
+        raise_training_facilities(account, 16, std::max(3'500'000 - 150'000 * level, 1'000'000));
     else if ((level < 16 && reputation > 4250) || reputation > 7250) raise_training_facilities_a_step(account);
 }
 
@@ -287,7 +290,8 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
     STADIUM &ground = *club->stadium;
     // Seats go onto the terraces as far as the ground stays large enough; only what is still missing is built.
     const bool all_seated = seats == places && seats > 0;
-    const int terraces = std::max(ground.capacity - ground.seated_capacity, 0), missing_seats = std::max(seats - ground.seated_capacity, 0);
+    const int terraces = std::max(ground.capacity - ground.seated_capacity, 0),
+              missing_seats = std::max(seats - ground.seated_capacity, 0);
     const int missing_places = std::max(std::max(places, seats) - ground.capacity, 0);
     const int new_seats = std::min(missing_seats, missing_places), new_terraces = missing_places - new_seats;
     const int converted = all_seated ? terraces : missing_seats - new_seats;

@@ -41,7 +41,8 @@ int64_t crowd_costs(const FIXTURE &fixture, int crowd)
 int64_t draw_running_costs(const CLUB *home, int crowd)
 {
     const int reputation = home->reputation;
-    if (is_professional(home)) return int64_t(crowd * 1.25 + (reputation ? random(200) + reputation * 0.5 + 300 : random(400) + 600));
+    if (is_professional(home))
+        return int64_t(crowd * 1.25 + (reputation ? random(200) + reputation * 0.5 + 300 : random(400) + 600));
     const int costs = random(reputation ? reputation / 4 : 250);
     return int64_t(crowd) + costs + random(250);
 }
@@ -49,7 +50,8 @@ int64_t draw_running_costs(const CLUB *home, int crowd)
 int television_money(const FIXTURE &fixture)
 {
     static constexpr int BY_BROADCAST[] = {25'000, 75'000, 125'000};
-    if (fixture.fixed_marker >= 0 && fixture.fixed_marker < int(std::size(BY_BROADCAST))) return BY_BROADCAST[fixture.fixed_marker];
+    if (fixture.fixed_marker >= 0 && fixture.fixed_marker < int(std::size(BY_BROADCAST)))
+        return BY_BROADCAST[fixture.fixed_marker];
     const int names = fixture.home->reputation + fixture.away->reputation;
     const int rank = std::max(fixture.comp ? fixture.comp->comp_rank_value : 0, 5);
     switch (fixture.priority) {

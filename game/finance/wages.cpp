@@ -75,7 +75,8 @@ int64_t staff_allowance(const CLUB *club)
     const int reputation = club->reputation;
     double rate = 0.0004;
     if (!is_professional(club)) rate = reputation > 3250 ? 0.0002 : 0.0001;
-    else if (is_one_of(club->nation, {key::ENGLAND, key::ITALY})) rate = reputation > 5250 ? 0.001 : reputation > 3250 ? 0.0008 : 0.0006;
+    else if (is_one_of(club->nation, {key::ENGLAND, key::ITALY}))
+        rate = reputation > 5250 ? 0.001 : reputation > 3250 ? 0.0008 : 0.0006;
     return scaled(reputation * reputation, rate);
 }
 
@@ -106,8 +107,8 @@ int64_t bearable_wage_bill(const CLUB *club)
     const NATION *nation = club->nation;
     int kind = FREE_SPENDING;
     if (!nation || is_minor_british_nation(nation) || nation == key::AUSTRALIA) kind = POOR;
-    else if (is_one_of(nation, {key::JAPAN, key::SWEDEN, key::CROATIA, key::POLAND, key::NORWAY, key::UNITED_STATES, key::PORTUGAL,
-                                key::DENMARK, key::FINLAND, key::SCOTLAND}))
+    else if (is_one_of(nation, {key::JAPAN, key::SWEDEN, key::CROATIA, key::POLAND, key::NORWAY, key::UNITED_STATES,
+                                key::PORTUGAL, key::DENMARK, key::FINLAND, key::SCOTLAND}))
         kind = MODEST;
     else if (club->plc || is_one_of(nation, {key::FRANCE, key::GERMANY})) kind = CAREFUL;
     return BILLS[kind][reputation_band(club)];
@@ -124,8 +125,8 @@ int64_t least_wage_of_division(const CLUB *club, double wage_factor)
 
 WAGE_OFFER standard_offer(const CLUB_FINANCE &account, FINANCIAL_STATE state)
 {
-    static constexpr int32_t LOWEST_LIMITS[REPUTATION_BANDS] = {250,  250,   300,   450,   600,   700,   800,   1000,
-                                                                1500, 2500,  5000,  8000,  12000, 15000, 18000, 20000,
+    static constexpr int32_t LOWEST_LIMITS[REPUTATION_BANDS] = {250,   250,   300,   450,   600,   700,   800,   1000,
+                                                                1500,  2500,  5000,  8000,  12000, 15000, 18000, 20000,
                                                                 22000, 24000, 25000, 27500, 30000, 32500};
     const CLUB *club = account.club;
     const double wage_factor = get_wage_factor(club);
@@ -134,7 +135,8 @@ WAGE_OFFER standard_offer(const CLUB_FINANCE &account, FINANCIAL_STATE state)
     if (club->current_division) offer.least = least_wage_of_division(club, wage_factor);
 
     const int64_t standing = club->reputation / 50;
-    const int64_t credit = scaled(standing * standing * standing, wage_factor / double(std::max<int64_t>((200 - standing) / 10, 1)));
+    const int64_t credit =
+        scaled(standing * standing * standing, wage_factor / double(std::max<int64_t>((200 - standing) / 10, 1)));
     const int64_t uncovered_bill = account.wage_bill - (scaled(account.balance, 1.3) + credit) / 52;
     const int64_t room = std::max<int64_t>(bearable_wage_bill(club) - uncovered_bill, LOWEST_LIMITS[reputation_band(club)]);
     offer.limit = scaled(scaled(room, wage_factor), wealth);
@@ -197,7 +199,8 @@ int64_t as_the_chairman_sees_it(int64_t wage, const CLUB *club, const STAFF *pla
     if (staff_favours_staff(player, club->chairman) || club_favours_staff(player, club)) wage = scaled(wage, 1 + 0.01 * ambition);
 
     const STAFF *manager = club->manager;
-    const bool pushy_manager = manager && manager->ambition > 15 && manager->non_player && manager->non_player->current_reputation > 7250;
+    const bool pushy_manager =
+        manager && manager->ambition > 15 && manager->non_player && manager->non_player->current_reputation > 7250;
     if (chairman->business_acumen < 6) wage = scaled(wage, pushy_manager ? 1.1 : 1.05);
     if (chairman->business_acumen > 15) wage = scaled(wage, 0.95);
 
@@ -289,7 +292,8 @@ int32_t FINANCE::compute_club_wage_offer(const CLUB *club, const STAFF *person, 
 {
     const CLUB_FINANCE &account = get_club_finance(club);
     if (is_amateur(account.club)) return 0;
-    const WAGE_OFFER offer = person ? personal_offer(account, person, squad_status) : standard_offer(account, get_club_financial_state(club));
+    const WAGE_OFFER offer =
+        person ? personal_offer(account, person, squad_status) : standard_offer(account, get_club_financial_state(club));
     const int64_t wanted = std::max(for_club_status(offer.wanted, account.club), offer.least + 100);
     return saturated(std::max(std::min(wanted, offer.limit), offer.least));
 }
