@@ -17,6 +17,7 @@
 #include "game/training_manager.h"
 #include "game/transfer/shortlist_manager.h"
 #include "game/transfer_manager.h"
+#include "game/virtual_staff.h"
 
 #include <algorithm>
 
@@ -208,6 +209,7 @@ void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, int kind, int reason,
         news->auto_respond_all(*manager, club);
         tactics->clear_squad(club, true);
         tactics->clear_squad(club, false);
+        virtual_staff->remove_virtual_players(club);
     }
     const FORMER_ROLE role = is_playing_job(post_of(manager, club).job) ? FORMER_STAFF : FORMER_MANAGER;
     leave_post(manager, club);

@@ -41,6 +41,10 @@ public:
     void clear_continent_competitions(const CONTINENT *continent, bool european);
     /// For the day's news of who has reached the finals.
     void add_qualified_team(const CLUB *side, const COMP_RECORD *finals);
+    /// The side is out of a tournament: its players go home tomorrow.
+    void stamp_callup_date(const CLUB *side, const COMP_RECORD *comp);
+    /// The same for all sides.
+    void stamp_competition_callups(const COMP_RECORD *comp);
 };
 
 inline NATIONAL_TEAMS *national_teams = nullptr; ///< none until a game runs

@@ -1,26 +1,42 @@
+// The matches of reserves, 'B' teams and under-21s. They have neither table nor history; their fixtures are all there is.
 #pragma once
 
-#include "game/database/records.h"
+#include "game/comp/comp.h"
 
-class SAVED_GAME;
-struct FIXTURE;
-struct MATCH_STATS_RECORD;
+/// A competition that is no more than a name for its fixtures.
+class MINOR_COMP : public COMP
+{
+public:
+    /// Enters itself in `comp_table`.
+    explicit MINOR_COMP(const COMP_RECORD *record);
+    bool update(DATE, int) override { return false; }
+    bool accept_fixture(const FIXTURE &) override { return false; }
+    bool contains_team(const CLUB *) const override { return false; }
+};
 
-class RESERVE_COMP
+class RESERVE_COMP : public MINOR_COMP
 {
 public:
     explicit RESERVE_COMP(SAVED_GAME *save);
-    void save_to_disk(SAVED_GAME &save);
+    void save_to_disk(SAVED_GAME &) {}
 
-    /// Notes what any match means for the reserves.
-    bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match);
-    void drop_unplayable_fixtures(DATE date, int time_of_day);
+    /// After any match: tells a human how his reserves have done.
+    bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
+    bool accept_fixture(const FIXTURE &) override { return true; }
 
+    /// The reserves of those who meet in the leagues on this date meet two days apart from them.
     void schedule_reserve_fixtures(DATE date);
     /// An international is about to enter the calendar; it gets a flag when juniors play beside it.
     void schedule_minor_international(FIXTURE &fixture);
+    void drop_unplayable_fixtures(DATE date, int time_of_day);
+    /// With `scheduling` the fixture is the first teams' one.
+    static bool can_field_sides(const FIXTURE &fixture, bool scheduling);
+
+private:
+    MINOR_COMP b_internationals, under_21_internationals;
 };
 
 inline RESERVE_COMP *reserve_comp = nullptr; ///< none until a game runs
 
+/// Those three, and the French and Spanish leagues in which second teams play.
 bool is_reserve_or_minor_comp(const COMP_RECORD *comp);

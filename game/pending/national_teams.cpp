@@ -17,3 +17,5 @@ void NATIONAL_TEAMS::end_nation_competition(const NATION *) {}
 void NATIONAL_TEAMS::clear_competition(const COMP_RECORD *) {}
 void NATIONAL_TEAMS::clear_continent_competitions(const CONTINENT *, bool) {}
 void NATIONAL_TEAMS::add_qualified_team(const CLUB *, const COMP_RECORD *) {}
+void NATIONAL_TEAMS::stamp_callup_date(const CLUB *, const COMP_RECORD *) {}
+void NATIONAL_TEAMS::stamp_competition_callups(const COMP_RECORD *) {}
