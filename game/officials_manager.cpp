@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-constexpr char SECTION_NAME[] = "officials.dat";
+constexpr char SECTION_NAME[] = "referees.dat"; // "officials.dat" is their table in the database
 constexpr int DRAWS_FOR_A_MATCH = 3, LUCK_OF_THE_DRAW = 50;
 constexpr int OLDEST_REFEREE = 48, LOWEST_ABILITY = 20, HIGHEST_ABILITY = 200;
 
