@@ -17,6 +17,9 @@ public:
     explicit MANAGER_MANAGER(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
 
+    /// The supporters have lost faith and the bank balance is negative.
+    bool is_club_in_crisis(const CLUB *club) const;
+
     // ---- The change of jobs. A "club" may be a national side.
 
     /// He leaves his old post and takes the vacant one, with a contract when it is a club's.

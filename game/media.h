@@ -12,6 +12,12 @@ public:
     explicit MEDIA(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
 
+    /// His manager has answered a story about him with criticism.
+    bool has_active_person_item(const STAFF *person) const;
+
+    /// A story of this news type and press code since that day. For a story about a club, person and day do not count.
+    bool story_exists(const STAFF *person, const CLUB *club, int type, int press_code, DATE since) const;
+
     /// Stories about a player, by their press code.
     void process_player_event(STAFF *player, CLUB *club, int press_code, const FIXTURE *fixture);
     void process_player_reaction(STAFF *player, CLUB *club, int press_code, const FIXTURE *fixture);

@@ -40,8 +40,8 @@ public:
     /// Picks the teams and prepares the kick-off. Without `store` the engine keeps the events itself.
     /// False when a side cannot be fielded; `run` then gives the match to the other side.
     bool start_match(FIXTURE *to_play, bool quick, MATCH_EVENT_HANDLER *store, bool show);
-    /// Plays up to `steps` steps (-1: 255), and stops early at the end of a period.
-    RESULT run(int steps);
+    /// Plays up to so many steps (-1: 255), and stops early at the end of a period.
+    RESULT run(int step_count);
 
     // Questions.
     MATCH_PLAYER &player_at(int side, int index) { return players[side * PLAYERS_PER_SIDE + index]; }
@@ -57,6 +57,8 @@ public:
     /// A match played only for the statistics of a league that is not in the game.
     bool is_simulated() const { return fixture->comp.number() == -2; }
     bool is_friendly_fixture() const;
+    /// None when the side has none.
+    const MATCH_PLAYER *captain_of(int side) const;
     int minute() const { return quick_result ? clock : clock / TICKS_PER_MINUTE; }
     /// The minute for the record: stoppage time counts as 45, 90, 105 or 120.
     int capped_minute() const;

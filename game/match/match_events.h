@@ -4,6 +4,7 @@
 #include "game/match/match_event_ids.h"
 #include "game/match/match_types.h"
 
+#include <functional>
 #include <span>
 #include <string>
 #include <vector>
@@ -95,6 +96,7 @@ public:
     int speed = 125;               ///< percent of the texts' show times
     bool pending = false;          ///< events wait to be shown
     std::vector<EVENT_RECORD> log; ///< goals, cards, chances and what led to them, in order
+    std::function<void(const EVENT_RECORD &)> watcher; ///< if set, sees every event as it is recorded
 
 private:
     static constexpr int RING = 64;
@@ -105,7 +107,6 @@ private:
     void take_back_last();
     void copy_to_log(int span);
     void cancel_waiting_events();
-    void open_display(const EVENT_RECORD &event);
 
     // Events are numbered as they come; the last of them lie in the ring.
     EVENT_RECORD ring[RING];
@@ -118,4 +119,5 @@ private:
     int follow_side = NO_SIDE; ///< whose move is shown until the other side has the ball
     EVENT_RECORD shown_event;
     int next_segment = 0;
+    uint32_t wording; ///< a series of chance of its own, so that the language of the commentary changes no match
 };

@@ -32,9 +32,9 @@ public:
     FOUL_CALL spot_offence(const MATCH_PLAYER &offender, act::CODE kind);
     SANCTION punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance);
     SANCTION punish_offence(MATCH_PLAYER &offender, const FOUL_CALL &call, bool stopped_goal);
-    SANCTION judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT misconduct, bool no_card);
-    /// The attacker who is flagged when the ball is played forward, or none. `shooter` is given for a shot.
-    MATCH_PLAYER *check_offside(int side, int from_row, int to_row, const MATCH_PLAYER *shooter);
+    SANCTION judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT misconduct);
+    /// The attacker who is flagged when the ball is played forward to that row, or none.
+    MATCH_PLAYER *check_offside(const MATCH_PLAYER &kicker, int to_row, bool shot);
 
     const OFFICIAL *official = nullptr; ///< none when the fixture has none
     int match_mark = 5000;              ///< his own performance, in thousandths

@@ -86,6 +86,7 @@ struct MATCH_PLAYER {
     bool cannot_continue = false;
     bool must_leave = false; ///< hurt: he is looked at at the next stoppage
     MATCH_PLAYER *injured_by = nullptr;
+    int weak_part = -1; ///< the part of the body of an injury that he is not yet over
     int dismissals = 0;
     int bookings = 0;
     offence::CLASS first_booking_reason = offence::NONE;

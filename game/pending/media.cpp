@@ -12,3 +12,5 @@ void MEDIA::expire_press_items() {}
 void MEDIA::add_story(CLUB *, int, STAFF *, const FIXTURE *, int, int) {}
 void MEDIA::post_club_finance_story(const CLUB *) {}
 void MEDIA::remove_person_links(const STAFF *) {}
+bool MEDIA::story_exists(const STAFF *, const CLUB *, int, int, DATE) const { return false; }
+bool MEDIA::has_active_person_item(const STAFF *) const { return false; }

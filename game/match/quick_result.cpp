@@ -1,0 +1,543 @@
+// The match that nobody watches: minute by minute, as contests between the strengths of the two sides.
+#include "game/match/match_flow.h"
+
+#include "game/injury_types.h"
+#include "game/match/fouls.h"
+#include "game/match/match_tuning.h"
+
+#include <array>
+#include <cmath>
+
+namespace {
+/// By role: goalkeeper, sweeper, defender, defensive midfielder, midfielder, attacking midfielder, forward.
+using ROLE_WEIGHTS = std::array<float, ROLE_COUNT>;
+
+enum STRENGTH { DEFENDING, CREATING, FINISHING, GOALKEEPING, DISCIPLINE, SET_PIECE_ATTACK, AERIAL_DEFENCE, STRENGTHS };
+
+/// A role's share in each strength of the side, and in the praise or blame for it.
+constexpr ROLE_WEIGHTS SHARES[STRENGTHS] = {
+    {0.16f, 1.05f, 1, 0.85f, 0.4f, 0.15f, 0.05f}, {0, 0.2f, 0.15f, 0.255f, 0.75f, 1.2f, 1.02f},
+    {0, 0.1f, 0.1f, 0.235f, 0.68f, 0.95f, 1.5f},  {2, 0.25f, 0.2f, 0.15f, 0.05f, 0.02f, 0.02f},
+    {0.1f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f},   {0, 0.75f, 0.75f, 0.75f, 0.75f, 0.75f, 1.5f},
+    {0.16f, 0.5f, 0.5f, 0.5f, 0.5f, 0.35f, 0.2f},
+};
+
+/// What of a player does not change during the match. A figure is (base + condition / 100 - 100) x factor.
+struct MEMBER {
+    MATCH_PLAYER *p = nullptr;
+    int role = 0;
+    float base[STRENGTHS] = {};
+    float factor[STRENGTHS] = {1, 1, 1, 1, 1, 1, 1};
+    float scoring = 0, assisting = 0, assisting_in_play = 0, tackling = 0, straying = 0;
+};
+
+struct TEAM {
+    MEMBER members[PLAYERS_PER_SIDE];
+    int count = 0;
+    double ability = 0;
+    int strength[STRENGTHS] = {};
+
+    MEMBER *begin() { return members; }
+    MEMBER *end() { return members + count; }
+};
+
+enum class ATTACK { OPEN_PLAY, SET_PIECE, PENALTY };
+
+class QUICK_MATCH
+{
+public:
+    explicit QUICK_MATCH(FBK_MATCH_ENGINE &engine) : match(engine) {}
+    void play();
+
+private:
+    void list_team(int side);
+    void compute_side_strengths(int side);
+    void adjust_for_occasion(int side);
+    void play_minute();
+    void play_turn(int side);
+    void play_in_midfield(int side);
+    ATTACK commit_foul(int offenders);
+    void dismiss(MATCH_PLAYER &p, int event);
+    double defensive_effort(int attackers) const;
+    void attack(int side, ATTACK kind);
+    void score(int side, ATTACK kind);
+    void rate(int side, STRENGTH strength, int amount);
+    MATCH_PLAYER *pick(int side, auto score_of);
+    MATCH_PLAYER &pick_scorer(int side, bool penalty);
+    MATCH_PLAYER *pick_assister(int side, bool set_piece);
+    MATCH_PLAYER &pick_carded(int side, int randomness);
+    bool period_ends();
+
+    FBK_MATCH_ENGINE &match;
+    TEAM teams[2];
+    bool over = false;
+};
+} // namespace
+
+/// A factor for an attribute that is high (16 and more), low (5 and less) or modest (6 to 9).
+static float band(int attribute, float high, float low, float modest = 1, float good = 1)
+{
+    return attribute >= 16 ? high : attribute > 10 ? good : attribute < 6 ? low : attribute < 10 ? modest : 1;
+}
+
+static int brilliance_of(const PLAYER &data) { return data.technique + data.pace + data.dribbling + data.acceleration; }
+
+static float defending_factor(const PLAYER &data)
+{
+    const int speed = data.pace + data.acceleration;
+    float factor = band(data.marking, 1.05f, 0.95f, 0.98f) * band(data.stamina, 1.05f, 0.9f, 0.95f);
+    for (int attribute : {data.work_rate, data.jumping, data.heading}) factor *= band(attribute, 1.02f, 0.95f, 0.98f);
+    for (int attribute : {data.tackling, data.anticipation}) factor *= band(attribute, 1.05f, 0.95f, 0.98f);
+    return factor * (speed >= 36 ? 1.02f : speed < 10 ? 0.9f : speed < 20 ? 0.98f : 1);
+}
+
+static float creating_factor(const PLAYER &data)
+{
+    const int flash = brilliance_of(data);
+    float factor = band(data.work_rate, 1.05f, 0.92f) * band(data.stamina, 1.02f, 0.95f) * band(data.calm_near_goal, 1.1f, 0.9f);
+    for (int attribute : {data.passing, data.creativity}) factor *= band(attribute, 1.15f, 0.8f, 0.92f);
+    factor *= flash >= 76 ? 1.08f : flash >= 66 ? 1.05f : flash >= 51 ? 1.02f : flash >= 36 ? 1 : flash >= 26 ? 0.98f : 0.92f;
+    return factor * band(data.anticipation, 1.1f, 0.95f, 0.95f) * band(data.off_the_ball, 1.05f, 0.95f, 0.98f) *
+           band(data.teamwork, 1.02f, 0.95f, 0.95f);
+}
+
+static float finishing_factor(const PLAYER &data)
+{
+    const int flash = brilliance_of(data);
+    float factor = band(data.calm_near_goal, 1.05f, 0.92f, 1, 1.02f) * band(data.long_shots, 1.04f, 0.98f, 1, 1.02f);
+    for (int attribute : {data.work_rate, data.stamina}) factor *= band(attribute, 1.02f, 0.95f, 0.98f);
+    factor *= flash >= 76 ? 1.08f : flash >= 66 ? 1.05f : flash >= 51 ? 1.02f : flash >= 25 ? 0.95f : flash >= 10 ? 0.85f : 0.65f;
+    return factor * band(data.anticipation, 1.08f, 0.9f, 0.97f) * band(data.off_the_ball, 1.08f, 0.92f, 1, 1.02f) *
+           band(data.technique, 1.05f, 1);
+}
+
+static void set_figures(MEMBER &member)
+{
+    static constexpr ROLE_WEIGHTS ABILITY_IN_DEFENCE = {0.01f, 0.1f, 0.1f, 0.028f, 0.01f, 0.01f, 0.01f};
+    static constexpr ROLE_WEIGHTS ABILITY_IN_CREATION = {0.01f, 0.01f, 0.01f, 0.0125f, 0.21f, 0.26f, 0.1f};
+    static constexpr ROLE_WEIGHTS ABILITY_IN_ATTACK = {0.01f, 0.01f, 0.01f, 0.015f, 0.06f, 0.11f, 0.2f};
+    const MATCH_PLAYER &p = *member.p;
+    const PLAYER &data = *p.player;
+    const auto figure = [](float attributes, int constant) { return (attributes + 50) / 2 + constant; };
+    const float ability = data.current_ability;
+
+    member.base[DEFENDING] = figure(p.match_tackling + p.match_positioning + p.match_pace + p.match_anticipation, 48) +
+                             data.influence / 4 + ability * ABILITY_IN_DEFENCE[member.role];
+    member.base[CREATING] =
+        figure(2 * p.match_creativity + 2 * p.match_passing + p.match_flair + p.match_heading + 1.5f * p.match_crossing, 57) +
+        ability * ABILITY_IN_CREATION[member.role];
+    member.base[FINISHING] = figure(p.match_dribbling + p.match_acceleration + 1.5f * p.match_off_the_ball +
+                                        2 * p.match_finishing + 1.5f * p.match_anticipation + p.match_heading + p.match_pace,
+                                    76) +
+                             ability * ABILITY_IN_ATTACK[member.role];
+    member.base[GOALKEEPING] = figure(p.match_reflexes + p.match_positioning + p.match_handling, 50);
+    member.base[DISCIPLINE] = figure(p.challenge_factor(nullptr) + p.match_aggression, 50);
+    member.base[SET_PIECE_ATTACK] = figure(p.match_jumping + p.match_positioning + p.match_heading, 50);
+    member.base[AERIAL_DEFENCE] = figure(p.match_jumping + p.match_positioning + p.match_handling, 50);
+    member.factor[DEFENDING] = defending_factor(data);
+    member.factor[CREATING] = creating_factor(data);
+    member.factor[FINISHING] = finishing_factor(data);
+}
+
+/// How likely he is to be the one who scores, assists, tackles or is caught offside.
+static void set_involvement(MEMBER &member)
+{
+    static constexpr ROLE_WEIGHTS SCORING[2] = {{0, 0.4f, 0.45f, 0.5f, 0.75f, 0.85f, 1.1f},
+                                                {0, 0.4f, 0.45f, 0.5f, 0.75f, 0.85f, 1}};
+    static constexpr ROLE_WEIGHTS ASSISTING[2] = {{0, 0.15f, 0.2f, 0.3f, 0.8f, 1.05f, 0.95f},
+                                                  {0, 0.15f, 0.2f, 0.5f, 0.65f, 1.05f, 0.85f}};
+    static constexpr ROLE_WEIGHTS TACKLING[2] = {{0, 1.2f, 1.2f, 0.65f, 0.5f, 0.35f, 0.25f},
+                                                 {0, 1.2f, 1.2f, 0.65f, 0.5f, 0.35f, 0.15f}};
+    static constexpr ROLE_WEIGHTS STRAYING[2] = {{0, 0.1f, 0.1f, 0.2f, 0.5f, 0.75f, 1.05f},
+                                                 {0, 0.1f, 0.1f, 0.2f, 0.5f, 0.75f, 1}};
+    const PLAYER &data = *member.p->player;
+    const bool wide = member.p->get_role_flags() & WING_LANES;
+    const float standing = std::clamp(data.current_ability * 0.01f, 0.6f, 1.4f);
+    const int flash = brilliance_of(data);
+
+    member.scoring = SCORING[wide][member.role] * standing;
+    member.assisting = ASSISTING[wide][member.role] * standing * band(data.passing, 1.1f, 0.8f, 0.95f) *
+                       band(data.creativity, 1.1f, 0.8f, 0.95f);
+    member.assisting_in_play = member.assisting * (flash >= 76  ? 1.25f
+                                                   : flash > 60 ? 1.05f
+                                                   : flash < 25 ? 0.75f
+                                                   : flash < 40 ? 0.95f
+                                                                : 1);
+    member.tackling = TACKLING[wide][member.role] * band(data.work_rate, 1.1f, 0.95f, 1, 1.05f) *
+                      band(data.positioning, 1.1f, 0.95f) * band(data.tackling, 1.1f, 0.95f);
+    member.straying = STRAYING[wide][member.role];
+}
+
+void QUICK_MATCH::list_team(int side)
+{
+    TEAM &team = teams[side];
+    team.count = 0;
+    team.ability = 0;
+    for (MATCH_PLAYER &p : match.side_players(side)) {
+        if (!p.on_pitch()) continue;
+        MEMBER &member = team.members[team.count++] = {&p, role_index(uint16_t(p.get_role_flags()))};
+        set_figures(member);
+        set_involvement(member);
+        team.ability += std::max(p.day_ability + p.position_penalty, 40);
+    }
+    team.ability /= team.count;
+}
+
+static bool has_off_moment(const MATCH_PLAYER &p) { return outrolls(20, p.player->reliability); }
+
+/// Ratings sink by themselves; what a side does well makes up for it.
+static void let_rating_drift(MEMBER &member)
+{
+    static constexpr struct {
+        int level, above, below;
+    } DRIFT[ROLE_COUNT] = {{7923, -8, 2},   {5953, -18, -8}, {5953, -18, -8}, {5622, -17, -7},
+                           {6278, -13, -3}, {6940, -16, -6}, {7615, -30, -20}};
+    int &rating = member.p->match_rating;
+    rating += rating > DRIFT[member.role].level ? DRIFT[member.role].above : DRIFT[member.role].below;
+}
+
+void QUICK_MATCH::compute_side_strengths(int side)
+{
+    TEAM &team = teams[side];
+    std::fill_n(team.strength, STRENGTHS, 0);
+    for (MEMBER &member : team) {
+        const float tiredness = 0.01f * member.p->condition - 100;
+        for (int strength = 0; strength < STRENGTHS; strength++) {
+            float figure = (member.base[strength] + tiredness) * member.factor[strength];
+            if (strength <= FINISHING && has_off_moment(*member.p)) figure *= 0.75f;
+            team.strength[strength] += int(std::max(figure, 0.0f) * SHARES[strength][member.role]);
+        }
+    }
+    adjust_for_occasion(side);
+}
+
+void QUICK_MATCH::adjust_for_occasion(int side)
+{
+    const FIXTURE &fixture = *match.fixture;
+    const double edge = std::pow(teams[side].ability / teams[other_side(side)].ability, tuning::QUICK_WEIGHT_OF_ABILITY);
+    double defending = edge;
+    double creating = edge * 1.05 * (match.is_friendly_fixture() ? 1.1 : 1);
+    double finishing = 1.02;
+    if (fixture.home->reputation < 2500) { // small clubs play open matches
+        creating *= 1.04;
+        finishing *= 1.15;
+    }
+
+    const int gap = fixture.home->reputation - fixture.away->reputation;
+    const bool yet_to_score = match.side_stats[side].goals == 0;
+    if (side == HOME_SIDE) {
+        creating *= gap > -250 ? 1.02 : 0.975;
+        finishing *= gap > 1000 ? 1.02 : gap > -250 ? 1.01 : 1;
+        defending *= gap > 1000 || gap <= -250 ? 1.02 : 1.01;
+        if (gap > 250 && yet_to_score) finishing *= gap > 750 ? 1.02 : 1.01;
+        defending *= gap > 1250 ? 1.05 : gap > 750 ? 1.03 : gap > 250 ? 1.02 : 1;
+        if (!fixture.neutral_venue) {
+            creating *= tuning::QUICK_HOME_ADVANTAGE;
+            defending *= tuning::QUICK_HOME_ADVANTAGE;
+        }
+    } else if (gap < -750 && yet_to_score) {
+        finishing *= 1.02;
+        defending *= 1.01;
+    }
+
+    int *strength = teams[side].strength;
+    strength[DEFENDING] = int(strength[DEFENDING] * defending);
+    strength[CREATING] = int(strength[CREATING] * creating);
+    strength[FINISHING] = int(strength[FINISHING] * finishing);
+}
+
+void QUICK_MATCH::rate(int side, STRENGTH strength, int amount)
+{
+    for (MEMBER &member : teams[side]) member.p->match_rating += int(amount * SHARES[strength][member.role]);
+}
+
+/// The player with the best score; a goalkeeper only if he is given one.
+MATCH_PLAYER *QUICK_MATCH::pick(int side, auto score_of)
+{
+    MATCH_PLAYER *best = nullptr;
+    float most = 0;
+    for (const MEMBER &member : teams[side]) {
+        const float score = float(score_of(member, *member.p)) - (member.role == 0 ? 0.5f : 0);
+        if (best && score <= most) continue;
+        most = score;
+        best = member.p;
+    }
+    return best;
+}
+
+MATCH_PLAYER &QUICK_MATCH::pick_scorer(int side, bool penalty)
+{
+    return *pick(side, [&](const MEMBER &member, const MATCH_PLAYER &p) -> float {
+        if (member.role == 0) return 0;
+        if (penalty) return float(roll(p.match_penalties));
+        float score = 0;
+        if (chance_1_in(7)) score = float(roll(p.match_set_pieces + 15));
+        else {
+            const float weight = member.scoring * (has_off_moment(p) ? 0.7f : 1);
+            const float with_head = 0.25f * p.match_strength + 0.75f * p.match_jumping + p.match_heading + 10;
+            const float with_foot = 0.1f * p.match_flair + 0.45f * p.match_dribbling + 0.35f * p.match_long_shots +
+                                    0.35f * p.match_anticipation + p.match_finishing + 18;
+            score = weight * roll(chance_1_in(3) ? with_head : with_foot);
+        }
+        return score > 25 ? score - roll(5) : score;
+    });
+}
+
+MATCH_PLAYER *QUICK_MATCH::pick_assister(int side, bool set_piece)
+{
+    if (chance_1_in(5)) return nullptr;
+    return pick(side, [&](const MEMBER &member, const MATCH_PLAYER &p) -> float {
+        if (member.role == 0) return 0;
+        if (set_piece) return float(roll(p.match_set_pieces - p.match_finishing - p.match_jumping + 50));
+        const float weight = member.assisting_in_play * (has_off_moment(p) ? 0.75f : 1);
+        return weight * roll(5 + (chance_1_in(5) ? p.match_heading : p.match_creativity + p.match_passing + p.match_crossing));
+    });
+}
+
+MATCH_PLAYER &QUICK_MATCH::pick_carded(int side, int randomness)
+{
+    return *pick(side, [&](const MEMBER &member, const MATCH_PLAYER &p) {
+        return roll(p.challenge_factor(nullptr) + randomness) * (member.role == 0 ? 0.2f : 1);
+    });
+}
+
+/// The passes, tackles and headers that fill the statistics and move the ratings.
+void QUICK_MATCH::play_in_midfield(int side)
+{
+    TEAM &team = teams[side];
+    const int *theirs = teams[other_side(side)].strength;
+    SIDE_STATS &stats = match.side_stats[side];
+    const auto on_top = [&] {
+        return outrolls(team.strength[DEFENDING] + team.strength[CREATING], theirs[DEFENDING] + theirs[CREATING]);
+    };
+    const auto anybody = [&]() -> MATCH_PLAYER & { return *team.members[roll(team.count)].p; };
+
+    for (int passes = on_top() ? 3 : 2; passes > 0; passes--) {
+        MATCH_PLAYER &p = anybody();
+        const bool completed = roll((theirs[DEFENDING] + 200) / 19) < p.match_passing + 20;
+        stats.passes_tried++;
+        stats.passes_completed += completed;
+        p.match_rating += completed ? 40 : -30;
+    }
+    if (on_top()) {
+        MATCH_PLAYER &p = *pick(side, [](const MEMBER &member, const MATCH_PLAYER &) { return roll(25) * member.tackling; });
+        const bool won = roll(theirs[CREATING] / 5) < p.match_tackling + 15;
+        stats.tackles_tried++;
+        stats.tackles_won += won;
+        p.match_rating += won ? 40 : -10;
+    }
+    if (on_top()) {
+        MATCH_PLAYER &p = anybody();
+        const bool won = roll((theirs[AERIAL_DEFENCE] + 100) / 7) < p.match_jumping + 15;
+        stats.headers_tried++;
+        stats.headers_won += won;
+        p.match_rating += won ? 20 : -8;
+    }
+    stats.throw_ins += chance_1_in(10);
+    if (coin_toss()) return;
+    MATCH_PLAYER &runner = *pick(side, [](const MEMBER &member, const MATCH_PLAYER &) { return roll(25) * member.straying; });
+    if (!chance_1_in(runner.match_off_the_ball + 20)) return;
+    runner.match_rating -= 15;
+    runner.offsides++;
+    stats.offsides++;
+}
+
+void QUICK_MATCH::dismiss(MATCH_PLAYER &p, int event)
+{
+    match.side_stats[p.side].dismissals++;
+    match.add_event(event, p);
+    match.send_off(p);
+    list_team(p.side);
+    compute_side_strengths(p.side);
+    if (teams[p.side].count >= FEWEST_PLAYERS) return;
+    forfeit_match(match, p.side);
+    over = true;
+}
+
+ATTACK QUICK_MATCH::commit_foul(int offenders)
+{
+    const int roughness = teams[offenders].strength[DISCIPLINE];
+    match.side_stats[offenders].fouls++;
+    if (outrolls(roughness, 25000)) {
+        MATCH_PLAYER &p = pick_carded(offenders, 5);
+        p.match_rating -= 250;
+        dismiss(p, ev::RED_CARD);
+    } else if (outrolls(roughness, 1700)) {
+        MATCH_PLAYER &p = pick_carded(offenders, 25);
+        p.match_rating -= 50;
+        match.side_stats[offenders].bookings++;
+        if (++p.bookings == 2) dismiss(p, ev::SECOND_BOOKING);
+    }
+    if (chance_1_in(30)) return ATTACK::PENALTY;
+    match.side_stats[other_side(offenders)].free_kicks++;
+    return ATTACK::SET_PIECE;
+}
+
+/// A rout loses its urgency, and a goalless match opens up.
+double QUICK_MATCH::defensive_effort(int attackers) const
+{
+    const TIE_STATE tie = match.tie_state(attackers);
+    if (tie.own - tie.opponent > 3) return tie.own - tie.opponent;
+    if (match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals > 0) return 1;
+    return match.clock <= 60 ? tuning::QUICK_DEFENCE_WHEN_GOALLESS : tuning::QUICK_DEFENCE_WHEN_GOALLESS_LATE;
+}
+
+void QUICK_MATCH::score(int side, ATTACK kind)
+{
+    SIDE_STATS &stats = match.side_stats[side];
+    const bool penalty = kind == ATTACK::PENALTY;
+    MATCH_PLAYER &scorer = pick_scorer(side, penalty);
+    scorer.goals++;
+    scorer.match_rating += 475;
+    scorer.penalties_taken += penalty;
+    scorer.penalties_scored += penalty;
+    stats.penalties_scored += penalty;
+    match.add_event(penalty ? ev::PENALTY_GOAL : ev::GOAL, scorer);
+    if (kind == ATTACK::SET_PIECE)
+        (coin_toss()   ? stats.goals_from_corners
+         : coin_toss() ? stats.goals_from_indirect_free_kicks
+                       : stats.goals_from_direct_free_kicks)++;
+
+    MATCH_PLAYER *assister = penalty ? nullptr : pick_assister(side, kind == ATTACK::SET_PIECE);
+    if (assister && assister != &scorer) {
+        assister->assists++;
+        assister->match_rating += 350;
+    }
+    stats.goals++;
+    match.side_stats[other_side(side)].goals_conceded++;
+    match.find_goalkeepers(other_side(side))->goals_conceded++;
+    match.add_side_rating(side, 75);
+    match.add_side_rating(other_side(side), -67);
+    match.golden_goal = match.golden_goal_on();
+}
+
+void QUICK_MATCH::attack(int side, ATTACK kind)
+{
+    const int opponents = other_side(side);
+    const int *own = teams[side].strength;
+    const int *theirs = teams[opponents].strength;
+    SIDE_STATS &stats = match.side_stats[side];
+    const bool set_piece = kind == ATTACK::SET_PIECE;
+    const bool penalty = kind == ATTACK::PENALTY;
+
+    const STRENGTH defence = set_piece ? AERIAL_DEFENCE : DEFENDING;
+    const double resistance =
+        defensive_effort(side) * theirs[defence] * (set_piece ? tuning::QUICK_SET_PIECE_DEFENCE : tuning::QUICK_DEFENCE);
+    const int opening = roll_minus(own[CREATING], resistance);
+    rate(side, CREATING, opening > 0 ? 28 : -6);
+    rate(opponents, defence, opening > 0 ? -20 : 40);
+    if (opening <= 0 || roll(stats.goals + match.side_stats[opponents].goals) > 3) return;
+
+    stats.penalties_taken += penalty;
+    stats.shots++;
+    const int power = roll(set_piece ? own[SET_PIECE_ATTACK] : own[FINISHING] * (penalty ? 2 : 1));
+    if (power + 165 > roll(370) + 360 - opening) {
+        stats.shots_on_target++;
+        rate(side, set_piece ? SET_PIECE_ATTACK : FINISHING, power);
+        if (roll((penalty ? tuning::QUICK_GOALKEEPER_AT_PENALTY : tuning::QUICK_GOALKEEPER) * theirs[GOALKEEPING]) < power + 45)
+            return score(side, kind);
+        rate(opponents, GOALKEEPING, 225);
+    }
+    if (!penalty) return;
+    MATCH_PLAYER &taker = pick_scorer(side, true);
+    match.add_event(ev::PENALTY_MISSED, taker);
+    taker.penalties_taken++;
+    taker.match_rating -= 500;
+}
+
+void QUICK_MATCH::play_turn(int side)
+{
+    play_in_midfield(side);
+    ATTACK kind = ATTACK::OPEN_PLAY;
+    if (outrolls(teams[other_side(side)].strength[DISCIPLINE], 1600)) kind = commit_foul(other_side(side));
+    else if (outrolls(teams[side].strength[CREATING], 3000)) {
+        match.side_stats[side].corners++;
+        kind = ATTACK::SET_PIECE;
+    }
+    if (!over) attack(side, kind);
+}
+
+void QUICK_MATCH::play_minute()
+{
+    for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        for (MEMBER &member : teams[side]) {
+            member.p->tire(30.0f - member.p->player->stamina);
+            let_rating_drift(member);
+        }
+        compute_side_strengths(side);
+    }
+    for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) { // nobody is more than twice as good
+        const int away = teams[AWAY_SIDE].strength[strength];
+        teams[HOME_SIDE].strength[strength] = std::clamp(teams[HOME_SIDE].strength[strength], away / 2, away * 2);
+    }
+    const int first = roll(2);
+    for (int side : {first, other_side(first)})
+        if (!over && !match.golden_goal) play_turn(side);
+    match.clock++;
+}
+
+/// Records the period that has ended with this minute, if one has. True when nothing follows it.
+bool QUICK_MATCH::period_ends()
+{
+    if (!match.golden_goal && match.clock * TICKS_PER_MINUTE < match.period_end) return false;
+    if (!match.golden_goal && match.period_end == END_OF_FIRST_EXTRA_HALF) {
+        match.period_end = END_OF_EXTRA_TIME;
+        return false;
+    }
+    record_period_score(match);
+    if (match.period_end == END_OF_FIRST_HALF) {
+        match.period_end = END_OF_SECOND_HALF;
+        return false;
+    }
+
+    FIXTURE &fixture = *match.fixture;
+    const bool extra_time = match.period_end != END_OF_SECOND_HALF;
+    SIDE_STATS *stats = match.side_stats;
+    const TIE_DECISION next = decide_tie(fixture, stats[HOME_SIDE].goals, stats[AWAY_SIDE].goals, extra_time);
+    if (next == TIE_DECISION::EXTRA_TIME) {
+        match.period_end = END_OF_FIRST_EXTRA_HALF;
+        return false;
+    }
+    match.period_end = extra_time ? OVER_AFTER_EXTRA_TIME : OVER_IN_NORMAL_TIME;
+    if (next == TIE_DECISION::OVER) return true;
+
+    // Only such scores as five kicks each can give.
+    const int winners = roll(2);
+    const int losers_goals = 1 + best_of_two(4);
+    stats[other_side(winners)].shootout_goals = losers_goals;
+    stats[winners].shootout_goals = std::clamp(losers_goals + 1 + roll(2), 3, 5);
+    fixture.home_shoot_out = int8_t(stats[HOME_SIDE].shootout_goals);
+    fixture.away_shoot_out = int8_t(stats[AWAY_SIDE].shootout_goals);
+    return true;
+}
+
+void QUICK_MATCH::play()
+{
+    for (int side : {HOME_SIDE, AWAY_SIDE}) list_team(side);
+    do play_minute();
+    while (!over && !period_ends());
+}
+
+static void draw_injury(MATCH_PLAYER &p)
+{
+    static constexpr BODY_PART PARTS[] = {PART_KNEE, PART_THIGH, PART_GROIN};
+    const int tiredness = p.condition < 6750 ? 20 : p.condition < 8000 ? 10 : 5;
+    if (outrolls(400, 2 * p.player->injury_proneness + tiredness)) return;
+    const int severity = roll(p.engine->is_friendly_fixture() ? 91 : 102);
+    injure_player(p, chance_1_in(10) ? PART_FOOT : PARTS[roll(3)], severity);
+}
+
+void settle_quick_result(FBK_MATCH_ENGINE &match)
+{
+    QUICK_MATCH(match).play();
+    for (MATCH_PLAYER &p : match.players) {
+        if (!p.person) continue;
+        if (!match.is_simulated() && p.on_pitch()) draw_injury(p);
+        if (match.is_simulated() && p.squad_no < PLAYERS_PER_TEAM) { // he is marked by how he compares with his club
+            const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000);
+            p.match_rating = std::clamp(int(p.match_rating * (1 + 0.00002 * standing)), 3500, 12000);
+        }
+        p.display_rating = std::clamp(int((p.match_rating + 6000) * 0.0004 + 1.83), 1, 10);
+        p.start_condition = p.condition;
+    }
+}

@@ -1,3 +1,0 @@
-#include "game/match/match_events.h"
-
-[[gnu::weak]] void MATCH_EVENT_STORE::fields(SECTION &) {}

@@ -1,0 +1,104 @@
+#include "tests/support/matches.h"
+
+#include "engine/random.h"
+#include "game/database/jobs.h"
+#include "game/game_state.h"
+#include "game/injury.h"
+#include "game/modules.h"
+#include "tests/support/world.h"
+
+#include <algorithm>
+#include <numeric>
+
+void start_match_world()
+{
+    load_small_world();
+    game_date = DATE::from_day_month_year(2, SEPTEMBER, 2000);
+    create_modules(nullptr);
+    for (STAFF &person : all_staff())
+        if (person.player) {
+            injury->reset_person(&person);
+            injury->set_condition(&person, 10000, 0);
+        }
+}
+
+std::vector<CLUB *> clubs_of_division(NAME division)
+{
+    std::vector<CLUB *> clubs;
+    for (CLUB &club : ordinary_clubs())
+        if (club.current_division == division) clubs.push_back(&club);
+    return clubs;
+}
+
+FIXTURE league_fixture(CLUB *home, CLUB *away)
+{
+    FIXTURE fixture = {
+        .comp = home->current_division, .stadium = home->stadium, .home = ref<CLUB>(home), .away = ref<CLUB>(away)};
+    fixture.set_date(game_date);
+    fixture.set_substitutes(5, 3);
+    fixture.priority = FIXTURE::LEAGUE_PRIORITY;
+    fixture.referee = int16_t(random(db_official_count));
+    return fixture;
+}
+
+std::unique_ptr<FBK_MATCH_ENGINE> start_match(FIXTURE &fixture, MATCH_MODE mode)
+{
+    auto match = std::make_unique<FBK_MATCH_ENGINE>();
+    match->start_match(&fixture, mode == QUICK_RESULT, nullptr, mode == SHOWN);
+    match->abandon_minute = -1;
+    return match;
+}
+
+FBK_MATCH_ENGINE::RESULT play_to_end(FBK_MATCH_ENGINE &match)
+{
+    FBK_MATCH_ENGINE::RESULT result;
+    do result = match.run(-1);
+    while (!FBK_MATCH_ENGINE::is_over(result));
+    return result;
+}
+
+std::unique_ptr<FBK_MATCH_ENGINE> play_match(FIXTURE &fixture, MATCH_MODE mode)
+{
+    auto match = start_match(fixture, mode);
+    play_to_end(*match);
+    return match;
+}
+
+double squad_ability(const CLUB *club)
+{
+    std::vector<int> abilities;
+    for (const STAFF *person : copy_club_squad(club)) abilities.push_back(person->player->current_ability);
+    std::sort(abilities.rbegin(), abilities.rend());
+    abilities.resize(16);
+    return std::accumulate(abilities.begin(), abilities.end(), 0) / 16.0;
+}
+
+std::vector<int> play_season(const std::vector<CLUB *> &clubs, MATCH_MODE mode,
+                             const std::function<void(FBK_MATCH_ENGINE &)> &observe)
+{
+    std::vector<int> points(clubs.size());
+    for (size_t home = 0; home < clubs.size(); home++)
+        for (size_t away = 0; away < clubs.size(); away++) {
+            if (home == away) continue;
+            FIXTURE fixture = league_fixture(clubs[home], clubs[away]);
+            const auto match = play_match(fixture, mode);
+            if (observe) observe(*match);
+            const int margin = fixture.home_goals - fixture.away_goals;
+            points[home] += margin > 0 ? 3 : margin == 0;
+            points[away] += margin < 0 ? 3 : margin == 0;
+        }
+    return points;
+}
+
+double rank_correlation(const std::vector<double> &a, const std::vector<double> &b)
+{
+    const auto rank = [](const std::vector<double> &values, size_t index) {
+        double below = 0;
+        for (double value : values) below += value < values[index] ? 1 : value == values[index] ? 0.5 : 0;
+        return below;
+    };
+    double squares = 0;
+    for (size_t i = 0; i < a.size(); i++) squares += (rank(a, i) - rank(b, i)) * (rank(a, i) - rank(b, i));
+    const double count = double(a.size());
+    return 1 - 6 * squares / (count * (count * count - 1));
+}
