@@ -29,7 +29,7 @@ PIXEL readable_on(PIXEL fill, PIXEL wanted)
     return brightness(fill) > 140 ? colour_black : colour_white;
 }
 
-static TITLE_COLOURS readable(COLOUR_PAIR pair) { return {readable_on(pair.second, pair.first), pair.second}; }
+static TITLE_COLOURS readable(COLOUR_PAIR pair) { return {readable_on(pair.first, pair.second), pair.first}; }
 TITLE_COLOURS get_title_colours(const CLUB *club) { return club ? readable(get_club_kit_colours(club)) : TITLE_COLOURS(); }
 TITLE_COLOURS get_title_colours(const COMP_RECORD *comp) { return comp ? readable(get_comp_colours(comp)) : TITLE_COLOURS(); }
 
