@@ -48,5 +48,6 @@ public:
 
 std::unique_ptr<SURVEY> make_football_survey();
 std::unique_ptr<SURVEY> make_people_survey();
+std::unique_ptr<SURVEY> make_money_survey();
 
 inline double share(double part, double whole) { return whole != 0 ? part / whole : 0; }

@@ -1,0 +1,113 @@
+// The clubs' money and contracts: that neither explodes nor dies.
+#include "game/comp/comp.h"
+#include "game/contract_manager.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/finance.h"
+#include "game/game_state.h"
+#include "tools/simulate/survey.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum FINANCE_PERIOD::ITEM;
+
+/// A club as it went into a season.
+struct OPENING {
+    const CLUB *club;
+    int64_t balance;
+    bool top_division;
+};
+
+/// Without what transfers and rescuers bring.
+struct BOOKS {
+    double wages = 0, income = 0, clubs = 0;
+
+    void add(const FINANCE_PERIOD &year)
+    {
+        wages += year.items[WAGES];
+        income += double(year.income() - year.players_sold - year.items[INVESTMENTS]);
+        clubs++;
+    }
+};
+
+std::vector<OPENING> open_season(const NATION *nation)
+{
+    std::vector<OPENING> clubs;
+    for (const CLUB &club : ordinary_clubs()) {
+        const COMP *division = get_comp(club.current_division);
+        if (club.nation == nation && division && FINANCE::keeps_full_accounts(&club) && !is_reserve_side(&club))
+            clubs.push_back({&club, finance->get_balance(&club), !division->link_above});
+    }
+    return clubs;
+}
+
+void report_money(REPORT &report, const SEASON &season, const std::vector<OPENING> &clubs)
+{
+    BOOKS all, top;
+    double before = 0, after = 0, broke = 0;
+    for (const OPENING &opening : clubs) {
+        const CLUB_FINANCE &account = finance->get_club_finance(opening.club);
+        all.add(account.last_year);
+        if (opening.top_division) top.add(account.last_year);
+        before += double(opening.balance);
+        after += double(account.balance);
+        broke += finance->get_club_financial_state(opening.club) == FINANCES_BROKE;
+    }
+    report.add(season, "wages_of_income", share(all.wages, all.income));
+    report.add(season, "wages_of_income_top_division", share(top.wages, top.income));
+    report.add(season, "income_top_division_millions", share(top.income, top.clubs) / 1e6);
+    report.add(season, "balance_change", share(after, before));
+    report.add(season, "balance_millions", share(after, all.clubs) / 1e6);
+    report.add(season, "clubs_broke", share(broke, all.clubs));
+}
+
+void report_contracts(REPORT &report, const SEASON &season, const std::vector<OPENING> &clubs)
+{
+    double players = 0, unhappy = 0, run_out = 0;
+    int smallest_squad = CLUB::SQUAD_PLACES;
+    for (const OPENING &opening : clubs) {
+        int under_contract = 0;
+        for (const STAFF *player : copy_club_squad(opening.club))
+            if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, opening.club)) {
+                const bool has_run_out = !contract->is_rolling() && contract->get_days_to_expiry() < 0;
+                players++;
+                unhappy += contract->unhappiness_reasons != 0;
+                run_out += has_run_out;
+                under_contract += !has_run_out;
+            }
+        smallest_squad = std::min(smallest_squad, under_contract);
+    }
+    report.add(season, "players_unhappy", share(unhappy, players));
+    report.add(season, "players_out_of_contract", share(run_out, players));
+    report.add(season, "players_under_contract_per_club", share(players - run_out, double(clubs.size())));
+    report.add(season, "fewest_players_under_contract", smallest_squad);
+}
+
+class MONEY_SURVEY : public SURVEY
+{
+    void observe() override
+    {
+        if (game_time_of_day != EVENING) return;
+        for (const NATION *nation : running_nations()) {
+            const SEASON now = SEASON::of(nation), last{nation, now.year - 1};
+            if (seasons.contains(now)) continue;
+            // The weeks before the first roll-over are no season.
+            if (seasons.contains(last) && !seasons[last].empty()) {
+                report_money(figures, last, seasons[last]);
+                report_contracts(figures, last, seasons[last]);
+            }
+            seasons[now] = game_date > game_start_date ? open_season(nation) : std::vector<OPENING>();
+        }
+    }
+    void report(REPORT &report) const override { report.text += figures.text; }
+
+    std::map<SEASON, std::vector<OPENING>> seasons;
+    REPORT figures;
+};
+
+} // namespace
+
+std::unique_ptr<SURVEY> make_money_survey() { return std::make_unique<MONEY_SURVEY>(); }
