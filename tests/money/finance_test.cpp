@@ -50,6 +50,9 @@ TEST(Finances, AReserveSideSpendsItsSeniorsMoneyAndAPlayerCoachIsPaidOnce)
 {
     start_small_game();
     CLUB &senior = find_club("Arsenal"), &reserves = find_club("Everton");
+    senior.nation = reserves.nation = key::SPAIN;
+    senior.current_division = reserves.current_division = key::SPANISH_FIRST_DIVISION;
+    senior.reputation = reserves.reputation = 8000;
     senior.reserve_side = &reserves;
     reserves.senior = &senior;
     senior.has_partner_club = reserves.has_partner_club = 1;
