@@ -1,0 +1,91 @@
+// The statistics and records of a competition.
+#include "game/comp/comp_records.h"
+#include "game/database/database.h"
+#include "game/game_state.h"
+#include "game/match_stats.h"
+#include "game/modules.h"
+#include "tests/support/world.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class CompStats : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        load_small_world();
+        create_modules();
+        league = get_comp(named<COMP_RECORD>(key::DANISH_PREMIER_DIVISION));
+        stats = league->stats.get();
+        clubs = league->collect_teams();
+    }
+
+    void play(int home, int away, int8_t home_goals, int8_t away_goals, const MATCH_STATS_RECORD *record = nullptr)
+    {
+        FIXTURE match = {.comp = league->comp_record, .home = ref(clubs[home]), .away = ref(clubs[away])};
+        match.home_goals = home_goals;
+        match.away_goals = away_goals;
+        game_date = game_date.add_weeks(1);
+        match.set_date(game_date);
+        stats->add_fixture(match, record);
+    }
+    const RECORD_ENTRY &record(RECORD_KIND kind) const { return stats->records->all_time()[kind]; }
+
+    COMP *league = nullptr;
+    COMP_STATS *stats = nullptr;
+    CLUB_LIST clubs;
+};
+
+} // namespace
+
+TEST_F(CompStats, RunsGoOnIntoTheNextSeasonAndTotalsDoNot)
+{
+    play(0, 1, 0, 1);
+    play(0, 2, 1, 1);
+    play(3, 0, 0, 4);
+    play(0, 4, 5, 1);
+    EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::GOALS), 10);
+    EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::WITHOUT_LOSING), 3);
+    EXPECT_EQ(stats->rank_teams_by_stat(TEAM_STAT::GOALS)[0].club, clubs[0]);
+    EXPECT_EQ(record(BIGGEST_WIN).match.goals_for, 5) << "of two equal margins the one with more goals";
+
+    stats->update_records();
+    stats->archive_season();
+    play(0, 1, 1, 0);
+    EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::GOALS), 1);
+    EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::WON_IN_ROW), 3);
+    const std::vector<RECORD_SET> history = stats->records->build_history_table();
+    ASSERT_EQ(history.size(), 3u);
+    EXPECT_EQ(history[0][MOST_TEAM_GOALS].value, 10);
+    EXPECT_EQ(history[1][MOST_TEAM_GOALS].value, 1);
+    EXPECT_EQ(history[2][MOST_WON_IN_ROW].value, 2);
+}
+
+TEST_F(CompStats, PlayersAreCountedWhenTheyTookPart)
+{
+    const auto match = std::make_unique<MATCH_STATS_RECORD>();
+    std::vector<const STAFF *> men;
+    for (const STAFF &person : all<STAFF>())
+        if (person.player && men.size() < 13) {
+            match->teams[0].players[men.size()] = {.person_id = person.id, .player_id = person.player.number(), .rating = 7};
+            men.push_back(&person);
+        }
+    match->attendance = 8000;
+    match->teams[0].players[11].entry_minute = 60;
+    match->teams[0].players[11].goals = 2;
+    play(0, 1, 2, 0, match.get());
+    match->attendance = 4000;
+    play(0, 2, 2, 0, match.get());
+
+    EXPECT_EQ(stats->player_rows().size(), 12u);
+    EXPECT_EQ(stats->get_player_row(men[11]->player)->substitute_appearances, 2);
+    ASSERT_EQ(stats->rank_players_by_stat(PLAYER_STAT::GOALS).size(), 1u);
+    EXPECT_EQ(record(TOP_GOALSCORER).value, 4);
+    EXPECT_EQ(record(TOP_GOALSCORER).person.staff, men[11]);
+    EXPECT_EQ(stats->get_player_stat(men[0]->player, PLAYER_STAT::AVERAGE_RATING), 7);
+    EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::AVERAGE_ATTENDANCE), 6000);
+    EXPECT_EQ(record(HIGHEST_ATTENDANCE).value, 8000);
+    EXPECT_EQ(record(LOWEST_ATTENDANCE).value, 4000);
+}
