@@ -25,7 +25,6 @@ class KnockOut : public testing::Test
 protected:
     void start(const PLAN &its_plan)
     {
-        comp_table.clear();
         load_small_world();
         create_modules();
         fixture_manager = &calendar.emplace(nullptr);
