@@ -163,7 +163,7 @@ TEST_F(KnockOut, ClubsThatPlayAbroadJoinLater)
 
         int prizes = 0;
         for (const CUP_ROUND &round : tree().rounds) prizes += round.tie_count * (round.winner_prize + round.loser_prize);
-        if (!abroad) EXPECT_EQ(prizes, 2666658);
+        EXPECT_NEAR(prizes, 2666658, abroad ? 20 : 0);
     }
 }
 

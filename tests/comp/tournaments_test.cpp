@@ -174,8 +174,8 @@ void judge_edition(const TOURNAMENT &comp)
     std::set<const CLUB *> have_played;
     for (const FIXTURE &match : matches_of(comp)) have_played.insert({match.home, match.away});
     EXPECT_EQ(have_played.size(), clubs.size());
-    if (comp.plan.finals == NONE && comp.plan.phases.back().through_to == NONE)
-        EXPECT_TRUE(comp.contains_team(get_comp_winner(comp.comp_record)));
+    const bool qualifying = comp.plan.finals != NONE || comp.plan.phases.back().through_to != NONE;
+    EXPECT_TRUE(qualifying || comp.contains_team(get_comp_winner(comp.comp_record)));
 }
 
 /// Looks at every edition once, when it is complete.
