@@ -16,10 +16,11 @@
 namespace {
 
 /// The first edition of each. `shape`: the ties of each round, and groups x clubs. Replays do not count as matches.
+/// Two sections of the world cup have a guest from another one. The last day is the planned one.
 const struct EDITION {
     const PLAN &plan;
     int entrants;
-    const char *shape;
+    std::string shape;
     int matches;
     int last_day, last_month, last_year;
 } FIRST_EDITIONS[] = {
@@ -85,9 +86,9 @@ const struct EDITION {
     {plans::EURO_CHAMP_QUAL, 50, "5x6+4x5 3", 236, 12, 11, 2003},
     {plans::WC_EUROPE_LEAGUE, 50, "5x6+4x5 4", 238, 14, 11, 2001},
     {plans::WC_AFRICAN_CUP, 50, "25 5x5", 150, 18, 7, 2001},
-    {plans::WC_ASIA_LEAGUE, 38, "8x4+2x3 2x5 1 1", 151, 5, 12, 2001},
+    {plans::WC_ASIA_LEAGUE, 38 + 1, "8x4+2x3 2x5 1 1", 151, 5, 12, 2001},
     {plans::WC_CONCACAF_CUP, 35, "12 6 3 2x3 3 3x4 1x6", 126, 18, 11, 2001},
-    {plans::WC_OCEANIA_LEAGUE, 10, "2x5 1 1", 44, 8, 12, 2001},
+    {plans::WC_OCEANIA_LEAGUE, 10 + 1, "2x5 1 1", 44, 8, 12, 2001},
     {plans::WC_SOUTH_AMERICAN_LEAGUE, 10, "1x10", 90, 14, 11, 2001},
     {plans::BEL_SUPER, 2, "1", 1, 5, 8, 2000},
     {plans::CRO_SUPER, 2, "1", 1, 15, 7, 2000},
@@ -136,7 +137,7 @@ std::string describe_shape(const TOURNAMENT &comp)
     int stage = -1;
     for (const PHASE &phase : comp.plan.phases) {
         std::string text = describe_groups(comp, stage, phase.stage_count());
-        if (const CUP *tree = comp.get_tree(stage))
+        if (const CUP *tree = comp.get_tree(stage + phase.stage_count() - 1))
             for (const CUP_ROUND &round : tree->rounds) text += (text.empty() ? "" : " ") + std::to_string(round.tie_count);
         if (phase.sections > 1) text = std::to_string(phase.sections) + "x(" + text + ")";
         if (!text.empty()) shape += (shape.empty() ? "" : " ") + text;
@@ -153,7 +154,26 @@ std::vector<FIXTURE> matches_of(const TOURNAMENT &comp)
     return matches;
 }
 
-void judge_first_edition(const TOURNAMENT &comp, const EDITION &wanted)
+/// Three cups depend on how many of their clubs play in Europe.
+EDITION adapt(const TOURNAMENT &comp, EDITION edition)
+{
+    const auto begin_with = [&](int first, int second) {
+        edition.shape = std::to_string(first) + " " + std::to_string(second) + edition.shape.substr(strlen("35 25"));
+    };
+    const int in_europe = comp.line_count(int(comp.plan.entrants.size()) - 1);
+    if (&comp.plan == &plans::ENG_CC_CUP) begin_with(28 + in_europe, 32 - in_europe);
+    if (&comp.plan == &plans::SCO_LGE_CUP) begin_with(10 + in_europe, 16 - in_europe);
+    if (&comp.plan == &plans::SPA_CUP) {
+        const int national = comp.line_count(1) + comp.line_count(2), first_ties = 64 - 2 * in_europe - national;
+        const int more = 2 * first_ties + national + in_europe - edition.entrants;
+        begin_with(first_ties, 32 - in_europe);
+        edition.entrants += more;
+        edition.matches += more;
+    }
+    return edition;
+}
+
+void judge_first_edition(TOURNAMENT &comp, const EDITION &wanted)
 {
     std::vector<FIXTURE> matches = matches_of(comp);
     std::erase_if(matches, [](const FIXTURE &match) {
@@ -163,7 +183,11 @@ void judge_first_edition(const TOURNAMENT &comp, const EDITION &wanted)
     EXPECT_EQ(int(comp.collect_teams().size()), wanted.entrants);
     EXPECT_EQ(describe_shape(comp), wanted.shape);
     ASSERT_EQ(int(matches.size()), wanted.matches);
-    EXPECT_EQ(matches.back().date().format_short(), day(wanted.last_day, wanted.last_month - 1, wanted.last_year).format_short());
+    const DATE last = day(wanted.last_day, wanted.last_month - 1, wanted.last_year);
+    if (matches.back().date() == last) return;
+    // The calendar has moved it for another competition's sake.
+    EXPECT_EQ(comp.get_match_dates().back().date.format_short(), last.format_short());
+    EXPECT_LE(matches.back().date(), last.add_weeks(3));
 }
 
 /// What holds in every year.
@@ -180,17 +204,17 @@ void judge_edition(const TOURNAMENT &comp)
 
 /// Looks at every edition once, when it is complete.
 struct EDITION_JUDGE {
-    std::function<void(const TOURNAMENT &, const EDITION &, int number)> judge;
+    std::function<void(TOURNAMENT &, const EDITION &, int number)> judge;
     std::map<NAME, std::set<int>> years;
 
     void operator()()
     {
         for (const EDITION &edition : FIRST_EDITIONS) {
-            const TOURNAMENT &comp = tournament(edition.plan);
+            TOURNAMENT &comp = tournament(edition.plan);
             if (!comp.season_completed || !years[edition.plan.comp].insert(comp.season_year).second) continue;
             SCOPED_TRACE(comp.comp_record->name + (" " + std::to_string(comp.season_year)));
             judge_edition(comp);
-            judge(comp, edition, int(years[edition.plan.comp].size()));
+            judge(comp, adapt(comp, edition), int(years[edition.plan.comp].size()));
         }
     }
 };
@@ -200,7 +224,7 @@ struct EDITION_JUDGE {
 TEST(LongTournaments, FirstEditionsHaveTheirFigures)
 {
     start_world();
-    EDITION_JUDGE judge{[](const TOURNAMENT &comp, const EDITION &wanted, int number) {
+    EDITION_JUDGE judge{[](TOURNAMENT &comp, const EDITION &wanted, int number) {
         if (number == 1) judge_first_edition(comp, wanted);
     }};
     ASSERT_TRUE(STAND_IN_SEASONS{.before_rollover = std::ref(judge)}.play_until(day(1, JULY, 2004)));
