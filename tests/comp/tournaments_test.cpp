@@ -6,6 +6,7 @@
 #include "game/comp/league.h"
 #include "game/comp/tournament_plans.h"
 #include "game/game_state.h"
+#include "game/game_world.h"
 #include "game/modules.h"
 #include "game/save_game.h"
 #include "tests/support/seasons.h"
@@ -117,6 +118,7 @@ void start_world(int seed = 1)
 {
     load_whole_world();
     game_seed = seed_random(seed);
+    default_nation = key::ENGLAND;
     create_modules();
 }
 
@@ -198,6 +200,11 @@ void judge_edition(const TOURNAMENT &comp)
     std::set<const CLUB *> have_played;
     for (const FIXTURE &match : matches_of(comp)) have_played.insert({match.home, match.away});
     EXPECT_EQ(have_played.size(), clubs.size());
+    for (const COMP *stage : comp.all_stages()) {
+        const LEAGUE *table = comp.get_table(stage->stage_index);
+        for (int place = 0; table && place < table->zone_sizes[LEAGUE::PROMOTION_ZONE]; place++)
+            EXPECT_NE(table->rows[place].status, SAFE) << "told too early that it is out";
+    }
     const bool qualifying = comp.plan.finals != NONE || comp.plan.phases.back().through_to != NONE;
     EXPECT_TRUE(qualifying || comp.contains_team(get_comp_winner(comp.comp_record)));
 }
@@ -237,7 +244,8 @@ TEST(LongTournaments, KeepTheirSizeAndRhythmWhenMatchesArePutOff)
     constexpr int LAST_YEAR = 2014;
     start_world(2);
     EDITION_JUDGE judge{[](const TOURNAMENT &comp, const EDITION &wanted, int) {
-        EXPECT_EQ(int(comp.collect_teams().size()), wanted.entrants);
+        const bool depends_on_hosts = comp.plan.finals == key::FIFA_WORLD_CUP;
+        EXPECT_NEAR(int(comp.collect_teams().size()), wanted.entrants, depends_on_hosts ? 3 : 0);
     }};
     const STAND_IN_SEASONS seasons{.postponed_percent = 2, .before_rollover = std::ref(judge)};
     ASSERT_TRUE(seasons.play_until(day(1, SEPTEMBER, LAST_YEAR)));
