@@ -1,0 +1,103 @@
+// What the screens for browsing the game share: clicks that carry their own work, menus, and lists of cells.
+#pragma once
+
+#include "game/screens/game_screen.h"
+
+/// A screen that fetches what it shows at every build, so that nothing in it is ever stale.
+class BROWSING_SCREEN : public GAME_SCREEN
+{
+public:
+    void build() final;
+    CODE action(const SCREEN_EVENT &event) override;
+
+protected:
+    virtual void build_page() = 0;
+
+private:
+    friend HOT_SPOT on_click(std::function<void()> work);
+    std::vector<std::function<void()>> clicks;
+};
+
+/// For an object of the BROWSING_SCREEN that is being built: a click runs the work, and the screen is built again.
+/// Outside a build it answers none.
+HOT_SPOT on_click(std::function<void()> work);
+
+/// The room that the tabs leave for a view. Its controls come first, then its title, then its content.
+struct VIEW_FRAME {
+    static constexpr int LEFT = 110, RIGHT = 780, CONTROL_WIDTH = 125, CONTROL_HEIGHT = 20;
+    int top = 80, bottom = 545;
+
+    /// The places of the controls count from their own edge.
+    RECT left_control(int place = 0) const;
+    RECT right_control(int place = 0) const;
+    RECT content() const { return {LEFT, top + 65, RIGHT, bottom}; }
+    RECT whole() const { return {LEFT, top, RIGHT, bottom}; }
+    void add_title(const std::string &text, HOT_SPOT link = {}) const;
+    /// "<< Date" and "Date >>"; a step without a command is dead.
+    void add_steps(const std::string &back_text, HOT_SPOT back, const std::string &forward_text, HOT_SPOT forward) const;
+};
+
+/// A title bar that keeps clear of the buttons in its corners.
+void add_title_between_buttons(const std::string &text, TITLE_COLOURS colours);
+/// The button in its right corner, and the list behind the small one in its left corner.
+int add_title_button(const std::string &text, TITLE_COLOURS colours, HOT_SPOT hot_spot = {});
+int add_title_switcher(TITLE_COLOURS colours);
+/// A button with its drop-down list, which it answers.
+int add_menu(const RECT &rect, const std::string &text);
+LIST_BUTTON make_tab(const std::string &text, HOT_SPOT hot_spot);
+/// Stands in the place of a view that has nothing to show.
+void add_message(const RECT &rect, const std::string &text);
+
+struct CELL {
+    std::string text;
+    LOOK look = {};
+    HOT_SPOT hot_spot = {};
+};
+CELL text_cell(const std::string &text, PIXEL colour = colour_light_grey, HOT_SPOT hot_spot = {}); ///< at the left
+CELL figure_cell(const std::string &text, PIXEL colour = colour_light_grey, HOT_SPOT hot_spot = {}); ///< in the middle
+CELL figure_cell(int number, PIXEL colour = colour_light_grey);
+CELL index_cell(const std::string &text, HOT_SPOT hot_spot = {});  ///< a date or a rank, at the head of a row
+CELL result_cell(const std::string &text, HOT_SPOT hot_spot = {}); ///< a score or a sum, at its end
+CELL header_cell(const std::string &text, HOT_SPOT hot_spot = {});
+/// The teams of human managers stand out in yellow. Without a record these three are empty.
+CELL club_cell(const CLUB *club, bool reserves = false);
+CELL person_cell(const STAFF *person, PIXEL colour = colour_light_grey);
+CELL nation_cell(const NATION *nation); ///< its three letters
+
+/// A shaded table that is filled row by row and scrolls when it must. A text too wide for its cell gets a smaller font.
+class LISTING
+{
+public:
+    LISTING(const RECT &rect, std::vector<int> weights, int font, int *top_row = nullptr);
+    /// The headings stay in sight above it; they must know whether its rows will need a scroll bar.
+    static LISTING with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count, int font,
+                                 int *top_row = nullptr);
+    /// Of one that shows so many rows.
+    static int height_of(int rows, int font);
+
+    void put(int column, const CELL &cell);
+    void add_row(const std::vector<CELL> &cells = {});
+    /// Across all columns, with a rule under it.
+    void add_heading(const std::string &text, HOT_SPOT hot_spot = {});
+    /// A small line in the middle, which explains the row above.
+    void add_note(const std::string &text);
+    /// A line along the top of the coming row.
+    void add_rule(PIXEL colour);
+    /// From a column to the right edge, in as many rows as it needs.
+    void add_text(int column, const COMP_TEXT &text, PIXEL colour = colour_yellow);
+    void add_fact(const std::string &name, const CELL &value) { add_row({text_cell(name), value}); }
+    void add_fact(const std::string &name, const std::string &value) { add_fact(name, text_cell(value, colour_yellow)); }
+
+    const int rows_in_sight;
+    int row = 0;
+
+private:
+    int left_edge(int column) const;
+
+    RECT rect;
+    std::vector<int> weights;
+    int font, area;
+};
+
+/// Any amount, in the chosen currency; `flags` are CASH_FLAG bits.
+std::string format_pounds(int64_t pounds, int flags);

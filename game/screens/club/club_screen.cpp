@@ -1,0 +1,268 @@
+// The screen that a manager lives on: one club or national side, in five views.
+#include "game/comp/fix_man.h"
+#include "game/comp/league.h"
+#include "game/database/key_nations.h"
+#include "game/game_state.h"
+#include "game/match_stats.h"
+#include "game/screens/club/club_views.h"
+#include "game/screens/club/team_picker.h"
+#include "game/screens/openers.h"
+#include "game/screens/printout.h"
+#include "game/words.h"
+
+#include <algorithm>
+
+std::vector<FIXTURE> SHOWN_TEAM::get_fixtures(DATE first, DATE last) const
+{
+    const int team = reserves ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM;
+    return fixture_manager->get_fixtures(first, last, {.club = club, .team = team, .postponed = true});
+}
+
+std::vector<FIXTURE> SHOWN_TEAM::get_fixtures_near(DATE date, bool forward) const
+{
+    const int weeks = is_national() ? 24 : 8;
+    if (forward) return get_fixtures(date, date.add_weeks(weeks));
+    std::vector<FIXTURE> fixtures = get_fixtures(date.subtract_weeks(weeks), date);
+    std::ranges::reverse(fixtures);
+    return fixtures;
+}
+
+std::optional<FIXTURE> SHOWN_TEAM::find_last_match() const
+{
+    for (const FIXTURE &fixture : get_fixtures_near(game_date, false))
+        if (fixture.played()) return fixture;
+    return {};
+}
+
+std::optional<FIXTURE> SHOWN_TEAM::find_next_match() const
+{
+    for (const FIXTURE &fixture : get_fixtures_near(game_date, true))
+        if (fixture.unplayed()) return fixture;
+    return {};
+}
+
+DATE CLUB_SEASON::first_day() const
+{
+    const KEY_NATION &calendar = key_nations[size_t(club_is_in_key_nation(club))];
+    return DATE(calendar.spans_two_years && !is_national_team(club) ? calendar.rollover_day : 0, year);
+}
+
+CLUB_SEASON CLUB_SEASON::current(const CLUB *club)
+{
+    const CLUB_SEASON season{club, game_date.year};
+    const bool has_begun = game_date >= season.first_day() || season.year == get_initial_game_date().year;
+    return {club, has_begun ? season.year : season.year - 1};
+}
+
+std::string CLUB_SEASON::name() const { return is_national_team(club) ? std::to_string(year) : format_club_season(year, club); }
+
+bool add_club_action_button(const CLUB *club)
+{
+    if (!can_take_control(club)) return false;
+    add_title_button(format_message("Take Control"), get_title_colours(club), on_click([club] { open_take_control_screen(ref<CLUB>(club)); }));
+    return true;
+}
+
+/// The table of its division in which the club plays now: the latest in which it has played, else the first that has it.
+static const LEAGUE *find_league_table(const CLUB *club)
+{
+    constexpr int LONGEST_PLAY_OFF = 7; // match days
+    const COMP *division = get_comp(club->current_division);
+    const LEAGUE *found = nullptr;
+    for (int stage = division ? division->last_stage_index() : -2; stage >= -1; stage--) {
+        const LEAGUE *table = division->get_table(stage);
+        const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
+        if (!row || (stage >= 0 && std::ssize(table->matchdays) <= LONGEST_PLAY_OFF)) continue;
+        found = table;
+        if (row->total.played > 0) break;
+    }
+    return found;
+}
+
+static LIST_BUTTON make_division_tab(const CLUB *club)
+{
+    constexpr size_t LONGEST_NAME = 20;
+    const COMP_RECORD *division = club->current_division;
+    if (!link_to(division).command) return make_tab(format_message("Division"), {});
+    const LEAGUE *table = find_league_table(club);
+    const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
+    std::string text = full(division).text.size() > LONGEST_NAME ? brief(division).text : full(division).text;
+    if (row && row->total.played > 0)
+        text = format_message("<%s - position> in {}<%s - division>{}", format_ordinal(row->position + 1, ORDINAL_POSITION), brief(division));
+    return make_tab(text, {LINK_STAGE, STAGE_LINK{division->id, table ? table->stage_code : 0}.packed()});
+}
+
+namespace {
+
+class CLUB_SCREEN : public BROWSING_SCREEN
+{
+public:
+    enum VIEW { SQUAD = 1, TRANSFERS, NEXT_MATCH, FIXTURES, INFO };
+
+    explicit CLUB_SCREEN(SHOWN_TEAM shown) : team(shown) {}
+
+    SHOWN_TEAM team;
+    VIEW view = SQUAD;
+    bool opens_at_penalty_takers = false;
+    INFO_VIEW info;
+
+private:
+    enum COMMAND { SHOW_VIEW = 1, SHOW_TACTICS, SHOW_LAST_MATCH };
+
+    void build_page() override
+    {
+        settle_choices();
+        set_club_background(team.club);
+        add_title_bar();
+        VIEW_FRAME frame;
+        draw_list(make_tabs(), view, frame.top, frame.bottom);
+        switch (view) {
+        case SQUAD: squad.build(team, frame); break;
+        case TRANSFERS: transfers.build(team.club, frame); break;
+        case NEXT_MATCH: next_match.build(team, frame); break;
+        case FIXTURES: fixtures.build(team, frame); break;
+        case INFO: info.build(team.club, frame); break;
+        }
+    }
+
+    /// What he chose for another club, or while he had a job, may not fit any more.
+    void settle_choices()
+    {
+        if (!club_special_status_check(team.club) || !(team.is_own() || team.is_national())) team.reserves = false;
+        if (view == TRANSFERS && team.is_national()) view = SQUAD;
+        if (!has_settings && team.is_own()) squad.settings = human_manager->get_club_view_state();
+        if (!has_settings && opens_at_penalty_takers) squad.settings.view |= PENALTY_TAKERS;
+        has_settings = true;
+    }
+
+    void add_title_bar()
+    {
+        std::string title = format_club_name(team.club, team.reserves, LONG_CLUB_NAME);
+        if (view == SQUAD && squad.picks_penalty_takers(team))
+            title = format_message("{}<%s - Club Name(e.g.Falkirk)>{} Penalty Takers", format_club_name(team.club, team.reserves));
+        add_title_between_buttons(title, get_title_colours(team.club));
+        add_squad_selector(team, true, [this](SHOWN_TEAM other) { open_in_same_view(other); });
+        if (!add_club_action_button(team.club)) add_print_menu();
+    }
+
+    void add_print_menu()
+    {
+        const TITLE_COLOURS colours = get_title_colours(team.club);
+        const int menu = add_drop_down(add_title_button(format_message("Print"), colours));
+        const auto add = [&](const std::string &text, int parts) {
+            add_entry(menu, text, on_click([=, this] { save_printout(make_club_printout(team, parts), colours); }));
+        };
+        add(format_message("Squad"), PRINT_SQUAD);
+        add(format_message("Stats"), PRINT_STATS);
+        if (team.is_national()) add_disabled_entry(menu, format_message("Transfers"));
+        else add(format_message("Transfers"), PRINT_TRANSFERS);
+        add(format_message("Fixtures"), PRINT_FIXTURES);
+        add(format_message("All<%s - COMMENT - print out all>"), PRINT_WHOLE_CLUB);
+    }
+
+    std::vector<LIST_BUTTON> make_tabs() const
+    {
+        const std::string info_name = INFO_VIEW::shows_money(team.club) ? format_message("Finances & Info") : format_message("General Info");
+        return {
+            make_tab(format_message("Squad"), {SHOW_VIEW, SQUAD}),
+            make_tab(format_message("Transfers"), {team.is_national() ? 0 : SHOW_VIEW, TRANSFERS}),
+            make_tab(format_message("Next Match"), {SHOW_VIEW, NEXT_MATCH}),
+            make_tab(format_message("Fixtures"), {SHOW_VIEW, FIXTURES}),
+            make_tab(info_name, {SHOW_VIEW, INFO}),
+            make_tab(format_message("Tactics"), {SHOW_TACTICS}),
+            make_tab(format_message("Training"), {}),
+            make_tab(format_message("Last Match"), {SHOW_LAST_MATCH}),
+            make_division_tab(team.club),
+            make_tab(format_message("History<%s - COMMENT - club history screen>"), {}),
+        };
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override
+    {
+        switch (event.command) {
+        case SHOW_VIEW: view = VIEW(event.data); break;
+        case SHOW_TACTICS: show_tactics(); break;
+        case SHOW_LAST_MATCH: show_last_match(); break;
+        default: return event.command && TEAM_PICKER(team, squad.picks_penalty_takers(team)).handle(event) ? REBUILD : STAY;
+        }
+        return REBUILD;
+    }
+
+    void open_in_same_view(SHOWN_TEAM other) const
+    {
+        auto screen = std::make_unique<CLUB_SCREEN>(other);
+        screen->view = view;
+        screen->has_settings = true;
+        screen->squad.settings = squad.settings;
+        screen->transfers.category = transfers.category;
+        screen->info.page = info.page;
+        screen_manager.push_screen(std::move(screen));
+    }
+
+    void show_tactics() const
+    {
+        if (team.is_own()) return open_tactics_screen(team.club, team.reserves);
+        const std::string text = format_message("No tactics are available for the last [match|reserve match|'B' international].", team.kind());
+        if (const auto place = find_last_record(format_message("No Tactics Available"), text)) open_match_tactics_screen(team.club, *place);
+    }
+
+    void show_last_match() const
+    {
+        const std::string text = format_message("No stats are available for the last [|reserve |'B' international ]match.", team.kind());
+        if (const auto place = find_last_record(format_message("No Stats Available"), text)) open_match_details_screen(*place);
+    }
+
+    /// Where the last match is kept. When it is not, the manager is told so, with these words if it was played.
+    std::optional<int> find_last_record(const std::string &heading, const std::string &text) const
+    {
+        const std::optional<FIXTURE> match = team.find_last_match();
+        if (match && match_stats->find_match_record(*match)) return int(match->match_stats);
+        const std::string titles[] = {full(team.club).text, format_message("{}<%s - club name>{} Reserves", brief(team.club)),
+                                      format_message("{}<%s - club name>{} 'B' Squad", brief(team.club))};
+        DIALOG dialog{.title = titles[team.kind()], .heading = heading, .text = COMP_TEXT(text), .colours = get_title_colours(team.club)};
+        if (!match) {
+            dialog.heading = format_message("No Recent Matches");
+            dialog.text.set_text(format_message("No recent [|reserve |'B' international ]matches have been played.", team.kind()));
+        }
+        show_message_dialog(dialog);
+        return {};
+    }
+
+    bool has_settings = false; ///< a manager's own are fetched at the first build, when he has the turn
+    SQUAD_VIEW squad;
+    TRANSFERS_VIEW transfers;
+    NEXT_MATCH_VIEW next_match;
+    FIXTURES_VIEW fixtures;
+};
+
+} // namespace
+
+static const CLUB *get_own_team(const STAFF *human) { return !human ? nullptr : human->club ? human->club : human->national_side; }
+
+void open_club_screen(const CLUB *club, bool reserves)
+{
+    if (!club) club = get_own_team(current_human());
+    if (club) screen_manager.open<CLUB_SCREEN>(SHOWN_TEAM{club, reserves});
+}
+
+void open_club_finances_screen(const CLUB *club)
+{
+    auto screen = std::make_unique<CLUB_SCREEN>(SHOWN_TEAM{club});
+    screen->view = CLUB_SCREEN::INFO;
+    screen->info.page = INFO_VIEW::FINANCES;
+    screen_manager.push_screen(std::move(screen));
+}
+
+void open_penalty_takers_screen(const CLUB *club, bool reserves)
+{
+    auto screen = std::make_unique<CLUB_SCREEN>(SHOWN_TEAM{club, reserves});
+    screen->opens_at_penalty_takers = true;
+    screen_manager.push_screen(std::move(screen));
+}
+
+void open_person_club_screen(const STAFF *human, const CLUB *club, bool reserves)
+{
+    if (!club) club = get_own_team(human);
+    if (!club) return show_news_screen(human);
+    screen_manager.push_screen_for_manager(human->id, [=] { return std::make_unique<CLUB_SCREEN>(SHOWN_TEAM{club, reserves}); });
+}

@@ -1,0 +1,61 @@
+// The players of a squad, filtered and sorted, for every list that shows one.
+#pragma once
+
+#include "game/database/person_names.h"
+
+#include <span>
+#include <vector>
+
+struct FIXTURE;
+struct STAFF_CONTRACT;
+
+/// One key, and SORT_REVERSED or not. Each key has the best or the most first; equal players stand in the order of their names.
+enum PLAYER_SORT : uint32_t {
+    SORT_PICKED = 0x1, SORT_STATUS = 0x2, SORT_NAME = 0x4, SORT_POSITION = 0x8,
+    SORT_SQUAD_STATUS = 0x10, ///< in a representative team: by club
+    SORT_SQUAD_NUMBER = 0x20, SORT_REGISTRATION = 0x40, SORT_FORM = 0x80, SORT_MORALE = 0x100, SORT_CONDITION = 0x200,
+    SORT_STAT = 0x400, SORT_ATTRIBUTE = 0x800, SORT_NATION = 0x1000,
+    SORT_ORIGIN = 0x2000,     ///< by nation; in a representative team by club
+    SORT_AGE = 0x4000, SORT_CAPS = 0x8000, SORT_INTERNATIONAL_GOALS = 0x10000, SORT_WAGE = 0x20000, SORT_EXPIRY = 0x40000,
+    SORT_VALUE = 0x80000, SORT_GOALS = 0x100000, SORT_CONCEDED = 0x200000, SORT_ASSISTS = 0x400000, SORT_RATING = 0x800000,
+    SORT_REVERSED = 0x1000000,
+    SORT_RELEASE_CLAUSE = 0x2000000, SORT_FITNESS_POINTS = 0x4000000, SORT_APPEARANCES = 0x10000000,
+};
+
+/// A line is a group of which one is set; its first restricts nothing.
+enum PLAYER_FILTER : uint32_t {
+    ALL_ROLES = 0x1, ONLY_GOALKEEPERS = 0x2, ONLY_DEFENDERS = 0x4, ONLY_MIDFIELDERS = 0x8, ONLY_ATTACKERS = 0x10,
+    ALL_SIDES = 0x20, ONLY_LEFT = 0x40, ONLY_CENTRAL = 0x80, ONLY_RIGHT = 0x100,
+    BOTH_SQUADS = 0x400, ONLY_THIS_SQUAD = 0x200,
+    ANY_AVAILABILITY = 0x800, ONLY_AVAILABLE = 0x1000, ONLY_UNAVAILABLE = 0x2000,
+    ANY_REGISTRATION = 0x4000, ONLY_REGISTERED = 0x8000,
+    WITH_FILL_INS = 0x10000, WITHOUT_FILL_INS = 0x20000,
+    WITH_BARRED = 0x40000, WITHOUT_BARRED = 0x80000, ///< from the continental squad
+    ANY_CONTRACT = 0x100000, ONLY_UNDER_CONTRACT = 0x200000,
+
+    WHOLE_PLAYING_SQUAD =
+        ALL_ROLES | ALL_SIDES | BOTH_SQUADS | ANY_AVAILABILITY | ANY_REGISTRATION | WITHOUT_FILL_INS | WITH_BARRED | ANY_CONTRACT,
+};
+
+struct PLAYER_LIST_REQUEST {
+    const CLUB *club = nullptr;
+    bool reserves = false;
+    uint32_t sort = SORT_NAME, filter = WHOLE_PLAYING_SQUAD;
+    NAME_STYLE name_style = SURNAME_FIRST;
+    int stats_class = 0, stat = 0;           ///< for SORT_STAT
+    int attribute = 0;                       ///< for SORT_ATTRIBUTE
+    const FIXTURE *fixture = nullptr;        ///< for which availability and status are judged
+    bool penalty_takers = false;             ///< SORT_PICKED means the order of the takers
+    std::span<STAFF *const> candidates = {}; ///< none: the club's squad
+};
+
+std::vector<STAFF *> fill_club_player_list(const PLAYER_LIST_REQUEST &request);
+/// The most valuable first; so many of them then stand in the order of their names.
+std::vector<STAFF *> fill_club_player_list_by_value(const CLUB *club, int leading_by_name);
+
+/// The contract whose terms a list of this club shows, or none.
+const STAFF_CONTRACT *get_listed_contract(const STAFF *person, const CLUB *club);
+/// The STAT_TYPE behind a key of its own, else 0.
+int get_sort_key_stat(uint32_t key);
+/// It, or its partner, plays in a continental cup.
+bool has_continental_entry(const CLUB *club);
