@@ -29,7 +29,7 @@ int get_sort_key_stat(uint32_t key)
     switch (key) {
     case SORT_APPEARANCES: return STAT_APPEARANCES;
     case SORT_GOALS: return STAT_GOALS;
-    case SORT_CONCEDED: return STAT_CONCEDED;
+    case SORT_CONCEDED: return STAT_GOALS_CONCEDED;
     case SORT_ASSISTS: return STAT_ASSISTS;
     case SORT_RATING: return STAT_AVERAGE_RATING;
     default: return 0;

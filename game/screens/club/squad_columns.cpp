@@ -66,10 +66,10 @@ static COLUMNS get_layout_columns(int32_t view, const CLUB *club)
     const SQUAD_COLUMN condition{format_message("Cond."), 7, SORT_CONDITION};
     if (view & CONTRACT_LAYOUT) return get_contract_columns(club);
     if (view & ATTRIBUTES_LAYOUT) return get_attribute_columns(view);
-    if (view & STATS_LAYOUT) return get_stat_columns({STAT_APPEARANCES, STAT_GOALS, STAT_ASSISTS, STAT_MAN_OF_THE_MATCH, STAT_PASS_COMPLETION,
+    if (view & STATS_LAYOUT) return get_stat_columns({STAT_APPEARANCES, STAT_GOALS, STAT_ASSISTS, STAT_MAN_OF_THE_MATCH, STAT_PASS_SHARE,
                                                       STAT_TACKLES, STAT_DRIBBLES, STAT_SHOTS_ON_TARGET, STAT_AVERAGE_RATING});
-    if (view & MORE_STATS_LAYOUT) return get_stat_columns({STAT_CONCEDED, STAT_PENALTIES, STAT_YELLOW_CARDS, STAT_RED_CARDS, STAT_WON,
-                                                           STAT_LOST, STAT_TEAM_GOALS, STAT_TEAM_CONCEDED, STAT_AVERAGE_RATING});
+    if (view & MORE_STATS_LAYOUT) return get_stat_columns({STAT_GOALS_CONCEDED, STAT_PENALTIES, STAT_YELLOW_CARDS, STAT_RED_CARDS, STAT_WON,
+                                                           STAT_LOST, STAT_TEAM_GOALS, STAT_TEAM_GOALS_CONCEDED, STAT_AVERAGE_RATING});
     if (view & SELECTION_LAYOUT)
         return {{format_message("Position"), 13, SORT_POSITION}, form, morale, condition,
                 {PLAYER_STATS::get_stat_column_name(STAT_APPEARANCES), FIGURE_WEIGHT, SORT_APPEARANCES},
