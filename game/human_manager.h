@@ -31,12 +31,8 @@ struct [[gnu::packed]] TACTICS_VIEW_STATE {
 
 /// How a human manager likes to see his squad. Every manager, and every club that he does not run, starts with these.
 struct [[gnu::packed]] CLUB_VIEW_STATE {
-    int32_t view_bits = 0x41;           ///< the traditional view; of the attributes the physical ones
-    int32_t sort_bits = 0x8;            ///< by position
-    int32_t filter_bits = 0x154A21;     ///< every position and side, and no restriction
-    int8_t statistics_scope = 6;
-    int8_t attribute_sort_column = -1;
-    int8_t statistics_sort_column = -1;
+    uint32_t view = 0x41, sort = 0x8, filter = 0x154A21; ///< traditional, by position, the whole first team squad
+    uint8_t stats_class = 6, sort_stat = 1, sort_attribute = 1;
 };
 static_assert(sizeof(CLUB_VIEW_STATE) == 15);
 

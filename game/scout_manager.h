@@ -16,6 +16,8 @@ public:
     void process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// A human has somebody watching it, so it is played in full.
     bool is_match_watched(const FIXTURE &fixture) const;
+    /// The current human has a recent report on him.
+    bool was_scouted(const STAFF *person) const;
     void process_day();
     /// Brings his scouts' slots into line with the scouts of his club.
     void refresh_assignments(const STAFF *human);

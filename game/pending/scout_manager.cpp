@@ -6,3 +6,4 @@ void SCOUT_MANAGER::process_match(const FIXTURE &, const MATCH_STATS_RECORD &) {
 bool SCOUT_MANAGER::is_match_watched(const FIXTURE &) const { return false; }
 void SCOUT_MANAGER::process_day() {}
 void SCOUT_MANAGER::refresh_assignments(const STAFF *) {}
+bool SCOUT_MANAGER::was_scouted(const STAFF *) const { return false; }

@@ -36,17 +36,45 @@ void open_name_search_screen(NAME_SEARCH_KIND kind);
 
 /// None: the current human's own.
 void open_club_screen(const CLUB *club, bool reserves = false);
-/// For that human, at his own seat: his club, else his national side.
-void open_person_club_screen(const STAFF *human);
+/// The same at its accounts, or at the order of its penalty takers.
+void open_club_finances_screen(const CLUB *club);
+void open_penalty_takers_screen(const CLUB *club, bool reserves);
+/// For that human, at his own seat. Without a club: his own, else his national side.
+void open_person_club_screen(const STAFF *human, const CLUB *club = nullptr, bool reserves = false);
 /// `link`: LINK_PERSON or one of its kin, which says the page.
 void open_staff_profile_screen(const STAFF *person, int link);
 /// Codes of 0: where the competition stands today.
 void open_competition_screen(const COMP_RECORD *comp, int stage_code = 0, int round_code = 0);
+/// At its results, or its fixtures, of that day.
+void open_competition_screen_at_date(const COMP_RECORD *comp, DATE date, bool played);
 void open_club_history_screen(const CLUB *club);
 void open_tournament_invitations_screen(int tournament);
 
+// What a manager does about a person
+
+struct TRANSFER_OFFER;
+/// With a bid: to change that one.
+void open_transfer_offer_screen(STAFF *player, TRANSFER_OFFER *bid = nullptr);
+void open_received_bid_screen(TRANSFER_OFFER &bid);
+void open_withdraw_bid_screen(TRANSFER_OFFER &bid);
+enum APPROACH_KIND { APPROACH_TO_BUY, APPROACH_TO_LOAN, APPROACH_FOR_TRIAL, APPROACH_TO_SIGN };
+/// `reason`: a TRANSFER_REASON.
+void open_cannot_sign_screen(STAFF *player, const CLUB *club, int reason, APPROACH_KIND kind);
+void open_loan_offer_screen(STAFF *player);
+void open_trial_offer_screen(STAFF *player);
+void open_end_loan_screen(STAFF *player);
+void open_transfer_status_screen(STAFF *player);
+void open_transfer_list_screen(STAFF *player, bool for_loan);
+void open_release_player_screen(STAFF *person);
+void open_shortlist_change_screen(STAFF *player, bool add);
+void open_contract_offer_screen(STAFF *person, TRANSFER_OFFER *bid = nullptr);
+
 // Matches
 
+/// Of a team that the current human runs.
+void open_tactics_screen(const CLUB *club, bool reserves);
+/// Only to look at: how the club lined up in a match that is over.
+void open_match_tactics_screen(const CLUB *club, int match_stats_place);
 void open_match_details_screen(int match_stats_place);
 void open_latest_scores_screen();
 /// What Continue means while matches are being played; STAY when it has its usual meaning.

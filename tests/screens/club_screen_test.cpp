@@ -1,0 +1,128 @@
+#include "engine/file.h"
+#include "game/database/attributes.h"
+#include "game/database/person_names.h"
+#include "game/game_state.h"
+#include "game/human_slots.h"
+#include "game/screens/club/club_views.h"
+#include "game/screens/club/player_list.h"
+#include "game/screens/openers.h"
+#include "game/tactics.h"
+#include "tests/support/game.h"
+#include "tests/support/screen.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class ClubScreen : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        start_small_game();
+        club = &find_club("Arsenal");
+    }
+
+    void take_the_club()
+    {
+        add_human_at(*club);
+        open_club_screen(club);
+    }
+
+    static std::string listed_name(const STAFF *person) { return to_utf8(format_staff_name(person, SURNAME_AND_INITIAL)); }
+
+    CLUB *club = nullptr;
+};
+
+TEST_F(ClubScreen, ANewcomerTakesControlOfAClub)
+{
+    const STAFF *human = add_human_manager({"Nora", "Newcomer", "", club->nation});
+    screen_manager.set_current_manager(human->id);
+    open_club_screen(club);
+    SCREEN_DRIVER player;
+    save_screenshot("club_take_control");
+    EXPECT_FALSE(player.sees("Clear Squad"));
+    player.click("Take Control");
+    player.click("Yes");
+    EXPECT_EQ(club->manager, human);
+    EXPECT_TRUE(player.sees("Clear Squad"));
+    EXPECT_FALSE(player.sees("Take Control"));
+}
+
+TEST_F(ClubScreen, TheTeamIsPickedByClicksAndDrags)
+{
+    take_the_club();
+    SCREEN_DRIVER player;
+    player.click("Clear Squad");
+    const std::vector<STAFF *> squad = fill_club_player_list({.club = club, .sort = SORT_POSITION, .filter = CLUB_VIEW_STATE().filter});
+    const RECT name = player.place_of(listed_name(squad[0]));
+    player.click(125, name.y1 + 5);
+    EXPECT_EQ(tactics->get_squad_player(club, 0), squad[0]) << "the first free place is the goalkeeper's";
+
+    player.drag("SB1", listed_name(squad[1]));
+    EXPECT_EQ(tactics->get_squad_player(club, 11), squad[1]);
+    player.drag("SB2", listed_name(squad[1]));
+    EXPECT_EQ(tactics->get_squad_player(club, 11), nullptr) << "nobody has two places";
+    save_screenshot("club_picking");
+    player.drag("SB2", "GK");
+    EXPECT_EQ(tactics->get_squad_player(club, 0), squad[1]);
+    EXPECT_EQ(tactics->get_squad_player(club, 12), squad[0]);
+    player.click("SB2");
+    EXPECT_EQ(tactics->get_squad_player(club, 12), nullptr);
+
+    player.click("View");
+    player.click("Penalty Takers");
+    player.drag("2", listed_name(squad[3]));
+    EXPECT_EQ(human_manager->get_selected_player(1), squad[3]);
+    save_screenshot("club_penalty_takers");
+    player.click("Clear Squad");
+    EXPECT_EQ(human_manager->get_selected_player(1), nullptr);
+    EXPECT_EQ(tactics->get_squad_player(club, 0), squad[1]) << "the team stays";
+}
+
+TEST_F(ClubScreen, ListsAreFilteredAndSorted)
+{
+    const auto list = [&](uint32_t sort, uint32_t filter = 0) { return fill_club_player_list({.club = club, .sort = sort, .filter = filter}); };
+    const std::vector<STAFF *> by_value = list(SORT_VALUE);
+    ASSERT_GT(by_value.size(), 15u);
+    EXPECT_TRUE(std::ranges::is_sorted(by_value, std::greater(), [](const STAFF *person) { return person->value; }));
+    const std::vector<STAFF *> reversed = list(SORT_VALUE | SORT_REVERSED);
+    EXPECT_TRUE(std::equal(by_value.begin(), by_value.end(), reversed.rbegin()));
+    const std::vector<STAFF *> keepers = list(SORT_NAME, ONLY_GOALKEEPERS);
+    ASSERT_GE(keepers.size(), 2u);
+    for (const STAFF *keeper : keepers) EXPECT_GE(keeper->player->goalkeeper, 15);
+    EXPECT_EQ(list(SORT_POSITION).front()->player->goalkeeper, 20);
+}
+
+TEST_F(ClubScreen, AManagerFindsHisSquadViewAsHeLeftIt)
+{
+    take_the_club();
+    SCREEN_DRIVER player;
+    player.click("View");
+    player.click("Attributes");
+    player.click(get_attribute_name(ATTRIBUTE_PACE, true));
+    open_club_screen(&find_club("Chelsea"));
+    player.wait(20);
+    EXPECT_TRUE(player.sees("Sort By")) << "other clubs begin with the usual view";
+    open_club_screen(club);
+    player.wait(20);
+    EXPECT_TRUE(player.sees("Physical Attributes"));
+    EXPECT_EQ(human_manager->get_club_view_state().sort_attribute, ATTRIBUTE_PACE);
+}
+
+TEST_F(ClubScreen, ThePrintoutNamesEveryPlayer)
+{
+    take_the_club();
+    SCREEN_DRIVER player;
+    player.click("Print");
+    player.click("All");
+    player.type("squad");
+    player.key("Return");
+    if (player.sees("Ok")) player.click("Ok");
+    const auto text = read_file(join_path(HUMAN_MANAGER::get_file_folder(PRINT_FILES), "squad.txt"));
+    ASSERT_TRUE(text);
+    for (const STAFF *person : fill_club_player_list({.club = club}))
+        EXPECT_NE(text->find(to_utf8(format_staff_name(person, SURNAME_FIRST))), std::string::npos);
+}
+
+} // namespace
