@@ -237,11 +237,11 @@ private:
 
 } // namespace
 
-static const CLUB *get_own_team(const STAFF *human) { return !human ? nullptr : human->club ? human->club : human->national_side; }
+static const CLUB *get_own_team(const STAFF &human) { return human.club ? human.club : human.national_side; }
 
 void open_club_screen(const CLUB *club, bool reserves)
 {
-    if (!club) club = get_own_team(current_human());
+    if (!club && current_human()) club = get_own_team(*current_human());
     if (club) screen_manager.open<CLUB_SCREEN>(SHOWN_TEAM{club, reserves});
 }
 
@@ -262,7 +262,7 @@ void open_penalty_takers_screen(const CLUB *club, bool reserves)
 
 void open_person_club_screen(const STAFF *human, const CLUB *club, bool reserves)
 {
-    if (!club) club = get_own_team(human);
+    if (!club) club = get_own_team(*human);
     if (!club) return show_news_screen(human);
     screen_manager.push_screen_for_manager(human->id, [=] { return std::make_unique<CLUB_SCREEN>(SHOWN_TEAM{club, reserves}); });
 }
