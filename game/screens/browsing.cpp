@@ -135,8 +135,8 @@ LISTING::LISTING(const RECT &place, std::vector<int> columns, int text_font, int
 {
 }
 
-LISTING LISTING::with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count, int font,
-                               int *top_row)
+LISTING LISTING::with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count,
+                               int font, int *top_row)
 {
     constexpr int HEIGHT = 18;
     const int top = std::exchange(rect.y1, rect.y1 + HEIGHT + 2);
@@ -167,7 +167,8 @@ void LISTING::put(int column, const CELL &cell)
     const int wanted = cell.look.box ? 1 : cell.look.format & (TEXT_LEFT | TEXT_RIGHT) ? font : std::min(font, 2);
     const LOOK look = cell.look.with_font(fitting_font(cell.text, width, wanted));
     std::string text = cell.text;
-    for (std::string kept = text; kept.size() > 3 && get_text_width(look.font, text) > width + 4; text = kept + "..") kept.pop_back();
+    for (std::string kept = text; kept.size() > 3 && get_text_width(look.font, text) > width + 4; text = kept + "..")
+        kept.pop_back();
     if (cell.hot_spot.command) add_link(in_cell(area, column, row), text, cell.hot_spot, look);
     else add_label(in_cell(area, column, row), text, look);
 }

@@ -22,8 +22,10 @@ std::string format_result(const FIXTURE &fixture, const std::string &unplayed, b
 HOT_SPOT match_link(const FIXTURE &fixture)
 {
     if (fixture.unplayed())
-        return is_followed(fixture) || (current_human() && human_manager->can_select_fixture(fixture)) ? fixture_link(fixture) : HOT_SPOT();
-    const bool is_kept = fixture.match_stats >= 0 && match_stats->is_match(fixture.match_stats, fixture.home, fixture.away, fixture.date());
+        return is_followed(fixture) || (current_human() && human_manager->can_select_fixture(fixture)) ? fixture_link(fixture)
+                                                                                                       : HOT_SPOT();
+    const bool is_kept =
+        fixture.match_stats >= 0 && match_stats->is_match(fixture.match_stats, fixture.home, fixture.away, fixture.date());
     return is_kept ? HOT_SPOT{LINK_MATCH, fixture.match_stats} : HOT_SPOT();
 }
 
@@ -81,8 +83,14 @@ void draw_fixture_rows(LISTING &list, const FIXTURE &fixture)
         put_outcome(list, true, fixture.home_outcome, fixture.home_shoot_out);
         put_outcome(list, false, fixture.away_outcome, fixture.away_shoot_out);
     }
-    list.add_row({fixture_origin_cell(fixture.home, fixture), {}, team_cell(fixture.home, true, fixture.home_team == FIXTURE::RESERVE_TEAM), {},
-                  result_cell(format_result(fixture, format_message("v")), match_link(fixture)), {},
-                  team_cell(fixture.away, false, fixture.away_team == FIXTURE::RESERVE_TEAM), {}, fixture_origin_cell(fixture.away, fixture)});
+    list.add_row({fixture_origin_cell(fixture.home, fixture),
+                  {},
+                  team_cell(fixture.home, true, fixture.home_team == FIXTURE::RESERVE_TEAM),
+                  {},
+                  result_cell(format_result(fixture, format_message("v")), match_link(fixture)),
+                  {},
+                  team_cell(fixture.away, false, fixture.away_team == FIXTURE::RESERVE_TEAM),
+                  {},
+                  fixture_origin_cell(fixture.away, fixture)});
     if (fixture.neutral_venue && fixture.stadium) list.add_note(ground(fixture.stadium).text);
 }

@@ -54,7 +54,8 @@ TEST_F(ClubScreen, TheTeamIsPickedByClicksAndDrags)
     take_the_club();
     SCREEN_DRIVER player;
     player.click("Clear Squad");
-    const std::vector<STAFF *> squad = fill_club_player_list({.club = club, .sort = SORT_POSITION, .filter = CLUB_VIEW_STATE().filter});
+    const std::vector<STAFF *> squad =
+        fill_club_player_list({.club = club, .sort = SORT_POSITION, .filter = CLUB_VIEW_STATE().filter});
     const RECT name = player.place_of(listed_name(squad[0]));
     player.click(125, name.y1 + 5);
     EXPECT_EQ(tactics->get_squad_player(club, 0), squad[0]) << "the first free place is the goalkeeper's";
@@ -82,7 +83,9 @@ TEST_F(ClubScreen, TheTeamIsPickedByClicksAndDrags)
 
 TEST_F(ClubScreen, ListsAreFilteredAndSorted)
 {
-    const auto list = [&](uint32_t sort, uint32_t filter = 0) { return fill_club_player_list({.club = club, .sort = sort, .filter = filter}); };
+    const auto list = [&](uint32_t sort, uint32_t filter = 0) {
+        return fill_club_player_list({.club = club, .sort = sort, .filter = filter});
+    };
     const std::vector<STAFF *> by_value = list(SORT_VALUE);
     ASSERT_GT(by_value.size(), 15u);
     EXPECT_TRUE(std::ranges::is_sorted(by_value, std::greater(), [](const STAFF *person) { return person->value; }));

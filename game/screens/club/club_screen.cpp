@@ -59,7 +59,8 @@ std::string CLUB_SEASON::name() const { return is_national_team(club) ? std::to_
 bool add_club_action_button(const CLUB *club)
 {
     if (!can_take_control(club)) return false;
-    add_title_button(format_message("Take Control"), get_title_colours(club), on_click([club] { open_take_control_screen(ref<CLUB>(club)); }));
+    add_title_button(format_message("Take Control"), get_title_colours(club),
+                     on_click([club] { open_take_control_screen(ref<CLUB>(club)); }));
     return true;
 }
 
@@ -88,7 +89,8 @@ static LIST_BUTTON make_division_tab(const CLUB *club)
     const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
     std::string text = full(division).text.size() > LONGEST_NAME ? brief(division).text : full(division).text;
     if (row && row->total.played > 0)
-        text = format_message("<%s - position> in {}<%s - division>{}", format_ordinal(row->position + 1, ORDINAL_POSITION), brief(division));
+        text = format_message("<%s - position> in {}<%s - division>{}", format_ordinal(row->position + 1, ORDINAL_POSITION),
+                              brief(division));
     return make_tab(text, {LINK_STAGE, STAGE_LINK{division->id, table ? table->stage_code : 0}.packed()});
 }
 
@@ -139,7 +141,8 @@ private:
     {
         std::string title = format_club_name(team.club, team.reserves, LONG_CLUB_NAME);
         if (view == SQUAD && squad.picks_penalty_takers(team))
-            title = format_message("{}<%s - Club Name(e.g.Falkirk)>{} Penalty Takers", format_club_name(team.club, team.reserves));
+            title =
+                format_message("{}<%s - Club Name(e.g.Falkirk)>{} Penalty Takers", format_club_name(team.club, team.reserves));
         add_title_between_buttons(title, get_title_colours(team.club));
         add_squad_selector(team, true, [this](SHOWN_TEAM other) { open_in_same_view(other); });
         if (!add_club_action_button(team.club)) add_print_menu();
@@ -162,7 +165,8 @@ private:
 
     std::vector<LIST_BUTTON> make_tabs() const
     {
-        const std::string info_name = INFO_VIEW::shows_money(team.club) ? format_message("Finances & Info") : format_message("General Info");
+        const std::string info_name =
+            INFO_VIEW::shows_money(team.club) ? format_message("Finances & Info") : format_message("General Info");
         return {
             make_tab(format_message("Squad"), {SHOW_VIEW, SQUAD}),
             make_tab(format_message("Transfers"), {team.is_national() ? 0 : SHOW_VIEW, TRANSFERS}),
@@ -202,13 +206,16 @@ private:
     void show_tactics() const
     {
         if (team.is_own()) return open_tactics_screen(team.club, team.reserves);
-        const std::string text = format_message("No tactics are available for the last [match|reserve match|'B' international].", team.kind());
-        if (const auto place = find_last_record(format_message("No Tactics Available"), text)) open_match_tactics_screen(team.club, *place);
+        const std::string text =
+            format_message("No tactics are available for the last [match|reserve match|'B' international].", team.kind());
+        if (const auto place = find_last_record(format_message("No Tactics Available"), text))
+            open_match_tactics_screen(team.club, *place);
     }
 
     void show_last_match() const
     {
-        const std::string text = format_message("No stats are available for the last [|reserve |'B' international ]match.", team.kind());
+        const std::string text =
+            format_message("No stats are available for the last [|reserve |'B' international ]match.", team.kind());
         if (const auto place = find_last_record(format_message("No Stats Available"), text)) open_match_details_screen(*place);
     }
 
@@ -219,10 +226,12 @@ private:
         if (match && match_stats->find_match_record(*match)) return int(match->match_stats);
         const std::string titles[] = {full(team.club).text, format_message("{}<%s - club name>{} Reserves", brief(team.club)),
                                       format_message("{}<%s - club name>{} 'B' Squad", brief(team.club))};
-        DIALOG dialog{.title = titles[team.kind()], .heading = heading, .text = COMP_TEXT(text), .colours = get_title_colours(team.club)};
+        DIALOG dialog{
+            .title = titles[team.kind()], .heading = heading, .text = COMP_TEXT(text), .colours = get_title_colours(team.club)};
         if (!match) {
             dialog.heading = format_message("No Recent Matches");
-            dialog.text.set_text(format_message("No recent [|reserve |'B' international ]matches have been played.", team.kind()));
+            dialog.text.set_text(
+                format_message("No recent [|reserve |'B' international ]matches have been played.", team.kind()));
         }
         show_message_dialog(dialog);
         return {};

@@ -48,7 +48,8 @@ struct ACCOUNTS {
     LISTING &list;
     const CLUB_FINANCE &books;
 
-    void add_line(const std::string &name, const std::function<int64_t(const FINANCE_PERIOD &)> &amount, PIXEL colour = colour_light_grey)
+    void add_line(const std::string &name, const std::function<int64_t(const FINANCE_PERIOD &)> &amount,
+                  PIXEL colour = colour_light_grey)
     {
         std::vector<CELL> cells{text_cell(name, colour == GAIN_COLOUR ? colour_light_grey : colour)};
         for (const FINANCE_PERIOD &period : {books.this_month, books.last_month, books.this_year, books.last_year})
@@ -74,11 +75,14 @@ struct ACCOUNTS {
         add_line(format_message("Expenditure"), &FINANCE_PERIOD::expenditure);
         list.add_row();
         list.add_rule(colour_grey);
-        add_line(format_message("Profit/(Loss)"), [](const FINANCE_PERIOD &period) { return period.income() - period.expenditure(); }, GAIN_COLOUR);
+        add_line(
+            format_message("Profit/(Loss)"), [](const FINANCE_PERIOD &period) { return period.income() - period.expenditure(); },
+            GAIN_COLOUR);
         list.add_row();
         list.add_fact(format_message("Balance<%s - COMMENT - bank balance>"), amount_cell(books.balance, GAIN_COLOUR));
-        list.add_fact(format_message("Transfer Funds"), transfer_funds < 0 ? money_cell(format_message("None available"), LOSS_COLOUR)
-                                                                           : money_cell(format_pounds(transfer_funds, CASH_FULL | CASH_COARSE), GAIN_COLOUR));
+        list.add_fact(format_message("Transfer Funds"),
+                      transfer_funds < 0 ? money_cell(format_message("None available"), LOSS_COLOUR)
+                                         : money_cell(format_pounds(transfer_funds, CASH_FULL | CASH_COARSE), GAIN_COLOUR));
     }
 };
 
@@ -87,10 +91,12 @@ struct ACCOUNTS {
 void add_finance_page(const CLUB *club, INFO_VIEW::PAGE page, const RECT &rect)
 {
     std::vector<CELL> headings;
-    for (const char *name : {"Item", "This Month", "Last Month", "This Year", "Last Year"}) headings.push_back(header_cell(translate(name)));
+    for (const char *name : {"Item", "This Month", "Last Month", "This Year", "Last Year"})
+        headings.push_back(header_cell(translate(name)));
     LISTING list = LISTING::with_headings(rect, {3, 2, 2, 2, 2}, headings, 0, 3);
     ACCOUNTS accounts{list, finance->get_club_finance(club)};
-    if (page == INFO_VIEW::INCOME) accounts.add_items(INCOME_ITEMS, format_message("Total<%s - COMMENT - income>"), &FINANCE_PERIOD::income);
+    if (page == INFO_VIEW::INCOME)
+        accounts.add_items(INCOME_ITEMS, format_message("Total<%s - COMMENT - income>"), &FINANCE_PERIOD::income);
     else if (page == INFO_VIEW::EXPENDITURE)
         accounts.add_items(EXPENDITURE_ITEMS, format_message("Total<%s - COMMENT - expenditure>"), &FINANCE_PERIOD::expenditure);
     else accounts.add_summary(finance->compute_transfer_budget(club));

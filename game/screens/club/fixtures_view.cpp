@@ -49,7 +49,8 @@ void FIXTURES_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
     const CLUB_SEASON season{team.club, CLUB_SEASON::current(team.club).year + seasons_ahead};
     const auto step = [&](int seasons, DATE beyond) -> HOT_SPOT {
         const bool towards_today = seasons * seasons_ahead < 0;
-        if (!towards_today && !fixture_manager->find_first_fixture(beyond, seasons > 0 ? 0 : 2, seasons > 0, {.club = team.club})) return {};
+        if (!towards_today && !fixture_manager->find_first_fixture(beyond, seasons > 0 ? 0 : 2, seasons > 0, {.club = team.club}))
+            return {};
         return on_click([this, seasons] { *this = {.seasons_ahead = seasons_ahead + seasons}; });
     };
     const std::string unit = team.is_national() ? format_message("Year") : format_message("Season");

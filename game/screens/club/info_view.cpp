@@ -26,7 +26,8 @@ static std::string describe_status(const CLUB *club)
 
 static std::string describe_finances(const CLUB *club)
 {
-    constexpr const char *STATES[] = {"Bankrupt", "Insecure<%s - COMMENT - finances>", "Ok<%s - COMMENT - finances>", "Secure", "Rich"};
+    constexpr const char *STATES[] = {"Bankrupt", "Insecure<%s - COMMENT - finances>", "Ok<%s - COMMENT - finances>", "Secure",
+                                      "Rich"};
     return translate(STATES[finance->get_club_financial_state(club) - FINANCES_BROKE]);
 }
 
@@ -50,7 +51,8 @@ static std::string describe_facilities(const STADIUM *stadium)
     if (seats >= capacity) size = format_message("<%ld - capacity> [(all seated)|all seater]", capacity, comforts > 0);
     else if (seats > 0) size = format_message("<%ld - capacity> (<%ld - seated capacity> seated)", capacity, seats);
     if (!comforts) return size;
-    return format_message("<%s - capacity> with [retractable roof|under-soil heating|retractable roof and under-soil heating]", size, comforts - 1);
+    return format_message("<%s - capacity> with [retractable roof|under-soil heating|retractable roof and under-soil heating]",
+                          size, comforts - 1);
 }
 
 /// A better known club asks more of the same facilities.
@@ -69,9 +71,13 @@ static void add_general_facts(LISTING &list, const CLUB *club)
     const NATION *nation = club->nation;
     const bool representative = national_teams->is_representative_team(club);
     if (!nation) list.add_fact(format_message("Nation"), format_message("Unknown<%s - COMMENT - nation>"));
-    else if (!is_national_team(club)) list.add_fact(format_message("Nation"), text_cell(nation->name, colour_yellow, link_to(get_nation_main_team(nation))));
-    else list.add_fact(format_message("Continent"), nation->continent ? nation->continent->name : format_message("Unknown<%s - COMMENT - continent>"));
-    list.add_fact(format_message("Status<%s - COMMENT - club professional status>"), representative ? "-" : describe_status(club));
+    else if (!is_national_team(club))
+        list.add_fact(format_message("Nation"), text_cell(nation->name, colour_yellow, link_to(get_nation_main_team(nation))));
+    else
+        list.add_fact(format_message("Continent"),
+                      nation->continent ? nation->continent->name : format_message("Unknown<%s - COMMENT - continent>"));
+    list.add_fact(format_message("Status<%s - COMMENT - club professional status>"),
+                  representative ? "-" : describe_status(club));
     list.add_fact(format_message("Finances"), representative ? "-" : describe_finances(club));
     list.add_fact(format_message("Stadium"), describe_stadium(club));
     list.add_fact(format_message("Facilities"), describe_facilities(club->stadium));
@@ -82,14 +88,16 @@ static void add_non_playing_staff(LISTING &list, const CLUB *club)
 {
     const auto job_of = [club](const STAFF *person) { return is_national_team(club) ? person->national_job : person->club_job; };
     const auto rank_of = [&](const STAFF *person) {
-        return std::tuple(job_of(person) == JOB_PLAYER_MANAGER ? JOB_MANAGER : job_of(person), format_staff_name(person), int(person->id));
+        return std::tuple(job_of(person) == JOB_PLAYER_MANAGER ? JOB_MANAGER : job_of(person), format_staff_name(person),
+                          int(person->id));
     };
     std::vector<STAFF *> staff = list_club_staff(club);
     std::ranges::sort(staff, {}, rank_of);
     staff.erase(std::unique(staff.begin(), staff.end()), staff.end());
     list.add_heading(format_message("Non-Playing Staff"));
     if (staff.empty()) list.add_row({text_cell(format_message("Unknown<%s - COMMENT - non-playing staff>"))});
-    for (const STAFF *person : staff) list.add_row({person_cell(person), text_cell(get_job_title(job_of(person)), colour_yellow)});
+    for (const STAFF *person : staff)
+        list.add_row({person_cell(person), text_cell(get_job_title(job_of(person)), colour_yellow)});
 }
 
 static void add_general_page(const CLUB *club, RECT rect, int &top_row)
@@ -123,11 +131,16 @@ struct SQUAD_FIGURES {
     const CLUB *club;
     PLAYERS squad = {}, first_team = {};
 
-    void add_count(const std::string &name, const MEASURE &measure) { list.add_fact(name, std::to_string(sum_of(squad, measure))); }
+    void add_count(const std::string &name, const MEASURE &measure)
+    {
+        list.add_fact(name, std::to_string(sum_of(squad, measure)));
+    }
 
     void add_average_age(const std::string &name, const PLAYERS &players)
     {
-        list.add_fact(name, players.empty() ? "-" : format_message("<%4.2f - age>", double(sum_of(players, age_of)) / double(players.size())));
+        list.add_fact(name, players.empty()
+                                ? "-"
+                                : format_message("<%4.2f - age>", double(sum_of(players, age_of)) / double(players.size())));
     }
 
     /// Of equals, who stands first in the squad.
@@ -169,16 +182,20 @@ struct SQUAD_FIGURES {
 
     void add_origins()
     {
-        add_extreme(format_message("Highest Valued Player"), squad, true, [](const STAFF *person) { return person->value; },
-                    [](const STAFF *person) { return CASH(person->value).format(CASH_FULL | CASH_COARSE); });
+        add_extreme(
+            format_message("Highest Valued Player"), squad, true, [](const STAFF *person) { return person->value; },
+            [](const STAFF *person) { return CASH(person->value).format(CASH_FULL | CASH_COARSE); });
         add_count(format_message("Number Of Current International Players"), [](const STAFF *person) {
-            return person->national_side && !is_nation_second_team(person->national_side) && person->flags & STAFF::NATIONAL_SQUAD;
+            return person->national_side && !is_nation_second_team(person->national_side) &&
+                   person->flags & STAFF::NATIONAL_SQUAD;
         });
         add_count(format_message("Number Of Current Under 21 Players"),
                   [](const STAFF *person) { return person->national_side && is_nation_second_team(person->national_side); });
-        add_count(format_message("Number Of Foreign Players"), [this](const STAFF *person) { return staff_is_foreign_in_nation(person, club->nation); });
+        add_count(format_message("Number Of Foreign Players"),
+                  [this](const STAFF *person) { return staff_is_foreign_in_nation(person, club->nation); });
         if (is_club_in_eu_nation(club))
-            add_count(format_message("Number Of Non-EU Players"), [this](const STAFF *person) { return !staff_counts_as_eu_national(person, club->nation); });
+            add_count(format_message("Number Of Non-EU Players"),
+                      [this](const STAFF *person) { return !staff_counts_as_eu_national(person, club->nation); });
     }
 
     void add_all()
@@ -190,7 +207,8 @@ struct SQUAD_FIGURES {
         }
         const auto his_age = [](const STAFF *person) { return std::to_string(age_of(person)); };
         list.add_fact(format_message("Number Of Players"), std::to_string(squad.size()));
-        add_count(format_message("Number Of Players Injured"), [](const STAFF *person) { return injury->get_injury_status(person) == INJURY::INJURED; });
+        add_count(format_message("Number Of Players Injured"),
+                  [](const STAFF *person) { return injury->get_injury_status(person) == INJURY::INJURED; });
         add_average_age(format_message("Average Age - First Team"), first_team);
         add_average_age(format_message("Average Age - Squad"), squad);
         if (!is_national_team(club)) add_wages();

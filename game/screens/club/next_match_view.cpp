@@ -46,12 +46,14 @@ WORD describe_aggregate(const FIXTURE &match)
     const WORD leader = brief(home > away ? match.home : match.away);
     if (match.tie_rules & SERIES_BY_WINS) {
         const bool home_won = match.home_outcome == FIXTURE::LEADS_SERIES, away_won = match.away_outcome == FIXTURE::LEADS_SERIES;
-        if (home_won == away_won) return home_won ? phrase("1-1 in best of three games") : phrase("Best of three games to be played");
+        if (home_won == away_won)
+            return home_won ? phrase("1-1 in best of three games") : phrase("Best of three games to be played");
         return phrase("{}<%s - team>{} lead 1-0 in best of three games", brief(home_won ? match.home : match.away));
     }
     if (home < 0) return {};
     if (home == away) return phrase("<%d - home score>-<%d - away score> on aggregate", home, away);
-    return phrase("{}<%s - team>{} lead <%d - score>-<%d - opposition score> on aggregate", leader, std::max(home, away), std::min(home, away));
+    return phrase("{}<%s - team>{} lead <%d - score>-<%d - opposition score> on aggregate", leader, std::max(home, away),
+                  std::min(home, away));
 }
 
 WORD describe_quota(const FIXTURE &match)
@@ -60,7 +62,8 @@ WORD describe_quota(const FIXTURE &match)
     switch (quota.kind) {
     case PLAYER_QUOTA::FOREIGNERS: return phrase("Max <%d - limit> foreign players in the match squad", quota.allowed);
     case PLAYER_QUOTA::NON_EU_FOREIGNERS: return phrase("Max <%d - limit> non-EU players in the match squad", quota.allowed);
-    case PLAYER_QUOTA::OVER_AGE: return phrase("Max <%d - limit> players over <%d - age> yrs in the match squad", quota.allowed, quota.age_limit);
+    case PLAYER_QUOTA::OVER_AGE:
+        return phrase("Max <%d - limit> players over <%d - age> yrs in the match squad", quota.allowed, quota.age_limit);
     default: return phrase("No player restrictions");
     }
 }
@@ -70,33 +73,41 @@ std::vector<WORD> describe_rules(const FIXTURE &match)
     const int rules = match.tie_rules;
     const bool second_leg = round_code_leg(match.round_code) == SECOND_LEG;
     std::vector<WORD> lines{describe_quota(match)};
-    if (second_leg && !(rules & (NO_AWAY_GOALS | LATE_AWAY_GOALS))) lines.push_back(phrase("Away goals used if scores are level after ninety minutes"));
+    if (second_leg && !(rules & (NO_AWAY_GOALS | LATE_AWAY_GOALS)))
+        lines.push_back(phrase("Away goals used if scores are level after ninety minutes"));
     if (rules & EXTRA_TIME)
-        lines.push_back(phrase("[Extra|Golden goal extra] time played if scores are level after ninety minutes", (rules & GOLDEN_GOAL) != 0));
-    if (second_leg && rules & LATE_AWAY_GOALS && rules & EXTRA_TIME) lines.push_back(phrase("Away goals used if scores are level after extra time"));
+        lines.push_back(
+            phrase("[Extra|Golden goal extra] time played if scores are level after ninety minutes", (rules & GOLDEN_GOAL) != 0));
+    if (second_leg && rules & LATE_AWAY_GOALS && rules & EXTRA_TIME)
+        lines.push_back(phrase("Away goals used if scores are level after extra time"));
     const auto still = [&] { return lines.size() > 1; };
-    if (rules & PENALTIES) lines.push_back(phrase("Penalty shoot-out if scores are [level after ninety minutes|still level]", still()));
-    if (rules & SHOOT_OUT) lines.push_back(phrase("US-style shoot-out if scores are [level after ninety minutes|still level]", still()));
+    if (rules & PENALTIES)
+        lines.push_back(phrase("Penalty shoot-out if scores are [level after ninety minutes|still level]", still()));
+    if (rules & SHOOT_OUT)
+        lines.push_back(phrase("US-style shoot-out if scores are [level after ninety minutes|still level]", still()));
     if (match.match_flags & FIXTURE::REPLAY_IF_LEVEL)
         lines.push_back(phrase("Match replayed if scores are [level after ninety minutes|still level]", still()));
     if (rules & (HOME_SEED_WINS | AWAY_SEED_WINS))
-        lines.push_back(phrase("{}<%s - team>{} win if scores are [level after ninety minutes|still level], due to higher seeding",
-                               brief(rules & HOME_SEED_WINS ? match.home : match.away), still()));
+        lines.push_back(
+            phrase("{}<%s - team>{} win if scores are [level after ninety minutes|still level], due to higher seeding",
+                   brief(rules & HOME_SEED_WINS ? match.home : match.away), still()));
     lines.push_back(phrase("<%d - subs named> subs named, maximum <%d - subs used> used", match.subs_named(), match.subs_used()));
     return lines;
 }
 
 WORD describe_last_meeting(const FIXTURE &match)
 {
-    const FIXTURE_FILTER meetings{.club = match.home, .opponent = match.away, .team = match.home_team, .played = FIXTURE_FILTER::PLAYED};
+    const FIXTURE_FILTER meetings{
+        .club = match.home, .opponent = match.away, .team = match.home_team, .played = FIXTURE_FILTER::PLAYED};
     const FIXTURE *last = fixture_manager->find_first_fixture(game_date, EVENING, false, meetings);
     if (!last) return {"-"};
     const HOT_SPOT report = match_link(*last), comp = link_to(last->comp);
     const WORD result{.text = std::to_string(last->home_final_goals()) + "-" + std::to_string(last->away_final_goals()),
-                      .link = report.command, .target = int32_t(report.data)};
+                      .link = report.command,
+                      .target = int32_t(report.data)};
     const WORD title{.text = format_fixture_title(*last, NARROW_TITLE), .link = comp.command, .target = int32_t(comp.data)};
-    return phrase("{}<%s - home club>{} <%s - result> {}<%s - away club>{}, <%s - fixture> {}<%s - date>", brief(last->home), result,
-                  brief(last->away), title, last->date().format_short());
+    return phrase("{}<%s - home club>{} <%s - result> {}<%s - away club>{}, <%s - fixture> {}<%s - date>", brief(last->home),
+                  result, brief(last->away), title, last->date().format_short());
 }
 
 WORD describe_referee(const OFFICIAL &referee)
@@ -117,8 +128,9 @@ struct TEAM_NEWS {
     {
         constexpr int NEWCOMER_DAYS = 99;
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club);
-        return contract && contract->squad_status >= STATUS_KEY && contract->squad_status <= STATUS_ROTATION && until_then.size() == 1 &&
-               !friendly->is_friendly_comp(match.comp) && game_date.days_between(person->club_joined) <= NEWCOMER_DAYS &&
+        return contract && contract->squad_status >= STATUS_KEY && contract->squad_status <= STATUS_ROTATION &&
+               until_then.size() == 1 && !friendly->is_friendly_comp(match.comp) &&
+               game_date.days_between(person->club_joined) <= NEWCOMER_DAYS &&
                player_stats->get_appearances_for_club(person, club) == 0;
     }
 
@@ -128,16 +140,21 @@ struct TEAM_NEWS {
         const WORD name = full(PERSON(person));
         const CLUB *duty = national_teams->get_international_duty(person, match.date());
         if (duty && duty != club)
-            return {1, phrase("<%s - Staff Name eg Arno Dunmoor> away on international duty with {}<%s Nation Name eg Ireland>{}", name, brief(duty))};
-        if (transfer_manager->check_match_eligibility(person, match)) return {2, phrase("<%s - Staff Name eg Arno Dunmoor> ineligible", name)};
-        const auto in_this_comp = std::ranges::count_if(until_then, [&](const FIXTURE &other) { return other.comp == match.comp; });
+            return {1, phrase("<%s - Staff Name eg Arno Dunmoor> away on international duty with {}<%s Nation Name eg Ireland>{}",
+                              name, brief(duty))};
+        if (transfer_manager->check_match_eligibility(person, match))
+            return {2, phrase("<%s - Staff Name eg Arno Dunmoor> ineligible", name)};
+        const auto in_this_comp =
+            std::ranges::count_if(until_then, [&](const FIXTURE &other) { return other.comp == match.comp; });
         if (discipline->is_player_banned(person, match.comp, int(in_this_comp), &match))
             return {3, phrase("<%s - Staff Name eg Arno Dunmoor> suspended", name)};
         if (const INJURY_RECORD *hurt = injury->get_current_injury(person)) {
             const int days = match.date().days_between(game_date);
             const std::string what = get_injury_type_name(hurt->type);
-            if (days < hurt->to_go_light) return {4, phrase("<%s - Staff Name eg Arno Dunmoor> out (<%s - Injury type eg broken leg>)", name, what)};
-            if (days + 3 < hurt->to_go_full) return {5, phrase("<%s - Staff Name eg Arno Dunmoor> doubtful (<%s - Injury type eg broken leg>)", name, what)};
+            if (days < hurt->to_go_light)
+                return {4, phrase("<%s - Staff Name eg Arno Dunmoor> out (<%s - Injury type eg broken leg>)", name, what)};
+            if (days + 3 < hurt->to_go_full)
+                return {5, phrase("<%s - Staff Name eg Arno Dunmoor> doubtful (<%s - Injury type eg broken leg>)", name, what)};
         }
         return {6, makes_debut(person) ? phrase("<%s - Staff Name eg Arno Dunmoor> set for debut", name) : WORD()};
     }
@@ -181,7 +198,8 @@ void add_preview(LISTING &list, const FIXTURE &match)
     add(format_message("Last Meeting"), {describe_last_meeting(match)});
     add(format_message("Weather[ Forecast|]", days == 0),
         {days < FORECAST_DAYS ? WORD{weather->get_weather_text(conditions)} : phrase("Unknown<%s - COMMENT - conditions>")});
-    if (days == 0) add(format_message("Pitch Condition"), {{weather->get_pitch_text(weather->get_pitch_condition(conditions, match))}});
+    if (days == 0)
+        add(format_message("Pitch Condition"), {{weather->get_pitch_text(weather->get_pitch_condition(conditions, match))}});
     if (match.referee >= 0 && match.referee < std::ssize(all<OFFICIAL>()))
         add(format_message("Referee"), {describe_referee(all<OFFICIAL>()[size_t(match.referee)])});
     for (const CLUB *club : {match.home, match.away}) {
@@ -205,10 +223,13 @@ void NEXT_MATCH_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
 {
     const std::vector<FIXTURE> matches = list_unplayed(team.get_fixtures(game_date, game_date.add_weeks(52)));
     if (matches.empty())
-        return add_message(frame.whole(), format_message("There are no forthcoming [|reserve |'B' international ]matches to be played.", team.kind()));
+        return add_message(
+            frame.whole(),
+            format_message("There are no forthcoming [|reserve |'B' international ]matches to be played.", team.kind()));
     matches_ahead = std::min(matches_ahead, int(matches.size()) - 1);
     const auto step_to = [&](int index) {
-        return index >= 0 && index < std::ssize(matches) ? on_click([this, index] { *this = {.matches_ahead = index}; }) : HOT_SPOT();
+        return index >= 0 && index < std::ssize(matches) ? on_click([this, index] { *this = {.matches_ahead = index}; })
+                                                         : HOT_SPOT();
     };
     const FIXTURE &match = matches[size_t(matches_ahead)];
     frame.add_steps(format_message("Date"), step_to(matches_ahead - 1), format_message("Date"), step_to(matches_ahead + 1));

@@ -45,8 +45,13 @@ bool has_continental_entry(const CLUB *club)
 static bool plays_where_asked(const STAFF *person, uint32_t filter)
 {
     constexpr std::pair<uint32_t, int> PLACES[] = {
-        {ONLY_GOALKEEPERS, ROLE_GOALKEEPER}, {ONLY_DEFENDERS, ROLE_SWEEPER | ROLE_DEFENDER}, {ONLY_MIDFIELDERS, MIDFIELD_ROLES},
-        {ONLY_ATTACKERS, ROLE_FORWARD}, {ONLY_LEFT, LANE_LEFT}, {ONLY_CENTRAL, CENTRAL_LANES}, {ONLY_RIGHT, LANE_RIGHT},
+        {ONLY_GOALKEEPERS, ROLE_GOALKEEPER},
+        {ONLY_DEFENDERS, ROLE_SWEEPER | ROLE_DEFENDER},
+        {ONLY_MIDFIELDERS, MIDFIELD_ROLES},
+        {ONLY_ATTACKERS, ROLE_FORWARD},
+        {ONLY_LEFT, LANE_LEFT},
+        {ONLY_CENTRAL, CENTRAL_LANES},
+        {ONLY_RIGHT, LANE_RIGHT},
     };
     const int positions = get_player_position_flags(person->player);
     return std::ranges::all_of(PLACES, [&](auto place) { return !(filter & place.first) || (positions & place.second); });
@@ -61,9 +66,11 @@ static int find_picked_slot(const STAFF *person, const PLAYER_LIST_REQUEST &requ
 static bool belongs_to_other_squad(const STAFF *person, const PLAYER_LIST_REQUEST &request)
 {
     if (find_picked_slot(person, request) >= 0) return false;
-    if (is_national_team(request.club)) return person->flags & (request.reserves ? STAFF::NATIONAL_SQUAD : STAFF::NATIONAL_B_SQUAD);
+    if (is_national_team(request.club))
+        return person->flags & (request.reserves ? STAFF::NATIONAL_SQUAD : STAFF::NATIONAL_B_SQUAD);
     if (!is_club_run_by_current_human(request.club)) return false;
-    return contract_manager->get_away_loan_kind(person, request.club) == (request.reserves ? STAFF::FIRST_TEAM : STAFF::RESERVE_SQUAD);
+    return contract_manager->get_away_loan_kind(person, request.club) ==
+           (request.reserves ? STAFF::FIRST_TEAM : STAFF::RESERVE_SQUAD);
 }
 
 static bool is_under_contract(const STAFF *person, const CLUB *club)
@@ -78,7 +85,8 @@ static bool passes_filter(const STAFF *person, const PLAYER_LIST_REQUEST &reques
     const auto asked = [&](uint32_t bits) { return (request.filter & bits) != 0; };
     if (!person || !person->player || !plays_where_asked(person, request.filter)) return false;
     if (is_virtual_player(person)) {
-        const bool in_foreign_reserves = !is_national_team(club) && !is_club_run_by_current_human(club) && person->flags & STAFF::RESERVE_SQUAD;
+        const bool in_foreign_reserves =
+            !is_national_team(club) && !is_club_run_by_current_human(club) && person->flags & STAFF::RESERVE_SQUAD;
         if (asked(WITHOUT_FILL_INS) || in_foreign_reserves) return false;
     }
     if (asked(ONLY_THIS_SQUAD) && belongs_to_other_squad(person, request)) return false;
@@ -106,11 +114,15 @@ constexpr double LAST = 1e18;
 static SORT_KEY rising(int number, bool known) { return {known ? number : LAST}; }
 static SORT_KEY falling(double number) { return {-number}; }
 static SORT_KEY by_club(const STAFF *person) { return person->club ? SORT_KEY{0, person->club->short_name} : SORT_KEY{LAST}; }
-static SORT_KEY by_nation(const STAFF *person) { return person->nation ? SORT_KEY{0, person->nation->abbreviation} : SORT_KEY{LAST}; }
+static SORT_KEY by_nation(const STAFF *person)
+{
+    return person->nation ? SORT_KEY{0, person->nation->abbreviation} : SORT_KEY{LAST};
+}
 
 static SORT_KEY by_pick(const STAFF *person, const PLAYER_LIST_REQUEST &request)
 {
-    const int slot = request.penalty_takers ? human_manager->find_selected_player_slot(person) : find_picked_slot(person, request);
+    const int slot =
+        request.penalty_takers ? human_manager->find_selected_player_slot(person) : find_picked_slot(person, request);
     return rising(slot, slot >= 0);
 }
 
@@ -130,7 +142,8 @@ static SORT_KEY by_terms(const STAFF_CONTRACT *contract, uint32_t key)
 {
     if (!contract) return {LAST};
     if (key == SORT_WAGE) return falling(contract->wage);
-    if (key == SORT_EXPIRY) return {contract->is_expired() ? -LAST : contract->is_rolling() ? -LAST / 2 : contract->get_days_to_expiry()};
+    if (key == SORT_EXPIRY)
+        return {contract->is_expired() ? -LAST : contract->is_rolling() ? -LAST / 2 : contract->get_days_to_expiry()};
     const std::string clause = contract->get_clause_short_text();
     return {clause.empty() ? 1.0 : -contract->clause_state, clause};
 }
@@ -139,7 +152,8 @@ static SORT_KEY get_sort_key(const STAFF *person, const PLAYER_LIST_REQUEST &req
 {
     const uint32_t key = request.sort & ~SORT_REVERSED;
     const CLUB *club = request.club;
-    if (const int stat = get_sort_key_stat(key)) return falling(player_stats->get_player_stat(person->player, SENIOR_CLUB_STATS, stat));
+    if (const int stat = get_sort_key_stat(key))
+        return falling(player_stats->get_player_stat(person->player, SENIOR_CLUB_STATS, stat));
     switch (key) {
     case SORT_PICKED: return by_pick(person, request);
     case SORT_STATUS: return {double(get_player_status_code(person, club, request.fixture))};
@@ -177,7 +191,8 @@ static void sort_players(std::span<STAFF *> players, const PLAYER_LIST_REQUEST &
         STAFF *person;
     };
     std::vector<ENTRY> entries;
-    for (STAFF *person : players) entries.push_back({get_sort_key(person, request), format_staff_name(person, request.name_style), person});
+    for (STAFF *person : players)
+        entries.push_back({get_sort_key(person, request), format_staff_name(person, request.name_style), person});
     std::ranges::sort(entries, [](const ENTRY &a, const ENTRY &b) {
         if (a.key.number != b.key.number) return a.key.number < b.key.number;
         if (const int order = compare_text_language(a.key.text, b.key.text)) return order < 0;

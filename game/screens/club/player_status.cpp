@@ -121,7 +121,8 @@ struct STATUS_LIST {
         if (!contract) return;
         note(MARK_LEAVING, contract->leaving);
         note(MARK_UNHAPPY, contract->unhappiness_reasons);
-        note(MARK_FUTURE_OPEN, contract->type == STAFF_CONTRACT::FULL && contract->squad_status == STATUS_UNDEFINED && person->player);
+        note(MARK_FUTURE_OPEN,
+             contract->type == STAFF_CONTRACT::FULL && contract->squad_status == STATUS_UNDEFINED && person->player);
     }
 
     void note_without_club()
@@ -137,7 +138,8 @@ struct STATUS_LIST {
 
 std::vector<CLUB *> list_interested_clubs(const STAFF *person)
 {
-    return shortlist_manager ? shortlist_manager->find_clubs_shortlisting_player(person, true, ALL_BUT_CURRENT_HUMAN) : std::vector<CLUB *>();
+    return shortlist_manager ? shortlist_manager->find_clubs_shortlisting_player(person, true, ALL_BUT_CURRENT_HUMAN)
+                             : std::vector<CLUB *>();
 }
 
 std::vector<PLAYER_STATUS> get_player_statuses(const STAFF *person, const CLUB *club, const FIXTURE *fixture)

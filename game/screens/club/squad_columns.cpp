@@ -28,36 +28,42 @@ static COLUMNS get_stat_columns(std::initializer_list<int> stats)
 static std::vector<int> list_attributes(int32_t view)
 {
     if (view & MENTAL_GROUP)
-        return {ATTRIBUTE_AGGRESSION, ATTRIBUTE_ANTICIPATION, ATTRIBUTE_BRAVERY, ATTRIBUTE_DECISIONS, ATTRIBUTE_DETERMINATION,
-                ATTRIBUTE_INFLUENCE, ATTRIBUTE_REFLEXES, ATTRIBUTE_TEAMWORK, ATTRIBUTE_WORK_RATE};
+        return {ATTRIBUTE_AGGRESSION, ATTRIBUTE_ANTICIPATION, ATTRIBUTE_BRAVERY,  ATTRIBUTE_DECISIONS, ATTRIBUTE_DETERMINATION,
+                ATTRIBUTE_INFLUENCE,  ATTRIBUTE_REFLEXES,     ATTRIBUTE_TEAMWORK, ATTRIBUTE_WORK_RATE};
     if (view & GOALKEEPING_GROUP)
-        return {ATTRIBUTE_ACCELERATION, ATTRIBUTE_AGILITY, ATTRIBUTE_HANDLING, ATTRIBUTE_JUMPING, ATTRIBUTE_PACE,
-                ATTRIBUTE_PASSING, ATTRIBUTE_POSITIONING, ATTRIBUTE_REFLEXES, ATTRIBUTE_STRENGTH};
+        return {ATTRIBUTE_ACCELERATION, ATTRIBUTE_AGILITY,     ATTRIBUTE_HANDLING, ATTRIBUTE_JUMPING, ATTRIBUTE_PACE,
+                ATTRIBUTE_PASSING,      ATTRIBUTE_POSITIONING, ATTRIBUTE_REFLEXES, ATTRIBUTE_STRENGTH};
     if (view & DEFENSIVE_GROUP)
-        return {ATTRIBUTE_ACCELERATION, ATTRIBUTE_HEADING, ATTRIBUTE_JUMPING, ATTRIBUTE_MARKING, ATTRIBUTE_PACE,
-                ATTRIBUTE_POSITIONING, ATTRIBUTE_STAMINA, ATTRIBUTE_STRENGTH, ATTRIBUTE_TACKLING};
+        return {ATTRIBUTE_ACCELERATION, ATTRIBUTE_HEADING, ATTRIBUTE_JUMPING,  ATTRIBUTE_MARKING, ATTRIBUTE_PACE,
+                ATTRIBUTE_POSITIONING,  ATTRIBUTE_STAMINA, ATTRIBUTE_STRENGTH, ATTRIBUTE_TACKLING};
     if (view & ATTACKING_GROUP)
-        return {ATTRIBUTE_CREATIVITY, ATTRIBUTE_CROSSING, ATTRIBUTE_DRIBBLING, ATTRIBUTE_FINISHING, ATTRIBUTE_FLAIR,
-                ATTRIBUTE_LONG_SHOTS, ATTRIBUTE_OFF_THE_BALL, ATTRIBUTE_PASSING, ATTRIBUTE_SET_PIECES};
-    return {ATTRIBUTE_ACCELERATION, ATTRIBUTE_AGILITY, ATTRIBUTE_BALANCE, ATTRIBUTE_HEADING, ATTRIBUTE_JUMPING,
-            ATTRIBUTE_PACE, ATTRIBUTE_STAMINA, ATTRIBUTE_STRENGTH, ATTRIBUTE_TECHNIQUE};
+        return {ATTRIBUTE_CREATIVITY, ATTRIBUTE_CROSSING,     ATTRIBUTE_DRIBBLING, ATTRIBUTE_FINISHING, ATTRIBUTE_FLAIR,
+                ATTRIBUTE_LONG_SHOTS, ATTRIBUTE_OFF_THE_BALL, ATTRIBUTE_PASSING,   ATTRIBUTE_SET_PIECES};
+    return {ATTRIBUTE_ACCELERATION, ATTRIBUTE_AGILITY, ATTRIBUTE_BALANCE,  ATTRIBUTE_HEADING,  ATTRIBUTE_JUMPING,
+            ATTRIBUTE_PACE,         ATTRIBUTE_STAMINA, ATTRIBUTE_STRENGTH, ATTRIBUTE_TECHNIQUE};
 }
 
 static COLUMNS get_attribute_columns(int32_t view)
 {
     std::vector<int> attributes = list_attributes(view);
-    std::ranges::stable_sort(attributes, [](int a, int b) { return compare_text_language(get_attribute_name(a), get_attribute_name(b)) < 0; });
+    std::ranges::stable_sort(
+        attributes, [](int a, int b) { return compare_text_language(get_attribute_name(a), get_attribute_name(b)) < 0; });
     COLUMNS columns;
-    for (const int attribute : attributes) columns.push_back({get_attribute_name(attribute, true), FIGURE_WEIGHT, SORT_ATTRIBUTE, attribute});
+    for (const int attribute : attributes)
+        columns.push_back({get_attribute_name(attribute, true), FIGURE_WEIGHT, SORT_ATTRIBUTE, attribute});
     return columns;
 }
 
 static COLUMNS get_contract_columns(const CLUB *club)
 {
-    const std::string status = national_teams->is_representative_team(club) ? format_message("Club") : format_message("Squad Status");
+    const std::string status =
+        national_teams->is_representative_team(club) ? format_message("Club") : format_message("Squad Status");
     const std::string wage = format_message("Basic Wage"), expiry = format_message("Contract Expiry");
     if (is_national_team(club)) return {{status, 18, SORT_SQUAD_STATUS}, {wage, 18, SORT_WAGE}, {expiry, 18, SORT_EXPIRY}};
-    return {{status, 14, SORT_SQUAD_STATUS}, {wage, 14, SORT_WAGE}, {expiry, 15, SORT_EXPIRY}, {format_message("Releases"), 11, SORT_RELEASE_CLAUSE}};
+    return {{status, 14, SORT_SQUAD_STATUS},
+            {wage, 14, SORT_WAGE},
+            {expiry, 15, SORT_EXPIRY},
+            {format_message("Releases"), 11, SORT_RELEASE_CLAUSE}};
 }
 
 static COLUMNS get_layout_columns(int32_t view, const CLUB *club)
@@ -66,17 +72,26 @@ static COLUMNS get_layout_columns(int32_t view, const CLUB *club)
     const SQUAD_COLUMN condition{format_message("Cond."), 7, SORT_CONDITION};
     if (view & CONTRACT_LAYOUT) return get_contract_columns(club);
     if (view & ATTRIBUTES_LAYOUT) return get_attribute_columns(view);
-    if (view & STATS_LAYOUT) return get_stat_columns({STAT_APPEARANCES, STAT_GOALS, STAT_ASSISTS, STAT_MAN_OF_THE_MATCH, STAT_PASS_SHARE,
-                                                      STAT_TACKLES, STAT_DRIBBLES, STAT_SHOTS_ON_TARGET, STAT_AVERAGE_RATING});
-    if (view & MORE_STATS_LAYOUT) return get_stat_columns({STAT_GOALS_CONCEDED, STAT_PENALTIES, STAT_YELLOW_CARDS, STAT_RED_CARDS, STAT_WON,
-                                                           STAT_LOST, STAT_TEAM_GOALS, STAT_TEAM_GOALS_CONCEDED, STAT_AVERAGE_RATING});
+    if (view & STATS_LAYOUT)
+        return get_stat_columns({STAT_APPEARANCES, STAT_GOALS, STAT_ASSISTS, STAT_MAN_OF_THE_MATCH, STAT_PASS_SHARE, STAT_TACKLES,
+                                 STAT_DRIBBLES, STAT_SHOTS_ON_TARGET, STAT_AVERAGE_RATING});
+    if (view & MORE_STATS_LAYOUT)
+        return get_stat_columns({STAT_GOALS_CONCEDED, STAT_PENALTIES, STAT_YELLOW_CARDS, STAT_RED_CARDS, STAT_WON, STAT_LOST,
+                                 STAT_TEAM_GOALS, STAT_TEAM_GOALS_CONCEDED, STAT_AVERAGE_RATING});
     if (view & SELECTION_LAYOUT)
-        return {{format_message("Position"), 13, SORT_POSITION}, form, morale, condition,
+        return {{format_message("Position"), 13, SORT_POSITION},
+                form,
+                morale,
+                condition,
                 {PLAYER_STATS::get_stat_column_name(STAT_APPEARANCES), FIGURE_WEIGHT, SORT_APPEARANCES},
                 {PLAYER_STATS::get_stat_column_name(STAT_AVERAGE_RATING), FIGURE_WEIGHT, SORT_RATING}};
-    return {{format_message("Nat."), 7, SORT_NATION}, {format_message("Age"), FIGURE_WEIGHT, SORT_AGE},
-            {format_message("Caps"), FIGURE_WEIGHT, SORT_CAPS}, {format_message("Goals"), FIGURE_WEIGHT, SORT_INTERNATIONAL_GOALS},
-            form, morale, condition};
+    return {{format_message("Nat."), 7, SORT_NATION},
+            {format_message("Age"), FIGURE_WEIGHT, SORT_AGE},
+            {format_message("Caps"), FIGURE_WEIGHT, SORT_CAPS},
+            {format_message("Goals"), FIGURE_WEIGHT, SORT_INTERNATIONAL_GOALS},
+            form,
+            morale,
+            condition};
 }
 
 COLUMNS get_squad_columns(int32_t view, const CLUB *club)
@@ -105,7 +120,9 @@ static HOT_SPOT transfer_status_link(const STAFF *person)
 static CELL his_squad_status(const STAFF *person, const CLUB *club)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club);
-    return contract && is_club_run_by_current_human(club) ? figure(contract->get_squad_status_text(), transfer_status_link(person)) : figure("-");
+    return contract && is_club_run_by_current_human(club)
+               ? figure(contract->get_squad_status_text(), transfer_status_link(person))
+               : figure("-");
 }
 
 static CELL his_release_clause(const STAFF *person)
@@ -131,7 +148,8 @@ static CELL his_condition(const STAFF *person)
 static CELL his_value(const STAFF *person)
 {
     if (!is_real_person(person)) return result_cell("-");
-    return result_cell(person->club && person->value > 0 ? CASH(person->value).format(CASH_COARSE) : format_message("Free"), transfer_status_link(person));
+    return result_cell(person->club && person->value > 0 ? CASH(person->value).format(CASH_COARSE) : format_message("Free"),
+                       transfer_status_link(person));
 }
 
 CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int detail, int stats_class)
@@ -139,7 +157,8 @@ CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int de
     const STAFF_CONTRACT *contract = get_listed_contract(person, club);
     if (const int stat = get_sort_key_stat(key)) return his_stat(person, SENIOR_CLUB_STATS, stat);
     switch (key) {
-    case SORT_SQUAD_STATUS: return national_teams->is_representative_team(club) ? his_club(person) : his_squad_status(person, club);
+    case SORT_SQUAD_STATUS:
+        return national_teams->is_representative_team(club) ? his_club(person) : his_squad_status(person, club);
     case SORT_SQUAD_NUMBER: {
         const int number = squad_manager->uses_squad_numbers(club) ? squad_manager->get_squad_number(person, club) : 0;
         return number ? figure(std::abs(number)) : figure("-");

@@ -20,7 +20,8 @@ static GROUP list_national_squads(SHOWN_TEAM shown)
     GROUP squads;
     if (shown.club != main || shown.reserves) squads.push_back({format_message("Main Squad"), {main}});
     if (!shown.reserves && club_special_status_check(main)) squads.push_back({format_message("'B' Squad"), {main, true}});
-    if (shown.club == main) squads.push_back({format_message("Under [21|23] Squad", national_teams->has_under_23_side(nation)), {juniors}});
+    if (shown.club == main)
+        squads.push_back({format_message("Under [21|23] Squad", national_teams->has_under_23_side(nation)), {juniors}});
     return squads;
 }
 
@@ -35,7 +36,8 @@ static GROUP list_other_squads(SHOWN_TEAM shown)
 static bool are_neighbours(const CLUB *club, const CLUB *other)
 {
     if (!club->nation || !other->nation || is_national_team(club) != is_national_team(other)) return false;
-    if (!is_national_team(club)) return club->current_division && club->current_division == other->current_division && club->nation == other->nation;
+    if (!is_national_team(club))
+        return club->current_division && club->current_division == other->current_division && club->nation == other->nation;
     return club->nation->continent && club->nation->continent == other->nation->continent &&
            is_nation_second_team(club) == is_nation_second_team(other);
 }

@@ -36,15 +36,32 @@ constexpr OPTION ATTRIBUTE_GROUPS[] = {
     {ATTACKING_GROUP, "Attacking", "Attacking Attributes"},
 };
 constexpr OPTION SORT_KEYS[] = {
-    {SORT_NAME, "Name"}, {SORT_POSITION, "Position(s)"}, {SORT_SQUAD_NUMBER, "Squad Number"}, {SORT_FORM, "Form"},
-    {SORT_MORALE, "Morale"}, {SORT_CONDITION, "Condition"}, {SORT_ORIGIN, "Nationality"}, {SORT_AGE, "Age"},
-    {SORT_CAPS, "Int. Caps"}, {SORT_INTERNATIONAL_GOALS, "Int. Goals"}, {SORT_WAGE, "Basic Wage"},
-    {SORT_EXPIRY, "Contract Expiry"}, {SORT_VALUE, "Value"}, {},
-    {SORT_GOALS, "Goals"}, {SORT_CONCEDED, "Conceded"}, {SORT_ASSISTS, "Assists"}, {SORT_RATING, "Av. Rating"},
+    {SORT_NAME, "Name"},
+    {SORT_POSITION, "Position(s)"},
+    {SORT_SQUAD_NUMBER, "Squad Number"},
+    {SORT_FORM, "Form"},
+    {SORT_MORALE, "Morale"},
+    {SORT_CONDITION, "Condition"},
+    {SORT_ORIGIN, "Nationality"},
+    {SORT_AGE, "Age"},
+    {SORT_CAPS, "Int. Caps"},
+    {SORT_INTERNATIONAL_GOALS, "Int. Goals"},
+    {SORT_WAGE, "Basic Wage"},
+    {SORT_EXPIRY, "Contract Expiry"},
+    {SORT_VALUE, "Value"},
+    {},
+    {SORT_GOALS, "Goals"},
+    {SORT_CONCEDED, "Conceded"},
+    {SORT_ASSISTS, "Assists"},
+    {SORT_RATING, "Av. Rating"},
 };
-constexpr OPTION ROLE_FILTERS[] = {{ALL_ROLES, "All Positions"}, {ONLY_GOALKEEPERS, "Goalkeepers"}, {ONLY_DEFENDERS, "Defenders"},
-                                   {ONLY_MIDFIELDERS, "Midfielders"}, {ONLY_ATTACKERS, "Attackers"}};
-constexpr OPTION SIDE_FILTERS[] = {{ALL_SIDES, "All Sides"}, {ONLY_LEFT, "Left Sided"}, {ONLY_CENTRAL, "Central"}, {ONLY_RIGHT, "Right Sided"}};
+constexpr OPTION ROLE_FILTERS[] = {{ALL_ROLES, "All Positions"},
+                                   {ONLY_GOALKEEPERS, "Goalkeepers"},
+                                   {ONLY_DEFENDERS, "Defenders"},
+                                   {ONLY_MIDFIELDERS, "Midfielders"},
+                                   {ONLY_ATTACKERS, "Attackers"}};
+constexpr OPTION SIDE_FILTERS[] = {
+    {ALL_SIDES, "All Sides"}, {ONLY_LEFT, "Left Sided"}, {ONLY_CENTRAL, "Central"}, {ONLY_RIGHT, "Right Sided"}};
 
 /// The three whom the club can least do without; of equals, who stands first in the squad.
 std::vector<STAFF *> find_key_players(const CLUB *club)
@@ -65,8 +82,9 @@ class SQUAD_PAGE
 {
 public:
     SQUAD_PAGE(SQUAD_VIEW &shown_view, SHOWN_TEAM shown_team, VIEW_FRAME its_frame)
-        : view(shown_view), settings(view.settings), team(shown_team), frame(its_frame), picker(team, view.picks_penalty_takers(team)),
-          next_match(team.find_next_match()), key_players(find_key_players(team.club))
+        : view(shown_view), settings(view.settings), team(shown_team), frame(its_frame),
+          picker(team, view.picks_penalty_takers(team)), next_match(team.find_next_match()),
+          key_players(find_key_players(team.club))
     {
     }
 
@@ -75,8 +93,11 @@ public:
         add_view_menu();
         if (is_traditional()) add_sort_menu();
         else if (settings.view & (STATS_LAYOUT | MORE_STATS_LAYOUT)) add_competitions_menu();
-        else if (settings.view & ATTRIBUTES_LAYOUT) add_view_entries(add_menu(frame.left_control(1), format_message("Attributes")), ATTRIBUTE_GROUPS, ANY_ATTRIBUTE_GROUP);
-        if (team.is_own()) add_button(frame.right_control(1), format_message("Clear Squad"), on_click([picker = picker] { picker.clear(); }));
+        else if (settings.view & ATTRIBUTES_LAYOUT)
+            add_view_entries(add_menu(frame.left_control(1), format_message("Attributes")), ATTRIBUTE_GROUPS,
+                             ANY_ATTRIBUTE_GROUP);
+        if (team.is_own())
+            add_button(frame.right_control(1), format_message("Clear Squad"), on_click([picker = picker] { picker.clear(); }));
         add_filter_menu();
         frame.add_title(title);
 
@@ -98,7 +119,9 @@ private:
     {
         for (const OPTION &option : options) {
             const bool chosen = settings.view & option.bit;
-            const auto choose = [&view = view, group, bit = option.bit] { view.settings.view = (view.settings.view & ~group) | bit; };
+            const auto choose = [&view = view, group, bit = option.bit] {
+                view.settings.view = (view.settings.view & ~group) | bit;
+            };
             add_entry(menu, translate(option.text), on_click(choose), chosen);
             if (chosen && option.title) title = translate(option.title);
         }
@@ -116,7 +139,8 @@ private:
 
     bool is_sorted_by(uint32_t key, int detail) const
     {
-        return sort_key() == key && (key != SORT_STAT || settings.sort_stat == detail) && (key != SORT_ATTRIBUTE || settings.sort_attribute == detail);
+        return sort_key() == key && (key != SORT_STAT || settings.sort_stat == detail) &&
+               (key != SORT_ATTRIBUTE || settings.sort_attribute == detail);
     }
 
     /// A second click reverses the order.
@@ -182,27 +206,32 @@ private:
         add_filter_group(menu, ROLE_FILTERS);
         add_filter_group(menu, SIDE_FILTERS);
         add_filter(menu, format_message("Available Only"), ONLY_AVAILABLE, AVAILABILITY, ANY_AVAILABILITY);
-        add_filter(menu, format_message("Unavailable<%s - COMMENT - filter menu>"), ONLY_UNAVAILABLE, AVAILABILITY, ANY_AVAILABILITY);
+        add_filter(menu, format_message("Unavailable<%s - COMMENT - filter menu>"), ONLY_UNAVAILABLE, AVAILABILITY,
+                   ANY_AVAILABILITY);
         if (has_european_squad()) {
             add_separator(menu);
-            add_filter(menu, format_message("European Squad"), ONLY_REGISTERED, ANY_REGISTRATION | ONLY_REGISTERED, ANY_REGISTRATION);
+            add_filter(menu, format_message("European Squad"), ONLY_REGISTERED, ANY_REGISTRATION | ONLY_REGISTERED,
+                       ANY_REGISTRATION);
         }
         if (can_include_other_squad()) {
             add_separator(menu);
-            add_filter(menu, format_message("Include [Reserves|Seniors]", team.reserves), BOTH_SQUADS, BOTH_SQUADS | ONLY_THIS_SQUAD, ONLY_THIS_SQUAD);
+            add_filter(menu, format_message("Include [Reserves|Seniors]", team.reserves), BOTH_SQUADS,
+                       BOTH_SQUADS | ONLY_THIS_SQUAD, ONLY_THIS_SQUAD);
         }
     }
 
     bool has_european_squad() const
     {
-        return !team.is_national() && team.club->nation && team.club->nation->continent == key::EUROPE && has_continental_entry(team.club);
+        return !team.is_national() && team.club->nation && team.club->nation->continent == key::EUROPE &&
+               has_continental_entry(team.club);
     }
 
     std::vector<STAFF *> list_players() const
     {
         // A filter that the menu does not offer for this club can't be switched off, and so must not apply.
         uint32_t filter = settings.filter;
-        if (!can_include_other_squad()) filter = club_special_status_check(team.club) ? filter | ONLY_THIS_SQUAD : filter & ~ONLY_THIS_SQUAD;
+        if (!can_include_other_squad())
+            filter = club_special_status_check(team.club) ? filter | ONLY_THIS_SQUAD : filter & ~ONLY_THIS_SQUAD;
         if (!has_european_squad()) filter &= ~ONLY_REGISTERED;
         for (STAFF *person : team.club->squad)
             if (person && person->player) training_manager->apply_training(person);
@@ -232,7 +261,8 @@ private:
     std::vector<CELL> make_leading_cells(const STAFF *person) const
     {
         const bool is_key = std::ranges::count(key_players, person);
-        const std::string name = format_staff_name(person, name_style()) + (is_key && !is_club_run_by_human(team.club) ? "*" : "");
+        const std::string name =
+            format_staff_name(person, name_style()) + (is_key && !is_club_run_by_human(team.club) ? "*" : "");
         const PLAYER_STATUS status = get_player_status_code(person, team.club, next_match ? &*next_match : nullptr);
         return {picker.get_cell(person), status_cell(status, person, team.club),
                 text_cell(name, get_name_colour(person, is_key), link_to_page(person, team.club, LINK_PERSON))};
@@ -251,8 +281,9 @@ private:
 
     void add_players_in_columns(const RECT &room, const std::vector<STAFF *> &players) const
     {
-        std::vector<SQUAD_COLUMN> columns{
-            {format_message("Pkd"), 5, SORT_PICKED}, {format_message("Inf"), 5, SORT_STATUS}, {format_message("Name"), 24, SORT_NAME}};
+        std::vector<SQUAD_COLUMN> columns{{format_message("Pkd"), 5, SORT_PICKED},
+                                          {format_message("Inf"), 5, SORT_STATUS},
+                                          {format_message("Name"), 24, SORT_NAME}};
         const size_t leading = columns.size();
         for (const SQUAD_COLUMN &column : get_squad_columns(settings.view, team.club)) columns.push_back(column);
         std::vector<int> weights;

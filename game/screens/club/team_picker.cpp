@@ -9,7 +9,8 @@
 #include <algorithm>
 
 constexpr int ELEVEN = FORMATION::SLOTS;
-constexpr LOOK EMPTY_BOX{.box = BOX_BUTTON, .fill = colour_navy}, FILLED_BOX{.box = BOX_BUTTON, .fill = colour_teal, .colour = colour_yellow};
+constexpr LOOK EMPTY_BOX{.box = BOX_BUTTON, .fill = colour_navy},
+    FILLED_BOX{.box = BOX_BUTTON, .fill = colour_teal, .colour = colour_yellow};
 constexpr LOOK UNAVAILABLE_BOX{.box = BOX_BUTTON, .fill = colour_dark_red, .colour = colour_white};
 
 TEAM_PICKER::TEAM_PICKER(SHOWN_TEAM shown, bool takers)
@@ -37,12 +38,14 @@ static std::string get_substitute_name(int place) { return format_message("SB<%d
 std::string TEAM_PICKER::get_place_name(int place) const
 {
     if (penalty_takers) return std::to_string(place + 1);
-    return place >= ELEVEN ? get_substitute_name(place) : get_position_code_text(human_manager->get_current_formation()->get_position(place));
+    return place >= ELEVEN ? get_substitute_name(place)
+                           : get_position_code_text(human_manager->get_current_formation()->get_position(place));
 }
 
 STAFF *TEAM_PICKER::get_player(int place) const
 {
-    return penalty_takers ? human_manager->get_selected_player(place) : tactics->get_squad_player(team.club, place, team.reserves);
+    return penalty_takers ? human_manager->get_selected_player(place)
+                          : tactics->get_squad_player(team.club, place, team.reserves);
 }
 
 void TEAM_PICKER::set_player(int place, const STAFF *person) const
@@ -63,7 +66,8 @@ CELL TEAM_PICKER::make_box(int place) const
     const STAFF *person = get_player(place);
     if (!person && !is_in_use(place)) return {get_place_name(place), BUTTON_LOOK.with_format(TEXT_CENTRED | TEXT_ENGRAVED)};
     LOOK look = person ? FILLED_BOX : EMPTY_BOX;
-    if (person && !penalty_takers && match && !(is_in_use(place) && is_player_available_for_fixture(person, &*match, team.club, game_date)))
+    if (person && !penalty_takers && match &&
+        !(is_in_use(place) && is_player_available_for_fixture(person, &*match, team.club, game_date)))
         look = UNAVAILABLE_BOX;
     return {get_place_name(place), look.with_flags(GUIO::DRAGGABLE | GUIO::STAYS_RAISED), {PLACE, place}};
 }
@@ -92,7 +96,8 @@ static CELL get_place_in_match(const STAFF *person, const CLUB *club, const FIXT
     for (int place = 0; place < MATCH_TEAM_STATS::PLAYERS; place++) {
         if (side.players[place].person() != person) continue;
         if (place >= ELEVEN) return {get_substitute_name(place), EMPTY_BOX};
-        return {is_valid_position(side.general_positions[place]) ? get_position_code_text(side.general_positions[place]) : "-", EMPTY_BOX};
+        return {is_valid_position(side.general_positions[place]) ? get_position_code_text(side.general_positions[place]) : "-",
+                EMPTY_BOX};
     }
     return {};
 }
@@ -100,7 +105,8 @@ static CELL get_place_in_match(const STAFF *person, const CLUB *club, const FIXT
 CELL TEAM_PICKER::get_cell(const STAFF *person) const
 {
     if (!team.is_own()) return match ? get_place_in_match(person, team.club, *match) : CELL();
-    const int place = penalty_takers ? human_manager->find_selected_player_slot(person) : tactics->find_squad_slot(team.club, person, team.reserves);
+    const int place = penalty_takers ? human_manager->find_selected_player_slot(person)
+                                     : tactics->find_squad_slot(team.club, person, team.reserves);
     return place >= 0 ? make_box(place) : CELL{"", EMPTY_BOX, {FREE_PLAYER, person->id}};
 }
 

@@ -11,7 +11,8 @@ const std::vector<int> COLUMNS{5, 12, 11, 5};
 
 std::string get_transfer_category_name(CATEGORY category)
 {
-    constexpr const char *NAMES[] = {"Players In", "Players Out", "Future Transfers", "Loans In", "Loans Out", "Staff In", "Staff Out"};
+    constexpr const char *NAMES[] = {"Players In", "Players Out", "Future Transfers", "Loans In",
+                                     "Loans Out",  "Staff In",    "Staff Out"};
     return translate(NAMES[category]);
 }
 
@@ -26,9 +27,11 @@ std::vector<PAST_TRANSFER> list_past_transfers(CLUB_SEASON season, CATEGORY cate
 {
     const DATE first = season.first_day(), last = season.last_day();
     std::vector<PAST_TRANSFER> moves;
-    for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(first.get_month(), first.year, last.get_month(), last.year)) {
+    for (const PAST_TRANSFER &move :
+         transfer_manager->get_past_transfers(first.get_month(), first.year, last.get_month(), last.year)) {
         const bool arrives = move.to == season.club;
-        if ((arrives || move.from == season.club) && get_category(move, arrives) == category && move.date >= first && move.date <= last)
+        if ((arrives || move.from == season.club) && get_category(move, arrives) == category && move.date >= first &&
+            move.date <= last)
             moves.push_back(move);
     }
     return moves;
@@ -37,9 +40,12 @@ std::vector<PAST_TRANSFER> list_past_transfers(CLUB_SEASON season, CATEGORY cate
 std::string format_transfer_fee(int32_t fee, int kind)
 {
     const std::string amount = CASH(fee).format(CASH_COARSE);
-    if (kind == PAST_TRANSFER::WITH_EXCHANGE) return fee ? format_message("<%s - cash e.g. £1.2M> p/x", amount) : format_message("Exch");
+    if (kind == PAST_TRANSFER::WITH_EXCHANGE)
+        return fee ? format_message("<%s - cash e.g. £1.2M> p/x", amount) : format_message("Exch");
     if (fee) return amount;
-    return kind == PAST_TRANSFER::END_OF_CONTRACT ? format_message("Bos") : kind == PAST_TRANSFER::LOAN ? format_message("Loan") : format_message("Free");
+    return kind == PAST_TRANSFER::END_OF_CONTRACT ? format_message("Bos")
+           : kind == PAST_TRANSFER::LOAN          ? format_message("Loan")
+                                                  : format_message("Free");
 }
 
 static void add_balance(LISTING &list, int64_t balance)
@@ -57,7 +63,8 @@ static void add_past_transfers(const RECT &rect, int &top_row, CLUB_SEASON seaso
     int64_t total = 0;
     for (const PAST_TRANSFER &move : moves) {
         const CLUB *other = move.to == season.club ? move.from : move.to;
-        list.add_row({index_cell(move.date.format_short()), text_cell(full(move.person).text, colour_light_grey, link_to(move.person.find())),
+        list.add_row({index_cell(move.date.format_short()),
+                      text_cell(full(move.person).text, colour_light_grey, link_to(move.person.find())),
                       text_cell(other ? brief(other).text : format_message("Free Transfer"), colour_yellow, link_to(other)),
                       result_cell(format_transfer_fee(move.fee, move.kind))});
         total += move.fee;
@@ -76,7 +83,8 @@ static void add_future_transfers(const RECT &rect, int &top_row, const CLUB *clu
     constexpr const char *STAGES[] = {"Offer", "Negotiation", "Contract", "Work Permit", "Confirmation", "Delayed"};
     std::vector<FUTURE_TRANSFER_ROW> deals = transfer_manager->get_club_future_transfer_list(club);
     std::erase_if(deals, [club](const FUTURE_TRANSFER_ROW &deal) {
-        const bool takes_part = is_club_run_by_current_human(club) || (deal.other_club && is_club_run_by_current_human(deal.other_club));
+        const bool takes_part =
+            is_club_run_by_current_human(club) || (deal.other_club && is_club_run_by_current_human(deal.other_club));
         return !deal.is_public && deal.stage != FUTURE_TRANSFER_ROW::AGREED && !takes_part;
     });
     if (deals.empty()) return add_message(rect, format_message("No transfers are under way."));
@@ -99,7 +107,10 @@ void TRANSFERS_VIEW::build(const CLUB *club, VIEW_FRAME frame)
 {
     const int menu = add_menu(frame.right_control(), format_message("View"));
     for (CATEGORY other = PLAYERS_IN; other <= STAFF_OUT; other = CATEGORY(other + 1))
-        add_entry(menu, get_transfer_category_name(other), on_click([this, other] { *this = {other, seasons_back}; }), other == category);
+        add_entry(menu, get_transfer_category_name(other), on_click([this, other] {
+                      *this = {other, seasons_back};
+                  }),
+                  other == category);
     if (category == FUTURE_TRANSFERS) {
         frame.add_title(get_transfer_category_name(category));
         return add_future_transfers(frame.content(), top_row, club);
@@ -110,6 +121,7 @@ void TRANSFERS_VIEW::build(const CLUB *club, VIEW_FRAME frame)
     };
     const std::string unit = format_message("Season");
     frame.add_steps(unit, step(1, season.first_day() > game_start_date), unit, step(-1, seasons_back > 0));
-    frame.add_title(format_message("<%s - Title(e.g.Players In)> - Season <%s - season e.g. 1998/9>", get_transfer_category_name(category), season.name()));
+    frame.add_title(format_message("<%s - Title(e.g.Players In)> - Season <%s - season e.g. 1998/9>",
+                                   get_transfer_category_name(category), season.name()));
     add_past_transfers(frame.content(), top_row, season, category);
 }
