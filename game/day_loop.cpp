@@ -39,14 +39,12 @@ constexpr int LONGEST_RUN_WITHOUT_STOP = 7;
 static void play_matches(bool with_screens)
 {
     MATCH_DAY today;
-    match_day = &today;
     today.prepare_day(game_date, game_time_of_day);
     if (with_screens) today.show_scores_screen();
     today.play_day();
     update_competitions(COMP::MAIN_PASS);
     if (with_screens) today.show_scores_screen();
     today.clear_day();
-    match_day = nullptr;
 }
 
 static void roll_seasons_over()

@@ -313,7 +313,7 @@ bool HUMAN_MANAGER::can_select_fixture(const FIXTURE &fixture, const STAFF *give
 /// Once the matches of this time of day have kicked off, it is too late to choose among them.
 static bool is_under_way(const FIXTURE &fixture)
 {
-    return fixture.comp && fixture.date() == game_date && fixture.time_of_day == game_time_of_day && !(match_day && match_day_screen_shown);
+    return fixture.comp && fixture.date() == game_date && fixture.time_of_day == game_time_of_day && !(match_day && match_day->on_scores_screen);
 }
 
 bool HUMAN_MANAGER::set_selected_fixture(const FIXTURE *fixture, const STAFF *human)
