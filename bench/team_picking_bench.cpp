@@ -14,7 +14,8 @@ static void pick_team(benchmark::State &state)
 {
     destroy_modules();
     use_world_folder(program_folder() + "/world-small");
-    if (!load_database_from_files(program_folder() + "/world-small/untrimmed")) return state.SkipWithError(database_failure().c_str());
+    if (!load_database_from_files(program_folder() + "/world-small/untrimmed"))
+        return state.SkipWithError(database_failure().c_str());
     game_date = get_initial_game_date();
     seed_random(1);
     initialise_players(game_date);
@@ -25,7 +26,8 @@ static void pick_team(benchmark::State &state)
 
     size_t next = 0;
     for (auto _ : state) {
-        FIXTURE fixture = {.comp = clubs[0]->current_division, .home = clubs[next % clubs.size()], .away = clubs[(next + 1) % clubs.size()]};
+        FIXTURE fixture = {
+            .comp = clubs[0]->current_division, .home = clubs[next % clubs.size()], .away = clubs[(next + 1) % clubs.size()]};
         fixture.set_substitutes(5, 3);
         next++;
         const auto engine = std::make_unique<FBK_MATCH_ENGINE>();

@@ -19,10 +19,16 @@
 namespace
 {
 
-int body_of(const COMP &comp) { return comp.ruling_body != NO_BODY && get_ruling_body(comp.ruling_body).exists() ? comp.ruling_body : int8_t(NO_BODY); }
+int body_of(const COMP &comp)
+{
+    return comp.ruling_body != NO_BODY && get_ruling_body(comp.ruling_body).exists() ? comp.ruling_body : int8_t(NO_BODY);
+}
 int body_of(const COMP_RECORD *record) { return get_comp(record) ? body_of(*get_comp(record)) : NO_BODY; }
 
-bool is_friendly_or_reserve(const FIXTURE &fixture) { return fixture.comp && (fixture.comp == key::RESERVE || friendly->is_friendly_comp(fixture.comp)); }
+bool is_friendly_or_reserve(const FIXTURE &fixture)
+{
+    return fixture.comp && (fixture.comp == key::RESERVE || friendly->is_friendly_comp(fixture.comp));
+}
 bool has_run_out(const BAN_RECORD &ban) { return ban.in_days() ? game_date >= ban.end() : ban.served >= ban.matches; }
 
 bool is_on_trial(const STAFF &person)
@@ -64,7 +70,8 @@ bool bars_later_fixture(const BAN_RECORD &ban, const STAFF &person, const FIXTUR
     const CLUB *side = fixture.home == person.club || fixture.home == person.national_side ? fixture.home : fixture.away;
     const std::vector<FIXTURE> between = fixture_manager->get_fixtures(
         ban.start, fixture.date(), {.club = side, .team = fixture.team_of(side), .played = FIXTURE_FILTER::UNPLAYED});
-    return std::ranges::count_if(between, [&](const FIXTURE &other) { return body_of(other.comp) == body_of(fixture.comp); }) <= ban.matches;
+    return std::ranges::count_if(between, [&](const FIXTURE &other) { return body_of(other.comp) == body_of(fixture.comp); }) <=
+           ban.matches;
 }
 
 bool bars(const BAN_RECORD *ban, const STAFF &person, int look_ahead, const FIXTURE *fixture)
@@ -119,7 +126,10 @@ DISCIPLINE::PERSON_FILE *DISCIPLINE::find(const STAFF *person)
     return found == files.end() ? nullptr : &found->second;
 }
 
-const DISCIPLINE::PERSON_FILE *DISCIPLINE::find(const STAFF *person) const { return const_cast<DISCIPLINE *>(this)->find(person); }
+const DISCIPLINE::PERSON_FILE *DISCIPLINE::find(const STAFF *person) const
+{
+    return const_cast<DISCIPLINE *>(this)->find(person);
+}
 
 const BAN_RECORD *DISCIPLINE::get_running_ban(const STAFF *person, int body) const
 {
@@ -147,7 +157,8 @@ bool DISCIPLINE::is_player_banned(const STAFF *person, const COMP_RECORD *comp, 
     const PERSON_FILE *file = find(person);
     if (!file || file->running.empty() || !get_comp(comp)) return false;
     const BAN_RECORD *international = get_running_ban(person, BODY_INTERNATIONAL);
-    if (international && international->flags & BAN_RECORD::GLOBAL && bars(international, *person, look_ahead, fixture)) return true;
+    if (international && international->flags & BAN_RECORD::GLOBAL && bars(international, *person, look_ahead, fixture))
+        return true;
     return bars(get_running_ban(person, body_of(comp)), *person, look_ahead, fixture);
 }
 
@@ -190,7 +201,8 @@ void DISCIPLINE::daily_update(DATE today)
     for (const QUEUED_BAN &ruling : queue) {
         // A ruling lapses when he has left the body's reach meanwhile.
         const auto still_knows_him = [&](int body) { return get_card_record(ruling.person, body); };
-        if (is_due(ruling) && std::ranges::any_of(ruling.ban.bodies, still_knows_him)) impose(*ruling.person, ruling.ban, ruling.fixture);
+        if (is_due(ruling) && std::ranges::any_of(ruling.ban.bodies, still_knows_him))
+            impose(*ruling.person, ruling.ban, ruling.fixture);
     }
     std::erase_if(queue, is_due);
     if (today.get_weekday() == MONDAY)
@@ -211,7 +223,8 @@ void DISCIPLINE::start_comp_season(const COMP &comp)
         bool keep = ban && !lapsed;
         if (body == BODY_INTERNATIONAL) keep = keep || (!ban && record.bookings); // its tournaments clear the counts
         else if (body == BODY_SCOTTISH_LEAGUE) {
-            record = {.body = record.body, .parked = record.parked, .points_bans = {0, record.points_bans[0], record.points_bans[1]}};
+            record = {
+                .body = record.body, .parked = record.parked, .points_bans = {0, record.points_bans[0], record.points_bans[1]}};
             keep = !lapsed;
         } else
             record = {.body = record.body, .parked = record.parked};
@@ -224,7 +237,8 @@ void DISCIPLINE::reset_card_counts(int body, const CLUB *club)
 {
     for (auto &[person, file] : files)
         for (CARD_RECORD &record : file.cards)
-            if (record.body == body && (!club || db_staff[person].club == club || db_staff[person].national_side == club)) record.bookings = 0;
+            if (record.body == body && (!club || db_staff[person].club == club || db_staff[person].national_side == club))
+                record.bookings = 0;
 }
 
 void DISCIPLINE::serve_match(const STAFF &person, int body)
@@ -247,7 +261,8 @@ void DISCIPLINE::serve_side(const CLUB &club, bool first_team, int body)
     for (const auto &[id, file] : files) {
         if (file.running.empty()) continue;
         const STAFF &person = db_staff[id];
-        if ((person.national_side ? person.national_side->nation : person.nation) == club.nation) serve_match(person, BODY_INTERNATIONAL);
+        if ((person.national_side ? person.national_side->nation : person.nation) == club.nation)
+            serve_match(person, BODY_INTERNATIONAL);
     }
 }
 
@@ -268,8 +283,9 @@ void DISCIPLINE::judge_side(const FIXTURE &fixture, const MATCH_STATS_RECORD &ma
 {
     // Outside the British Isles only the worst of what happens in a friendly is reported.
     const ref<NATION> nation = get_ruling_body(body).nation;
-    const bool lenient = is_friendly_or_reserve(fixture) &&
-                         !is_one_of(nation, {key::ENGLAND, key::SCOTLAND, key::NORTHERN_IRELAND, key::WALES, key::REPUBLIC_OF_IRELAND});
+    const bool lenient =
+        is_friendly_or_reserve(fixture) &&
+        !is_one_of(nation, {key::ENGLAND, key::SCOTLAND, key::NORTHERN_IRELAND, key::WALES, key::REPUBLIC_OF_IRELAND});
     const MATCH_TEAM_STATS &team = match.teams[side];
     for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
         const STAFF *person = team.players[index].person();
@@ -277,7 +293,8 @@ void DISCIPLINE::judge_side(const FIXTURE &fixture, const MATCH_STATS_RECORD &ma
         const CARDS cards(team.players[index]);
         const int worst = std::max(cards.offences[0], cards.offences[1]);
         if (worst == offence::ASSAULT_ON_REFEREE) punish_assault(*person, fixture);
-        else if ((!lenient || (cards.straight_red() && worst >= offence::SERIOUS_FOUL)) && (is_national_team(fixture.home) || !is_on_trial(*person)))
+        else if ((!lenient || (cards.straight_red() && worst >= offence::SERIOUS_FOUL)) &&
+                 (is_national_team(fixture.home) || !is_on_trial(*person)))
             process_card(body, *person, cards, fixture);
     }
 }
@@ -287,7 +304,10 @@ void DISCIPLINE::punish_assault(const STAFF &person, const FIXTURE &fixture)
 {
     const KEY_NATION *calendar = person.club ? get_key_nation_of_club_or_null(person.club) : nullptr;
     const bool before_the_break = calendar && calendar->season_end.days_between(game_date) < 80;
-    BAN_RECORD ban = {.days = int16_t(before_the_break ? 180 : 90), .start = game_date, .reason = BAN_RECORD::MISCONDUCT, .flags = BAN_RECORD::GLOBAL};
+    BAN_RECORD ban = {.days = int16_t(before_the_break ? 180 : 90),
+                      .start = game_date,
+                      .reason = BAN_RECORD::MISCONDUCT,
+                      .flags = BAN_RECORD::GLOBAL};
     ban.add_body(BODY_INTERNATIONAL);
     if (PERSON_FILE *file = find(&person)) file->running.clear();
     impose(person, ban, fixture);
@@ -318,15 +338,19 @@ void DISCIPLINE::process_card(int body, const STAFF &person, const CARDS &cards,
         if (ruling.matches) queue.push_back({make_ban(ruling, body, rules.hears_offences), ref<STAFF>(&person), fixture});
     };
     const bool spared = rules.oddities & RULING_BODY::SPARES_FIRST_OFFENDERS && hearing.record.red_cards < 2;
-    if (rules.hears_offences != BAN_DAY::NEVER && !spared) rule_later({rules.matches_for_offence(cards), BAN_RECORD::MISCONDUCT, 0});
+    if (rules.hears_offences != BAN_DAY::NEVER && !spared)
+        rule_later({rules.matches_for_offence(cards), BAN_RECORD::MISCONDUCT, 0});
     if (rules.oddities & RULING_BODY::RULES_LATER_ON_BOOKINGS) rule_later(std::exchange(sentence, {}));
     if (body == BODY_SCOTTISH_CUP && cards.straight_red() && punish_in_scottish_league(person, fixture)) return;
 
-    if (for_red && (!sentence.matches || rules.oddities & RULING_BODY::RED_WINS)) sentence = {sentence.matches, BAN_RECORD::RED_CARDS, 1};
+    if (for_red && (!sentence.matches || rules.oddities & RULING_BODY::RED_WINS))
+        sentence = {sentence.matches, BAN_RECORD::RED_CARDS, 1};
     sentence.matches += for_red;
     if (!sentence.matches) return;
-    BAN_RECORD ban = make_ban(sentence, body, cards.red && rules.oddities & RULING_BODY::RED_CARD_BANS_AT_ONCE ? BAN_DAY::TODAY : rules.ban_starts);
-    if (rules.oddities & RULING_BODY::RED_BARS_LEAGUE_AND_CUP && cards.red && !cards.yellow) ban.add_body(rules.kind == LEAGUE_BODY ? body + 1 : body - 1);
+    BAN_RECORD ban = make_ban(
+        sentence, body, cards.red && rules.oddities & RULING_BODY::RED_CARD_BANS_AT_ONCE ? BAN_DAY::TODAY : rules.ban_starts);
+    if (rules.oddities & RULING_BODY::RED_BARS_LEAGUE_AND_CUP && cards.red && !cards.yellow)
+        ban.add_body(rules.kind == LEAGUE_BODY ? body + 1 : body - 1);
     impose(person, ban, fixture);
 }
 
@@ -359,7 +383,8 @@ void DISCIPLINE::park_records_on_loan(const STAFF *person)
     PERSON_FILE *file = find(person);
     if (!file) return;
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(person);
-    for (CARD_RECORD &record : file->cards) record.parked = !get_ruling_body(record.body).covers(loan ? loan->club : person->club);
+    for (CARD_RECORD &record : file->cards)
+        record.parked = !get_ruling_body(record.body).covers(loan ? loan->club : person->club);
 }
 
 void DISCIPLINE::restore_records_after_loan(const STAFF *person)

@@ -35,7 +35,8 @@ public:
     void file_ban(const STAFF &person, BAN_RECORD &ban);
 
     /// He may not play the competition's `look_ahead`-th next match. With a fixture a ban that has yet to start counts too.
-    bool is_player_banned(const STAFF *person, const COMP_RECORD *comp, int look_ahead = 1, const FIXTURE *fixture = nullptr) const;
+    bool is_player_banned(const STAFF *person, const COMP_RECORD *comp, int look_ahead = 1,
+                          const FIXTURE *fixture = nullptr) const;
     bool is_one_card_from_ban(const STAFF *person, const COMP_RECORD *comp) const;
     /// None when there is none. Good until the next change.
     const BAN_RECORD *get_running_ban(const STAFF *person, int body) const;

@@ -15,15 +15,19 @@ enum SCOPE_FORM { BEFORE_BAN = 4, BEFORE_MATCH = 5, BEFORE_MATCHES = 6 };
 
 std::string describe_ban(const BAN_RECORD &ban)
 {
-    const std::string scope = format_ban_scope(ban, BEFORE_BAN), reason = format_ban_reason(ban), start = ban.start.format_short();
+    const std::string scope = format_ban_scope(ban, BEFORE_BAN), reason = format_ban_reason(ban),
+                      start = ban.start.format_short();
     const bool later = ban.start > game_date;
     if (ban.in_days())
-        return format_message("<%s - Time length(e.g.5 months)> {}<%s - Scope(e.g.World)> ban[| starting on <%s - Date(e.g.13/12/1998)>]  "
-                              "(<%s - Reason string(e.g.Misconduct)>)",
-                              format_duration_text(ban.end().days_between(std::max(game_date, ban.start)), true), scope, later, start, reason);
+        return format_message(
+            "<%s - Time length(e.g.5 months)> {}<%s - Scope(e.g.World)> ban[| starting on <%s - Date(e.g.13/12/1998)>]  "
+            "(<%s - Reason string(e.g.Misconduct)>)",
+            format_duration_text(ban.end().days_between(std::max(game_date, ban.start)), true), scope, later, start, reason);
     const int left = ban.matches - ban.served;
-    return format_message("[1|<%d - Number(e.g.3)>] match {}<%s - Scope(e.g.European)> ban [|starting on {}<%s - Date(e.g.13/12/1998)>] "
-                          "(<%s - Reason string(e.g.Misconduct)>)", left != 1, left, scope, later, start, reason);
+    return format_message(
+        "[1|<%d - Number(e.g.3)>] match {}<%s - Scope(e.g.European)> ban [|starting on {}<%s - Date(e.g.13/12/1998)>] "
+        "(<%s - Reason string(e.g.Misconduct)>)",
+        left != 1, left, scope, later, start, reason);
 }
 
 /// A sentence that is put together from its clauses, and then translated as a whole.
@@ -61,12 +65,16 @@ template <int TYPE, bool AS_ADDITION> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
         slot.limited(reason, BAN_RECORD::POINTS, BAN_RECORD::SUCCESSIVE_YELLOW_CARDS);
         slot(count, global);
     }
-    HUMANS readers() const override { return days > 50 ? readers_of_long_absence(player.staff, 218) : manager_of(player.staff->club); }
+    HUMANS readers() const override
+    {
+        return days > 50 ? readers_of_long_absence(player.staff, 218) : manager_of(player.staff->club);
+    }
     int person_link() const override { return LINK_PERSON_BANS; }
 
     void headline(NEWS_TEXT &text) const override
     {
-        text.say(PLAYER_NAME " banned for [<%s - length(e.g.2 weeks)>|one match|<%d - number(e.g.3)> matches]", player, length(), time_span(days), matches);
+        text.say(PLAYER_NAME " banned for [<%s - length(e.g.2 weeks)>|one match|<%d - number(e.g.3)> matches]", player, length(),
+                 time_span(days), matches);
     }
 
     void body(NEWS_TEXT &text) const override
@@ -98,13 +106,16 @@ private:
 
     bool names_competition() const
     {
-        const bool play_off = match.round_code || match.stage_code == PLAY_OFF || match.stage_code == 1048 || match.stage_code == 1049;
+        const bool play_off =
+            match.round_code || match.stage_code == PLAY_OFF || match.stage_code == 1048 || match.stage_code == 1049;
         return !match.empty() && !is_reserve_or_minor_comp(match.comp) && !(is_club_league_comp(match.comp) && play_off);
     }
 
     void add_opening(CLAUSES &sentence) const
     {
-        if (length() == DAYS) sentence.add(" has been banned from " SCOPE " matches for [|a further ]<%d - Number(e.g.10)> days", scope(), further, days);
+        if (length() == DAYS)
+            sentence.add(" has been banned from " SCOPE " matches for [|a further ]<%d - Number(e.g.10)> days", scope(), further,
+                         days);
         else if (length() == ONE_MATCH) sentence.add(" has been banned for [one|a further] " SCOPE " match", further, scope());
         else sentence.add(" has been banned for [|a further ]<%d - number(e.g.3)> " SCOPE " matches", further, matches, scope());
         sentence.add("[| starting on the {}<%s - Date(e.g.10th November 1998)>,] after ", starts_later && !further, date(start));
@@ -112,7 +123,8 @@ private:
 
     void add_addition(CLAUSES &sentence) const
     {
-        sentence.add(" has been given a further ban [in " SCOPE " matches|of one " SCOPE " match|of <%d - number(e.g.3)> " SCOPE " matches] after ",
+        sentence.add(" has been given a further ban [in " SCOPE " matches|of one " SCOPE " match|of <%d - number(e.g.3)> " SCOPE
+                     " matches] after ",
                      length(), scope(), scope(), matches, scope());
     }
 
@@ -120,15 +132,16 @@ private:
     {
         if (reason == BAN_RECORD::POINTS) return sentence.add("collecting <%d - number(e.g.21)> points.", count);
         if (reason == BAN_RECORD::SUCCESSIVE_YELLOW_CARDS || (reason == BAN_RECORD::YELLOW_CARDS && count != 1))
-            return sentence.add("collecting <%d - number(e.g.21)> yellow cards[| in successive matches].", count, reason != BAN_RECORD::YELLOW_CARDS);
+            return sentence.add("collecting <%d - number(e.g.21)> yellow cards[| in successive matches].", count,
+                                reason != BAN_RECORD::YELLOW_CARDS);
         const int deed = reason == BAN_RECORD::YELLOW_CARDS ? 0 : reason == BAN_RECORD::MISCONDUCT ? 1 : length() == DAYS ? 2 : 3;
         sentence.add("[collecting a yellow card|his misconduct|collecting a red card|being sent off] in ", deed);
         if (length() != DAYS && !AS_ADDITION && names_competition())
-            return sentence.add("the {}<%s - Competition(e.g.Reserve)>{} match between " TEAM " and " OPPONENT ".", full(match.comp),
-                                brief(match.club), brief(match.opponent));
+            return sentence.add("the {}<%s - Competition(e.g.Reserve)>{} match between " TEAM " and " OPPONENT ".",
+                                full(match.comp), brief(match.club), brief(match.opponent));
         const int outcome = match.goals_for < match.goals_against ? 0 : match.goals_for == match.goals_against ? 1 : 2;
-        sentence.add("{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [defeat by|draw with|win over] " OPPONENT ".", brief(match.club),
-                     score(match), outcome, brief(match.opponent));
+        sentence.add("{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [defeat by|draw with|win over] " OPPONENT ".",
+                     brief(match.club), score(match), outcome, brief(match.opponent));
     }
 
     void add_result(NEWS_TEXT &text) const
@@ -139,14 +152,23 @@ private:
         if (margin >= 6) text.say("\n\n" TEAM " ran riot with a <%s - score line eg 7-0> victory.", match.club, goals);
         else if (margin >= 4) text.say("\n\n" TEAM " ran out easy <%s - score line eg 4-0> winners.", match.club, goals);
         else if (margin > 0)
-            text.say("\n\n" TEAM " won [the match <%s - score line eg 1-0>|a thrilling game <%s - score line eg 5-4>].", match.club, thriller, goals, goals);
+            text.say("\n\n" TEAM " won [the match <%s - score line eg 1-0>|a thrilling game <%s - score line eg 5-4>].",
+                     match.club, thriller, goals, goals);
         else if (margin == 0)
-            text.say("\n\nThe match ended in a [<%s - score line eg 0-0> stalemate|<%s - score line eg 1-1> draw|thrilling <%s - score line eg 3-3> draw].",
-                     match.goals_for == 0 ? 0 : thriller ? 2 : 1, goals, goals, goals);
+            text.say(
+                "\n\nThe match ended in a [<%s - score line eg 0-0> stalemate|<%s - score line eg 1-1> draw|"
+                     "thrilling <%s - score line eg 3-3> draw].",
+                match.goals_for == 0 ? 0
+                : thriller           ? 2
+                                     : 1,
+                goals, goals, goals);
         else if (margin > -4)
-            text.say("\n\n" TEAM " were beaten [<%s - score line eg 1-0>|<%s - score line eg 4-3> in a cracking match].", match.club, thriller, goals, goals);
+            text.say("\n\n" TEAM " were beaten [<%s - score line eg 1-0>|<%s - score line eg 4-3> in a cracking match].",
+                     match.club, thriller, goals, goals);
         else if (margin > -6) text.say("\n\n" TEAM " were easily beaten <%s - score line eg 4-0>.", match.club, goals);
-        else text.say("\n\n" TEAM " found themselves on the wrong end of a humiliating <%s - score line eg 7-0> defeat.", match.club, goals);
+        else
+            text.say("\n\n" TEAM " found themselves on the wrong end of a humiliating <%s - score line eg 7-0> defeat.",
+                     match.club, goals);
     }
 };
 using BAN_NEWS = BAN_NEWS_OF<2002, false>;
@@ -205,10 +227,12 @@ std::string format_ban_summary(const BAN_RECORD &ban)
     const std::string scope = format_ban_scope(ban, BEFORE_BAN), start = ban.start.format_short();
     const bool later = ban.start > game_date;
     if (ban.in_days())
-        return format_message("<%s - Time length(e.g.5 months)> {}<%s - Scope(e.g.World)> ban[| ( starts <%s - Date(e.g.13/12/1998)> )]",
-                              format_duration_text(ban.days, true), scope, later, start);
-    return format_message("[1|<%d - Number(e.g.3)>] match {}<%s - Scope(e.g.European)>{} ban[| ( starts {}<%s - Date(e.g.13/12/1998)> )]",
-                          ban.matches != 1, int(ban.matches), scope, later, start);
+        return format_message(
+            "<%s - Time length(e.g.5 months)> {}<%s - Scope(e.g.World)> ban[| ( starts <%s - Date(e.g.13/12/1998)> )]",
+            format_duration_text(ban.days, true), scope, later, start);
+    return format_message(
+        "[1|<%d - Number(e.g.3)>] match {}<%s - Scope(e.g.European)>{} ban[| ( starts {}<%s - Date(e.g.13/12/1998)> )]",
+        ban.matches != 1, int(ban.matches), scope, later, start);
 }
 
 std::string DISCIPLINE::format_ban_status(const STAFF *person, int kind) const

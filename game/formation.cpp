@@ -135,7 +135,8 @@ struct NEAREST_POSITIONS {
         for (uint16_t word : words)
             if (lane_index(word) == lane_index(general)) return word;
         if (words.size() != 2) return words[0];
-        return position_word((role_index(words[0]) + role_index(words[1])) / 2, (lane_index(words[0]) + lane_index(words[1])) / 2);
+        return position_word((role_index(words[0]) + role_index(words[1])) / 2,
+                             (lane_index(words[0]) + lane_index(words[1])) / 2);
     }
 };
 
@@ -180,7 +181,8 @@ FORMATION FORMATION::create_from_match_record(const MATCH_STATS_RECORD &record, 
     if (!checked(side == 0 || side == 1)) return formation;
     const MATCH_TEAM_STATS &team = record.teams[side];
     if (const CLUB *opponent = record.clubs[1 - side])
-        formation.set_name(format_message("Formation vs {}<%s - club name>{}", WORD{opponent->short_name, opponent->short_name_code}));
+        formation.set_name(
+            format_message("Formation vs {}<%s - club name>{}", WORD{opponent->short_name, opponent->short_name_code}));
     for (int slot = 0; slot < SLOTS; slot++) {
         formation.set_position(slot, team.general_positions[slot]);
         formation.set_position(slot, team.extra_positions[slot], true);
@@ -200,7 +202,8 @@ bool FORMATION::sound() const
     if (!are_options(team_instructions, TEAM_GROUPS)) return false;
     for (int slot = 0; slot < SLOTS; slot++) {
         if (!is_valid_position(general_positions[slot]) || !is_valid_position(extra_positions[slot])) return false;
-        if (!are_options(player_instructions[slot], PLAYER_GROUPS) || !are_options(marking_types[slot], MARKING_GROUPS)) return false;
+        if (!are_options(player_instructions[slot], PLAYER_GROUPS) || !are_options(marking_types[slot], MARKING_GROUPS))
+            return false;
         if (!marking_targets[slot].sound()) return false;
     }
     const PITCH_POINT *points = &actual_positions[0][0][0][0];
@@ -306,7 +309,8 @@ std::array<int8_t, FORMATION::SLOTS> FORMATION::sort_positions_for_display() con
 
 PITCH_POINT FORMATION::get_actual_position(int slot, int phase, BALL_ZONE zone) const
 {
-    return checked(is_slot(slot) && is_zone(phase, zone)) ? actual_positions[slot][phase][zone.across][zone.along] : PITCH_POINT();
+    return checked(is_slot(slot) && is_zone(phase, zone)) ? actual_positions[slot][phase][zone.across][zone.along]
+                                                          : PITCH_POINT();
 }
 
 /// The slot keeps its general position as long as that is among the nearest of either phase.

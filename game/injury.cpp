@@ -121,7 +121,10 @@ void INJURY::fields(SECTION &section)
     for (const auto &[person, record] : current) section.require(size_t(person) < health.size() && health[person].injured);
 }
 
-INJURY::HEALTH *INJURY::find(const STAFF *person) { return person && size_t(person->id) < health.size() ? &health[person->id] : nullptr; }
+INJURY::HEALTH *INJURY::find(const STAFF *person)
+{
+    return person && size_t(person->id) < health.size() ? &health[person->id] : nullptr;
+}
 const INJURY::HEALTH *INJURY::find(const STAFF *person) const { return const_cast<INJURY *>(this)->find(person); }
 
 const INJURY_RECORD *INJURY::find_record(const STAFF *person) const
@@ -138,8 +141,14 @@ INJURY::STATUS INJURY::get_injury_status(const STAFF *person) const
     return out < record->days_to_light ? INJURED : out < record->days_to_full ? LIGHT_TRAINING : FIT;
 }
 
-const INJURY_RECORD *INJURY::get_current_injury(const STAFF *person) const { return get_injury_status(person) == FIT ? nullptr : find_record(person); }
-int INJURY::get_recurring_type(const STAFF *person) const { return find(person) ? find(person)->recurring_type : int8_t(NO_INJURY); }
+const INJURY_RECORD *INJURY::get_current_injury(const STAFF *person) const
+{
+    return get_injury_status(person) == FIT ? nullptr : find_record(person);
+}
+int INJURY::get_recurring_type(const STAFF *person) const
+{
+    return find(person) ? find(person)->recurring_type : int8_t(NO_INJURY);
+}
 int INJURY::get_last_injury_type(const STAFF *person) const { return find(person) ? find(person)->last_type : int8_t(NO_INJURY); }
 
 int INJURY::get_recurrence_count(const STAFF *person) const
@@ -201,8 +210,13 @@ bool INJURY::create_injury(int type, STAFF *person, const INJURY_CAUSE &cause)
     const INJURY_TYPE &kind = get_injury_type(type);
     const int days = draw_days_out(kind, person->club), until_light = std::max(days * kind.light_percent / 100, days - 60);
     const int already_out = cause.already_running ? random(days) + 1 : 0;
-    const INJURY_RECORD record = {int8_t(type), cause.match, game_date.subtract_days(already_out), int16_t(days), int16_t(until_light),
-                                  int16_t(days - already_out), int16_t(until_light - already_out)};
+    const INJURY_RECORD record = {int8_t(type),
+                                  cause.match,
+                                  game_date.subtract_days(already_out),
+                                  int16_t(days),
+                                  int16_t(until_light),
+                                  int16_t(days - already_out),
+                                  int16_t(until_light - already_out)};
     current[int32_t(person->id)] = record;
     of_player->injured = true;
     of_player->last_type = type;
@@ -238,8 +252,8 @@ void INJURY::weigh_career_end(STAFF &person, const INJURY_RECORD &record, int re
     const int out = record.days_to_light, age = person.age;
     bool finished = false;
     if (record.type != of_player.recurring_type || recurrence < 0)
-        finished = (age > 33 && out > 200 - age && random(out) > 90 - age) || (age > 31 && out > 325 - age && random(out) > 200 - age) ||
-                   (out > 500 && one_in(person.player->recovery + 5));
+        finished = (age > 33 && out > 200 - age && random(out) > 90 - age) ||
+                   (age > 31 && out > 325 - age && random(out) > 200 - age) || (out > 500 && one_in(person.player->recovery + 5));
     else {
         of_player.recurrence_count = std::min(of_player.recurrence_count + 1, 100);
         const int resilience = std::max(200 - get_injury_type(record.type).minimum_days, 5) / std::max(recurrence, 1);
@@ -313,10 +327,12 @@ void INJURY::update_recoveries()
 /// His weak spot, or any part; the more can go wrong with one, the likelier it is. Illness is rare.
 int INJURY::draw_body_part(const HEALTH &of_player) const
 {
-    if (of_player.recurring_type != NO_INJURY && draws_higher(of_player.recurrence_count + 1, 3)) return get_injury_type_value(of_player.recurring_type);
+    if (of_player.recurring_type != NO_INJURY && draws_higher(of_player.recurrence_count + 1, 3))
+        return get_injury_type_value(of_player.recurring_type);
     for (;;) {
         const int part = random(BODY_PARTS);
-        if ((part != PART_INTERNAL || one_in(100)) && !one_in(get_body_part(part).last - get_body_part(part).first + 2)) return part;
+        if ((part != PART_INTERNAL || one_in(100)) && !one_in(get_body_part(part).last - get_body_part(part).first + 2))
+            return part;
     }
 }
 
@@ -352,7 +368,8 @@ void INJURY::strike_in_training()
 void INJURY::add_illness_outbreak(DATE date, int type, const CLUB *club, const NATION *nation)
 {
     if (!club || is_national_team(club) || type < COLD || type > FOOD_POISONING) return;
-    if (type == FOOD_POISONING ? one_in(15) : !one_in(4)) outbreaks.push_back({date, int8_t(type), ref<CLUB>(club), ref<NATION>(nation)});
+    if (type == FOOD_POISONING ? one_in(15) : !one_in(4))
+        outbreaks.push_back({date, int8_t(type), ref<CLUB>(club), ref<NATION>(nation)});
 }
 
 void INJURY::spread_illnesses()

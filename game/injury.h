@@ -20,7 +20,10 @@ struct [[gnu::packed]] INJURY_RECORD {
     int16_t days_to_full = 0, days_to_light = 0;    ///< training, from the start
     int16_t to_go_full = 0, to_go_light = 0;
 
-    bool sound() const { return is_injury_type(type) && match.sound() && start.sound() && days_to_light >= 0 && days_to_full >= days_to_light; }
+    bool sound() const
+    {
+        return is_injury_type(type) && match.sound() && start.sound() && days_to_light >= 0 && days_to_full >= days_to_light;
+    }
 };
 static_assert(sizeof(INJURY_RECORD) == 48);
 

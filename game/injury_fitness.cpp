@@ -21,7 +21,8 @@ struct DAYS {
 DAYS days_while_injured(const INJURY_RECORD &record, int elapsed)
 {
     const int out = game_date.days_between(record.start);
-    const int since_full = std::clamp(out - record.days_to_full, 0, elapsed), since_light = std::clamp(out - record.days_to_light, 0, elapsed);
+    const int since_full = std::clamp(out - record.days_to_full, 0, elapsed),
+              since_light = std::clamp(out - record.days_to_light, 0, elapsed);
     return {elapsed - since_light, since_light - since_full, since_full};
 }
 
@@ -71,7 +72,8 @@ int match_fitness_after(const DAYS &days, int before, int recovery, int training
 int condition_after(const DAYS &days, int before, int fitness_points)
 {
     const double pace = std::clamp(1.4 - fitness_points * 0.0004, 0.1, days.training > 0 ? 0.95 : 1.0);
-    return std::min<double>(before + pace * (250 * (days.training + days.rest_before + days.rest_after) + 500 * days.intensive), FULL);
+    return std::min<double>(before + pace * (250 * (days.training + days.rest_before + days.rest_after) + 500 * days.intensive),
+                            FULL);
 }
 
 int in_percent(int value) { return (value + 50) / 100; }
@@ -107,7 +109,8 @@ INJURY::HEALTH INJURY::health_today(const STAFF &person) const
     now.updated = game_date;
     if (elapsed <= 0 || !person.player) return now;
     const INJURY_RECORD *record = find_record(&person);
-    const DAYS days = record ? days_while_injured(*record, elapsed) : days_while_fit(person, elapsed, now.condition * now.match_fitness / FULL);
+    const DAYS days =
+        record ? days_while_injured(*record, elapsed) : days_while_fit(person, elapsed, now.condition * now.match_fitness / FULL);
     now.match_fitness = match_fitness_after(days, now.match_fitness, person.player->recovery, now.training_value);
     now.condition = condition_after(days, now.condition, now.fitness_points);
     return now;
@@ -132,7 +135,8 @@ int INJURY::get_fitness(const STAFF *person, bool percent) const
     int fitness = FULL;
     if (find(person)) {
         const HEALTH now = health_today(*person);
-        fitness = std::clamp(now.condition * now.match_fitness / FULL, 100, get_injury_status(person) == LIGHT_TRAINING ? 9000 : FULL);
+        fitness =
+            std::clamp(now.condition * now.match_fitness / FULL, 100, get_injury_status(person) == LIGHT_TRAINING ? 9000 : FULL);
     }
     return percent ? in_percent(fitness) : fitness;
 }
@@ -189,7 +193,8 @@ void INJURY::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &mat
             const int condition = entry.condition * FULL / std::max<int>(health_today(*person).match_fitness, 1);
             set_condition(person, condition, strain_of_match(*person, effort, fixture.home_team == FIXTURE::FIRST_TEAM));
             if (entry.cannot_continue)
-                injure_from_knock(*person, fixture.comp && fixture.played() ? make_result_record(fixture, match.clubs[side]) : RESULT_RECORD());
+                injure_from_knock(*person, fixture.comp && fixture.played() ? make_result_record(fixture, match.clubs[side])
+                                                                            : RESULT_RECORD());
             knocks.erase(int32_t(person->id));
         }
 }

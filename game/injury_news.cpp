@@ -9,9 +9,15 @@ namespace
 {
 
 bool is_illness(int type) { return type <= SERIOUS_VIRAL_INFECTION; }
-WORD injury_name(int type, bool running_text) { return {get_injury_type_name(type, running_text), int8_t(get_injury_name_grammar_form(type))}; }
+WORD injury_name(int type, bool running_text)
+{
+    return {get_injury_type_name(type, running_text), int8_t(get_injury_name_grammar_form(type))};
+}
 /// 0 a win, 1 a draw, 2 a defeat.
-int outcome_of(const RESULT_RECORD &match) { return match.goals_for > match.goals_against ? 0 : match.goals_for == match.goals_against ? 1 : 2; }
+int outcome_of(const RESULT_RECORD &match)
+{
+    return match.goals_for > match.goals_against ? 0 : match.goals_for == match.goals_against ? 1 : 2;
+}
 
 struct INJURY_NEWS : NEWS_OF<2000> {
     static constexpr int LONG_ABSENCE = 100;
@@ -39,13 +45,17 @@ struct INJURY_NEWS : NEWS_OF<2000> {
     void headline(NEWS_TEXT &text) const override
     {
         if (is_illness(kind))
-            return text.say("<%s - Player Name(e.g.Kevin Orley)> struck down with <%s - illness(e.g.cold)>", player, injury_name(kind, true));
+            return text.say("<%s - Player Name(e.g.Kevin Orley)> struck down with <%s - illness(e.g.cold)>", player,
+                            injury_name(kind, true));
         switch ((player.staff.number() + kind) % 3) {
         case 0: return text.say("<%s - Player name(e.g.Kevin Orley)> [injured|in injury shocker]", player, days > LONG_ABSENCE);
         case 1:
-            return text.say("[<%s - Player name(e.g.Kevin Orley)> suffers injury|Injury blow for <%s - Player name(e.g.Kevin Orley)>]",
-                            days > LONG_ABSENCE, player, player);
-        default: return text.say("<%s - Player name(e.g.Kevin Orley)> out for <%s - Date range(e.g.a few days)>", player, time_span(days));
+            return text.say(
+                "[<%s - Player name(e.g.Kevin Orley)> suffers injury|Injury blow for <%s - Player name(e.g.Kevin Orley)>]",
+                days > LONG_ABSENCE, player, player);
+        default:
+            return text.say("<%s - Player name(e.g.Kevin Orley)> out for <%s - Date range(e.g.a few days)>", player,
+                            time_span(days));
         }
     }
 #define WILL_BE_OUT "<%s - Player Name(e.g.Kevin Orley)> will be out for <%s - Date range(e.g.a few days)> with "
@@ -53,14 +63,20 @@ struct INJURY_NEWS : NEWS_OF<2000> {
     {
         const WORD away = time_span(days), ailment = injury_name(kind, true);
         if (is_illness(kind))
-            text.say(WILL_BE_OUT "{}<%s - Illness(e.g.flu)>{}[| caught on {}<%s - Club Name(e.g.Falkirk)>{s} trip to {}<%s - Nation(e.g.Italy)>{}].",
-                     player, away, ailment, bool(trip), club, full(trip));
+            text.say(
+                WILL_BE_OUT
+                "{}<%s - Illness(e.g.flu)>{}"
+                     "[| caught on {}<%s - Club Name(e.g.Falkirk)>{s} trip to {}<%s - Nation(e.g.Italy)>{}].",
+                player, away, ailment, bool(trip), club, full(trip));
         else if (!match.empty())
-            text.say(WILL_BE_OUT "{}<%s - Injury(e.g.a broken leg)>{} from {}<%s - Club Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> "
-                                 "{}<%s - Fixture name(e.g.Scottish Cup)>{} [win over|draw with|defeat by] {}<%s - Club Name 2(e.g.Hearts)>{}.",
-                     player, away, ailment, match.club, score(match), title(match), outcome_of(match), full(match.opponent));
+            text.say(
+                WILL_BE_OUT
+                "{}<%s - Injury(e.g.a broken leg)>{} from {}<%s - Club Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> "
+                "{}<%s - Fixture name(e.g.Scottish Cup)>{} [win over|draw with|defeat by] {}<%s - Club Name 2(e.g.Hearts)>{}.",
+                player, away, ailment, match.club, score(match), title(match), outcome_of(match), full(match.opponent));
         else
-            text.say("[|{}<%s - Club Name(e.g.Falkirk)>{s} ]" WILL_BE_OUT "{}<%s - Injury(e.g.a broken leg)>{} from training on {}<%s - Day(e.g.Monday)>.",
+            text.say("[|{}<%s - Club Name(e.g.Falkirk)>{s} ]" WILL_BE_OUT
+                     "{}<%s - Injury(e.g.a broken leg)>{} from training on {}<%s - Day(e.g.Monday)>.",
                      club && !manages(text.reader, club), club, player, away, ailment, weekday(start));
     }
     int person_link() const override { return LINK_PERSON_INJURY; }
@@ -88,9 +104,13 @@ struct RECOVERY_NEWS : NEWS_OF<2001> {
         const int ailment = std::min<int>(kind, SERIOUS_VIRAL_INFECTION);
         const WORD part = {get_body_part_name(get_injury_type_value(kind))};
         if (full_training)
-            return text.say("<%s - Player Name(e.g.Sam Fielder)> has begun full" FOLLOWING "{}<%s - injury name(e.g.foot injury)>{}].", player, ailment, part);
-        text.say("<%s - Player Name(e.g.Sam Fielder)> has resumed light" FOLLOWING "{}<%s - Injury name(e.g.foot injury)>{}]. ", player, ailment, part);
-        text.say("\n\nHe is expected to be back in full training in <%s time period (e.g. a few weeks)>. ", time_span(days_to_full));
+            return text.say("<%s - Player Name(e.g.Sam Fielder)> has begun full" FOLLOWING
+                            "{}<%s - injury name(e.g.foot injury)>{}].",
+                            player, ailment, part);
+        text.say("<%s - Player Name(e.g.Sam Fielder)> has resumed light" FOLLOWING "{}<%s - Injury name(e.g.foot injury)>{}]. ",
+                 player, ailment, part);
+        text.say("\n\nHe is expected to be back in full training in <%s time period (e.g. a few weeks)>. ",
+                 time_span(days_to_full));
     }
     int person_link() const override { return LINK_PERSON_INJURY; }
 };
@@ -147,9 +167,10 @@ std::string INJURY::get_injury_match_text(const INJURY_RECORD &record)
     const RESULT_RECORD &match = record.match;
     if (match.empty()) return "";
     const int outcome = outcome_of(match);
-    std::string text = format_message("  Injured in {}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.3-2)> [win over|draw with|defeat against] "
-                                      "{}<%s - Team Name(e.g.Hearts)>{}[|.]",
-                                      brief(match.club), score(match), outcome, brief(match.opponent), outcome != 0);
+    std::string text = format_message(
+        "  Injured in {}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.3-2)> [win over|draw with|defeat against] "
+        "{}<%s - Team Name(e.g.Hearts)>{}[|.]",
+        brief(match.club), score(match), outcome, brief(match.opponent), outcome != 0);
     if (is_reserve_or_minor_comp(match.comp)) text += format_message(" (<%s - Competition Name>)", full(match.comp));
     return text;
 }

@@ -157,7 +157,8 @@ bool MATCH_DAY::show_scores_screen()
 
 bool MATCH_DAY::is_club_playing(const CLUB *club, bool shown_only) const
 {
-    return std::ranges::any_of(slots, [&](const MATCH_SLOT &slot) { return slot.fixture.involves(club) && (slot.view || !shown_only); });
+    return std::ranges::any_of(slots,
+                               [&](const MATCH_SLOT &slot) { return slot.fixture.involves(club) && (slot.view || !shown_only); });
 }
 
 /// False when a side cannot be fielded. The clubs must have their fill-in players.

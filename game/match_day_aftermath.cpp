@@ -34,11 +34,14 @@ struct PERFORMANCE {
     /// A star who has been no better than average all season.
     bool disappoints() const
     {
-        if (!stats || fixture.comp != club->current_division || entry.current_reputation <= 5000 || entry.rating >= 7 || margin > 0) return false;
+        if (!stats || fixture.comp != club->current_division || entry.current_reputation <= 5000 || entry.rating >= 7 ||
+            margin > 0)
+            return false;
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club);
         if (!contract || contract->squad_status < STATUS_KEY || contract->squad_status > STATUS_ROTATION) return false;
         if (!is_club_run_by_human(club) && !shortlist_manager->find_shortlist_entry(club, &person)) return false;
-        const bool star = team.club_reputation * 1.1 < entry.current_reputation || team.club_reputation * 0.9 < entry.world_reputation ||
+        const bool star = team.club_reputation * 1.1 < entry.current_reputation ||
+                          team.club_reputation * 0.9 < entry.world_reputation ||
                           team.club_reputation * 0.024 < person.player->current_ability;
         return star && random(10) + 5 < in_comp(PLAYER_STAT::APPEARANCES) && random(10) > person.player->morale &&
                std::abs(in_comp(PLAYER_STAT::AVERAGE_RATING) - player_stats->get_mean_rating()) < 0.2;
@@ -56,15 +59,16 @@ struct PERFORMANCE {
     {
         if (!entry.sent_off || fixture.home->nation != fixture.away->nation || !person.nation || !club->nation) return false;
         return player_stats->get_player_stat(person.player, SENIOR_CLUB_STATS, STAT_RED_CARDS) != 0 &&
-               person.nation->character != club->nation->character && person.player->current_reputation > 5750 && person.ambition > 10 &&
-               person.loyalty < 15 && (person.sportsmanship < 10 || person.temperament < 10) &&
+               person.nation->character != club->nation->character && person.player->current_reputation > 5750 &&
+               person.ambition > 10 && person.loyalty < 15 && (person.sportsmanship < 10 || person.temperament < 10) &&
                ((person.nation == key::FRANCE && random(3) == 0) || random(10) == 0);
     }
 };
 
 void make_unhappy(const STAFF &person, const CLUB *club, UNHAPPINESS reason)
 {
-    if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club)) contract->add_unhappiness_reason(reason);
+    if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club))
+        contract->add_unhappiness_reason(reason);
 }
 
 /// The assistant and the coaches get a quarter of what the manager gains or loses.
@@ -96,8 +100,10 @@ void after_substitution_row(const MATCH_INCIDENT &incident, STAFF_CONTRACT &cont
     contract.add_unhappiness_reason(UNHAPPY_AT_SUBSTITUTION);
     if (!person.player) return;
     const int calm = random(person.temperament);
-    const bool shows_it = calm < random(5) || media->has_person_item(&person) || contract.unhappiness_reasons != UNHAPPY_AT_SUBSTITUTION;
-    if (shows_it && random(2000) + 4500 < person.player->current_reputation) media->process_player_event(&person, incident.club, incident.kind, &fixture);
+    const bool shows_it =
+        calm < random(5) || media->has_person_item(&person) || contract.unhappiness_reasons != UNHAPPY_AT_SUBSTITUTION;
+    if (shows_it && random(2000) + 4500 < person.player->current_reputation)
+        media->process_player_event(&person, incident.club, incident.kind, &fixture);
 }
 
 void feel_the_pressure(const STAFF &person, STAFF_CONTRACT &contract, int pressure)
@@ -111,7 +117,8 @@ void after_dressing_room_row(const MATCH_INCIDENT &incident, const FIXTURE &fixt
 {
     media->process_player_statement(incident, &fixture);
     const STAFF *manager = incident.club->manager;
-    const bool strict = !is_club_run_by_human(incident.club, true) && manager && manager->non_player && manager->non_player->discipline > 15;
+    const bool strict =
+        !is_club_run_by_human(incident.club, true) && manager && manager->non_player && manager->non_player->discipline > 15;
     if (strict) set_staff_disliked_staff(manager, incident.person, true);
     manager_manager->change_dressing_room_confidence(incident.club, strict ? -50 : -75, strict ? 0 : -75);
 }

@@ -28,12 +28,17 @@ bool plays_in(const CLUB *club, const COMP_RECORD *record)
     return club && comp && comp->has_team(club);
 }
 
-bool is_league_of(const CLUB *club, ref<COMP_RECORD> comp) { return club->current_division == comp || club->regional_division == comp; }
+bool is_league_of(const CLUB *club, ref<COMP_RECORD> comp)
+{
+    return club->current_division == comp || club->regional_division == comp;
+}
 bool is_foreground(const NATION *nation) { return nation && nation->league_status & NATION::FOREGROUND; }
 
 bool is_foreground(ref<CONTINENT> continent)
 {
-    return std::ranges::any_of(key_nations, [&](const KEY_NATION &entry) { return is_foreground(entry.nation) && entry.nation->continent == continent; });
+    return std::ranges::any_of(key_nations, [&](const KEY_NATION &entry) {
+        return is_foreground(entry.nation) && entry.nation->continent == continent;
+    });
 }
 
 ref<CONTINENT> continent_of(ref<COMP_RECORD> comp)
@@ -72,7 +77,8 @@ bool is_of_international_interest(ref<COMP_RECORD> comp)
     const auto takes_part = [&](const NATION *nation) { return nation && plays_in(get_nation_main_team(nation), comp); };
     const auto lies_there = [&](const NATION *nation) { return nation && continent && nation->continent == continent; };
     return find_human([&](const STAFF &human) {
-        return takes_part(human.nation) || (human.club && (lies_there(human.club->nation) || lies_there(human.nation) || takes_part(human.club->nation)));
+        return takes_part(human.nation) ||
+               (human.club && (lies_there(human.club->nation) || lies_there(human.nation) || takes_part(human.club->nation)));
     });
 }
 
@@ -86,11 +92,14 @@ bool is_humans_or_partners(const CLUB *club)
 bool is_in_the_limelight(const FIXTURE &fixture)
 {
     const auto shares_division = [&](const STAFF &human) {
-        return human.club && (human.club->current_division == fixture.home->current_division || human.club->current_division == fixture.away->current_division);
+        return human.club && (human.club->current_division == fixture.home->current_division ||
+                              human.club->current_division == fixture.away->current_division);
     };
     if (fixture.comp == key::RESERVE) return false;
-    if (is_one_of(fixture.comp, {key::FIFA_CLUB_WORLD_CHAMPIONSHIP, key::WORLD_CLUB_CUP}) || find_human(shares_division)) return true;
-    if (fixture.comp == key::WELSH_PREMIER_CUP && (is_foreground(named<NATION>(key::ENGLAND)) || is_foreground(named<NATION>(key::WALES))))
+    if (is_one_of(fixture.comp, {key::FIFA_CLUB_WORLD_CHAMPIONSHIP, key::WORLD_CLUB_CUP}) || find_human(shares_division))
+        return true;
+    if (fixture.comp == key::WELSH_PREMIER_CUP &&
+        (is_foreground(named<NATION>(key::ENGLAND)) || is_foreground(named<NATION>(key::WALES))))
         return true;
     if (fixture.comp == key::INTER_TOTO_CUP || (fixture.comp == key::FRIENDLY && !is_national_team(fixture.away)))
         return fixture.home->reputation + fixture.away->reputation > 12000;
@@ -106,7 +115,9 @@ bool is_in_the_limelight(const FIXTURE &fixture)
 bool MATCH_DAY::is_fixture_of_interest(const FIXTURE &fixture)
 {
     const ref<COMP_RECORD> comp = fixture.comp;
-    const auto is_running_nation = [](const CLUB *side) { return is_national_team(side) && side->nation && side->nation->league_status; };
+    const auto is_running_nation = [](const CLUB *side) {
+        return is_national_team(side) && side->nation && side->nation->league_status;
+    };
     if (!comp || is_one_of(comp, {key::_B__INTERNATIONAL, key::UNDER_21_INTERNATIONAL})) return false;
     if (is_one_of(comp, {key::FRIENDLY, key::RESERVE})) return is_running_nation(fixture.home) || is_running_nation(fixture.away);
     if (friendly->is_friendly_comp(comp)) return find_human([&](const STAFF &human) { return plays_in(human.club, comp); });
@@ -127,18 +138,21 @@ void MATCH_DAY::mark_human_fixtures()
     const bool anybody = find_human([](const STAFF &) { return true; });
     for (MATCH_DAY_GROUP &group : groups) {
         group.shown = false;
-        group.of_interest = find_human([&](const STAFF &human) { return plays_in(human.club, group.comp) || plays_in(human.national_side, group.comp); });
+        group.of_interest = find_human(
+            [&](const STAFF &human) { return plays_in(human.club, group.comp) || plays_in(human.national_side, group.comp); });
     }
     for (MATCH_SLOT &slot : slots) {
         const FIXTURE &fixture = slot.fixture;
         MATCH_DAY_GROUP &group = groups[slot.group];
-        slot.shown = is_club_run_by_human(fixture.home, false, fixture.home_team) || is_club_run_by_human(fixture.away, false, fixture.away_team) ||
+        slot.shown = is_club_run_by_human(fixture.home, false, fixture.home_team) ||
+                     is_club_run_by_human(fixture.away, false, fixture.away_team) ||
                      human_manager->is_fixture_selected_by_any_human(fixture);
         group.shown |= slot.shown;
         group.of_interest = group.of_interest || slot.shown || (anybody && is_fixture_of_interest(fixture));
     }
     for (MATCH_DAY_CATEGORY &category : categories)
-        category.shown = std::any_of(&groups[category.first_group], &groups[category.last_group] + 1, std::mem_fn(&MATCH_DAY_GROUP::shown));
+        category.shown =
+            std::any_of(&groups[category.first_group], &groups[category.last_group] + 1, std::mem_fn(&MATCH_DAY_GROUP::shown));
     shown_groups = std::ranges::count(groups, true, &MATCH_DAY_GROUP::shown);
     shown_categories = std::ranges::count(categories, true, &MATCH_DAY_CATEGORY::shown);
     of_interest = std::ranges::count(groups, true, &MATCH_DAY_GROUP::of_interest) > 0;

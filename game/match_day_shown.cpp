@@ -45,7 +45,10 @@ int changes_of(const MATCH_SLOT &slot)
     return changes;
 }
 
-std::pair<int, int> progress_of(const MATCH_STATS_RECORD &record) { return {MATCH_DAY::period_order(record.period_end, true), record.minute}; }
+std::pair<int, int> progress_of(const MATCH_STATS_RECORD &record)
+{
+    return {MATCH_DAY::period_order(record.period_end, true), record.minute};
+}
 
 } // namespace
 
@@ -77,7 +80,8 @@ void MATCH_DAY::seat_humans(MATCH_SLOT &slot)
         slot.view->watching.set(station_of(human));
         int &speed = club ? runners_speed : followers_speed;
         speed = std::max(speed, human_manager->get_match_view_setting(&human));
-        if (club && match_day_screens.open_club) match_day_screens.open_club(human, *club, fixture.team_of(club) == FIXTURE::RESERVE_TEAM);
+        if (club && match_day_screens.open_club)
+            match_day_screens.open_club(human, *club, fixture.team_of(club) == FIXTURE::RESERVE_TEAM);
         if (!club && match_day_screens.open_followed_match) match_day_screens.open_followed_match(human, slot);
     }
     for (const STAFF &human : human_staff())
@@ -128,7 +132,8 @@ bool MATCH_DAY::start_shown_match(MATCH_SLOT &slot, int station)
     }
     slot.engine->events->display_mode = MATCH_EVENT_HANDLER::HIGHLIGHTS;
     for (const STAFF &human : human_staff())
-        if (seats[get_human_slot(&human)].slot == &slot) slot.engine->events->speed = human_manager->get_match_view_setting(&human);
+        if (seats[get_human_slot(&human)].slot == &slot)
+            slot.engine->events->speed = human_manager->get_match_view_setting(&human);
     slot.record = std::make_unique<MATCH_STATS_RECORD>();
     MATCH_STATS::fill_match_record(*slot.engine, *slot.record, true);
     return true;
@@ -165,7 +170,8 @@ bool MATCH_DAY::advance_shown_match(MATCH_SLOT &slot, int station)
 
     announce(view, view.changes, station);
     MATCH_STATS::fill_match_record(*slot.engine, *slot.record, true);
-    if (!leading_slot || !leading_slot->record || progress_of(*slot.record) > progress_of(*leading_slot->record)) leading_slot = &slot;
+    if (!leading_slot || !leading_slot->record || progress_of(*slot.record) > progress_of(*leading_slot->record))
+        leading_slot = &slot;
     return true;
 }
 
@@ -193,10 +199,12 @@ void MATCH_DAY::leave_shown_match(const STAFF &human)
     MATCH_SLOT *slot = own < 0 ? nullptr : seats[own].slot;
     if (!slot || !slot->view) return;
     for (const STAFF &other : human_staff())
-        if (&other != &human && is_present(other) && seats[get_human_slot(&other)].slot == slot && station_of(other) == station) return;
+        if (&other != &human && is_present(other) && seats[get_human_slot(&other)].slot == slot && station_of(other) == station)
+            return;
 
     MATCH_VIEW_STATE &view = *slot->view;
-    for (STATIONS *stations : {&view.watching, &view.ready, &view.acknowledged, &view.pausing, &view.showing_event}) stations->reset(station);
+    for (STATIONS *stations : {&view.watching, &view.ready, &view.acknowledged, &view.pausing, &view.showing_event})
+        stations->reset(station);
     if (view.watching.any()) return;
     if (slot->waiting()) start_engine(*slot, false, false);
     if (slot->engine) finish(*slot);

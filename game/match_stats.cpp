@@ -22,7 +22,8 @@ RING ring_of(const FIXTURE &fixture, bool quick_result)
 {
     if (is_human_staff(fixture.home->manager) || is_human_staff(fixture.away->manager)) return GREAT_MATCHES;
     if (quick_result && match_engine_enabled) return THE_MASS;
-    if (fixture.home_team == FIXTURE::RESERVE_TEAM) return fixture.priority == FIXTURE::FRIENDLY_PRIORITY ? THE_MASS : LESSER_MATCHES;
+    if (fixture.home_team == FIXTURE::RESERVE_TEAM)
+        return fixture.priority == FIXTURE::FRIENDLY_PRIORITY ? THE_MASS : LESSER_MATCHES;
     if (is_national_team(fixture.home)) return fixture.home->reputation >= 5000 ? GREAT_MATCHES : LESSER_MATCHES;
 
     const int standing = fixture.comp ? fixture.comp->comp_rank_value : 0, round = round_code_round(fixture.round_code);
@@ -30,16 +31,20 @@ RING ring_of(const FIXTURE &fixture, bool quick_result)
     case FIXTURE::FRIENDLY_PRIORITY: return THE_MASS;
     case 5:
     case FIXTURE::NATIONAL_FRIENDLY_PRIORITY: return GOOD_MATCHES;
-    case 6: return round == 0 || round == FINAL || ((round == SEMI_FINAL || round == THIRD_PLACE) && standing > 12) ? GREAT_MATCHES : GOOD_MATCHES;
+    case 6:
+        return round == 0 || round == FINAL || ((round == SEMI_FINAL || round == THIRD_PLACE) && standing > 12) ? GREAT_MATCHES
+                                                                                                                : GOOD_MATCHES;
     case CONTINENTAL_PRIORITY:
-        return is_last_group_stage(fixture.stage_code) || is_late_cup_round(round) || round == THIRD_PLACE ? GREAT_MATCHES : GOOD_MATCHES;
+        return is_last_group_stage(fixture.stage_code) || is_late_cup_round(round) || round == THIRD_PLACE ? GREAT_MATCHES
+                                                                                                           : GOOD_MATCHES;
     default: return standing > 13 ? GOOD_MATCHES : standing <= 6 ? THE_MASS : LESSER_MATCHES;
     }
 }
 
 std::optional<MATCH_STATS_EVENT::KIND> kind_of(int event)
 {
-    if (event == ev::GOAL || event == ev::FLUKE_GOAL || (event >= ev::BRILLIANT_GOAL && event <= ev::SOLO_GOAL)) return MATCH_STATS_EVENT::GOAL;
+    if (event == ev::GOAL || event == ev::FLUKE_GOAL || (event >= ev::BRILLIANT_GOAL && event <= ev::SOLO_GOAL))
+        return MATCH_STATS_EVENT::GOAL;
     if (event >= ev::RED_FOR_HANDBALL && event <= ev::RED_CARD) return MATCH_STATS_EVENT::SENT_OFF;
     switch (event) {
     case ev::OWN_GOAL: return MATCH_STATS_EVENT::OWN_GOAL;
@@ -66,7 +71,8 @@ void list_events(const MATCH_EVENT_HANDLER &events, MATCH_STATS_RECORD &record)
         count++;
     }
     const auto order = [](const MATCH_STATS_EVENT &event) {
-        return std::pair(std::clamp(event.kind, MATCH_STATS_EVENT::PENALTY_GOAL, MATCH_STATS_EVENT::SHOOT_OUT_GOAL), event.minute);
+        return std::pair(std::clamp(event.kind, MATCH_STATS_EVENT::PENALTY_GOAL, MATCH_STATS_EVENT::SHOOT_OUT_GOAL),
+                         event.minute);
     };
     std::stable_sort(record.events, record.events + count, [&](const auto &a, const auto &b) { return order(a) < order(b); });
 }
@@ -76,9 +82,11 @@ uint8_t counted(int count) { return std::clamp(count, 0, 255); }
 
 int shirt_number(const MATCH_PLAYER &player)
 {
-    if (!is_real_person(player.person) || !player.engine->is_first_team(player.side) || !squad_manager->uses_squad_numbers(player.club))
+    if (!is_real_person(player.person) || !player.engine->is_first_team(player.side) ||
+        !squad_manager->uses_squad_numbers(player.club))
         return player.squad_no + 1;
-    if (!squad_manager->get_squad_number(player.person, player.club)) squad_manager->give_free_squad_number(player.club, player.person);
+    if (!squad_manager->get_squad_number(player.person, player.club))
+        squad_manager->give_free_squad_number(player.club, player.person);
     return std::abs(squad_manager->get_squad_number(player.person, player.club));
 }
 
@@ -192,15 +200,19 @@ bool is_sound(const MATCH_TEAM_STATS &team)
         if (!is_valid_position(team.general_positions[slot]) || !is_valid_position(team.extra_positions[slot])) return false;
     for (const MATCH_PLAYER_STATS &player : team.players)
         if (!ref<STAFF>::numbered(player.person_id).sound() || !ref<PLAYER>::numbered(player.player_id).sound() ||
-            !player.first_name.sound() || !player.second_name.sound() || !player.common_name.sound() || !player.birth_date.sound() ||
-            player.position >= MATCH_TEAM_STATS::STARTERS || player.slot_before_leaving >= MATCH_TEAM_STATS::STARTERS)
+            !player.first_name.sound() || !player.second_name.sound() || !player.common_name.sound() ||
+            !player.birth_date.sound() || player.position >= MATCH_TEAM_STATS::STARTERS ||
+            player.slot_before_leaving >= MATCH_TEAM_STATS::STARTERS)
             return false;
     return team.manager.sound() && team.captain >= -1 && team.captain < MATCH_TEAM_STATS::PLAYERS && team.kit <= 3;
 }
 
 } // namespace
 
-STAFF *MATCH_PLAYER_STATS::person() const { return person_id >= 0 && person_id < db_staff_count ? db_staff + person_id : nullptr; }
+STAFF *MATCH_PLAYER_STATS::person() const
+{
+    return person_id >= 0 && person_id < db_staff_count ? db_staff + person_id : nullptr;
+}
 
 int MATCH_STATS_RECORD::event_count() const
 {
@@ -243,7 +255,8 @@ void MATCH_STATS::save_to_disk(SAVED_GAME &save) { save.store("match_stats.dat",
 void MATCH_STATS::fields(SECTION &section)
 {
     section.limited(place_count, RINGS, 1000000);
-    for (int ring = 0; ring < RINGS; ring++) section.limited(next_place[ring], ring * (place_count / RINGS), (ring + 1) * (place_count / RINGS) - 1);
+    for (int ring = 0; ring < RINGS; ring++)
+        section.limited(next_place[ring], ring * (place_count / RINGS), (ring + 1) * (place_count / RINGS) - 1);
     section(records, commentary);
 }
 
@@ -308,15 +321,16 @@ const MATCH_STATS_RECORD *MATCH_STATS::read_match_record(int place) const
 
 const MATCH_STATS_RECORD *MATCH_STATS::find_match_record(const FIXTURE &fixture) const
 {
-    return is_match(fixture.match_stats, fixture.home, fixture.away, fixture.date()) ? read_match_record(fixture.match_stats) : nullptr;
+    return is_match(fixture.match_stats, fixture.home, fixture.away, fixture.date()) ? read_match_record(fixture.match_stats)
+                                                                                     : nullptr;
 }
 
 std::optional<FIXTURE> MATCH_STATS::find_match_fixture(int place) const
 {
     const MATCH_STATS_RECORD *record = read_match_record(place);
     if (!record) return std::nullopt;
-    const std::vector<FIXTURE> meetings =
-        fixture_manager->get_fixtures(record->date(), record->date(), {.club = record->clubs[0], .opponent = record->clubs[1], .postponed = true});
+    const std::vector<FIXTURE> meetings = fixture_manager->get_fixtures(
+        record->date(), record->date(), {.club = record->clubs[0], .opponent = record->clubs[1], .postponed = true});
     // The first and the second teams of two clubs may meet on one day.
     for (const FIXTURE &fixture : meetings)
         if (fixture.match_stats == place) return fixture;

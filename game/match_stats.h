@@ -81,7 +81,10 @@ struct [[gnu::packed]] MATCH_TEAM_STATS {
     MATCH_PLAYER_STATS players[PLAYERS];        ///< the starters first
 
     /// A starter, or a substitute who came on.
-    bool took_part(int index) const { return players[index].person_id >= 0 && (index < STARTERS || players[index].entry_minute >= 0); }
+    bool took_part(int index) const
+    {
+        return players[index].person_id >= 0 && (index < STARTERS || players[index].entry_minute >= 0);
+    }
 };
 static_assert(sizeof(MATCH_TEAM_STATS) == 1553);
 

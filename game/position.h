@@ -39,7 +39,10 @@ inline int lane_index(uint16_t word)
     return word & ANY_LANE ? __builtin_ctz((word & ANY_LANE) >> ROLE_COUNT) : -1;
 }
 /// The word of a role and a lane, both by index.
-inline uint16_t position_word(int role, int lane) { return role == 0 ? uint16_t(ROLE_GOALKEEPER) : 1 << role | LANE_LEFT << lane; }
+inline uint16_t position_word(int role, int lane)
+{
+    return role == 0 ? uint16_t(ROLE_GOALKEEPER) : 1 << role | LANE_LEFT << lane;
+}
 /// One of the 31 places that a formation can name.
 bool is_valid_position(uint16_t word);
 

@@ -46,7 +46,9 @@ int count_available_players(const CLUB &club)
 int availability(const CLUB &club)
 {
     if (!club.nation || plays_in_a_league(club)) return BUSY;
-    return fixture_manager->get_fixtures(game_date.add_days(-2), game_date.add_days(3), {.club = &club}).empty() ? count_available_players(club) : BUSY;
+    return fixture_manager->get_fixtures(game_date.add_days(-2), game_date.add_days(3), {.club = &club}).empty()
+               ? count_available_players(club)
+               : BUSY;
 }
 
 void play(FIXTURE &fixture)
@@ -65,7 +67,8 @@ void play(FIXTURE &fixture)
 
 void arrange_match(ref<CLUB> home, ref<CLUB> away)
 {
-    FIXTURE fixture = {.comp = ref<COMP_RECORD>::numbered(SIMULATED_COMP), .home = home, .away = away, .priority = FIXTURE::LEAGUE_PRIORITY};
+    FIXTURE fixture = {
+        .comp = ref<COMP_RECORD>::numbered(SIMULATED_COMP), .home = home, .away = away, .priority = FIXTURE::LEAGUE_PRIORITY};
     fixture.set_date(game_date);
     virtual_staff->select_teams_for_fixture(fixture, FILL_FOR_INSTANT_MATCH);
     if (count_available_players(*home) >= PLAYERS_PER_TEAM && count_available_players(*away) >= PLAYERS_PER_TEAM) play(fixture);

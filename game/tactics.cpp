@@ -63,7 +63,8 @@ bool is_sound(const TEAM_SELECTION &selection, int preset_count)
 
 bool is_sound(const PRESET_STATS &stats)
 {
-    return stats.matches >= 0 && std::isfinite(stats.ratings[0]) && std::isfinite(stats.ratings[1]) && std::isfinite(stats.ratings[2]);
+    return stats.matches >= 0 && std::isfinite(stats.ratings[0]) && std::isfinite(stats.ratings[1]) &&
+           std::isfinite(stats.ratings[2]);
 }
 
 void count_result(PRESET_STATS &stats, int scored, int conceded)

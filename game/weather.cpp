@@ -103,7 +103,9 @@ bool floodlights_fail(const CLUB *club)
 WEATHER::CODE after_downpour(const STADIUM &ground, bool professional)
 {
     if (ground.undersoil_heating || ground.capacity > 20000) return WEATHER::PLAYABLE;
-    const int odds = ground.capacity > 12500 ? 250 : ground.capacity > 5000 ? (professional ? 150 : 30) : (professional ? 50 : 10);
+    const int odds = ground.capacity > 12500  ? 250
+                     : ground.capacity > 5000 ? (professional ? 150 : 30)
+                                              : (professional ? 50 : 10);
     return one_in(odds) ? WEATHER::WATER_LOGGED : WEATHER::PLAYABLE;
 }
 
@@ -144,7 +146,8 @@ template <int TYPE> struct MATCH_OFF_NEWS : NEWS_OF<TYPE> {
     HUMANS readers() const override { return manager_of(home) | manager_of(away); }
     void headline(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - home team>{} vs {}<%s - away team>{} {}<%s - competition>{} match [postponed|abandoned]", home, away, comp, ABANDONED);
+        text.say("{}<%s - home team>{} vs {}<%s - away team>{} {}<%s - competition>{} match [postponed|abandoned]", home, away,
+                 comp, ABANDONED);
     }
     void body(NEWS_TEXT &text) const override
     {
@@ -227,7 +230,8 @@ MATCH_WEATHER WEATHER::set_match_weather(const FIXTURE *fixture) const
         band = band_of(state.temperature, season.temperature);
     }
     sky.temperature = temperature_of(band, day);
-    if (fixture && fixture->time_of_day == EVENING) sky.temperature = sky.temperature < 10 ? sky.temperature - 2 : sky.temperature * 4 / 5;
+    if (fixture && fixture->time_of_day == EVENING)
+        sky.temperature = sky.temperature < 10 ? sky.temperature - 2 : sky.temperature * 4 / 5;
     if (sky.temperature <= 0) sky.precipitation = frozen(sky.precipitation, sky.kind);
     return sky;
 }
@@ -241,12 +245,14 @@ PITCH_CONDITION WEATHER::get_pitch_condition(const MATCH_WEATHER &sky, const FIX
     const int luck = (fixture.away.number() + fixture.day + fixture.home.number() + fixture.comp.number()) % 20;
     const auto damp_in = [luck](int twentieths) { return luck < twentieths ? PITCH_DAMP : PITCH_NORMAL; };
 
-    if (mild && falling == DOWNPOUR) return heated && seats > 27500 ? PITCH_DAMP : !heated && seats <= 17500 ? PITCH_WATER_LOGGED : PITCH_MUDDY;
+    if (mild && falling == DOWNPOUR)
+        return heated && seats > 27500 ? PITCH_DAMP : !heated && seats <= 17500 ? PITCH_WATER_LOGGED : PITCH_MUDDY;
     if (mild && falling == WET) return damp_in(!heated ? 20 : seats <= 27500 ? 6 : 4);
     if (mild && (falling == DRIZZLE || falling == SHOWER)) return damp_in(!heated ? 3 : seats <= 27500 ? 4 : 1);
     if (sky.temperature < 1 && (falling == WET || falling == LIGHT_SNOW))
         return heated || seats > 45000 ? PITCH_DAMP : seats <= 12500 ? PITCH_FROZEN : PITCH_MUDDY;
-    if (falling == HEAVY_SNOW) return heated && seats > 30000 ? PITCH_DAMP : !heated && seats <= 20000 ? PITCH_SNOWY : PITCH_MUDDY;
+    if (falling == HEAVY_SNOW)
+        return heated && seats > 30000 ? PITCH_DAMP : !heated && seats <= 20000 ? PITCH_SNOWY : PITCH_MUDDY;
     if (falling == DRY && sky.temperature >= 29) return seats <= 35000 ? PITCH_HARD : PITCH_DRY;
     return PITCH_NORMAL;
 }
@@ -255,7 +261,8 @@ WEATHER::CODE WEATHER::get_match_conditions_code(const FIXTURE &fixture)
 {
     const STADIUM *ground = fixture.stadium;
     if (!ground || !ground->city || !ground->capacity || ground->roof) return PLAYABLE;
-    if (!fixture.comp || fixture.comp != fixture.home->current_division || is_season_ending(fixture.home, fixture.day)) return PLAYABLE;
+    if (!fixture.comp || fixture.comp != fixture.home->current_division || is_season_ending(fixture.home, fixture.day))
+        return PLAYABLE;
     if (fixture.time_of_day == EVENING && floodlights_fail(fixture.home)) return FLOODLIGHTS;
 
     const MATCH_WEATHER sky = set_match_weather(&fixture);
@@ -271,7 +278,8 @@ WEATHER::CODE WEATHER::get_match_conditions_code(const FIXTURE &fixture)
 std::string WEATHER::get_weather_text(const MATCH_WEATHER &sky) const
 {
     constexpr const char *WINDS[] = {nullptr, "Breezy", "Gusty", "Strong Wind", "Gale"};
-    constexpr const char *FALLS[] = {"Dry", "Wet", "Drizzle", "Shower", nullptr, "Downpour", "Sleet", "Hail", "Light Snow", "Heavy Snow"};
+    constexpr const char *FALLS[] = {"Dry",      "Wet",   "Drizzle", "Shower",     nullptr,
+                                     "Downpour", "Sleet", "Hail",    "Light Snow", "Heavy Snow"};
     std::string line;
     if (size_t(sky.wind) >= std::size(WINDS)) line = "Invalid Wind: " + std::to_string(sky.wind) + ", ";
     else if (sky.wind != MATCH_WEATHER::CALM) line = translate(WINDS[sky.wind]) + ", ";

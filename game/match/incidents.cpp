@@ -39,8 +39,14 @@ struct TEMPERAMENT {
     int football_age() const
     {
         const bool keeper = player.goalkeeper == 20;
-        const int by_role = keeper ? -2 : player.defender == 20 ? -1 : player.forward == 20 || player.attacking_midfielder == 20 ? 1 : 0;
-        const int by_stamina = !keeper && player.stamina > 15 ? -2 : player.stamina > 10 ? -1 : !keeper && player.stamina < 6 ? 1 : 0;
+        const int by_role = keeper                                                      ? -2
+                            : player.defender == 20                                     ? -1
+                            : player.forward == 20 || player.attacking_midfielder == 20 ? 1
+                                                                                        : 0;
+        const int by_stamina = !keeper && player.stamina > 15  ? -2
+                               : player.stamina > 10           ? -1
+                               : !keeper && player.stamina < 6 ? 1
+                                                               : 0;
         return person.age + by_role + by_stamina;
     }
 
@@ -53,7 +59,8 @@ struct TEMPERAMENT {
 
     bool is_out_of_his_depth() const
     {
-        if (football_age() >= 23 || person.international_caps || player.current_reputation >= 7000 || club.reputation <= 3250) return false;
+        if (football_age() >= 23 || person.international_caps || player.current_reputation >= 7000 || club.reputation <= 3250)
+            return false;
         int matches_he_can_bear = std::max(person.professionalism + person.pressure + person.age - 30, 4);
         if (football_age() < 18 && matches_he_can_bear > 25) matches_he_can_bear = player.stamina < 10 ? 25 - player.stamina : 25;
         return matches_he_can_bear < this_season(STAT_APPEARANCES) && random(matches_he_can_bear) == 0 &&
@@ -64,7 +71,8 @@ struct TEMPERAMENT {
     {
         if (football_age() <= 32) return false;
         const double appearances = this_season(STAT_APPEARANCES);
-        return appearances > 2 && this_season(STAT_AVERAGE_RATING) < player_stats->get_mean_rating() - 1 + std::min(appearances * 0.1, 1.0);
+        return appearances > 2 &&
+               this_season(STAT_AVERAGE_RATING) < player_stats->get_mean_rating() - 1 + std::min(appearances * 0.1, 1.0);
     }
 
     bool is_on_a_short_fuse() const
@@ -81,7 +89,8 @@ bool row_comes_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
     const bool at_home = incident.side == HOME_SIDE;
     const int lead = (engine.fixture->home_goals - engine.fixture->away_goals) * (at_home ? 1 : -1);
     const bool held_by_minnows = engine.club_of(other_side(incident.side))->reputation < (at_home ? 0.6 : 0.7) * club.reputation;
-    if (lead > 0 || (lead == 0 && !held_by_minnows) || !club.assistant_manager || !club.assistant_manager->non_player) return false;
+    if (lead > 0 || (lead == 0 && !held_by_minnows) || !club.assistant_manager || !club.assistant_manager->non_player)
+        return false;
 
     const NON_PLAYER &assistant = *club.assistant_manager->non_player;
     const int eye = ability_to_rating(&assistant, assistant.judging_ability);
@@ -106,11 +115,13 @@ bool is_borne_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
 bool resents_substitution(const MATCH_PLAYER &player, const FIXTURE &fixture)
 {
     const STAFF &person = *player.person;
-    if (player.minute_subbed_off < 0 || player.minute_injured_off >= 0 || person.professionalism >= 6 || person.ambition <= 10) return false;
+    if (player.minute_subbed_off < 0 || player.minute_injured_off >= 0 || person.professionalism >= 6 || person.ambition <= 10)
+        return false;
     if (player.player->current_reputation <= 4250 || player.club->manager == &person || !is_competitive(fixture)) return false;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, player.club);
-    return contract && contract->playing_time_mood > 0 && draws_higher(player.pressure, 100) && draws_higher(10, person.temperament) &&
-           player.condition > random(1500) + 7500 && draws_higher(person.ambition, person.professionalism);
+    return contract && contract->playing_time_mood > 0 && draws_higher(player.pressure, 100) &&
+           draws_higher(10, person.temperament) && player.condition > random(1500) + 7500 &&
+           draws_higher(person.ambition, person.professionalism);
 }
 
 bool misbehaves(const MATCH_PLAYER &player, const CLUB *opponent)
@@ -127,7 +138,9 @@ int minutes_for_rating(const MATCH_PLAYER &player, const FBK_MATCH_ENGINE &engin
 {
     const bool started = player.squad_no < PLAYERS_PER_TEAM;
     if (started && engine.quick_result) return 90;
-    const int until = player.minute_off >= 0 ? player.minute_off : player.minute_subbed_off >= 0 ? player.minute_subbed_off : engine.minute();
+    const int until = player.minute_off >= 0          ? player.minute_off
+                      : player.minute_subbed_off >= 0 ? player.minute_subbed_off
+                                                      : engine.minute();
     return std::max(until - (started ? 0 : player.entry_minute), 0);
 }
 
@@ -142,11 +155,14 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
         minutes += played;
         rated_minutes += played * player.display_rating;
         if (!is_real_person(player.person) || !player.person->player) continue;
-        update_player_reputations(&player, player.person, club, opponent, fixture, player.display_rating, engine.quick_result, true);
+        update_player_reputations(&player, player.person, club, opponent, fixture, player.display_rating, engine.quick_result,
+                                  true);
         if (!with_incidents || is_national_team(club)) continue;
         if (resents_substitution(player, fixture))
-            match_day_incidents->push_back({player.person, club, UNHAPPY_AT_SUBSTITUTION, false, side, nullptr, MATCH_INCIDENT::ANGRY_AT_SUBSTITUTION});
-        if (misbehaves(player, opponent)) match_day_incidents->push_back({player.person, club, 0, false, side, nullptr, MATCH_INCIDENT::MISCONDUCT});
+            match_day_incidents->push_back(
+                {player.person, club, UNHAPPY_AT_SUBSTITUTION, false, side, nullptr, MATCH_INCIDENT::ANGRY_AT_SUBSTITUTION});
+        if (misbehaves(player, opponent))
+            match_day_incidents->push_back({player.person, club, 0, false, side, nullptr, MATCH_INCIDENT::MISCONDUCT});
     }
     if (!minutes) return;
     // The same performance counts for more away from home.
@@ -167,7 +183,8 @@ void find_prematch_incidents(FBK_MATCH_ENGINE &engine)
         if (!contract) continue;
         const auto note = [&](MATCH_INCIDENT::KIND kind) {
             const bool captain = engine.side_stats[man.side].captain == man.squad_no;
-            engine.prematch_incidents.push_back({man.person, man.club, contract->unhappiness_reasons, captain, man.side, nullptr, kind});
+            engine.prematch_incidents.push_back(
+                {man.person, man.club, contract->unhappiness_reasons, captain, man.side, nullptr, kind});
         };
         const TEMPERAMENT temperament{*man.person, *man.player, *man.club, *contract};
         if (temperament.is_spoiling_for_a_row()) note(MATCH_INCIDENT::DRESSING_ROOM_ROW);

@@ -103,7 +103,10 @@ TEAM_PLACE draw_bench_place(int slot, int named, bool afresh)
 
 } // namespace
 
-bool is_rival_club(const CLUB *club, const CLUB *other) { return other && std::ranges::count(club->rival_clubs, ref<CLUB>(other)); }
+bool is_rival_club(const CLUB *club, const CLUB *other)
+{
+    return other && std::ranges::count(club->rival_clubs, ref<CLUB>(other));
+}
 
 bool is_late_cup_round(int round_code)
 {
@@ -117,11 +120,13 @@ int get_player_selection_value(const STAFF *person, const CLUB *club)
     if (!person || !person->player) return RATING_UNSUITED;
     double claim = std::clamp((person->player->world_reputation - club->reputation) * 0.002 + 1.5, -4.0, 4.0);
     if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club))
-        claim += contract->happiness / 75.0 + 0.5 + (contract->squad_status <= STATUS_ON_TRIAL ? BY_SQUAD_STATUS[contract->squad_status] : 0);
+        claim += contract->happiness / 75.0 + 0.5 +
+                 (contract->squad_status <= STATUS_ON_TRIAL ? BY_SQUAD_STATUS[contract->squad_status] : 0);
 
     const int service = is_national_team(club) ? person->international_caps * 75 : game_date.days_between(person->club_joined);
     const int strangeness = get_staff_squad_status(person, club);
-    int value = claim + (1 + std::max(service - 1000, 0) * 0.000125) * person->player->influence - (strangeness * strangeness + 5) * 0.1 + 0.5;
+    int value = claim + (1 + std::max(service - 1000, 0) * 0.000125) * person->player->influence -
+                (strangeness * strangeness + 5) * 0.1 + 0.5;
     const int age = person->age;
     value *= age <= 17 ? 0.5 : age <= 20 ? 0.75 : age <= 23 ? 0.9 : age <= 25 ? 1 : 1.05;
     if (service < 500 - 10 * person->loyalty) value *= 0.9;
@@ -159,7 +164,8 @@ bool MATCH_MANAGER::keeps_holiday_selection() const { return !reserves && has_ho
 RATING_VIEW MATCH_MANAGER::rating_view(uint32_t flags) const
 {
     if (keeps_holiday_selection()) flags |= RATE_USE_SAVED_SELECTION;
-    return {.flags = flags, .club = club, .judge = manager, .match_manager = this, .team_instructions = formation->team_instructions};
+    return {
+        .flags = flags, .club = club, .judge = manager, .match_manager = this, .team_instructions = formation->team_instructions};
 }
 
 TEAM_PLACE MATCH_MANAGER::place_of_slot(int slot) const
@@ -211,7 +217,8 @@ int MATCH_MANAGER::pick_team(FBK_MATCH_ENGINE &match, int own_side)
     } else {
         if (is_human_staff(manager)) set_picker(get_assistant_or_best_coach(club));
         placed = select_team(true);
-        real_players = std::count_if(players, players + named_count(), [](const MATCH_PLAYER &one) { return is_real_person(one.person); });
+        real_players =
+            std::count_if(players, players + named_count(), [](const MATCH_PLAYER &one) { return is_real_person(one.person); });
     }
     const int starters = std::count_if(players, players + PLAYERS_PER_TEAM, [](const MATCH_PLAYER &one) { return one.person; });
     if (starters < FEWEST_PLAYERS) match.cannot_play = true;
@@ -293,7 +300,8 @@ std::vector<STAFF *> MATCH_MANAGER::choose_rested_players()
         if (!person.player || !is_old_enough(person, *fixture) || is_injured(person) || is_loaned_out(person, club)) return false;
         if (is_away_on_duty(person, club, needed_on)) return false;
         if (reserves) return !discipline->is_player_banned(&person, fixture->comp);
-        return !discipline->is_player_banned(&person, bigger_match.comp) && !transfer_manager->check_match_eligibility(&person, bigger_match) &&
+        return !discipline->is_player_banned(&person, bigger_match.comp) &&
+               !transfer_manager->check_match_eligibility(&person, bigger_match) &&
                !is_away_on_duty(person, club, bigger_match.date());
     };
     std::vector<STAFF *> regulars;
@@ -301,8 +309,8 @@ std::vector<STAFF *> MATCH_MANAGER::choose_rested_players()
         if (person && is_needed(*person)) regulars.push_back(person);
     captain = choose_captain(regulars);
 
-    uint32_t flags = RATE_CLUB_FORM | RATE_CURRENT_REPUTATION | RATE_JUDGED_ABILITY | RATE_CAPTAIN | RATE_SQUAD_STATUS | RATE_RECENT_FORM |
-                     RATE_NO_PERMIT_CHECK;
+    uint32_t flags = RATE_CLUB_FORM | RATE_CURRENT_REPUTATION | RATE_JUDGED_ABILITY | RATE_CAPTAIN | RATE_SQUAD_STATUS |
+                     RATE_RECENT_FORM | RATE_NO_PERMIT_CHECK;
     if (!reserves) flags |= RATE_FRESHNESS;
     else if (has_holiday_option(club, HOLIDAY_KEEP_SELECTION)) flags |= RATE_USE_SAVED_SELECTION;
     return select_players_for_positions(regulars, places_to_rest(rotation), 0, rating_view(flags));
@@ -324,7 +332,8 @@ bool MATCH_MANAGER::is_available(const STAFF &person) const
 {
     if (!person.player || !(reserves || is_old_enough(person, *fixture)) || !is_in_this_squad(person)) return false;
     if (injury->get_injury_status(&person) >= (reserves ? INJURY::LIGHT_TRAINING : INJURY::INJURED)) return false;
-    if (comp_of(*fixture) && (discipline->is_player_banned(&person, fixture->comp) || transfer_manager->check_match_eligibility(&person, *fixture)))
+    if (comp_of(*fixture) &&
+        (discipline->is_player_banned(&person, fixture->comp) || transfer_manager->check_match_eligibility(&person, *fixture)))
         return false;
     return is_national_team(club) || !(transfer_manager->work_permit_required(&person, club, false) ||
                                        is_away_on_duty(person, club, game_date) || is_loaned_out(person, club));
@@ -339,7 +348,8 @@ std::vector<STAFF *> MATCH_MANAGER::list_candidates()
     for (STAFF *person : club->squad)
         if (person && is_available(*person))
             (is_real_person(person) && std::ranges::count(rested, person) ? spare : candidates).push_back(person);
-    std::ranges::stable_sort(spare, [](const STAFF *a, const STAFF *b) { return a->player->current_reputation < b->player->current_reputation; });
+    std::ranges::stable_sort(
+        spare, [](const STAFF *a, const STAFF *b) { return a->player->current_reputation < b->player->current_reputation; });
     for (size_t i = 0; i < spare.size() && candidates.size() < PLAYERS_PER_TEAM; i++) candidates.push_back(spare[i]);
     return candidates;
 }
@@ -350,18 +360,21 @@ void MATCH_MANAGER::name_key_players(std::span<STAFF *const> candidates)
     for (STAFF *&named : named_players) {
         STAFF *best = nullptr;
         for (STAFF *person : candidates)
-            if (is_real_person(person) && !std::ranges::count(named_players, person) && (!best || fame(person) > fame(best))) best = person;
+            if (is_real_person(person) && !std::ranges::count(named_players, person) && (!best || fame(person) > fame(best)))
+                best = person;
         named = best;
     }
 }
 
 /// A competition may have two quotas, and the test names one at a time.
-void MATCH_MANAGER::meet_quotas(std::vector<STAFF *> &chosen, std::span<const TEAM_PLACE> places, std::span<STAFF *const> candidates,
-                                const RATING_VIEW &view) const
+void MATCH_MANAGER::meet_quotas(std::vector<STAFF *> &chosen, std::span<const TEAM_PLACE> places,
+                                std::span<STAFF *const> candidates, const RATING_VIEW &view) const
 {
     std::vector<STAFF *> pool(candidates.begin(), candidates.end());
     PLAYER_QUOTA broken;
-    for (int round = 0; round < 2 && comp_of(*fixture) && transfer_manager->check_foreign_player_limit(club, *fixture, chosen, &broken); round++) {
+    for (int round = 0;
+         round < 2 && comp_of(*fixture) && transfer_manager->check_foreign_player_limit(club, *fixture, chosen, &broken);
+         round++) {
         enforce_player_quota(broken, chosen, places, PLAYERS_PER_TEAM, pool, view);
         std::erase_if(pool, [&](const STAFF *person) { return broken.restricts(*person, *club); });
     }
@@ -373,7 +386,8 @@ int MATCH_MANAGER::select_team(bool afresh)
     plan_rotation();
     std::vector<STAFF *> candidates = list_candidates(), chosen(named_count());
     for (int slot = 0; slot < named_count() && !afresh; slot++)
-        if (STAFF *person = tactics->get_squad_player(club, slot, reserves); std::erase(candidates, person)) chosen[slot] = person;
+        if (STAFF *person = tactics->get_squad_player(club, slot, reserves); std::erase(candidates, person))
+            chosen[slot] = person;
     afresh = std::ranges::count(chosen, nullptr) == named_count();
     tactics->clear_squad(club, reserves);
 

@@ -22,7 +22,8 @@ void point_injured_to_open_slots(std::span<MATCH_PLAYER> players)
         if (player.on_pitch()) taken.set(player.position);
     for (MATCH_PLAYER &player : players) {
         if (!awaits_replacement(player)) continue;
-        for (int slot = PLAYERS_PER_TEAM - 1; slot >= 0 && taken[player.slot_before_leaving]; slot--) player.slot_before_leaving = slot;
+        for (int slot = PLAYERS_PER_TEAM - 1; slot >= 0 && taken[player.slot_before_leaving]; slot--)
+            player.slot_before_leaving = slot;
         taken.set(player.slot_before_leaving);
     }
 }
@@ -35,7 +36,10 @@ int worth_keeping(const MATCH_PLAYER &player, bool short_handed)
     if (role == ROLE_GOALKEEPER && player.player->goalkeeper < 20) return INT32_MIN + 1;
     const int worth = player.match_rating + player.condition;
     if (!short_handed) return worth;
-    return worth * (role & (ROLE_DEFENDER | ROLE_SWEEPER) ? 1.35 : role & ROLE_DEFENSIVE_MIDFIELDER ? 1.2 : role & ROLE_MIDFIELDER ? 1.1 : 1);
+    return worth * (role & (ROLE_DEFENDER | ROLE_SWEEPER) ? 1.35
+                    : role & ROLE_DEFENSIVE_MIDFIELDER    ? 1.2
+                    : role & ROLE_MIDFIELDER              ? 1.1
+                                                          : 1);
 }
 
 std::vector<STAFF *> persons_of(std::span<MATCH_PLAYER *const> players)
@@ -75,7 +79,8 @@ int MATCH_MANAGER::make_substitutions(bool for_goalkeeper)
     }
     for (int index = PLAYERS_PER_TEAM; index < named_count(); index++)
         if (players[index].person && players[index].position == MATCH_PLAYER::ON_BENCH) pool.push_back(&players[index]);
-    const std::vector<STAFF *> winners = select_players_for_positions(persons_of(pool), places, 0, rating_view(selection_flags(true)));
+    const std::vector<STAFF *> winners =
+        select_players_for_positions(persons_of(pool), places, 0, rating_view(selection_flags(true)));
 
     std::vector<MATCH_PLAYER *> coming, going;
     for (MATCH_PLAYER *player : pool) {
@@ -118,7 +123,10 @@ void MATCH_MANAGER::announce_substitutions(std::span<MATCH_PLAYER *const> coming
         const int needed = random(30);
         return needed < random(affection);
     };
-    engine->add_side_event(coming.size() >= 3 ? ev::SEVERAL_CHANGES : coming.size() == 2 ? ev::TWO_CHANGES : ev::ONE_CHANGE, side);
+    engine->add_side_event(coming.size() >= 3   ? ev::SEVERAL_CHANGES
+                           : coming.size() == 2 ? ev::TWO_CHANGES
+                                                : ev::ONE_CHANGE,
+                           side);
     for (size_t i = 0; i < coming.size() && i < going.size(); i++) {
         const MATCH_PLAYER &on = *coming[i], &off = *going[i];
         if (engine->shown && (is_booed(off) || is_booed(on))) engine->add_side_event(ev::BOOS, other_side(side));
@@ -136,7 +144,8 @@ int MATCH_MANAGER::reshuffle()
     const bool new_plan = men.size() == PLAYERS_PER_TEAM && !keeps_holiday_tactics();
     if (new_plan) {
         const uint32_t shape = tactics->get_club_formation(club, reserves)->formation_shape;
-        choose_formation(persons_of(men), RATE_MATCH_RATING | RATE_CURRENT_REPUTATION | RATE_JUDGED_ABILITY | RATE_IGNORE_FITNESS, true);
+        choose_formation(persons_of(men), RATE_MATCH_RATING | RATE_CURRENT_REPUTATION | RATE_JUDGED_ABILITY | RATE_IGNORE_FITNESS,
+                         true);
         if (formation->formation_shape != shape) engine->add_side_event(ev::NEW_FORMATION, side);
     }
 

@@ -61,7 +61,8 @@ double boldness(const FORMATION &formation)
         count[role_index(formation.extra_positions[slot])] += 0.5;
     }
     const double backs = count[role_index(ROLE_SWEEPER)] + count[role_index(ROLE_DEFENDER)];
-    const double holding = count[role_index(ROLE_DEFENSIVE_MIDFIELDER)], supporting = count[role_index(ROLE_ATTACKING_MIDFIELDER)];
+    const double holding = count[role_index(ROLE_DEFENSIVE_MIDFIELDER)],
+                 supporting = count[role_index(ROLE_ATTACKING_MIDFIELDER)];
     const double forwards = count[role_index(ROLE_FORWARD)];
     const double weight = 2 * forwards * forwards + supporting * supporting - 2 * backs * backs - holding * holding;
     return 44 - 0.8 * (32 - weight - std::abs(backs - forwards - supporting / 2) * (backs - forwards - supporting));
@@ -125,7 +126,8 @@ struct BRIEFING {
         if (position() == (ROLE_MIDFIELDER | LANE_CENTRE)) {
             if (player.midfielder >= player.defensive_midfielder) move(HOLE, HOLE);
         } else if (is_central(ROLE_MIDFIELDER)) {
-            if (!(formation.extra_positions[slot] & ROLE_ATTACKING_MIDFIELDER) && player.midfielder >= player.defensive_midfielder - 1)
+            if (!(formation.extra_positions[slot] & ROLE_ATTACKING_MIDFIELDER) &&
+                player.midfielder >= player.defensive_midfielder - 1)
                 move(position(), HOLE);
         } else if (is_central(ROLE_FORWARD) && player.midfielder >= player.attacking_midfielder - 1 && creativity > 17 * scale)
             move(ROLE_ATTACKING_MIDFIELDER | lane, ROLE_FORWARD | lane);
@@ -133,8 +135,10 @@ struct BRIEFING {
 
     void roam()
     {
-        const bool gifted = creativity > 17 * scale && player.free_role >= 16 && 40 * scale < off_the_ball + 3 * style.free_roles - 30;
-        if (is(ROLE_SWEEPER | ROLE_ATTACKING_MIDFIELDER | ROLE_FORWARD) && man.condition > 8250 && player.stamina >= 13 && gifted) {
+        const bool gifted =
+            creativity > 17 * scale && player.free_role >= 16 && 40 * scale < off_the_ball + 3 * style.free_roles - 30;
+        if (is(ROLE_SWEEPER | ROLE_ATTACKING_MIDFIELDER | ROLE_FORWARD) && man.condition > 8250 && player.stamina >= 13 &&
+            gifted) {
             tell(PLAYER_FREE_ROLE);
             if (man.condition < 8500 || player.stamina < 18 || player.work_rate >= 17) tell(PLAYER_NO_PRESSING);
         } else if (40 * scale > off_the_ball + player.flair + creativity + 3 * player.free_role + 3 * style.free_roles - 60)
@@ -198,7 +202,8 @@ struct BRIEFING {
 
         const int vision = shown(ATTRIBUTE_PASSING) + creativity;
         const bool creator = is(ROLE_ATTACKING_MIDFIELDER) || is_central(ROLE_MIDFIELDER);
-        const bool deep_creator = is(ROLE_MIDFIELDER) || is_central(ROLE_DEFENSIVE_MIDFIELDER) || position() == (ROLE_SWEEPER | LANE_CENTRE);
+        const bool deep_creator =
+            is(ROLE_MIDFIELDER) || is_central(ROLE_DEFENSIVE_MIDFIELDER) || position() == (ROLE_SWEEPER | LANE_CENTRE);
         const double needed = (creator ? 23 : deep_creator ? 27 : 31) * scale;
         tell_by(vision, creator || deep_creator ? 0 : 20 * scale, needed, PLAYER_NO_THROUGH_BALLS, PLAYER_THROUGH_BALLS);
     }
@@ -227,7 +232,10 @@ int count_target_men(std::span<const MATCH_PLAYER> players)
 int MATCH_MANAGER::best_preset(std::span<STAFF *const> candidates, uint32_t rating_flags, APPROACH approach) const
 {
     const SQUAD_DEPTH depth(candidates, rating_view(rating_flags));
-    const double boldness_worth = approach == APPROACH_ALL_OUT ? 0.015 : approach == APPROACH_BALANCED ? -0.015 : approach == APPROACH_PROTECT ? -0.025 : 0;
+    const double boldness_worth = approach == APPROACH_ALL_OUT    ? 0.015
+                                  : approach == APPROACH_BALANCED ? -0.015
+                                  : approach == APPROACH_PROTECT  ? -0.025
+                                                                  : 0;
     int best = 0;
     double best_score = 0;
     for (int index = 0; index < tactics->preset_count(); index++) {
@@ -235,7 +243,10 @@ int MATCH_MANAGER::best_preset(std::span<STAFF *const> candidates, uint32_t rati
         const PRESET_STATS &stats = tactics->get_preset_stats(index);
         // An untried formation is thought well of; with its matches its results take over.
         const int matches = std::min<int>(stats.matches, 3000);
-        const double results = std::min(stats.ratings[approach == APPROACH_ALL_OUT ? 0 : approach == APPROACH_ATTACK ? 1 : 2], 3.0);
+        const double results = std::min(stats.ratings[approach == APPROACH_ALL_OUT  ? 0
+                                                      : approach == APPROACH_ATTACK ? 1
+                                                                                    : 2],
+                                        3.0);
         double appeal = ((3000 - matches) * 5 + results * matches) * 0.005;
         if (manager_data) appeal = to_his_taste(appeal, preset, *manager_data, candidates.size());
         appeal = std::max(appeal, 1.0) * std::max(1 + boldness_worth * boldness(preset), 0.05);
@@ -257,7 +268,8 @@ void MATCH_MANAGER::choose_formation(std::span<STAFF *const> candidates, uint32_
     } else {
         // Weighing the formations is no decision about the approach.
         const float threat = engine->side_threat[side];
-        const int preset = engine->quick_result ? random(tactics->preset_count()) : best_preset(candidates, rating_flags, assess_situation());
+        const int preset =
+            engine->quick_result ? random(tactics->preset_count()) : best_preset(candidates, rating_flags, assess_situation());
         engine->side_threat[side] = threat;
         tactics->set_club_preset(club, preset);
         *formation = *tactics->get_preset_formation(preset);
@@ -272,7 +284,10 @@ void MATCH_MANAGER::set_team_instructions()
     if (!manager_data) return;
     const NON_PLAYER &style = *manager_data;
     if (const int directness = style.directness; directness <= 20)
-        formation->set_team_instruction(directness <= 8 ? TEAM_PASS_SHORT : directness <= 14 ? TEAM_PASS_MIXED : directness <= 18 ? TEAM_PASS_DIRECT : TEAM_PASS_LONG);
+        formation->set_team_instruction(directness <= 8    ? TEAM_PASS_SHORT
+                                        : directness <= 14 ? TEAM_PASS_MIXED
+                                        : directness <= 18 ? TEAM_PASS_DIRECT
+                                                           : TEAM_PASS_LONG);
     if (style.pressing >= 15) formation->set_team_instruction(TEAM_PRESSING);
     if (style.pressing < 6) formation->set_team_instruction(TEAM_NO_PRESSING);
     if (style.offside_trap > 19 - club->reputation * 0.0003 && !(formation->team_instructions & TEAM_PASS_LONG))

@@ -25,7 +25,8 @@ struct SITUATION {
     {
         if (tie.first_leg && picker.side == AWAY_SIDE && own) own += 2; // an away goal is worth much
         if (tie.first_leg && picker.side == HOME_SIDE) against ? against += 2 : own++;
-        if (match.ready) men_short = match.count_players_on_pitch(other_side(picker.side)) - match.count_players_on_pitch(picker.side);
+        if (match.ready)
+            men_short = match.count_players_on_pitch(other_side(picker.side)) - match.count_players_on_pitch(picker.side);
         own += 2 * men_short;
     }
 
@@ -52,7 +53,8 @@ struct SITUATION {
             on_grass = ratio > 1 ? 2 * ratio - 1 : 1.29 * ratio - 0.29;
         }
         const int weight = std::min(match.clock * 4 / 99, 20);
-        const double blend = (on_paper * (25 - weight) + std::clamp(on_grass, 0.05, 6.0) * weight) * 0.04 * (1 - hostility * 0.07);
+        const double blend =
+            (on_paper * (25 - weight) + std::clamp(on_grass, 0.05, 6.0) * weight) * 0.04 * (1 - hostility * 0.07);
         return blend > 0 ? blend : 0.01;
     }
 
@@ -63,8 +65,10 @@ struct SITUATION {
             return row.streaks[kind].length > 1 && game_date.days_between(row.streaks[kind].latest) < days;
         };
         double run = 0;
-        if (is_running(WITHOUT_WINNING, 30)) run = -std::max(row.streaks[WITHOUT_WINNING].length + 0.0, 2.0 * row.streaks[LOST_IN_ROW].length);
-        else if (is_running(WITHOUT_LOSING, 10)) run = std::max(row.streaks[WITHOUT_LOSING].length + 0.0, 2.0 * row.streaks[WON_IN_ROW].length);
+        if (is_running(WITHOUT_WINNING, 30))
+            run = -std::max(row.streaks[WITHOUT_WINNING].length + 0.0, 2.0 * row.streaks[LOST_IN_ROW].length);
+        else if (is_running(WITHOUT_LOSING, 10))
+            run = std::max(row.streaks[WITHOUT_LOSING].length + 0.0, 2.0 * row.streaks[WON_IN_ROW].length);
         return std::clamp(run * std::abs(run) / 75 + 1, 0.1, 10.0);
     }
 
@@ -111,7 +115,8 @@ struct SITUATION {
         urgency *= (1 - lead() * 0.1) * occasion_factor() * (fears_opponent() ? 0.3 : 1);
         urgency *= hostility ? 0.967 - (hostility + 2 * lead()) * 0.067 : 1 - lead() * 0.1;
 
-        if (lead() > 0 || (lead() == 0 && (tie.away_goals_win || picker.side == AWAY_SIDE))) urgency *= std::min(1.0, 30.0 / std::max(minute, 1));
+        if (lead() > 0 || (lead() == 0 && (tie.away_goals_win || picker.side == AWAY_SIDE)))
+            urgency *= std::min(1.0, 30.0 / std::max(minute, 1));
         else if (lead() < 0 || !hostility) urgency *= std::max(1.0, minute / 30.0);
         if (lead() <= -3 && lead() >= -5) urgency *= 1.01 + lead() * 0.2; // only the margin is left to save
         return urgency;
@@ -148,7 +153,8 @@ struct SITUATION {
     bool is_won(double urgency) const
     {
         if (lead() > 3 && urgency > 1) return true;
-        return minute > 30 && lead() >= 0 && urgency * (lead() + 1) * (lead() + 1) > 10 && !is_rival_club(picker.opponent, picker.club);
+        return minute > 30 && lead() >= 0 && urgency * (lead() + 1) * (lead() + 1) > 10 &&
+               !is_rival_club(picker.opponent, picker.club);
     }
 };
 
@@ -164,14 +170,18 @@ APPROACH MATCH_MANAGER::assess_situation()
         return APPROACH_ALL_OUT;
     }
     // He does not change his mind for a trifle.
-    if (engine->ready && engine->approach[side] != APPROACH_UNDECIDED && std::abs(urgency - threat) < 0.5) return engine->approach[side];
+    if (engine->ready && engine->approach[side] != APPROACH_UNDECIDED && std::abs(urgency - threat) < 0.5)
+        return engine->approach[side];
     if (urgency < 1.4 && situation.hostility && situation.lead() > 1) urgency = 0.1;
     if (situation.is_won(urgency)) {
         threat = RELAXED;
         return APPROACH_COAST;
     }
     threat = urgency;
-    return urgency <= 0.3 ? APPROACH_PROTECT : urgency < 0.7 ? APPROACH_BALANCED : urgency > 1.5 ? APPROACH_ALL_OUT : APPROACH_ATTACK;
+    return urgency <= 0.3  ? APPROACH_PROTECT
+           : urgency < 0.7 ? APPROACH_BALANCED
+           : urgency > 1.5 ? APPROACH_ALL_OUT
+                           : APPROACH_ATTACK;
 }
 
 void MATCH_MANAGER::set_approach_instructions(int approach)

@@ -45,7 +45,9 @@ PLAYER_RATER::PLAYER_RATER(const STAFF &rated, const RATING_VIEW &seen_by, PURPO
     : person(rated), player(*rated.player), view(seen_by), purpose(rated_for), own_positions(get_player_position_flags(&player)),
       real(is_real_person(&rated))
 {
-    judge = view.match_manager ? view.match_manager->manager : view.judge || !view.club ? view.judge : get_club_manager(view.club);
+    judge = view.match_manager         ? view.match_manager->manager
+            : view.judge || !view.club ? view.judge
+                                       : get_club_manager(view.club);
     if (view.match_manager) in_match = view.match_manager->find_match_player(&person);
     if (!find_base_quality()) {
         verdict = RATING_UNSUITED;
@@ -82,10 +84,12 @@ bool PLAYER_RATER::find_base_quality()
     if (asks(RATE_WORLD_REPUTATION) && !add(player.world_reputation / REPUTATION_PER_ABILITY)) return false;
     if (asks(RATE_MATCH_RATING) && in_match && !is_goalkeeper()) add(match_form());
     if (asks(RATE_INTERNATIONAL_FORM) && real)
-        if (const int form = 20 * player_stats->get_player_stat(&player, INTERNATIONAL_STATS, STAT_STEADIED_RATING, 6.5f)) add(form);
+        if (const int form = 20 * player_stats->get_player_stat(&player, INTERNATIONAL_STATS, STAT_STEADIED_RATING, 6.5f))
+            add(form);
 
     int prior = asks(RATE_JUDGED_ABILITY | RATE_JUDGED_POTENTIAL | RATE_CLUB_FORM) ? heard_of() : 0;
-    if (asks(RATE_JUDGED_ABILITY) && !add(judge_player_ability(judge, &person, view.club, JUDGE_CURRENT_ABILITY, prior))) return false;
+    if (asks(RATE_JUDGED_ABILITY) && !add(judge_player_ability(judge, &person, view.club, JUDGE_CURRENT_ABILITY, prior)))
+        return false;
     if (asks(RATE_JUDGED_POTENTIAL)) {
         const STAFF_CONTRACT *contract = view.club ? contract_manager->get_staff_contract(&person) : nullptr;
         const bool seen_every_day = count && contract && contract->club == view.club;
@@ -93,7 +97,8 @@ bool PLAYER_RATER::find_base_quality()
         if (!add(judged_potential(prior))) return false;
     }
     if (asks(RATE_RECENT_FORM) && real) sum += recent_form(count);
-    if (asks(RATE_CLUB_FORM) && real) sum += club_form(count && sum / count > 150 ? sum / count : prior / REPUTATION_PER_ABILITY, count);
+    if (asks(RATE_CLUB_FORM) && real)
+        sum += club_form(count && sum / count > 150 ? sum / count : prior / REPUTATION_PER_ABILITY, count);
 
     base_quality = count ? sum / count : 0;
     if (base_quality > 150) base_quality = 1.5 * (base_quality - 150) + 150;
@@ -106,10 +111,12 @@ int PLAYER_RATER::match_form() const
 {
     const MATCH_MANAGER &picker = *view.match_manager;
     const int minute = picker.engine->minute();
-    const bool humans_choice = is_human_staff(picker.manager) && !human_manager->is_on_holiday(picker.manager) &&
-                               (!picker.reserves || is_national_team(picker.club) || human_manager->controls_reserves(picker.manager));
+    const bool humans_choice =
+        is_human_staff(picker.manager) && !human_manager->is_on_holiday(picker.manager) &&
+        (!picker.reserves || is_national_team(picker.club) || human_manager->controls_reserves(picker.manager));
     int handicap = 0;
-    if (in_match->squad_no < PLAYERS_PER_TEAM && (picker.engine->period_end == END_OF_FIRST_HALF || humans_choice)) handicap = -2000;
+    if (in_match->squad_no < PLAYERS_PER_TEAM && (picker.engine->period_end == END_OF_FIRST_HALF || humans_choice))
+        handicap = -2000;
     if (in_match->position == MATCH_PLAYER::ON_BENCH) {
         handicap += std::min(150 * (60 - minute), 3000);
         handicap = player.goalkeeper > 1 ? handicap + 3500 : std::max(handicap, -2000);
@@ -164,7 +171,8 @@ int PLAYER_RATER::club_form(int standing, int weight) const
     if (in_reserves > USUAL_RATING) form += int((6.25 * in_reserves - 43) * weight);
     else if (in_reserves < par && par > 0) form += int((85 * in_reserves / par - 85) * weight);
     const float usual_points = purpose == FOR_A_MATCH ? 1.35f : 1.425f;
-    return form + int((40 * player_stats->get_player_stat(&player, SENIOR_CLUB_STATS, STAT_STEADIED_POINTS, usual_points) - 60) * weight);
+    return form + int((40 * player_stats->get_player_stat(&player, SENIOR_CLUB_STATS, STAT_STEADIED_POINTS, usual_points) - 60) *
+                      weight);
 }
 
 void PLAYER_RATER::find_fitness()
@@ -217,7 +225,9 @@ int PLAYER_RATER::squad_status_bonus(const STAFF_CONTRACT &contract) const
     if (contract.squad_status == STATUS_FIRST_TEAM) bonus += 15;
     if (contract.squad_status == STATUS_NOT_NEEDED) bonus -= 20;
     if (contract.squad_status == STATUS_ROTATION)
-        bonus += asks(RATE_NO_PERMIT_CHECK) ? 10 : int(5 * (contract.left_out_run - contract.picked_run) + 2.5 * fitness_percent - 225);
+        bonus += asks(RATE_NO_PERMIT_CHECK)
+                     ? 10
+                     : int(5 * (contract.left_out_run - contract.picked_run) + 2.5 * fitness_percent - 225);
     if (is_regular(contract.squad_status))
         if (const int share = permit_share(); is_short_of_matches(share)) bonus += 50 - share / 2;
     return fade_with_the_clock(bonus) / (view.saved_selection.empty() ? 1 : 4);
@@ -245,7 +255,8 @@ void PLAYER_RATER::find_standing_bonus()
         for (int rank = 0; rank < 3 && asks(RATE_NAMED_PLAYERS); rank++)
             if (picker->named_players[rank] == &person) standing_bonus += 30 - 10 * rank;
     }
-    if (asks(RATE_FOREIGN_PENALTY) && view.club && view.club->nation != person.nation && view.club->nation != person.second_nation)
+    if (asks(RATE_FOREIGN_PENALTY) && view.club && view.club->nation != person.nation &&
+        view.club->nation != person.second_nation)
         standing_bonus -= 50;
     if (asks(RATE_SQUAD_STATUS | RATE_AVAILABILITY) && view.club)
         if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, view.club))
@@ -254,7 +265,8 @@ void PLAYER_RATER::find_standing_bonus()
     if (asks(RATE_CAPS_PENALTY)) standing_bonus -= std::min(5 * person.international_caps, 50);
     else if (asks(RATE_INTERNATIONAL_FORM) && real) {
         if (!person.club && player.home_reputation < 5000) standing_bonus -= 30;
-        if (person.club && person.club->current_division) standing_bonus += 5 * (person.club->current_division->comp_rank_value - 16);
+        if (person.club && person.club->current_division)
+            standing_bonus += 5 * (person.club->current_division->comp_rank_value - 16);
     }
 }
 

@@ -98,5 +98,5 @@ struct PLAYER_QUOTA {
 
 /// Replaces the restricted players whose loss costs least by men of the bench and the pool, until the quota is met or nobody
 /// is left to bring in. `selection` has an entry for each place, the `starters` first. True when the quota is met.
-bool enforce_player_quota(const PLAYER_QUOTA &quota, std::span<STAFF *> selection, std::span<const TEAM_PLACE> places, int starters,
-                          std::span<STAFF *const> pool, const RATING_VIEW &view);
+bool enforce_player_quota(const PLAYER_QUOTA &quota, std::span<STAFF *> selection, std::span<const TEAM_PLACE> places,
+                          int starters, std::span<STAFF *const> pool, const RATING_VIEW &view);

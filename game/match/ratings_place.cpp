@@ -49,14 +49,16 @@ int PLAYER_RATER::lane_score(uint16_t position) const
 /// 200 for a natural.
 int PLAYER_RATER::position_score(const TEAM_PLACE &place, bool any_lane) const
 {
-    const int first = (own_positions ? 0 : -100) + role_score(place.position, false) + (any_lane ? 100 : lane_score(place.position));
+    const int first =
+        (own_positions ? 0 : -100) + role_score(place.position, false) + (any_lane ? 100 : lane_score(place.position));
     if (any_lane || !place.second_position || place.second_position == place.position) return first;
     return (role_score(place.second_position, true) + lane_score(place.second_position) + 2 * first) / 3;
 }
 
 bool PLAYER_RATER::presses(const TEAM_PLACE &place) const
 {
-    return place.instructions & PLAYER_PRESSING || (place.instructions & PLAYER_PRESS_AS_TEAM && view.team_instructions & TEAM_PRESSING);
+    return place.instructions & PLAYER_PRESSING ||
+           (place.instructions & PLAYER_PRESS_AS_TEAM && view.team_instructions & TEAM_PRESSING);
 }
 
 int PLAYER_RATER::instructions_bonus(const TEAM_PLACE &place) const
@@ -66,7 +68,8 @@ int PLAYER_RATER::instructions_bonus(const TEAM_PLACE &place) const
         return told(own) || (told(PLAYER_PASS_AS_TEAM) && view.team_instructions & team);
     };
     const auto athlete = [&](int fifteenths) {
-        return (player.pace - 10) * fifteenths / 15 + (player.stamina - 10) * fifteenths / 15 + (player.jumping - 10) * fifteenths / 15;
+        return (player.pace - 10) * fifteenths / 15 + (player.stamina - 10) * fifteenths / 15 +
+               (player.jumping - 10) * fifteenths / 15;
     };
     const auto runner = [](int attribute) { return 2 * (attribute - 15) * std::abs(attribute - 15) / 5; };
     const int height = (player.jumping - 10) / 4;
@@ -146,13 +149,15 @@ int PLAYER_RATER::style_opinion(uint16_t position) const
     if (role <= 0) return 0;
     const NON_PLAYER &style = *judge->non_player;
     const TASTE &taste = TASTES[role];
-    int opinion = (player.work_rate - 10) * style.pressing / taste.work_style + style.attacking * (player.flair - 10) / taste.flair_style +
-                  style.marking * player.marking / taste.marking_style + player.dribbling * style.attacking / taste.dribbling_style +
-                  player.creativity * style.attacking / taste.creativity_style - 10;
+    int opinion =
+        (player.work_rate - 10) * style.pressing / taste.work_style + style.attacking * (player.flair - 10) / taste.flair_style +
+        style.marking * player.marking / taste.marking_style + player.dribbling * style.attacking / taste.dribbling_style +
+        player.creativity * style.attacking / taste.creativity_style - 10;
     opinion += taste.finishing ? player.finishing / taste.finishing : player.finishing * style.attacking / 350;
 
     const bool central = !(position & WING_LANES);
-    const int burst = player.dribbling > 30 && player.pace > 15 ? player.pace * player.acceleration * (player.dribbling / 3) / 1500 : 0;
+    const int burst =
+        player.dribbling > 30 && player.pace > 15 ? player.pace * player.acceleration * (player.dribbling / 3) / 1500 : 0;
     const int graft = player.work_rate + player.tackling / 15 - 15;
     switch (1 << role) {
     case ROLE_DEFENSIVE_MIDFIELDER: return opinion + (central ? graft : 0);
@@ -162,7 +167,8 @@ int PLAYER_RATER::style_opinion(uint16_t position) const
         return opinion + (central ? player.creativity / 15 + player.free_role - 15 : player.crossing / 15);
     case ROLE_FORWARD:
         if (own_positions & ROLE_FORWARD) opinion += (player.pace * player.jumping - 200) * style.directness / 500;
-        return opinion + (central ? player.finishing / 15 + player.pace + player.technique + player.off_the_ball / 15 - 20 + burst : 0);
+        return opinion +
+               (central ? player.finishing / 15 + player.pace + player.technique + player.off_the_ball / 15 - 20 + burst : 0);
     default: return opinion + (central ? player.jumping - 15 : 0);
     }
 }
@@ -229,6 +235,8 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
     if (view.club && person.club == view.club) quality = std::max(quality + 5.0, 1.05 * quality);
 
     if (view.flags == RATE_IGNORE_FITNESS) return suitability;
-    const int rating = suitability < 0 ? (500 - quality) * suitability : quality >= 1 ? quality * suitability : quality + suitability;
+    const int rating = suitability < 0 ? (500 - quality) * suitability
+                       : quality >= 1  ? quality * suitability
+                                       : quality + suitability;
     return view.saved_selection.empty() ? rating : with_saved_selection(rating, suitability, place.position, legs);
 }

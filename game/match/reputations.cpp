@@ -35,10 +35,12 @@ struct OCCASION {
     bool use_floor = true;
 
     OCCASION(const FIXTURE &match, const CLUB &own, const CLUB &opponent, float performance, bool quick)
-        : fixture(match), club(own), opponent_reputation(opponent.reputation), rating(performance), mean(player_stats->get_mean_rating(quick))
+        : fixture(match), club(own), opponent_reputation(opponent.reputation), rating(performance),
+          mean(player_stats->get_mean_rating(quick))
     {
         const bool of_first_teams = fixture.comp && fixture.home_team == FIXTURE::FIRST_TEAM;
-        importance = of_first_teams ? std::min((opponent_reputation / 500 + fixture.comp->comp_rank_value) / 2, 20) : comp_standing;
+        importance =
+            of_first_teams ? std::min((opponent_reputation / 500 + fixture.comp->comp_rank_value) / 2, 20) : comp_standing;
         surprise = rating < mean ? -(rating - mean) * (rating - mean) : rating - mean;
     }
 
@@ -76,7 +78,8 @@ struct OCCASION {
 
     REPUTATIONS moved(const REPUTATIONS &old, const STAFF &person, bool in_watched_group)
     {
-        const int current = inertia(old.current), home = home_inertia(old.home, person), world = world_inertia(old.world, in_watched_group);
+        const int current = inertia(old.current), home = home_inertia(old.home, person),
+                  world = world_inertia(old.world, in_watched_group);
         return {moved(old.current, current), moved(old.home, home), moved(old.world, world)};
     }
 
@@ -117,7 +120,9 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
     constexpr int FINALS_PRIORITY = 10;
     const FIXTURE &fixture = occasion.fixture;
     const int opponent = occasion.opponent_reputation;
-    const auto mostly_at_home = [own_country](int fame, int abroad) { return REPUTATIONS{fame, own_country ? fame : abroad, abroad}; };
+    const auto mostly_at_home = [own_country](int fame, int abroad) {
+        return REPUTATIONS{fame, own_country ? fame : abroad, abroad};
+    };
     const auto in_big_match = [&] {
         const double fame = (opponent - 4500) * (rating - 7.0);
         return mostly_at_home(std::min(fame, 7000.0), std::min(fame * 2 / 3, 5500.0));
@@ -187,8 +192,10 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     // A name never strays far from what he can do.
     const int deserved = 50 * player.current_ability;
     now = occasion.below_ceiling(now, old);
-    now = occasion.within_steps({std::clamp(now.current, deserved - 3750, deserved + 1250), std::clamp(now.home, deserved - 3750, deserved + 1250),
-                                 std::clamp(now.world, deserved - HIGHEST, deserved + 750)}, old);
+    now = occasion.within_steps({std::clamp(now.current, deserved - 3750, deserved + 1250),
+                                 std::clamp(now.home, deserved - 3750, deserved + 1250),
+                                 std::clamp(now.world, deserved - HIGHEST, deserved + 750)},
+                                old);
     if (!occasion.national && occasion.importance > 10) now.current = with_squad_status(now.current, *person, *club);
 
     const REPUTATIONS fame = overnight_fame(occasion, headline_rating(match_player, rating), occasion.is_own_country(*person));
@@ -226,5 +233,6 @@ void update_club_reputation(FBK_MATCH_ENGINE &engine, int side, float rating)
     OCCASION occasion(*engine.fixture, club, *engine.club_of(other_side(side)), rating, engine.quick_result);
     const int old = club.reputation, parts = occasion.world_inertia(old, is_last_group_stage(engine.fixture->stage_code));
     const int step = 5 * occasion.importance;
-    engine.club_reputation[side] = std::clamp(OCCASION::within_step(occasion.below_ceiling(occasion.moved(old, parts), old), old, step, step), 1, HIGHEST);
+    engine.club_reputation[side] =
+        std::clamp(OCCASION::within_step(occasion.below_ceiling(occasion.moved(old, parts), old), old, step, step), 1, HIGHEST);
 }

@@ -178,7 +178,8 @@ void replace_restricted(const PLAYER_QUOTA &quota, int count, std::span<STAFF *>
     std::vector<std::pair<int, int>> losses;
     for (size_t i = 0; i < offered.size(); i++) {
         const int after = successors[i] ? rate_player_for_position(successors[i], offered[i], view) : RATING_UNUSABLE;
-        if (successors[i] || may_empty) losses.emplace_back(rate_player_for_position(selection[indexes[i]], offered[i], view) - after, i);
+        if (successors[i] || may_empty)
+            losses.emplace_back(rate_player_for_position(selection[indexes[i]], offered[i], view) - after, i);
     }
     std::ranges::sort(losses);
     for (int i = 0; i < count && i < int(losses.size()); i++) {
@@ -228,14 +229,17 @@ std::vector<STAFF *> select_players_for_positions(std::span<STAFF *const> candid
 bool PLAYER_QUOTA::restricts(const STAFF &person, const CLUB &club) const
 {
     if (kind == NONE || kind == OVER_AGE) return kind == OVER_AGE && person.age > age_limit;
-    return staff_is_foreign_in_nation(&person, club.nation) && (kind == FOREIGNERS || !staff_counts_as_eu_national(&person, club.nation));
+    return staff_is_foreign_in_nation(&person, club.nation) &&
+           (kind == FOREIGNERS || !staff_counts_as_eu_national(&person, club.nation));
 }
 
-bool enforce_player_quota(const PLAYER_QUOTA &quota, std::span<STAFF *> selection, std::span<const TEAM_PLACE> places, int starters,
-                          std::span<STAFF *const> given_pool, const RATING_VIEW &view)
+bool enforce_player_quota(const PLAYER_QUOTA &quota, std::span<STAFF *> selection, std::span<const TEAM_PLACE> places,
+                          int starters, std::span<STAFF *const> given_pool, const RATING_VIEW &view)
 {
     const auto restricted = [&](const STAFF *person) { return person && quota.restricts(*person, *view.club); };
-    const auto excess = [&](std::span<STAFF *> persons) { return int(std::ranges::count_if(persons, restricted)) - quota.allowed; };
+    const auto excess = [&](std::span<STAFF *> persons) {
+        return int(std::ranges::count_if(persons, restricted)) - quota.allowed;
+    };
     if (!view.club || excess(selection) <= 0) return true;
     const std::span<STAFF *> eleven = selection.first(starters), bench = selection.subspan(starters);
     std::vector<STAFF *> pool(given_pool.begin(), given_pool.end());

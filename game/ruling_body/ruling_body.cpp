@@ -68,7 +68,10 @@ SENTENCE australia(HEARING &hearing)
 }
 
 SENTENCE holland(HEARING &hearing) { return count_cards(hearing, [](int n) -> int { return n == 3 || n >= 5; }); }
-SENTENCE poland(HEARING &hearing) { return count_cards(hearing, [](int n) { return n == 4 ? 1 : n == 7 ? 2 : n >= 10 && n % 2 == 0 ? 3 : 0; }); }
+SENTENCE poland(HEARING &hearing)
+{
+    return count_cards(hearing, [](int n) { return n == 4 ? 1 : n == 7 ? 2 : n >= 10 && n % 2 == 0 ? 3 : 0; });
+}
 SENTENCE greece(HEARING &hearing) { return count_cards(hearing, [](int n) { return n % 3 ? 0 : n / 3; }); }
 SENTENCE croatia(HEARING &hearing) { return count_cards(hearing, [](int n) -> int { return n % 3 == 0; }); }
 
@@ -78,7 +81,8 @@ SENTENCE england(HEARING &hearing)
     SENTENCE sentence = count_cards(hearing, [](int n) { return n % 5 ? 0 : n / 5; });
     const DATE march = DATE::from_day_month_year(1, MARCH, hearing.season_year + 1);
     const DATE second_sunday_of_april = DATE::from_day_month_year(11, APRIL, hearing.season_year + 1, SUNDAY);
-    if ((sentence.matches == 1 && hearing.date >= march) || (sentence.matches == 2 && hearing.date > second_sunday_of_april)) sentence.matches = 0;
+    if ((sentence.matches == 1 && hearing.date >= march) || (sentence.matches == 2 && hearing.date > second_sunday_of_april))
+        sentence.matches = 0;
     return sentence;
 }
 
@@ -134,7 +138,10 @@ SENTENCE denmark(HEARING &hearing)
 SENTENCE scottish_league(HEARING &hearing)
 {
     const int offence = hearing.cards.red_offence();
-    const int for_red = !hearing.cards.straight_red() ? 0 : offence == offence::DENIED_CHANCE ? 5 : offence >= offence::ASSAULT_ON_REFEREE ? 32 : 12;
+    const int for_red = !hearing.cards.straight_red()            ? 0
+                        : offence == offence::DENIED_CHANCE      ? 5
+                        : offence >= offence::ASSAULT_ON_REFEREE ? 32
+                                                                 : 12;
     add_points(hearing, [](int code) { return code <= 3 ? 2 : code <= 8 ? 3 : code == 9 ? 5 : code == 10 ? 12 : 32; }, for_red);
     return settle_scottish_points(hearing.record);
 }
@@ -171,7 +178,10 @@ int one_or_by_offence(HEARING &hearing) { return hearing.cards.red_offence() ? b
 int growing(HEARING &hearing)
 {
     const int offence = hearing.cards.red_offence();
-    return (offence >= offence::ASSAULT_ON_REFEREE ? 4 : offence >= offence::DENIED_CHANCE ? 3 : 1) + hearing.record.red_cards - 1;
+    return (offence >= offence::ASSAULT_ON_REFEREE ? 4
+            : offence >= offence::DENIED_CHANCE    ? 3
+                                                   : 1) +
+           hearing.record.red_cards - 1;
 }
 
 using enum BAN_DAY;
@@ -187,25 +197,35 @@ constexpr RULING_BODY BODIES[RULING_BODY_COUNT] = {
     {LEAGUE_BODY, ARGENTINA,   SOUTH_AMERICA,  10, nullptr,              nth_card<5>,      one, NEVER},
     {LEAGUE_BODY, BELGIUM,     EUROPE,          5, "Belgian league",     nth_match<3>,     one, THE_15TH},
     {CUP_BODY,    BELGIUM,     EUROPE,          5, "Belgian cup",        nth_match<3>,     one, THE_15TH},
-    {LEAGUE_BODY, BRAZIL,      SOUTH_AMERICA,   5, "Brazilian national", brazil,           one, IN_A_WEEK, SPARES_FIRST_OFFENDERS},
-    {CUP_BODY,    BRAZIL,      SOUTH_AMERICA,   5, "Brazilian regional", brazil,           one, IN_A_WEEK, SPARES_FIRST_OFFENDERS},
+    {LEAGUE_BODY, BRAZIL,      SOUTH_AMERICA,   5, "Brazilian national", brazil,           one, IN_A_WEEK,
+     SPARES_FIRST_OFFENDERS},
+    {CUP_BODY,    BRAZIL,      SOUTH_AMERICA,   5, "Brazilian regional", brazil,           one, IN_A_WEEK,
+     SPARES_FIRST_OFFENDERS},
     {LEAGUE_BODY, DENMARK,     EUROPE,          1, nullptr,              denmark,          none, THE_24TH},
-    {LEAGUE_BODY, ENGLAND,     EUROPE,          5, nullptr,              england,          growing, NEVER, RED_WINS, IN_A_FORTNIGHT},
+    {LEAGUE_BODY, ENGLAND,     EUROPE,          5, nullptr,              england,          growing, NEVER,
+     RED_WINS, IN_A_FORTNIGHT},
     {LEAGUE_BODY, FINLAND,     EUROPE,          7, "Finnish league",     nth_match<3>,     one, IN_A_WEEK, RED_WINS},
     {CUP_BODY,    FINLAND,     EUROPE,          7, "Finnish cup",        nth_match<3>,     one, IN_A_WEEK, RED_WINS},
-    {LEAGUE_BODY, FRANCE,      EUROPE,          5, nullptr,              france,           one, NEXT_THURSDAY, RULES_LATER_ON_BOOKINGS},
-    {LEAGUE_BODY, GERMANY,     EUROPE,          7, "German league",      nth_match<5>,     one, IN_A_WEEK, RED_WINS | RED_BARS_LEAGUE_AND_CUP},
-    {CUP_BODY,    GERMANY,     EUROPE,         10, "German cup",         nth_match<5>,     one, IN_A_WEEK, RED_WINS | RED_BARS_LEAGUE_AND_CUP},
+    {LEAGUE_BODY, FRANCE,      EUROPE,          5, nullptr,              france,           one, NEXT_THURSDAY,
+     RULES_LATER_ON_BOOKINGS},
+    {LEAGUE_BODY, GERMANY,     EUROPE,          7, "German league",      nth_match<5>,     one, IN_A_WEEK,
+     RED_WINS | RED_BARS_LEAGUE_AND_CUP},
+    {CUP_BODY,    GERMANY,     EUROPE,         10, "German cup",         nth_match<5>,     one, IN_A_WEEK,
+     RED_WINS | RED_BARS_LEAGUE_AND_CUP},
     {LEAGUE_BODY, HOLLAND,     EUROPE,         17, nullptr,              holland,          one, NEXT_THURSDAY, RED_WINS},
-    {LEAGUE_BODY, REPUBLIC_OF_IRELAND, EUROPE, 10, nullptr,              ireland,          one, NEXT_THURSDAY, RED_WINS, IN_A_FORTNIGHT},
-    {LEAGUE_BODY, ITALY,       EUROPE,          8, "Italian league",     italian_league,   one, NEXT_THURSDAY, ONLY_GRAVE_OFFENCES},
-    {CUP_BODY,    ITALY,       EUROPE,          8, "Italian cup",        nth_match<2>,     one, NEXT_THURSDAY, ONLY_GRAVE_OFFENCES},
+    {LEAGUE_BODY, REPUBLIC_OF_IRELAND, EUROPE, 10, nullptr,              ireland,          one, NEXT_THURSDAY,
+     RED_WINS, IN_A_FORTNIGHT},
+    {LEAGUE_BODY, ITALY,       EUROPE,          8, "Italian league",     italian_league,   one, NEXT_THURSDAY,
+     ONLY_GRAVE_OFFENCES},
+    {CUP_BODY,    ITALY,       EUROPE,          8, "Italian cup",        nth_match<2>,     one, NEXT_THURSDAY,
+     ONLY_GRAVE_OFFENCES},
     {LEAGUE_BODY, JAPAN,       ASIA,           10, "Japanese league",    nth_card<3>,      one_or_by_offence, NEVER, RED_WINS},
     {CUP_BODY,    JAPAN,       ASIA,           10, "Japanese cup",       nth_card<2>,      by_offence, NEVER, RED_WINS},
     {LEAGUE_BODY, NORWAY,      EUROPE,         10, "Norwegian league",   norwegian_league, one, NEVER},
     {CUP_BODY,    NORWAY,      EUROPE,         10, "Norwegian cup",      norwegian_cup,    one, NEVER},
     {LEAGUE_BODY, PORTUGAL,    EUROPE,          8, nullptr,              nth_match<5>,     one, TOMORROW},
-    {LEAGUE_BODY, SCOTLAND,    EUROPE,          5, "Scottish league",    scottish_league,  one, NEVER, RED_CARD_BANS_AT_ONCE, IN_A_FORTNIGHT},
+    {LEAGUE_BODY, SCOTLAND,    EUROPE,          5, "Scottish league",    scottish_league,  one, NEVER,
+     RED_CARD_BANS_AT_ONCE, IN_A_FORTNIGHT},
     {CUP_BODY,    SCOTLAND,    EUROPE,          5, "Scottish cup",       nth_card<2>,      one, NEVER},
     {LEAGUE_BODY, SPAIN,       EUROPE,         10, "Spanish league",     nth_match<5>,     one, TOMORROW},
     {CUP_BODY,    SPAIN,       EUROPE,         10, "Spanish cup",        nth_match<2>,     one, TOMORROW},
@@ -263,7 +283,8 @@ SENTENCE settle_scottish_points(CARD_RECORD &record)
 }
 
 CARDS::CARDS(const MATCH_PLAYER_STATS &player)
-    : yellow(std::min<int>(player.bookings, 2)), red(player.sent_off), offences{player.first_booking_reason, player.second_booking_reason}
+    : yellow(std::min<int>(player.bookings, 2)),
+      red(player.sent_off), offences{player.first_booking_reason, player.second_booking_reason}
 {
 }
 
@@ -273,7 +294,9 @@ void BAN_RECORD::add_body(int body) { bodies[get_ruling_body(body).kind] = body;
 bool BAN_RECORD::sound() const
 {
     for (int kind = 0; kind < BODY_KINDS; kind++)
-        if (const int body = bodies[kind]; body != NO_BODY && (body < 0 || body >= RULING_BODY_COUNT || BODIES[body].kind != kind)) return false;
+        if (const int body = bodies[kind];
+            body != NO_BODY && (body < 0 || body >= RULING_BODY_COUNT || BODIES[body].kind != kind))
+            return false;
     return start.sound() && served >= 0 && std::ranges::count(bodies, NO_BODY) < BODY_KINDS;
 }
 
@@ -311,7 +334,8 @@ std::string RULING_BODY::get_scope_name(int form) const
 int RULING_BODY::matches_for_offence(const CARDS &cards) const
 {
     switch (cards.red_offence()) {
-    case offence::DENIED_CHANCE: return strictness < 3 || oddities & ONLY_GRAVE_OFFENCES ? 0 : strictness < 8 ? 1 : strictness < 15 ? 2 : 3;
+    case offence::DENIED_CHANCE:
+        return strictness < 3 || oddities & ONLY_GRAVE_OFFENCES ? 0 : strictness < 8 ? 1 : strictness < 15 ? 2 : 3;
     case offence::SERIOUS_FOUL: return strictness < 3 ? 0 : std::min((strictness + 3) / 4, 5);
     case offence::VIOLENCE: return 2 * strictness / 5 + 4;
     case offence::ASSAULT_ON_REFEREE: return 7 * strictness / 5 + 12;

@@ -87,7 +87,17 @@ struct HEARING {
 };
 
 /// When a ban starts, or a ruling is made.
-enum class BAN_DAY : uint8_t { NEVER, TODAY, TOMORROW, NEXT_MONDAY, NEXT_THURSDAY, IN_A_WEEK, IN_A_FORTNIGHT, THE_15TH, THE_24TH };
+enum class BAN_DAY : uint8_t {
+    NEVER,
+    TODAY,
+    TOMORROW,
+    NEXT_MONDAY,
+    NEXT_THURSDAY,
+    IN_A_WEEK,
+    IN_A_FORTNIGHT,
+    THE_15TH,
+    THE_24TH
+};
 DATE get_ban_date(BAN_DAY day, DATE today);
 
 struct RULING_BODY {

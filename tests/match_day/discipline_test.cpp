@@ -26,7 +26,8 @@ struct Discipline : testing::Test {
     {
         load_small_world();
         create_modules(nullptr);
-        CLUB &club = *std::ranges::find_if(ordinary_clubs(), [](const CLUB &one) { return one.nation == key::ENGLAND && one.current_division && one.squad[0]; });
+        CLUB &club = *std::ranges::find_if(
+            ordinary_clubs(), [](const CLUB &one) { return one.nation == key::ENGLAND && one.current_division && one.squad[0]; });
         player = club.squad[0];
         fixture = {.comp = club.current_division, .home = ref<CLUB>(&club), .away = ref<CLUB>(&club + 1), .season_year = 2000};
         league.ruling_body = BODY_ENGLAND;
@@ -69,7 +70,10 @@ struct Discipline : testing::Test {
         discipline->process_match(fixture, match);
     }
 
-    int matches(int body) const { return discipline->get_running_ban(player, body) ? discipline->get_running_ban(player, body)->matches : 0; }
+    int matches(int body) const
+    {
+        return discipline->get_running_ban(player, body) ? discipline->get_running_ban(player, body)->matches : 0;
+    }
     bool banned() const { return discipline->is_player_banned(player, fixture.comp); }
 };
 
@@ -84,7 +88,9 @@ TEST_F(Discipline, EveryBodyWarnsBeforeItsFirstBanForBookings)
         discipline->clear_person(player);
         const RULING_BODY &rules = get_ruling_body(body);
         for (int booking = 1; booking < FIRST_BAN[body]; booking++) {
-            if (booking > 1) { EXPECT_FALSE(rules.is_ban_threshold(*discipline->get_card_record(player, body), game_date, 2000)) << body; }
+            if (booking > 1) {
+                EXPECT_FALSE(rules.is_ban_threshold(*discipline->get_card_record(player, body), game_date, 2000)) << body;
+            }
             judge(body, "y.");
         }
         EXPECT_EQ(matches(body), 0) << body;
@@ -116,7 +122,9 @@ TEST_F(Discipline, CardsBecomeBans)
         discipline->clear_person(player);
         judge(test.body, test.deeds);
         ASSERT_EQ(matches(test.body), test.at_once);
-        if (test.at_once) { EXPECT_EQ(discipline->get_running_ban(player, test.body)->start.days_between(game_date), test.days_to_start); }
+        if (test.at_once) {
+            EXPECT_EQ(discipline->get_running_ban(player, test.body)->start.days_between(game_date), test.days_to_start);
+        }
         discipline->daily_update(game_date.add_days(31));
         EXPECT_EQ(matches(test.body), test.after_hearing);
     }

@@ -35,7 +35,10 @@ std::string file_of(FORMATION formation)
     return *read_file("idea.tct");
 }
 
-bool load_bytes(FORMATION &formation, const std::string &bytes) { return write_file("idea.tct", bytes) && formation.load_from_disk("idea.tct", true); }
+bool load_bytes(FORMATION &formation, const std::string &bytes)
+{
+    return write_file("idea.tct", bytes) && formation.load_from_disk("idea.tct", true);
+}
 
 } // namespace
 
@@ -99,7 +102,8 @@ TEST(FormationFile, ADamagedOneIsRefusedAndChangesNothing)
 {
     const std::string whole = file_of(own_idea());
     FORMATION formation;
-    for (size_t length = 0; length < whole.size(); length += length < 1450 ? 13 : 1) ASSERT_FALSE(load_bytes(formation, whole.substr(0, length))) << length;
+    for (size_t length = 0; length < whole.size(); length += length < 1450 ? 13 : 1)
+        ASSERT_FALSE(load_bytes(formation, whole.substr(0, length))) << length;
     for (size_t at : {size_t(0), size_t(258), POINTS_AT + 1, TEAM_ORDERS_AT, PLAYER_ORDERS_AT, MARKING_AT})
         EXPECT_FALSE(load_bytes(formation, std::string(whole).replace(at, 1, "\x7F"))) << at;
     EXPECT_EQ(bytes_of(formation), bytes_of(FORMATION()));
@@ -111,7 +115,8 @@ TEST(FormationFile, OlderVersionsAndTheOtherByteOrderAreRead)
     const std::string current = file_of(expected);
     std::map<std::string, std::string> files;
     for (char version = 0x59; version <= 0x5D; version++) {
-        std::string old = version + current.substr(1, 253) + current.substr(254, version >= 0x5A ? 4 : 0) + current.substr(258, 22);
+        std::string old =
+            version + current.substr(1, 253) + current.substr(254, version >= 0x5A ? 4 : 0) + current.substr(258, 22);
         old += current.substr(DISPLAY_ORDER_AT, version >= 0x5C ? 11 : 0) + current.substr(291, TEAM_ORDERS_AT - 291);
         old += std::string(version <= 0x5A ? 264 : 0, 1) + current.substr(TEAM_ORDERS_AT, 4);
         for (int slot = 0; slot < 11; slot++) old += current.substr(PLAYER_ORDERS_AT + 8 * slot, 4);

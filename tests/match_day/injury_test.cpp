@@ -111,8 +111,12 @@ TEST(Weather, WinterStopsSomeLeagueMatchesAndNoOthers)
         for (int round = 0; round < 60; round++) {
             weather->update_day();
             for (const CLUB &club : ordinary_clubs()) {
-                const FIXTURE fixture = {.comp = in_league ? club.current_division : ref<COMP_RECORD>(key::FRIENDLY), .stadium = club.stadium,
-                                         .home = ref<CLUB>(&club), .away = ref<CLUB>(&club), .year = 2000, .day = int16_t(day)};
+                const FIXTURE fixture = {.comp = in_league ? club.current_division : ref<COMP_RECORD>(key::FRIENDLY),
+                                         .stadium = club.stadium,
+                                         .home = ref<CLUB>(&club),
+                                         .away = ref<CLUB>(&club),
+                                         .year = 2000,
+                                         .day = int16_t(day)};
                 if (club.nation == key::ENGLAND) stopped += weather->get_match_conditions_code(fixture) & WEATHER::POSTPONE;
             }
         }

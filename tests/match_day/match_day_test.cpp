@@ -68,7 +68,9 @@ TEST_F(MatchDay, TheComputerPicksItsBetterMenWhereTheyBelong)
             const int slot = std::ranges::find(side, person) - side.begin();
             (slot < 11 ? starters : others) += person->player->current_ability;
             other_count += slot >= 11;
-            if (slot < 11) at_home += rate_player(person, tactics->get_club_formation(clubs[index])->get_position(slot), RATE_IGNORE_FITNESS) >= 130;
+            if (slot < 11)
+                at_home += rate_player(person, tactics->get_club_formation(clubs[index])->get_position(slot),
+                                       RATE_IGNORE_FITNESS) >= 130;
         }
         EXPECT_GE(side[0]->player->goalkeeper, 15);
         EXPECT_GT(starters * other_count, others * 11);
@@ -124,7 +126,8 @@ TEST_F(MatchDay, EveryMatchLeavesAResultARecordAndTiredLegs)
             ASSERT_TRUE(fixture.played() && match);
             int goals[2] = {};
             for (const MATCH_STATS_EVENT &event : std::span(match->events, match->event_count()))
-                if (event.kind <= MATCH_STATS_EVENT::PENALTY_GOAL) goals[event.side ^ (event.kind == MATCH_STATS_EVENT::OWN_GOAL)]++;
+                if (event.kind <= MATCH_STATS_EVENT::PENALTY_GOAL)
+                    goals[event.side ^ (event.kind == MATCH_STATS_EVENT::OWN_GOAL)]++;
             EXPECT_EQ(goals[0], fixture.home_goals);
             EXPECT_EQ(goals[1], fixture.away_goals);
             EXPECT_EQ(match->quick_result, !on_grid);
@@ -138,7 +141,9 @@ TEST_F(MatchDay, TheMassOfQuickResultsNeverPushesOutAGreatMatch)
 {
     MATCH_STATS store(nullptr, 8);
     const auto keep = [&](FIXTURE &fixture, bool quick) {
-        store.store_match_record(fixture, {.clubs = {fixture.home, fixture.away}, .day = uint16_t(fixture.day), .year = fixture.year, .quick_result = quick});
+        store.store_match_record(
+            fixture,
+            {.clubs = {fixture.home, fixture.away}, .day = uint16_t(fixture.day), .year = fixture.year, .quick_result = quick});
     };
     FIXTURE great = match_of(0, 1), small[] = {match_of(2, 3), match_of(4, 5), match_of(6, 7)};
     keep(great, false);
@@ -166,7 +171,9 @@ TEST_F(MatchDay, AShownMatchReachesEveryStationOnceWhileOthersGoOn)
             if (!match_day->update_shown_match(&slot, tick % 2)) continue;
             seen[tick % 2]++;
             slot.view->showing_event.reset(tick % 2);
-            if (tick % 2) goals_told += std::popcount(uint8_t(slot.view->changes & (MATCH_VIEW_STATE::HOME_GOAL | MATCH_VIEW_STATE::AWAY_GOAL)));
+            if (tick % 2)
+                goals_told +=
+                    std::popcount(uint8_t(slot.view->changes & (MATCH_VIEW_STATE::HOME_GOAL | MATCH_VIEW_STATE::AWAY_GOAL)));
         }
         EXPECT_EQ(match_day->finished_count, 2);
     };
@@ -195,7 +202,9 @@ TEST_F(MatchDay, AMatchThatNobodyStartsIsPlayedAllTheSameAndItsNewsReads)
     CARDS red;
     red.red = true;
     discipline->process_card(BODY_ENGLAND, *player, red, fixture);
-    EXPECT_NE(latest().find("one English match starting on the 15th January 2000, after being sent off in the "), std::string::npos) << latest();
+    EXPECT_NE(latest().find("one English match starting on the 15th January 2000, after being sent off in the "),
+              std::string::npos)
+        << latest();
     injury->create_injury(TORN_HAMSTRING, player);
     EXPECT_NE(latest().find("with a torn hamstring from training on Saturday."), std::string::npos) << latest();
     weather->postponement_news(fixture, WEATHER::WATER_LOGGED);
