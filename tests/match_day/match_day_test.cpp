@@ -34,6 +34,7 @@ struct MatchDay : testing::Test {
         FIXTURE fixture = {.comp = clubs[0]->current_division, .stadium = clubs[home]->stadium, .home = ref<CLUB>(clubs[home]),
                            .away = ref<CLUB>(clubs[away]), .priority = FIXTURE::LEAGUE_PRIORITY, .time_of_day = AFTERNOON};
         fixture.set_date(game_date);
+        fixture.set_deadline(game_date.add_weeks(20));
         fixture.set_substitutes(5, 3);
         return fixture;
     }
@@ -209,4 +210,38 @@ TEST_F(MatchDay, AMatchThatNobodyStartsIsPlayedAllTheSameAndItsNewsReads)
     EXPECT_NE(latest().find("with a torn hamstring from training on Saturday."), std::string::npos) << latest();
     weather->postponement_news(fixture, WEATHER::WATER_LOGGED);
     EXPECT_TRUE(latest().ends_with("has been postponed due to a water-logged pitch.")) << latest();
+}
+
+TEST_F(MatchDay, AMatchThatTheWeatherStopsIsPlayedAnotherDay)
+{
+    STADIUM &ground = *clubs[0]->stadium;
+    ground.capacity = 3000;
+    ground.roof = ground.undersoil_heating = 0;
+    const FIXTURE &fixture = fixture_manager->store_fixture(match_of(0, 1));
+    MATCH_DAY day;
+    for (int tries = 0; tries < 20000 && fixture.unplayed(); tries++) {
+        weather->update_day();
+        day.prepare_day(game_date, AFTERNOON);
+    }
+    day.play_day();
+    EXPECT_EQ(fixture.home_goals, FIXTURE::POSTPONED);
+    const FIXTURE_FILTER replay = {.club = clubs[0], .opponent = clubs[1], .played = FIXTURE_FILTER::UNPLAYED};
+    EXPECT_EQ(fixture_manager->get_fixtures(game_date.add_days(1), game_date.add_weeks(20), replay).size(), 1u);
+}
+
+TEST_F(MatchDay, OnlyMatchesThatNobodyWillLookAtAreSettledAtOnce)
+{
+    FIXTURE fixture = match_of(2, 3);
+    EXPECT_TRUE(MATCH_DAY::can_use_quick_result(fixture));
+    front_end_interactive = true;
+    EXPECT_FALSE(MATCH_DAY::can_use_quick_result(fixture));
+    clubs[0]->nation->league_status = NATION::BACKGROUND;
+    EXPECT_TRUE(MATCH_DAY::can_use_quick_result(fixture));
+    EXPECT_FALSE(MATCH_DAY::is_fixture_of_interest(fixture));
+    front_end_interactive = false;
+    add_human_at(*clubs[0]);
+    front_end_interactive = true;
+    EXPECT_FALSE(MATCH_DAY::can_use_quick_result(fixture));
+    EXPECT_TRUE(MATCH_DAY::is_fixture_of_interest(fixture));
+    front_end_interactive = false;
 }
