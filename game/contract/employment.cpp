@@ -163,6 +163,9 @@ bool CONTRACT_MANAGER::sign_contract(CONTRACT_OFFER offer, JOB job)
     const bool renewal = present && !present->is_trial() && is_same_employer(present->club, club);
     if (!renewal && !is_same_employer(person->club, club) && !club_job_slot_available(club, job, person)) return false;
 
+    const bool conditional = offer.terms.non_promotion_clause || offer.terms.relegation_clause;
+    offer.terms.clause_state =
+        offer.terms.minimum_fee > 0 && !conditional ? STAFF_CONTRACT::CLAUSE_UNCONDITIONAL : STAFF_CONTRACT::CLAUSE_DORMANT;
     if (offer.pending.record && !person->non_player) {
         person->non_player = offer.pending.record;
         person->kind = person->player ? STAFF::BOTH_KINDS : STAFF::NON_PLAYER_KIND;
