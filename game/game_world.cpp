@@ -11,6 +11,7 @@
 #include "game/database/key_nations.h"
 #include "game/database/place_names.h"
 #include "game/day_loop.h"
+#include "game/finance.h"
 #include "game/game_state.h"
 #include "game/manager_manager.h"
 #include "game/modules.h"
@@ -99,6 +100,7 @@ static void initialise_game_world()
     report_progress(format_message("Assessing squads"), days, days);
     shortlist_manager->assess_all_clubs();
     player_regen->read_player_setup_config();
+    finance->compute_all_wage_bills(); // the first wages have only now been set
     front_end_interactive = interactive;
 }
 
