@@ -33,13 +33,20 @@ struct BOOKS {
     }
 };
 
+/// When last season's books were closed: the new season's television money comes on the same evening.
+int64_t closing_balance(const CLUB *club)
+{
+    const CLUB_FINANCE &account = finance->get_club_finance(club);
+    return account.balance - account.this_year.income() + account.this_year.expenditure();
+}
+
 std::vector<OPENING> open_season(const NATION *nation)
 {
     std::vector<OPENING> clubs;
     for (const CLUB &club : ordinary_clubs()) {
         const COMP *division = get_comp(club.current_division);
         if (club.nation == nation && division && FINANCE::keeps_full_accounts(&club) && !is_reserve_side(&club))
-            clubs.push_back({&club, finance->get_balance(&club), !division->link_above});
+            clubs.push_back({&club, closing_balance(&club), !division->link_above});
     }
     return clubs;
 }
@@ -53,7 +60,7 @@ void report_money(REPORT &report, const SEASON &season, const std::vector<OPENIN
         all.add(account.last_year);
         if (opening.top_division) top.add(account.last_year);
         before += double(opening.balance);
-        after += double(account.balance);
+        after += double(closing_balance(opening.club));
         broke += finance->get_club_financial_state(opening.club) == FINANCES_BROKE;
     }
     report.add(season, "wages_of_income", share(all.wages, all.income));
