@@ -150,7 +150,8 @@ int COMP::get_stage_code(int stage) const
 int COMP::get_stage_group_start(int index) const
 {
     const int group = map_stage_code(get_stage_code(index));
-    while (group != -1 && index > -1 && find_stage(*this, index - 1) && map_stage_code(get_stage_code(index - 1)) == group) index--;
+    while (group != -1 && index > -1 && find_stage(*this, index - 1) && map_stage_code(get_stage_code(index - 1)) == group)
+        index--;
     return index;
 }
 
@@ -163,7 +164,7 @@ COMP *COMP::get_current_stage()
         if (!stage->is_complete(false, true)) {
             const CUP *cup = get_tree(index);
             if (index == -1 || !cup || cup->current_round > 0) return stage;
-            break;      // a knock-out without fixtures has nothing to show yet
+            break; // a knock-out without fixtures has nothing to show yet
         }
         latest = index;
     }
@@ -210,7 +211,8 @@ std::vector<MATCH_DATE> COMP::get_match_dates()
             const MATCH_DATE entry{stage, index++, comp_record, day.date(season_year), get_stage_code(stage), 0};
             dates.push_back(entry);
             for (const MATCHDAY_ENTRY &move : day.entries)
-                if (move.kind == MATCHDAY_ENTRY::AT_ONCE) add_moved_date(dates, entry, day.time_of_day, move.weekday, move.time_of_day);
+                if (move.kind == MATCHDAY_ENTRY::AT_ONCE)
+                    add_moved_date(dates, entry, day.time_of_day, move.weekday, move.time_of_day);
         }
         for (const CUP_ROUND &round : create_rounds(stage)) {
             const MATCH_DATE entry{stage, index++, comp_record, round.match_date, get_stage_code(stage), round.round_code};
@@ -281,7 +283,8 @@ CLUB_LIST COMP::collect_teams(int) const
 void COMP::set_team_standing(const CLUB *club, int stage, int position, int best, int worst)
 {
     if (owner) return owner->set_team_standing(club, stage, position, best, worst);
-    if (stats) stats->add_team_row(club).standing = overall_standing(club, stage, {uint8_t(position), uint8_t(best), uint8_t(worst)});
+    if (stats)
+        stats->add_team_row(club).standing = overall_standing(club, stage, {uint8_t(position), uint8_t(best), uint8_t(worst)});
 }
 
 COMP::EXIT COMP::get_team_exit(const CLUB *club) const
@@ -311,7 +314,7 @@ bool COMP::has_stake_for_team(const CLUB *club) const
         if (const CUP *cup = get_tree(index); cup && cup->contains_team(club)) return true;
         const LEAGUE *table = get_table(index);
         const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
-        if (!row || table->matchdays.empty()) continue;     // a period only repeats results of the main table
+        if (!row || table->matchdays.empty()) continue; // a period only repeats results of the main table
         const bool settled = row->status == CHAMPIONS || row->status == QUALIFIED || row->status == QUALIFIED_FOR_FINALS;
         return !settled && row->status != SAFE && row->best_position != row->worst_position;
     }

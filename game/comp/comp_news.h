@@ -6,14 +6,15 @@
 
 /// What is said of a club's fate in a competition or one of its stages.
 struct FATE {
-    int stage, fate;                        ///< stage index and progress code, or ANY
-    ROW_TEXT<WORD, WORD> headline, body = {}; ///< club, competition; empty: the next row that fits, else the general text
-    NAME named = NONE;                      ///< another competition that the texts name
-    int detail = ANY;                       ///< the competition's own remark: the result of `record_team_progress`
+    int stage, fate;                                 ///< stage index and progress code, or ANY
+    ROW_TEXT<WORD, WORD> headline, body = {};        ///< club, competition; empty: the next row that fits, else the general text
+    NAME named = NONE;                               ///< another competition that the texts name
+    int detail = ANY;                                ///< the competition's own remark: the result of `record_team_progress`
     ROW_TEXT<WORD, WORD, WORD> body_with_group = {}; ///< club, stage, competition
 };
 /// Says the first row that fits and has the text wanted; false when none has.
-bool say_fate(NEWS_TEXT &text, std::span<const FATE> rows, ref<CLUB> club, ref<COMP_RECORD> comp, int stage, int fate, int detail);
+bool say_fate(NEWS_TEXT &text, std::span<const FATE> rows, ref<CLUB> club, ref<COMP_RECORD> comp, int stage, int fate,
+              int detail);
 
 /// The readers that `record_team_progress` may ask for.
 enum READER_CLASS { CLUB_MANAGER = 0, HUMANS_OF_COMP = 1, HUMANS_OF_NATION = 2, HUMANS_OF_CONTINENT = 3, ALL_HUMANS = 4 };

@@ -13,12 +13,14 @@ constexpr int DAYS_LOOKED_BACK = 7, DAYS_LOOKED_AHEAD = 1500;
 
 static std::string describe(const FIXTURE &fixture)
 {
-    return std::string(fixture.comp->name) + ", " + fixture.home->name + " v " + fixture.away->name + " on " + fixture.date().format_short();
+    return std::string(fixture.comp->name) + ", " + fixture.home->name + " v " + fixture.away->name + " on " +
+           fixture.date().format_short();
 }
 
 static std::string describe(const COMP &stage)
 {
-    return std::string(stage.comp_record->name) + " " + std::to_string(stage.season_year) + ", stage " + std::to_string(stage.stage_index);
+    return std::string(stage.comp_record->name) + " " + std::to_string(stage.season_year) + ", stage " +
+           std::to_string(stage.stage_index);
 }
 
 /// Finds matches that are doubled, lost or entered in the wrong table.
@@ -31,12 +33,13 @@ static void check_table(const LEAGUE &table, const std::vector<FIXTURE> &unplaye
     std::vector<int> matches(table.rows.size(), division == &table ? division->matches_not_yet_drawn() : 0);
     for (const FIXTURE &fixture : unplayed)
         if (fixture.stage_index == table.stage_index || (plays_other_groups && fixture.stage_index == OWN))
-            for (size_t i = 0; i < matches.size(); i++) matches[i] += (table.rows[i].club == fixture.home) + (table.rows[i].club == fixture.away);
+            for (size_t i = 0; i < matches.size(); i++)
+                matches[i] += (table.rows[i].club == fixture.home) + (table.rows[i].club == fixture.away);
 
     for (size_t i = 0; i < matches.size(); i++)
         if (const int all = matches[i] + table.rows[i].total.played; all != table.matches_per_team)
-            faults.push_back(describe(table) + ": " + table.rows[i].club->name + " has " + std::to_string(all) + " matches, not " +
-                             std::to_string(table.matches_per_team));
+            faults.push_back(describe(table) + ": " + table.rows[i].club->name + " has " + std::to_string(all) +
+                             " matches, not " + std::to_string(table.matches_per_team));
 }
 
 /// A knock-out that is not over has a match or a draw before it, or waits for a club to be sent.
@@ -63,8 +66,8 @@ FAULTS check_competitions()
 
     for (const COMP *comp : comp_table) {
         if (!comp || !comp->stats) continue;
-        const std::vector<FIXTURE> unplayed = fixture_manager->get_fixtures(since, game_date.add_days(DAYS_LOOKED_AHEAD),
-                                                                            {.comp = comp->comp_record, .played = FIXTURE_FILTER::UNPLAYED});
+        const std::vector<FIXTURE> unplayed = fixture_manager->get_fixtures(
+            since, game_date.add_days(DAYS_LOOKED_AHEAD), {.comp = comp->comp_record, .played = FIXTURE_FILTER::UNPLAYED});
         for (int index = -1; index <= comp->last_stage_index(); index++) {
             if (const LEAGUE *table = comp->get_table(index)) check_table(*table, unplayed, faults);
             if (const CUP *cup = comp->get_tree(index)) check_tree(*cup, unplayed, faults);
@@ -84,7 +87,8 @@ FAULTS check_fixture_spacing()
             if (fixture_manager->get_fixtures(game_date.add_days(-1), game_date, own).size() > 1)
                 faults.push_back(std::string(club->name) + " had no rest before " + describe(fixture));
         }
-        if (fixture.stadium && std::ranges::count_if(today, [&](const FIXTURE &other) { return other.stadium == fixture.stadium; }) > 1)
+        if (fixture.stadium &&
+            std::ranges::count_if(today, [&](const FIXTURE &other) { return other.stadium == fixture.stadium; }) > 1)
             faults.push_back("the ground is used twice: " + describe(fixture));
     }
     return faults;

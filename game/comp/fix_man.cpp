@@ -16,7 +16,10 @@ constexpr int YEARS_SEARCHED = 5;
 
 /// A number that grows with date and time of day.
 static int moment(DATE date, int time_of_day) { return date.year * TIMES_A_YEAR + date.day * TIMES_A_DAY + time_of_day; }
-static int moment(const FIXTURE &fixture) { return fixture.year * TIMES_A_YEAR + fixture.day * TIMES_A_DAY + fixture.time_of_day; }
+static int moment(const FIXTURE &fixture)
+{
+    return fixture.year * TIMES_A_YEAR + fixture.day * TIMES_A_DAY + fixture.time_of_day;
+}
 
 /// The far end of a search that covers `years` calendar years, that of its start included.
 static int search_limit(DATE from, bool forward, int years)
@@ -37,7 +40,8 @@ bool FIXTURE_FILTER::matches(const FIXTURE &fixture) const
     if (stage_index != ANY_STAGE && fixture.stage_index != stage_index) return false;
     if (first_round >= 0 && (fixture.round_index < first_round || fixture.round_index > std::max(first_round, last_round)))
         return false;
-    if (team >= 0 && (club ? fixture.team_of(club) != team : fixture.home_team != team || fixture.away_team != team)) return false;
+    if (team >= 0 && (club ? fixture.team_of(club) != team : fixture.home_team != team || fixture.away_team != team))
+        return false;
     if (fixture.unplayed()) return played != PLAYED;
     return fixture.played() ? played != UNPLAYED : postponed && played == BOTH;
 }

@@ -16,11 +16,11 @@ struct FIXTURE_FILTER {
 
     const CLUB *club = nullptr, *opponent = nullptr;
     const COMP_RECORD *comp = nullptr;
-    int first_round = -1, last_round = -1;          ///< round indexes; without a last one only the first
+    int first_round = -1, last_round = -1; ///< round indexes; without a last one only the first
     int stage_index = ANY_STAGE;
-    int team = -1;                                  ///< FIXTURE::TEAM of `club`; without a club, of both sides
+    int team = -1; ///< FIXTURE::TEAM of `club`; without a club, of both sides
     enum : uint8_t { UNPLAYED, PLAYED, BOTH } played = BOTH;
-    bool postponed = false;                         ///< with BOTH: the marks of put-off and abandoned matches too
+    bool postponed = false; ///< with BOTH: the marks of put-off and abandoned matches too
     const STADIUM *stadium = nullptr;
 
     bool matches(const FIXTURE &fixture) const;
@@ -81,7 +81,7 @@ public:
 
 private:
     class SCHEDULER;
-    using TIME_LINE = std::vector<FIXTURE *>;       ///< in order of time, then of entry
+    using TIME_LINE = std::vector<FIXTURE *>; ///< in order of time, then of entry
 
     /// A tie whose legs may have changed their order.
     struct [[gnu::packed]] MOVED_LEG {
@@ -104,14 +104,14 @@ private:
     void forget_reserve_matches(DATE date);
     void relabel_moved_legs();
 
-    std::map<int, std::list<FIXTURE>> times;        ///< by a number that grows with date and time of day
+    std::map<int, std::list<FIXTURE>> times; ///< by a number that grows with date and time of day
     std::vector<TIME_LINE> of_club, of_comp;
     std::vector<MOVED_LEG> moved_legs;
     std::vector<MOVE> moves;
     int32_t last_serial = 0;
 };
 
-inline FIX_MAN *fixture_manager = nullptr;          ///< none until a game runs
+inline FIX_MAN *fixture_manager = nullptr; ///< none until a game runs
 
 /// When a competition plays on a weekday (0 = Monday).
 int choose_time_of_day(const COMP_RECORD *comp, int weekday);
@@ -123,8 +123,14 @@ bool is_continental_club_fixture(const FIXTURE &fixture);
 
 /// The match day groups its matches by category: the running number of a key-nation entry in use. These are always there.
 enum FIXTURE_CATEGORY {
-    WORLD_CUP_CATEGORY = 0, INTERNATIONAL_CATEGORY = 1, WORLD_CLUB_CATEGORY = 2, EUROPEAN_CATEGORY = 3,
-    NORTH_AMERICAN_CATEGORY = 4, SOUTH_AMERICAN_CATEGORY = 5, ASIAN_CATEGORY = 7, NO_CATEGORY = 255,
+    WORLD_CUP_CATEGORY = 0,
+    INTERNATIONAL_CATEGORY = 1,
+    WORLD_CLUB_CATEGORY = 2,
+    EUROPEAN_CATEGORY = 3,
+    NORTH_AMERICAN_CATEGORY = 4,
+    SOUTH_AMERICAN_CATEGORY = 5,
+    ASIAN_CATEGORY = 7,
+    NO_CATEGORY = 255,
 };
 int get_fixture_category(const COMP_RECORD *comp, const FIXTURE *fixture = nullptr);
 int get_club_nation_category(const CLUB *club);

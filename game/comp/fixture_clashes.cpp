@@ -145,15 +145,14 @@ private:
         if (fixture.comp == all_stars) {
             for (const FIXTURE &other : others({}))
                 if (has_american_league_club(other)) clash_by_priority(other);
-        } else if (has_american_league_club(fixture) && !others({.comp = all_stars}).empty())
-            raise(CLASHES::BARRED_DATE);
+        } else if (has_american_league_club(fixture) && !others({.comp = all_stars}).empty()) raise(CLASHES::BARRED_DATE);
     }
 
     const FIX_MAN &calendar;
     const FIXTURE &fixture;
     DATE day;
 };
-}
+} // namespace
 
 /// Continental cups have their rest days made for them instead.
 static bool may_search_wide(const FIXTURE &fixture)

@@ -6,8 +6,8 @@
 #include "game/comp/friendly.h"
 #include "game/comp/reserve_comp.h"
 #include "game/database/clubs.h"
-#include "game/game_state.h"
 #include "game/database/database.h"
+#include "game/game_state.h"
 #include "game/injury.h"
 #include "game/national_teams.h"
 
@@ -117,7 +117,8 @@ private:
 
     static bool is_refused(const FIXTURE &fixture)
     {
-        if (fixture.priority != FIXTURE::FRIENDLY_PRIORITY && fixture.priority != FIXTURE::NATIONAL_FRIENDLY_PRIORITY) return false;
+        if (fixture.priority != FIXTURE::FRIENDLY_PRIORITY && fixture.priority != FIXTURE::NATIONAL_FRIENDLY_PRIORITY)
+            return false;
         COMP *comp = get_comp(fixture.comp);
         return comp && !comp->accept_fixture(fixture);
     }
@@ -200,7 +201,7 @@ private:
         moved.set_date(new_date);
         if (resolutions >= MOST_RESOLUTIONS || !calendar.find_clashes(moved).fixtures.empty()) return;
         calendar.remove_fixture(found[0]);
-        if (is_continental_club_fixture(moved)) resolutions++;      // it will want rest days of its own
+        if (is_continental_club_fixture(moved)) resolutions++; // it will want rest days of its own
         if (add(moved)) calendar.post_rearrangement_news(moved, &cause, old_date);
     }
 

@@ -83,7 +83,8 @@ void LEAGUE::record_in_statistics(const FIXTURE &fixture, const MATCH_STATS_RECO
             if (const LEAGUE *group = get_table(index)) row = group->find_table_row(club);
         return row ? row->total.points : 0;
     };
-    if (COMP_STATS *figures = whole().stats.get()) figures->add_fixture(fixture, match, points(fixture.home), points(fixture.away));
+    if (COMP_STATS *figures = whole().stats.get())
+        figures->add_fixture(fixture, match, points(fixture.home), points(fixture.away));
 }
 
 // The day
@@ -94,7 +95,7 @@ bool LEAGUE::update(DATE date, int phase)
     for (const auto &stage : stages)
         if (stage) stage->update(date, phase);
 
-    if (!season_finished && (std::exchange(new_results, false) || (matches_per_team == 0 && !rows.empty()))) {
+    if (!season_finished && (std::exchange(new_results, false) || matches_per_team == 0)) {
         update_team_zones();
         season_finished = all_matches_played();
         if (season_finished && !decider_pending) table_finished();
@@ -106,7 +107,7 @@ bool LEAGUE::update(DATE date, int phase)
 void LEAGUE::evening_work(DATE date)
 {
     if (!season_finished) reschedule_matchday(date.add_weeks(TELEVISION_NOTICE_WEEKS));
-    if (owner || rows.empty()) return;
+    if (owner) return;
 
     const bool division = is_club_league_comp(comp_record);
     if (!matchdays.empty() && date < matchdays.front().date(season_year)) {
@@ -223,8 +224,8 @@ std::optional<STANDING> LEAGUE::reset_team_standing(const CLUB *club) const
     const auto place = [&](float form) {
         const int points = projected(*own, form);
         return uint8_t(1 + std::ranges::count_if(rows, [&](const TABLE_ROW &row) {
-            return &row != own && projected(row, 1) + (&row < own) > points;
-        }));
+                           return &row != own && projected(row, 1) + (&row < own) > points;
+                       }));
     };
     return whole().overall_standing(club, stage_index, {place(1), place(1.5f), place(2 / 3.0f)});
 }
@@ -263,7 +264,8 @@ int LEAGUE::decisive_margin(const TABLE_ROW &row, int &importance) const
         if (place == 0) return defend_against(rows[1]);
         const RESULT_BLOCK &leader = rows[0].total;
         if (points + win_points > leader.points) return NO_MARGIN;
-        if (points + win_points == leader.points && (tie_break_rules[0] == GOAL_DIFFERENCE || tie_break_rules[0] == GOALS_SCORED)) {
+        if (points + win_points == leader.points &&
+            (tie_break_rules[0] == GOAL_DIFFERENCE || tie_break_rules[0] == GOALS_SCORED)) {
             const int behind = tie_break_rules[0] == GOAL_DIFFERENCE ? leader.goal_difference() - row.total.goal_difference()
                                                                      : leader.goals_for - row.total.goals_for;
             return behind >= 0 && behind < INT8_MAX ? behind + 1 : NO_MARGIN;
@@ -294,7 +296,8 @@ bool LEAGUE::title_decided(const CLUB *club, const FIXTURE &fixture) const
     const TABLE_ROWS table = provisional_table(ALL_MATCHES, {&fixture, 1});
     const RESULT_BLOCK &top = table[0].total;
     return table[0].club == club && std::all_of(table.begin() + 1, table.end(), [&](const TABLE_ROW &other) {
-        const int left = matches_per_team - other.total.played;
-        return other.total.points + left * win_points < top.points || (left == 0 && top.played == matches_per_team && !decider_pending);
-    });
+               const int left = matches_per_team - other.total.played;
+               return other.total.points + left * win_points < top.points ||
+                      (left == 0 && top.played == matches_per_team && !decider_pending);
+           });
 }

@@ -22,14 +22,14 @@ struct [[gnu::packed]] HEAD_TO_HEAD {
 
 struct TABLE_ROW {
     ref<CLUB> club;
-    int8_t position = 0;                    ///< from 0
-    uint8_t tier = 0;                       ///< a lower one stands first whatever the points: after a split or a deciding match
-    RESULT_BLOCK total, home, away;         ///< the total also holds what was brought along from an earlier table
+    int8_t position = 0;            ///< from 0
+    uint8_t tier = 0;               ///< a lower one stands first whatever the points: after a split or a deciding match
+    RESULT_BLOCK total, home, away; ///< the total also holds what was brought along from an earlier table
     TEAM_STATUS status = UNSETTLED;
-    bool reserve_side = false;              ///< the club's second team plays
+    bool reserve_side = false;                     ///< the club's second team plays
     uint8_t best_position = 1, worst_position = 1; ///< that it can still reach, from 1
-    std::vector<HEAD_TO_HEAD> head_to_head; ///< only where a tie-break rule needs it
-    std::vector<uint8_t> position_history;  ///< its place (from 0) after each of its matches so far
+    std::vector<HEAD_TO_HEAD> head_to_head;        ///< only where a tie-break rule needs it
+    std::vector<uint8_t> position_history;         ///< its place (from 0) after each of its matches so far
 
     void fields(SECTION &section);
 };
@@ -38,9 +38,9 @@ using TABLE_ROWS = std::vector<TABLE_ROW>;
 /// One match of a match day that is moved, mostly for television.
 struct [[gnu::packed]] MATCHDAY_ENTRY {
     enum KIND : int8_t {
-        END = -1,                           ///< of the list; also one that has been used
-        AT_ONCE = 3,                        ///< with the fixtures and without news; the others four weeks before the day
-        SETTLED_DATE = 4,                   ///< moves nothing: no club plays on its own weekday instead
+        END = -1,         ///< of the list; also one that has been used
+        AT_ONCE = 3,      ///< with the fixtures and without news; the others four weeks before the day
+        SETTLED_DATE = 4, ///< moves nothing: no club plays on its own weekday instead
     };
     int32_t venue_rule = 0;
     int8_t weekday = -1, time_of_day = -1, kind = END;
@@ -73,13 +73,13 @@ public:
     enum BLOCK { ALL_MATCHES, HOME_MATCHES, AWAY_MATCHES };
     enum LEAGUE_FLAGS : uint16_t {
         HAS_CHAMPION = 0x0001,
-        PROMOTES = 0x0002,                  ///< who is certain of the first zone is PROMOTED; else ...
-        QUALIFIES_FOR_FINALS = 0x0004,      ///< ... QUALIFIED_FOR_FINALS; else ...
-        QUALIFIES = 0x0008,                 ///< ... QUALIFIED
-        MARKS_SAFE = 0x0020,                ///< who is certain of no zone is SAFE
+        PROMOTES = 0x0002,             ///< who is certain of the first zone is PROMOTED; else ...
+        QUALIFIES_FOR_FINALS = 0x0004, ///< ... QUALIFIED_FOR_FINALS; else ...
+        QUALIFIES = 0x0008,            ///< ... QUALIFIED
+        MARKS_SAFE = 0x0020,           ///< who is certain of no zone is SAFE
         DAYS_IN_ORDER = 0x0040,
-        RETURN_ROUND_LAST = 0x0080,         ///< the first round of the second half is played on the last day
-        KEEPS_SLOTS = 0x0100,               ///< `team_group_index` gives the places in the scheme of fixtures
+        RETURN_ROUND_LAST = 0x0080, ///< the first round of the second half is played on the last day
+        KEEPS_SLOTS = 0x0100,       ///< `team_group_index` gives the places in the scheme of fixtures
     };
     enum PRIZE_MODE : uint8_t { PRIZES_BY_PLACE = 1, NO_PRIZES = 2, OWNER_PAYS = 3 };
 
@@ -96,8 +96,8 @@ public:
     PRIZE_MODE prize_mode = NO_PRIZES;
     int16_t required_capacity = -1, required_seating = -1; ///< of the ground of a club that joins it; -1 none
     bool suspended = false;
-    bool season_finished = false;           ///< all its matches are played
-    bool decider_pending = false;           ///< level teams are not separated, and no prize is paid, until `decider_played`
+    bool season_finished = false; ///< all its matches are played
+    bool decider_pending = false; ///< level teams are not separated, and no prize is paid, until `decider_played`
 
     LEAGUE() = default;
     LEAGUE(COMP &competition, int index);
@@ -126,7 +126,8 @@ public:
     void rank_teams() override;
     std::optional<STANDING> reset_team_standing(const CLUB *club) const override;
     int fixture_importance(const FIXTURE &fixture, int side, int *margin = nullptr) const override;
-    int team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture, const MATCH_STATS_RECORD *match) override;
+    int team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture,
+                      const MATCH_STATS_RECORD *match) override;
     int record_team_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture,
                              const MATCH_STATS_RECORD *match) override;
 
@@ -202,7 +203,7 @@ private:
     void announce_first_fixtures() const;
     int decisive_margin(const TABLE_ROW &row, int &importance) const;
 
-    bool new_results = false;               ///< since the fates were last worked out
+    bool new_results = false; ///< since the fates were last worked out
 };
 
 /// A table of some clubs from those of the played fixtures in which two of them met, by the rules of `model`.

@@ -32,7 +32,8 @@ void LEAGUE_ROUND::add_entry(int weekday, int time, int kind, int venue)
 bool LEAGUE_ROUND::sound() const
 {
     const auto sound_entry = [](const MATCHDAY_ENTRY &entry) { return entry.weekday >= -1 && entry.weekday <= SUNDAY; };
-    return day >= 0 && day < 366 && std::abs(year_offset) < 10 && time_of_day <= EVENING && std::ranges::all_of(entries, sound_entry);
+    return day >= 0 && day < 366 && std::abs(year_offset) < 10 && time_of_day <= EVENING &&
+           std::ranges::all_of(entries, sound_entry);
 }
 
 /// For each round and slot the opposing slot, both from 1; the signs of a pairing differ and take turns as far as they can.
@@ -105,8 +106,7 @@ CLUB_LIST LEAGUE::draw_fixture_slots(CLUB_LIST clubs)
         for (CLUB *&club : clubs)
             if (const size_t slot = size_t(team_group_index(club)); slot < slots.size() && !slots[slot])
                 slots[slot] = std::exchange(club, nullptr);
-    } else
-        separate_neighbours(clubs, slots);
+    } else separate_neighbours(clubs, slots);
 
     for (CLUB *club : clubs)
         if (club) *std::ranges::find(slots, nullptr) = club;

@@ -82,13 +82,15 @@ struct FIRST_FIXTURES_NEWS : NEWS_OF<13> {
     void headline(NEWS_TEXT &text) const override
     {
         const WORD name = key_nations[comp_is_in_key_nation(comp)].spans_two_years
-            ? phrase("<%d - Start year>/<%02d - End year> {}<%s League Name (e.g.First Division)>{}", season, (season + 1) % 100, brief(comp))
-            : phrase("<%d - Start year> {}<%s League Name (e.g.First Division)>{}", season, brief(comp));
+                              ? phrase("<%d - Start year>/<%02d - End year> {}<%s League Name (e.g.First Division)>{}", season,
+                                       (season + 1) % 100, brief(comp))
+                              : phrase("<%d - Start year> {}<%s League Name (e.g.First Division)>{}", season, brief(comp));
         text.say("{}<%s - Season Name(e.g.1998/99 First Division)>{} fixture list decided", name);
     }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Club Name(e.g.Falkirk)>{} will start with games against {}<%s - Game 1(e.g.Hearts (home)))>, <%s - Game 2> and "
+        text.say("{}<%s - Club Name(e.g.Falkirk)>{} will start with games against {}<%s - Game 1(e.g.Hearts (home)))>, "
+                 "<%s - Game 2> and "
                  "<%s - Game 3> on {}<%s - Date 1(e.g.5th August 1998)>, {}<%s - Date 2> and {}<%s - Date 3> respectively.",
                  full(club), games[0].words(), games[1].words(), games[2].words(), date(games[0].day), date(games[1].day),
                  date(games[2].day));
@@ -111,7 +113,8 @@ template <int TYPE, int PERIODS> struct PERIOD_NEWS : NEWS_OF<TYPE> {
     void headline(NEWS_TEXT &text) const override { text.say("{}<%s - Team Name>{} win playoff place", club); }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Team Name>{} have been awarded a playoff place as a result of their performance in the [first third|middle third|"
+        text.say("{}<%s - Team Name>{} have been awarded a playoff place as a result of their "
+                 "performance in the [first third|middle third|"
                  "last third|first quarter|second quarter|third quarter|last quarter] of the {}<%s - Competition Name>{} season.",
                  full(club), PERIODS == 3 ? period - 1 : period + 2, full(comp));
     }
@@ -133,15 +136,16 @@ struct REGROUPING_NEWS : NEWS_OF<19> {
     void body(NEWS_TEXT &text) const override
     {
         text.say("{}<%s - Team Name>{} will play in the {}<%s - Competition Name>{} next season due to the relative location of "
-                 "{}<%s - City Name>{} in {}<%s - Nation Name>{}.", full(club), full(comp), full(club->stadium->city), full(club->nation));
+                 "{}<%s - City Name>{} in {}<%s - Nation Name>{}.",
+                 full(club), full(comp), full(club->stadium->city), full(club->nation));
     }
 };
 
 struct GROUP_DRAW_NEWS : NEWS_OF<21> {
     ref<COMP_RECORD> comp;
-    int32_t group = 0;                      ///< its stage code
+    int32_t group = 0; ///< its stage code
     ref<CLUB> club;
-    DATE start{0, 0};                       ///< year 0: not known
+    DATE start{0, 0}; ///< year 0: not known
     std::vector<ref<CLUB>> others;
 
     void slots(SLOTS &slot) override
@@ -154,7 +158,8 @@ struct GROUP_DRAW_NEWS : NEWS_OF<21> {
     {
         static constexpr int PHASES[] = {ROUND_1, ROUND_2, SEMI_FINAL, 1097, 1098};
         text.say("{}<%s - competition name(e.g.Champions League)>{} [1st round groups|2nd round groups|Semi Final groups|"
-                 "Phase 1 groups|Phase 2 groups|groups] drawn", comp, std::ranges::find(PHASES, map_stage_code(group)) - PHASES);
+                 "Phase 1 groups|Phase 2 groups|groups] drawn",
+                 comp, std::ranges::find(PHASES, map_stage_code(group)) - PHASES);
     }
     void body(NEWS_TEXT &text) const override
     {
@@ -162,13 +167,14 @@ struct GROUP_DRAW_NEWS : NEWS_OF<21> {
         for (const CLUB *other : others) teams.push_back(full(other));
         text.say("{}<%s - Team(e.g.Falkirk)>{} have been drawn in {}<%s - group name(e.g.Group A)> of the "
                  "{}<%s - Competition name(e.g.Champions League)>{} along with "
-                 "<%s - list of teams(e.g.AC Milan, Barcelona and Real Madrid)>.", full(club), group_name(comp, group), full(comp), list(teams));
+                 "<%s - list of teams(e.g.AC Milan, Barcelona and Real Madrid)>.",
+                 full(club), group_name(comp, group), full(comp), list(teams));
         if (start.year) text.say("\n\nGroup matches will start on {}<%s - Date string(e.g.11th November 1999)>.", date(start));
     }
 };
 
 const NEWS_TYPES<LEAGUE_NEWS, FIRST_FIXTURES_NEWS, THIRD_NEWS, QUARTER_NEWS, REGROUPING_NEWS, GROUP_DRAW_NEWS> types;
-}
+} // namespace
 
 int LEAGUE::team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture, const MATCH_STATS_RECORD *match)
 {
@@ -192,8 +198,9 @@ void LEAGUE::announce_first_fixtures() const
     for (const CLUB *club : get_team_list()) {
         if (!NEWS::is_club_human_run(club)) continue;
         FIRST_FIXTURES_NEWS item;
-        const auto fixtures = fixture_manager->find_next_fixtures(game_date, MORNING, true, int(item.games.size()),
-                                                                  {.club = club, .comp = comp_record, .played = FIXTURE_FILTER::UNPLAYED});
+        const auto fixtures =
+            fixture_manager->find_next_fixtures(game_date, MORNING, true, int(item.games.size()),
+                                                {.club = club, .comp = comp_record, .played = FIXTURE_FILTER::UNPLAYED});
         if (fixtures.size() < item.games.size()) continue;
         item.comp = comp_record;
         item.club = club;
@@ -210,7 +217,8 @@ void LEAGUE::post_standings_news() const
     GROUP_DRAW_NEWS item;
     item.comp = comp_record;
     item.group = stage_code;
-    const auto first = fixture_manager->find_next_fixtures(game_date, MORNING, true, FIX_MAN::FIRST_ONE,
+    const auto first = fixture_manager->find_next_fixtures(
+        game_date, MORNING, true, FIX_MAN::FIRST_ONE,
         {.comp = comp_record, .stage_index = stage_index, .played = FIXTURE_FILTER::UNPLAYED});
     if (!first.empty()) item.start = first[0].date();
 

@@ -62,7 +62,8 @@ void LEAGUE::set_teams(const CLUB_LIST &clubs)
 {
     rows = make_rows(clubs, tie_break_rules);
     team_count = int16_t(rows.size());
-    season_finished = new_results = false;
+    season_finished = rows.empty();
+    new_results = false;
     for (CLUB *club : clubs)
         if (club->professional_status == CLUB::AMATEUR) club->professional_status = CLUB::SEMI_PROFESSIONAL;
 }
@@ -73,7 +74,7 @@ namespace {
 /// A match as one side sees it.
 struct SIDE_VIEW {
     int normal_for, normal_against;
-    int final_for, final_against;       ///< with extra time
+    int final_for, final_against; ///< with extra time
     int shoot_out_lead;
 
     SIDE_VIEW(const FIXTURE &fixture, bool at_home)
@@ -86,7 +87,7 @@ struct SIDE_VIEW {
         shoot_out_lead = -shoot_out_lead;
     }
 };
-}
+} // namespace
 
 /// Who wins a shoot-out has drawn; who loses it has lost.
 static RESULT_BLOCK count_result(int goals_for, int goals_against, int shoot_out_lead)
@@ -156,15 +157,20 @@ class TABLE_ORDER
 public:
     TABLE_ORDER(const LEAGUE &league, const TABLE_ROWS &table, LEAGUE::BLOCK block) : rules(league.tie_break_rules), rows(table)
     {
-        const auto finished = [&](const TABLE_ROW &row) { return row.total.played == league.matches_per_team && row.club->stadium; };
+        const auto finished = [&](const TABLE_ROW &row) {
+            return row.total.played == league.matches_per_team && row.club->stadium;
+        };
         const bool grounds_decide = block == LEAGUE::ALL_MATCHES && std::ranges::all_of(table, finished);
         for (const TABLE_ROW &row : table) {
-            const RESULT_BLOCK &results = block == LEAGUE::ALL_MATCHES ? row.total : block == LEAGUE::HOME_MATCHES ? row.home : row.away;
+            const RESULT_BLOCK &results = block == LEAGUE::ALL_MATCHES    ? row.total
+                                          : block == LEAGUE::HOME_MATCHES ? row.home
+                                                                          : row.away;
             KEYS &key = keys.emplace_back();
             key.points = {block == LEAGUE::ALL_MATCHES ? -row.tier : 0, results.points};
             const RESULT_BLOCK mutual = get_mini_table_row(row);
             key.mutual[0] = mutual.points;
-            for (size_t i = 0; i < rules.size() && rules[i] != LEAGUE::NO_MORE; i++) key.mutual[i + 1] = value(rules[i], mutual, 0);
+            for (size_t i = 0; i < rules.size() && rules[i] != LEAGUE::NO_MORE; i++)
+                key.mutual[i + 1] = value(rules[i], mutual, 0);
 
             for (size_t i = 0; i < rules.size() && rules[i] != LEAGUE::NO_MORE; i++) {
                 if (rules[i] == LEAGUE::MUTUAL_RESULTS) std::ranges::copy(key.mutual, key.tie_breaks[i].begin());
@@ -177,7 +183,8 @@ public:
 
     bool by_all_rules(size_t a, size_t b) const
     {
-        return std::tie(keys[a].points, keys[a].tie_breaks, keys[a].lots) > std::tie(keys[b].points, keys[b].tie_breaks, keys[b].lots);
+        return std::tie(keys[a].points, keys[a].tie_breaks, keys[a].lots) >
+               std::tie(keys[b].points, keys[b].tie_breaks, keys[b].lots);
     }
 
     bool by_mutual_results(size_t a, size_t b) const
@@ -235,7 +242,7 @@ private:
     const TABLE_ROWS &rows;
     std::vector<KEYS> keys;
 };
-}
+} // namespace
 
 static std::vector<size_t> present_order(const TABLE_ROWS &table)
 {
@@ -274,8 +281,7 @@ void LEAGUE::sort_table(TABLE_ROWS &table, BLOCK block) const
         if (tie_break_rules[0] == MUTUAL_RESULTS && begun) {
             std::ranges::stable_sort(order, [&](size_t a, size_t b) { return rule.by_mutual_results(a, b); });
             rule.settle_level_neighbours(order);
-        } else
-            std::ranges::stable_sort(order, [&](size_t a, size_t b) { return rule.by_all_rules(a, b); });
+        } else std::ranges::stable_sort(order, [&](size_t a, size_t b) { return rule.by_all_rules(a, b); });
         put_in_order(table, order);
     }
     if (block == ALL_MATCHES) number_places(table);
@@ -285,7 +291,8 @@ void LEAGUE::order_by_mutual_results(size_t first, size_t end)
 {
     const TABLE_ORDER rule(*this, rows, ALL_MATCHES);
     std::vector<size_t> order = present_order(rows);
-    std::ranges::stable_sort(std::span(order).subspan(first, end - first), [&](size_t a, size_t b) { return rule.by_mutual_results(a, b); });
+    std::ranges::stable_sort(std::span(order).subspan(first, end - first),
+                             [&](size_t a, size_t b) { return rule.by_mutual_results(a, b); });
     put_in_order(rows, order);
     number_places(rows);
 }
@@ -309,7 +316,8 @@ TABLE_ROWS make_sub_league(const LEAGUE &model, const CLUB_LIST &clubs, std::spa
 {
     TABLE_ROWS table = make_rows(clubs, model.tie_break_rules);
     for (const FIXTURE &fixture : fixtures)
-        if (fixture.played() && find_row(table, fixture.home) && find_row(table, fixture.away)) model.apply_result(fixture, table);
+        if (fixture.played() && find_row(table, fixture.home) && find_row(table, fixture.away))
+            model.apply_result(fixture, table);
     model.sort_table(table);
     return table;
 }

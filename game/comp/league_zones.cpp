@@ -16,7 +16,10 @@ constexpr int LAST_EUROPEAN_PLACE = 8;
 constexpr int SMALLEST_PRIZE_IN_NEWS = 1001;
 constexpr int DIRECT_PROMOTION_POINTS = 100;
 
-static bool is_out_of_the_race(const TABLE_ROW &row) { return row.status == SAFE || row.status == BARRED || row.status == RELEGATED; }
+static bool is_out_of_the_race(const TABLE_ROW &row)
+{
+    return row.status == SAFE || row.status == BARRED || row.status == RELEGATED;
+}
 
 static bool is_going_up(const TABLE_ROW &row)
 {
@@ -70,7 +73,8 @@ void LEAGUE::update_team_zones()
     if (season_finished) return;
     sort_table();
     const std::vector<ZONE> zones = get_zones();
-    const int champion_place = league_flags & HAS_CHAMPION ? int(std::ranges::find_if_not(rows, is_out_of_the_race) - rows.begin()) + 1 : 0;
+    const int champion_place =
+        league_flags & HAS_CHAMPION ? int(std::ranges::find_if_not(rows, is_out_of_the_race) - rows.begin()) + 1 : 0;
     for (size_t place = 0; place < rows.size(); place++) update_reachable_places(place);
     for (TABLE_ROW &row : rows) {
         settle_status(row, zones, champion_place);
@@ -104,7 +108,8 @@ void LEAGUE::settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int c
         if (row.status == UNSETTLED || row.status == SAFE) give_status(row, RELEGATION_PLAYOFF);
     } else if (league_flags & MARKS_SAFE && row.status == UNSETTLED) {
         const auto in_no_zone = [](ZONE zone) { return zone == NO_ZONE; };
-        if (std::all_of(zones.begin() + row.best_position - 1, zones.begin() + row.worst_position, in_no_zone)) give_status(row, SAFE);
+        if (std::all_of(zones.begin() + row.best_position - 1, zones.begin() + row.worst_position, in_no_zone))
+            give_status(row, SAFE);
     }
 }
 
@@ -125,10 +130,9 @@ void LEAGUE::give_continental_place(const TABLE_ROW &row) const
 
 int LEAGUE::record_team_progress(const CLUB *club, int progress, int, int &, const FIXTURE *, const MATCH_STATS_RECORD *)
 {
-    CLUB *team = ref<CLUB>(club);
-    if (progress == CHAMPIONS) staff_records->record_league_champions(team, comp_record);
-    if (progress == PROMOTED) staff_records->record_promotion(team, comp_record, DIRECT_PROMOTION_POINTS);
-    if (progress == RELEGATED) staff_records->record_relegation(team, comp_record);
+    if (progress == CHAMPIONS) staff_records->record_league_champions(club, comp_record);
+    if (progress == PROMOTED) staff_records->record_promotion(club, comp_record, DIRECT_PROMOTION_POINTS);
+    if (progress == RELEGATED) staff_records->record_relegation(club, comp_record);
     return 0;
 }
 

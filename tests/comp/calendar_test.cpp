@@ -94,9 +94,12 @@ TEST_F(Calendar, HolidaysAreKeptFree)
         NAME comp;
         DATE date;
         bool barred;
-    } CASES[] = {{ENGLISH_FA_CUP, day(25, DECEMBER), true},       {JAPANESE_CUP, day(25, DECEMBER), false},
-                 {NORTHERN_IRISH_CUP, day(17, SEPTEMBER), true},  {GREEK_CUP, day(15, APRIL), true},
-                 {GREEK_CUP, day(10, APRIL), false},              {ENGLISH_FA_CUP, day(17, MAY), false}};
+    } CASES[] = {{ENGLISH_FA_CUP, day(25, DECEMBER), true},
+                 {JAPANESE_CUP, day(25, DECEMBER), false},
+                 {NORTHERN_IRISH_CUP, day(17, SEPTEMBER), true},
+                 {GREEK_CUP, day(15, APRIL), true},
+                 {GREEK_CUP, day(10, APRIL), false},
+                 {ENGLISH_FA_CUP, day(17, MAY), false}};
     for (const auto &[comp, date, barred] : CASES)
         EXPECT_EQ(fixture_manager->find_clashes(match(0, 1, date, 4, comp)).level == FIX_MAN::CLASHES::BARRED_DATE, barred)
             << date.format_short();
@@ -120,7 +123,8 @@ TEST_F(Calendar, SearchesRunBothWaysOverTheYears)
     EXPECT_EQ(count(day(1, DECEMBER), true, 9, {.club = clubs[0]}), 2u);
     EXPECT_EQ(count(day(1, DECEMBER), true, 9, {.club = clubs[0], .postponed = true}), 3u);
     EXPECT_EQ(count(day(1, JANUARY, 2001), true, FIX_MAN::FIRST_DAY, {.comp = played.comp}), 2u);
-    EXPECT_EQ(fixture_manager->find_first_fixture(day(1, JUNE, 2003), MORNING, false, {.played = FIXTURE_FILTER::PLAYED}), &played);
+    EXPECT_EQ(fixture_manager->find_first_fixture(day(1, JUNE, 2003), MORNING, false, {.played = FIXTURE_FILTER::PLAYED}),
+              &played);
 
     const FIXTURE copy = played;
     EXPECT_TRUE(fixture_manager->remove_fixture(copy));
@@ -151,7 +155,8 @@ TEST_F(Calendar, EveryDivisionHasEnoughDaysWithRestBetweenThem)
                 const auto check = [&](const std::string &text, int teams, int meetings) {
                     const auto days = calendar.read(text);
                     EXPECT_GE(int(days.size()), (teams + teams % 2 - 1) * meetings) << named<COMP_RECORD>(row.comp)->name << year;
-                    for (size_t i = 1; i < days.size(); i++) ASSERT_GE(days[i].date(year).days_between(days[i - 1].date(year)), 2);
+                    for (size_t i = 1; i < days.size(); i++)
+                        ASSERT_GE(days[i].date(year).days_between(days[i - 1].date(year)), 2);
                 };
                 check(row.calendar, row.team_count, row.meetings);
                 for (const STAGE_RULES &stage : row.stages) check(stage.calendar, stage.team_count, stage.meetings);

@@ -100,9 +100,8 @@ TEST(LeagueSeason, HasItsFiguresAndMovesItsClubs)
 {
     start_game();
     SEASON_JUDGE judge;
-    const STAND_IN_SEASONS seasons{.before_rollover = std::ref(judge), .after_day = [] {
-                                       EXPECT_EQ(check_fixture_spacing(), std::vector<std::string>());
-                                   }};
+    const STAND_IN_SEASONS seasons{.before_rollover = std::ref(judge),
+                                   .after_day = [] { EXPECT_EQ(check_fixture_spacing(), std::vector<std::string>()); }};
     ASSERT_TRUE(seasons.play_until(day(18, JUNE, 2001)));
     std::map<CLUB *, TEAM_STATUS> fates;
     for (const auto &entry : DIVISIONS) {
@@ -110,7 +109,8 @@ TEST(LeagueSeason, HasItsFiguresAndMovesItsClubs)
         EXPECT_EQ(judge.seasons[entry.name], 1);
         const bool english = league.comp_record->nation == ENGLAND;
         EXPECT_LE(played_in(entry.name, 2000).back().date(), english ? day(31, MAY, 2001) : day(17, JUNE, 2001));
-        for (const TABLE_ROW &row : league.rows) fates[row.club] = league.link_above || row.status != CHAMPIONS ? row.status : SAFE;
+        for (const TABLE_ROW &row : league.rows)
+            fates[row.club] = league.link_above || row.status != CHAMPIONS ? row.status : SAFE;
     }
     EXPECT_EQ(division(ENGLISH_PREMIER_DIVISION).prize_fund, 52500000);
     EXPECT_EQ(played_in(DANISH_CUP, 2000).size(), 93u);
@@ -119,7 +119,8 @@ TEST(LeagueSeason, HasItsFiguresAndMovesItsClubs)
     ASSERT_TRUE(seasons.play_until(day(22, JUNE, 2001)));
     for (const NAME name : {ENGLISH_PREMIER_DIVISION, ENGLISH_CONFERENCE, ENGLISH_FA_CUP, DANISH_SECOND_DIVISION, DANISH_CUP})
         EXPECT_EQ(get_comp(named<COMP_RECORD>(name))->season_year, 2001);
-    const bool ground_refused = division(ENGLISH_CONFERENCE).contains_team(get_comp_winner(named<COMP_RECORD>(ENGLISH_CONFERENCE)));
+    const bool ground_refused =
+        division(ENGLISH_CONFERENCE).contains_team(get_comp_winner(named<COMP_RECORD>(ENGLISH_CONFERENCE)));
     for (const auto &[club, fate] : fates) {
         const COMP &was_in = *get_comp(club->previous_division);
         if (ground_refused && is_one_of(club->current_division, {ENGLISH_THIRD_DIVISION, ENGLISH_CONFERENCE})) continue;
@@ -151,7 +152,8 @@ TEST(LeagueSeason, ANationThatIsLateFollowsAsSoonAsItIsComplete)
 TEST(LeagueSeason, TheChecksFindALostAndADoubledMatch)
 {
     start_game();
-    const FIXTURE match = fixture_manager->find_next_fixtures(game_date, MORNING, true, 1, {.comp = named<COMP_RECORD>(DANISH_FIRST_DIVISION)})[0];
+    const FIXTURE match =
+        fixture_manager->find_next_fixtures(game_date, MORNING, true, 1, {.comp = named<COMP_RECORD>(DANISH_FIRST_DIVISION)})[0];
     const FIXTURE twin = fixture_manager->store_fixture(match);
     EXPECT_EQ(check_competitions().size(), 2u);
     fixture_manager->remove_fixture(twin);

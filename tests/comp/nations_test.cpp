@@ -185,15 +185,13 @@ private:
     {
         const DIVISION &division = *season.division;
         SCOPED_TRACE(division.comp_record->name + std::to_string(division.season_year - 1));
-        int up = 0, down = 0, reserve_sides = 0;
+        int up = 0, down = 0;
         for (const CLUB *club : season.clubs) {
             up += level_of(division.pyramid, club) < season.level;
             down += level_of(division.pyramid, club) > season.level;
-            reserve_sides += club->senior != nullptr;
         }
-        // A reserve side may have to follow its senior side down; a champion's ground may be too small.
+        // A champion's ground may be too small.
         RANGE wanted_up = season.figures->up, wanted_down = season.figures->down;
-        wanted_down.most += std::min(reserve_sides, 2);
         wanted_down.least -= division.rules().refuses_small_grounds;
         wanted_up.least -= division.above() && division.above()->rules().refuses_small_grounds;
         EXPECT_TRUE(wanted_up.holds(up)) << up << " up";
@@ -218,7 +216,8 @@ void play_and_judge(bool lower_leagues, int seed, int years, int postponed_perce
     ASSERT_TRUE(seasons.play_until(DATE::from_day_month_year(1, AUGUST, 2000 + years)));
     for (const PYRAMID_RULES *pyramid : all_pyramids())
         for (const DIVISION_RULES &row : pyramid->divisions)
-            EXPECT_EQ(judge.seasons_judged[row.comp], lower_leagues || !row.lower_league ? years : 0) << named<COMP_RECORD>(row.comp)->name;
+            EXPECT_EQ(judge.seasons_judged[row.comp], lower_leagues || !row.lower_league ? years : 0)
+                << named<COMP_RECORD>(row.comp)->name;
 }
 } // namespace
 

@@ -11,10 +11,10 @@ void play_stand_in_match(FIXTURE &fixture);
 
 struct STAND_IN_SEASONS {
     int postponed_percent = 0;
-    bool checked = true;                            ///< a finding of `check_competitions` fails the test and ends the run
+    bool checked = true; ///< a finding of `check_competitions` fails the test and ends the run
     std::function<void(FIXTURE &)> play_match = play_stand_in_match;
     std::function<void(const FIXTURE &)> after_match = {};
-    std::function<void()> before_rollover = {};     ///< every evening: the tables are final, nothing is renewed yet
+    std::function<void()> before_rollover = {}; ///< every evening: the tables are final, nothing is renewed yet
     std::function<void()> after_day = {};
 
     /// Plays the game date, and moves on to the next morning. False after a finding.

@@ -35,7 +35,10 @@ static std::string_view take(std::string_view &text, char end)
     return piece;
 }
 
-LEAGUE_CALENDAR::LEAGUE_CALENDAR(const NATION *of_nation, int year, int kind) : nation(of_nation), season_year(year), tv_code(kind) {}
+LEAGUE_CALENDAR::LEAGUE_CALENDAR(const NATION *of_nation, int year, int kind)
+    : nation(of_nation), season_year(year), tv_code(kind)
+{
+}
 
 std::vector<LEAGUE_ROUND> LEAGUE_CALENDAR::read(std::string_view text)
 {
@@ -80,9 +83,9 @@ void LEAGUE_CALENDAR::read_cases(std::string_view cases)
 static bool plays_in_finals(const NATION *nation, int year)
 {
     return nation && std::ranges::any_of(std::array{key::FIFA_WORLD_CUP, key::EUROPEAN_FOOTBALL_CHAMPIONSHIP}, [&](NAME name) {
-        const COMP *finals = get_comp(named<COMP_RECORD>(name));
-        return finals && finals->season_year == year && finals->contains_team(get_nation_main_team(nation));
-    });
+               const COMP *finals = get_comp(named<COMP_RECORD>(name));
+               return finals && finals->season_year == year && finals->contains_team(get_nation_main_team(nation));
+           });
 }
 
 bool LEAGUE_CALENDAR::holds(std::string_view name) const
@@ -102,8 +105,8 @@ void LEAGUE_CALENDAR::add_day(std::string_view date, int month)
     const HABIT &habit = habits[weekday];
     const int year = season_year + (month < first_month);
     const int time = habit.time >= 0 ? habit.time : weekday >= SATURDAY ? AFTERNOON : EVENING;
-    LEAGUE_ROUND &day =
-        days.emplace_back(DATE::from_day_month_year(number(date), month, year, weekday == KEPT ? -1 : weekday), time, season_year);
+    LEAGUE_ROUND &day = days.emplace_back(DATE::from_day_month_year(number(date), month, year, weekday == KEPT ? -1 : weekday),
+                                          time, season_year);
 
     if (date.back() == '!') day.add_entry(-1, -1, MATCHDAY_ENTRY::SETTLED_DATE);
     if (date.back() == '!' || date.back() == '-') return;

@@ -26,7 +26,7 @@ public:
     std::vector<LEAGUE_ROUND> read(std::string_view text);
 
 private:
-    enum { KEPT = 7 };                      ///< follows the weekdays: the date stays as it is
+    enum { KEPT = 7 }; ///< follows the weekdays: the date stays as it is
     struct HABIT {
         int time = -1;
         std::string_view moves;
@@ -43,6 +43,6 @@ private:
     int season_year, tv_code;
     int first_month = -1;
     int weekday = KEPT;
-    std::array<HABIT, 8> habits;            ///< of each weekday
+    std::array<HABIT, 8> habits; ///< of each weekday
     std::vector<LEAGUE_ROUND> days;
 };

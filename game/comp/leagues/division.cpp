@@ -30,7 +30,8 @@ DIVISION::~DIVISION() = default;
 
 const DIVISION_RULES &DIVISION::rules_for(int year) const
 {
-    return *std::ranges::find_if(pyramid.divisions, [&](const DIVISION_RULES &row) { return year <= row.last_season && comp_record == row.comp; });
+    return *std::ranges::find_if(pyramid.divisions,
+                                 [&](const DIVISION_RULES &row) { return year <= row.last_season && comp_record == row.comp; });
 }
 
 void DIVISION::fields(SECTION &section)
@@ -116,7 +117,8 @@ void DIVISION::start_first_season(int year)
     start_season(year);
     std::vector<TEAM_HISTORY_ENTRY> earlier;
     for (const PAST_SEASONS &past : rules().past)
-        earlier.push_back({past.club, 0, season_year, past.points_two_ago, past.played_two_ago, past.points_last, past.played_last});
+        earlier.push_back(
+            {past.club, 0, season_year, past.points_two_ago, past.played_two_ago, past.points_last, past.played_last});
     start_averages(earlier);
 }
 
@@ -182,12 +184,14 @@ std::vector<CLUB_LIST> DIVISION::share_out_clubs() const
     };
     std::vector<GROUP> wanted = {{rules().group, rules().stage_code, rules().team_count}};
     for (int index = 0; index < stage_count(); index++)
-        if (const S &stage = stage_rules(index); is_regional_group(index)) wanted.push_back({stage.group, stage.stage_code, stage.team_count});
+        if (const S &stage = stage_rules(index); is_regional_group(index))
+            wanted.push_back({stage.group, stage.stage_code, stage.team_count});
 
     std::vector<CLUB_LIST> clubs(wanted.size());
     const auto place = [&](CLUB *club, bool anywhere) {
         for (size_t i = 0; i < wanted.size(); i++) {
-            const bool fits = rules().group_of ? rules().group_of(club) == wanted[i].code : club->regional_division == wanted[i].name;
+            const bool fits =
+                rules().group_of ? rules().group_of(club) == wanted[i].code : club->regional_division == wanted[i].name;
             if (clubs[i].size() == wanted[i].size || (!fits && !anywhere && wanted.size() > 1)) continue;
             if (wanted[i].name != NONE) club->regional_division = ref<COMP_RECORD>(wanted[i].name);
             clubs[i].push_back(club);
@@ -211,7 +215,7 @@ std::vector<CLUB_LIST> DIVISION::share_out_clubs() const
 std::vector<LEAGUE_ROUND> DIVISION::read_calendar(const std::string &text) const
 {
     LEAGUE_CALENDAR calendar(comp_record->nation, season_year, pyramid.tv_code);
-    calendar.read(rules().calendar);        // says with which month the season begins
+    calendar.read(rules().calendar); // says with which month the season begins
     return calendar.read(text);
 }
 
@@ -292,7 +296,8 @@ bool DIVISION::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match
         for (LEAGUE *group : groups())
             if (group != this) group->enter_result(fixture);
     for (int index = 0; index < stage_count(); index++)
-        if (is_kind(index, S::PERIOD) && group_of_period(index) == fixture.stage_index && fixture.round_index < stage_rules(index).until) {
+        if (is_kind(index, S::PERIOD) && group_of_period(index) == fixture.stage_index &&
+            fixture.round_index < stage_rules(index).until) {
             table(index).enter_result(fixture);
             break;
         }
@@ -314,7 +319,9 @@ bool DIVISION::update(DATE date, int phase)
 void DIVISION::advance_season()
 {
     if (season_completed) return;
-    const auto ready_to_split = [this](const TABLE_ROW &row) { return row.total.played >= matches_per_team - matches_not_yet_drawn(); };
+    const auto ready_to_split = [this](const TABLE_ROW &row) {
+        return row.total.played >= matches_per_team - matches_not_yet_drawn();
+    };
     if (matches_not_yet_drawn() && std::ranges::all_of(rows, ready_to_split)) split_table();
     if (rules().relegated_by_average && !averages_settled && is_regular_season_over()) relegate_by_average();
     start_next_stage();
@@ -360,7 +367,8 @@ int DIVISION::get_stage_code(int stage) const
 
 std::vector<LEAGUE_ROUND> DIVISION::create_match_days(int stage)
 {
-    return is_kind(stage, S::TABLE) && !stages[stage] ? read_calendar(stage_rules(stage).calendar) : COMP::create_match_days(stage);
+    return is_kind(stage, S::TABLE) && !stages[stage] ? read_calendar(stage_rules(stage).calendar)
+                                                      : COMP::create_match_days(stage);
 }
 
 std::vector<CUP_ROUND> DIVISION::create_rounds(int stage)

@@ -111,9 +111,9 @@ private:
     bool goes_on(const CLUB *club, int progress, int stage);
     void take_higher_place(const CLUB *winner, const CLUB *loser);
 
-    std::vector<ref<CLUB>> slots;           ///< who had which place in the scheme of fixtures
+    std::vector<ref<CLUB>> slots; ///< who had which place in the scheme of fixtures
     bool split_made = false;
     bool averages_settled = false;
-    bool relegating_by_average = false;     ///< only while that is announced
+    bool relegating_by_average = false; ///< only while that is announced
     std::vector<FATE> fates;
 };

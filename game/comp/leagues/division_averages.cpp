@@ -28,7 +28,8 @@ void DIVISION::start_averages(const std::vector<TEAM_HISTORY_ENTRY> &earlier)
     for (LEAGUE *group : groups()) {
         group->average_points.clear();
         for (const TABLE_ROW &row : group->rows) {
-            const auto found = std::ranges::find_if(earlier, [&](const TEAM_HISTORY_ENTRY &entry) { return entry.club == row.club; });
+            const auto found =
+                std::ranges::find_if(earlier, [&](const TEAM_HISTORY_ENTRY &entry) { return entry.club == row.club; });
             group->average_points.push_back(found == earlier.end() ? TEAM_HISTORY_ENTRY{row.club} : *found);
             group->average_points.back().season = season_year;
         }

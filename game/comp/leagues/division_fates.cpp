@@ -20,7 +20,12 @@ constexpr FATE GENERAL_FATES[] = {
     {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group", NONE, STAYED_UP},
     {ANY, SAFE, {}, "{}<%s Team Name>{} have failed to win their {}<%s - First Division>{} playoff group", NONE, WENT_DOWN},
     {ANY, SAFE, {}, THE_TEAM "have failed to finish top" THE_GROUP, NONE, MISSED_PROMOTION},
-    {ANY, SAFE, {}, THE_TEAM "have avoided relegation from the {}<%s - Competition Name(e.g.First Division)>{}.", NONE, STAYED_UP},
+    {ANY,
+     SAFE,
+     {},
+     THE_TEAM "have avoided relegation from the {}<%s - Competition Name(e.g.First Division)>{}.",
+     NONE,
+     STAYED_UP},
     {ANY, ANY, THE_TEAM "win promotion", {}, NONE, WON_PROMOTION},
     {ANY, ANY, THE_TEAM "miss out on promotion", {}, NONE, MISSED_PROMOTION},
     {ANY, ANY, THE_TEAM "avoid relegation", {}, NONE, STAYED_UP},
@@ -72,7 +77,8 @@ int DIVISION::record_group_progress(const CLUB *club, int progress, int stage, i
         const LEAGUE &group = table(stage);
         const int place = progress == QUALIFIED ? 1 : group.zone_sizes[PROMOTION_ZONE] + 1;
         const auto for_period_winners = std::ranges::find_if(rules().stages, &S::qualified);
-        const S *next = for_period_winners != rules().stages.end() ? &*for_period_winners : find_later_stage(rules(), stage, place);
+        const S *next =
+            for_period_winners != rules().stages.end() ? &*for_period_winners : find_later_stage(rules(), stage, place);
         record_qualified(club, comp_record, next, rules().playoff_points);
     }
     LEAGUE::record_team_progress(club, progress, stage, readers, nullptr, nullptr);
@@ -101,7 +107,8 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
     }
 
     for (const int index : periods)
-        if (TABLE_ROW *row = table(index).find_table_row(club); row && row->status == UNSETTLED && stage_rules(index).once) row->status = SAFE;
+        if (TABLE_ROW *row = table(index).find_table_row(club); row && row->status == UNSETTLED && stage_rules(index).once)
+            row->status = SAFE;
     if (TABLE_ROW *row = find_row(club); row && row->status == UNSETTLED) {
         row->status = PROMOTION_PLAYOFF;
         record_group_progress(club, PROMOTION_PLAYOFF, group_of_period(stage), readers);
@@ -138,8 +145,9 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
     const int round = fixture ? std::clamp<int>(fixture->round_index, 0, cup.round_count - 1) : 0;
     if (progress == STILL_IN) {
         const int next = std::min(round + 1, cup.round_count - 1);
-        staff_records->record_qualified_for_round(club, comp_record, row.stage_code, cup.rounds[next].round_code,
-                                                  interpolate_by_round(FIRST_ROUND_POINTS, LAST_ROUND_POINTS, round, cup.round_count));
+        staff_records->record_qualified_for_round(
+            club, comp_record, row.stage_code, cup.rounds[next].round_code,
+            interpolate_by_round(FIRST_ROUND_POINTS, LAST_ROUND_POINTS, round, cup.round_count));
         return NO_REMARK;
     }
     const bool title = progress == CUP_WINNER && rules().honours[0].table == stage;
@@ -160,7 +168,10 @@ bool DIVISION::goes_on(const CLUB *club, int progress, int stage)
     const S &row = stage_rules(stage);
     const CUP &cup = *get_tree(stage);
     const int ties = cup.rounds.back().tie_count;
-    const S *later = find_later_stage(rules(), stage, progress == CUP_WINNER ? 1 : progress == CUP_RUNNER_UP ? ties + 1 : 2 * ties + 1);
+    const S *later = find_later_stage(rules(), stage,
+                                      progress == CUP_WINNER      ? 1
+                                      : progress == CUP_RUNNER_UP ? ties + 1
+                                                                  : 2 * ties + 1);
     if (later && row.next_season != OWN) record_qualified(club, comp_record, later, NEXT_STAGE_POINTS);
 
     CUP *second_chance = row.losers_enter && progress != CUP_WINNER ? get_tree(row.losers_enter) : nullptr;

@@ -61,7 +61,8 @@ CLUB_LIST DIVISION::get_places(const std::vector<PLACES> &places, bool qualified
     CLUB_LIST clubs;
     for (const PLACES &wanted : places) {
         const CLUB_LIST order = get_final_order(wanted.table, qualified);
-        for (int place = wanted.first; place <= wanted.end() && place <= int(order.size()); place++) clubs.push_back(order[place - 1]);
+        for (int place = wanted.first; place <= wanted.end() && place <= int(order.size()); place++)
+            clubs.push_back(order[place - 1]);
     }
     return clubs;
 }
@@ -86,7 +87,8 @@ void DIVISION::start_next_stage()
     std::vector<std::pair<int, CLUB_LIST>> ready;
     for (int index = 0; index < stage_count(); index++) {
         const S &row = stage_rules(index);
-        if (stages[index] || !std::ranges::all_of(row.clubs, [this](const PLACES &places) { return is_over(places.table); })) continue;
+        if (stages[index] || !std::ranges::all_of(row.clubs, [this](const PLACES &places) { return is_over(places.table); }))
+            continue;
         CLUB_LIST clubs = get_places(row.clubs, row.qualified);
         ready.emplace_back(index, row.choose ? row.choose(*this, index, std::move(clubs)) : std::move(clubs));
     }
@@ -106,7 +108,6 @@ void DIVISION::start_table(int index, const CLUB_LIST &clubs)
     const int more_matches = row.kind == S::GROUP ? rules().more_matches : 0;
     stage.matches_per_team = int16_t(std::max(int(clubs.size()) - 1, 0) * row.meetings + more_matches);
     stage.start(clubs, clubs.empty() ? std::vector<LEAGUE_ROUND>() : read_calendar(row.calendar));
-    stage.season_finished = clubs.empty();
     stage.prize_fund = stage.prize_fund_total(row.prize_unit);
     stage.prize_mode = stage.prize_fund ? PRIZES_BY_PLACE : NO_PRIZES;
 
@@ -121,7 +122,6 @@ void DIVISION::start_table(int index, const CLUB_LIST &clubs)
         if (i < row.start_points.size()) entry.total.points = entry.home.points = row.start_points[i];
     }
     stage.sort_table();
-    if (row.kind == S::TABLE && row.next_season == ABOVE) stage.post_standings_news();
 }
 
 void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
@@ -153,7 +153,8 @@ void DIVISION::complete_season()
     for (const PLACES &places : rules().honours) {
         const CUP *cup = get_tree(places.table);
         const CLUB_LIST order = cup ? cup->finishing_order() : table(places.table).get_row_clubs();
-        for (int place = places.first; place <= places.end() && place <= int(order.size()); place++) clubs.push_back(order[place - 1]);
+        for (int place = places.first; place <= places.end() && place <= int(order.size()); place++)
+            clubs.push_back(order[place - 1]);
     }
     // A final that was not needed has no runner-up.
     for (const TABLE_ROW &row : rows)
@@ -161,7 +162,11 @@ void DIVISION::complete_season()
     record_winners(clubs);
 
     for (int index = 0; index < stage_count(); index++)
-        if (is_kind(index, S::GROUP) && !is_regional_group(index)) table(index).complete_season();
+        if (is_kind(index, S::GROUP) && !is_regional_group(index)) {
+            table(index).complete_season();
+            for (TABLE_ROW &row : table(index).rows)
+                if (const TABLE_ROW *own = find_row(row.club); own && own->status == RELEGATED) row.status = RELEGATED;
+        }
     for (const CLUB *club : get_team_list()) {
         STANDING &standing = stats->add_team_row(club).standing;
         standing.best = standing.worst = standing.position;
@@ -189,7 +194,9 @@ void DIVISION::rank_teams()
 
 static STANDING map_standing(STANDING standing, const std::vector<uint8_t> &places)
 {
-    const auto map = [&](uint8_t place) { return place && !places.empty() ? places[std::min<size_t>(place, places.size()) - 1] : place; };
+    const auto map = [&](uint8_t place) {
+        return place && !places.empty() ? places[std::min<size_t>(place, places.size()) - 1] : place;
+    };
     return {map(standing.position), map(standing.best), map(standing.worst)};
 }
 
@@ -210,7 +217,8 @@ STANDING DIVISION::overall_standing(const CLUB *club, int stage, STANDING standi
     }
     // The winner of a period can go up from any place.
     const TABLE_ROW *row = find_row(club);
-    if (row && row->status == PROMOTION_PLAYOFF && !rules().open.empty()) standing.best = std::min(standing.best, rules().open[0].best);
+    if (row && row->status == PROMOTION_PLAYOFF && !rules().open.empty())
+        standing.best = std::min(standing.best, rules().open[0].best);
     return standing;
 }
 

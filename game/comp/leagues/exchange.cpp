@@ -75,7 +75,8 @@ private:
             const DIVISION_RULES &rules = division->rules_for(division->season_year + 1);
             zones.push_back({rules.group, rules.team_count});
             for (const STAGE_RULES &stage : rules.stages)
-                if (stage.kind == STAGE_RULES::GROUP && (stage.group != NONE || rules.group_of)) zones.push_back({stage.group, stage.team_count});
+                if (stage.kind == STAGE_RULES::GROUP && (stage.group != NONE || rules.group_of))
+                    zones.push_back({stage.group, stage.team_count});
         }
         if (zones[0].group != NONE && level.first().rules().regions.empty() && !pyramid.regroup) return zones;
         int size = 0;
@@ -112,8 +113,8 @@ private:
     {
         if (!division.rules().refuses_small_grounds || promoted.empty()) return;
         const CLUB *club = promoted[0];
-        if (club->stadium &&
-            finance->check_stadium_expansion(club, division.required_seating, division.required_capacity, division.comp_record, true))
+        if (club->stadium && finance->check_stadium_expansion(club, division.required_seating, division.required_capacity,
+                                                              division.comp_record, true))
             return;
         division.post_team_news(club->current_division, club, nullptr, COMP::GROUND_TOO_SMALL);
         promoted.clear();
@@ -137,13 +138,14 @@ private:
         CLUB_LIST staying, relegated, next_down;
         for (CLUB *club : down) (may_play(club) ? staying : next_down).push_back(club);
         for (const TABLE_ROW *row : level.rows()) {
-            if (holds(settled, row->club)) continue;      // it has gone up
+            if (holds(settled, row->club)) continue; // it has gone up
             if (index > 0) contract_manager->trigger_non_promotion_clauses(row->club, get_division_in(pyramid, *row->club));
             if (row->status == RELEGATED) relegated.push_back(row->club);
             else if (may_play(row->club)) staying.push_back(row->club);
             else {
                 next_down.push_back(row->club);
-                level.first().post_team_news(row->club->senior->previous_division, row->club, row->club->senior, COMP::DOWN_WITH_SENIOR);
+                level.first().post_team_news(row->club->senior->previous_division, row->club, row->club->senior,
+                                             COMP::DOWN_WITH_SENIOR);
             }
         }
         CLUB_LIST promoted = get_promoted(index);
@@ -153,14 +155,16 @@ private:
         const std::vector<ZONE> zones = get_zones(level);
         for (const ZONE &zone : zones) {
             const auto in_zone = [&](const CLUB *club) {
-                const auto own = std::ranges::find_if(zones, [club](const ZONE &other) { return club->regional_division == other.group; });
+                const auto own =
+                    std::ranges::find_if(zones, [club](const ZONE &other) { return club->regional_division == other.group; });
                 return &zone == (own == zones.end() ? &zones[0] : &*own);
             };
             CLUB_LIST clubs;
             std::ranges::copy_if(staying, std::back_inserter(clubs), in_zone);
             for (const CLUB_LIST &candidates : {promoted, relegated, get_others_below(index)})
                 for (CLUB *club : candidates)
-                    if (int(clubs.size()) < zone.size && in_zone(club) && may_play(club) && !holds(clubs, club)) clubs.push_back(club);
+                    if (int(clubs.size()) < zone.size && in_zone(club) && may_play(club) && !holds(clubs, club))
+                        clubs.push_back(club);
             while (int(clubs.size()) > zone.size) std::erase(clubs, next_down.emplace_back(find_worst(clubs, level)));
             members.insert(members.end(), clubs.begin(), clubs.end());
         }
@@ -189,9 +193,9 @@ private:
 
     const PYRAMID_RULES &pyramid;
     std::vector<LEVEL> levels;
-    CLUB_LIST settled;                      ///< on the levels above
-    CLUB_LIST down;                         ///< sent here from there
+    CLUB_LIST settled; ///< on the levels above
+    CLUB_LIST down;    ///< sent here from there
 };
-}
+} // namespace
 
 void exchange_clubs(const PYRAMID_RULES &pyramid) { EXCHANGE(pyramid).run(); }

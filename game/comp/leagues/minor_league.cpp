@@ -35,7 +35,8 @@ public:
 private:
     bool is_in_league_above(const CLUB *club) const
     {
-        return club && std::ranges::any_of(rules.reserves_of, [club](NAME division) { return club->current_division == division; });
+        return club &&
+               std::ranges::any_of(rules.reserves_of, [club](NAME division) { return club->current_division == division; });
     }
 
     CLUB_LIST choose_clubs() const
@@ -75,7 +76,7 @@ private:
     const PYRAMID_RULES &pyramid;
     const MINOR_LEAGUE_RULES &rules;
 };
-}
+} // namespace
 
 std::unique_ptr<COMP> create_minor_league(const PYRAMID_RULES &pyramid, const MINOR_LEAGUE_RULES &rules)
 {

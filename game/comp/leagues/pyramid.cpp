@@ -46,7 +46,8 @@ std::vector<std::unique_ptr<COMP>> create_pyramid(const PYRAMID_RULES &pyramid)
     }
     for (const MINOR_LEAGUE_RULES &minor : pyramid.minor_leagues) {
         const auto replaced = [&](const auto &comp) { return comp->comp_record == minor.instead_of; };
-        if (named<COMP_RECORD>(minor.comp) && std::ranges::none_of(comps, replaced)) comps.push_back(create_minor_league(pyramid, minor));
+        if (named<COMP_RECORD>(minor.comp) && std::ranges::none_of(comps, replaced))
+            comps.push_back(create_minor_league(pyramid, minor));
     }
     return comps;
 }
@@ -103,10 +104,12 @@ static CLUB_LIST draw_clubs_of(const PYRAMID_RULES &pyramid, const std::vector<N
     CLUB_LIST clubs;
     for (CLUB &club : ordinary_clubs()) {
         ref<COMP_RECORD> division = get_division_in(pyramid, club);
-        if (division == key::A_LOWER_DIVISION && is_minor_league(pyramid, club.regional_division) && !is_among(division, divisions))
+        if (division == key::A_LOWER_DIVISION && is_minor_league(pyramid, club.regional_division) &&
+            !is_among(division, divisions))
             division = club.regional_division;
         const bool shared_by_nations = !division || division == key::A_LOWER_DIVISION;
-        if (club.nation && is_among(division, divisions) && (!shared_by_nations || club.nation == pyramid.nation)) clubs.push_back(&club);
+        if (club.nation && is_among(division, divisions) && (!shared_by_nations || club.nation == pyramid.nation))
+            clubs.push_back(&club);
     }
     if (!clubs.empty()) seed_teams_loosely(clubs);
     return clubs;
@@ -152,7 +155,8 @@ static void share_out_by_map(const std::vector<MAP_REGION> &regions, NAME divisi
             for (CLUB *club : get_division_clubs(region.group)) clubs.push_back(club);
 
     for (const MAP_REGION &region : regions) {
-        std::ranges::sort(clubs, region.side == MAP_REGION::SOUTH ? compare_by_city_first_coordinate : compare_by_city_second_coordinate);
+        std::ranges::sort(clubs, region.side == MAP_REGION::SOUTH ? compare_by_city_first_coordinate
+                                                                  : compare_by_city_second_coordinate);
         const auto end = clubs.begin() + std::min<int>(region.team_count, int(clubs.size()));
         for (CLUB *club : std::span(clubs.begin(), end)) {
             if (division != NONE) club->regional_division = ref<COMP_RECORD>(region.group);
@@ -226,7 +230,8 @@ static void regroup(const PYRAMID_RULES &pyramid)
         const std::vector<NAME> groups = get_group_names(row);
         if (!groups.empty() && (!row.regions.empty() || pyramid.regroup))
             for (CLUB &club : ordinary_clubs())
-                if (club.current_division != row.comp && is_among(club.regional_division, groups)) club.regional_division = nullptr;
+                if (club.current_division != row.comp && is_among(club.regional_division, groups))
+                    club.regional_division = nullptr;
         share_out_by_map(row.regions, groups.empty() ? NONE : row.comp);
     }
     share_out_by_map(pyramid.pool_regions, NONE);

@@ -15,9 +15,9 @@ const DIVISION_RULES CRO_FIRST = {
 const DIVISION_RULES CRO_SECOND = {
     .comp = CROATIAN_SECOND_DIVISION,
     .team_count = 18,
-    .calendar =
-        "Sat 26 Aug 2 9 Sep Tue 12 Sep Sat 16 23 30 Sep 7 14 21 Oct Tue 24 Oct Sat 28 Oct 4 11 18 25 Nov 2 Dec 19 Feb Tue 22 Feb "
-        "Sat 26 Feb 4 Mar Tue 7 Mar Sat 11 Mar Tue 14 Mar Sat 18 25 Mar Tue 28 Mar Sat 1 Apr Tue 4 Apr Sat 8 15 22 29 Apr 6 May",
+    .calendar = "Sat 26 Aug 2 9 Sep Tue 12 Sep Sat 16 23 30 Sep 7 14 21 Oct Tue 24 Oct "
+                "Sat 28 Oct 4 11 18 25 Nov 2 Dec 19 Feb Tue 22 Feb Sat 26 Feb 4 Mar Tue 7 Mar Sat 11 Mar Tue 14 Mar "
+                "Sat 18 25 Mar Tue 28 Mar Sat 1 Apr Tue 4 Apr Sat 8 15 22 29 Apr 6 May",
     .zone_sizes = {2, 0, 0, 5},
     .subs_named = 7,
     .prize_unit = 10000};
@@ -41,9 +41,8 @@ const DIVISION_RULES POL_FIRST = {.comp = POLISH_FIRST_DIVISION,
 const DIVISION_RULES POL_SECOND = {
     .comp = POLISH_SECOND_DIVISION,
     .team_count = 20,
-    .calendar =
-        "Sat 17 24 31 Jul 7 14 21 28 Aug 11 18 25 Sep 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 Dec 5 12 19 26 Feb 4 11 18 25 Mar 1 8 "
-        "15 22 29 Apr 6 13 20 27 May",
+    .calendar = "Sat 17 24 31 Jul 7 14 21 28 Aug 11 18 25 Sep 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 Dec 5 12 19 26 Feb "
+                "4 11 18 25 Mar 1 8 15 22 29 Apr 6 13 20 27 May",
     .zone_sizes = {2, 1, 0, 4},
     .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED},
     .subs_named = 6,
@@ -57,9 +56,9 @@ const PYRAMID_RULES POL_LEAGUES = {
 static CLUB_LIST level_at_the_top(DIVISION &division, int, CLUB_LIST) { return level_at_a_boundary(division, {1}, false); }
 
 const std::string RUS_FIRST_DAYS =
-    "Sun 9 Apr Wed 12 19 Apr Sat 22 29 Apr Tue 2 9 May Fri 12 19 May Mon 22 29 May Thu 1 8 Jun Sun 11 18 Jun Wed 28 Jun Sat 1 8 Jul {2000: "
-    "Tue 11 Jul} Fri 4 Aug Mon 7 14 Aug Thu 24 Aug Sun 27 Aug 3 Sep Wed 6 13 Sep Sat 16 23 Sep Tue 26 Sep 3 Oct Fri 6 13 Oct Mon 16 Oct "
-    "{2000: Mon 23 Oct} Thu 26 Oct Wed 1 Nov Sat 4 Nov";
+    "Sun 9 Apr Wed 12 19 Apr Sat 22 29 Apr Tue 2 9 May Fri 12 19 May Mon 22 29 May Thu 1 8 Jun Sun 11 18 Jun "
+    "Wed 28 Jun Sat 1 8 Jul {2000: Tue 11 Jul} Fri 4 Aug Mon 7 14 Aug Thu 24 Aug Sun 27 Aug 3 Sep Wed 6 13 Sep "
+    "Sat 16 23 Sep Tue 26 Sep 3 Oct Fri 6 13 Oct Mon 16 Oct {2000: Mon 23 Oct} Thu 26 Oct Wed 1 Nov Sat 4 Nov";
 
 static DIVISION_RULES russian_first(NAME comp, int last, uint8_t n, uint8_t down)
 {
@@ -77,12 +76,12 @@ static DIVISION_RULES russian_first(NAME comp, int last, uint8_t n, uint8_t down
 const DIVISION_RULES RUS_PRM = {
     .comp = RUSSIAN_PREMIER_DIVISION,
     .team_count = 16,
-    .calendar =
-        "{finals: Sat 25 Mar 1 8 Apr Wed 12 Apr Sat 15 22 Apr Wed 26 Apr Sun 30 Apr 7 May Sat 13 May Wed 17 May Sat 20 May "
-        "Sun 28 May Wed 31 May Sat 22 29 Jul 5 Aug Wed 9 Aug Sun 13 Aug Sat 19 Aug Sun 27 Aug Wed 30 Aug 6 20 Sep Sat 23 Sep Sun 1 Oct "
-        "Sat 14 21 28 Oct Sun 5 Nov|: Sat 25 Mar 1 8 15 22 Apr Sun 30 Apr 7 May Sat 13 May Wed 17 May Sun 26 May Thu 8 Jun Mon 12 Jun "
-        "Sun 18 23 Jun Tue 27 Jun Sat 8 15 22 29 Jul 5 Aug Sun 13 Aug Sat 19 Aug Sun 27 Aug Wed 6 Sep Sat 23 Sep Sun 1 Oct Sat 14 21 Oct "
-        "Sun 5 12 Nov}",
+    .calendar = "{finals: Sat 25 Mar 1 8 Apr Wed 12 Apr Sat 15 22 Apr Wed 26 Apr Sun 30 Apr 7 May Sat 13 May Wed 17 May "
+                "Sat 20 May Sun 28 May Wed 31 May Sat 22 29 Jul 5 Aug Wed 9 Aug Sun 13 Aug Sat 19 Aug Sun 27 Aug "
+                "Wed 30 Aug 6 20 Sep Sat 23 Sep Sun 1 Oct Sat 14 21 28 Oct Sun 5 Nov|: Sat 25 Mar 1 8 15 22 Apr "
+                "Sun 30 Apr 7 May Sat 13 May Wed 17 May Sun 26 May Thu 8 Jun Mon 12 Jun Sun 18 23 Jun Tue 27 Jun "
+                "Sat 8 15 22 29 Jul 5 Aug Sun 13 Aug Sat 19 Aug Sun 27 Aug Wed 6 Sep Sat 23 Sep Sun 1 Oct Sat 14 21 Oct "
+                "Sun 5 12 Nov}",
     .zone_sizes = {0, 0, 0, 2},
     .tie_break_rules = {WINS, MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED},
     .league_flags = HAS_CHAMPION | PROMOTES | DAYS_IN_ORDER,

@@ -17,10 +17,10 @@ static void split_regional_groups()
 const DIVISION_RULES GER_FIRST = {
     .comp = GERMAN_FIRST_DIVISION,
     .team_count = 18,
-    .calendar =
-        "Sat[Sun a Sun a Sat e Fri e] 12 19 Aug Wed 6 Sep Sat[Sun a Sun a Sat e] 9 Sep "
-        "Sat[Sun a Sun a Sat e Fri e] 16 23 30 Sep 14 21 28 Oct 4 11 18 25 Nov 2 9 Dec Wed 13 Dec Sat[Sun a Sun a Sat e] 16 Dec "
-        "Sat[Sun a Sun a Sat e Fri e] 27 Jan 3 10 17 24 Feb 3 10 17 31 Mar 7 14 21 28 Apr 5 12- 19- May",
+    .calendar = "Sat[Sun a Sun a Sat e Fri e] 12 19 Aug Wed 6 Sep Sat[Sun a Sun a Sat e] 9 Sep "
+                "Sat[Sun a Sun a Sat e Fri e] 16 23 30 Sep 14 21 28 Oct 4 11 18 25 Nov 2 9 Dec Wed 13 Dec "
+                "Sat[Sun a Sun a Sat e] 16 Dec "
+                "Sat[Sun a Sun a Sat e Fri e] 27 Jan 3 10 17 24 Feb 3 10 17 31 Mar 7 14 21 28 Apr 5 12- 19- May",
     .zone_sizes = {0, 0, 0, 3},
     .registers_squads = true,
     .subs_named = 6,
@@ -50,16 +50,15 @@ const DIVISION_RULES GER_REGIONAL = {
     .lower_league = true,
     .group = GERMAN_REGIONAL_DIVISION_NORTH,
     .stage_code = 1107,
-    .stages = {
-        {.kind = S::GROUP,
-         .stage_code = 1110,
-         .group = GERMAN_REGIONAL_DIVISION_SOUTH,
-         .team_count = 18,
-         .calendar =
-             "Sun 30 Jul 6 13 20 27 Aug 3 10 17 24 Sep 1 8 15 22 29 Oct 5 12 19 26 Nov 3 10 Dec 25 Feb 4 11 18 Mar 1 8 15 22 29 "
-             "Apr 6 13 20 May Thu 24 May Sun 27 May",
-         .zone_sizes = {2, 0, 0, 4},
-         .league_flags = PROMOTES | DAYS_IN_ORDER}}};
+    .stages = {{.kind = S::GROUP,
+                .stage_code = 1110,
+                .group = GERMAN_REGIONAL_DIVISION_SOUTH,
+                .team_count = 18,
+                .calendar = "Sun 30 Jul 6 13 20 27 Aug 3 10 17 24 Sep 1 8 15 22 29 Oct 5 12 19 26 Nov 3 10 Dec 25 Feb "
+                            "4 11 18 Mar 1 8 15 22 29 Apr 6 13 20 May "
+                            "Thu 24 May Sun 27 May",
+                .zone_sizes = {2, 0, 0, 4},
+                .league_flags = PROMOTES | DAYS_IN_ORDER}}};
 
 const PYRAMID_RULES GER_LEAGUES = {.nation = GERMANY,
                                    .ruling_body = 13,

@@ -10,11 +10,10 @@ const DIVISION_RULES NOR_PRM = {
     .team_count = 14,
     .calendar = "Sun[Sat a] {even: Sun 5 Apr Wed 8 Apr Sun 12 Apr Wed 15 Apr Sun 19 Apr " + MAY_DAY + "Wed 6 May Sun 10- May " +
                 CONSTITUTION +
-                "Sun 24 31- May 26 Jul Wed 29 Jul Sun 2 Aug Wed 5 Aug Sun 9 23 30 Aug 13 20 27 Sep Wed 30 Sep Sun 4 18 Oct|odd: "
-                "Sun 12 19 Apr " +
+                "Sun 24 31- May 26 Jul Wed 29 Jul Sun 2 Aug Wed 5 Aug Sun 9 23 30 Aug 13 20 27 Sep Wed 30 Sep Sun 4 18 Oct"
+                "|odd: Sun 12 19 Apr " +
                 MAY_DAY + "Wed 6 May Sun 10- May " + CONSTITUTION +
-                "Sun 24 31- May 14- Jun Wed 17 Jun "
-                "Sun 21- 28 Jun 5 12- 26 Jul 2 9 23 30 Aug 13 20 27 Sep 4 18- Oct}",
+                "Sun 24 31- May 14- Jun Wed 17 Jun Sun 21- 28 Jun 5 12- 26 Jul 2 9 23 30 Aug 13 20 27 Sep 4 18- Oct}",
     .zone_sizes = {0, 0, 1, 2},
     .registers_squads = true,
     .subs_named = 7,
@@ -24,13 +23,12 @@ const DIVISION_RULES NOR_PRM = {
 const DIVISION_RULES NOR_FIRST = {
     .comp = NORWEGIAN_FIRST_DIVISION,
     .team_count = 16,
-    .calendar =
-        "{even: Wed 8 Apr Sun 12 Apr Wed 15 Apr Sun 19 Apr " + MAY_DAY + "Wed 6 May Sun 10 May " + CONSTITUTION +
-        "Sun 24 May Wed 27 May Sun 31 May Wed 22 Jul Sun 26 Jul Wed 29 Jul Sun 2 Aug Wed 5 Aug Sun 9 Aug Wed 12 Aug Sun 16 Aug Wed 19 Aug "
-        "Sun 23 30 Aug Wed 9 Sep Sun 13 20 Sep Wed 23 Sep Sun 27 Sep 4 Oct|odd: Sun 19 Apr " +
-        MAY_DAY + "Wed 6 May Sun 10 May " + CONSTITUTION +
-        "Sun 24 May Wed 27 May Sun 31 May 7 Jun Wed 10 Jun Sun 14 Jun Wed 17 Jun Sun 21 28 Jun 5 12 26 Jul Wed 29 Jul "
-        "Sun 2 Aug Wed 5 Aug Sun 9 16 23 30 Aug 13 20 27 Sep 4 Oct}",
+    .calendar = "{even: Wed 8 Apr Sun 12 Apr Wed 15 Apr Sun 19 Apr " + MAY_DAY + "Wed 6 May Sun 10 May " + CONSTITUTION +
+                "Sun 24 May Wed 27 May Sun 31 May Wed 22 Jul Sun 26 Jul Wed 29 Jul Sun 2 Aug Wed 5 Aug Sun 9 Aug Wed 12 Aug "
+                "Sun 16 Aug Wed 19 Aug Sun 23 30 Aug Wed 9 Sep Sun 13 20 Sep Wed 23 Sep Sun 27 Sep 4 Oct|odd: Sun 19 Apr " +
+                MAY_DAY + "Wed 6 May Sun 10 May " + CONSTITUTION +
+                "Sun 24 May Wed 27 May Sun 31 May 7 Jun Wed 10 Jun Sun 14 Jun Wed 17 Jun Sun 21 28 Jun 5 12 26 Jul "
+                "Wed 29 Jul Sun 2 Aug Wed 5 Aug Sun 9 16 23 30 Aug 13 20 27 Sep 4 Oct}",
     .zone_sizes = {2, 1, 0, 4},
     .registers_squads = true,
     .subs_named = 7,

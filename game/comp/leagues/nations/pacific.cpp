@@ -81,9 +81,9 @@ const std::vector<FATE> J1_NEWS = {
 const DIVISION_RULES JAP_J1 = {
     .comp = JAPANESE_J_LEAGUE_1,
     .team_count = 16,
-    .calendar =
-        "Sat 11 18 25 Mar 1 Apr Wed 5 Apr Sat 8 15 22 29 Apr Wed 3 May Sat 6 13 May Wed 17 May Sat 20 27 May 24 Jun 1 8 15 22 Jul "
-        "Wed 26 Jul Sat 29 Jul 5 12 19 Aug Wed 8 Nov Sat 11 18 Nov Thu 23 Nov Sun 26 Nov",
+    .calendar = "Sat 11 18 25 Mar 1 Apr Wed 5 Apr Sat 8 15 22 29 Apr Wed 3 May Sat 6 13 May Wed 17 May "
+                "Sat 20 27 May 24 Jun 1 8 15 22 Jul Wed 26 Jul Sat 29 Jul 5 12 19 Aug Wed 8 Nov Sat 11 18 Nov Thu 23 Nov "
+                "Sun 26 Nov",
     .zone_sizes = {0, 0, 0, 2},
     .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED, MUTUAL_RESULTS},
     .league_flags = QUALIFIES,
@@ -105,10 +105,10 @@ const DIVISION_RULES JAP_J1 = {
 const DIVISION_RULES JAP_J2 = {
     .comp = JAPANESE_J_LEAGUE_2,
     .team_count = 11,
-    .calendar =
-        "Sun 12 19 26 Mar 2 9 16 23 Apr Thu 27 Apr Sun 1 May Wed 3 May Sun 7 14 21 May Sat 27 May Sun 25 Jun 2 9 Jul Sat 15 Jul "
-        "Sun 30 Jul Wed 2 Aug Sun 6 13 20 Aug Wed 23 Aug Sun 27 Aug 3 Sep Wed 6 Sep Sun 10 Sep Wed 13 Sep Sun 17 24 Sep 1 Oct Wed 4 Oct "
-        "Sat 7 Oct Wed 11 Oct Sun 15 22 29 Oct Wed 1 Nov Sun 5 Nov Wed 8 Nov Sun 12 19 26 Nov",
+    .calendar = "Sun 12 19 26 Mar 2 9 16 23 Apr Thu 27 Apr Sun 1 May Wed 3 May Sun 7 14 21 May Sat 27 May Sun 25 Jun 2 9 Jul "
+                "Sat 15 Jul Sun 30 Jul Wed 2 Aug Sun 6 13 20 Aug Wed 23 Aug Sun 27 Aug 3 Sep Wed 6 Sep Sun 10 Sep Wed 13 Sep "
+                "Sun 17 24 Sep 1 Oct Wed 4 Oct Sat 7 Oct Wed 11 Oct Sun 15 22 29 Oct Wed 1 Nov Sun 5 Nov Wed 8 Nov "
+                "Sun 12 19 26 Nov",
     .zone_sizes = {2, 0, 0, 0},
     .meetings = 4,
     .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED, MUTUAL_RESULTS},

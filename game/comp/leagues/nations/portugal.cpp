@@ -1,9 +1,9 @@
 // Portugal.
 #include "game/comp/leagues/nations/common.h"
 
-const std::string POR_B_DAYS =
-    "Sun 29 Aug 12 26 Sep Sat 2 Oct Sun 17 24 31 Oct 7 21 28 Nov Sat 4 Dec Wed 8 Dec Sun 12 19 Dec 2 16 23 30 Jan 6 13 20 27 Feb Sat 4 Mar "
-    "Sun 12 19 26 Mar 2 9 16 Apr Sat 22 Apr Sun 30 Apr 7 May Wed 10 May Sun 14 May Sat 20 May Sun 28 May 4 11 Jun";
+const std::string POR_B_DAYS = "Sun 29 Aug 12 26 Sep Sat 2 Oct Sun 17 24 31 Oct 7 21 28 Nov Sat 4 Dec Wed 8 Dec "
+                               "Sun 12 19 Dec 2 16 23 30 Jan 6 13 20 27 Feb Sat 4 Mar Sun 12 19 26 Mar 2 9 16 Apr Sat 22 Apr "
+                               "Sun 30 Apr 7 May Wed 10 May Sun 14 May Sat 20 May Sun 28 May 4 11 Jun";
 
 const DIVISION_RULES POR_PRM = {
     .comp = PORTUGUESE_PREMIER_DIVISION,
@@ -18,17 +18,16 @@ const DIVISION_RULES POR_PRM = {
     .prize_unit = 100000,
     .payment = 1000000};
 
-const DIVISION_RULES POR_SECOND = {
-    .comp = PORTUGUESE_SECOND_DIVISION,
-    .team_count = 18,
-    .calendar =
-        "Sun[Sun e] 22 29 Aug 12 19 26 Sep Sat 2 Oct Sun 17 24 31 Oct 7 21 28 Nov 5 12 19 Dec 2 16 23 30 Jan 6 13 20 27 Feb "
-        "Sat 4 Mar Sun 12 19 26 Mar 2 9 16 Apr Sat 22 Apr Sun 30- Apr 7- 14- May",
-    .zone_sizes = {3, 0, 0, 3},
-    .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED, WINS},
-    .registers_squads = true,
-    .subs_named = 7,
-    .prize_unit = 50000};
+const DIVISION_RULES POR_SECOND = {.comp = PORTUGUESE_SECOND_DIVISION,
+                                   .team_count = 18,
+                                   .calendar = "Sun[Sun e] 22 29 Aug 12 19 26 Sep Sat 2 Oct "
+                                               "Sun 17 24 31 Oct 7 21 28 Nov 5 12 19 Dec 2 16 23 30 Jan 6 13 20 27 Feb Sat 4 Mar "
+                                               "Sun 12 19 26 Mar 2 9 16 Apr Sat 22 Apr Sun 30- Apr 7- 14- May",
+                                   .zone_sizes = {3, 0, 0, 3},
+                                   .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED, WINS},
+                                   .registers_squads = true,
+                                   .subs_named = 7,
+                                   .prize_unit = 50000};
 
 const DIVISION_RULES POR_SECOND_B = {.comp = PORTUGUESE_SECOND_DIVISION_B,
                                      .team_count = 20,

@@ -60,25 +60,24 @@ static STAGE_RULES swedish_group(int16_t code, NAME group)
             .league_flags = PROMOTES | DAYS_IN_ORDER};
 }
 
-const DIVISION_RULES SWE_PRM = {
-    .comp = SWEDISH_PREMIER_DIVISION,
-    .team_count = 14,
-    .calendar =
-        "Sun 6 13 20 27 Apr 4 11 18 May Tue 2 Jun Sun 7 15 22 29 Jun 19 Jul 2 9 16 23 30 Aug 13 20 27 Sep 4 18 25 Oct Sat 31 Oct "
-        "Sun 8 Nov",
-    .zone_sizes = {0, 0, 1, 2},
-    .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED},
-    .registers_squads = true,
-    .prize_unit = 50000,
-    .stayers = 1,
-    .open = {{11, 12, 10, 13}}};
+const DIVISION_RULES SWE_PRM = {.comp = SWEDISH_PREMIER_DIVISION,
+                                .team_count = 14,
+                                .calendar =
+                                    "Sun 6 13 20 27 Apr 4 11 18 May Tue 2 Jun "
+                                    "Sun 7 15 22 29 Jun 19 Jul 2 9 16 23 30 Aug 13 20 27 Sep 4 18 25 Oct Sat 31 Oct Sun 8 Nov",
+                                .zone_sizes = {0, 0, 1, 2},
+                                .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED},
+                                .registers_squads = true,
+                                .prize_unit = 50000,
+                                .stayers = 1,
+                                .open = {{11, 12, 10, 13}}};
 
 const DIVISION_RULES SWE_FIRST = {
     .comp = SWEDISH_FIRST_DIVISION,
     .team_count = 16,
-    .calendar =
-        "Sun 6 13 20 27 Apr 4 11 18 May Tue 2 Jun Sun 7 15 22 29 Jun 19 Jul 2 9 16 23 Aug Wed 26 Aug Sun 30 Aug 13 Sep Wed 16 Sep "
-        "Sun 20 27 Sep Wed 30 Sep Sun 4 18 Oct Wed 21 Oct Sun 25 Oct Sat 31 Oct Sun 8 Nov",
+    .calendar = "Sun 6 13 20 27 Apr 4 11 18 May Tue 2 Jun Sun 7 15 22 29 Jun 19 Jul 2 9 16 23 Aug Wed 26 Aug "
+                "Sun 30 Aug 13 Sep Wed 16 Sep Sun 20 27 Sep Wed 30 Sep Sun 4 18 Oct Wed 21 Oct Sun 25 Oct Sat 31 Oct "
+                "Sun 8 Nov",
     .zone_sizes = {2, 1, 0, 3},
     .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED},
     .registers_squads = true,

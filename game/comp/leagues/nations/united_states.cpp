@@ -19,8 +19,8 @@ static int get_mls_conference(const CLUB *club)
 }
 
 const std::string INTER_CONFERENCE_DAYS =
-    "Sat 22 Mar 5 12 26 Apr 10 May Wed 21 May Sat 24 May Wed 28 May Sat 7 14 28 Jun Wed 2 Jul "
-    "Sat 5 19 Jul Wed 23 Jul Sat 26 Jul Wed 30 Jul 6 Aug Sat 9 23 Aug 6 13 Sep";
+    "Sat 22 Mar 5 12 26 Apr 10 May Wed 21 May Sat 24 May Wed 28 May Sat 7 14 28 Jun Wed 2 Jul Sat 5 19 Jul "
+    "Wed 23 Jul Sat 26 Jul Wed 30 Jul 6 Aug Sat 9 23 Aug 6 13 Sep";
 
 /// The conference winners first, then the five best others: 5th v best winner, 4th v second, 3rd v third, 2nd v 1st.
 static CLUB_LIST leaders_and_wild_cards(DIVISION &league, int, CLUB_LIST clubs)
