@@ -49,17 +49,11 @@ std::vector<LEAGUE::ZONE> LEAGUE::get_zones() const
 
 void LEAGUE::update_reachable_places(size_t place)
 {
-    // A third team that draws level with two who have finished changes the mutual results that order them.
-    const auto may_be_joined = [this](const TABLE_ROW &level) {
-        return std::ranges::count(tie_break_rules, MUTUAL_RESULTS) && std::ranges::any_of(rows, [&](const TABLE_ROW &third) {
-            const int left = matches_per_team - third.total.played, behind = level.total.points - third.total.points;
-            return left > 0 && behind >= 0 && behind <= left * win_points;
-        });
-    };
+    // Until the last match, the order of level clubs can change even when they have finished: a third may join them.
+    const bool order_is_final = !decider_pending && all_matches_played();
     const auto can_overtake = [&](const TABLE_ROW &lower, const TABLE_ROW &upper) {
-        if (lower.tier != upper.tier) return false;
-        const int left = matches_per_team - lower.total.played;
-        if (left <= 0 && upper.total.played >= matches_per_team && !decider_pending && !may_be_joined(upper)) return false;
+        if (order_is_final || lower.tier != upper.tier) return false;
+        const int left = std::max(matches_per_team - lower.total.played, 0);
         return lower.total.points + left * win_points >= upper.total.points;
     };
     TABLE_ROW &row = rows[place];

@@ -185,13 +185,15 @@ private:
     {
         const DIVISION &division = *season.division;
         SCOPED_TRACE(division.comp_record->name + std::to_string(division.season_year - 1));
-        int up = 0, down = 0;
+        int up = 0, down = 0, forced_down = 0;
         for (const CLUB *club : season.clubs) {
             up += level_of(division.pyramid, club) < season.level;
             down += level_of(division.pyramid, club) > season.level;
+            forced_down += club->senior && level_of(division.pyramid, club->senior) >= season.level;
         }
-        // A champion's ground may be too small.
+        // On the last level a reserve side that must leave saves nobody else. A champion's ground may be too small.
         RANGE wanted_up = season.figures->up, wanted_down = season.figures->down;
+        wanted_down.most += division.link_below ? 0 : forced_down;
         wanted_down.least -= division.rules().refuses_small_grounds;
         wanted_up.least -= division.above() && division.above()->rules().refuses_small_grounds;
         EXPECT_TRUE(wanted_up.holds(up)) << up << " up";

@@ -181,10 +181,11 @@ bool DIVISION::goes_on(const CLUB *club, int progress, int stage)
     return true;
 }
 
+/// A title does not save a club that the table has sent down.
 void DIVISION::crown(const CLUB *club)
 {
     staff_records->record_league_champions(club, comp_record);
-    if (TABLE_ROW *row = find_row(club); row && !link_above) row->status = CHAMPIONS;
+    if (TABLE_ROW *row = find_row(club); row && !link_above && row->status != RELEGATED) row->status = CHAMPIONS;
 }
 
 /// Writes into the tables where a club plays next season, when the stage decides that.
