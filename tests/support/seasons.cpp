@@ -18,21 +18,6 @@ static int8_t score_goals(int chances, int per_thousand)
     return goals;
 }
 
-static TIE_DECISION what_follows(const FIXTURE &fixture, int home_goals, int away_goals, bool after_extra_time)
-{
-    const int rules = fixture.tie_rules;
-    const bool second_leg = fixture.home_first_leg >= 0;
-    if (home_goals + (second_leg ? fixture.home_first_leg - fixture.away_first_leg : 0) != away_goals) return TIE_DECISION::OVER;
-
-    // Away goals count either after ninety minutes or after extra time, never both.
-    const bool late = (rules & LATE_AWAY_GOALS) && (rules & EXTRA_TIME);
-    const bool away_goals_count = late ? after_extra_time : !after_extra_time && !(rules & NO_AWAY_GOALS);
-    if (second_leg && away_goals_count && away_goals != fixture.home_first_leg) return TIE_DECISION::OVER;
-
-    if (!after_extra_time && (rules & (EXTRA_TIME | GOLDEN_GOAL))) return TIE_DECISION::EXTRA_TIME;
-    return rules & PENALTIES ? TIE_DECISION::PENALTIES : rules & SHOOT_OUT ? TIE_DECISION::RUN_IN_SHOOTOUT : TIE_DECISION::OVER;
-}
-
 void play_stand_in_match(FIXTURE &fixture)
 {
     constexpr int CHANCES = 8, AT_HOME = 194, AWAY = 138;
@@ -41,11 +26,11 @@ void play_stand_in_match(FIXTURE &fixture)
     fixture.home_goals = fixture.home_half_time + score_goals(CHANCES / 2, AT_HOME);
     fixture.away_goals = fixture.away_half_time + score_goals(CHANCES / 2, AWAY);
 
-    TIE_DECISION next = what_follows(fixture, fixture.home_goals, fixture.away_goals, false);
+    TIE_DECISION next = decide_tie(fixture, fixture.home_goals, fixture.away_goals, false);
     if (next == TIE_DECISION::EXTRA_TIME) {
         fixture.home_extra = fixture.home_goals + score_goals(2, AT_HOME);
         fixture.away_extra = fixture.away_goals + score_goals(2, AWAY);
-        next = what_follows(fixture, fixture.home_extra, fixture.away_extra, true);
+        next = decide_tie(fixture, fixture.home_extra, fixture.away_extra, true);
     }
     if (next == TIE_DECISION::OVER) return;
     fixture.home_shoot_out = 4;
