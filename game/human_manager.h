@@ -23,10 +23,9 @@ enum USER_FILE_KIND { FORMATION_FILES = 1, SEARCH_FILES, TRAINING_FILES, PRINT_F
 
 /// What the tactics screen remembers of a team between visits.
 struct [[gnu::packed]] TACTICS_VIEW_STATE {
-    int16_t pair1[2] = {0, 0};
-    int16_t pair2[2] = {0, 0};
-    uint8_t flag1 = 1, flag2 = 1;
-    int32_t word = 0;
+    uint8_t mode = 1, previous_mode = 1; ///< of the pitch
+    uint8_t zone = 0, previous_zone = 0;
+    uint8_t show_runs = 0;
 };
 
 /// How a human manager likes to see his squad. Every manager, and every club that he does not run, starts with these.
