@@ -96,7 +96,7 @@ protected:
         const int frame = add_area(box, {.box = BOX_BUTTON, .colour = colour_grass_stripe});
         add_label(in_cell(frame, 0, 0, {box.x1 + 10, box.y1 + 10, box.x2 - 10, box.y1 + 55}), title, GREEN_BUTTON.with_font(5).with_colour(colour_yellow));
         draw_pitch({box.x1 + 20, box.y1 + 75, box.x2 - 20, box.y2 - 60}, true, scale, frame);
-        const int buttons = add_area({box.x1 + 10, box.y2 - 40, box.x2 - 10, box.y2 - 10}, {.columns = state.read_only ? DIVISION(1) : DIVISION{3, 1}});
+        const int buttons = add_area({box.x1 + 10, box.y2 - 40, box.x2 - 10, box.y2 - 10}, {.columns = state.read_only ? AREA_SHARES(1) : AREA_SHARES{3, 1}});
         if (!state.read_only) add_button(in_cell(buttons, 0, 0), format_message("Cancel"), {CANCEL}, GREEN_BUTTON);
         add_button(in_cell(buttons, !state.read_only, 0), format_message("Ok"), {OK}, GREEN_BUTTON);
         return {box.x1 + 25, box.y1 + 80, box.x2 - 25, box.y2 - 65};

@@ -218,10 +218,10 @@ void TACTICS_SCREEN::add_player_list()
         const PLACEMENT place = in_cell(behind, 1, slot + heading);
         row_objects[slot] = !state.read_only && state.get_squad_slot(slot).plays() ? add_link(place, "", {ROW, slot}, {}) : add_label(place, "");
     }
-    const DIVISION columns = heading              ? DIVISION{14, 1, 5, 1, 60, 45, 0, 0, 0}
-                             : view == CONDITION    ? DIVISION{14, 1, 5, 1, 60, 15, 16, 14, 0}
-                             : view == MATCH_RATING ? DIVISION{14, 1, 5, 1, 60, 15, 16, 7, 7}
-                                                    : DIVISION{14, 1, 5, 1, 60, 15, 30, 0, 0};
+    const AREA_SHARES columns = heading              ? AREA_SHARES{14, 1, 5, 1, 60, 45, 0, 0, 0}
+                             : view == CONDITION    ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 14, 0}
+                             : view == MATCH_RATING ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 7, 7}
+                                                    : AREA_SHARES{14, 1, 5, 1, 60, 15, 30, 0, 0};
     const int list = add_area(rect, {columns, rows});
     if (heading) add_label(in_cell(list, ROLE_COLUMN, 0), translate(view == MARKED_BY ? " Marker" : group_of_view(view - FIRST_INSTRUCTION).label), BUTTON_LOOK);
     for (int slot = 0; slot < TEAM_SELECTION::SLOTS; slot++) add_row(list, slot + heading, slot);
