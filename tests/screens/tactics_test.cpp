@@ -14,10 +14,10 @@
 namespace {
 
 /// A human at Arsenal who has picked a goalkeeper and fifteen others.
-class Tactics : public testing::Test
+class TacticsScreen : public testing::Test
 {
 protected:
-    Tactics()
+    TacticsScreen()
     {
         start_small_game();
         club = &find_club("Arsenal");
@@ -47,7 +47,7 @@ protected:
 
 } // namespace
 
-TEST_F(Tactics, ChangesCountOnlyAfterOk)
+TEST_F(TacticsScreen, ChangesCountOnlyAfterOk)
 {
     const FORMATION before = formation();
     const uint16_t last = before.get_position(10), target = ROLE_SWEEPER | LANE_CENTRE_LEFT, run = ROLE_DEFENSIVE_MIDFIELDER | LANE_LEFT;
@@ -80,7 +80,7 @@ TEST_F(Tactics, ChangesCountOnlyAfterOk)
     }
 }
 
-TEST_F(Tactics, ALockedFileOpensOnlyForItsPassword)
+TEST_F(TacticsScreen, ALockedFileOpensOnlyForItsPassword)
 {
     human_manager->set_password("mine", human);
     open_tactics_screen(club, false);
@@ -97,7 +97,7 @@ TEST_F(Tactics, ALockedFileOpensOnlyForItsPassword)
     EXPECT_TRUE(player.reads("has been locked by"));
 }
 
-TEST_F(Tactics, SubstitutionsReachTheMatchAndEndWithTheAllowedNumber)
+TEST_F(TacticsScreen, SubstitutionsReachTheMatchAndEndWithTheAllowedNumber)
 {
     FIXTURE fixture;
     fixture.comp = club->current_division;
