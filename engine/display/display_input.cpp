@@ -173,6 +173,7 @@ SCREEN_EVENT DISPLAY::poll_object_drag()
     }
     move_drag_outline({});
     SCREEN_EVENT event = event_of(std::exchange(now.dragged, NO_OBJECT));
+    event.dropped_on.rect = outline;
     set_pressed(event.object, false);
     now.held_object = NO_OBJECT;
     for (const int index : polling_order()) {

@@ -70,7 +70,7 @@ private:
         if (choice.mode == FILE_CHOICE::NAME) {
             rect.y2 -= 45;
             add_label({110, 505, 200, 535}, format_message("Name"), {.box = BOX_SHADED, .font = FONT});
-            add_edit_field({202, 505, 780, 535}, name, LONGEST_NAME, {}, FIELD_LOOK.with_font(FONT).with_flags(GUIO::STARTS_EDITING));
+            add_edit_field({202, 505, 780, 535}, name, LONGEST_NAME, {}, FIELD_LOOK.with_font(FONT).with_flags(GUIO::STARTS_EDITING | (name == choice.default_name ? GUIO::TYPING_REPLACES : 0)));
         }
         const AREA_SHARES columns = choice.describe ? AREA_SHARES{2, 3} : AREA_SHARES(1);
         const int list = add_area(rect, {columns, rect.height() / (get_font_height(FONT) + 4), BOX_SHADED, colour_black, &top_row});

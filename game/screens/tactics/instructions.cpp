@@ -119,7 +119,7 @@ protected:
         add_link(place, text, is_real_person(person) ? HOT_SPOT{state.person_link(), person->id} : HOT_SPOT(), look);
     }
 
-    static int add_list_button(const PLACEMENT &place) { return add_drop_down(add_button(place, "", {}, GREEN_BUTTON)); }
+    static int add_list_button(const PLACEMENT &place) { return add_drop_down(add_button(place, "")); }
     static const STAFF *person_of(const SCREEN_EVENT &event) { return ref<STAFF>::numbered(int32_t(event.data)); }
 
     /// False for an event that is not its own.
