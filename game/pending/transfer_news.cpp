@@ -27,3 +27,4 @@ void post_work_permit_granted_news(const STAFF *, const CLUB *, const TRANSFER_O
 void post_work_permit_refused_news(const TRANSFER_OFFER &, const STAFF *, int32_t) {}
 void post_contract_extension_blocked_news(const STAFF *, const CLUB *) {}
 void post_release_clause_news(const STAFF *, const COMP_RECORD *, int, int32_t, const std::vector<CLUB *> &) {}
+void answer_delay_request(STAFF &, int32_t, bool) {}

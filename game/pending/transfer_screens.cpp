@@ -12,3 +12,7 @@ void open_transfer_list_screen(STAFF *, bool) {}
 void open_release_player_screen(STAFF *) {}
 void open_shortlist_change_screen(STAFF *, bool) {}
 void open_contract_offer_screen(STAFF *, TRANSFER_OFFER *) {}
+void open_received_loan_screen(TRANSFER_OFFER &) {}
+void open_loan_negotiation_screen(TRANSFER_OFFER &) {}
+void open_transfer_confirmation_screen(TRANSFER_OFFER &) {}
+void open_delay_request_screen(TRANSFER_OFFER &, int32_t) {}

@@ -69,6 +69,16 @@ void open_release_player_screen(STAFF *person);
 void open_shortlist_change_screen(STAFF *player, bool add);
 void open_contract_offer_screen(STAFF *person, TRANSFER_OFFER *bid = nullptr);
 
+// The screens on which transfer news is answered. The offer waits for the current human when they are opened.
+
+void open_received_loan_screen(TRANSFER_OFFER &offer);
+/// The lender has answered the human's loan offer with his own terms.
+void open_loan_negotiation_screen(TRANSFER_OFFER &offer);
+/// The news follows the offer by itself: the screen only confirms, delays or ends the deal.
+void open_transfer_confirmation_screen(TRANSFER_OFFER &offer);
+/// Its answer goes to `answer_delay_request` of transfer_news.h.
+void open_delay_request_screen(TRANSFER_OFFER &offer, int32_t news_item);
+
 // Matches
 
 /// Of a team that the current human runs.

@@ -39,6 +39,8 @@ void post_sell_on_payment_news(const TRANSFER_CLAUSE &clause, int32_t amount, co
 // ---- Delays and collapses
 
 void post_delay_request_news(const TRANSFER_OFFER &offer, int reason);
+/// Closes the request in the human's news; a refusal also ends the deal.
+void answer_delay_request(STAFF &human, int32_t item, bool accepted);
 /// `club`, which may be none, is the one that the reason is about.
 void post_deal_cancelled_news(const TRANSFER_OFFER &offer, const CLUB *club, int reason);
 void post_exchange_player_removed_news(const TRANSFER_OFFER &offer, const STAFF *removed, int32_t adjusted_fee, int reason);
