@@ -18,6 +18,8 @@ public:
     bool is_match_watched(const FIXTURE &fixture) const;
     /// The current human has a recent report on him.
     bool was_scouted(const STAFF *person) const;
+    /// The current human's.
+    bool is_on_shortlist(const STAFF *person) const;
     void process_day();
     /// Brings his scouts' slots into line with the scouts of his club.
     void refresh_assignments(const STAFF *human);

@@ -184,3 +184,11 @@ void send_cup_news(const CLUB *club, int progress, int detail, const FIXTURE &fi
     result.grade = grade_cup_result(club, fixture);
     news->send(result, humans);
 }
+
+ANNOUNCED_DRAW find_announced_draw(const STAFF &human, int32_t id)
+{
+    const NEWS_ITEM *item = news->find_item(human, id);
+    if (!item) return {};
+    const DRAW_TODAY_NEWS piece = read_news<DRAW_TODAY_NEWS>(*item);
+    return {piece.round.comp, piece.stage_index, piece.round_index};
+}

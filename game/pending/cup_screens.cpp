@@ -1,5 +1,3 @@
-#include "game/comp/cup_news.h"
 #include "game/comp/uefa_seeding_news.h"
 
 void summer_cup_invitation_news_action(STAFF &, int32_t) {}
-void view_draw_news_action(STAFF &, int32_t) {}

@@ -7,3 +7,4 @@ bool SCOUT_MANAGER::is_match_watched(const FIXTURE &) const { return false; }
 void SCOUT_MANAGER::process_day() {}
 void SCOUT_MANAGER::refresh_assignments(const STAFF *) {}
 bool SCOUT_MANAGER::was_scouted(const STAFF *) const { return false; }
+bool SCOUT_MANAGER::is_on_shortlist(const STAFF *) const { return false; }

@@ -22,9 +22,6 @@ bool has_menu_screen(int command)
     return std::ranges::count(MISSING, command) == 0;
 }
 
-void open_staff_profile_screen(const STAFF *, int) {}
-void open_competition_screen(const COMP_RECORD *, int, int) {}
-void open_competition_screen_at_date(const COMP_RECORD *, DATE, bool) {}
 void open_club_history_screen(const CLUB *) {}
 void open_tournament_invitations_screen(int) {}
 void open_match_details_screen(int) {}

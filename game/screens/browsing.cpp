@@ -58,6 +58,12 @@ void VIEW_FRAME::add_title(const std::string &text, HOT_SPOT link) const
     link.command ? add_link(rect, text, link, look) : add_label(rect, text, look);
 }
 
+void VIEW_FRAME::add_title_between_controls(const std::string &text, int left, int right) const
+{
+    const RECT rect{left_control(left).x1, top, right_control(right).x2, top + CONTROL_HEIGHT};
+    if (!text.empty()) add_label(rect, text, {.box = BOX_SHADED, .font = fitting_font(text, rect.width() - 8, 2), .colour = colour_yellow});
+}
+
 void VIEW_FRAME::add_steps(const std::string &back_text, HOT_SPOT back, const std::string &forward_text, HOT_SPOT forward) const
 {
     add_button_or_dead(left_control(0), "<< " + back_text, back);
@@ -138,8 +144,8 @@ LISTING::LISTING(const RECT &place, std::vector<int> columns, int text_font, int
 LISTING LISTING::with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count,
                                int font, int *top_row)
 {
-    constexpr int HEIGHT = 18;
-    const int top = std::exchange(rect.y1, rect.y1 + HEIGHT + 2);
+    constexpr int HEIGHT = HEADINGS_HEIGHT - 2;
+    const int top = std::exchange(rect.y1, rect.y1 + HEADINGS_HEIGHT);
     const LISTING list(rect, weights, font, top_row);
     const int right = rect.x2 - LIST_SIDE_MARGIN - (row_count > list.rows_in_sight ? SCROLL_BAR_WIDTH : 0);
     const int strip = add_area({rect.x1 + LIST_SIDE_MARGIN, top, right, top + HEIGHT}, {.columns = weights});
@@ -193,10 +199,17 @@ void LISTING::add_note(const std::string &text)
     add_label(in_cell(area, 0, row++, {rect.x1 + 2, 0, rect.x2 - SCROLL_BAR_WIDTH / 2, 0}), text, {.colour = colour_orange});
 }
 
-void LISTING::add_rule(PIXEL colour)
+void LISTING::add_rule(PIXEL colour, int first_column, int end_column)
 {
-    add_label(in_cell(area, 0, row, {rect.x1 + 6, 0, rect.x2 - SCROLL_BAR_WIDTH - 4, 0}), "",
-              {.box = BOX_LINE | BOX_LINE_HORIZONTAL | BOX_LINE_AT_TOP, .fill = colour, .colour = colour});
+    const RECT span{left_edge(first_column) + 6, 0, left_edge(end_column < 0 ? int(weights.size()) : end_column) - 4, 0};
+    add_label(in_cell(area, 0, row, span), "", {.box = BOX_LINE | BOX_LINE_HORIZONTAL | BOX_LINE_AT_TOP, .fill = colour, .colour = colour});
+}
+
+void LISTING::add_text(int column, const WORD &words)
+{
+    COMP_TEXT text(words.text);
+    text.add_links(words);
+    add_text(column, text);
 }
 
 void LISTING::add_text(int column, const COMP_TEXT &text, PIXEL colour)

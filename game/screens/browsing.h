@@ -32,6 +32,9 @@ struct VIEW_FRAME {
     RECT right_control(int place = 0) const;
     RECT content() const { return {LEFT, top + 65, RIGHT, bottom}; }
     RECT whole() const { return {LEFT, top, RIGHT, bottom}; }
+    RECT below_controls(bool has_controls = true) const { return {LEFT, top + (has_controls ? 25 : 0), RIGHT, bottom}; }
+    /// In the row of the controls, between so many at its left and its right.
+    void add_title_between_controls(const std::string &text, int left, int right) const;
     void add_title(const std::string &text, HOT_SPOT link = {}) const;
     /// "<< Date" and "Date >>"; a step without a command is dead.
     void add_steps(const std::string &back_text, HOT_SPOT back, const std::string &forward_text, HOT_SPOT forward) const;
@@ -68,6 +71,8 @@ CELL nation_cell(const NATION *nation); ///< its three letters
 class LISTING
 {
 public:
+    static constexpr int HEADINGS_HEIGHT = 20;
+
     LISTING(const RECT &rect, std::vector<int> weights, int font, int *top_row = nullptr);
     /// The headings stay in sight above it; they must know whether its rows will need a scroll bar.
     static LISTING with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count, int font,
@@ -81,10 +86,11 @@ public:
     void add_heading(const std::string &text, HOT_SPOT hot_spot = {});
     /// A small line in the middle, which explains the row above.
     void add_note(const std::string &text);
-    /// A line along the top of the coming row.
-    void add_rule(PIXEL colour);
+    /// A line along the top of the coming row, from a column up to before another; -1: to the edge.
+    void add_rule(PIXEL colour, int first_column = 0, int end_column = -1);
     /// From a column to the right edge, in as many rows as it needs.
     void add_text(int column, const COMP_TEXT &text, PIXEL colour = colour_yellow);
+    void add_text(int column, const WORD &words);
     void add_fact(const std::string &name, const CELL &value) { add_row({text_cell(name), value}); }
     void add_fact(const std::string &name, const std::string &value) { add_fact(name, text_cell(value, colour_yellow)); }
 

@@ -24,13 +24,6 @@ namespace {
 
 constexpr int FORECAST_DAYS = 14;
 
-COMP_TEXT to_text(const WORD &words)
-{
-    COMP_TEXT text(words.text);
-    text.add_links(words);
-    return text;
-}
-
 WORD describe_date(DATE date)
 {
     const int days = date.days_between(game_date);
@@ -186,7 +179,7 @@ void add_preview(LISTING &list, const FIXTURE &match)
     const auto add = [&](const std::string &name, const std::vector<WORD> &lines, HOT_SPOT link = {}) {
         if (lines.empty() || lines.front().text.empty()) return;
         list.put(0, text_cell(name, colour_light_grey, link));
-        for (const WORD &line : lines) list.add_text(1, to_text(line));
+        for (const WORD &line : lines) list.add_text(1, line);
     };
     const int days = match.date().days_between(game_date);
     const MATCH_WEATHER conditions = weather->set_match_weather(&match);

@@ -1,0 +1,216 @@
+// One competition: its tables or draw, its matches by date, its entrants and its statistics.
+#include "engine/platform/platform.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/cup.h"
+#include "game/comp/cup_news.h"
+#include "game/database/key_nations.h"
+#include "game/screens/competition/competition_views.h"
+#include "game/screens/openers.h"
+#include "game/screens/printout.h"
+
+#include <algorithm>
+
+void COMP_CHOICES::show(COMP_VIEW other)
+{
+    view = other;
+    top_row = 0;
+    finds_own_row = true;
+    automatic_draw = false;
+}
+
+void COMP_CHOICES::show_stage(int stage_index, int round_index)
+{
+    show(STAGE_VIEW);
+    stage = stage_index;
+    round = round_index;
+    block = LEAGUE::ALL_MATCHES;
+}
+
+void COMP_CHOICES::show_date(DATE date, bool played)
+{
+    show(played ? RESULTS_VIEW : FIXTURES_BY_DATE_VIEW);
+    (played ? results_date : fixtures_date) = date;
+}
+
+HOT_SPOT COMP_PAGE::stage_link(int stage, int round) const
+{
+    return on_click([&choices = choices, stage, round] { choices.show_stage(stage, round); });
+}
+
+HOT_SPOT COMP_PAGE::date_link(DATE date, bool played) const
+{
+    return on_click([&choices = choices, date, played] { choices.show_date(date, played); });
+}
+
+void add_competition_switcher(const COMP_RECORD *comp, const std::function<void(const COMP_RECORD *)> &show)
+{
+    int list = NO_AREA;
+    for (const COMP *other : key_nations[size_t(comp_is_in_key_nation(comp))].comps) {
+        const COMP_RECORD *record = other->comp_record;
+        if (!link_to(record).command) continue;
+        if (list == NO_AREA) list = add_title_switcher(get_title_colours(comp));
+        add_entry(list, record->short_name, on_click([show, record] { show(record); }), record == comp);
+    }
+}
+
+static int count_tables(const COMP &comp)
+{
+    return int(std::ranges::count_if(comp.all_stages(), [&](const COMP *stage) { return comp.get_table(stage->stage_index); }));
+}
+
+static std::string get_stage_tab_name(const COMP &comp)
+{
+    const int tables = count_tables(comp);
+    int rounds = 0;
+    for (const COMP *stage : comp.all_stages())
+        if (comp.get_tree(stage->stage_index)) rounds += std::max<int>(stage->round_count, 1);
+    if (tables == 0) return rounds > 1 ? format_message("Rounds") : format_message("Draw");
+    return rounds > 0 ? format_message("Stages") : format_message("[Table|Tables]", tables > 1);
+}
+
+namespace {
+
+class COMPETITION_SCREEN : public BROWSING_SCREEN
+{
+public:
+    COMPETITION_SCREEN(COMP &shown, const COMP_CHOICES &first_choices) : comp(shown), choices(first_choices) {}
+
+private:
+    static constexpr int SHOW_VIEW = 1, DRAW_INTERVAL = 1500; // milliseconds
+
+    void build_page() override
+    {
+        const COMP_RECORD *record = comp.comp_record;
+        set_competition_background(record);
+        add_title_between_buttons(record->name, get_title_colours(record));
+        add_competition_switcher(record, [this](const COMP_RECORD *other) {
+            const COMP_CHOICES kept{.view = choices.view, .team_stat = choices.team_stat, .player_stat = choices.player_stat};
+            screen_manager.open<COMPETITION_SCREEN>(*get_comp(other), kept);
+        });
+        add_print_menu();
+
+        const std::vector<LIST_BUTTON> tabs = make_tabs();
+        if (std::ranges::count(tabs, choices.view, &LIST_BUTTON::data) == 0) choices.show(STAGE_VIEW);
+        COMP_PAGE page{comp, choices, {}};
+        draw_list(tabs, choices.view, page.frame.top, page.frame.bottom, tabs.size() < 8);
+        draw_view(page);
+        choices.finds_own_row = false;
+    }
+
+    std::vector<LIST_BUTTON> make_tabs() const
+    {
+        std::vector<LIST_BUTTON> tabs;
+        const auto add = [&](COMP_VIEW view, const std::string &name, bool exists = true) {
+            if (exists) tabs.push_back(make_tab(name, {SHOW_VIEW, view}));
+        };
+        const bool has_entry_list = std::ranges::any_of(comp.seed_list, [](const SEED &seed) { return seed.value != 0; });
+        add(STAGE_VIEW, get_stage_tab_name(comp));
+        add(RESULTS_VIEW, format_message("Results"));
+        add(FIXTURES_BY_DATE_VIEW, format_message("Fixtures"));
+        add(SCHEDULE_VIEW, format_message("Schedule<%s - COMMENT - competition schedule>"));
+        add(QUALIFIERS_VIEW, format_message("Qualifiers"), has_entry_list && comp.seeds_are_qualifiers);
+        add(SEEDINGS_VIEW, format_message("Seedings"), has_entry_list && !comp.seeds_are_qualifiers);
+        add(AVERAGE_POINTS_VIEW, format_message("Average Points"), !list_stages_with_averages(comp).empty());
+        add(TEAM_STATS_VIEW, format_message("Team Stats"), comp.stats != nullptr);
+        add(PLAYER_STATS_VIEW, format_message("Player Stats"), comp.stats != nullptr);
+        add(REFEREE_STATS_VIEW, format_message("Referee Stats"), is_club_league_comp(comp.comp_record));
+        return tabs;
+    }
+
+    void add_print_menu()
+    {
+        const int tables = count_tables(comp);
+        if (tables == 0 && !comp.stats) return;
+        const TITLE_COLOURS colours = get_title_colours(comp.comp_record);
+        const int menu = add_drop_down(add_title_button(format_message("Print"), colours));
+        const auto add = [&](const std::string &text, int parts) {
+            if (parts == PRINT_TABLES ? tables == 0 : !comp.stats) add_disabled_entry(menu, text);
+            else add_entry(menu, text, on_click([=, this] { save_printout(make_competition_printout(comp, parts), colours); }));
+        };
+        add(format_message("[Table|Tables]", tables > 1), PRINT_TABLES);
+        add(format_message("Goals"), PRINT_GOALS);
+        add(format_message("Assists"), PRINT_ASSISTS);
+        add(format_message("Average Ratings"), PRINT_RATINGS);
+        add(format_message("Man of Match"), PRINT_MAN_OF_MATCH);
+        add(format_message("All<%s - COMMENT - print out all>"), PRINT_WHOLE_COMP);
+    }
+
+    void draw_stage(const COMP_PAGE &page)
+    {
+        if (choices.stage == COMP_CHOICES::UNDER_WAY) choices.stage = comp.get_current_stage()->stage_index;
+        if (const LEAGUE *table = comp.get_table(choices.stage)) return draw_league_stage_view(page, *table);
+        if (CUP *tree = comp.get_tree(choices.stage)) return draw_cup_stage_view(page, *tree);
+        add_draw_notice(page.frame.below_controls(add_stage_round_selectors(page) > 0), {});
+    }
+
+    void draw_view(const COMP_PAGE &page)
+    {
+        switch (choices.view) {
+        case STAGE_VIEW: return draw_stage(page);
+        case RESULTS_VIEW: return draw_matches_of_date(page, true);
+        case FIXTURES_BY_DATE_VIEW: return draw_matches_of_date(page, false);
+        case SCHEDULE_VIEW: return draw_schedule_view(page);
+        case QUALIFIERS_VIEW:
+        case SEEDINGS_VIEW: return draw_entry_list_view(page);
+        case TEAM_STATS_VIEW: return draw_team_stats_view(page);
+        case PLAYER_STATS_VIEW: return draw_player_stats_view(page);
+        case AVERAGE_POINTS_VIEW: return draw_average_points_view(page);
+        case REFEREE_STATS_VIEW: return draw_referee_stats_view(page);
+        }
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override
+    {
+        if (event.command == SHOW_VIEW) {
+            if (event.data != choices.view) choices.show(COMP_VIEW(event.data));
+            return REBUILD;
+        }
+        if (event.is_input() || !choices.automatic_draw || platform->milliseconds() - last_drawn < DRAW_INTERVAL) return STAY;
+        last_drawn = platform->milliseconds();
+        choices.automatic_draw = draw_next_team(comp, choices);
+        return REBUILD;
+    }
+
+    COMP &comp;
+    COMP_CHOICES choices;
+    uint32_t last_drawn = 0;
+};
+
+} // namespace
+
+/// A knock-out is known by its round as well: several may have the same stage code, or none.
+static void find_stage(const COMP &comp, int stage_code, int round_code, COMP_CHOICES &choices)
+{
+    for (const COMP *stage : comp.all_stages()) {
+        if (stage->stage_code != stage_code) continue;
+        const CUP *tree = comp.get_tree(stage->stage_index);
+        if (round_code == 0) return choices.show_stage(stage->stage_index, COMP_CHOICES::UNDER_WAY);
+        for (int round = 0; tree && round < std::ssize(tree->rounds); round++)
+            if (tree->rounds[size_t(round)].round_code == round_code_round(round_code)) return choices.show_stage(stage->stage_index, round);
+    }
+}
+
+void open_competition_screen(const COMP_RECORD *record, int stage_code, int round_code)
+{
+    COMP *comp = get_comp(record);
+    if (!comp) return;
+    COMP_CHOICES choices;
+    // A division opens at its table, also while its play-offs are under way.
+    if (stage_code || round_code || (is_club_league_comp(record) && count_tables(*comp) == 1)) find_stage(*comp, stage_code, round_code, choices);
+    screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
+}
+
+void open_competition_screen_at_date(const COMP_RECORD *record, DATE date, bool played)
+{
+    COMP_CHOICES choices;
+    choices.show_date(date, played);
+    if (COMP *comp = get_comp(record)) screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
+}
+
+void view_draw_news_action(STAFF &human, int32_t item)
+{
+    const ANNOUNCED_DRAW draw = find_announced_draw(human, item);
+    COMP_CHOICES choices;
+    choices.show_stage(draw.stage_index, draw.round_index);
+    if (COMP *comp = get_comp(draw.comp)) screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
+}

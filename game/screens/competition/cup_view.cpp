@@ -1,0 +1,165 @@
+// A round of a knock-out: its ties and scores, and the draw, which a manager may make team by team.
+#include "game/comp/cup.h"
+#include "game/comp/round_names.h"
+#include "game/game_state.h"
+#include "game/screens/competition/competition_views.h"
+#include "game/screens/fixture_cells.h"
+
+#include <algorithm>
+
+bool is_round_drawn(const CUP &tree, int round)
+{
+    return round >= 0 && round < std::ssize(tree.ties) && !tree.ties[size_t(round)].empty() &&
+           tree.ties[size_t(round)].front().draw_state != CUP_TIE::NOT_DRAWN;
+}
+
+static int count_teams_to_draw(const CUP &tree, int round)
+{
+    int teams = 0;
+    for (const CUP_TIE &tie : tree.ties[size_t(round)])
+        teams += tie.draw_state == CUP_TIE::ARRANGED ? 0 : tie.draw_state == CUP_TIE::BEING_ARRANGED ? 1 : 2;
+    return teams;
+}
+
+/// A round that is drawn together with the one before it waits until that is out.
+static bool can_draw(const CUP &tree, int round)
+{
+    return is_round_drawn(tree, round) && count_teams_to_draw(tree, round) > 0 && (round == 0 || count_teams_to_draw(tree, round - 1) == 0);
+}
+
+bool draw_next_team(COMP &comp, COMP_CHOICES &choices)
+{
+    CUP *tree = comp.get_tree(choices.stage);
+    choices.finds_own_row = true;
+    return tree && can_draw(*tree, choices.round) && tree->arrange_tie(choices.round, -1, false);
+}
+
+/// The latest in which a tie has both its teams, else the first; -1 before any draw.
+static int find_round_under_way(const CUP &tree)
+{
+    int found = -1;
+    for (int round = 0; round < std::ssize(tree.rounds) && is_round_drawn(tree, round); round++) {
+        if (round > 0 && tree.rounds[size_t(round)].round_code == PLACE_3_MATCH) break;
+        if (found < 0 || std::ranges::any_of(tree.ties[size_t(round)], &CUP_TIE::teams_known)) found = round;
+    }
+    return found;
+}
+
+namespace {
+
+struct ROUND_PAGE {
+    const COMP_PAGE &page;
+    const CUP &tree;
+    int round;
+
+    CLUB_LIST list_candidates(int tie, int side) const
+    {
+        CLUB_LIST clubs;
+        for (const int team : tree.get_slot_candidates(round, tie, side))
+            if (CLUB *club = tree.teams[size_t(team)].club) clubs.push_back(club);
+        return clubs;
+    }
+
+    void add_draw_controls(RECT &room) const
+    {
+        const int bar = add_area({room.x1, room.y1, room.x2, room.y1 + VIEW_FRAME::CONTROL_HEIGHT}, {.columns = 4});
+        const auto add = [&](int column, const std::string &text, std::function<void()> work, int flags = 0) {
+            add_button_or_dead(in_cell(bar, column, 0), text, can_draw(tree, round) ? on_click(std::move(work)) : HOT_SPOT(), BUTTON_LOOK.with_flags(flags));
+        };
+        COMP &comp = page.comp;
+        COMP_CHOICES &choices = page.choices;
+        add(0, format_message("Draw Next Team"), [&comp, &choices] { draw_next_team(comp, choices); });
+        add(1, format_message("Draw All Teams"), [&comp, &choices] { while (draw_next_team(comp, choices)) {} });
+        add(2, format_message("Automatic Draw"), [&choices] { choices.automatic_draw = !choices.automatic_draw; }, choices.automatic_draw ? GUIO::TICK_MARK : 0);
+        const int teams = count_teams_to_draw(tree, round);
+        add_label(in_cell(bar, 3, 0), format_message("<%d - Number(e.g.10)> [teams|team] to draw", teams, teams == 1), {.box = BOX_SHADED, .colour = colour_yellow});
+        room.y1 += VIEW_FRAME::CONTROL_HEIGHT + 5;
+    }
+
+    /// Each team that may yet take the place has a row. Answers the row below them.
+    int put_candidates(LISTING &list, int first_row, const CLUB_LIST &clubs, bool at_home) const
+    {
+        list.row = first_row;
+        for (const CLUB *club : clubs) {
+            CELL name = team_cell(club, at_home);
+            if (club != clubs.back()) name.text = format_message("{}<%s - club name>{} or", name.text);
+            list.put(at_home ? 0 : 8, origin_cell(club, tree.comp_record));
+            list.put(at_home ? 2 : 6, name);
+            list.row++;
+        }
+        return list.row;
+    }
+
+    /// That of its latest match, from the side of the tie's first team.
+    void put_score(LISTING &list, int tie, const CLUB *first_team) const
+    {
+        const std::optional<FIXTURE> match = tree.find_tie_fixture(round, tie);
+        if (!match) return list.put(4, result_cell(format_message("v")));
+        const bool turned = match->home != first_team;
+        put_outcome(list, !turned, match->home_outcome, match->home_shoot_out);
+        put_outcome(list, turned, match->away_outcome, match->away_shoot_out);
+        list.put(4, result_cell(format_result(*match, "", turned), match_link(*match)));
+    }
+
+    void add_tie(LISTING &list, int tie) const
+    {
+        const CUP_TIE::DRAW_STATE state = tree.ties[size_t(round)][size_t(tie)].draw_state;
+        if (state < CUP_TIE::BEING_ARRANGED) return;
+        const CLUB_LIST home = list_candidates(tie, 0), away = state == CUP_TIE::ARRANGED ? list_candidates(tie, 1) : CLUB_LIST();
+        if (home.empty() && away.empty()) return;
+        const int first_row = list.row;
+        const bool is_bye = state == CUP_TIE::ARRANGED && (home.empty() || away.empty());
+        if (is_bye) list.put(4, result_cell(format_message("bye")));
+        else put_score(list, tie, home.empty() ? nullptr : home.front());
+        const int below_home = put_candidates(list, first_row, home, true), below_away = put_candidates(list, first_row, away, false);
+        list.row = std::max(below_home, below_away);
+    }
+
+    /// Who has entered by now, has not gone out before this round, and has no tie in it.
+    CLUB_LIST list_byes() const
+    {
+        const size_t next = size_t(round) + 1;
+        if (next >= tree.rounds.size() || tree.rounds[next].round_code == PLACE_3_MATCH) return {};
+        const CUP_ROUND &rules = tree.rounds[size_t(round)];
+        CLUB_LIST byes;
+        for (int team = 0; team < std::min<int>(rules.first_entrant_index + rules.new_entrants, int(tree.teams.size())); team++) {
+            const CUP_TEAM &entry = tree.teams[size_t(team)];
+            if (entry.club && (entry.status == STILL_IN || tree.last_round_of(team) > round)) byes.push_back(entry.club);
+        }
+        for (int tie = 0; tie < std::ssize(tree.ties[size_t(round)]); tie++)
+            for (const int side : {0, 1})
+                for (CLUB *club : list_candidates(tie, side)) std::erase(byes, club);
+        return byes;
+    }
+
+    void build() const
+    {
+        const std::string name = format_stage_round(tree.stage_code, tree.rounds[size_t(round)].round_code);
+        page.frame.add_title_between_controls(name, 0, add_stage_round_selectors(page));
+        RECT room = page.frame.below_controls();
+        const bool is_being_drawn = count_teams_to_draw(tree, round) > 0;
+        if (is_being_drawn) add_draw_controls(room);
+        // The list follows the draw; the display stops at its end.
+        if (is_being_drawn && page.choices.finds_own_row) page.choices.top_row = int(tree.teams.size());
+        LISTING list(room, MATCH_ROW_COLUMNS, 3, &page.choices.top_row);
+        for (int tie = 0; tie < std::ssize(tree.ties[size_t(round)]); tie++) add_tie(list, tie);
+        const CLUB_LIST byes = is_being_drawn ? CLUB_LIST() : list_byes();
+        if (byes.empty()) return;
+        list.add_row();
+        list.add_heading(format_message("Teams given bye"));
+        for (const CLUB *club : byes) list.add_row({origin_cell(club, tree.comp_record), {}, club_cell(club)});
+    }
+};
+
+} // namespace
+
+void draw_cup_stage_view(const COMP_PAGE &page, CUP &tree)
+{
+    int &round = page.choices.round;
+    if (!is_round_drawn(tree, round)) round = find_round_under_way(tree);
+    if (round >= 0) return ROUND_PAGE{page, tree, round}.build();
+    const int menus = add_stage_round_selectors(page);
+    if (tree.stage_code) page.frame.add_title_between_controls(get_round_name(tree.stage_code), 0, menus);
+    const bool has_a_day = tree.active && !tree.rounds.empty() && tree.rounds.front().draw_date >= game_date;
+    add_draw_notice(page.frame.below_controls(menus > 0 || tree.stage_code), has_a_day ? tree.rounds.front().draw_date : std::optional<DATE>());
+}

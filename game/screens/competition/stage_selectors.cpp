@@ -1,0 +1,104 @@
+// The menus that lead through a competition's stages, groups and rounds.
+#include "game/comp/cup.h"
+#include "game/comp/round_names.h"
+#include "game/screens/competition/competition_views.h"
+
+#include <algorithm>
+
+namespace {
+
+struct CHOICE {
+    int stage_code, round_code, stage, round;
+    bool is_shown;
+};
+
+struct CHOOSER {
+    std::string label;
+    std::vector<CHOICE> choices = {};
+};
+
+/// Those that have been drawn; the match for third place stands before the final.
+std::vector<CHOICE> list_rounds(const CUP &tree, int stage_code, const COMP_CHOICES &shown)
+{
+    std::vector<CHOICE> rounds;
+    for (int round = 0; round < std::ssize(tree.rounds); round++)
+        if (is_round_drawn(tree, round))
+            rounds.push_back({stage_code, tree.rounds[size_t(round)].round_code, tree.stage_index, round,
+                              shown.stage == tree.stage_index && shown.round == round});
+    if (rounds.size() > 1 && rounds.back().round_code == PLACE_3_MATCH) std::swap(rounds.back(), rounds[rounds.size() - 2]);
+    return rounds;
+}
+
+struct STAGE_MENUS {
+    const COMP &comp;
+    const COMP_CHOICES &shown;
+    std::vector<COMP *> stages = comp.all_stages();
+    CHOOSER main{format_message("Stage")}, second{};
+
+    CHOICE whole_stage(const COMP &stage) const
+    {
+        return {stage.stage_code, 0, stage.stage_index, COMP_CHOICES::UNDER_WAY, shown.stage == stage.stage_index};
+    }
+
+    void add_groups(std::span<COMP *> groups)
+    {
+        CHOOSER chooser{format_message("Group")};
+        for (const COMP *group : groups) chooser.choices.push_back(whole_stage(*group));
+        if (groups.size() == stages.size()) {
+            main = chooser;
+            return;
+        }
+        CHOICE phase = whole_stage(*groups.front());
+        phase.stage_code = map_stage_code(phase.stage_code);
+        phase.is_shown = std::ranges::any_of(chooser.choices, &CHOICE::is_shown);
+        main.choices.push_back(phase);
+        if (phase.is_shown) second = chooser;
+    }
+
+    void add_tree(const CUP &tree)
+    {
+        const std::vector<CHOICE> rounds = list_rounds(tree, tree.stage_code, shown);
+        if (stages.size() == 1) main.label = format_message("Round");
+        if (stages.size() == 1 || tree.stage_code == 0 || rounds.size() == 1) {
+            main.choices.insert(main.choices.end(), rounds.begin(), rounds.end());
+            return;
+        }
+        main.choices.push_back(whole_stage(tree));
+        if (shown.stage == tree.stage_index) second = {format_message("Round"), list_rounds(tree, 0, shown)};
+    }
+
+    void collect()
+    {
+        for (size_t first = 0, count = 1; first < stages.size(); first += count) {
+            const int phase = map_stage_code(stages[first]->stage_code);
+            for (count = 1; phase != -1 && first + count < stages.size() && map_stage_code(stages[first + count]->stage_code) == phase;) count++;
+            if (phase != -1) add_groups(std::span(stages).subspan(first, count));
+            else if (const CUP *tree = comp.get_tree(stages[first]->stage_index)) add_tree(*tree);
+            else main.choices.push_back(whole_stage(*stages[first]));
+        }
+    }
+};
+
+} // namespace
+
+int add_stage_round_selectors(const COMP_PAGE &page)
+{
+    STAGE_MENUS menus{page.comp, page.choices};
+    menus.collect();
+    int count = 0;
+    for (const CHOOSER &chooser : {menus.main, menus.second}) {
+        if (std::ranges::all_of(chooser.choices, &CHOICE::is_shown)) continue;
+        const int menu = add_menu(page.frame.right_control(count++), chooser.label);
+        for (const CHOICE &choice : chooser.choices) {
+            const std::string name = format_stage_round(choice.stage_code, choice.round_code);
+            add_entry(menu, name.empty() ? format_message("League") : name, page.stage_link(choice.stage, choice.round), choice.is_shown);
+        }
+    }
+    return count;
+}
+
+void add_draw_notice(const RECT &rect, std::optional<DATE> date)
+{
+    if (date) add_message(rect, format_message("The draw will be made on {}<%s - date >.", date->format_long()));
+    else add_message(rect, format_message("The draw has not yet been made."));
+}
