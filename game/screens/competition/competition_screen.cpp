@@ -165,8 +165,8 @@ private:
             if (event.data != choices.view) choices.show(COMP_VIEW(event.data));
             return REBUILD;
         }
-        if (event.is_input() || !choices.automatic_draw || platform->milliseconds() - last_drawn < DRAW_INTERVAL) return STAY;
-        last_drawn = platform->milliseconds();
+        if (event.is_input() || !choices.automatic_draw || platform::ticks() - last_drawn < DRAW_INTERVAL) return STAY;
+        last_drawn = platform::ticks();
         choices.automatic_draw = draw_next_team(comp, choices);
         return REBUILD;
     }
