@@ -17,19 +17,24 @@ static void print_table(PRINTOUT &printout, const LEAGUE &table)
 static void print_best_players(PRINTOUT &printout, const COMP_STATS &stats, PLAYER_STAT stat)
 {
     constexpr int PRINTED = 20;
-    printout.add_section(COMP_STATS::get_player_stat_name(stat), {{"", -4}, {format_message("Name"), 30}, {format_message("Team"), 30}, {"", -8}});
+    printout.add_section(COMP_STATS::get_player_stat_name(stat),
+                         {{"", -4}, {format_message("Name"), 30}, {format_message("Team"), 30}, {"", -8}});
     for (int place = 1; const PLAYER_COMP_STATS &row : stats.rank_players_by_stat(stat, PRINTED))
         if (row.staff && row.club)
-            printout.add_row({format_ordinal(place++, ORDINAL_POSITION), format_staff_name(row.staff), format_club_name(row.club), stats.format_player_stat(&row, stat)});
+            printout.add_row({format_ordinal(place++, ORDINAL_POSITION), format_staff_name(row.staff), format_club_name(row.club),
+                              stats.format_player_stat(&row, stat)});
 }
 
 PRINTOUT make_competition_printout(const COMP &comp, int parts)
 {
-    constexpr std::pair<int, PLAYER_STAT> RANKINGS[] = {{PRINT_GOALS, PLAYER_STAT::GOALS}, {PRINT_ASSISTS, PLAYER_STAT::ASSISTS},
-                                                        {PRINT_RATINGS, PLAYER_STAT::AVERAGE_RATING}, {PRINT_MAN_OF_MATCH, PLAYER_STAT::MAN_OF_MATCH}};
+    constexpr std::pair<int, PLAYER_STAT> RANKINGS[] = {{PRINT_GOALS, PLAYER_STAT::GOALS},
+                                                        {PRINT_ASSISTS, PLAYER_STAT::ASSISTS},
+                                                        {PRINT_RATINGS, PLAYER_STAT::AVERAGE_RATING},
+                                                        {PRINT_MAN_OF_MATCH, PLAYER_STAT::MAN_OF_MATCH}};
     PRINTOUT printout(comp.comp_record->name);
     for (const COMP *stage : comp.all_stages())
-        if (const LEAGUE *table = comp.get_table(stage->stage_index); table && parts & PRINT_TABLES) print_table(printout, *table);
+        if (const LEAGUE *table = comp.get_table(stage->stage_index); table && parts & PRINT_TABLES)
+            print_table(printout, *table);
     for (const auto &[part, stat] : RANKINGS)
         if (comp.stats && parts & part) print_best_players(printout, *comp.stats, stat);
     return printout;

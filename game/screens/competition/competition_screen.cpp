@@ -186,7 +186,8 @@ static void find_stage(const COMP &comp, int stage_code, int round_code, COMP_CH
         const CUP *tree = comp.get_tree(stage->stage_index);
         if (round_code == 0) return choices.show_stage(stage->stage_index, COMP_CHOICES::UNDER_WAY);
         for (int round = 0; tree && round < std::ssize(tree->rounds); round++)
-            if (tree->rounds[size_t(round)].round_code == round_code_round(round_code)) return choices.show_stage(stage->stage_index, round);
+            if (tree->rounds[size_t(round)].round_code == round_code_round(round_code))
+                return choices.show_stage(stage->stage_index, round);
     }
 }
 
@@ -196,7 +197,8 @@ void open_competition_screen(const COMP_RECORD *record, int stage_code, int roun
     if (!comp) return;
     COMP_CHOICES choices;
     // A division opens at its table, also while its play-offs are under way.
-    if (stage_code || round_code || (is_club_league_comp(record) && count_tables(*comp) == 1)) find_stage(*comp, stage_code, round_code, choices);
+    if (stage_code || round_code || (is_club_league_comp(record) && count_tables(*comp) == 1))
+        find_stage(*comp, stage_code, round_code, choices);
     screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
 }
 

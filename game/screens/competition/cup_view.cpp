@@ -24,7 +24,8 @@ static int count_teams_to_draw(const CUP &tree, int round)
 /// A round that is drawn together with the one before it waits until that is out.
 static bool can_draw(const CUP &tree, int round)
 {
-    return is_round_drawn(tree, round) && count_teams_to_draw(tree, round) > 0 && (round == 0 || count_teams_to_draw(tree, round - 1) == 0);
+    return is_round_drawn(tree, round) && count_teams_to_draw(tree, round) > 0 &&
+           (round == 0 || count_teams_to_draw(tree, round - 1) == 0);
 }
 
 bool draw_next_team(COMP &comp, COMP_CHOICES &choices)
@@ -64,15 +65,22 @@ struct ROUND_PAGE {
     {
         const int bar = add_area({room.x1, room.y1, room.x2, room.y1 + VIEW_FRAME::CONTROL_HEIGHT}, {.columns = 4});
         const auto add = [&](int column, const std::string &text, std::function<void()> work, int flags = 0) {
-            add_button_or_dead(in_cell(bar, column, 0), text, can_draw(tree, round) ? on_click(std::move(work)) : HOT_SPOT(), BUTTON_LOOK.with_flags(flags));
+            add_button_or_dead(in_cell(bar, column, 0), text, can_draw(tree, round) ? on_click(std::move(work)) : HOT_SPOT(),
+                               BUTTON_LOOK.with_flags(flags));
         };
         COMP &comp = page.comp;
         COMP_CHOICES &choices = page.choices;
         add(0, format_message("Draw Next Team"), [&comp, &choices] { draw_next_team(comp, choices); });
-        add(1, format_message("Draw All Teams"), [&comp, &choices] { while (draw_next_team(comp, choices)) {} });
-        add(2, format_message("Automatic Draw"), [&choices] { choices.automatic_draw = !choices.automatic_draw; }, choices.automatic_draw ? GUIO::TICK_MARK : 0);
+        add(1, format_message("Draw All Teams"), [&comp, &choices] {
+            while (draw_next_team(comp, choices)) {
+            }
+        });
+        add(
+            2, format_message("Automatic Draw"), [&choices] { choices.automatic_draw = !choices.automatic_draw; },
+            choices.automatic_draw ? GUIO::TICK_MARK : 0);
         const int teams = count_teams_to_draw(tree, round);
-        add_label(in_cell(bar, 3, 0), format_message("<%d - Number(e.g.10)> [teams|team] to draw", teams, teams == 1), {.box = BOX_SHADED, .colour = colour_yellow});
+        add_label(in_cell(bar, 3, 0), format_message("<%d - Number(e.g.10)> [teams|team] to draw", teams, teams == 1),
+                  {.box = BOX_SHADED, .colour = colour_yellow});
         room.y1 += VIEW_FRAME::CONTROL_HEIGHT + 5;
     }
 
@@ -111,7 +119,8 @@ struct ROUND_PAGE {
         const bool is_bye = state == CUP_TIE::ARRANGED && (home.empty() || away.empty());
         if (is_bye) list.put(4, result_cell(format_message("bye")));
         else put_score(list, tie, home.empty() ? nullptr : home.front());
-        const int below_home = put_candidates(list, first_row, home, true), below_away = put_candidates(list, first_row, away, false);
+        const int below_home = put_candidates(list, first_row, home, true),
+                  below_away = put_candidates(list, first_row, away, false);
         list.row = std::max(below_home, below_away);
     }
 
@@ -161,5 +170,6 @@ void draw_cup_stage_view(const COMP_PAGE &page, CUP &tree)
     const int menus = add_stage_round_selectors(page);
     if (tree.stage_code) page.frame.add_title_between_controls(get_round_name(tree.stage_code), 0, menus);
     const bool has_a_day = tree.active && !tree.rounds.empty() && tree.rounds.front().draw_date >= game_date;
-    add_draw_notice(page.frame.below_controls(menus > 0 || tree.stage_code), has_a_day ? tree.rounds.front().draw_date : std::optional<DATE>());
+    add_draw_notice(page.frame.below_controls(menus > 0 || tree.stage_code),
+                    has_a_day ? tree.rounds.front().draw_date : std::optional<DATE>());
 }

@@ -34,7 +34,8 @@ static void add_matches_by_round(const COMP_PAGE &page, const std::vector<FIXTUR
         const std::string name = format_stage_round(match.stage_code, match.round_code);
         if (name != round && !name.empty()) {
             if (list.row > 0) list.add_row();
-            const bool is_shown = match.season_year == page.comp.season_year && page.comp.is_valid_round(match.stage_index, match.round_index);
+            const bool is_shown =
+                match.season_year == page.comp.season_year && page.comp.is_valid_round(match.stage_index, match.round_index);
             list.add_heading(name, is_shown ? page.stage_link(match.stage_index, match.round_index) : HOT_SPOT());
         }
         round = name;
@@ -45,8 +46,11 @@ static void add_matches_by_round(const COMP_PAGE &page, const std::vector<FIXTUR
 void draw_matches_of_date(const COMP_PAGE &page, bool played)
 {
     std::optional<DATE> date = played ? page.choices.results_date : page.choices.fixtures_date;
-    if (!date || list_matches(page.comp, *date, played).empty()) date = find_match_day(page.comp, date.value_or(game_date), !played, played);
-    if (!date) return add_message(page.frame.whole(), played ? format_message("No matches have been played.") : format_message("No fixtures have been scheduled."));
+    if (!date || list_matches(page.comp, *date, played).empty())
+        date = find_match_day(page.comp, date.value_or(game_date), !played, played);
+    if (!date)
+        return add_message(page.frame.whole(), played ? format_message("No matches have been played.")
+                                                      : format_message("No fixtures have been scheduled."));
     const auto step = [&](int days) {
         const std::optional<DATE> other = find_match_day(page.comp, date->add_days(days), days > 0, played);
         return other ? page.date_link(*other, played) : HOT_SPOT();
@@ -76,10 +80,12 @@ void draw_schedule_view(const COMP_PAGE &page)
         const bool played = !list_matches(page.comp, day.date, true).empty();
         const bool has_matches = played || !list_matches(page.comp, day.date, false).empty();
         const bool is_shown = page.comp.is_valid_round(day.stage_index, day.round_index);
-        if (page.choices.finds_own_row && day.date < game_date) page.choices.top_row = std::max(0, int(rows.size()) - ROWS_ABOVE_TODAY);
+        if (page.choices.finds_own_row && day.date < game_date)
+            page.choices.top_row = std::max(0, int(rows.size()) - ROWS_ABOVE_TODAY);
         rows.push_back({index_cell(day.date.format_abbreviated(), has_matches ? page.date_link(day.date, played) : HOT_SPOT()),
-                      text_cell(entry.second, day.date < game_date ? colour_light_grey : colour_yellow,
-                                is_shown ? page.stage_link(page.comp.get_stage_group_start(day.stage_index), day.round_index) : HOT_SPOT())});
+                        text_cell(entry.second, day.date < game_date ? colour_light_grey : colour_yellow,
+                                  is_shown ? page.stage_link(page.comp.get_stage_group_start(day.stage_index), day.round_index)
+                                           : HOT_SPOT())});
     }
     LISTING list(page.frame.whole(), {1, 4}, 3, &page.choices.top_row);
     for (const std::vector<CELL> &row : rows) list.add_row(row);

@@ -9,13 +9,17 @@
 
 constexpr int LARGEST_GROUP = 8;
 
-std::string get_table_name(const LEAGUE &table) { return table.stage_code ? get_round_name(table.stage_code) : format_message("League Table"); }
+std::string get_table_name(const LEAGUE &table)
+{
+    return table.stage_code ? get_round_name(table.stage_code) : format_message("League Table");
+}
 
 std::vector<std::string> list_table_headings(const LEAGUE &table)
 {
     const char *level = table.result_rules & SHOOT_OUT ? "SOW" : table.result_rules & PENALTIES ? "Pen" : "Drn";
     std::vector<std::string> headings;
-    for (const char *heading : {"Pld", "Won<%s - COMMENT - games won>", level, "Lst<%s - COMMENT - games lost>", "For", "Ag", "Pts"})
+    for (const char *heading :
+         {"Pld", "Won<%s - COMMENT - games won>", level, "Lst<%s - COMMENT - games lost>", "For", "Ag", "Pts"})
         headings.push_back(translate(heading));
     return headings;
 }
@@ -45,7 +49,8 @@ static std::optional<PIXEL> get_zone_line(const LEAGUE &table, int place)
     const int up = table.zone_sizes[LEAGUE::PROMOTION_ZONE], may_go_up = table.zone_sizes[LEAGUE::PROMOTION_PLAYOFF_ZONE];
     const int down = table.zone_sizes[LEAGUE::RELEGATION_ZONE], may_go_down = table.zone_sizes[LEAGUE::RELEGATION_PLAYOFF_ZONE];
     if (place == 0) return {};
-    if (place == up || place == teams - down || (up == 0 && place == 1 && table.league_flags & LEAGUE::HAS_CHAMPION)) return colour_yellow;
+    if (place == up || place == teams - down || (up == 0 && place == 1 && table.league_flags & LEAGUE::HAS_CHAMPION))
+        return colour_yellow;
     if (place == up + may_go_up || place == teams - down - may_go_down) return colour_orange;
     return {};
 }
@@ -82,9 +87,10 @@ static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEA
     LISTING list(rect, {4, 9, 3, 9, 8}, 2, &page.choices.top_row);
     const FIXTURE_FILTER of_group{.comp = table.comp_record, .stage_index = table.stage_index};
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(first.subtract_weeks(1), last.add_weeks(12), of_group))
-        list.add_row({index_cell(fixture.date().format_short(), page.date_link(fixture.date(), fixture.played())), team_cell(fixture.home, true),
-                      result_cell(format_result(fixture, format_message("v")), match_link(fixture)), team_cell(fixture.away, false),
-                      text_cell(describe_venue(fixture), colour_orange)});
+        list.add_row({index_cell(fixture.date().format_short(), page.date_link(fixture.date(), fixture.played())),
+                      team_cell(fixture.home, true),
+                      result_cell(format_result(fixture, format_message("v")), match_link(fixture)),
+                      team_cell(fixture.away, false), text_cell(describe_venue(fixture), colour_orange)});
 }
 
 /// Answers the heading.
@@ -95,7 +101,8 @@ static std::string add_block_menu(const COMP_PAGE &page, const LEAGUE &table)
     for (const LEAGUE::BLOCK block : {LEAGUE::ALL_MATCHES, LEAGUE::HOME_MATCHES, LEAGUE::AWAY_MATCHES})
         add_entry(menu, translate(NAMES[block]), page.choose(&COMP_CHOICES::block, block), block == page.choices.block);
     if (page.choices.block == LEAGUE::ALL_MATCHES) return get_table_name(table);
-    return format_message("<%s - stage and round name> (<%s - table type>)", get_table_name(table), translate(NAMES[page.choices.block]));
+    return format_message("<%s - stage and round name> (<%s - table type>)", get_table_name(table),
+                          translate(NAMES[page.choices.block]));
 }
 
 void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)

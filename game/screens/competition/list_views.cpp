@@ -8,7 +8,9 @@
 
 static CELL entry_reason_cell(int mark)
 {
-    const auto reason = [](const std::string &text, NAME comp = NONE) { return text_cell(text, colour_orange, link_to(named<COMP_RECORD>(comp))); };
+    const auto reason = [](const std::string &text, NAME comp = NONE) {
+        return text_cell(text, colour_orange, link_to(named<COMP_RECORD>(comp)));
+    };
     switch (mark) {
     case AS_HOSTS: return reason(format_message("Host nation"));
     case AS_HOLDERS: return reason(format_message("Previous winner"));
@@ -55,7 +57,8 @@ static const COMP &add_average_points_menu(const COMP_PAGE &page)
     if (stages.size() == 1) return shown;
     const int menu = add_menu(page.frame.right_control(), format_message("Stage"));
     for (const COMP *stage : stages)
-        add_entry(menu, get_round_name(stage->stage_code), page.choose(&COMP_CHOICES::average_points_stage, int(stage->stage_index)), stage == &shown);
+        add_entry(menu, get_round_name(stage->stage_code),
+                  page.choose(&COMP_CHOICES::average_points_stage, int(stage->stage_index)), stage == &shown);
     page.frame.add_title_between_controls(get_round_name(shown.stage_code), 0, 1);
     return shown;
 }
@@ -64,17 +67,22 @@ void draw_average_points_view(const COMP_PAGE &page)
 {
     page.comp.refresh_combined_table(false);
     const std::vector<TEAM_HISTORY_ENTRY> &entries = add_average_points_menu(page).average_points;
-    const bool three_seasons = std::ranges::any_of(entries, [](const TEAM_HISTORY_ENTRY &entry) { return entry.played_two_ago > 0; });
+    const bool three_seasons =
+        std::ranges::any_of(entries, [](const TEAM_HISTORY_ENTRY &entry) { return entry.played_two_ago > 0; });
     std::vector<CELL> headings(2);
-    for (const int ago : {2, 1, 0}) headings.push_back(header_cell(format_comp_season(entries.front().season - ago, page.comp.comp_record)));
-    for (const char *name : {"Total<%s - COMMENT - total points>", "Played<%s - COMMENT - games played>", "Average<%s - COMMENT - average points>"})
+    for (const int ago : {2, 1, 0})
+        headings.push_back(header_cell(format_comp_season(entries.front().season - ago, page.comp.comp_record)));
+    for (const char *name :
+         {"Total<%s - COMMENT - total points>", "Played<%s - COMMENT - games played>", "Average<%s - COMMENT - average points>"})
         headings.push_back(header_cell(translate(name)));
     LISTING list = LISTING::with_headings(page.frame.below_controls(list_stages_with_averages(page.comp).size() > 1),
-                                          {2, 10, three_seasons ? 4 : 0, 4, 4, 4, 4, 4}, headings, int(entries.size()), 2, &page.choices.top_row);
+                                          {2, 10, three_seasons ? 4 : 0, 4, 4, 4, 4, 4}, headings, int(entries.size()), 2,
+                                          &page.choices.top_row);
     const auto points = [](int value, int played) { return played > 0 ? figure_cell(value) : figure_cell("-"); };
     for (const TEAM_HISTORY_ENTRY &entry : entries)
-        list.add_row({index_cell(std::to_string(list.row + 1)), club_cell(entry.club), points(entry.points_two_ago, entry.played_two_ago),
-                      points(entry.points_last, entry.played_last), points(entry.points_this, entry.played_this),
+        list.add_row({index_cell(std::to_string(list.row + 1)), club_cell(entry.club),
+                      points(entry.points_two_ago, entry.played_two_ago), points(entry.points_last, entry.played_last),
+                      points(entry.points_this, entry.played_this),
                       figure_cell(entry.points_two_ago + entry.points_last + entry.points_this, colour_light_cyan),
                       figure_cell(entry.played_two_ago + entry.played_last + entry.played_this, colour_light_cyan),
                       result_cell(format_message("<%5.3f - average>", float(entry.average)))});

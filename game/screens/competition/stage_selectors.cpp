@@ -71,7 +71,9 @@ struct STAGE_MENUS {
     {
         for (size_t first = 0, count = 1; first < stages.size(); first += count) {
             const int phase = map_stage_code(stages[first]->stage_code);
-            for (count = 1; phase != -1 && first + count < stages.size() && map_stage_code(stages[first + count]->stage_code) == phase;) count++;
+            for (count = 1;
+                 phase != -1 && first + count < stages.size() && map_stage_code(stages[first + count]->stage_code) == phase;)
+                count++;
             if (phase != -1) add_groups(std::span(stages).subspan(first, count));
             else if (const CUP *tree = comp.get_tree(stages[first]->stage_index)) add_tree(*tree);
             else main.choices.push_back(whole_stage(*stages[first]));
@@ -91,7 +93,8 @@ int add_stage_round_selectors(const COMP_PAGE &page)
         const int menu = add_menu(page.frame.right_control(count++), chooser.label);
         for (const CHOICE &choice : chooser.choices) {
             const std::string name = format_stage_round(choice.stage_code, choice.round_code);
-            add_entry(menu, name.empty() ? format_message("League") : name, page.stage_link(choice.stage, choice.round), choice.is_shown);
+            add_entry(menu, name.empty() ? format_message("League") : name, page.stage_link(choice.stage, choice.round),
+                      choice.is_shown);
         }
     }
     return count;

@@ -10,7 +10,8 @@
 
 constexpr int MOST_RANKED = 75;
 
-template <class STAT> static void add_stat_menu(const COMP_PAGE &page, STAT COMP_CHOICES::*choice, STAT last, std::string (*name_of)(STAT))
+template <class STAT>
+static void add_stat_menu(const COMP_PAGE &page, STAT COMP_CHOICES::*choice, STAT last, std::string (*name_of)(STAT))
 {
     const int menu = add_menu(page.frame.left_control(), format_message("View"));
     for (STAT stat = STAT(1); stat <= last; stat = STAT(int(stat) + 1))
@@ -31,7 +32,8 @@ void draw_team_stats_view(const COMP_PAGE &page)
     for (const TEAM_STATS &team : teams) {
         CELL name = club_cell(team.club);
         name.text = text_cell(team.club->name).text;
-        list.add_row({rank_cell(list), name, page.comp.team_label_kind == COMP::BY_NATION ? nation_cell(team.club->nation) : CELL(),
+        list.add_row({rank_cell(list), name,
+                      page.comp.team_label_kind == COMP::BY_NATION ? nation_cell(team.club->nation) : CELL(),
                       result_cell(COMP_STATS::format_team_stat(&team, stat))});
     }
 }
@@ -39,8 +41,11 @@ void draw_team_stats_view(const COMP_PAGE &page)
 /// Answers the heading.
 static std::string add_position_menu(const COMP_PAGE &page)
 {
-    constexpr std::pair<POSITION_GROUP, const char *> GROUPS[] = {
-        {GOALKEEPERS, "Goalkeepers"}, {DEFENDERS, "Defenders"}, {MIDFIELDERS, "Midfielders"}, {ATTACKERS, "Attackers"}, {ALL_POSITIONS, "All Players"}};
+    constexpr std::pair<POSITION_GROUP, const char *> GROUPS[] = {{GOALKEEPERS, "Goalkeepers"},
+                                                                  {DEFENDERS, "Defenders"},
+                                                                  {MIDFIELDERS, "Midfielders"},
+                                                                  {ATTACKERS, "Attackers"},
+                                                                  {ALL_POSITIONS, "All Players"}};
     const int menu = add_menu(page.frame.right_control(), format_message("Filter"));
     std::string heading = COMP_STATS::get_player_stat_name(page.choices.player_stat);
     for (const auto &[group, name] : GROUPS) {
@@ -63,7 +68,8 @@ void draw_player_stats_view(const COMP_PAGE &page)
     for (const PLAYER_COMP_STATS &row : players) {
         CELL team = club_cell(row.club); // for which he played here, wherever he is now
         const PIXEL colour = std::exchange(team.look.colour, colour_light_cyan);
-        list.add_row({rank_cell(list), person_cell(row.staff, colour), team, result_cell(page.comp.stats->format_player_stat(&row, stat))});
+        list.add_row({rank_cell(list), person_cell(row.staff, colour), team,
+                      result_cell(page.comp.stats->format_player_stat(&row, stat))});
     }
 }
 
@@ -77,7 +83,8 @@ void draw_referee_stats_view(const COMP_PAGE &page)
     });
     std::ranges::stable_sort(referees, std::greater(), [&](const OFFICIAL *referee) {
         const OFFICIAL_STATS &season = officials_manager->get_official_stats(referee);
-        const double figures[] = {0, double(season.matches), double(season.yellow_cards), double(season.red_cards), season.average_rating()};
+        const double figures[] = {0, double(season.matches), double(season.yellow_cards), double(season.red_cards),
+                                  season.average_rating()};
         return figures[choices.referee_column];
     });
     if (choices.referees_reversed) std::ranges::reverse(referees);
@@ -85,12 +92,14 @@ void draw_referee_stats_view(const COMP_PAGE &page)
     std::vector<CELL> headings;
     for (int column = 0; const char *name : {"Name", "Games", "Yellow", "Red", "Av R"}) {
         headings.push_back(header_cell(translate(name), on_click([&choices, column] {
-            choices.referees_reversed = choices.referee_column == column && !choices.referees_reversed;
-            choices.referee_column = column;
-        })));
+                                           choices.referees_reversed =
+                                               choices.referee_column == column && !choices.referees_reversed;
+                                           choices.referee_column = column;
+                                       })));
         if (column++ == choices.referee_column) headings.back().look.colour = colour_yellow;
     }
-    LISTING list = LISTING::with_headings(page.frame.whole(), {4, 1, 1, 1, 1}, headings, int(referees.size()), 3, &choices.top_row);
+    LISTING list =
+        LISTING::with_headings(page.frame.whole(), {4, 1, 1, 1, 1}, headings, int(referees.size()), 3, &choices.top_row);
     for (const OFFICIAL *referee : referees) {
         const OFFICIAL_STATS &season = officials_manager->get_official_stats(referee);
         list.add_row({text_cell(format_official_name(referee)), figure_cell(season.matches), figure_cell(season.yellow_cards),

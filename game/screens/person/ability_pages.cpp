@@ -34,7 +34,9 @@ static FACTS list_player_facts(const STAFF *person)
     for (int attribute = 1; attribute <= PLAYER_ATTRIBUTE_COUNT; attribute++)
         facts.push_back({get_attribute_name(attribute), skill_cell(get_player_attribute(person, attribute))});
     std::ranges::stable_sort(facts, [](const auto &a, const auto &b) { return compare_text_language(a.first, b.first) < 0; });
-    const auto add = [&](const std::string &name, const std::string &value) { facts.push_back({name, figure_cell(value, colour_orange)}); };
+    const auto add = [&](const std::string &name, const std::string &value) {
+        facts.push_back({name, figure_cell(value, colour_orange)});
+    };
     const auto listed = [person](uint32_t key) { return make_squad_cell(person, person->club, key).text; };
     add(format_message("Preferred Foot"), describe_feet(*person->player));
     add(format_message("Form"), listed(SORT_FORM));
@@ -59,11 +61,14 @@ static void put_in_columns(LISTING &list, const FACTS &facts, int rows)
 static std::vector<int> list_shown_stats(const STAFF *person)
 {
     constexpr int KEEPS_GOAL = 15;
-    return {STAT_APPEARANCES, person->player->goalkeeper >= KEEPS_GOAL ? STAT_GOALS_CONCEDED : STAT_GOALS, STAT_ASSISTS,
-            STAT_MAN_OF_THE_MATCH, STAT_YELLOW_CARDS, STAT_RED_CARDS, STAT_PASS_SHARE, STAT_AVERAGE_RATING};
+    return {STAT_APPEARANCES,  person->player->goalkeeper >= KEEPS_GOAL ? STAT_GOALS_CONCEDED : STAT_GOALS,
+            STAT_ASSISTS,      STAT_MAN_OF_THE_MATCH,
+            STAT_YELLOW_CARDS, STAT_RED_CARDS,
+            STAT_PASS_SHARE,   STAT_AVERAGE_RATING};
 }
 
-static LISTING make_stats_list(const RECT &rect, const STAFF *person, std::vector<int> weights, std::vector<CELL> headings, int rows, int font, int *top_row)
+static LISTING make_stats_list(const RECT &rect, const STAFF *person, std::vector<int> weights, std::vector<CELL> headings,
+                               int rows, int font, int *top_row)
 {
     for (const int stat : list_shown_stats(person)) {
         weights.push_back(stat == STAT_APPEARANCES ? 5 : 4);
@@ -72,7 +77,8 @@ static LISTING make_stats_list(const RECT &rect, const STAFF *person, std::vecto
     return LISTING::with_headings(rect, weights, headings, rows, font, top_row);
 }
 
-static void add_stats_row(LISTING &list, const STAFF *person, std::vector<CELL> cells, const CLASS_STATS &stats, PIXEL colour = colour_light_cyan)
+static void add_stats_row(LISTING &list, const STAFF *person, std::vector<CELL> cells, const CLASS_STATS &stats,
+                          PIXEL colour = colour_light_cyan)
 {
     for (const int stat : list_shown_stats(person)) {
         const std::string text = PLAYER_STATS::format_stat_value(stats, stat, {.detail = true});
@@ -88,9 +94,11 @@ void add_player_page(const STAFF *person, const RECT &rect)
     LISTING attributes({rect.x1, rect.y1, rect.x2, divide}, {5, 3, 5, 3, 5, 4}, 2);
     put_in_columns(attributes, list_player_facts(person), ROWS);
 
-    LISTING season = make_stats_list({rect.x1, divide + 4, rect.x2, rect.y2}, person, {10}, {header_cell(format_message("This Season"))}, STATS_CLASS_COUNT, 1, nullptr);
+    LISTING season = make_stats_list({rect.x1, divide + 4, rect.x2, rect.y2}, person, {10},
+                                     {header_cell(format_message("This Season"))}, STATS_CLASS_COUNT, 1, nullptr);
     for (int scope = NON_COMPETITIVE_STATS; scope <= SENIOR_CLUB_STATS; scope++)
-        add_stats_row(season, person, {text_cell(PLAYER_STATS::get_competition_class_name(scope))}, player_stats->get_class_stats(person->player, scope));
+        add_stats_row(season, person, {text_cell(PLAYER_STATS::get_competition_class_name(scope))},
+                      player_stats->get_class_stats(person->player, scope));
 }
 
 std::vector<std::pair<std::string, int>> list_non_playing_skills(const STAFF *person)
@@ -98,10 +106,13 @@ std::vector<std::pair<std::string, int>> list_non_playing_skills(const STAFF *pe
     const NON_PLAYER *skills = person->non_player;
     if (!skills || is_human_staff(person)) return {};
     if (person->club_job == JOB_CHAIRMAN || person->club_job == JOB_MANAGING_DIRECTOR)
-        return {{format_message("Ambition"), person->ambition}, {format_message("Business"), skills->business_acumen},
-                {format_message("Discipline"), skills->discipline}, {format_message("Interference"), skills->interference},
+        return {{format_message("Ambition"), person->ambition},
+                {format_message("Business"), skills->business_acumen},
+                {format_message("Discipline"), skills->discipline},
+                {format_message("Interference"), skills->interference},
                 {format_message("Man Handling"), get_non_player_attribute(person, COACHING_MAN_MANAGEMENT)},
-                {format_message("Patience"), skills->patience}, {format_message("Resources"), skills->resources}};
+                {format_message("Patience"), skills->patience},
+                {format_message("Resources"), skills->resources}};
     std::vector<std::pair<std::string, int>> list;
     for (int attribute = 1; attribute <= NON_PLAYER_ATTRIBUTE_COUNT; attribute++)
         list.push_back({get_coaching_attribute_name(attribute), get_non_player_attribute(person, attribute)});
@@ -110,7 +121,8 @@ std::vector<std::pair<std::string, int>> list_non_playing_skills(const STAFF *pe
 
 static std::string describe_reputation(int reputation)
 {
-    constexpr std::pair<int, const char *> STEPS[] = {{8500, "World Class"}, {7000, "Superb"}, {5500, "Very Good"}, {4000, "Good"}, {2000, "Fair"}};
+    constexpr std::pair<int, const char *> STEPS[] = {
+        {8500, "World Class"}, {7000, "Superb"}, {5500, "Very Good"}, {4000, "Good"}, {2000, "Fair"}};
     for (const auto &[least, name] : STEPS)
         if (reputation >= least) return translate(name);
     return format_message("Unproven");
@@ -119,7 +131,9 @@ static std::string describe_reputation(int reputation)
 static FACTS list_manager_record(const MANAGER_STATS &record)
 {
     FACTS facts;
-    const auto add = [&](const char *name, int value) { facts.push_back({translate(name), figure_cell(value, colour_light_cyan)}); };
+    const auto add = [&](const char *name, int value) {
+        facts.push_back({translate(name), figure_cell(value, colour_light_cyan)});
+    };
     add("Games Played", record.played);
     add("Games Won", record.won);
     add("Games Drawn", record.drawn);
@@ -136,13 +150,15 @@ void add_non_player_page(const STAFF *person, const RECT &rect)
     FACTS facts;
     for (const auto &[name, value] : list_non_playing_skills(person)) facts.push_back({name, skill_cell(value)});
     if (person->non_player)
-        facts.push_back({format_message("Reputation"), figure_cell(describe_reputation(person->non_player->current_reputation), colour_orange)});
+        facts.push_back({format_message("Reputation"),
+                         figure_cell(describe_reputation(person->non_player->current_reputation), colour_orange)});
     const MANAGER_STATS *record = person->non_player ? staff_records->get_manager_stats(person, false) : nullptr;
     if (facts.empty()) return add_message(rect, format_message("Nothing is known of his abilities."));
     LISTING list(rect, {5, 2, 4, 2}, 3);
     put_in_columns(list, facts, int(facts.size()));
     list.row = 0;
-    for (const auto &[name, value] : record ? list_manager_record(*record) : FACTS()) list.add_row({{}, {}, text_cell(name), value});
+    for (const auto &[name, value] : record ? list_manager_record(*record) : FACTS())
+        list.add_row({{}, {}, text_cell(name), value});
 }
 
 static std::string describe_move(const PLAYER_SPELL &spell)
@@ -156,12 +172,16 @@ static std::string describe_move(const PLAYER_SPELL &spell)
 void add_playing_career(const STAFF *person, const RECT &rect, int stats_class, int &top_row)
 {
     const std::vector<PLAYER_SPELL> spells = player_stats->get_player_history(person);
-    const std::vector<CELL> headings{header_cell(format_message("Season")), header_cell(format_message("Club")), header_cell(format_message("Fee"))};
+    const std::vector<CELL> headings{header_cell(format_message("Season")), header_cell(format_message("Club")),
+                                     header_cell(format_message("Fee"))};
     LISTING list = make_stats_list(rect, person, {6, 13, 5}, headings, int(spells.size()) + 1, 2, &top_row);
     CLASS_STATS total;
     for (const PLAYER_SPELL &spell : spells) {
-        const std::string season = spell.club ? format_club_season(spell.season_year, spell.club) : std::to_string(spell.season_year);
-        add_stats_row(list, person, {index_cell(season), spell.club ? club_cell(spell.club) : text_cell("-"), figure_cell(describe_move(spell), colour_orange)},
+        const std::string season =
+            spell.club ? format_club_season(spell.season_year, spell.club) : std::to_string(spell.season_year);
+        add_stats_row(list, person,
+                      {index_cell(season), spell.club ? club_cell(spell.club) : text_cell("-"),
+                       figure_cell(describe_move(spell), colour_orange)},
                       spell.of(stats_class));
         total += spell.of(stats_class);
     }

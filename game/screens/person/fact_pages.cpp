@@ -38,7 +38,8 @@ static void add_bans(LISTING &list, const STAFF *person)
     add_section(list, format_message("Discipline"));
     const int first_row = list.row;
     for (int kind = 0; kind < BODY_KINDS; kind++)
-        if (const std::string status = discipline->format_ban_status(person, kind); !status.empty()) list.add_fact(translate(KINDS[kind]), trimmed(status));
+        if (const std::string status = discipline->format_ban_status(person, kind); !status.empty())
+            list.add_fact(translate(KINDS[kind]), trimmed(status));
     if (list.row == first_row) list.add_fact(format_message("Bans"), format_message("None"));
 }
 
@@ -49,7 +50,8 @@ void add_injuries_and_bans(LISTING &list, const STAFF *person)
     const std::vector<INJURY_RECORD> injuries = injury->get_history(person);
     if (!injuries.empty()) add_section(list, format_message("Past Injuries"));
     for (const INJURY_RECORD &past : injuries | std::views::reverse)
-        list.add_fact(past.start.format_medium(), format_message("{upper}<%s - injury> (<%s - time>)", get_injury_type_name(past.type), time_span(past.days_to_full)));
+        list.add_fact(past.start.format_medium(), format_message("{upper}<%s - injury> (<%s - time>)",
+                                                                 get_injury_type_name(past.type), time_span(past.days_to_full)));
     const std::vector<BAN_RECORD> bans = discipline->get_ban_history(person);
     if (!bans.empty()) add_section(list, format_message("Past Bans"));
     for (const BAN_RECORD &ban : bans | std::views::reverse)
@@ -58,7 +60,8 @@ void add_injuries_and_bans(LISTING &list, const STAFF *person)
 
 bool works_for_current_human(const STAFF *person)
 {
-    for (const STAFF_CONTRACT *contract : {contract_manager->get_staff_contract(person), contract_manager->get_second_staff_contract(person)})
+    for (const STAFF_CONTRACT *contract :
+         {contract_manager->get_staff_contract(person), contract_manager->get_second_staff_contract(person)})
         if (contract && is_club_run_by_current_human(contract->club)) return true;
     return false;
 }
@@ -86,12 +89,15 @@ static void add_private_terms(LISTING &list, const STAFF *person, const STAFF_CO
     add_bonus(format_message("Goal Bonus"), contract.goal_bonus);
     add_bonus(format_message("Assist Bonus"), contract.assist_bonus);
     if (const TRANSFER_CLAUSE *clause = transfer_manager->find_clause(person, TRANSFER_CLAUSE::NEXT_SALE))
-        list.add_fact(format_message("Sell-On Clause"), format_message("<%s - share> of the next fee to {}<%s - club>{}", std::to_string(clause->amount) + "%", brief(clause->payee)));
+        list.add_fact(format_message("Sell-On Clause"),
+                      format_message("<%s - share> of the next fee to {}<%s - club>{}", std::to_string(clause->amount) + "%",
+                                     brief(clause->payee)));
     for (const auto kind : {TRANSFER_CLAUSE::LEAGUE_APPEARANCES, TRANSFER_CLAUSE::INTERNATIONAL_APPEARANCES})
         if (const TRANSFER_CLAUSE *clause = transfer_manager->find_clause(person, kind))
             list.add_fact(format_message("Appearance Fee"),
-                          format_message("<%s - fee> to {}<%s - club>{} after <%d - number> [league|international] games", in_full(clause->amount),
-                                         brief(clause->payee), int(clause->appearances), kind == TRANSFER_CLAUSE::INTERNATIONAL_APPEARANCES));
+                          format_message("<%s - fee> to {}<%s - club>{} after <%d - number> [league|international] games",
+                                         in_full(clause->amount), brief(clause->payee), int(clause->appearances),
+                                         kind == TRANSFER_CLAUSE::INTERNATIONAL_APPEARANCES));
 }
 
 static std::string describe_contract_type(const STAFF_CONTRACT &contract)
@@ -99,7 +105,8 @@ static std::string describe_contract_type(const STAFF_CONTRACT &contract)
     if (contract.is_rolling()) return format_message("Rolling Contract");
     if (contract.is_trial()) return format_message("Trial");
     if (contract.is_expired()) return format_message("Expired Contract");
-    return contract.club->professional_status == CLUB::PROFESSIONAL ? format_message("Full Time Contract") : format_message("Part Time Contract");
+    return contract.club->professional_status == CLUB::PROFESSIONAL ? format_message("Full Time Contract")
+                                                                    : format_message("Part Time Contract");
 }
 
 static void add_loan_terms(LISTING &list, const STAFF_CONTRACT &loan)
@@ -178,7 +185,8 @@ static std::vector<WORD> list_status_lines(const STAFF *person, const CLUB *team
 {
     const std::optional<FIXTURE> match = team ? SHOWN_TEAM{team}.find_next_match() : std::nullopt;
     std::vector<WORD> lines;
-    for (const PLAYER_STATUS status : get_player_statuses(person, team, match ? &*match : nullptr)) lines.push_back({describe_player_status(status)});
+    for (const PLAYER_STATUS status : get_player_statuses(person, team, match ? &*match : nullptr))
+        lines.push_back({describe_player_status(status)});
     if (lines.empty()) lines.push_back(team ? phrase("Available for selection") : phrase("Available on a free transfer"));
     return lines;
 }
@@ -188,15 +196,20 @@ static std::vector<WORD> list_bids(const STAFF *person)
 {
     std::vector<WORD> lines;
     for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_for_player(person)) {
-        const bool is_known = bid->make_public != TRANSFER_OFFER::PRIVATE || is_club_run_by_current_human(bid->buying_club) || works_for_current_human(person);
-        if (bid->state == OFFER_AGREED) lines.push_back(phrase("Joins {}<%s - club>{} on {}<%s - date>", brief(bid->buying_club), date(bid->move_date)));
-        else if (is_known && bid->fee > 0) lines.push_back(phrase("<%s - fee> from {}<%s - club>{}", money(bid->fee), brief(bid->buying_club)));
-        else if (is_known) lines.push_back(phrase("[Approach|Loan offer] from {}<%s - club>{}", bid->loan, brief(bid->buying_club)));
+        const bool is_known = bid->make_public != TRANSFER_OFFER::PRIVATE || is_club_run_by_current_human(bid->buying_club) ||
+                              works_for_current_human(person);
+        if (bid->state == OFFER_AGREED)
+            lines.push_back(phrase("Joins {}<%s - club>{} on {}<%s - date>", brief(bid->buying_club), date(bid->move_date)));
+        else if (is_known && bid->fee > 0)
+            lines.push_back(phrase("<%s - fee> from {}<%s - club>{}", money(bid->fee), brief(bid->buying_club)));
+        else if (is_known)
+            lines.push_back(phrase("[Approach|Loan offer] from {}<%s - club>{}", bid->loan, brief(bid->buying_club)));
     }
     return lines;
 }
 
-template <class RECORDS, class NAMER> static void add_names(LISTING &rows, const std::string &name, const RECORDS &records, NAMER name_of)
+template <class RECORDS, class NAMER>
+static void add_names(LISTING &rows, const std::string &name, const RECORDS &records, NAMER name_of)
 {
     std::vector<WORD> names;
     for (const auto &record : records)
@@ -209,13 +222,16 @@ static WORD person_name(const STAFF *person) { return full(PERSON(person)); }
 
 static void add_market_facts(LISTING &list, const STAFF *person, const STAFF_CONTRACT *contract)
 {
-    if (contract && is_club_run_by_current_human(contract->club) && contract->squad_status != STATUS_UNDEFINED && !contract->is_trial())
+    if (contract && is_club_run_by_current_human(contract->club) && contract->squad_status != STATUS_UNDEFINED &&
+        !contract->is_trial())
         list.add_fact(format_message("Importance"), SHORTLIST_MANAGER::get_squad_importance_text(contract->squad_status));
-    if (contract && person->value > 0) list.add_fact(format_message("Value"), CASH(person->value).format(CASH_FULL | CASH_COARSE));
+    if (contract && person->value > 0)
+        list.add_fact(format_message("Value"), CASH(person->value).format(CASH_FULL | CASH_COARSE));
     add_lines(list, format_message("Offers"), list_bids(person));
     add_names(list, format_message("Interested Clubs"), list_interested_clubs(person), club_name);
     if (const WORK_PERMIT *permit = transfer_manager->find_work_permit(person))
-        list.add_fact(format_message("Work Permit"), format_message("For {}<%s - nation>{} since <%d - year>", full(permit->nation), int(permit->year_granted)));
+        list.add_fact(format_message("Work Permit"),
+                      format_message("For {}<%s - nation>{} since <%d - year>", full(permit->nation), int(permit->year_granted)));
 }
 
 void add_person_information(LISTING &list, const STAFF *person, const CLUB *team)
@@ -223,9 +239,13 @@ void add_person_information(LISTING &list, const STAFF *person, const CLUB *team
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
     add_section(list, format_message("Situation"));
     if (person->player) add_lines(list, format_message("Status"), list_status_lines(person, team));
-    else list.add_fact(format_message("Job"), person->club ? get_job_title(person->club_job) : team ? get_job_title(person->national_job) : format_message("None"));
+    else
+        list.add_fact(format_message("Job"), person->club ? get_job_title(person->club_job)
+                                             : team       ? get_job_title(person->national_job)
+                                                          : format_message("None"));
     if (person->club) list.add_fact(format_message("Joined"), person->club_joined.format_medium());
-    if (contract && works_for_current_human(person) && !is_human_staff(person)) add_lines(list, format_message("Mood"), list_grievances(*contract));
+    if (contract && works_for_current_human(person) && !is_human_staff(person))
+        add_lines(list, format_message("Mood"), list_grievances(*contract));
     if (person->player) add_market_facts(list, person, contract);
     if (const STAFF_PREFERENCES *likes = person->preferences) {
         add_names(list, format_message("Favourite Clubs"), likes->favoured_clubs, club_name);
@@ -234,5 +254,6 @@ void add_person_information(LISTING &list, const STAFF *person, const CLUB *team
     // The first page of somebody who also plays is a player's.
     if (!person->player || !person->non_player || person->club_job == JOB_PLAYER || !person->club) return;
     add_section(list, format_message("Coaching"));
-    for (const auto &[name, value] : list_non_playing_skills(person)) list.add_fact(name, text_cell(std::to_string(value), skill_cell(value).look.colour));
+    for (const auto &[name, value] : list_non_playing_skills(person))
+        list.add_fact(name, text_cell(std::to_string(value), skill_cell(value).look.colour));
 }

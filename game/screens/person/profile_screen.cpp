@@ -20,12 +20,18 @@ class PROFILE_SCREEN : public BROWSING_SCREEN
 public:
     enum TAB { PROFILE = 1, INJURIES_AND_BANS, CONTRACT, INFORMATION, HISTORY };
 
-    PROFILE_SCREEN(STAFF &shown, TAB first_tab, bool in_national_side) : person(&shown), tab(first_tab), as_international(in_national_side) {}
+    PROFILE_SCREEN(STAFF &shown, TAB first_tab, bool in_national_side)
+        : person(&shown), tab(first_tab), as_international(in_national_side)
+    {
+    }
 
 private:
     static constexpr int SHOW_TAB = 1, ACHIEVEMENTS = 0;
 
-    const CLUB *team() const { return (as_international || !person->club) && person->national_side ? person->national_side : person->club; }
+    const CLUB *team() const
+    {
+        return (as_international || !person->club) && person->national_side ? person->national_side : person->club;
+    }
     JOB job() const { return team() && is_national_team(team()) ? person->national_job : person->club_job; }
 
     void build_page() override
@@ -68,7 +74,8 @@ private:
         add_person_actions(person, colours);
         if (colleagues.size() < 2) return;
         const int list = add_title_switcher(colours);
-        for (STAFF *other : colleagues) add_entry(list, format_staff_name(other, SURNAME_FIRST), link_to_colleague(other), other == person);
+        for (STAFF *other : colleagues)
+            add_entry(list, format_staff_name(other, SURNAME_FIRST), link_to_colleague(other), other == person);
     }
 
     std::vector<LIST_BUTTON> make_tabs() const
@@ -87,7 +94,8 @@ private:
         const auto place = std::ranges::find(colleagues, person);
         const auto step = [&](int by) -> HOT_SPOT {
             if (place == colleagues.end() || colleagues.size() < 2) return {};
-            STAFF *other = colleagues[size_t((place - colleagues.begin() + by + std::ssize(colleagues)) % std::ssize(colleagues))];
+            STAFF *other =
+                colleagues[size_t((place - colleagues.begin() + by + std::ssize(colleagues)) % std::ssize(colleagues))];
             return on_click([this, other] {
                 person = other;
                 top_row = 0;
@@ -95,8 +103,10 @@ private:
         };
         frame.add_steps(format_message("Previous"), step(-1), format_message("Next"), step(1));
         if (tab == HISTORY && person->player) add_history_menu(frame.right_control());
-        else if (team()) add_button(frame.right_control(), format_club_name(team()), link_to(team()), BUTTON_LOOK.with_flags(GUIO::PLAY_MARK));
-        frame.add_title_between_controls(tab == HISTORY && person->player ? get_history_name(history_part) : describe_role(), 2, 1);
+        else if (team())
+            add_button(frame.right_control(), format_club_name(team()), link_to(team()), BUTTON_LOOK.with_flags(GUIO::PLAY_MARK));
+        frame.add_title_between_controls(tab == HISTORY && person->player ? get_history_name(history_part) : describe_role(), 2,
+                                         1);
     }
 
     static std::string get_history_name(int part)
@@ -121,7 +131,8 @@ private:
     {
         if (!person->player) return team() ? get_job_title(job()) : format_message("Unemployed");
         const std::string positions = format_player_positions(person->player, LONG_POSITIONS);
-        if (team() && job() != JOB_PLAYER && job() != JOB_UNEMPLOYED) return get_job_title(job()) + ", " + format_player_positions(person->player);
+        if (team() && job() != JOB_PLAYER && job() != JOB_UNEMPLOYED)
+            return get_job_title(job()) + ", " + format_player_positions(person->player);
         return get_text_width(1, positions) < 275 ? positions : format_player_positions(person->player);
     }
 
@@ -129,10 +140,12 @@ private:
     {
         std::string text;
         if (!is_human_staff(person))
-            text = format_message("Born <%s - date> (Age <%d - age>). ", person->birth_date.format_short(), get_staff_age(person, game_date));
+            text = format_message("Born <%s - date> (Age <%d - age>). ", person->birth_date.format_short(),
+                                  get_staff_age(person, game_date));
         if (person->nation) text += format_nationality_adjective(person->nation);
         const int caps = person->international_caps, goals = person->international_goals;
-        if (caps > 0) text += format_message(" (<%d - caps> [caps|cap], <%d - goals> [goals|goal])", caps, caps == 1, goals, goals == 1);
+        if (caps > 0)
+            text += format_message(" (<%d - caps> [caps|cap], <%d - goals> [goals|goal])", caps, caps == 1, goals, goals == 1);
         if (person->second_nation) text += "/" + format_nationality_adjective(person->second_nation);
         return text + ".";
     }
@@ -140,7 +153,8 @@ private:
     void add_page(const RECT &rect)
     {
         if (tab == PROFILE) return person->player ? add_player_page(person, rect) : add_non_player_page(person, rect);
-        if (tab == HISTORY && person->player && history_part != ACHIEVEMENTS) return add_playing_career(person, rect, history_part, top_row);
+        if (tab == HISTORY && person->player && history_part != ACHIEVEMENTS)
+            return add_playing_career(person, rect, history_part, top_row);
         if (tab == HISTORY) return add_achievements(person, rect, top_row);
         LISTING list(rect, {1, 2}, 3, &top_row);
         if (tab == INJURIES_AND_BANS) add_injuries_and_bans(list, person);
@@ -181,5 +195,6 @@ void open_staff_profile_screen(const STAFF *person, int link)
     constexpr int NATIONAL_OFFSET = LINK_NATIONAL_PERSON - LINK_PERSON;
     if (!is_real_person(person)) return;
     const bool as_international = link >= LINK_NATIONAL_PERSON && link <= LINK_PERSON_OTHER + NATIONAL_OFFSET;
-    screen_manager.open<PROFILE_SCREEN>(db_staff[person->id], get_linked_tab(as_international ? link - NATIONAL_OFFSET : link), as_international);
+    screen_manager.open<PROFILE_SCREEN>(db_staff[person->id], get_linked_tab(as_international ? link - NATIONAL_OFFSET : link),
+                                        as_international);
 }
