@@ -25,7 +25,11 @@ namespace {
 using CLICKS = std::vector<std::string>;
 
 COMP_RECORD *comp_of(NAME name) { return named<COMP_RECORD>(name); }
-STAFF *best_player_of(const CLUB &club) { return fill_club_player_list({.club = &club, .sort = SORT_VALUE}).front(); }
+STAFF *best_player_of(const CLUB &club)
+{
+    return std::ranges::max(fill_club_player_list({.club = &club, .filter = ONLY_THIS_SQUAD}), {},
+                            [](const STAFF *person) { return int(person->player->current_ability); });
+}
 
 CLUB &start_with_a_manager(DATE day = DATE(), const std::string &nations = "England+,Denmark")
 {
