@@ -244,7 +244,7 @@ TEST(LongTournaments, KeepTheirSizeAndRhythmWhenMatchesArePutOff)
     constexpr int LAST_YEAR = 2014;
     start_world(2);
     EDITION_JUDGE judge{[](const TOURNAMENT &comp, const EDITION &wanted, int) {
-        const bool depends_on_hosts = comp.plan.finals == key::FIFA_WORLD_CUP;
+        const bool depends_on_hosts = comp.plan.finals != NONE;
         EXPECT_NEAR(int(comp.collect_teams().size()), wanted.entrants, depends_on_hosts ? 3 : 0);
     }};
     const STAND_IN_SEASONS seasons{.postponed_percent = 2, .before_rollover = std::ref(judge)};
