@@ -99,7 +99,8 @@ RECORD_ENTRY COMP_RECORDS::best_average_rating() const
 void COMP_RECORDS::complete_season()
 {
     constexpr int TITLES_WORTH_NEWS = 5;
-    if (has_record(MOST_TITLES) && count_titles() && best_ever[MOST_TITLES].value >= TITLES_WORTH_NEWS) unannounced |= 1u << MOST_TITLES;
+    if (has_record(MOST_TITLES) && count_titles() && best_ever[MOST_TITLES].value >= TITLES_WORTH_NEWS)
+        unannounced |= 1u << MOST_TITLES;
     offer(HIGHEST_AVERAGE_ATTENDANCE, best_average_attendance());
     offer(HIGHEST_AVERAGE_RATING, best_average_rating());
     seasons_completed++;
@@ -144,8 +145,8 @@ std::string COMP_RECORDS::get_record_name(RECORD_KIND kind)
         "Most Times Winner", "Most Team Points", "Most Team Goals", "Most Team Conceded", "Worst Team Discipline",
         "Highest Attendance", "Lowest Attendance", "Highest Average Attendance", "Biggest Win", "Highest Scoring Game",
         "Most Games Won in Row", "Most Games Lost in Row", "Most Games Without Losing", "Most Games Without Winning",
-        "Top Goalscorer", "Most Goals in Match", "Most Assists", "Highest Average Rating", "Most Man of Match", "Worst Discipline",
-        "Youngest Player", "Oldest Player",
+        "Top Goalscorer", "Most Goals in Match", "Most Assists", "Highest Average Rating", "Most Man of Match",
+        "Worst Discipline", "Youngest Player", "Oldest Player",
     };
     return translate(NAMES[kind - 1]);
 }

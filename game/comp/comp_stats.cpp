@@ -28,7 +28,8 @@ void push_form(int8_t (&form)[5], int8_t code)
 }
 
 /// The press notices when a long run without a win, or without a defeat, ends in a club's own division.
-void tell_of_ended_run(const TEAM_STATS &row, const RESULT_RECORD &result, const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+void tell_of_ended_run(const TEAM_STATS &row, const RESULT_RECORD &result, const FIXTURE &fixture,
+                       const MATCH_STATS_RECORD &match)
 {
     constexpr int UNBEATEN_RUN_ENDS = 80, WINLESS_RUN_ENDS = 81, SHORTEST_RUN = 10;
     const bool won = result.goals_for > result.goals_against;
@@ -60,7 +61,10 @@ void COMP_STATS::fields(SECTION &section)
 
 TEAM_STATS *COMP_STATS::get_team_row(const CLUB *club) { return club ? find_row(teams, club->id, club_number) : nullptr; }
 
-const TEAM_STATS *COMP_STATS::get_team_row(const CLUB *club) const { return club ? find_row(teams, club->id, club_number) : nullptr; }
+const TEAM_STATS *COMP_STATS::get_team_row(const CLUB *club) const
+{
+    return club ? find_row(teams, club->id, club_number) : nullptr;
+}
 
 const PLAYER_COMP_STATS *COMP_STATS::get_player_row(const PLAYER *player) const
 {
@@ -78,7 +82,8 @@ TEAM_STATS &COMP_STATS::add_team_row(const CLUB *club)
 PLAYER_COMP_STATS &COMP_STATS::add_player_row(ref<PLAYER> player, ref<STAFF> person)
 {
     if (PLAYER_COMP_STATS *row = find_row(players, player.number(), player_number)) return *row;
-    return *players.insert(std::ranges::lower_bound(players, player.number(), {}, player_number), {.player = player, .staff = person});
+    return *players.insert(std::ranges::lower_bound(players, player.number(), {}, player_number),
+                           {.player = player, .staff = person});
 }
 
 void COMP_STATS::add_fixture(const FIXTURE &fixture, const MATCH_STATS_RECORD *match, int home_points, int away_points)
@@ -103,7 +108,8 @@ void COMP_STATS::add_team_result(TEAM_STATS &row, const RESULT_RECORD &result, i
     const int lead = result.goals_for - result.goals_against;
     row.played++;
     push_form(row.form, get_result_code(result));
-    if (result.venue != NEUTRAL_GROUND) push_form(result.venue == AT_HOME_GROUND ? row.home_form : row.away_form, get_result_code(result));
+    if (result.venue != NEUTRAL_GROUND)
+        push_form(result.venue == AT_HOME_GROUND ? row.home_form : row.away_form, get_result_code(result));
     if (lead > 0) records->offer(BIGGEST_WIN, {.value = lead, .second = result.goals_for, .club = row.club, .match = result});
 
     const bool goes_on[STREAK_KINDS] = {lead > 0, lead < 0, lead >= 0, lead <= 0};
@@ -113,7 +119,8 @@ void COMP_STATS::add_team_result(TEAM_STATS &row, const RESULT_RECORD &result, i
         if (!goes_on[kind]) continue;
         if (streak.length == 1) streak.start = result.date;
         streak.latest = result.date;
-        records->offer(RECORD_KIND(MOST_WON_IN_ROW + kind), {.value = streak.length, .club = row.club, .match = result, .since = streak.start});
+        records->offer(RECORD_KIND(MOST_WON_IN_ROW + kind),
+                       {.value = streak.length, .club = row.club, .match = result, .since = streak.start});
     }
 
     row.goals += result.goals_for;
@@ -143,11 +150,13 @@ void COMP_STATS::add_team_figures(TEAM_STATS &row, const MATCH_TEAM_STATS &figur
     row.direct_free_kick_goals += figures.direct_free_kick_goals;
     row.yellow_cards += figures.bookings;
     row.red_cards += figures.dismissals;
-    if (figures.bookings || figures.dismissals) records->offer(WORST_TEAM_DISCIPLINE, {row.yellow_cards, row.red_cards, row.club});
+    if (figures.bookings || figures.dismissals)
+        records->offer(WORST_TEAM_DISCIPLINE, {row.yellow_cards, row.red_cards, row.club});
 }
 
 /// Fill-in players get no row.
-void COMP_STATS::add_player_match(const RESULT_RECORD &result, int round_index, const MATCH_STATS_RECORD &match, int side, int index)
+void COMP_STATS::add_player_match(const RESULT_RECORD &result, int round_index, const MATCH_STATS_RECORD &match, int side,
+                                  int index)
 {
     const MATCH_PLAYER_STATS &his = match.teams[side].players[index];
     const STAFF *person = his.person();

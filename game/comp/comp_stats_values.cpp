@@ -41,14 +41,16 @@ bool qualifies(const PLAYER_COMP_STATS &row, PLAYER_STAT stat, int team_games)
     case PLAYER_STAT::TACKLES_PER_GAME:
     case PLAYER_STAT::DRIBBLES_PER_GAME: return regular && row.minutes >= 150;
     case PLAYER_STAT::SHOTS_ON_TARGET:
-        return regular && (row.shots > 24 || (row.shots > 4 && row.minutes / row.shots <= 45) || (row.minutes > 540 && row.shots > 10));
+        return regular &&
+               (row.shots > 24 || (row.shots > 4 && row.minutes / row.shots <= 45) || (row.minutes > 540 && row.shots > 10));
     case PLAYER_STAT::AVERAGE_RATING: return row.appearances > 0 && 2 * row.appearances >= team_games;
     default: return true;
     }
 }
 
 /// The rows whose value is not 0, the best first; equal ones keep the order of their numbers.
-template <class ROW, class VALUE> std::vector<ROW> rank(const std::vector<ROW> &rows, bool fewest_first, int limit, VALUE value_of)
+template <class ROW, class VALUE>
+std::vector<ROW> rank(const std::vector<ROW> &rows, bool fewest_first, int limit, VALUE value_of)
 {
     std::vector<std::pair<double, const ROW *>> order;
     for (const ROW &row : rows)
@@ -67,7 +69,8 @@ POSITION_GROUP get_player_position_mask(const PLAYER *player)
     constexpr int NATURAL = 20;
     if (player->goalkeeper == NATURAL) return GOALKEEPERS;
     const bool defends = player->sweeper == NATURAL || player->defender == NATURAL || player->wing_back == NATURAL;
-    const bool in_midfield = std::max({player->defensive_midfielder, player->midfielder, player->attacking_midfielder}) == NATURAL;
+    const bool in_midfield =
+        std::max({player->defensive_midfielder, player->midfielder, player->attacking_midfielder}) == NATURAL;
     const int midfield = player->defensive_midfielder + player->midfielder + player->attacking_midfielder;
     if (defends && !(in_midfield && midfield >= 1.5 * player->defender)) return DEFENDERS;
     const bool striker = player->forward >= NATURAL && player->centre >= std::max(player->left_side, player->right_side);
@@ -144,8 +147,8 @@ std::string COMP_STATS::get_team_stat_name(TEAM_STAT stat)
 {
     constexpr const char *NAMES[int(TEAM_STAT::POSITION)] = {
         "Games", "Average Attendance", "Form", "Home Form", "Away Form", "Games Won in Row", "Games Lost in Row",
-        "Games Without Losing", "Games Without Winning", "Goals", "Conceded", "Penalties", "Goals from Corners", "Goals from IFKs",
-        "Goals from DFKs", "Yellow Cards", "Red Cards", "", "",
+        "Games Without Losing", "Games Without Winning", "Goals", "Conceded", "Penalties", "Goals from Corners",
+        "Goals from IFKs", "Goals from DFKs", "Yellow Cards", "Red Cards", "", "",
     };
     return translate(NAMES[int(stat) - 1]);
 }
@@ -178,9 +181,11 @@ std::string COMP_STATS::format_player_stat(const PLAYER_COMP_STATS *given, PLAYE
     const double value = player_stat_value(row, stat);
     switch (stat) {
     case PLAYER_STAT::APPEARANCES:
-        if (detail && row.substitute_appearances) return with_detail(row.appearances - row.substitute_appearances, row.substitute_appearances);
+        if (detail && row.substitute_appearances)
+            return with_detail(row.appearances - row.substitute_appearances, row.substitute_appearances);
         return std::to_string(row.appearances);
-    case PLAYER_STAT::PENALTIES: return detail && row.penalties ? with_detail(row.penalties, row.penalty_goals) : std::to_string(int(value));
+    case PLAYER_STAT::PENALTIES:
+        return detail && row.penalties ? with_detail(row.penalties, row.penalty_goals) : std::to_string(int(value));
     case PLAYER_STAT::PASS_COMPLETION:
     case PLAYER_STAT::SHOTS_ON_TARGET: return counts ? std::to_string(int(value)) + "%" : "---";
     case PLAYER_STAT::TACKLES_PER_GAME:

@@ -83,7 +83,7 @@ struct [[gnu::packed]] CUP_TIE {
 struct CUP_STAGE_RULES {
     int stage_index = -1, stage_code = 0;
     int importance_base = 20, prize_fund = 0;
-    bool own_tree = true;                   ///< the list pairs the entrants, 0 at home to 1, 2 to 3; false: places and sides by lot
+    bool own_tree = true;                   ///< entrant 0 is at home to 1, 2 to 3; false: places and sides by lot
 };
 
 /// A round is drawn in the afternoon of its day, or of any day after it, and gets its fixtures in the evening.
@@ -112,7 +112,8 @@ public:
     bool contains_team(const CLUB *club) const override;
     std::optional<STANDING> reset_team_standing(const CLUB *club) const override;
     int fixture_importance(const FIXTURE &fixture, int side, int *margin = nullptr) const override;
-    int team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture, const MATCH_STATS_RECORD *match) override;
+    int team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture,
+                      const MATCH_STATS_RECORD *match) override;
 
     /// Gives the first empty place of the list to a club. False when there is none left.
     bool add_entrant(const CLUB *club, int seed = 0);

@@ -40,14 +40,18 @@ struct PENDING_TIE_NEWS : NEWS_OF<38> {
     std::array<ref<CLUB>, 2> first, second;     ///< the club of each side, or the two of which it will be one
 
     void slots(SLOTS &slot) override { slot(round, first, second); }
-    HUMANS readers() const override { return manager_of(first[0]) | manager_of(first[1]) | manager_of(second[0]) | manager_of(second[1]); }
+    HUMANS readers() const override
+    {
+        return manager_of(first[0]) | manager_of(first[1]) | manager_of(second[0]) | manager_of(second[1]);
+    }
     void headline(NEWS_TEXT &text) const override { round.say_draw(text); }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Team(e.g.Falkirk)>{} [|or {}<%s - Team(e.g.AC Milan)>{} ]will play [|either ]{}<%s - Team(e.g.Barcelona)>{} "
-                 "[|or {}<%s - Team(e.g.Ajax)>{} ]in the {}<%s - Fixture name(e.g.Scottish Cup Quarter Final)>{}.",
-                 full(first[0]), bool(first[1]), full(first[1]), bool(second[1]), full(second[0]), bool(second[1]), full(second[1]),
-                 round.name());
+        text.say(
+            "{}<%s - Team(e.g.Falkirk)>{} [|or {}<%s - Team(e.g.AC Milan)>{} ]will play [|either ]{}<%s - Team(e.g.Barcelona)>{} "
+            "[|or {}<%s - Team(e.g.Ajax)>{} ]in the {}<%s - Fixture name(e.g.Scottish Cup Quarter Final)>{}.",
+            full(first[0]), bool(first[1]), full(first[1]), bool(second[1]), full(second[0]), bool(second[1]), full(second[1]),
+            round.name());
     }
 };
 
@@ -74,7 +78,8 @@ struct DRAW_TODAY_NEWS : NEWS_OF<39> {
     }
     void body(NEWS_TEXT &text) const override
     {
-        if (drawn_ahead) text.say("The draw for the {}<%s - Fixture Name(e.g.Scottish Cup Quarter Final)>{} is made today.", round.name());
+        if (drawn_ahead)
+            text.say("The draw for the {}<%s - Fixture Name(e.g.Scottish Cup Quarter Final)>{} is made today.", round.name());
         else
             text.say("{}<%s - Club Name(e.g.Falkirk)>{} have been entered into the draw for the "
                      "{}<%s - Fixture Name(e.g.Scottish Cup Quarter Final)>{} which is decided today.", full(club), round.name());
@@ -106,7 +111,9 @@ struct CUP_NEWS : NEWS_OF<16> {
         if (say_own_fate(text)) return;
         if (fate == STILL_IN || fate == CUP_WINNER || fate == CUP_THIRD)
             text.say("{}<%s - Club Name(e.g.Falkirk)>{} win in {}<%s - Fixture name - Scottish Cup Final>{}", club, title(match));
-        else text.say("{}<%s - Club Name(e.g.Falkirk)>{} defeat in {}<%s - Fixture name - Scottish Cup Third Round)>{}", club, title(match));
+        else
+            text.say("{}<%s - Club Name(e.g.Falkirk)>{} defeat in {}<%s - Fixture name - Scottish Cup Third Round)>{}", club,
+                     title(match));
     }
     void body(NEWS_TEXT &text) const override
     {
@@ -136,7 +143,8 @@ void send_draw_today_news(const CUP &cup, int round)
     draw.round_index = round;
     draw.drawn_ahead = round > cup.current_round;
     int32_t id = 0;
-    for (const CUP_TEAM &team : std::span(cup.teams).first(cup.rounds[round].first_entrant_index + cup.rounds[round].new_entrants)) {
+    for (const CUP_TEAM &team :
+         std::span(cup.teams).first(cup.rounds[round].first_entrant_index + cup.rounds[round].new_entrants)) {
         draw.club = team.club;
         if (team.status == STILL_IN && NEWS::is_club_human_run(team.club)) id = news->send(draw, manager_of(team.club), id);
     }

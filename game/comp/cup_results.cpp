@@ -164,7 +164,8 @@ void CUP::prepare_second_leg(const FIXTURE &first_leg)
     }
     if (leg.tie_rules & HOME_SEED_WINS) {
         const int home_seed = teams[find_team(leg.home)].seed, away_seed = teams[find_team(leg.away)].seed;
-        if (away_seed <= home_seed) leg.tie_rules = (leg.tie_rules & ~HOME_SEED_WINS) | (away_seed < home_seed ? AWAY_SEED_WINS : PENALTIES);
+        if (away_seed <= home_seed)
+            leg.tie_rules = (leg.tie_rules & ~HOME_SEED_WINS) | (away_seed < home_seed ? AWAY_SEED_WINS : PENALTIES);
     }
     leg.round_code = rounds[round].round_code + SECOND_LEG;
     if (!stored) fixture_manager->add_fixture(leg);
@@ -255,7 +256,8 @@ void CUP::update_team_standing(int team, int round)
     if (!entry.club) return;
     int place = entry.status;
     if (entry.status == KNOCKED_OUT || entry.status == CUP_RUNNER_UP) place = rounds[round].loser_position;
-    if (entry.status == STILL_IN) place = has_third_place_match() && round == round_count - 3 ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
+    if (entry.status == STILL_IN)
+        place = has_third_place_match() && round == round_count - 3 ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
     whole().set_team_standing(entry.club, stage_index, place, entry.status == STILL_IN ? 1 : place, place);
 }
 
@@ -264,7 +266,8 @@ void CUP::pay_tie_prizes(const CUP_TEAM &winner, const CUP_TEAM &loser, const FI
     const CUP_ROUND &rules = rounds[fixture.round_index];
     const int status = rules.round_code == PLACE_3_MATCH ? CUP_THIRD : winner.status;
     if (rules.winner_prize > 0)
-        whole().prize_money_news(winner.club, rules.winner_prize, -1, std::max(0, next_round_code(fixture.round_index)), &fixture, status);
+        whole().prize_money_news(winner.club, rules.winner_prize, -1, std::max(0, next_round_code(fixture.round_index)), &fixture,
+                                 status);
     pay_prize(winner.club, rules.winner_prize);
     pay_prize(loser.club, rules.loser_prize);
 }

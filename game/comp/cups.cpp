@@ -10,7 +10,8 @@ namespace {
 using LIST = std::vector<const PLAN *>;
 
 const LIST INTERNATIONAL[FIRST_KEY_NATION] = {
-    {&WORLD_CUP, &WC_AFRICAN_CUP, &WC_ASIA_LEAGUE, &WC_CONCACAF_CUP, &WC_EUROPE_LEAGUE, &WC_OCEANIA_LEAGUE, &WC_SOUTH_AMERICAN_LEAGUE},
+    {&WORLD_CUP, &WC_AFRICAN_CUP, &WC_ASIA_LEAGUE, &WC_CONCACAF_CUP, &WC_EUROPE_LEAGUE, &WC_OCEANIA_LEAGUE,
+     &WC_SOUTH_AMERICAN_LEAGUE},
     {&AFRICAN_NATIONS, &ASIA_NATIONS, &EURO_CHAMP, &EURO_CHAMP_QUAL, &FIFA_CONFED, &GOLDCUP, &OCEANIA_NATIONS, &OLYMPICS},
     {&WORLD_CLUB_CHAMP, &WORLD_CLUB_CUP, &INTER_AMER_CUP},
     {&EUROPEAN_CUP, &UEFA_CUP, &INTERTOTO_CUP, &EUR_SUPER_CUP},
@@ -61,7 +62,8 @@ std::vector<const PLAN *> get_cup_plans(const KEY_NATION &entry)
     for (const auto &[nation, cups, with_lower_leagues] : plans::NATIONAL_CUPS) {
         if (!entry.nation || entry.nation != nation) continue;
         found = cups;
-        if (entry.nation->league_status & NATION::LOWER_DIVISIONS) found.insert(found.end(), with_lower_leagues.begin(), with_lower_leagues.end());
+        if (entry.nation->league_status & NATION::LOWER_DIVISIONS)
+            found.insert(found.end(), with_lower_leagues.begin(), with_lower_leagues.end());
     }
     return found;
 }

@@ -81,7 +81,7 @@ struct DETAILS {
     AT_HOME home = AS_DRAWN;
     int venue = OWN_GROUND;
     int winner = SHARE, loser = 0, each = 0;    ///< money: for a tie, and for both clubs of every match
-    const char *slots = "";                     ///< "Fri eve 1, Sat aft": weekday, time and ground (0: national) of the first matches
+    const char *slots = "";                     ///< "Fri eve 1, Sat aft": day, time, ground (0: national) of the first ties
     bool televised = false;                     ///< the clubs are told of these moves
 };
 

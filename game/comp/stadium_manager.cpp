@@ -21,7 +21,10 @@ constexpr int ENGLAND_RETURNS_HOME = 2003, ENGLISH_STADIUM_REOPENS = 2004;
 
 bool is_national_stadium(const STADIUM *stadium) { return stadium->city->nation->national_stadium == stadium; }
 
-bool has_place_on_map(const STADIUM *stadium) { return stadium->city && stadium->city->nation && stadium->city->nation->continent; }
+bool has_place_on_map(const STADIUM *stadium)
+{
+    return stadium->city && stadium->city->nation && stadium->city->nation->continent;
+}
 
 double distance(const STADIUM *from, const STADIUM *to)
 {
@@ -52,7 +55,8 @@ double size_factor(const STADIUM *stadium, const FIXTURE &fixture)
 
 double score_stadium(const STADIUM *stadium, int flags, const FIXTURE &fixture)
 {
-    if (stadium->city->nation == key::ENGLAND && is_national_stadium(stadium) && game_date.year < ENGLISH_STADIUM_REOPENS) return 0;
+    if (stadium->city->nation == key::ENGLAND && is_national_stadium(stadium) && game_date.year < ENGLISH_STADIUM_REOPENS)
+        return 0;
     double score = flags & BETWEEN ? score_journeys(stadium, fixture) : 100000;
     if (flags & SIZED) score *= size_factor(stadium, fixture);
     else if (flags & NATIONAL) score = random(stadium->capacity);
@@ -91,7 +95,8 @@ void STADIUM_MANAGER::update_day(DATE today)
 
 bool STADIUM_MANAGER::is_free(const STADIUM *stadium, DATE date) const
 {
-    return std::ranges::none_of(bookings, [&](const BOOKING &booking) { return booking.date == date && booking.stadium == stadium; });
+    return std::ranges::none_of(bookings,
+                                [&](const BOOKING &booking) { return booking.date == date && booking.stadium == stadium; });
 }
 
 void STADIUM_MANAGER::add_booking(const STADIUM *stadium, DATE date) { bookings.push_back({date, ref(stadium)}); }

@@ -29,7 +29,7 @@ TOURNAMENT::TOURNAMENT(const PLAN &its_plan) : plan(its_plan), phases(its_plan.p
     subs_used = plan.subs_used;
     team_label_kind = plan.team_label_kind;
     importance_base = plan.importance_base;
-    flags = plan.flags;
+    flags = plan.registers_squads ? REGISTERS_SQUADS : 0;
     stats = std::make_unique<COMP_STATS>(*this);
 }
 
@@ -171,7 +171,8 @@ void TOURNAMENT::complete_season()
     if (last > 0 && is_trophy_phase(last - 1)) third = order_of(last - 1)[0];
     const auto stronger = [](const CLUB *a, const CLUB *b) { return a->nation->reputation > b->nation->reputation; };
     const CLUB_LIST hosts = has_host_nation() ? host_sides() : CLUB_LIST();
-    record_comp_winners(*this, order[0], shared ? nullptr : order[1], third, hosts.empty() ? nullptr : std::ranges::min(hosts, stronger));
+    record_comp_winners(*this, order[0], shared ? nullptr : order[1], third,
+                        hosts.empty() ? nullptr : std::ranges::min(hosts, stronger));
 
     // The beaten semi-finalists of a national cup may come to play for a place in Europe.
     const KEY_NATION *entry = comp_record->nation ? find_key_nation(comp_record->nation) : nullptr;
@@ -213,15 +214,18 @@ bool TOURNAMENT::can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) 
 CLUB_LIST TOURNAMENT::host_sides() const
 {
     const bool qualifying = plan.finals != NONE;
-    const HOST_NATIONS hosts =
-        host_country->find_host(qualifying ? ref<COMP_RECORD>(plan.finals) : comp_record, season_year + (qualifying ? 2 : 0), true);
+    const HOST_NATIONS hosts = host_country->find_host(qualifying ? ref<COMP_RECORD>(plan.finals) : comp_record,
+                                                       season_year + (qualifying ? 2 : 0), true);
     CLUB_LIST sides;
     for (const NATION *nation : {hosts.host, hosts.co_host})
         if (nation) sides.push_back(get_nation_main_team(nation));
     return sides;
 }
 
-bool TOURNAMENT::has_host_nation() const { return team_label_kind == NATIONAL_SIDES && !host_sides().empty() && plan.finals == NONE; }
+bool TOURNAMENT::has_host_nation() const
+{
+    return team_label_kind == NATIONAL_SIDES && !host_sides().empty() && plan.finals == NONE;
+}
 
 int TOURNAMENT::history_places() const
 {

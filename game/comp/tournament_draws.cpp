@@ -34,7 +34,8 @@ static int count_clashes(const FIELD &field, int first, int end, int groups, con
 {
     int sum = 0;
     for (int index = first; index < end; index++)
-        for (int other = 0; other < index; other++) sum += clash(field[index].club, index % groups, field[other].club, other % groups);
+        for (int other = 0; other < index; other++)
+            sum += clash(field[index].club, index % groups, field[other].club, other % groups);
     return sum;
 }
 
@@ -80,17 +81,20 @@ void west_to_east(TOURNAMENT &comp, FIELD &field)
     const size_t groups = comp.groups_to_draw(field), band = 2 * ((field.size() + groups - 1) / groups);
     draw_lots(field);
     std::ranges::stable_sort(field, {}, [](const CUP_TEAM &team) { return city_of(team) ? city_of(team)->longitude : 0; });
-    for (size_t first = 0; first < field.size(); first += band) draw_lots(std::span(field).subspan(first, std::min(band, field.size() - first)));
+    for (size_t first = 0; first < field.size(); first += band)
+        draw_lots(std::span(field).subspan(first, std::min(band, field.size() - first)));
 }
 
-void deal_around_seeds(TOURNAMENT &comp, FIELD &field, const std::vector<std::pair<const CLUB *, int>> &heads, int (*pot_of)(const CLUB *))
+void deal_around_seeds(TOURNAMENT &comp, FIELD &field, const std::vector<std::pair<const CLUB *, int>> &heads,
+                       int (*pot_of)(const CLUB *))
 {
     const int groups = comp.groups_to_draw(field);
     if (int(field.size()) < groups) return;
     const auto head_of = [&](const CLUB *side) { return std::ranges::find(heads, side, &std::pair<const CLUB *, int>::first); };
     by_reputation(comp, field);
     std::ranges::stable_sort(field, {}, [&](const CUP_TEAM &team) { return head_of(team.club); });
-    if (pot_of) std::ranges::stable_sort(std::span(field).subspan(groups), {}, [&](const CUP_TEAM &team) { return pot_of(team.club); });
+    if (pot_of)
+        std::ranges::stable_sort(std::span(field).subspan(groups), {}, [&](const CUP_TEAM &team) { return pot_of(team.club); });
 
     comp.seeds_are_qualifiers = false;
     comp.seed_list.clear();

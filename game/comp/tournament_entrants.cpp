@@ -28,7 +28,8 @@ bool lies_in(const NATION *nation, NAME region)
 {
     if (!nation) return false;
     if (region == ZONE_6 || region == ZONE_7)
-        return nation->continent == NORTH_AMERICA && nation->region == (region == ZONE_6 ? REGION_CARIBBEAN : REGION_NORTH_AMERICA);
+        return nation->continent == NORTH_AMERICA &&
+               nation->region == (region == ZONE_6 ? REGION_CARIBBEAN : REGION_NORTH_AMERICA);
     if (region == MELANESIA) return is_melanesian_nation(nation);
     if (region == POLYNESIA) return is_polynesian_nation(nation);
     return names_continent(region) ? nation->continent == region : nation == ref<NATION>(region);
@@ -46,7 +47,8 @@ public:
         std::vector<bool> listed(db_club_count);
         for (NAME from : line.from)
             for (CLUB &club : ordinary_clubs())
-                if (holds(club, from) && !listed[club.id] && club.nation && !is_left_out(club.nation) && !is_reserve_side(&club)) {
+                if (holds(club, from) && !listed[club.id] && club.nation && !is_left_out(club.nation) &&
+                    !is_reserve_side(&club)) {
                     listed[club.id] = true;
                     found.push_back(&club);
                 }
@@ -88,7 +90,8 @@ void sort_by_standing(CLUB_LIST &clubs, bool this_season)
     const auto rank = [](const COMP_RECORD *division) { return division ? division->comp_rank_value : -1; };
     std::ranges::stable_sort(clubs, std::greater(), [&](const CLUB *club) {
         const int place = club->league_position > 0 ? club->league_position : INT8_MAX;
-        return std::tuple(this_season ? rank(club->current_division) : 0, rank(club->previous_division), -place, int(club->reputation));
+        return std::tuple(this_season ? rank(club->current_division) : 0, rank(club->previous_division), -place,
+                          int(club->reputation));
     });
 }
 
@@ -104,7 +107,8 @@ CLUB_LIST stand_ins(const COMP_RECORD *comp, bool running)
 {
     CLUB_LIST clubs;
     for (CLUB &club : ordinary_clubs()) {
-        const bool belongs = club.nation && (comp->nation ? club.nation == comp->nation : club.nation->continent == comp->continent);
+        const bool belongs =
+            club.nation && (comp->nation ? club.nation == comp->nation : club.nation->continent == comp->continent);
         if (belongs && !is_reserve_side(&club)) clubs.push_back(&club);
     }
     if (comp->nation && running) sort_by_standing(clubs, false);
@@ -225,7 +229,9 @@ void TOURNAMENT::fill_line(int index, int places)
         if (int(chosen.size()) == places) break;
         const bool twice = std::ranges::any_of(chosen, [&](const ENTRANT &other) { return other.club == club; });
         if (!club || !club->nation || twice || find_entrant(club)) continue;
-        const int seed = line.seed == BY_ROUTE ? club->continental_entry_stage : line.seed == BY_RANK ? places - int(chosen.size()) : line.seed;
+        const int seed = line.seed == BY_ROUTE  ? club->continental_entry_stage
+                         : line.seed == BY_RANK ? places - int(chosen.size())
+                                                : line.seed;
         chosen.push_back({.club = ref(club), .seed = int8_t(std::min(seed, INT8_MAX)), .line = int8_t(index)});
     }
     if (line.pick != CLUBS && line.pick != NAMED && line.pick != ARRIVED) std::ranges::reverse(chosen);
@@ -262,7 +268,8 @@ void TOURNAMENT::choose_entrants()
     list_entrants();
     rank_teams();
 
-    if (plan.continent != NONE) national_teams->clear_continent_competitions(ref<CONTINENT>(plan.continent), bool(comp_record->continent));
+    if (plan.continent != NONE)
+        national_teams->clear_continent_competitions(ref<CONTINENT>(plan.continent), bool(comp_record->continent));
     if (plan.verdict)
         for (const CLUB *side : collect_teams()) national_teams->set_nation_competition(side->nation, comp_record);
 }

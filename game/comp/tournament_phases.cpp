@@ -8,7 +8,10 @@
 #include "game/game_state.h"
 
 /// A short field makes fewer stages rather than stages in which nobody has an opponent.
-static int count_stages(const PHASE &phase, const FIELD &field) { return std::clamp(int(field.size()) / 2, 1, phase.stage_count()); }
+static int count_stages(const PHASE &phase, const FIELD &field)
+{
+    return std::clamp(int(field.size()) / 2, 1, phase.stage_count());
+}
 
 int TOURNAMENT::groups_to_draw(const FIELD &field) const
 {
@@ -65,7 +68,7 @@ std::vector<COMP *> TOURNAMENT::stages_of(int phase) const
 
 int TOURNAMENT::get_stage_code(int stage) const
 {
-    constexpr int SECOND_ROUND_GROUP_1 = 1031, SECOND_ROUND_GROUP_6 = 1138;
+    constexpr int SECOND_ROUND_GROUP_6 = 1138;
     const int phase = phase_of(stage), first_code = phases[phase].stage_code, number = stage - first_stage_of(phase);
     return first_code == SECOND_ROUND_GROUP_1 && number == 5 ? SECOND_ROUND_GROUP_6 : first_code + number;
 }
@@ -89,7 +92,8 @@ std::vector<LEAGUE_ROUND> TOURNAMENT::create_match_days(int stage)
     const std::vector<DAY> &days = 2 * group >= tables.groups && !tables.other_days.empty() ? tables.other_days : tables.days;
     const std::vector<MATCH_SLOT> slots = read_slots(group < int(tables.slots.size()) ? tables.slots[group] : "", OWN_GROUND);
     std::vector<LEAGUE_ROUND> dated;
-    for (const DAY &day : days) dated.emplace_back(day.date(season_year), day.time, season_year, slots.empty() ? OWN_GROUND : NO_GROUND);
+    for (const DAY &day : days)
+        dated.emplace_back(day.date(season_year), day.time, season_year, slots.empty() ? OWN_GROUND : NO_GROUND);
     for (size_t slot = 0; slot < slots.size(); slot++)
         dated[slot * days.size() / slots.size()].add_entry(slots[slot].weekday, slots[slot].time_of_day, MATCHDAY_ENTRY::AT_ONCE,
                                                            slots[slot].venue_rule);
@@ -214,10 +218,12 @@ FIELD TOURNAMENT::gather_field(int index, CLUB_LIST &taken)
     const PHASE &phase = phases[index];
     FIELD field = read_ties(index);
     if (field.empty()) {
-        for (const CLUB *club : clubs_with_prospect(phase.for_next ? NEXT : THROUGH)) field.push_back({ref(club), find_entrant(club)->seed});
+        for (const CLUB *club : clubs_with_prospect(phase.for_next ? NEXT : THROUGH))
+            field.push_back({ref(club), find_entrant(club)->seed});
         for (const ENTRANT &entrant : entrants) {
             const bool may_join = entrant.club ? !std::ranges::count(taken, entrant.club) : !phase.is_groups();
-            if (entrant.prospect == WAITING && entrant.line <= phase.last_line && may_join) field.push_back({entrant.club, entrant.seed});
+            if (entrant.prospect == WAITING && entrant.line <= phase.last_line && may_join)
+                field.push_back({entrant.club, entrant.seed});
         }
     }
     if (phase.select) phase.select(*this, field);
@@ -274,8 +280,8 @@ void TOURNAMENT::start_phase(int index, const FIELD &field)
     for (int number = 0; number < count; number++) {
         const int stage = first_stage_of(index) + number, size = clubs / count + (number < clubs % count);
         const bool small = size * count < clubs;
-        (stage < 0 ? first_stage : stages[stage]) =
-            phase.is_groups() ? start_group(index, stage, left.first(size), small) : start_knock_out(index, stage, left.first(size));
+        (stage < 0 ? first_stage : stages[stage]) = phase.is_groups() ? start_group(index, stage, left.first(size), small)
+                                                                      : start_knock_out(index, stage, left.first(size));
         left = left.subspan(size);
     }
 }
@@ -288,10 +294,11 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     table->importance_base = importance_of(phase);
     table->round_count = rules.meetings;
     table->fixture_priority = rules.priority;
-    std::ranges::copy(rules.tie_breaks, table->tie_break_rules.begin());
+    table->tie_break_rules = rules.tie_breaks;
     table->zone_sizes = {uint8_t(rules.through - (small ? rules.fewer_from_small : 0)), has_next_place(phase)};
     const int qualifies = phases[phase].through_to == NONE ? LEAGUE::QUALIFIES : LEAGUE::QUALIFIES_FOR_FINALS;
-    table->league_flags = LEAGUE::DAYS_IN_ORDER | (is_trophy_phase(phase) ? LEAGUE::HAS_CHAMPION : qualifies | LEAGUE::MARKS_SAFE);
+    table->league_flags =
+        LEAGUE::DAYS_IN_ORDER | (is_trophy_phase(phase) ? LEAGUE::HAS_CHAMPION : qualifies | LEAGUE::MARKS_SAFE);
 
     CLUB_LIST clubs;
     for (const CUP_TEAM &team : teams) clubs.push_back(team.club);

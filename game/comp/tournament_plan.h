@@ -3,11 +3,22 @@
 
 #include "engine/text.h"
 #include "game/comp/cup.h"
+#include "game/comp/league.h"
+#include "game/ruling_body/ruling_body.h"
 
 class TOURNAMENT;
 
+/// The codes of the first of several groups or sections.
+enum FIRST_STAGE {
+    GROUP_1 = 1000, FIRST_ROUND_GROUP_1 = 1021, SECOND_ROUND_GROUP_1 = 1031, SEMI_FINAL_GROUP_1 = 1036, CARIBBEAN_ZONE = 1039,
+    NORTHERN_SECTION = 1053, GROUP_A = 1055, PHASE_1_GROUP_A = 1085, PHASE_2_GROUP_A = 1093, SECTION_1 = 1123,
+    CENTRAL_AMERICAN_GROUP_1 = 1139,
+};
+
 /// Groups side by side, as even as the field allows; the larger ones come first.
 struct TABLES {
+    using ORDER = std::array<uint8_t, 4>;       ///< of clubs that are level on points
+
     int groups = 0, meetings = 1, through = 2;
     int best_next = 0;                          ///< of the clubs in the next place the best ones go through too
     bool against_top_four = false;              ///< these are compared by their matches against the first four of their group
@@ -15,7 +26,7 @@ struct TABLES {
     DAY draw = {};                              ///< none: as soon as the clubs are known
     std::vector<DAY> days = {};
     std::vector<DAY> other_days = {};           ///< of the second half of the groups, where it has its own
-    std::vector<int> tie_breaks = {1, 2, 3};    ///< LEAGUE::TIE_BREAK
+    ORDER tie_breaks = {LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED, LEAGUE::WINS};
     int priority = 10;
     int each = 0, win = 0, level = 0, out = 0;  ///< money: for taking part, a win, a draw, and for those who go out
     std::vector<const char *> slots = {};       ///< of each group: weekday, time and ground of its matches
@@ -81,8 +92,9 @@ constexpr NAME NO_DIVISION{-2}, OTHER_DIVISION{-3}, ZONE_6{-4}, ZONE_7{-5}, MELA
 
 /// Why a club stands in the list of qualifiers and seedings that the screens show (`SEED::value`).
 enum ENTRY_MARK {
-    NOT_LISTED = -1, FIRST_QUALIFYING_ENTRANT = 0, AS_HOSTS = 1, AS_HOLDERS = 2, AS_SEED = 3, FROM_INTERTOTO = 4, FROM_CHAMPIONS_CUP = 5,
-    AS_QUALIFIER = 6, GROUP_PHASE_ENTRANT = 7, THIRD_QUALIFYING_ENTRANT = 8, IN_POT_1 = 10, SECOND_QUALIFYING_ENTRANT = 13,
+    NOT_LISTED = -1, FIRST_QUALIFYING_ENTRANT = 0, AS_HOSTS = 1, AS_HOLDERS = 2, AS_SEED = 3, FROM_INTERTOTO = 4,
+    FROM_CHAMPIONS_CUP = 5, AS_QUALIFIER = 6, GROUP_PHASE_ENTRANT = 7, THIRD_QUALIFYING_ENTRANT = 8, IN_POT_1 = 10,
+    SECOND_QUALIFYING_ENTRANT = 13,
 };
 
 /// A line of the entrant list, weakest clubs first. The lines are filled from the last one up, REST after all others:
@@ -101,7 +113,9 @@ constexpr int FINALS = 99;                      ///< verdict of the final tourna
 
 struct PLAN {
     NAME comp;
-    int ruling_body = -1, subs_named = 5, subs_used = 3, prize_fund = 0, team_label_kind = 1, importance_base = 20, flags = 0;
+    int ruling_body = NO_BODY, subs_named = 5, subs_used = 3, prize_fund = 0, team_label_kind = COMP::BY_DIVISION;
+    int importance_base = 20;
+    bool registers_squads = false;
     int every = 1, first = 0;                   ///< {4, 2002}: 2002, 2006 ...
     DAY entry = {};                             ///< from which on the entrants are chosen; none: with the new season
     DAY renew = {};                             ///< from which on the next season begins; none: the nation's roll-over day

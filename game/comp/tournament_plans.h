@@ -47,6 +47,11 @@ void deal_around_seeds(TOURNAMENT &comp, FIELD &field, const std::vector<std::pa
 void sort_south_to_north(std::span<CUP_TEAM> teams);
 bool is_in(const FIELD &field, const CLUB *club);
 
+constexpr TABLES::ORDER MUTUAL_FIRST = {LEAGUE::MUTUAL_RESULTS, LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED};
+constexpr TABLES::ORDER MUTUAL_LAST = {LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED, LEAGUE::MUTUAL_RESULTS};
+constexpr TABLES::ORDER MUTUAL_FIRST_AWAY_GOALS_LAST = {LEAGUE::MUTUAL_RESULTS, LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED,
+                                                        LEAGUE::AWAY_GOALS};
+
 constexpr TEXTS THROUGH_TO_FIRST_ROUND = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to first round"};
 constexpr TEXTS THROUGH_TO_SECOND_ROUND = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to second round"};
 constexpr TEXTS THROUGH_TO_QUARTER_FINALS = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to quarter finals"};

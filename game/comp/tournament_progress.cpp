@@ -27,7 +27,8 @@ void give_cup_winners_place(const CLUB *club, ref<COMP_RECORD> cup)
 {
     const KEY_NATION *entry = cup->nation && cup->nation->continent == key::EUROPE ? find_key_nation(cup->nation) : nullptr;
     ref<COMP_RECORD> &place = club_continental_entry[club->id];
-    if (!place && (cup == key::ENGLISH_LEAGUE_CUP || (entry && entry->national_cup == cup))) place = ref<COMP_RECORD>(key::UEFA_CUP);
+    if (!place && (cup == key::ENGLISH_LEAGUE_CUP || (entry && entry->national_cup == cup)))
+        place = ref<COMP_RECORD>(key::UEFA_CUP);
 }
 
 /// 0 among the best four, then the quarter-finals, the last sixteen, the groups.
@@ -49,13 +50,16 @@ void TOURNAMENT::build_ladders()
         const bool second_chance = gives_second_chance(int(index));
         std::vector<int> &out = ladders[index].out;
         for (const ROUND &round : phase.rounds)
-            if (round.code != THIRD_PLACE) out.push_back(second_chance && &round == &phase.rounds.back() ? left : go_out(round.ties * phase.sections));
+            if (round.code != THIRD_PLACE)
+                out.push_back(second_chance && &round == &phase.rounds.back() ? left : go_out(round.ties * phase.sections));
         if (!phase.is_groups()) continue;
         const int clubs = std::min(phase.clubs, left), groups = phase.tables.groups;
         out.assign((clubs + groups - 1) / groups, 1);
-        for (int place = int(out.size()) - 1; place >= std::max(phase.tables.through, int(is_trophy_phase(int(index)))); place--) {
+        for (int place = int(out.size()) - 1; place >= std::max(phase.tables.through, int(is_trophy_phase(int(index))));
+             place--) {
             const bool next = place == phase.tables.through;
-            out[place] = next && second_chance ? left : go_out(std::min(groups, clubs - place * groups) - next * phase.tables.best_next);
+            out[place] =
+                next && second_chance ? left : go_out(std::min(groups, clubs - place * groups) - next * phase.tables.best_next);
         }
     }
     for (size_t index = 0; index < phases.size(); index++) {
@@ -89,11 +93,13 @@ STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing
     const auto overall = [&](int place) {
         if (place <= through || ladder.out.empty()) return ladder.through;
         int step = place - 1;
-        if (tree) step = int(ladder.out.size()) - int(std::ranges::count_if(tree->rounds, [&](const CUP_ROUND &round) { return round.loser_position <= place; }));
+        const auto is_no_worse = [&](const CUP_ROUND &round) { return round.loser_position <= place; };
+        if (tree) step = int(ladder.out.size()) - int(std::ranges::count_if(tree->rounds, is_no_worse));
         return ladder.out[std::clamp<int>(step, 0, ladder.out.size() - 1)];
     };
     const bool may_go_on = standing.best <= through + (gives_second_chance(phase) || phases[phase].tables.best_next > 0);
-    return {uint8_t(overall(standing.position)), uint8_t(may_go_on ? 1 : overall(standing.best)), uint8_t(overall(standing.worst))};
+    return {uint8_t(overall(standing.position)), uint8_t(may_go_on ? 1 : overall(standing.best)),
+            uint8_t(overall(standing.worst))};
 }
 
 bool TOURNAMENT::is_success(int place) const { return place <= std::max(1, plan.verdict - finalists_from(plan.continent)); }
@@ -143,7 +149,8 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
     if (progress == STILL_IN) {
         const int weight = interpolate_by_round(phase.weight[0], phase.weight[1], fixture->round_index, tree.round_count);
         if (weight > 0)
-            staff_records->record_qualified_for_round(club, comp_record, fixture->stage_code, tree.next_round_code(fixture->round_index), weight);
+            staff_records->record_qualified_for_round(club, comp_record, fixture->stage_code,
+                                                      tree.next_round_code(fixture->round_index), weight);
         return 0;
     }
     if (is_trophy_phase(index) && progress != KNOCKED_OUT) {
@@ -273,9 +280,10 @@ void TOURNAMENT::list_fates()
             if (!body.empty()) fates.push_back({stage, fate, {}, body});
         };
         const bool groups = phase.is_groups();
-        add(!groups ? int(CUP_WINNER) : phase.through_to == NONE ? QUALIFIED : QUALIFIED_FOR_FINALS, texts.through, texts.through_long,
-            phase.through_to);
-        if (has_next_place(index)) add(groups ? int(PROMOTION_PLAYOFF) : CUP_RUNNER_UP, texts.next, texts.next_long, phase.next_to);
+        const int qualified = phase.through_to == NONE ? QUALIFIED : QUALIFIED_FOR_FINALS;
+        add(groups ? qualified : int(CUP_WINNER), texts.through, texts.through_long, phase.through_to);
+        if (has_next_place(index))
+            add(groups ? int(PROMOTION_PLAYOFF) : CUP_RUNNER_UP, texts.next, texts.next_long, phase.next_to);
         if (groups || !has_next_place(index)) add(groups ? int(SAFE) : CUP_RUNNER_UP, texts.out, texts.out_long, plan.finals);
         if (texts.tournament)
             for (const FATE &fate : TOURNAMENT_FATES) fates.push_back({stage, fate.fate, fate.headline});

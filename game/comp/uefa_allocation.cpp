@@ -22,11 +22,15 @@ struct NEEDS {
 };
 constexpr NEEDS CHAMPIONS_CUP_NEEDS[] = {{2, {2, 2}},     {5, {2, 1}},  {8, {1, 1}},     {9, {1, 0, 1}},
                                          {14, {0, 1, 1}}, {15, {0, 1}}, {28, {0, 0, 1}}, {INT32_MAX, {0, 0, 0, 1}}};
-constexpr NEEDS UEFA_CUP_NEEDS[] = {{5, {3}}, {7, {4}}, {14, {1, 1}}, {16, {1, 2}}, {20, {0, 3}}, {47, {0, 2}}, {INT32_MAX, {0, 1}}};
+constexpr NEEDS UEFA_CUP_NEEDS[] = {{5, {3}},     {7, {4}},     {14, {1, 1}},       {16, {1, 2}},
+                                    {20, {0, 3}}, {47, {0, 2}}, {INT32_MAX, {0, 1}}};
 constexpr std::array<int, 4> CHAMPIONS_CUP_PLACES = {16, 18, 19, 18};
 constexpr int UEFA_CUP_PLACES = 118, INTERTOTO_PLACES = 60;
 
-std::array<int, 4> needs_of(std::span<const NEEDS> table, int rank) { return std::ranges::lower_bound(table, rank, {}, &NEEDS::last_rank)->at_stage; }
+std::array<int, 4> needs_of(std::span<const NEEDS> table, int rank)
+{
+    return std::ranges::lower_bound(table, rank, {}, &NEEDS::last_rank)->at_stage;
+}
 
 std::vector<std::string> read_euro_config()
 {
@@ -52,8 +56,10 @@ std::vector<std::string> verify_euro_config()
     const auto name_of = [](const auto &record) { return record.name; };
     for (const std::string &line : read_euro_config())
         if (line.starts_with('*')) {
-            if (find_named(all_nations(), line, name_of) == all_nations().end()) faults.push_back("Euro config, nation " + line + " not found");
-        } else if (find_named(all_clubs(), line, name_of) == all_clubs().end()) faults.push_back("Euro config, club " + line + " not found");
+            if (find_named(all_nations(), line, name_of) == all_nations().end())
+                faults.push_back("Euro config, nation " + line + " not found");
+        } else if (find_named(all_clubs(), line, name_of) == all_clubs().end())
+            faults.push_back("Euro config, club " + line + " not found");
     return faults;
 }
 
@@ -130,7 +136,8 @@ private:
             if (line.starts_with('*')) {
                 const auto entry = find_named(entries, line, [](const UEFA_NATION_ENTRY &which) { return which.nation->name; });
                 unordered = entry == entries.end() ? std::span<CLUB *>() : lists[entry - entries.begin()].clubs;
-            } else if (const auto club = find_named(unordered, line, [](const CLUB *which) { return which->name; }); club != unordered.end()) {
+            } else if (const auto club = find_named(unordered, line, [](const CLUB *which) { return which->name; });
+                       club != unordered.end()) {
                 std::rotate(unordered.begin(), club, club + 1);
                 unordered = unordered.subspan(1);
             }

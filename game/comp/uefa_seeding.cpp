@@ -27,7 +27,10 @@ bool is_one_of(ref<NATION> nation, std::initializer_list<NAME> names)
 
 int champions_cup_places(int rank) { return rank < 3 ? 4 : rank < 6 ? 3 : rank < 15 ? 2 : rank < 48 ? 1 : 0; }
 
-int uefa_cup_places(int rank) { return rank < 6 ? 3 : rank < 8 ? 4 : rank < 15 ? 2 : rank < 21 ? 3 : rank < 48 ? 2 : rank < 50 ? 1 : 0; }
+int uefa_cup_places(int rank)
+{
+    return rank < 6 ? 3 : rank < 8 ? 4 : rank < 15 ? 2 : rank < 21 ? 3 : rank < 48 ? 2 : rank < 50 ? 1 : 0;
+}
 
 /// `before`: how many nations have been given places by their rank so far.
 int intertoto_places(ref<NATION> nation, int &before)
@@ -72,7 +75,8 @@ void UEFA_SEEDING::update_coefficients()
     for (UEFA_NATION_ENTRY &entry : entries) {
         NATION &nation = *entry.nation;
         if (!is_first_year()) {
-            for (int season = 0; season < SEASONS; season++) nation.season_coefficients[season] = nation.season_coefficients[season + 1];
+            for (int season = 0; season < SEASONS; season++)
+                nation.season_coefficients[season] = nation.season_coefficients[season + 1];
             nation.season_coefficients[SEASONS] = entry.clubs ? double(entry.points) / entry.clubs : 0;
         }
         entry = {entry.nation};
@@ -91,7 +95,8 @@ std::vector<int> UEFA_SEEDING::assign_nation_places()
         entry.champions_cup_places = entry.nation == LIECHTENSTEIN ? 0 : champions_cup_places(rank);
         entry.uefa_cup_places = is_one_of(entry.nation, {LIECHTENSTEIN, SAN_MARINO}) ? 0 : uefa_cup_places(rank);
         entry.intertoto_places = intertoto_places(entry.nation, with_intertoto_places);
-        if (is_first_year() ? is_one_of(entry.nation, {BELGIUM, NORWAY, ESTONIA}) : entry.nation != ITALY) fair_play.push_back(rank);
+        if (is_first_year() ? is_one_of(entry.nation, {BELGIUM, NORWAY, ESTONIA}) : entry.nation != ITALY)
+            fair_play.push_back(rank);
     }
     draw_lots(fair_play);
     fair_play.resize(std::min(fair_play.size(), FAIR_PLAY_PLACES));

@@ -23,8 +23,8 @@ struct INVITATION_NEWS : NEWS_OF<22> {
     void headline(NEWS_TEXT &text) const override { text.say("Invitation to the {}<%s - Intertoto cup>{}", intertoto_cup()); }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Team(e.g.Liverpool)>{} have been invited to apply for the one English place in the {}<%s - Inter Toto cup>{}.",
-                 full(club), full(intertoto_cup()));
+        text.say("{}<%s - Team(e.g.Liverpool)>{} have been invited to apply for the one English place in the "
+                 "{}<%s - Inter Toto cup>{}.", full(club), full(intertoto_cup()));
         if (answered) text.say("\n\nThe [invitation has been declined|application has been made].", applied);
     }
     ACTION action(const STAFF &human) const override
@@ -45,8 +45,8 @@ struct CHOSEN_NEWS : NEWS_OF<23> {
     }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Team(e.g.Liverpool)>{} have been chosen to play in the {}<%s - Inter Toto cup>{} this year as the best placed "
-                 "team of all applicants.", full(club), full(intertoto_cup()));
+        text.say("{}<%s - Team(e.g.Liverpool)>{} have been chosen to play in the {}<%s - Inter Toto cup>{} this year as the "
+                 "best placed team of all applicants.", full(club), full(intertoto_cup()));
     }
 };
 
@@ -86,10 +86,12 @@ void send_european_qualifiers_news()
         for (size_t cup = 0; cup < list.clubs.size(); cup++) {
             std::vector<ref<CLUB>> &clubs = list.clubs[cup];
             for (const CLUB &club : ordinary_clubs())
-                if (club.continental_comp == ref<COMP_RECORD>(EUROPEAN_CUPS[cup]).number() && entry.nation == seeding_nation(&club))
+                if (club.continental_comp == ref<COMP_RECORD>(EUROPEAN_CUPS[cup]).number() &&
+                    entry.nation == seeding_nation(&club))
                     clubs.emplace_back(&club);
             std::ranges::sort(clubs, [](const CLUB *a, const CLUB *b) {
-                if (a->continental_entry_stage != b->continental_entry_stage) return a->continental_entry_stage < b->continental_entry_stage;
+                if (a->continental_entry_stage != b->continental_entry_stage)
+                    return a->continental_entry_stage < b->continental_entry_stage;
                 return compare_text_language(a->short_name, b->short_name, false) < 0;
             });
             clubs.resize(std::min(clubs.size(), QUALIFIERS_NEWS::MOST_CLUBS));

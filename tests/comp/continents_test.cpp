@@ -72,7 +72,8 @@ TEST(LongEurope, ChampionsAndCupWinnersTakeThePlaces)
             const COMP_RECORD *record = named<COMP_RECORD>(league);
             EXPECT_TRUE(champions_cup.contains_team(get_comp_winner(record))) << record->name;
             const CLUB *cup_winners = get_comp_winner(find_key_nation(record->nation)->national_cup);
-            EXPECT_TRUE(champions_cup.contains_team(cup_winners) || tournament(UEFA_CUP).contains_team(cup_winners)) << record->name;
+            EXPECT_TRUE(champions_cup.contains_team(cup_winners) || tournament(UEFA_CUP).contains_team(cup_winners))
+                << record->name;
         }
     }
 }
@@ -104,7 +105,8 @@ TEST(LongCupNews, CanAllBeRead)
     load_small_world();
     create_modules();
     std::vector<STAFF *> humans;
-    for (CLUB *club : {&find_club("Arsenal"), &find_club("Leeds"), named<CLUB>(MANCHESTER_UNITED), side_of(ENGLAND), side_of(BRAZIL)})
+    for (CLUB *club :
+         {&find_club("Arsenal"), &find_club("Leeds"), named<CLUB>(MANCHESTER_UNITED), side_of(ENGLAND), side_of(BRAZIL)})
         humans.push_back(&add_human_at(*club));
     std::set<int> types;
     const auto read_news = [&] {
@@ -113,7 +115,8 @@ TEST(LongCupNews, CanAllBeRead)
             for (NEWS_ITEM item : news->get_human_items(*human))
                 for (const bool body : {false, true}) {
                     const std::string text = build_news_text(item, *human, body).text;
-                    EXPECT_TRUE((body || !text.empty()) && text.find_first_of("<{[") == std::string::npos) << item.type << ": " << text;
+                    EXPECT_TRUE((body || !text.empty()) && text.find_first_of("<{[") == std::string::npos)
+                        << item.type << ": " << text;
                     types.insert(item.type);
                 }
             news->clear_human_news(*human);

@@ -6,6 +6,7 @@
 #include "game/injury.h"
 #include "game/match/ratings.h"
 #include "game/national_teams.h"
+#include "game/position.h"
 
 namespace plans {
 
@@ -17,7 +18,8 @@ static CLUB_LIST clubs_of_side(const CLUB *side)
     CLUB_LIST clubs;
     for (CLUB &club : ordinary_clubs()) {
         const bool eastern = std::ranges::any_of(EAST, [&](NAME name) { return ref(&club) == name; });
-        if (club.current_division && club.current_division == AMERICAN_MAJOR_LEAGUE && eastern == (ref(side) == MLS_ALL_STARS_EAST))
+        if (club.current_division && club.current_division == AMERICAN_MAJOR_LEAGUE &&
+            eastern == (ref(side) == MLS_ALL_STARS_EAST))
             clubs.push_back(&club);
     }
     return clubs;
@@ -41,8 +43,14 @@ static void all_star_sides(TOURNAMENT &game, FIELD &field)
 static void pick_all_star_squad(CLUB &side, DATE match_day)
 {
     constexpr size_t MOST_CANDIDATES = 127;
-    constexpr TEAM_PLACE PLACES[] = {{0x0001}, {0x0001}, {0x0001}, {0x0804}, {0x0084}, {0x0004}, {0x0004}, {0x0204}, {0x0204}, {0x0204},
-                                     {0x0810}, {0x0090}, {0x0010}, {0x0010}, {0x0210}, {0x0210}, {0x0040}, {0x0040}, {0x0040}, {0x0040}};
+    constexpr TEAM_PLACE KEEPER = {ROLE_GOALKEEPER}, DEFENDER = {ROLE_DEFENDER}, MIDFIELDER = {ROLE_MIDFIELDER};
+    constexpr TEAM_PLACE CENTRE_BACK = {ROLE_DEFENDER | LANE_CENTRE}, CENTRE_MIDFIELDER = {ROLE_MIDFIELDER | LANE_CENTRE};
+    constexpr TEAM_PLACE FORWARD = {ROLE_FORWARD};
+    constexpr TEAM_PLACE PLACES[] = {
+        KEEPER, KEEPER, KEEPER,
+        {ROLE_DEFENDER | LANE_RIGHT}, {ROLE_DEFENDER | LANE_LEFT}, DEFENDER, DEFENDER, CENTRE_BACK, CENTRE_BACK, CENTRE_BACK,
+        {ROLE_MIDFIELDER | LANE_RIGHT}, {ROLE_MIDFIELDER | LANE_LEFT}, MIDFIELDER, MIDFIELDER,
+        CENTRE_MIDFIELDER, CENTRE_MIDFIELDER, FORWARD, FORWARD, FORWARD, FORWARD};
     for (size_t place = 0; place < std::size(side.squad); place++) side.squad[place] = nullptr;
     std::vector<STAFF *> candidates;
     for (const CLUB *club : clubs_of_side(&side))
@@ -50,10 +58,12 @@ static void pick_all_star_squad(CLUB &side, DATE match_day)
             if (person && person->player && person->club == club && injury->get_injury_status(person) != INJURY::INJURED &&
                 !national_teams->get_international_duty(person, match_day))
                 candidates.push_back(person);
-    std::ranges::stable_sort(candidates, std::greater(), [](const STAFF *person) { return int(person->player->current_reputation); });
+    std::ranges::stable_sort(candidates, std::greater(),
+                             [](const STAFF *person) { return int(person->player->current_reputation); });
     candidates.resize(std::min(candidates.size(), MOST_CANDIDATES));
     int filled = 0;
-    for (const STAFF *person : select_players_for_positions(candidates, PLACES, 0, {.flags = RATE_CLUB_FORM | RATE_CURRENT_REPUTATION}))
+    for (const STAFF *person :
+         select_players_for_positions(candidates, PLACES, 0, {.flags = RATE_CLUB_FORM | RATE_CURRENT_REPUTATION}))
         if (person) side.squad[filled++] = person;
 }
 
@@ -64,8 +74,7 @@ static void pick_all_star_squads(TOURNAMENT &game)
 }
 
 const PLAN USA_MLS_ALL_STARS = {
-    .comp = AMERICAN_MLS_ALL_STARS,
-    .choose = all_star_sides,
+    .comp = AMERICAN_MLS_ALL_STARS, .choose = all_star_sides,
     .phases = {{.rounds = {
         {0, "Sat 15 Jun", "Sun 2 Aug", 1, 2, one_match(SHOOT_OUT), 8, {.home = HIGHER_SEED}}}}},
     .evening = pick_all_star_squads};

@@ -22,23 +22,24 @@ static void seeds_then_pots(TOURNAMENT &finals, FIELD &field)
 }
 
 const PLAN WORLD_CUP = {
-    .comp = FIFA_WORLD_CUP, .ruling_body = 0, .subs_named = 7, .team_label_kind = 4, .importance_base = 15,
-    .every = 4, .first = 2002, .entry = "15 Dec -1",
+    .comp = FIFA_WORLD_CUP, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7, .team_label_kind = COMP::NATIONAL_SIDES,
+    .importance_base = 15, .every = 4, .first = 2002, .entry = "15 Dec -1",
     .entrants = {{NATIONS, REST, {EUROPE, SOUTH_AMERICA, NORTH_AMERICA, AFRICA, ASIA, OCEANIA}},
                  {ARRIVED, 31, {}, 0, 0, false, AS_QUALIFIER}, {HOSTS, 2, {}, 0, 0, false, AS_HOSTS},
                  {HOLDER, 1, {}, 0, 0, false, AS_HOLDERS}},
     .phases = {
-        {.stage_code = 1055,
-         .tables = {.groups = 8, .draw = "27 Dec -1", .days = {"Fri 12 Jun aft", "Fri 19 Jun aft", "Wed 24 Jun aft"},
-         .tie_breaks = {4, 1, 2}, .slots = {
-            "Wed aft 0, Wed eve 9, Tue aft 7, Tue eve 5, Tue eve 1, Tue eve 8",
-            "Thu aft 7, Thu eve 6, Wed aft 8, Wed eve 9, Tue aft 0, Tue aft 5",
-            "Fri aft 4, Fri eve 1, Thu eve 6, Thu aft 0, Wed aft 3, Wed aft 7",
-            "Fri aft 9, Sat aft 5, Sat aft 8, Sat eve 2, Wed eve 4, Wed eve 6",
-            "Sat aft 3, Sat eve 0, Sat aft 7, Sat eve 1, Thu aft 8, Thu aft 2",
-            "Sun aft 8, Mon eve 2, Sun aft 4, Sun eve 3, Thu eve 9, Thu eve 5",
-            "Mon aft 1, Mon eve 3, Mon aft 9, Mon eve 6, Fri eve 0, Fri eve 4",
-            "Sun aft 6, Sun eve 4, Sat aft 5, Sun aft 2, Fri aft 7, Fri aft 3"}},
+        {.stage_code = GROUP_A,
+         .tables = {.groups = 8, .draw = "27 Dec -1",
+                    .days = {"Fri 12 Jun aft", "Fri 19 Jun aft", "Wed 24 Jun aft"},
+                    .tie_breaks = MUTUAL_FIRST,
+                    .slots = {"Wed aft 0, Wed eve 9, Tue aft 7, Tue eve 5, Tue eve 1, Tue eve 8",
+                              "Thu aft 7, Thu eve 6, Wed aft 8, Wed eve 9, Tue aft 0, Tue aft 5",
+                              "Fri aft 4, Fri eve 1, Thu eve 6, Thu aft 0, Wed aft 3, Wed aft 7",
+                              "Fri aft 9, Sat aft 5, Sat aft 8, Sat eve 2, Wed eve 4, Wed eve 6",
+                              "Sat aft 3, Sat eve 0, Sat aft 7, Sat eve 1, Thu aft 8, Thu aft 2",
+                              "Sun aft 8, Mon eve 2, Sun aft 4, Sun eve 3, Thu eve 9, Thu eve 5",
+                              "Mon aft 1, Mon eve 3, Mon aft 9, Mon eve 6, Fri eve 0, Fri eve 4",
+                              "Sun aft 6, Sun eve 4, Sat aft 5, Sun aft 2, Fri aft 7, Fri aft 3"}},
          .clubs = 32, .arrange = seeds_then_pots, .clears_cards = true, .weight = {30, 30}},
         {.rounds = {
             {ROUND_2,       "Fri 26 Jun", "Tue 30 Jun aft", 8, 16, one_match(GOLDEN), 10,
