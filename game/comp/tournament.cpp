@@ -118,7 +118,9 @@ void TOURNAMENT::fields(SECTION &section)
 
 bool TOURNAMENT::update(DATE date, int phase)
 {
-    if (season_completed && plan.renew.given() && date >= plan.renew.date(season_year + plan.every)) {
+    // A season that ends late lasts to the end of its day.
+    const bool may_renew = season_completed && game_time_of_day == MORNING && plan.renew.given();
+    if (may_renew && date >= plan.renew.date(season_year + plan.every)) {
         new_season();
         discipline->start_comp_season(*this);
     }

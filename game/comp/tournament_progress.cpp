@@ -199,6 +199,9 @@ int TOURNAMENT::settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture)
     pass_on(club, phase.through_to);
     if (!plan.verdict) return 0;
     set_overall_place(club, 1);
+    for (const COMP *stage : phase.for_next ? stages_of(entrant.phase - 1) : std::vector<COMP *>())
+        if (LEAGUE *group = get_table(stage->stage_index); group && group->contains_team(club))
+            group->find_table_row(club)->status = QUALIFIED_FOR_FINALS;
     // The day's qualifiers are named together in one piece of news, unless the phase has its own.
     readers = phase.winner_readers;
     if (readers != USUAL_READERS) return 0;

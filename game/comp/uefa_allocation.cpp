@@ -25,6 +25,7 @@ constexpr NEEDS CHAMPIONS_CUP_NEEDS[] = {{2, {2, 2}},     {5, {2, 1}},  {8, {1, 
 constexpr NEEDS UEFA_CUP_NEEDS[] = {{5, {3}},     {7, {4}},     {14, {1, 1}},       {16, {1, 2}},
                                     {20, {0, 3}}, {47, {0, 2}}, {INT32_MAX, {0, 1}}};
 constexpr std::array<int, 4> CHAMPIONS_CUP_PLACES = {16, 18, 19, 18};
+constexpr size_t FIRST_LESSER_NATION = 16;   ///< by rank; it and those below send their champions to an early round
 constexpr int UEFA_CUP_PLACES = 118, INTERTOTO_PLACES = 60;
 
 std::array<int, 4> needs_of(std::span<const NEEDS> table, int rank)
@@ -81,6 +82,10 @@ public:
         for (size_t rank = 0; rank < entries.size(); rank++) {
             if (entries[rank].nation == LIECHTENSTEIN) continue;
             std::array<int, 4> needs = needs_of(CHAMPIONS_CUP_NEEDS, int(rank));
+            // Where the holders have left a gap among their nation's places, the lesser nations move up.
+            const auto open = std::ranges::find_if(left, [](int places) { return places > 0; }) - left.begin();
+            const auto own = std::ranges::find(needs, 1) - needs.begin();
+            if (rank >= FIRST_LESSER_NATION && open < own) std::swap(needs[open], needs[own]);
             auto club = lists[rank].clubs.begin();
             for (size_t stage = 0; stage < needs.size(); stage++)
                 for (; needs[stage] > 0 && club != lists[rank].clubs.end(); needs[stage]--) {

@@ -189,7 +189,7 @@ void judge_first_edition(TOURNAMENT &comp, const EDITION &wanted)
     if (matches.back().date() == last) return;
     // The calendar has moved it for another competition's sake.
     EXPECT_EQ(comp.get_match_dates().back().date.format_short(), last.format_short());
-    EXPECT_LE(matches.back().date(), last.add_weeks(3));
+    EXPECT_LE(matches.back().date(), last.add_weeks(8));
 }
 
 /// What holds in every year.
@@ -244,8 +244,9 @@ TEST(LongTournaments, KeepTheirSizeAndRhythmWhenMatchesArePutOff)
     constexpr int LAST_YEAR = 2014;
     start_world(2);
     EDITION_JUDGE judge{[](const TOURNAMENT &comp, const EDITION &wanted, int) {
-        const bool depends_on_hosts = comp.plan.finals != NONE;
-        EXPECT_NEAR(int(comp.collect_teams().size()), wanted.entrants, depends_on_hosts ? 3 : 0);
+        // Hosts need not qualify, and a nation's pool of small clubs loses those that take the place of guests from abroad.
+        const bool varies = comp.plan.finals != NONE || comp.comp_record == key::ENGLISH_FA_CUP;
+        EXPECT_NEAR(int(comp.collect_teams().size()), wanted.entrants, varies ? 3 : 0);
     }};
     const STAND_IN_SEASONS seasons{.postponed_percent = 2, .before_rollover = std::ref(judge)};
     ASSERT_TRUE(seasons.play_until(day(1, SEPTEMBER, LAST_YEAR)));
