@@ -58,6 +58,8 @@ public:
     void review_manager_job(CLUB *club, bool announce);
     void add_job_vacancy(CLUB *club, const STAFF *excluded = nullptr);
     void process_day();
+    /// The association judges its manager by how far the side has come.
+    void update_national_manager_security(const NATION *nation, const COMP_RECORD *comp);
 };
 
 inline MANAGER_MANAGER *manager_manager = nullptr; ///< none until a game runs

@@ -16,3 +16,4 @@ int32_t MANAGER_MANAGER::get_extra_transfer_funds(const CLUB *) const { return 0
 bool MANAGER_MANAGER::has_granted_request(const CLUB *, GRANTED_REQUEST) const { return false; }
 void MANAGER_MANAGER::clear_granted_request(const CLUB *, GRANTED_REQUEST) {}
 bool MANAGER_MANAGER::is_club_in_crisis(const CLUB *) const { return false; }
+void MANAGER_MANAGER::update_national_manager_security(const NATION *, const COMP_RECORD *) {}

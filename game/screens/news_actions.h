@@ -5,6 +5,10 @@
 
 struct STAFF;
 
+// National squads: see national/national_news.h
+void national_squad_news_action(STAFF &human, int32_t item);
+void national_replacement_news_action(STAFF &human, int32_t item);
+
 // Contracts: see contract_news.h
 void negotiate_contract_news_action(STAFF &human, int32_t item);
 void offer_contract_news_action(STAFF &human, int32_t item);
