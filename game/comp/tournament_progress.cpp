@@ -272,6 +272,14 @@ void TOURNAMENT::list_fates()
         {ANY, KNOCKED_OUT, "{}<%s - Team Name (e.g. Scotland)>{} knocked out of {}<%s - European Championships Name>{}"},
         {ANY, STILL_IN, "{}<%s - Team Name (e.g. Scotland)>{} through to next round in {}<%s - European Championships Name>{}"},
     };
+    static constexpr FATE THROUGH_FROM_GROUP = {
+        .headline = "{}<%s - Team Name (e.g. Falkirk)>{} qualify from {}<%s - European Championships Name>{} group",
+        .body_with_group = "{}<%s - Team Name(e.g.Falkirk)>{} have qualified from {}<%s - Group Name(e.g.Group A)>{} in the "
+                           "{}<%s - Competition Name(e.g.Champions League)>{}."};
+    static constexpr FATE OUT_OF_GROUP = {
+        .headline = "{}<%s - Team Name (e.g. Falkirk)>{} fail to qualify from {}<%s - European Championships Name>{} group",
+        .body_with_group = "{}<%s - Team Name(e.g.Falkirk)>{} have failed to qualify from {}<%s - Group Name(e.g.Group A)>{} in the "
+                           "{}<%s - Competition Name(e.g.Champions League)>{}."};
     fates.clear();
     for (int stage = -1; stage < stage_count(); stage++) {
         const int index = phase_of(stage);
@@ -288,6 +296,12 @@ void TOURNAMENT::list_fates()
         if (has_next_place(index))
             add(groups ? int(PROMOTION_PLAYOFF) : CUP_RUNNER_UP, texts.next, texts.next_long, phase.next_to);
         if (groups || !has_next_place(index)) add(groups ? int(SAFE) : CUP_RUNNER_UP, texts.out, texts.out_long, plan.finals);
+        if (groups && phase.stage_code > 0)
+            for (const int fate : {QUALIFIED, QUALIFIED_FOR_FINALS, SAFE}) {
+                FATE &row = fates.emplace_back(fate == SAFE ? OUT_OF_GROUP : THROUGH_FROM_GROUP);
+                row.stage = stage;
+                row.fate = fate;
+            }
         if (texts.tournament)
             for (const FATE &fate : TOURNAMENT_FATES) fates.push_back({stage, fate.fate, fate.headline});
     }

@@ -11,8 +11,6 @@ bool has_menu_screen(int command)
         MENU_RESIGN_CLUB,
         MENU_RESIGN_NATIONAL_SIDE,
         MENU_AWARDS,
-        MENU_WORLD_RANKINGS,
-        MENU_COEFFICIENTS,
         MENU_SEARCH,
         MENU_TRANSFERS,
         MENU_HISTORY,
@@ -33,8 +31,6 @@ void show_confidence_screen(const CLUB *) {}
 void show_resign_confirmation(const CLUB *) {}
 void open_nation_awards_screen(const NATION *) {}
 void open_competition_awards_screen(const STAFF_COMP *) {}
-void open_world_rankings() {}
-void open_coefficients() {}
 void open_search_screen(int) {}
 void open_transfers_screen() {}
 void open_history_browser() {}

@@ -47,6 +47,7 @@ public:
 };
 
 std::unique_ptr<SURVEY> make_football_survey();
+std::unique_ptr<SURVEY> make_international_survey();
 std::unique_ptr<SURVEY> make_people_survey();
 std::unique_ptr<SURVEY> make_money_survey();
 
