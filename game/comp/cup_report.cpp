@@ -46,7 +46,8 @@ public:
                        level_series, rival);
         switch (outcome) {
         case FIXTURE::WON_IN_EXTRA_TIME:
-            return say(WON "with a " GOALS " win after extra time against " RIVAL AT, gain, ours, theirs, rival, has_ground, venue);
+            return say(WON "with a " GOALS " win after extra time against " RIVAL AT, gain, ours, theirs, rival, has_ground,
+                       venue);
         case FIXTURE::WON_ON_PENALTIES:
         case FIXTURE::WON_SHOOT_OUT:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
@@ -61,7 +62,10 @@ public:
         }
 
         enum { PLAIN, EXCELLENT, FINE, SHOCK };
-        const int praise = grade == EXCELLENT_RESULT ? EXCELLENT : grade == FINE_RESULT ? FINE : grade == SHOCK_RESULT ? SHOCK : PLAIN;
+        const int praise = grade == EXCELLENT_RESULT ? EXCELLENT
+                           : grade == FINE_RESULT    ? FINE
+                           : grade == SHOCK_RESULT   ? SHOCK
+                                                     : PLAIN;
         if (gain == NEXT_STAGE && two_legs && praise == EXCELLENT)
             return text.say("{}<%s - Club Name 1>{} are through to the next round after an excellent " GOALS
                             " aggregate win over " RIVAL ".",
@@ -89,8 +93,8 @@ public:
         case FIXTURE::WON_ON_PENALTIES:
         case FIXTURE::WON_SHOOT_OUT:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
-            return text.say(LOST "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT, team, here,
-                            tie_break(), level_goals(), level_goals(), rival, has_ground, venue);
+            return text.say(LOST "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT, team,
+                            here, tie_break(), level_goals(), level_goals(), rival, has_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
         case FIXTURE::WON_AS_HIGHER_SEED:
             return text.say(LOST "[on away goals|as the lower seeded team] after a " GOALS " aggregate draw with " RIVAL AT, team,

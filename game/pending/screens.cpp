@@ -4,18 +4,12 @@
 bool has_menu_screen(int command)
 {
     constexpr int MISSING[] = {
-        MENU_STATISTICS,
-        MENU_JOB_INFORMATION,
-        MENU_CLUB_CONFIDENCE,
-        MENU_NATIONAL_CONFIDENCE,
-        MENU_RESIGN_CLUB,
-        MENU_RESIGN_NATIONAL_SIDE,
-        MENU_AWARDS,
-        MENU_SEARCH,
-        MENU_TRANSFERS,
-        MENU_HISTORY,
-        MENU_NETWORK,
-        MENU_HALL_OF_FAME,
+        MENU_STATISTICS,      MENU_JOB_INFORMATION,
+        MENU_CLUB_CONFIDENCE, MENU_NATIONAL_CONFIDENCE,
+        MENU_RESIGN_CLUB,     MENU_RESIGN_NATIONAL_SIDE,
+        MENU_AWARDS,          MENU_SEARCH,
+        MENU_TRANSFERS,       MENU_HISTORY,
+        MENU_NETWORK,         MENU_HALL_OF_FAME,
     };
     return std::ranges::count(MISSING, command) == 0;
 }

@@ -74,17 +74,23 @@ class COEFFICIENTS_SCREEN : public BROWSING_SCREEN
         add_frame(format_message("UEFA Coefficients"), champions_cup,
                   format_message("<%d - year 1>/<%d - year 2>", year + 1, (year + 2) % 100));
 
-        const auto cup = [](const char *name, NAME comp) { return header_cell(translate(name), link_to(named<COMP_RECORD>(comp))); };
+        const auto cup = [](const char *name, NAME comp) {
+            return header_cell(translate(name), link_to(named<COMP_RECORD>(comp)));
+        };
         const std::vector<UEFA_NATION_ENTRY> &entries = uefa_seeding->get_entries();
-        LISTING table = LISTING::with_headings(
-            CONTENT_RECT, {4, 21, 6, 6, 6, 7},
-            {{}, {}, cup("ECC", key::EUROPEAN_CHAMPIONS_CUP), cup("UEFA", key::UEFA_CUP),
-             cup("INTER<%s - COMMENT - Intertoto Cup abbreviation>", key::INTER_TOTO_CUP), header_cell(format_message("Coef."))},
-            int(entries.size()), ROW_FONT, &top_row);
+        LISTING table = LISTING::with_headings(CONTENT_RECT, {4, 21, 6, 6, 6, 7},
+                                               {{},
+                                                {},
+                                                cup("ECC", key::EUROPEAN_CHAMPIONS_CUP),
+                                                cup("UEFA", key::UEFA_CUP),
+                                                cup("INTER<%s - COMMENT - Intertoto Cup abbreviation>", key::INTER_TOTO_CUP),
+                                                header_cell(format_message("Coef."))},
+                                               int(entries.size()), ROW_FONT, &top_row);
         for (int rank = 1; const UEFA_NATION_ENTRY &entry : entries)
             table.add_row({index_cell(format_ordinal(rank++, ORDINAL_POSITION)), side_cell(brief(entry.nation), entry.nation),
-                           figure_cell(entry.champions_cup_places, colour_yellow), figure_cell(entry.uefa_cup_places, colour_yellow),
-                           figure_cell(entry.intertoto_places, colour_yellow), points_cell(entry.coefficient)});
+                           figure_cell(entry.champions_cup_places, colour_yellow),
+                           figure_cell(entry.uefa_cup_places, colour_yellow), figure_cell(entry.intertoto_places, colour_yellow),
+                           points_cell(entry.coefficient)});
     }
 
     int top_row = 0;

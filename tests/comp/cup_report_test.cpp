@@ -32,9 +32,12 @@ TEST(CupReport, GradesAResultByTheStandingOfTheClubs)
         int home_goals, away_goals;
         CUP_GRADE home, away;
     } CASES[] = {
-        {2000, 7000, 1, 0, SHOCK_RESULT, SHOCK_RESULT}, {7000, 2000, 0, 1, SHOCK_RESULT, EXCELLENT_RESULT},
-        {5000, 5000, 5, 0, ROUT, AS_EXPECTED},          {5000, 6500, 2, 1, FINE_RESULT, DISAPPOINTING},
-        {3000, 6500, 2, 1, EXCELLENT_RESULT, VERY_DISAPPOINTING}, {3000, 6500, 2, 0, AS_EXPECTED, AS_EXPECTED},
+        {2000, 7000, 1, 0, SHOCK_RESULT, SHOCK_RESULT},
+        {7000, 2000, 0, 1, SHOCK_RESULT, EXCELLENT_RESULT},
+        {5000, 5000, 5, 0, ROUT, AS_EXPECTED},
+        {5000, 6500, 2, 1, FINE_RESULT, DISAPPOINTING},
+        {3000, 6500, 2, 1, EXCELLENT_RESULT, VERY_DISAPPOINTING},
+        {3000, 6500, 2, 0, AS_EXPECTED, AS_EXPECTED},
         {3000, 6500, 1, 1, FINE_RESULT, DISAPPOINTING},
     };
     for (const auto &row : CASES) {

@@ -58,7 +58,8 @@ protected:
 
     std::vector<STAFF *> call_up(NAME comp)
     {
-        national_teams->prepare_squads_for_fixture(international(comp, side_of(ENGLAND), side_of(DENMARK), game_date.add_days(14)));
+        national_teams->prepare_squads_for_fixture(
+            international(comp, side_of(ENGLAND), side_of(DENMARK), game_date.add_days(14)));
         return NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD);
     }
 
@@ -79,7 +80,8 @@ TEST_F(NationalTeams, TakeTheirBestPlayersAndThreeKeepers)
         EXPECT_EQ(squad.size(), size);
         EXPECT_EQ(std::ranges::count_if(squad, is_keeper), 3);
         const auto count_of_the_best = [&](size_t best) {
-            return std::ranges::count_if(squad, [&](const STAFF *player) { return player->player->current_ability >= abilities[best - 1]; });
+            return std::ranges::count_if(
+                squad, [&](const STAFF *player) { return player->player->current_ability >= abilities[best - 1]; });
         };
         EXPECT_GE(count_of_the_best(10), 7);
         EXPECT_GE(count_of_the_best(60), 19);
@@ -89,7 +91,8 @@ TEST_F(NationalTeams, TakeTheirBestPlayersAndThreeKeepers)
 
 TEST_F(NationalTeams, ReplaceALongInjuryExceptAtFinals)
 {
-    STAFF *keeper = *std::ranges::find_if(call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION), is_keeper);
+    const std::vector<STAFF *> squad = call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION);
+    STAFF *keeper = *std::ranges::find_if(squad, is_keeper);
     const STAFF &manager = add_human_at(*keeper->club);
     national_teams->withdraw_injured_player(keeper, 13);
     EXPECT_EQ(keeper->national_side, side_of(ENGLAND));
@@ -149,7 +152,8 @@ TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
         national_teams->send_match_reports(fixture, match, 0);
         const std::string text = read(manager, 36).at(0);
         EXPECT_EQ(text.find_first_of("<{[|"), std::string::npos) << text;
-        for (const std::string &word : {to_utf8(full(player).text), std::string("England"), std::string("Denmark"), score(fixture).text})
+        for (const std::string &word :
+             {to_utf8(full(player).text), std::string("England"), std::string("Denmark"), score(fixture).text})
             EXPECT_NE(text.find(word), std::string::npos) << text;
         EXPECT_EQ(text.find("aptain") != std::string::npos, bool(story & 1)) << text;
     }
@@ -178,7 +182,8 @@ TEST(LongNationalTeams, PlayersAreAwayFromTheirClubsAndComeBackTired)
     for (const auto &[club, count] : away)
         if (count > 2 && club->nation == ENGLAND) {
             const FIXTURE_FILTER league{.club = club, .comp = club->current_division};
-            EXPECT_TRUE(fixture_manager->get_fixtures(game_date.add_days(-1), game_date.add_days(1), league).empty()) << club->name;
+            EXPECT_TRUE(fixture_manager->get_fixtures(game_date.add_days(-1), game_date.add_days(1), league).empty())
+                << club->name;
         }
 
     play_day_without_humans();
@@ -194,9 +199,6 @@ TEST(LongNationalTeams, PlayersAreAwayFromTheirClubsAndComeBackTired)
     EXPECT_GT(condition_lost / MATCH_TEAM_STATS::STARTERS, 5);
     EXPECT_FALSE(read(manager, 29).empty());
     EXPECT_FALSE(read(manager, 36).empty());
-for (int t : {29,32,33,36,44,16}) for (auto &s : read(manager, t)) std::cout << s << "\n"; // DEBUG
-std::cout << condition_lost/11 << "\n"; // DEBUG
-for (NAME n : {ENGLAND, BRAZIL, DENMARK}) for (auto *p : NATIONAL_TEAMS::list_squad(named<NATION>(n), MAIN_SQUAD)) std::cout << full(p).text << " " << p->club->short_name << " ca " << p->player->current_ability << " rep " << p->player->home_reputation << " pos " << std::hex << get_player_position_flags(p->player) << std::dec << "\n"; // DEBUG
 }
 
 TEST(RankingScreens, ListTheNationsAndLeadToThem)
@@ -210,8 +212,7 @@ TEST(RankingScreens, ListTheNationsAndLeadToThem)
     save_screenshot("world_rankings");
     EXPECT_TRUE(player.sees(name_of(ranked.front())));
     EXPECT_FALSE(player.sees(name_of(ranked.back())));
-    player.click(">>");
-    if (player.sees(">>")) player.click(">>");
+    for (int jump = 0; jump < 2; jump++) player.click(770, 155);
     EXPECT_TRUE(player.sees(name_of(ranked.back())));
 
     open_coefficients();

@@ -50,7 +50,8 @@ class INTERNATIONAL_SURVEY : public SURVEY
                 figures.fill_ins += !team.players[place].person();
             }
         if (fixture.round_code == FINAL && NATIONAL_TEAMS::is_international_tournament(fixture.comp))
-            figures.winner = (margin > 0 || fixture.home_shoot_out > fixture.away_shoot_out ? fixture.home : fixture.away)->short_name;
+            figures.winner =
+                (margin > 0 || fixture.home_shoot_out > fixture.away_shoot_out ? fixture.home : fixture.away)->short_name;
     }
 
     void look_for_absentees(const MATCH_STATS_RECORD &match)

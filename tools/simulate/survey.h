@@ -18,7 +18,10 @@ struct SEASON {
     bool is_over() const { return year < of(nation).year; }
     /// "England.2000"
     std::string name() const;
-    friend bool operator<(const SEASON &a, const SEASON &b) { return a.year != b.year ? a.year < b.year : a.nation->id < b.nation->id; }
+    friend bool operator<(const SEASON &a, const SEASON &b)
+    {
+        return a.year != b.year ? a.year < b.year : a.nation->id < b.nation->id;
+    }
 };
 std::vector<const NATION *> running_nations();
 
