@@ -27,6 +27,8 @@ public:
     bool has_person_item(const STAFF *person) const;
     /// About a club in deep debt.
     void post_club_finance_story(const CLUB *club);
+    /// The press links him with the club, at this price.
+    void find_or_add_speculation_link(STAFF *player, CLUB *club, int32_t price);
     /// He has signed: the speculation about him ends.
     void remove_person_links(const STAFF *person);
     /// Every morning.

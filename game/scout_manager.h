@@ -20,6 +20,8 @@ public:
     bool was_scouted(const STAFF *person) const;
     /// The current human's.
     bool is_on_shortlist(const STAFF *person) const;
+    void add_to_shortlist(const STAFF *person, const STAFF *human);
+    void remove_from_shortlist(const STAFF *person, const STAFF *human);
     void process_day();
     /// Brings his scouts' slots into line with the scouts of his club.
     void refresh_assignments(const STAFF *human);

@@ -2,10 +2,6 @@
 
 #include "game/news.h"
 
-void negotiate_contract_news_action(STAFF &, int32_t) {}
-void offer_contract_news_action(STAFF &, int32_t) {}
-void transfer_request_news_action(STAFF &, int32_t) {}
-void assurances_news_action(STAFF &, int32_t) {}
 // No human is offered a national side yet, so no screen picks its squad: "Respond" takes the computer's choice.
 void national_squad_news_action(STAFF &human, int32_t item) { news->take_default_action(item, human, human.national_side); }
 void national_replacement_news_action(STAFF &human, int32_t item) { national_squad_news_action(human, item); }

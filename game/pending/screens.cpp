@@ -10,6 +10,19 @@ bool has_menu_screen(int command)
         MENU_AWARDS,          MENU_SEARCH,
         MENU_TRANSFERS,       MENU_HISTORY,
         MENU_NETWORK,         MENU_HALL_OF_FAME,
+        MENU_STATISTICS,
+        MENU_JOB_INFORMATION,
+        MENU_CLUB_CONFIDENCE,
+        MENU_NATIONAL_CONFIDENCE,
+        MENU_RESIGN_CLUB,
+        MENU_RESIGN_NATIONAL_SIDE,
+        MENU_AWARDS,
+        MENU_WORLD_RANKINGS,
+        MENU_COEFFICIENTS,
+        MENU_SEARCH,
+        MENU_HISTORY,
+        MENU_NETWORK,
+        MENU_HALL_OF_FAME,
     };
     return std::ranges::count(MISSING, command) == 0;
 }
@@ -26,6 +39,5 @@ void show_resign_confirmation(const CLUB *) {}
 void open_nation_awards_screen(const NATION *) {}
 void open_competition_awards_screen(const STAFF_COMP *) {}
 void open_search_screen(int) {}
-void open_transfers_screen() {}
 void open_history_browser() {}
 void open_hall_of_fame_screen() {}

@@ -21,7 +21,7 @@ void BROWSING_SCREEN::build()
     build_page();
     screen_being_built = nullptr;
     build_menubar();
-    add_back_next_buttons();
+    add_history_buttons();
 }
 
 SCREEN::CODE BROWSING_SCREEN::action(const SCREEN_EVENT &event)
@@ -29,7 +29,7 @@ SCREEN::CODE BROWSING_SCREEN::action(const SCREEN_EVENT &event)
     if (event.command != ON_CLICK) return GAME_SCREEN::action(event);
     const std::function<void()> work = clicks.at(size_t(event.data));
     work();
-    return REBUILD;
+    return std::exchange(after_click, REBUILD);
 }
 
 HOT_SPOT on_click(std::function<void()> work)

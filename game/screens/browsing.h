@@ -7,11 +7,15 @@
 class BROWSING_SCREEN : public GAME_SCREEN
 {
 public:
+    using GAME_SCREEN::GAME_SCREEN;
     void build() final;
     CODE action(const SCREEN_EVENT &event) override;
 
 protected:
     virtual void build_page() = 0;
+    virtual void add_history_buttons() { add_back_next_buttons(); }
+
+    CODE after_click = REBUILD; ///< the work of a click may ask for something else
 
 private:
     friend HOT_SPOT on_click(std::function<void()> work);

@@ -57,6 +57,8 @@ struct TRANSFER_OFFER;
 void open_transfer_offer_screen(STAFF *player, TRANSFER_OFFER *bid = nullptr);
 void open_received_bid_screen(TRANSFER_OFFER &bid);
 void open_withdraw_bid_screen(TRANSFER_OFFER &bid);
+/// Says what has become of a bid since it had that transfer id.
+void open_bid_update_screen(const TRANSFER_OFFER &bid, int32_t expected_id);
 enum APPROACH_KIND { APPROACH_TO_BUY, APPROACH_TO_LOAN, APPROACH_FOR_TRIAL, APPROACH_TO_SIGN };
 /// `reason`: a TRANSFER_REASON.
 void open_cannot_sign_screen(STAFF *player, const CLUB *club, int reason, APPROACH_KIND kind);

@@ -44,12 +44,20 @@ enum SQUAD_VIEW_BIT : int32_t {
     PENALTY_TAKERS = 0x800,
 };
 
+/// Makes the squad view a list from which a player is chosen. No team is picked in it.
+struct SQUAD_CHOICE {
+    std::function<bool(const STAFF *)> offers;
+    std::function<HOT_SPOT(STAFF *)> on_name;
+    COMP_TEXT when_empty; ///< may be left empty
+};
+
 struct SQUAD_VIEW {
     CLUB_VIEW_STATE settings;
     int top_row = 0;
 
     bool picks_penalty_takers(SHOWN_TEAM team) const { return settings.view & PENALTY_TAKERS && team.is_own(); }
     void build(SHOWN_TEAM team, VIEW_FRAME frame);
+    void build_choice(const CLUB *club, VIEW_FRAME frame, const SQUAD_CHOICE &choice);
 };
 
 struct TRANSFERS_VIEW {

@@ -81,8 +81,8 @@ std::vector<STAFF *> find_key_players(const CLUB *club)
 class SQUAD_PAGE
 {
 public:
-    SQUAD_PAGE(SQUAD_VIEW &shown_view, SHOWN_TEAM shown_team, VIEW_FRAME its_frame)
-        : view(shown_view), settings(view.settings), team(shown_team), frame(its_frame),
+    SQUAD_PAGE(SQUAD_VIEW &shown_view, SHOWN_TEAM shown_team, VIEW_FRAME its_frame, const SQUAD_CHOICE *its_choice = nullptr)
+        : view(shown_view), settings(view.settings), team(shown_team), frame(its_frame), choice(its_choice),
           picker(team, view.picks_penalty_takers(team)), next_match(team.find_next_match()),
           key_players(find_key_players(team.club))
     {
@@ -96,20 +96,24 @@ public:
         else if (settings.view & ATTRIBUTES_LAYOUT)
             add_view_entries(add_menu(frame.left_control(1), format_message("Attributes")), ATTRIBUTE_GROUPS,
                              ANY_ATTRIBUTE_GROUP);
-        if (team.is_own())
+        if (picks_team())
             add_button(frame.right_control(1), format_message("Clear Squad"), on_click([picker = picker] { picker.clear(); }));
         add_filter_menu();
         frame.add_title(title);
 
         RECT room = frame.content();
-        if (team.is_own()) picker.add_boxes(room);
-        const std::vector<STAFF *> players = list_players();
-        if (players.empty()) add_message(room, format_message("There are no players to show."));
+        if (picks_team()) picker.add_boxes(room);
+        std::vector<STAFF *> players = list_players();
+        if (choice) std::erase_if(players, std::not_fn(choice->offers));
+        if (players.empty() && choice && !choice->when_empty.text.empty())
+            draw_text_block(room, choice->when_empty, {.rows = 8, .font = 3});
+        else if (players.empty()) add_message(room, format_message("There are no players to show."));
         else if (is_traditional()) add_players_in_pairs(room, players);
         else add_players_in_columns(room, players);
     }
 
 private:
+    bool picks_team() const { return team.is_own() && !choice; }
     bool is_traditional() const { return settings.view & TRADITIONAL_LAYOUT; }
     uint32_t sort_key() const { return settings.sort & ~SORT_REVERSED; }
     NAME_STYLE name_style() const { return is_traditional() ? SURNAME_AND_INITIAL : FULL_NAME; }
@@ -131,7 +135,7 @@ private:
     {
         const int menu = add_menu(frame.left_control(), format_message("View"));
         add_view_entries(menu, LAYOUTS, ANY_LAYOUT);
-        if (!team.is_own()) return;
+        if (!picks_team()) return;
         add_separator(menu);
         add_entry(menu, format_message("Penalty Takers"), on_click([&view = view] { view.settings.view ^= PENALTY_TAKERS; }),
                   settings.view & PENALTY_TAKERS);
@@ -196,7 +200,6 @@ private:
         uint32_t group = 0;
         for (const OPTION &option : options) group |= option.bit;
         for (const OPTION &option : options) add_filter(menu, translate(option.text), option.bit, group, option.bit);
-        add_separator(menu);
     }
 
     void add_filter_menu() const
@@ -204,7 +207,10 @@ private:
         constexpr uint32_t AVAILABILITY = ANY_AVAILABILITY | ONLY_AVAILABLE | ONLY_UNAVAILABLE;
         const int menu = add_menu(frame.right_control(), format_message("Filter"));
         add_filter_group(menu, ROLE_FILTERS);
+        add_separator(menu);
         add_filter_group(menu, SIDE_FILTERS);
+        if (choice) return;
+        add_separator(menu);
         add_filter(menu, format_message("Available Only"), ONLY_AVAILABLE, AVAILABILITY, ANY_AVAILABILITY);
         add_filter(menu, format_message("Unavailable<%s - COMMENT - filter menu>"), ONLY_UNAVAILABLE, AVAILABILITY,
                    ANY_AVAILABILITY);
@@ -230,7 +236,7 @@ private:
     {
         // A filter that the menu does not offer for this club can't be switched off, and so must not apply.
         uint32_t filter = settings.filter;
-        if (!can_include_other_squad())
+        if (!can_include_other_squad() && !choice)
             filter = club_special_status_check(team.club) ? filter | ONLY_THIS_SQUAD : filter & ~ONLY_THIS_SQUAD;
         if (!has_european_squad()) filter &= ~ONLY_REGISTERED;
         for (STAFF *person : team.club->squad)
@@ -264,6 +270,9 @@ private:
         const std::string name =
             format_staff_name(person, name_style()) + (is_key && !is_club_run_by_human(team.club) ? "*" : "");
         const PLAYER_STATUS status = get_player_status_code(person, team.club, next_match ? &*next_match : nullptr);
+        if (choice)
+            return {index_cell(""), status == MARK_ABSENT ? CELL() : status_cell(status, person, team.club),
+                    text_cell(name, colour_light_grey, choice->on_name(ref<STAFF>(person)))};
         return {picker.get_cell(person), status_cell(status, person, team.club),
                 text_cell(name, get_name_colour(person, is_key), link_to_page(person, team.club, LINK_PERSON))};
     }
@@ -281,7 +290,7 @@ private:
 
     void add_players_in_columns(const RECT &room, const std::vector<STAFF *> &players) const
     {
-        std::vector<SQUAD_COLUMN> columns{{format_message("Pkd"), 5, SORT_PICKED},
+        std::vector<SQUAD_COLUMN> columns{{choice ? "" : format_message("Pkd"), 5, SORT_PICKED},
                                           {format_message("Inf"), 5, SORT_STATUS},
                                           {format_message("Name"), 24, SORT_NAME}};
         const size_t leading = columns.size();
@@ -306,6 +315,7 @@ private:
     const CLUB_VIEW_STATE &settings;
     SHOWN_TEAM team;
     VIEW_FRAME frame;
+    const SQUAD_CHOICE *choice; ///< may be none
     TEAM_PICKER picker;
     std::optional<FIXTURE> next_match;
     std::vector<STAFF *> key_players;
@@ -328,4 +338,9 @@ void SQUAD_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
     }
     virtual_staff->refresh_club_for_view(team.club);
     SQUAD_PAGE(*this, team, frame).build();
+}
+
+void SQUAD_VIEW::build_choice(const CLUB *club, VIEW_FRAME frame, const SQUAD_CHOICE &choice)
+{
+    SQUAD_PAGE(*this, {club}, frame, &choice).build();
 }
