@@ -91,6 +91,8 @@ public:
     static std::vector<STAFF *> list_squad(const NATION *nation, SQUAD_INDEX squad);
     static std::string squad_name(SQUAD_INDEX squad, bool under_23, bool lower_case);
     static bool is_retired_from_international(const STAFF *player);
+    /// He plays for a club, or comes from a nation of which the game knows no club.
+    static bool is_active_player(const STAFF *player);
     /// He may be put into the side of this national manager.
     static bool is_eligible(const STAFF *player, const STAFF *manager);
     NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) { return of(nation).squads[squad]; }

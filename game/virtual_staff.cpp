@@ -56,6 +56,7 @@ void dismiss(STAFF &person)
     clear_record(person);
 }
 
+/// His skills are what his ability suggests and no more, or a weak side's fill-ins would outplay real internationals.
 void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
 {
     PLAYER &player = *person.player;
@@ -64,7 +65,7 @@ void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
     player.home_reputation = player.current_reputation = player.world_reputation = 1;
     for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
         const bool relative = entry >= FIRST_RELATIVE_ENTRY && entry < END_OF_RELATIVE_ENTRIES;
-        player_entry(person, entry) = entry < FIRST_FOOT_ENTRY ? 1 : relative ? to_relative_attribute(AVERAGE, ability) : AVERAGE;
+        player_entry(person, entry) = entry < FIRST_FOOT_ENTRY ? 1 : relative ? 0 : AVERAGE;
     }
     player.*position = player.centre = player.right_foot = 20;
     player.morale = AVERAGE;

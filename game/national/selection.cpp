@@ -68,7 +68,7 @@ bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad)
 /// Fit, still playing, and not another nation's.
 bool is_at_disposal(const STAFF *player, const NATION *nation)
 {
-    if (!player->player || !player->club || !is_playing_job(player->club_job)) return false;
+    if (!NATIONAL_TEAMS::is_active_player(player)) return false;
     if (player->national_side && (player->national_job != JOB_PLAYER || player->national_side->nation != nation)) return false;
     return injury->get_injury_status(player) == INJURY::FIT &&
            runtime_data(player).retirement == STAFF_RUNTIME_DATA::NOT_RETIRING &&
@@ -85,7 +85,7 @@ bool would_play_for(const STAFF *player, const NATION *nation)
 {
     if (player->nation == nation) return true;
     if (!is_free_to_choose(player, nation)) return false;
-    const NATION *workplace = player->club->nation;
+    const NATION *workplace = player->club ? player->club->nation : ref<NATION>();
     return nation->reputation > player->nation->reputation ||
            (workplace && workplace->continent == nation->continent && nation->economy_level >= ECONOMY_THAT_ATTRACTS);
 }
@@ -104,6 +104,7 @@ bool is_needed_by_club(const STAFF *player, DATE date)
 bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture)
 {
     const CLUB *club = player->club;
+    if (!club) return true;
     const bool overseas = club->nation && club->nation->continent != nation->continent;
     if (!is_one_of(fixture.comp, {key::FRIENDLY, key::_B__INTERNATIONAL, key::UNDER_21_INTERNATIONAL}))
         return !overseas || !club->current_division ||
@@ -161,6 +162,12 @@ std::vector<STAFF *> NATIONAL_TEAMS::list_squad(const NATION *nation, SQUAD_INDE
 bool NATIONAL_TEAMS::is_retired_from_international(const STAFF *player)
 {
     return player->nation && staff_dislikes_club(player, get_nation_main_team(player->nation));
+}
+
+bool NATIONAL_TEAMS::is_active_player(const STAFF *player)
+{
+    if (!player->player || !player->nation) return false;
+    return player->club ? is_playing_job(player->club_job) : player->nation->club_count == 0;
 }
 
 bool NATIONAL_TEAMS::is_eligible(const STAFF *player, const STAFF *manager)
