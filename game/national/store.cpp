@@ -81,7 +81,8 @@ int NATIONAL_TEAMS::get_position_group(const STAFF *person, const NATION *nation
 
 static bool is_worth_watching(const STAFF &person)
 {
-    return person.nation && person.player && person.age >= YOUNGEST_INTERNATIONAL && NATIONAL_TEAMS::is_active_player(&person) && (!person.national_side || person.national_job == JOB_PLAYER);
+    return person.nation && person.player && person.age >= YOUNGEST_INTERNATIONAL && NATIONAL_TEAMS::is_active_player(&person) &&
+           (!person.national_side || person.national_job == JOB_PLAYER);
 }
 
 void NATIONAL_TEAMS::rebuild_player_pools()
