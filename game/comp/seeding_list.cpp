@@ -1,6 +1,7 @@
 #include "game/comp/seeding_list.h"
 
 #include "game/comp/cup.h"
+#include "game/comp/leagues/division.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/key_nations.h"
@@ -14,10 +15,21 @@ const NATION *seeding_nation(const CLUB *club)
     return division && division->nation && division->nation->league_status ? division->nation : club->nation;
 }
 
+/// Leagues that are late for their roll-over have not written the season's places into the clubs' records yet.
+static void record_late_tables(const NATION *nation)
+{
+    const KEY_NATION *entry = find_key_nation(nation);
+    if (!entry) return;
+    for (COMP *comp : entry->comps)
+        if (auto *division = dynamic_cast<DIVISION *>(comp); division && division->season_year < entry->season_year)
+            division->update_positions();
+}
+
 /// The tables of a league that does not run are those of the season before the game: they count only once.
 SEEDING_LIST::SEEDING_LIST(const NATION *nation)
 {
     constexpr int REPUTATION_BAND = 500;
+    record_late_tables(nation);
     for (CLUB &club : ordinary_clubs())
         if (club.nation && seeding_nation(&club) == nation) {
             club.continental_comp = -1;

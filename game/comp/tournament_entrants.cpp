@@ -204,7 +204,9 @@ CLUB_LIST TOURNAMENT::candidates_of(const ENTRY &line, int places) const
         sort_by_standing(clubs, !line.last_season);
         return clubs;
     case WINNER: return winners_of(line, season_year);
-    case HOLDER: return {get_comp_winner(comp_record)};
+    case HOLDER:
+        if (const ref<COMP_RECORD> won(line.from[0]); get_comp(won)) clubs.push_back(get_comp_winner(won));
+        return clubs;
     case ENTERED: return entered_clubs(line, comp_record->nation, season_year);
     case HOSTS: return host_sides();
     case NAMED:

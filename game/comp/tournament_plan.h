@@ -75,7 +75,7 @@ enum PICK {
     DRAWN,      ///< by lot
     PLACED,     ///< by present division, then last season's, then the place in it
     WINNER,     ///< of the first competition, with two places its runner-up too; for a club that is in, the next of the last one
-    HOLDER,     ///< the winner, and nobody in his stead
+    HOLDER,     ///< the winner of a competition that runs, and nobody in his stead
     ENTERED,    ///< who holds a place in one of these continental competitions, or plays in it this season
     SENT,       ///< places kept for the clubs that another competition sends during the season
     ARRIVED,    ///< the clubs that were sent before it

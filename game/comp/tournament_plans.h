@@ -47,6 +47,9 @@ void deal_around_seeds(TOURNAMENT &comp, FIELD &field, const std::vector<std::pa
 void sort_south_to_north(std::span<CUP_TEAM> teams);
 bool is_in(const FIELD &field, const CLUB *club);
 
+/// The tables of a qualifying competition stand until its finals have been played.
+constexpr DAY AFTER_THE_FINALS = "1 Aug -2";
+
 constexpr TABLES::ORDER MUTUAL_FIRST = {LEAGUE::MUTUAL_RESULTS, LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED};
 constexpr TABLES::ORDER MUTUAL_LAST = {LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED, LEAGUE::MUTUAL_RESULTS};
 constexpr TABLES::ORDER MUTUAL_FIRST_AWAY_GOALS_LAST = {LEAGUE::MUTUAL_RESULTS, LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED,

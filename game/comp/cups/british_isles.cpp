@@ -48,8 +48,8 @@ static void north_and_south(TOURNAMENT &, FIELD &field)
 
 const PLAN ENG_AUTO_CUP = {
     .comp = ENGLISH_REGIONAL_TROPHY, .ruling_body = BODY_ENGLAND, .prize_fund = 400000, .importance_base = 15,
-    .entrants = {{PLACED, REST, {ENGLISH_CONFERENCE}}, {CLUBS, 24, {ENGLISH_THIRD_DIVISION}},
-                 {CLUBS, 24, {ENGLISH_SECOND_DIVISION}}},
+    .entrants = {{PLACED, REST, {ENGLISH_CONFERENCE}}, {HOLDER, 1, {ENGLISH_CONFERENCE_CUP}},
+                 {CLUBS, 24, {ENGLISH_THIRD_DIVISION}}, {CLUBS, 24, {ENGLISH_SECOND_DIVISION}}},
     .phases = {
         {.stage_code = NORTHERN_SECTION,
          .rounds = {

@@ -51,7 +51,7 @@ const PLAN POR_CUP = {
 
 const PLAN ITA_CUP = {
     .comp = ITALIAN_CUP, .ruling_body = BODY_ITALIAN_CUP, .subs_named = 7, .prize_fund = 800000, .importance_base = 12,
-    .entrants = {{PLACED, REST, {ITALIAN_SERIE_B, ITALIAN_SERIE_C1_A, ITALIAN_SERIE_C1_B}, 3},
+    .entrants = {{PLACED, REST, {ITALIAN_SERIE_A, ITALIAN_SERIE_B, ITALIAN_SERIE_C1_A, ITALIAN_SERIE_C1_B}, 3},
                  {PLACED, 2, {ITALIAN_SERIE_B}, 2, 0, true}, {PLACED, 6, {ITALIAN_SERIE_A}, 2, 0, true},
                  {PLACED, 8, {ITALIAN_SERIE_A}, 1, 0, true}},
     .phases = {
@@ -135,14 +135,15 @@ const PLAN GRE_CUP = {
             {FINAL,         "Thu 20 Apr +1", "Wed 10 May +1", 1,  0, one_match(), 6}},
          .arrange = byes_first, .weight = {50, 100}}}};
 
+/// Last season's division counts. The three promoted clubs are in, however they came up, and join the second round.
 const PLAN TUR_CUP = {
     .comp = TURKISH_FA_CUP, .ruling_body = BODY_TURKISH_CUP, .subs_named = 7, .prize_fund = 600000,
     .entrants = {{BEST, REST, {TURKISH_LOWER_DIVISION}, 2},
-                 {PLACED, 30,
+                 {PLACED, 27,
                   {TURKISH_SECOND_DIVISION, TURKISH_SECOND_DIVISION_GROUP_1, TURKISH_SECOND_DIVISION_GROUP_2,
                    TURKISH_SECOND_DIVISION_GROUP_3, TURKISH_SECOND_DIVISION_GROUP_4, TURKISH_SECOND_DIVISION_GROUP_5},
                   1, 0, true},
-                 {CLUBS, 18, {TURKISH_FIRST_DIVISION}, 1, 0, true}},
+                 {CLUBS, 3, {TURKISH_FIRST_DIVISION}, 1}, {CLUBS, 18, {TURKISH_FIRST_DIVISION}, 1, 0, true}},
     .phases = {{.rounds = {
         {ROUND_1,       "Tue 17 Oct",    "Wed 25 Oct",    18, 36, one_match()},
         {ROUND_2,       "Tue 31 Oct",    "Wed 8 Nov",     14, 10, one_match()},

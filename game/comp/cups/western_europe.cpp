@@ -44,11 +44,13 @@ static void promoted_as_amateurs(TOURNAMENT &, FIELD &field)
     }
 }
 
+/// Those who have just gone down from the Second Division are sure of a place among the amateurs.
 const PLAN GER_CUP = {
     .comp = GERMAN_CUP, .ruling_body = BODY_GERMAN_CUP, .subs_named = 6, .prize_fund = 1000000,
     .entrants = {{BEST, REST, {GERMAN_REGIONAL, GERMAN_REGIONAL_DIVISION_NORTH, GERMAN_REGIONAL_DIVISION_SOUTH, A_LOWER_DIVISION},
                   2},
-                 {CLUBS, 18, {GERMAN_SECOND_DIVISION}, 1}, {CLUBS, 18, {GERMAN_FIRST_DIVISION}, 1}},
+                 {CLUBS, 4, {GERMAN_SECOND_DIVISION}, 2, 0, true}, {CLUBS, 18, {GERMAN_SECOND_DIVISION}, 1},
+                 {CLUBS, 18, {GERMAN_FIRST_DIVISION}, 1}},
     .phases = {{.rounds = {
         {ROUND_1,       "Sat 10 Jul",   "Sat 26 Aug",    32, 64, one_match(), 4, {.draw = SEEDED, .home = AMATEUR}},
         {ROUND_2,       "Sun 27 Aug",   "Wed 8 Nov",     16,  0, one_match(), 4, {.draw = SEEDED, .home = AMATEUR}},

@@ -58,7 +58,7 @@ const PLAN GOLDCUP = {
         {.stage_code = GROUP_A,
          .tables = {.groups = 3, .best_next = 2,
                     .days = {"Thu 6 Jul", "Mon 10 Jul", "Thu 13 Jul"},
-                    .slots = {"Wed eve 0, Thu aft 2, Sun aft 3, Sun eve 1, Wed aft 0, Wed eve 2",
+                    .slots = {"Wed eve 0, Thu eve 2, Sun aft 3, Sun eve 1, Wed aft 0, Wed eve 2",
                               "Fri aft 1, Fri eve 3, Mon aft 0, Mon eve 2, Thu aft 1, Thu eve 3",
                               "Sat aft 2, Sat eve 0, Tue aft 3, Tue eve 1, Fri aft 0, Fri eve 2"}},
          .clubs = 12, .arrange = deal_in_turn, .weight = {25, 25}, .texts = FOR_QUARTER_FINALS},

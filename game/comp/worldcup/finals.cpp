@@ -26,7 +26,7 @@ const PLAN WORLD_CUP = {
     .importance_base = 15, .every = 4, .first = 2002, .entry = "15 Dec -1",
     .entrants = {{NATIONS, REST, {EUROPE, SOUTH_AMERICA, NORTH_AMERICA, AFRICA, ASIA, OCEANIA}},
                  {ARRIVED, 31, {}, 0, 0, false, AS_QUALIFIER}, {HOSTS, 2, {}, 0, 0, false, AS_HOSTS},
-                 {HOLDER, 1, {}, 0, 0, false, AS_HOLDERS}},
+                 {HOLDER, 1, {FIFA_WORLD_CUP}, 0, 0, false, AS_HOLDERS}},
     .phases = {
         {.stage_code = GROUP_A,
          .tables = {.groups = 8, .draw = "27 Dec -1",
