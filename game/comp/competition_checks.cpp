@@ -81,13 +81,13 @@ FAULTS check_fixture_spacing()
     FAULTS faults;
     const std::vector<FIXTURE> today = fixture_manager->get_fixtures(game_date, game_date, {.played = FIXTURE_FILTER::PLAYED});
     for (const FIXTURE &fixture : today) {
-        if (!fixture.comp->nation) continue;
+        if (fixture.priority == FIXTURE::FRIENDLY_PRIORITY) continue;
         for (const CLUB *club : {fixture.home, fixture.away}) {
             const FIXTURE_FILTER own{.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
             if (fixture_manager->get_fixtures(game_date.add_days(-1), game_date, own).size() > 1)
                 faults.push_back(std::string(club->name) + " had no rest before " + describe(fixture));
         }
-        if (fixture.stadium &&
+        if (fixture.comp->nation && fixture.stadium &&
             std::ranges::count_if(today, [&](const FIXTURE &other) { return other.stadium == fixture.stadium; }) > 1)
             faults.push_back("the ground is used twice: " + describe(fixture));
     }

@@ -21,6 +21,6 @@ bool start_new_seasons();
 
 /// What must hold every evening, in words; empty when all is well. For tests and simulations.
 std::vector<std::string> check_competitions();
-/// Today's domestic matches that were played too close to another: a first team's on two days running, or two on one ground.
+/// Today's matches that were played too close to another: a first team's on two days running, or two domestic ones on one ground.
 /// A crowded calendar may force that, so it is no fault in every game.
 std::vector<std::string> check_fixture_spacing();

@@ -9,8 +9,6 @@
 
 using CLASHES = FIX_MAN::CLASHES;
 
-/// A fixture of this priority or more ignores the days before it.
-constexpr int UNTIRING_PRIORITY = 23;
 /// Club matches from this priority on take no notice of internationals; nor do those of clubs without such a reputation.
 constexpr int PRIORITY_OVER_INTERNATIONALS = 5, REPUTATION_WITH_INTERNATIONALS = 5000;
 
@@ -110,13 +108,20 @@ private:
             else if (same_day) clash_for_room(other, false);
     }
 
-    /// The Oceanian qualifiers are played one after the other on one ground.
+    /// Hosts that are short of grounds stage two matches of their tournament one after the other.
+    bool is_double_bill(const FIXTURE &other) const
+    {
+        return other.comp == fixture.comp && !fixture.comp->nation && fixture.neutral_venue && other.neutral_venue &&
+               other.time_of_day != fixture.time_of_day;
+    }
+
+    /// The Oceanian qualifiers have their ground whatever else is played there.
     void check_ground()
     {
         const NAME exempt = key::WORLD_CUP_OCEANIA_QUALIFYING_SECTION;
         if (!fixture.stadium || fixture.comp == exempt) return;
         for (const FIXTURE &other : others({.stadium = fixture.stadium}))
-            if (other.comp != exempt) clash_for_room(other, true);
+            if (other.comp != exempt && !is_double_bill(other)) clash_for_room(other, true);
     }
 
     void check_internationals()
@@ -168,11 +173,10 @@ bool is_continental_club_fixture(const FIXTURE &fixture)
 
 CLASHES FIX_MAN::find_clashes(const FIXTURE &fixture, bool wide) const
 {
-    const bool own_day_only = fixture.priority == FIXTURE::FRIENDLY_PRIORITY || fixture.comp->nation == key::BRAZIL;
-    const int reach = own_day_only ? 0 : wide && may_search_wide(fixture) ? 2 : 1;
+    const int reach = fixture.priority == FIXTURE::FRIENDLY_PRIORITY ? 0 : wide && may_search_wide(fixture) ? 2 : 1;
 
     CLASH_SEARCH search(*this, fixture);
-    for (int offset = fixture.priority < UNTIRING_PRIORITY ? -reach : 0; offset <= reach; offset++) search.check_day(offset);
+    for (int offset = -reach; offset <= reach; offset++) search.check_day(offset);
     if (search.found.level != CLASHES::NONE) return std::move(search.found);
 
     const bool can_play = fixture.priority == FIXTURE::FRIENDLY_PRIORITY || national_teams->can_play_club_fixture(fixture);

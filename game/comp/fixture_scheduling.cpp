@@ -196,6 +196,7 @@ private:
         if (std::min(old_date, new_date) <= game_date) return;
         const auto found = calendar.get_fixtures(old_date, old_date, {.club = club, .team = FIXTURE::FIRST_TEAM});
         if (found.empty() || !found[0].unplayed() || friendly->is_friendly_comp(found[0].comp)) return;
+        if (found[0].comp == cause.comp) return; // a tournament keeps its own pace
 
         FIXTURE moved = found[0];
         moved.set_date(new_date);

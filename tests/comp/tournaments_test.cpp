@@ -6,6 +6,7 @@
 #include "game/comp/league.h"
 #include "game/comp/round_names.h"
 #include "game/comp/tournament_plans.h"
+#include "game/database/key_nations.h"
 #include "game/game_state.h"
 #include "game/game_world.h"
 #include "game/modules.h"
@@ -193,13 +194,23 @@ void judge_first_edition(TOURNAMENT &comp, const EDITION &wanted)
     EXPECT_LE(matches.back().date(), last.add_weeks(8));
 }
 
+/// Only Brazil's cup has to be qualified for.
+void expect_top_division_in_national_cup(const TOURNAMENT &comp)
+{
+    const KEY_NATION *entry = comp.comp_record->nation ? find_key_nation(comp.comp_record->nation) : nullptr;
+    if (!entry || entry->national_cup != comp.comp_record || entry->nation == key::BRAZIL) return;
+    for (const CLUB *club : entry->comps[0]->collect_teams()) EXPECT_TRUE(comp.contains_team(club)) << club->name;
+}
+
 /// What holds in every year.
 void judge_edition(const TOURNAMENT &comp)
 {
     const CLUB_LIST clubs = comp.collect_teams();
     EXPECT_EQ(std::set(clubs.begin(), clubs.end()).size(), clubs.size());
+    expect_top_division_in_national_cup(comp);
     std::set<const CLUB *> have_played;
     for (const FIXTURE &match : matches_of(comp)) {
+        EXPECT_TRUE(match.stadium || !match.neutral_venue) << "played nowhere";
         have_played.insert({match.home, match.away});
         for (const int code : {match.stage_code, match.round_code}) ASSERT_EQ(get_round_name(code).empty(), code == 0) << code;
     }
