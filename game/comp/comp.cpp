@@ -14,8 +14,6 @@
 
 #include <algorithm>
 
-/// The stage code of a table that only compares the runners-up of other groups.
-constexpr int RUNNERS_UP_TABLE = 1020;
 constexpr int MOST_TEAMS_COLLECTED = 200;
 
 COMP::COMP() = default;
@@ -290,7 +288,6 @@ void COMP::set_team_standing(const CLUB *club, int stage, int position, int best
 COMP::EXIT COMP::get_team_exit(const CLUB *club) const
 {
     for (int index = last_stage_index(); index >= -1; index--) {
-        if (get_stage_code(index) == RUNNERS_UP_TABLE) continue;
         if (const LEAGUE *table = get_table(index))
             if (const TABLE_ROW *row = table->find_table_row(club)) return {table->stage_code, 0, row->status};
         const CUP *cup = get_tree(index);

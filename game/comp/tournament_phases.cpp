@@ -159,7 +159,11 @@ std::vector<TABLE_ROW> TOURNAMENT::rank_next_places(int phase) const
             const std::vector<FIXTURE> played = fixture_manager->get_fixtures(
                 DATE(0, season_year), game_date, {.club = row.club, .comp = comp_record, .stage_index = table->stage_index});
             for (const TABLE_ROW &among_top : make_sub_league(*table, top, played))
-                if (among_top.club == row.club) row = among_top;
+                if (among_top.club == row.club) {
+                    row.total = among_top.total;
+                    row.home = among_top.home;
+                    row.away = among_top.away;
+                }
         }
         next.push_back(row);
     }

@@ -3,6 +3,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/cup.h"
 #include "game/comp/cup_news.h"
+#include "game/comp/uefa_seeding_news.h"
 #include "game/database/key_nations.h"
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/openers.h"
@@ -138,6 +139,7 @@ private:
     void draw_stage(const COMP_PAGE &page)
     {
         if (choices.stage == COMP_CHOICES::UNDER_WAY) choices.stage = comp.get_current_stage()->stage_index;
+        if (choices.stage == COMP_CHOICES::RUNNERS_UP && has_runners_up_table(comp)) return draw_runners_up_view(page);
         if (const LEAGUE *table = comp.get_table(choices.stage)) return draw_league_stage_view(page, *table);
         if (CUP *tree = comp.get_tree(choices.stage)) return draw_cup_stage_view(page, *tree);
         add_draw_notice(page.frame.below_controls(add_stage_round_selectors(page) > 0), {});
@@ -215,4 +217,23 @@ void view_draw_news_action(STAFF &human, int32_t item)
     COMP_CHOICES choices;
     choices.show_stage(draw.stage_index, draw.round_index);
     if (COMP *comp = get_comp(draw.comp)) screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
+}
+
+void summer_cup_invitation_news_action(STAFF &human, int32_t item)
+{
+    const ref<COMP_RECORD> cup(key::INTER_TOTO_CUP);
+    const auto answer = [human = ref(&human), item](bool apply) {
+        return [=] {
+            answer_intertoto_invitation(*human, item, apply);
+            return SCREEN::REBUILD;
+        };
+    };
+    DIALOG question{.title = cup->name,
+                    .heading = format_message("Please Confirm"),
+                    .buttons = DIALOG_NO_YES,
+                    .colours = get_title_colours(cup),
+                    .on_yes = answer(true),
+                    .on_no = answer(false)};
+    question.text.set_text(format_message("Apply for the one English {}<%s - competition>{} place ?", cup->name));
+    show_message_dialog(std::move(question));
 }

@@ -7,6 +7,9 @@
 
 class PRINTOUT;
 
+/// The stage code that names the table of the runners-up.
+constexpr int SECOND_PLACED_TEAMS = 1020;
+
 enum COMP_VIEW {
     STAGE_VIEW = 1,
     RESULTS_VIEW,
@@ -22,6 +25,7 @@ enum COMP_VIEW {
 
 struct COMP_CHOICES {
     static constexpr int UNDER_WAY = -2;
+    static constexpr int RUNNERS_UP = -3; ///< as a stage: the table that compares those of all groups
 
     COMP_VIEW view = STAGE_VIEW;
     int top_row = 0;
@@ -65,6 +69,9 @@ int add_stage_round_selectors(const COMP_PAGE &page);
 /// "The draw will be made on ...", or without a date that it has not been made.
 void add_draw_notice(const RECT &rect, std::optional<DATE> date);
 void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table);
+/// Its groups' runners-up are ranked in a table of their own, by their matches against the first four.
+bool has_runners_up_table(const COMP &comp);
+void draw_runners_up_view(const COMP_PAGE &page);
 void draw_cup_stage_view(const COMP_PAGE &page, CUP &tree);
 /// Its draw has been made, or can be watched now.
 bool is_round_drawn(const CUP &tree, int round);

@@ -44,6 +44,9 @@ struct STAGE_MENUS {
     {
         CHOOSER chooser{format_message("Group")};
         for (const COMP *group : groups) chooser.choices.push_back(whole_stage(*group));
+        if (has_runners_up_table(comp))
+            chooser.choices.push_back({SECOND_PLACED_TEAMS, 0, COMP_CHOICES::RUNNERS_UP, COMP_CHOICES::UNDER_WAY,
+                                       shown.stage == COMP_CHOICES::RUNNERS_UP});
         if (groups.size() == stages.size()) {
             main = chooser;
             return;
