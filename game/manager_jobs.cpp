@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int PLAYS_ON_WITHIN = 750;     ///< of the club's reputation: he is good enough to be player-manager
+constexpr int PLAYS_ON_WITHIN = 750;      ///< of the club's reputation: he is good enough to be player-manager
 constexpr int SIDE_WORTH_A_SEARCH = 3500; ///< reputation of a national side that looks for a new manager at once
 constexpr int YEARS_OF_A_CONTRACT = 3;
 constexpr uint32_t GRUDGES_AGAINST_THE_MANAGER = UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY | UNHAPPY_FOR_TEAM_MATE |
@@ -183,17 +183,18 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
     if (club->manager) return report_error("the post is taken");
     const POST post = post_of(person, club);
     CLUB *old_post = post.employer;
-    const bool was_manager = old_post && is_manager_job(post.job);
+    const JOB old_job = post.job;
+    const bool was_manager = old_post && is_manager_job(old_job);
 
     if (old_post && is_human_staff(person)) news->auto_respond_all(*person, old_post);
     const FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
     if (was_manager) staff_records->record_manager_change(person, old_post, CHANGE_RESIGNED);
     if (was_manager && seeks_a_successor(old_post)) add_job_vacancy(old_post, person);
-    announce_appointment(person, was_manager || !is_national_team(club) ? old_post : nullptr, club, role);
 
     install(club, person);
     if (!is_national_team(club)) give_contract(person);
     if (is_human_staff(person)) follow_the_human(old_post, club);
+    announce_appointment(person, was_manager || !is_national_team(club) ? old_post : nullptr, old_job, club, role);
     refresh_backroom(person, club);
     settle_new_manager(club);
     forget_grudges(club);

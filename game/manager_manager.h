@@ -39,7 +39,7 @@ public:
     void reset_job_record(CLUB *club);
     /// The board of a club without a manager has little patience.
     void lower_board_confidence(CLUB *club);
-    void announce_appointment(const STAFF *person, const CLUB *old_post, const CLUB *club, FORMER_ROLE role);
+    void announce_appointment(const STAFF *person, const CLUB *old_post, JOB old_job, const CLUB *club, FORMER_ROLE role);
     void announce_departure(const STAFF *person, int kind, int reason, const CLUB *club, FORMER_ROLE role);
     /// After every match.
     void process_match_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);

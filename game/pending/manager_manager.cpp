@@ -9,7 +9,6 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *, const STAFF *) {}
 void MANAGER_MANAGER::process_day() {}
 void MANAGER_MANAGER::reset_job_record(CLUB *) {}
 void MANAGER_MANAGER::lower_board_confidence(CLUB *) {}
-void MANAGER_MANAGER::announce_appointment(const STAFF *, const CLUB *, const CLUB *, FORMER_ROLE) {}
 void MANAGER_MANAGER::announce_departure(const STAFF *, int, int, const CLUB *, FORMER_ROLE) {}
 int MANAGER_MANAGER::get_supporter_confidence(const CLUB *) const { return 5000; }
 int32_t MANAGER_MANAGER::get_extra_transfer_funds(const CLUB *) const { return 0; }
