@@ -94,6 +94,7 @@ TEST(NewsScreen, TwoManagersTakeTurnsAndWriteToEachOther)
 {
     start_small_game();
     STAFF &first = human_without_news("Arsenal", "First"), &second = human_without_news("Leeds", "Second");
+    news->clear_human_news(first);
     send_question(first, 1, false);
     show_news_screen(&first);
     show_news_screen(&second);
