@@ -44,8 +44,6 @@ public:
 
     /// The national side or all-star club that holds him on this day (for this competition), or none.
     CLUB *get_international_duty(const STAFF *person, DATE date, const COMP_RECORD *comp = nullptr) const;
-    /// "Int" or "A-S" for his line in a club's squad list; empty while he is not away.
-    std::string get_duty_text(const STAFF *person, DATE date) const;
     /// He is in a national squad whose last day lies ahead.
     bool is_with_national_squad(const STAFF *person) const;
     /// The finals of a competition of national sides.
@@ -77,7 +75,9 @@ public:
     /// The tournaments for which squads are called up.
     std::vector<COMP_RECORD *> list_callup_competitions() const;
     /// Full internationals since the game began.
-    int get_matches_played(const NATION *nation) const { return of(nation).matches_played; }
+    int get_match_count(const NATION *nation) const { return of(nation).matches_played; }
+    /// Of the last two years, as far as the ranking remembers them.
+    int count_recent_matches(const NATION *nation) const;
 
     // ---- Squads
 

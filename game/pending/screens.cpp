@@ -4,21 +4,13 @@
 bool has_menu_screen(int command)
 {
     constexpr int MISSING[] = {
-        MENU_STATISTICS,      MENU_JOB_INFORMATION,
-        MENU_CLUB_CONFIDENCE, MENU_NATIONAL_CONFIDENCE,
-        MENU_RESIGN_CLUB,     MENU_RESIGN_NATIONAL_SIDE,
-        MENU_AWARDS,          MENU_SEARCH,
-        MENU_TRANSFERS,       MENU_HISTORY,
-        MENU_NETWORK,         MENU_HALL_OF_FAME,
-        MENU_STATISTICS,
+        MENU_STATISTICS, // one a line, so that each can go by itself
         MENU_JOB_INFORMATION,
         MENU_CLUB_CONFIDENCE,
         MENU_NATIONAL_CONFIDENCE,
         MENU_RESIGN_CLUB,
         MENU_RESIGN_NATIONAL_SIDE,
         MENU_AWARDS,
-        MENU_WORLD_RANKINGS,
-        MENU_COEFFICIENTS,
         MENU_SEARCH,
         MENU_HISTORY,
         MENU_NETWORK,
