@@ -1,6 +1,8 @@
 // How a decided tie is judged and told.
+#include "game/comp/comp_news.h"
 #include "game/comp/cup.h"
 #include "game/comp/cup_report.h"
+#include "game/comp/league.h"
 #include "game/modules.h"
 #include "game/news.h"
 #include "tests/support/game.h"
@@ -77,4 +79,18 @@ TEST(CupReport, TellsBothSidesHowTheTieEnded)
     expect(match, -1, "by being the higher seeded team", "by being the lower seeded team");
     match.home_outcome = -6;
     expect(match, -1, "after beating", "UEFA Cup Final to ");
+}
+
+TEST(CupReport, NamesTheGroupThatASideHasComeThroughOrNot)
+{
+    load_small_world();
+    create_modules();
+    const STAFF &reader = add_human_at(find_club("Arsenal"));
+    const ref<COMP_RECORD> finals = key::FIFA_WORLD_CUP;
+    for (const auto &[fate, words] : {std::pair(QUALIFIED, "have qualified from Group B in the FIFA World Cup."),
+                                      {SAFE, "have failed to qualify from Group B in the FIFA World Cup."}}) {
+        NEWS_TEXT text{reader, false};
+        say_fate(text, get_comp(finals)->own_fates(), reader.club, finals, 0, fate, 0);
+        EXPECT_TRUE(text.text.text.ends_with(words)) << text.text.text;
+    }
 }

@@ -231,3 +231,19 @@ TEST(RankingScreens, ListTheNationsAndLeadToThem)
     player.click("England");
     EXPECT_FALSE(player.sees("Coef."));
 }
+
+TEST(LongNationalTeams, TheRoadToTheFinalsIsToldToAManagerOnHoliday)
+{
+    start_small_game();
+    STAFF &manager = add_human_at(*side_of(ENGLAND));
+    human_manager->set_on_holiday(true, &manager);
+    std::string all_news;
+    while (game_date < day(1, DECEMBER, 2001)) {
+        play_day_without_humans();
+        for (const std::string &text : read(manager, 44)) all_news += text + "\n";
+        news->clear_human_news(manager);
+        ASSERT_GE(NATIONAL_TEAMS::list_squad(named<NATION>(ENGLAND), MAIN_SQUAD).size(), 22u) << game_date.format_long();
+    }
+    for (const char *words : {"qualified for the", "2002 FIFA World Cup"})
+        EXPECT_NE(all_news.find(words), std::string::npos) << words << " in " << all_news;
+}
