@@ -1,6 +1,9 @@
 // From a player's attributes on the day and his fit in his slot to his value for each action.
 #include "game/match/pitch.h"
 
+#include "game/match/match_flow.h"
+#include "game/match/match_tuning.h"
+
 static int lane_rating(const PLAYER &data, int word)
 {
     if (word & LANE_LEFT) return data.left_side;
@@ -169,6 +172,18 @@ static void set_free_values(MATCH_PLAYER &p)
     p.action_values[act::DIVE_AT_BALL] = int(3.5 * ((steep(p.match_bravery) + steep(p.match_agility)) / 2));
 }
 
+double edge_in_ability(double ability, double mean)
+{
+    return std::clamp((ability - mean) / std::max(mean - tuning::LEAST_ABILITY, 40.0), -0.4, 0.4);
+}
+
+/// The attributes of the day lie close together. What a man has over the others on the pitch, or lacks, shows in all he does.
+static void apply_class(MATCH_PLAYER &p)
+{
+    const double edge = edge_in_ability(p.player->current_ability, p.engine->mean_ability);
+    for (int &value : p.action_values) value += int(value * edge * tuning::WEIGHT_OF_ABILITY);
+}
+
 void MATCH_PLAYER::compute_action_values(bool count_role)
 {
     compute_match_attributes();
@@ -183,5 +198,6 @@ void MATCH_PLAYER::compute_action_values(bool count_role)
     set_plain_values(*this);
     set_goalkeeping_values(*this);
     set_free_values(*this);
+    apply_class(*this);
     roll_tick_values();
 }

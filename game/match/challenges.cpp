@@ -140,7 +140,7 @@ static bool singles_out(const MATCH_PLAYER &p, const MATCH_PLAYER &attacker)
 
 static act::CODE choose_kind(const MATCH_PLAYER &p, const SITUATION &now, OPTIONS options, bool clear_chance)
 {
-    int commitment = roll(p.challenge_factor(now.attacker) * tuning::COMMITMENT);
+    int commitment = roll(p.challenge_factor(now.attacker));
     if (now.attacker && !clear_chance && singles_out(p, *now.attacker)) {
         commitment += roll(10);
         if (p.decisions_roll) options.rash = act::NONE;
@@ -205,7 +205,9 @@ static int get_challenge_value(CHALLENGE &challenge)
     } else if (kind == act::HANDBALL || kind == act::KICK_OUT) loss = 0;
     else if (!is_contact_challenge(kind) && p.action_values[kind] - loss < 2 && coin_toss()) kind = act::LATE_TACKLE;
     set_delays(challenge);
-    return p.action_values[kind] - loss;
+    const int cover = in_own_third(p) ? tuning::COVER_IN_CHALLENGES * solidity_of(match, p.side) : 0;
+    const int force = match.ball_state == ball::HIGH ? 0 : int(tuning::FORCE_OF_TACKLING * (tackling_order(p) - 2));
+    return p.action_values[kind] - loss + cover + force;
 }
 
 static CHALLENGE best_challenge(const SITUATION &now, int side)
@@ -361,7 +363,7 @@ bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool
     } else if (appeal && (in_target_box(holder) || challenge.clear_chance)) respond_to_offence(holder);
 
     const int gain = loose ? 120 : 200;
-    winner.match_rating += in_air || is_defender(winner) ? gain : 2 * gain;
+    winner.match_rating += in_air ? tuning::RATING_FOR_HEADER : is_defender(winner) ? gain : 2 * gain;
     winner.challenges_won += !in_air;
     return true;
 }
@@ -404,7 +406,7 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
     } else if (loser) {
         win_header(p, *loser.by);
         if (is_last_line(p)) {
-            p.match_rating += 300;
+            p.match_rating += tuning::RATING_FOR_KEY_DUEL;
             p.key_headers++;
         }
     }

@@ -64,7 +64,7 @@ static int line_for_approach(const FBK_MATCH_ENGINE &match, int side, APPROACH b
                : now == APPROACH_PROTECT  ? ev::START_DEFENDING
                                           : 0;
     if (!may_announce) return 0;
-    if (now == APPROACH_ALL_OUT) return ev::GO_ALL_OUT;
+    if (now == APPROACH_ALL_OUT) return match.minute() < 60 && match.tie_state(side).lead() >= 0 ? ev::COME_OUT : ev::GO_ALL_OUT;
     if (now == APPROACH_ATTACK) return before == APPROACH_ALL_OUT ? ev::EASE_ATTACK : ev::COME_OUT;
     if (now == APPROACH_COAST) return ev::TAKE_IT_EASY;
     if (before > APPROACH_ATTACK) return 0;

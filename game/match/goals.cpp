@@ -49,7 +49,7 @@ void follow_save(const SAVE &save, SAVE_KIND kind, bool unsettles)
     } else if (kind == SAVE_KIND::PARRY) {
         keeper.action_delay += roll(3) + 1;
         ball_runs_loose(match, own_goal(keeper.side),
-                        {.spread = tuning::SPREAD_OF_PARRIES, .side = keeper.side, .stays_in = true, .unsettles = unsettles});
+                        {.spread = 0, .side = keeper.side, .stays_in = true, .unsettles = unsettles});
         match.rebound = true;
     } else {
         match.ball = {CENTRE_COL + (coin_toss() ? 2 : -2), row_at_depth(keeper.side, -1)};

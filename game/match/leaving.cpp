@@ -70,7 +70,7 @@ void check_accident(MATCH_PLAYER &p)
 {
     if (collapses(p)) return;
     const RISK risk = risk_of(p);
-    if (!befalls(risk.chance * tuning::ACCIDENTS)) return;
+    if (!befalls(risk.chance)) return;
     const int severity = draw_severity(risk);
     injure_player(p, strained_part(risk), severity);
 }
@@ -100,7 +100,7 @@ static void check_contact(MATCH_PLAYER &p, MATCH_PLAYER *opponent, act::CODE opp
 {
     const RISK risk = risk_of(p);
     const bool hit = opponent && is_ball_holder(p);
-    if (!befalls(risk.chance * (hit ? opponent->match_strength * violence_of(opponents_action) : 1) * tuning::KNOCKS)) return;
+    if (!befalls(risk.chance * (hit ? opponent->match_strength * violence_of(opponents_action) : 1))) return;
 
     int severity = draw_severity(risk);
     if (hit && opponents_action == act::SLIDING_TACKLE) severity += severity / 10;

@@ -8,6 +8,7 @@
 #include "game/database/likes.h"
 #include "game/database/runtime_data.h"
 #include "game/game_state.h"
+#include "game/match/match_tuning.h"
 
 #include <cmath>
 
@@ -69,7 +70,7 @@ static double burden_of_crowd(const MATCH_PLAYER &p, double inspiration)
 /// Sets `day_ability`, and returns how much a bad day takes from his skills.
 static double set_day_ability(MATCH_PLAYER &p, double inspiration)
 {
-    const double crowd = 1.5 * burden_of_crowd(p, inspiration);
+    const double crowd = tuning::WEIGHT_OF_CROWD * burden_of_crowd(p, inspiration);
     double ability = 1.75 * inspiration + p.player->current_ability - crowd;
     double steadiness = p.player->reliability - crowd + get_staff_squad_status(p.person, p.club) / 2;
     if (!p.generated) {
@@ -89,7 +90,7 @@ static float with_class(double value, double from, double power, bool applies = 
 }
 
 /// Marking and positioning tell a good defender from a poor one more sharply than other skills do.
-static double steepened(double skill) { return std::pow(skill, 2.2) * 0.05 + 1; }
+static double steepened(double skill) { return std::pow(skill, tuning::STEEPNESS_OF_DEFENDING) * tuning::SCALE_OF_DEFENDING + 1; }
 
 static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
 {

@@ -180,6 +180,14 @@ static const OFFICIAL *referee_of(const FBK_MATCH_ENGINE &match)
     return !match.is_simulated() && number >= 0 && number < db_official_count ? &db_officials[number] : nullptr;
 }
 
+static double mean_ability_on_pitch(const FBK_MATCH_ENGINE &match)
+{
+    int sum = 0;
+    for (const MATCH_PLAYER &p : match.players)
+        if (p.on_pitch()) sum += p.player->current_ability;
+    return double(sum) / (match.players_on_pitch[HOME_SIDE] + match.players_on_pitch[AWAY_SIDE]);
+}
+
 static void await_kick_off(FBK_MATCH_ENGINE &match)
 {
     clear_advantage(match);
@@ -221,6 +229,7 @@ bool FBK_MATCH_ENGINE::start_match(FIXTURE *to_play, bool quick, MATCH_EVENT_HAN
     }
 
     find_goalkeepers(HOME_SIDE);
+    mean_ability = mean_ability_on_pitch(*this);
     for (int side : {HOME_SIDE, AWAY_SIDE}) set_up_side(side);
     set_marking_targets();
     ready = true;
@@ -341,9 +350,9 @@ static FBK_MATCH_ENGINE::RESULT abandon_match(FBK_MATCH_ENGINE &match)
 /// A stoppage costs time, and the referee adds some of it on.
 static void stop_play(FBK_MATCH_ENGINE &match)
 {
-    const int lost = roll(10);
+    const int lost = roll(tuning::TICKS_LOST_AT_STOPPAGE);
     match.clock += lost;
-    match.stoppage += roll(tuning::SHARE_OF_TIME_ADDED * lost);
+    match.stoppage += roll(0.8 * lost);
     if (match.leaving_pending && !match.golden_goal) players_leave(match);
 }
 

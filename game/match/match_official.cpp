@@ -102,18 +102,23 @@ static FOUL_CALL judge_honest_play(act::CODE kind, const MATCH_PLAYER &offender,
     const auto call = [&](bool foul, FOUL_CALL::KICK kick, offence::CLASS reason, int severity) {
         return foul ? FOUL_CALL{kick, reason, roll(offender.fouls_committed) + severity} : FOUL_CALL();
     };
+    // Small fouls are plain to see; whether one in the box is worth a penalty depends much on the referee.
+    const auto goes_wrong = [&](int odds, int odds_in_box) {
+        return in_own_box(offender) ? chance_1_in(odds_in_box / eye) : roll(100 * odds) < 100 * std::sqrt(eye);
+    };
     switch (kind) {
     case act::KEEPER_CATCH: return call(chance_1_in(10000 / eye), FOUL_CALL::DIRECT, offence::FOUL, 1);
     case act::KEEPER_SMOTHER: return call(chance_1_in(100 / eye), FOUL_CALL::DIRECT, offence::BAD_TACKLE, 2);
     case act::BRING_DOWN: return call(chance_1_in(150 / eye), FOUL_CALL::INDIRECT, offence::FOUL, 1);
     case act::JUMP:
-        return call(chance_1_in(tuning::FOUL_IN_AIR_ODDS / eye) || (is_goalkeeper(victim) && chance_1_in(5)), FOUL_CALL::DIRECT,
-                    offence::FOUL, 1);
+        return call(goes_wrong(tuning::FOUL_IN_AIR_ODDS, tuning::PENALTY_IN_AIR_ODDS) ||
+                        (is_goalkeeper(victim) && chance_1_in(5)),
+                    FOUL_CALL::DIRECT, offence::FOUL, 1);
     case act::TACKLE_RUNNER:
     case act::TACKLE:
     case act::SLIDING_TACKLE: {
-        const bool mistimed = chance_1_in(tuning::MISTIMED_TACKLE_ODDS / eye) || (passer_odds > 0 && chance_1_in(passer_odds));
-        const bool given = mistimed && (!in_own_box(offender) || chance_1_in(18 / eye));
+        const bool given = goes_wrong(tuning::MISTIMED_TACKLE_ODDS, tuning::PENALTY_FOR_MISTIMING_ODDS) ||
+                           (passer_odds > 0 && chance_1_in(in_own_box(offender) ? passer_odds * 18 / eye : passer_odds));
         return call(given, FOUL_CALL::DIRECT, offence::BAD_TACKLE, given ? roll(5) + level : 0);
     }
     default: return {};
@@ -163,7 +168,9 @@ FOUL_CALL MATCH_OFFICIAL::spot_offence(const MATCH_PLAYER &offender, act::CODE k
     if (advantage_running(*engine) || may_use_hands(offender) || misses_it()) return {};
     if (in_own_box(offender) && !chance_1_in(4)) return {};
     match_mark += 175;
-    const bool seen = kind == act::HANDBALL ? !chance_1_in(20) : engine->ball_state > ball::BOUNCING && chance_1_in(155);
+    const bool seen = kind == act::HANDBALL
+                          ? !chance_1_in(20)
+                          : engine->ball_state > ball::BOUNCING && chance_1_in(tuning::ACCIDENTAL_HANDBALL_ODDS);
     return seen ? FOUL_CALL{FOUL_CALL::DIRECT, offence::FOUL, roll(offender.fouls_committed) + 1} : FOUL_CALL();
 }
 
@@ -211,7 +218,8 @@ SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victi
     if (call.kick == FOUL_CALL::INDIRECT) return SANCTION::NONE;
     if (clear_chance) return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, 375, 225);
     const int red_bar = roll(15) + tuning::SEVERITY_FOR_RED;
-    return punish_by_severity(offender, call, red_bar, roll(tuning::SEVERITIES_FOR_YELLOW) + tuning::SEVERITY_FOR_YELLOW);
+    const int yellow_bar = roll(tuning::SEVERITIES_FOR_YELLOW) + tuning::SEVERITY_FOR_YELLOW;
+    return punish_by_severity(offender, call, red_bar, yellow_bar + offender.bookings * tuning::MORE_FOR_SECOND_YELLOW);
 }
 
 SANCTION MATCH_OFFICIAL::punish_offence(MATCH_PLAYER &offender, const FOUL_CALL &call, bool stopped_goal)
@@ -251,9 +259,7 @@ MATCH_PLAYER *MATCH_OFFICIAL::check_offside(const MATCH_PLAYER &kicker, int to_r
 {
     const int side = kicker.side;
     if (advantage_running(*engine)) return nullptr;
-    if (depth_of(side, to_row) <= depth_of(kicker) ||
-        rows_beyond_line(*engine, side, to_row) < -tuning::OFFSIDE_LOOKS_SHORT_OF_LINE)
-        return nullptr;
+    if (depth_of(side, to_row) <= depth_of(kicker) || rows_beyond_line(*engine, side, to_row) < 0) return nullptr;
     if (official && chance_1_in(official->offside_judgement + 25)) {
         match_mark -= 75;
         return nullptr;
@@ -269,7 +275,7 @@ MATCH_PLAYER *MATCH_OFFICIAL::check_offside(const MATCH_PLAYER &kicker, int to_r
             return &p;
         };
         if (beyond == -2 && chance_1_in(timing * 6 + 500)) return flag(-25);
-        if (beyond == -1 && chance_1_in(timing * timing * timing + tuning::OFFSIDE_WHEN_LEVEL_ODDS)) return flag(-15);
+        if (beyond == -1 && chance_1_in(timing * timing * timing + 25)) return flag(-15);
         if (beyond == 0 && !chance_1_in(3) && timing < roll(18)) return flag(15);
         if (beyond > 0 && timing < roll(100)) return flag(0);
     }

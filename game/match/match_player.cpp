@@ -45,12 +45,18 @@ static void look_up_career(MATCH_PLAYER &p)
     }
     if (!match.shown || match.fixture->priority == FIXTURE::FRIENDLY_PRIORITY || !club_is_in_active_competition(p.club)) return;
 
+    // Of a man who has long been here without a match on record, the records are missing.
+    const bool has_played = player_stats->get_appearances_for_club(p.person, p.club) > 0;
+    const DATE joined = p.person->club_joined;
+    if (!has_played && game_start_date.days_between(joined) > 90 && p.person->age > 20) return;
+
+    p.debut = !has_played;
     p.career_figures[MATCH_PLAYER::GOALS_FOR_CLUB] = player_stats->get_goals_for_club(p.person, p.club);
     if (is_club_league_comp(match.fixture->comp)) {
         p.career_figures[MATCH_PLAYER::LEAGUE_GOALS] = int(player_stats->get_career_total(p.player, STAT_GOALS));
         p.career_figures[MATCH_PLAYER::CAREER_GOALS] = player_stats->get_career_goals(p.person);
     }
-    p.debut = player_stats->get_appearances_for_club(p.person, p.club) == 0;
+
     if (player_stats->get_player_stat(p.player, SENIOR_CLUB_STATS, STAT_APPEARANCES) >= 3)
         p.career_figures[MATCH_PLAYER::SEASON_GOALS] =
             int(player_stats->get_player_stat(p.player, SENIOR_CLUB_STATS, STAT_GOALS));
@@ -170,6 +176,8 @@ int MATCH_PLAYER::get_authority() const
     const int status = get_staff_squad_status(person, club);
     return int(authority + seniority * player->influence - (status * status + 5) * 0.1 + 0.5);
 }
+
+void MATCH_PLAYER::round_rating() { display_rating = std::clamp((match_rating + 500) / 1000, 1, 10); }
 
 void MATCH_PLAYER::roll_tick_values()
 {

@@ -41,9 +41,10 @@ struct MATCH_PLAYER {
     void face_towards(GRID_CELL from, GRID_CELL to);
     void set_ball_control(int value) { control = value < -200 ? -200 : value > 200 ? 200 : value; }
 
+    void round_rating(); ///< sets `display_rating`
     void roll_tick_values();
-    void update_step();                 ///< once a step of open play: delay, pressure and the drift of his rating
-    void update_tick();                 ///< once a tick of the clock: new rolls, and the wear of the match
+    void update_step(); ///< once a step of open play: delay, pressure and the drift of his rating
+    void update_tick(); ///< once a tick of the clock: new rolls, and the wear of the match
     void tire(float effort);
     void tire_from(act::CODE action);
     void recover_at_break(bool match_over);

@@ -77,7 +77,7 @@ void FBK_MATCH_ENGINE::update_statistics()
             for (const MATCH_PLAYER &p : side_players(side)) total += p.*sum.count;
             side_stats[side].*sum.total = total;
         }
-    for (MATCH_PLAYER &p : players) p.display_rating = std::clamp((p.match_rating + 500) / 1000, 1, 10);
+    for (MATCH_PLAYER &p : players) p.round_rating();
     make_percentages(*this);
 }
 

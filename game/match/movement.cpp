@@ -2,6 +2,7 @@
 #include "game/match/turns.h"
 
 #include "game/match/fouls.h"
+#include "game/match/match_tuning.h"
 
 static bool can_follow(const MATCH_PLAYER &marker, const MATCH_PLAYER &p)
 {
@@ -215,7 +216,7 @@ static void be_dispossessed(MATCH_PLAYER &p, const CHALLENGE &challenge, int mar
 
     MATCH_PLAYER &winner = *challenge.by;
     if (through || !is_last_line(winner)) return;
-    winner.match_rating += 300;
+    winner.match_rating += tuning::RATING_FOR_KEY_DUEL;
     winner.blocks_in_area++;
     if (chance_1_in(30 * winner.consistency + 50)) winner.adjust_temperament(roll(5));
 }

@@ -26,14 +26,15 @@ GRID_CELL target_cell(const MATCH_PLAYER &p)
 
     int depth = depth_of(p.side, cell.row);
     const bool besieged = match.under_siege[p.side];
-    if (team_is_told(p, TEAM_COUNTER_ATTACK) && !besieged) depth--;
+    const bool may_drop = attacking || !is_defender(p); // the last line does not invite them into the box
+    if (team_is_told(p, TEAM_COUNTER_ATTACK) && !besieged) depth -= may_drop && !is_forward(p);
     else if (team_is_told(p, TEAM_ATTACKING) && attacking) depth++;
-    else if (team_is_told(p, TEAM_DEFENSIVE) && !attacking) depth--;
+    else if (team_is_told(p, TEAM_DEFENSIVE)) depth -= attacking ? is_defender(p) : may_drop;
 
     if (team_is_told(p, TEAM_MEN_BEHIND_BALL)) {
         const int ball_depth = depth_of(p.side, match.ball.row);
         if (attacking && !besieged) depth -= 2;
-        else depth = std::max(std::min({depth, ball_depth - 2, 2}), ball_depth - 4);
+        else if (may_drop) depth = std::max({std::min({depth, ball_depth - 2, 2}), ball_depth - 4, 1});
     }
     return onto_grid({cell.col, row_at_depth(p.side, depth)});
 }
@@ -98,7 +99,7 @@ std::optional<GRID_CELL> choose_run_cell(const MATCH_PLAYER &p, RUN kind, GRID_C
     const bool keeps_to_wing = on_wing(p) && (role & (ROLE_MIDFIELDER | ROLE_ATTACKING_MIDFIELDER)) && (role & WING_LANES);
 
     std::optional<GRID_CELL> best;
-    float best_score = 7.5f;
+    float best_score = with_ball ? tuning::ROOM_FOR_DRIBBLE : 7.5f;
     // From his own goal outward and from his left, so that a tie falls the same way for both sides.
     for (int depth = std::max(depth_of(p) - 1, 0); depth <= std::min(depth_of(p) + 1, LAST_ROW); depth++) {
         const int row = row_at_depth(p.side, depth);
@@ -230,7 +231,7 @@ static bool step_up(MATCH_PLAYER &p)
 
     const int forward_beyond = rows_beyond_line(match, attackers, forward->grid_y);
     const bool last_man = rows_beyond_line(match, attackers, p.grid_y) >= -1;
-    const bool trap = team_is_told(p, TEAM_OFFSIDE_TRAP) && forward_beyond >= -tuning::TRAP_SPRUNG_SHORT_OF_LINE;
+    const bool trap = team_is_told(p, TEAM_OFFSIDE_TRAP) && forward_beyond >= 0;
     if (!last_man || (!trap && (forward_beyond < 1 || roll(100) >= p.decisions_roll * p.creativity_roll))) return false;
     go(p, act::STEP_UP, {p.grid_x, match.line_row[attackers] + 2 * forward_of(p.side)});
     return true;

@@ -56,7 +56,8 @@ static void take_restart_pass(MATCH_PLAYER &p, act::CODE type)
 static bool fancies_free_kick(const MATCH_PLAYER &p)
 {
     const float distance = get_goal_distance(p);
-    return !on_wing(p) && distance < 4.1f && distance < (roll(p.match_set_pieces + 20) + p.flair_roll) / 3;
+    return !on_wing(p) && distance < 4.1f &&
+           distance < (roll(p.match_set_pieces + 20) + p.flair_roll) / tuning::DOUBT_OF_FREE_KICKS;
 }
 
 /// False for a kick-off, which is played like any other ball.
@@ -116,7 +117,8 @@ static int appeal_of_long_shot(DECISION &d)
     const int score = get_shot_score(p).score;
     d.sighter = score;
     if (score < 1) return 2 * score * (2 * p.decisions_roll + 2 * p.creativity_roll + 1);
-    return int(score * score / 3 - d.to_goal * d.to_goal * 4000 / std::max(p.flair_roll, 1) - 700 * d.blockers);
+    return int(score * score / 3 - d.to_goal * d.to_goal * tuning::NEED_OF_FLAIR / (p.flair_roll + 1) - 700 * d.blockers) +
+           tuning::URGE_TO_SHOOT;
 }
 
 static void weigh_shot(DECISION &d)
@@ -127,8 +129,6 @@ static void weigh_shot(DECISION &d)
         d.shot = in_range ? int(p.match_heading * 75 + 2500 - 400 * d.blockers) : -5000;
     } else if (d.to_goal > 1.5f) d.shot = appeal_of_long_shot(d);
     else d.shot = int(p.match_finishing * 100 + 3000 - 400 * d.blockers + 1.2f * p.holder_bonus);
-    d.shot += tuning::URGE_TO_SHOOT;
-    d.run += tuning::URGE_TO_RUN;
 }
 
 /// A side that is well ahead keeps the ball.
@@ -304,8 +304,7 @@ static void weigh_risk_of_running(DECISION &d)
     d.hold -= crowd;
     d.run -= crowd + int((400 - 15 * p.match_flair) * out_of_place * out_of_place);
 
-    int risk = -10 * p.holder_bonus - tuning::RISK_OF_POOR_CONTROL * p.control + int(0.2f * (10000 - p.condition)) +
-               200 * cubed(float(d.height));
+    int risk = -10 * p.holder_bonus - 100 * p.control + int(0.2f * (10000 - p.condition)) + 200 * cubed(float(d.height));
     if (d.best_pass.receiver && d.pass >= 1 && is_cross(d.best_pass.type)) risk += d.pass;
     else if (on_wing(p) && d.to_goal < 5 && is_told(p, PLAYER_CROSS_BALL)) d.run += 6000; // on to the byline
     if (!d.takes_on_keeper && d.shot > 2000 && p.holder_bonus > -50) risk += roll(d.shot);

@@ -62,7 +62,7 @@ static void set_likings(PASSER &passer)
     const MATCH_PLAYER &p = passer.p;
     const COMP_RECORD *comp = p.engine->fixture->comp;
     passer.short_liking = comp ? 25 * comp->comp_rank_value - 300 : 0;
-    passer.long_liking = -4 * passer.short_liking;
+    passer.long_liking = -4 * passer.short_liking - tuning::DOUBT_OF_LONG_PASSES;
     if (in_attacking_third(p)) return;
 
     const auto told = [&](TEAM_INSTRUCTION team, PLAYER_INSTRUCTION own) {
@@ -115,9 +115,7 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
     option.long_ball = passer.long_liking;
 
     const int sharpness = mate.anticipation_roll * mate.pace_roll;
-    if (is_goalkeeper(mate) || is_restart_pass(passer.wanted) ||
-        roll(to_feet * 6) > sharpness * p.creativity_roll * tuning::PASS_INTO_SPACE)
-        return;
+    if (is_goalkeeper(mate) || is_restart_pass(passer.wanted) || roll(to_feet * 6) > sharpness * p.creativity_roll * 3.8) return;
     const std::optional<GRID_CELL> cell = choose_run_cell(mate, RUN::ONSIDE);
     if (!cell || *cell == mate.cell() || *cell == p.cell()) return;
     option.to = *cell;
@@ -130,7 +128,7 @@ static void weigh_offside(const PASSER &passer, OPTION &option)
 {
     const MATCH_PLAYER &p = passer.p;
     if (passer.wanted == act::THROW_IN || passer.wanted == act::CORNER_KICK || depth_of(option.mate) <= depth_of(p)) return;
-    int beyond = get_offside_rows(option.mate) + tuning::FEAR_OF_OFFSIDE;
+    int beyond = get_offside_rows(option.mate) + 1;
     if (beyond > -2 && opponents_are_told(p, TEAM_OFFSIDE_TRAP) && p.decisions_roll && option.mate.off_ball_roll < roll(50))
         beyond++;
     if (beyond < 0) return;
@@ -251,6 +249,7 @@ static void weigh_progress(const PASSER &passer, OPTION &option)
             option.score += open_lane * (vision + 10) * (last_third ? 5 : 2) / 2;
         }
     }
+    if (gain <= 0 && &mate == p.engine->completed_passer) option.score -= tuning::DOUBT_OF_RETURN_PASSES;
     if (is_busy(mate)) option.score -= mate.action_delay * mate.action_delay * (vision + 4) * 50;
 }
 

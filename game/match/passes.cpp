@@ -29,6 +29,8 @@ static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
     case act::GOAL_KICK: return value[act::LONG_PASS] + 300 - range;
     case act::HEADED_CLEARANCE:
     case act::FLICK_ON: return value[act::HEADED_PASS] - range;
+    case act::LONG_PASS:
+        return value[act::LONG_PASS] - range - awkwardness + team_is_told(p, TEAM_PASS_LONG) * tuning::LONG_BALL_EXPECTED;
     case act::HOPEFUL_BALL: return value[act::SHORT_PASS] - range - awkwardness;
     default: return value[pass.type] - range - awkwardness;
     }
@@ -68,7 +70,7 @@ static int rating_cost(const MATCH_PLAYER &p, const PASS &pass, bool into_space)
     if (!pass.receiver) return 36;
     if (into_space && in_attacking_third(p.side, pass.to.row)) return is_goalkeeper(p) ? 13 : 20;
     const int safe = is_goalkeeper(p) ? 66 : in_own_half(p) && in_own_half(p.side, pass.to.row) ? tuning::COST_OF_SAFE_PASS : 0;
-    return safe + (is_cross(pass.type) ? 20 : 72);
+    return safe + (is_cross(pass.type) ? 20 : tuning::COST_OF_PASS);
 }
 
 static void set_flight(FBK_MATCH_ENGINE &match, act::CODE type, bool into_space)
@@ -85,7 +87,9 @@ static void set_flight(FBK_MATCH_ENGINE &match, act::CODE type, bool into_space)
         break;
     case act::DIRECT_PASS:
     case act::MEDIUM_PASS:
-        height = ball::HIGH - (chance_1_in(3) ? 0 : roll(4));
+        height = chance_1_in(type == act::MEDIUM_PASS ? tuning::HIGH_MEDIUM_PASS_ODDS : tuning::HIGH_DIRECT_PASS_ODDS)
+                     ? int(ball::HIGH)
+                     : roll(ball::HIGH);
         match.ball_speed = 1 + roll(2);
         break;
     case act::SHORT_PASS:
@@ -147,13 +151,12 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     if (handles_ball(p)) action = act::HANDBALL;
     const int reach = roll(p.action_values[action]) - strength / 2 - difficulty;
     if (reach < -100) p.action_delay += roll(2);
-    if (reach < tuning::INTERCEPTION_BAR) return false;
+    if (reach < 150) return false;
     if (judge_handball(p, action, 10)) return true;
 
     p.blocks++;
     p.last_action = action;
-    const int for_clean_take =
-        std::max(tuning::INTERCEPTION_BAR + 10, int(1500 - 100 * distance * distance + 100 * match.ball_speed));
+    const int for_clean_take = std::max(160, int(1500 - 100 * distance * distance + 100 * match.ball_speed));
     if (reach >= for_clean_take && match.ball_speed + 1 < distance) {
         p.match_rating += 28;
         p.action_delay++;
@@ -259,6 +262,11 @@ void clear_ball(MATCH_PLAYER &p, bool for_touch)
     const bool headed = height == ball::HIGH;
     if (get_goal_distance(p) < 5 && on_wing(p) && !headed)
         return pass_to_player(p, {.type = act::HOPEFUL_CROSS, .to = {3 + roll(3), row_at_depth(p.side, LAST_ROW - roll(2))}});
+
+    if (in_own_box(p) && height != ball::IN_HANDS && opponents_in_cell(p).count > 0 &&
+        chance_1_in(tuning::PUT_BEHIND_ODDS)) // safety first
+        return pass_to_player(p, {.type = headed ? act::HEADED_CLEARANCE : act::CLEARANCE,
+                                  .to = {p.grid_x + roll(2) > CENTRE_COL ? 7 : 1, row_at_depth(p.side, -1)}});
 
     // How far it goes in a direction that he faces, and how far it may go astray in one that he does not.
     struct REACH {

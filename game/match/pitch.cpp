@@ -95,8 +95,8 @@ void update_line_rows(FBK_MATCH_ENGINE &match)
 {
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
         int last_defender = GRID_ROWS / 2;
-        for (const MATCH_PLAYER &p : match.side_players(other_side(side)))
-            if (is_outfield(p)) last_defender = std::max(last_defender, depth_of(side, p.grid_y));
+        for (const MATCH_PLAYER *p : match.outfield[other_side(side)])
+            last_defender = std::max(last_defender, depth_of(side, p->grid_y));
         match.line_row[side] = row_at_depth(side, last_defender + 1);
     }
 }
@@ -104,10 +104,14 @@ void update_line_rows(FBK_MATCH_ENGINE &match)
 void find_extreme_players(FBK_MATCH_ENGINE &match)
 {
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        match.find_goalkeepers(side);
+        FBK_MATCH_ENGINE::OCCUPANTS &outfield = match.outfield[side];
+        outfield.count = 0;
         MATCH_PLAYER *deepest = nullptr;
         MATCH_PLAYER *furthest = nullptr;
         for (MATCH_PLAYER &p : match.side_players(side)) {
             if (!is_outfield(p)) continue;
+            outfield.list[outfield.count++] = &p;
             if (!deepest || depth_of(p) < depth_of(*deepest)) deepest = &p;
             if (!furthest || depth_of(p) > depth_of(*furthest)) furthest = &p;
         }
@@ -120,12 +124,11 @@ static MATCH_PLAYER *nearest_outfield_player(FBK_MATCH_ENGINE &match, int side, 
 {
     MATCH_PLAYER *nearest = nullptr;
     float least = 5000;
-    for (MATCH_PLAYER &p : match.side_players(side)) {
-        if (!is_outfield(p) || (is_busy(p) && !include_busy)) continue;
-        const float distance = distance_to_cell(p, cell);
-        if (distance >= least) continue;
+    for (MATCH_PLAYER *p : match.outfield[side]) {
+        const float distance = distance_to_cell(*p, cell);
+        if (distance >= least || (is_busy(*p) && !include_busy)) continue;
         least = distance;
-        nearest = &p;
+        nearest = p;
     }
     return nearest;
 }
@@ -134,8 +137,8 @@ static MATCH_PLAYER *nearest_outfield_player(FBK_MATCH_ENGINE &match, int side, 
 static bool is_keeper_nearest(const MATCH_PLAYER &keeper, GRID_CELL cell)
 {
     const float distance = distance_to_cell(keeper, cell);
-    for (const MATCH_PLAYER &p : keeper.engine->side_players(keeper.side))
-        if (&p != &keeper && p.on_pitch() && p.action_delay == 0 && distance_to_cell(p, cell) <= distance) return false;
+    for (const MATCH_PLAYER *p : keeper.engine->outfield[keeper.side])
+        if (p->action_delay == 0 && distance_to_cell(*p, cell) <= distance) return false;
     return true;
 }
 
@@ -150,24 +153,25 @@ void find_nearest_to_ball(FBK_MATCH_ENGINE &match)
 float nearest_distance(FBK_MATCH_ENGINE &match, int side, GRID_CELL cell)
 {
     float least = 5000;
-    for (const MATCH_PLAYER &p : match.side_players(side))
-        if (is_outfield(p)) least = std::min(least, distance_to_cell(p, cell));
+    for (const MATCH_PLAYER *p : match.outfield[side]) least = std::min(least, distance_to_cell(*p, cell));
     return least;
 }
 
 int crowding(FBK_MATCH_ENGINE &match, int side, GRID_CELL cell)
 {
     int crowd = 0;
-    for (const MATCH_PLAYER &p : match.side_players(side))
-        if (is_outfield(p) && distance_to_cell(p, cell) <= 1.5f) crowd += p.cell() == cell ? 3 : 1;
+    for (const MATCH_PLAYER *p : match.outfield[side]) {
+        const int steps = std::max(std::abs(p->grid_x - cell.col), std::abs(p->grid_y - cell.row));
+        crowd += (steps <= 1) + 2 * (steps == 0);
+    }
     return crowd;
 }
 
 int count_beyond_row(FBK_MATCH_ENGINE &match, int side, int row, bool without_holder)
 {
     int count = 0;
-    for (const MATCH_PLAYER &p : match.side_players(side))
-        count += p.on_pitch() && depth_of(p) > depth_of(side, row) && !(without_holder && is_ball_holder(p));
+    const MATCH_PLAYER *left_out = without_holder ? match.ball_holder : nullptr;
+    for (const MATCH_PLAYER *p : match.outfield[side]) count += ((p->grid_y - row) * forward_of(side) > 0) & (p != left_out);
     return count;
 }
 
@@ -184,8 +188,8 @@ int count_opponents_on_line(const MATCH_PLAYER &p, GRID_CELL to, bool with_last_
 bool column_clear_for(const MATCH_PLAYER &p, bool ignore_cell)
 {
     if (!ignore_cell && opponents_in_cell(p).count > 0) return false;
-    for (const MATCH_PLAYER &opponent : p.engine->side_players(other_side(p.side)))
-        if (is_outfield(opponent) && opponent.grid_x == p.grid_x && depth_of(p.side, opponent.grid_y) > depth_of(p)) return false;
+    for (const MATCH_PLAYER *opponent : p.engine->outfield[other_side(p.side)])
+        if (opponent->grid_x == p.grid_x && depth_of(p.side, opponent->grid_y) > depth_of(p)) return false;
     return true;
 }
 

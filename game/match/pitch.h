@@ -99,6 +99,12 @@ inline bool is_told_to_press(const MATCH_PLAYER &p)
 {
     return is_told(p, PLAYER_PRESSING) || (is_told(p, PLAYER_PRESS_AS_TEAM) && team_is_told(p, TEAM_PRESSING));
 }
+/// How firmly the side's instructions make it defend: below zero when it has its mind on attack.
+inline int solidity_of(const FBK_MATCH_ENGINE &match, int side)
+{
+    return team_is_told(match, side, TEAM_DEFENSIVE) - team_is_told(match, side, TEAM_ATTACKING) +
+           team_is_told(match, side, TEAM_COUNTER_ATTACK) + 3 * team_is_told(match, side, TEAM_MEN_BEHIND_BALL);
+}
 inline bool makes_forward_runs(const MATCH_PLAYER &p)
 {
     return team_is_told(p, TEAM_COUNTER_ATTACK) ? p.engine->under_siege[p.side] : is_told(p, PLAYER_FORWARD_RUNS);
@@ -123,8 +129,9 @@ inline const FBK_MATCH_ENGINE::OCCUPANTS &opponents_in_cell(const MATCH_PLAYER &
 inline const FBK_MATCH_ENGINE::OCCUPANTS &opponents_in_cell(const MATCH_PLAYER &p) { return opponents_in_cell(p, p.cell()); }
 void leave_cell(MATCH_PLAYER &p);
 
-void update_line_rows(FBK_MATCH_ENGINE &match);
+/// Lists each side's outfield players and finds the deepest and the furthest. What follows here reads those lists.
 void find_extreme_players(FBK_MATCH_ENGINE &match);
+void update_line_rows(FBK_MATCH_ENGINE &match);
 void find_nearest_to_ball(FBK_MATCH_ENGINE &match);
 /// 0 and more is offside.
 inline int rows_beyond_line(const FBK_MATCH_ENGINE &match, int side, int row)

@@ -2,6 +2,7 @@
 #include "game/match/match_flow.h"
 
 #include "game/match/fouls.h"
+#include "game/match/match_tuning.h"
 #include "game/match/passes.h"
 #include "game/match/turns.h"
 
@@ -64,11 +65,12 @@ static bool bursts_away(const MATCH_PLAYER &p)
 
 void play_step(FBK_MATCH_ENGINE &match)
 {
+    if (match.clock - match.restart_clock > tuning::TICKS_OF_SET_PIECE) match.move_origin = MOVE_ORIGIN::OPEN_PLAY;
     count_possession(match);
     for (MATCH_PLAYER &p : match.players)
         if (p.on_pitch()) p.update_step();
-    update_line_rows(match);
     find_extreme_players(match);
+    update_line_rows(match);
     ACTIVE_PLAYERS active = build_active_players(match);
     find_nearest_to_ball(match);
     for (int side : {HOME_SIDE, AWAY_SIDE}) {

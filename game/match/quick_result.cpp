@@ -52,6 +52,7 @@ public:
 private:
     void list_team(int side);
     void compute_side_strengths(int side);
+    void level_strengths();
     void adjust_for_occasion(int side);
     void play_minute();
     void play_turn(int side);
@@ -60,10 +61,11 @@ private:
     void dismiss(MATCH_PLAYER &p, int event);
     double defensive_effort(int attackers) const;
     void attack(int side, ATTACK kind);
-    void score(int side, ATTACK kind);
+    void take_penalty(int side);
+    void score(MATCH_PLAYER &scorer, ATTACK kind);
     void rate(int side, STRENGTH strength, int amount);
     MATCH_PLAYER *pick(int side, auto score_of);
-    MATCH_PLAYER &pick_scorer(int side, bool penalty);
+    MATCH_PLAYER &pick_scorer(int side, bool set_piece);
     MATCH_PLAYER *pick_assister(int side, bool set_piece);
     MATCH_PLAYER &pick_carded(int side, int randomness);
     bool period_ends();
@@ -178,9 +180,9 @@ void QUICK_MATCH::list_team(int side)
         MEMBER &member = team.members[team.count++] = {&p, role_index(uint16_t(p.get_role_flags()))};
         set_figures(member);
         set_involvement(member);
-        team.ability += std::max(p.day_ability + p.position_penalty, 40);
+        team.ability += std::max(p.player->current_ability + p.position_penalty, 10);
     }
-    team.ability /= team.count;
+    team.ability /= PLAYERS_PER_TEAM; // a man short is missed
 }
 
 static bool has_off_moment(const MATCH_PLAYER &p) { return outrolls(20, p.player->reliability); }
@@ -208,13 +210,30 @@ void QUICK_MATCH::compute_side_strengths(int side)
             team.strength[strength] += int(std::max(figure, 0.0f) * SHARES[strength][member.role]);
         }
     }
-    adjust_for_occasion(side);
+}
+
+/// The sums of the players' figures say as much about a formation as about its players. So a part of the gap between them is
+/// closed, and `adjust_for_occasion` opens it again by ability. Both are also drawn to the usual level: poor sides score as
+/// often against each other as good ones do.
+void QUICK_MATCH::level_strengths()
+{
+    for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) {
+        int &home = teams[HOME_SIDE].strength[strength];
+        int &away = teams[AWAY_SIDE].strength[strength];
+        const double mean = std::max(home + away, 2) / 2.0;
+
+        const double gap = (home - mean) / mean * (1 - tuning::QUICK_LEVELLING);
+        const double level = mean + (tuning::QUICK_USUAL_STRENGTHS[strength] - mean) * tuning::QUICK_LEVELLING;
+        home = int(level * (1 + gap));
+        away = int(level * (1 - gap));
+    }
 }
 
 void QUICK_MATCH::adjust_for_occasion(int side)
 {
     const FIXTURE &fixture = *match.fixture;
-    const double edge = std::pow(teams[side].ability / teams[other_side(side)].ability, tuning::QUICK_WEIGHT_OF_ABILITY);
+    const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
+    const double edge = std::exp(tuning::QUICK_WEIGHT_OF_ABILITY * edge_in_ability(teams[side].ability, mean_ability));
     double defending = edge;
     double creating = edge * 1.05 * (match.is_friendly_fixture() ? 1.1 : 1);
     double finishing = 1.02;
@@ -265,11 +284,11 @@ MATCH_PLAYER *QUICK_MATCH::pick(int side, auto score_of)
     return best;
 }
 
-MATCH_PLAYER &QUICK_MATCH::pick_scorer(int side, bool penalty)
+MATCH_PLAYER &QUICK_MATCH::pick_scorer(int side, bool set_piece)
 {
     return *pick(side, [&](const MEMBER &member, const MATCH_PLAYER &p) -> float {
         if (member.role == 0) return 0;
-        if (penalty) return float(roll(p.match_penalties));
+        if (set_piece && !chance_1_in(4)) return float(roll(p.match_jumping + p.match_heading + 10 * member.scoring));
         float score = 0;
         if (chance_1_in(7)) score = float(roll(p.match_set_pieces + 15));
         else {
@@ -297,7 +316,9 @@ MATCH_PLAYER *QUICK_MATCH::pick_assister(int side, bool set_piece)
 MATCH_PLAYER &QUICK_MATCH::pick_carded(int side, int randomness)
 {
     return *pick(side, [&](const MEMBER &member, const MATCH_PLAYER &p) {
-        return roll(p.challenge_factor(nullptr) + randomness) * (member.role == 0 ? 0.2f : 1);
+        return roll(p.challenge_factor(nullptr) + randomness) * (member.role == 0 ? 0.2f
+                                                                 : p.bookings     ? tuning::QUICK_CARE_WHEN_BOOKED
+                                                                                  : 1);
     });
 }
 
@@ -336,7 +357,7 @@ void QUICK_MATCH::play_in_midfield(int side)
     stats.throw_ins += chance_1_in(10);
     if (coin_toss()) return;
     MATCH_PLAYER &runner = *pick(side, [](const MEMBER &member, const MATCH_PLAYER &) { return roll(25) * member.straying; });
-    if (!chance_1_in(runner.match_off_the_ball + 20)) return;
+    if (roll(runner.match_off_the_ball + 20) >= tuning::QUICK_OFFSIDES) return;
     runner.match_rating -= 15;
     runner.offsides++;
     stats.offsides++;
@@ -348,7 +369,6 @@ void QUICK_MATCH::dismiss(MATCH_PLAYER &p, int event)
     match.add_event(event, p);
     match.send_off(p);
     list_team(p.side);
-    compute_side_strengths(p.side);
     if (teams[p.side].count >= FEWEST_PLAYERS) return;
     forfeit_match(match, p.side);
     over = true;
@@ -362,13 +382,13 @@ ATTACK QUICK_MATCH::commit_foul(int offenders)
         MATCH_PLAYER &p = pick_carded(offenders, 5);
         p.match_rating -= 250;
         dismiss(p, ev::RED_CARD);
-    } else if (outrolls(roughness, 1700)) {
+    } else if (outrolls(roughness, tuning::QUICK_BOOKING_BAR)) {
         MATCH_PLAYER &p = pick_carded(offenders, 25);
         p.match_rating -= 50;
         match.side_stats[offenders].bookings++;
         if (++p.bookings == 2) dismiss(p, ev::SECOND_BOOKING);
     }
-    if (chance_1_in(30)) return ATTACK::PENALTY;
+    if (chance_1_in(tuning::QUICK_PENALTY_ODDS)) return ATTACK::PENALTY;
     match.side_stats[other_side(offenders)].free_kicks++;
     return ATTACK::SET_PIECE;
 }
@@ -382,14 +402,13 @@ double QUICK_MATCH::defensive_effort(int attackers) const
     return match.clock <= 60 ? tuning::QUICK_DEFENCE_WHEN_GOALLESS : tuning::QUICK_DEFENCE_WHEN_GOALLESS_LATE;
 }
 
-void QUICK_MATCH::score(int side, ATTACK kind)
+void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
 {
+    const int side = scorer.side;
     SIDE_STATS &stats = match.side_stats[side];
     const bool penalty = kind == ATTACK::PENALTY;
-    MATCH_PLAYER &scorer = pick_scorer(side, penalty);
     scorer.goals++;
     scorer.match_rating += 475;
-    scorer.penalties_taken += penalty;
     scorer.penalties_scored += penalty;
     stats.penalties_scored += penalty;
     match.add_event(penalty ? ev::PENALTY_GOAL : ev::GOAL, scorer);
@@ -418,7 +437,6 @@ void QUICK_MATCH::attack(int side, ATTACK kind)
     const int *theirs = teams[opponents].strength;
     SIDE_STATS &stats = match.side_stats[side];
     const bool set_piece = kind == ATTACK::SET_PIECE;
-    const bool penalty = kind == ATTACK::PENALTY;
 
     const STRENGTH defence = set_piece ? AERIAL_DEFENCE : DEFENDING;
     const double resistance =
@@ -428,20 +446,30 @@ void QUICK_MATCH::attack(int side, ATTACK kind)
     rate(opponents, defence, opening > 0 ? -20 : 40);
     if (opening <= 0 || roll(stats.goals + match.side_stats[opponents].goals) > 3) return;
 
-    stats.penalties_taken += penalty;
     stats.shots++;
-    const int power = roll(set_piece ? own[SET_PIECE_ATTACK] : own[FINISHING] * (penalty ? 2 : 1));
-    if (power + 165 > roll(370) + 360 - opening) {
-        stats.shots_on_target++;
-        rate(side, set_piece ? SET_PIECE_ATTACK : FINISHING, power);
-        if (roll((penalty ? tuning::QUICK_GOALKEEPER_AT_PENALTY : tuning::QUICK_GOALKEEPER) * theirs[GOALKEEPING]) < power + 45)
-            return score(side, kind);
-        rate(opponents, GOALKEEPING, 225);
-    }
-    if (!penalty) return;
-    MATCH_PLAYER &taker = pick_scorer(side, true);
-    match.add_event(ev::PENALTY_MISSED, taker);
+    const STRENGTH weapon = set_piece ? SET_PIECE_ATTACK : FINISHING;
+    const int power = roll(own[weapon]);
+    if (power + 165 <= roll(370) + tuning::QUICK_OFF_TARGET - opening) return;
+    stats.shots_on_target++;
+    rate(side, weapon, power);
+    if (roll(tuning::QUICK_GOALKEEPER * theirs[GOALKEEPING]) < power + 45) score(pick_scorer(side, set_piece), kind);
+    else rate(opponents, GOALKEEPING, 225);
+}
+
+void QUICK_MATCH::take_penalty(int side)
+{
+    SIDE_STATS &stats = match.side_stats[side];
+    MATCH_PLAYER &taker = *choose_restart_taker(match, side, RESTART::PENALTY);
+    const MATCH_PLAYER &keeper = *match.find_goalkeepers(other_side(side));
     taker.penalties_taken++;
+    stats.penalties_taken++;
+    stats.shots++;
+    const bool scored = roll(100) < tuning::QUICK_PENALTY_PERCENT + taker.match_penalties - keeper.match_reflexes;
+    const bool saved = !scored && !chance_1_in(3);
+    stats.shots_on_target += scored || saved;
+    if (scored) return score(taker, ATTACK::PENALTY);
+    if (saved) rate(other_side(side), GOALKEEPING, 225);
+    match.add_event(ev::PENALTY_MISSED, taker);
     taker.match_rating -= 500;
 }
 
@@ -454,7 +482,7 @@ void QUICK_MATCH::play_turn(int side)
         match.side_stats[side].corners++;
         kind = ATTACK::SET_PIECE;
     }
-    if (!over) attack(side, kind);
+    if (!over) kind == ATTACK::PENALTY ? take_penalty(side) : attack(side, kind);
 }
 
 void QUICK_MATCH::play_minute()
@@ -466,6 +494,8 @@ void QUICK_MATCH::play_minute()
         }
         compute_side_strengths(side);
     }
+    level_strengths();
+    for (int side : {HOME_SIDE, AWAY_SIDE}) adjust_for_occasion(side);
     for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) { // nobody is more than twice as good
         const int away = teams[AWAY_SIDE].strength[strength];
         teams[HOME_SIDE].strength[strength] = std::clamp(teams[HOME_SIDE].strength[strength], away / 2, away * 2);
@@ -537,7 +567,9 @@ void settle_quick_result(FBK_MATCH_ENGINE &match)
             const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000);
             p.match_rating = std::clamp(int(p.match_rating * (1 + 0.00002 * standing)), 3500, 12000);
         }
-        p.display_rating = std::clamp(int((p.match_rating + 6000) * 0.0004 + 1.83), 1, 10);
+        // The ratings have run on a scale of their own; morale and the player of the match go by that of a played match.
+        p.match_rating = tuning::USUAL_RATING + int((p.match_rating - tuning::QUICK_USUAL_RATING) * tuning::QUICK_RATING_SPREAD);
+        p.round_rating();
         p.start_condition = p.condition;
     }
 }

@@ -2,6 +2,7 @@
 #include "game/match/passes.h"
 
 #include "game/match/fouls.h"
+#include "game/match/match_tuning.h"
 #include "game/match/turns.h"
 
 /// A ball that comes from behind him, and high, is the hardest to take.
@@ -56,7 +57,7 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
     const bool in_air = p.engine->ball_state == ball::HIGH;
     if (!win_ball(challenge, p, margin, appeal)) return;
     if (is_key_duel(p, winner)) {
-        winner.match_rating += 300;
+        winner.match_rating += tuning::RATING_FOR_KEY_DUEL;
         (in_air ? winner.key_headers : winner.blocks_in_area)++;
         if (chance_1_in(winner.consistency * 30 + 70)) winner.adjust_temperament(roll(in_air ? 2 : 3));
     }
@@ -78,7 +79,7 @@ static void keep_first_touch(MATCH_PLAYER &p, act::CODE touch, int value, const 
     if (match.ball_state == ball::HIGH) {
         if (challenge) win_header(p, *challenge.by);
         if (challenge && is_key_duel(p, *challenge.by)) {
-            p.match_rating += 300;
+            p.match_rating += tuning::RATING_FOR_KEY_DUEL;
             p.key_headers++;
         }
         return player_turn(p);

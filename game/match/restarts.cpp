@@ -1,6 +1,7 @@
 // Who takes a restart, and where everybody stands for it.
 #include "game/match/match_flow.h"
 
+#include "game/database/database.h"
 #include "game/human_manager.h"
 
 /// 0 or 1 for the first and the second choice of the side's selection, else -1.
@@ -17,9 +18,11 @@ static float value_as_penalty_taker(const MATCH_PLAYER &p, bool shootout)
 {
     constexpr int LIST_LENGTH = 50;
     const FBK_MATCH_ENGINE &match = *p.engine;
-    if (shootout || !match.is_run_by_human(p.side)) return is_goalkeeper(p) ? -10000 : p.match_penalties;
+    const STAFF *manager = match.managers[p.side].manager;
+    if (shootout || !match.is_run_by_human(p.side) || !is_human_staff(manager))
+        return is_goalkeeper(p) ? -10000 : p.match_penalties;
     for (int place = 0; place < LIST_LENGTH; place++)
-        if (human_manager->get_selected_player(place, match.managers[p.side].manager) == p.person) return float(10000 - place);
+        if (human_manager->get_selected_player(place, manager) == p.person) return float(10000 - place);
     return p.match_penalties - (p.player->goalkeeper * 20 - 20);
 }
 
@@ -140,8 +143,12 @@ static void line_up_for_free_kick(FBK_MATCH_ENGINE &match, int side)
     const bool near_goal = depth_of(side, match.ball.row) >= 7;
     const GRID_CELL aim = onto_grid({CENTRE_COL + wobble(2), match.ball.row + (near_goal ? 4 : 3) * forward_of(side)});
     match.move_origin = near_goal ? MOVE_ORIGIN::FREE_KICK_NEAR_GOAL : MOVE_ORIGIN::DEEP_FREE_KICK;
-    line_up(match,
-            [&](const MATCH_PLAYER &p) { return near_goal ? set_piece_cell(p, aim) : formation_cell(p, phase_of(p), aim); });
+    const bool holds_line = depth_of(side, match.ball.row) < LAST_ROW - 1; // it keeps the attackers out of the goal mouth
+    line_up(match, [&](const MATCH_PLAYER &p) {
+        GRID_CELL cell = near_goal ? set_piece_cell(p, aim) : formation_cell(p, phase_of(p), aim);
+        if (holds_line && !is_goalkeeper(p) && cell.row == target_goal(side).row) cell.row -= forward_of(side);
+        return cell;
+    });
     get_onside(match, side);
 }
 
@@ -162,7 +169,7 @@ void set_up_restart(FBK_MATCH_ENGINE &match)
     const RESTART kind = match.restart;
     match.ball_holder = nullptr;
     match.ball = kind == RESTART::GOAL_KICK ? own_goal(side) : onto_grid(match.ball);
-    match.find_goalkeepers(side);
+    find_extreme_players(match);
 
     // For these the man who is near takes it; for the others the specialist, wherever the line-up puts him.
     const bool whoever_is_near =
@@ -191,4 +198,5 @@ void set_up_restart(FBK_MATCH_ENGINE &match)
     taker->control = 200;
     match.ball_state = ball::ON_GROUND;
     match.move_origin = origin;
+    match.restart_clock = match.clock;
 }

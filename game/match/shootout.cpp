@@ -64,6 +64,7 @@ static void step_up(MATCH_PLAYER &taker, MATCH_PLAYER &keeper, GRID_CELL spot)
     taker.facing = facing_forward(taker.side);
     taker.take_ball();
     match.ball_state = ball::ON_GROUND;
+    find_extreme_players(match);
     update_line_rows(match);
 }
 

@@ -144,8 +144,7 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
             height == ball::HIGH || (height == ball::CHEST_HIGH && !chance_1_in(4)) ? act::KEEPER_CATCH : act::KEEPER_SMOTHER;
     if (handles_ball(p)) action = act::HANDBALL;
     const int strength = std::max(shot.attempt.score, 0);
-    const int margin =
-        roll(p.action_values[action] * (action == act::HANDBALL ? 2 : 1)) - strength / 3 - difficulty - tuning::BLOCK_BAR;
+    const int margin = roll(p.action_values[action] * (action == act::HANDBALL ? 2 : 1)) - strength / 3 - difficulty;
     if (margin < -100) p.action_delay += roll(2);
     if (margin < 0) return BLOCK::NONE;
 
@@ -156,7 +155,7 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
     p.match_rating += 20;
     p.action_delay += 1 + roll(2);
     const bool saves_goal = on_line && shot.attempt.score > shot.limit();
-    if (margin >= tuning::CLEAN_BLOCK) {
+    if (margin >= 400) {
         p.match_rating += 10;
         match.add_event(saves_goal ? ev::STOPS_ON_LINE : shot.is_header() ? ev::BLOCKS_HEADER : ev::BLOCKS_SHOT, p);
         p.take_ball();
