@@ -14,10 +14,10 @@
 #include "game/game_config.h"
 #include "game/game_state.h"
 #include "game/human_manager.h"
-#include "game/match_day.h"
 #include "game/news.h"
 #include "game/save_game.h"
 #include "game/screens/game_screen.h"
+#include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
 #include "game/screens/shell/shell.h"
 
@@ -177,9 +177,7 @@ void run_game()
 {
     seed_random(seed_of_command_line());
     progress_listener = [](const std::string &text, int done, int total) { screen_manager.show_progress(text, done, total); };
-    screen_manager.loop_hook = [] {
-        if (match_day) match_day->update_shown_match(nullptr);
-    };
+    connect_match_day_screens();
     start_up();
     for (;;) {
         front_end_interactive = !runs_unattended;

@@ -9,6 +9,7 @@
 #include "engine/sound.h"
 #include "game/database/cash.h"
 #include "game/game.h"
+#include "game/match_day.h"
 
 #include <charconv>
 
@@ -110,6 +111,7 @@ bool GAME_CONFIG::apply()
     set_currency(currency);
     truetype_fonts = truetype;
     background_pictures_off = !pictures;
+    background_match_interval = background_ticks;
     switch_sound(sound && !has_switch("-nosound") && !platform::headless::active);
     const bool wanted = full_screen && !(graphics_unavailable && has_switch("-windowed"));
     if (!graphics_unavailable && is_full_screen() == wanted) return true;

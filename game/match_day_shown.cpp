@@ -130,6 +130,11 @@ bool MATCH_DAY::start_shown_match(MATCH_SLOT &slot, int station)
         slot.view->ended_unshown = true;
         return false;
     }
+    // The latest scores and the live table need the other matches of the competition from the first minute on.
+    while (background_slot && groups[background_slot->group].shown) {
+        finish(*background_slot);
+        start_next_background_match();
+    }
     slot.engine->events->display_mode = MATCH_EVENT_HANDLER::HIGHLIGHTS;
     for (const STAFF &human : human_staff())
         if (seats[get_human_slot(&human)].slot == &slot)

@@ -104,7 +104,7 @@ MATCH_PLAYER_STATS stats_of(const MATCH_PLAYER &player)
         .position = player.position,
         .slot_before_leaving = player.slot_before_leaving,
         .cannot_continue = player.cannot_continue,
-        .condition_change = int8_t(player.condition_change * 0.01),
+        .condition_percent = int8_t(std::clamp(player.condition, 0.f, 10000.f) / 100),
         .goals = counted(player.goals),
         .goals_conceded = counted(player.goals_conceded),
         .penalties_taken = counted(player.penalties_taken),

@@ -24,7 +24,7 @@ struct [[gnu::packed]] MATCH_PLAYER_STATS {
     int8_t position = -1;           ///< formation slot 0..10 while on the pitch
     int8_t slot_before_leaving = -1;
     uint8_t cannot_continue = 0;    ///< he was hurt
-    int8_t condition_change = 0;    ///< in percent
+    int8_t condition_percent = 0;   ///< before any rest
     uint8_t goals = 0, goals_conceded = 0;
     uint8_t penalties_taken = 0, penalties_scored = 0;
     uint8_t shots = 0, shots_on_target = 0;

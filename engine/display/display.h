@@ -246,6 +246,9 @@ public:
     /// Turns mouse and keyboard into one event, and animates the screen. Never waits.
     SCREEN_EVENT poll_input();
 
+    /// A drop-down list is open, or a scroll bar is held.
+    bool is_in_use() const { return now.open_list != NO_AREA || now.held_bar != NO_AREA; }
+
     /// What the player is in the middle of, which a rebuild of the same screen must not take from him.
     struct UNFINISHED_INPUT {
         int field = NO_OBJECT;

@@ -21,9 +21,7 @@ bool has_menu_screen(int command)
 
 void open_club_history_screen(const CLUB *) {}
 void open_tournament_invitations_screen(int) {}
-void open_match_details_screen(int) {}
-void open_latest_scores_screen() {}
-SCREEN::CODE handle_match_day_continue(const SCREEN_EVENT &) { return SCREEN::STAY; }
+bool check_squad_numbers_before_match(const CLUB *, const FIXTURE &) { return false; }
 void show_manager_stats_screen() {}
 void show_job_information_screen() {}
 void show_confidence_screen(const CLUB *) {}

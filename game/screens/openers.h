@@ -89,6 +89,9 @@ void open_tactics_screen(const CLUB *club, bool reserves);
 void open_match_tactics_screen(const CLUB *club, int match_stats_place);
 void open_match_details_screen(int match_stats_place);
 void open_latest_scores_screen();
+struct FIXTURE;
+/// True when somebody in the match squad needs a number, and the screen for that has been opened.
+bool check_squad_numbers_before_match(const CLUB *club, const FIXTURE &fixture);
 /// What Continue means while matches are being played; STAY when it has its usual meaning.
 SCREEN::CODE handle_match_day_continue(const SCREEN_EVENT &event);
 

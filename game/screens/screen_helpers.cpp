@@ -7,14 +7,13 @@
 #include "game/national_teams.h"
 #include "game/transfer_manager.h"
 
-static bool is_out_on_loan(const STAFF *person, const CLUB *club)
+bool is_out_on_loan(const STAFF *person, const CLUB *club)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
     return contract_manager->get_second_staff_contract(person) && contract && contract->club == club;
 }
 
-/// A player who is with his national side is of course there for that side.
-static bool is_away_on_duty(const STAFF *person, const CLUB *club, DATE date)
+bool is_away_on_duty(const STAFF *person, const CLUB *club, DATE date)
 {
     const CLUB *side = national_teams->get_international_duty(person, date);
     return side && side != club;

@@ -92,6 +92,8 @@ void add_competition_switcher(const COMP_RECORD *comp, const std::function<void(
 
 /// "League Table" for one without a name of its own.
 std::string get_table_name(const LEAGUE &table);
+/// The line above a place, counted from 0, at which a zone begins or ends.
+std::optional<PIXEL> get_zone_line(const LEAGUE &table, int place);
 /// The headings of the seven figures of a table, and those of a row.
 std::vector<std::string> list_table_headings(const LEAGUE &table);
 std::vector<int> list_table_figures(const RESULT_BLOCK &results);

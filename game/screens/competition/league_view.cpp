@@ -43,8 +43,7 @@ static CELL fate_cell(TEAM_STATUS status)
     }
 }
 
-/// The line above a place, counted from 0, at which a zone begins or ends.
-static std::optional<PIXEL> get_zone_line(const LEAGUE &table, int place)
+std::optional<PIXEL> get_zone_line(const LEAGUE &table, int place)
 {
     const int teams = int(table.rows.size());
     const int up = table.zone_sizes[LEAGUE::PROMOTION_ZONE], may_go_up = table.zone_sizes[LEAGUE::PROMOTION_PLAYOFF_ZONE];

@@ -1,0 +1,46 @@
+#include "engine/report.h"
+#include "game/screens/match/match_panels.h"
+#include "game/screens/openers.h"
+
+namespace {
+
+/// Has a copy of all that it shows: the store may give the match's place to a newer one meanwhile.
+class MATCH_DETAILS_SCREEN : public MATCH_SCREEN
+{
+public:
+    MATCH_DETAILS_SCREEN(const FIXTURE &played, const MATCH_STATS_RECORD &stored)
+        : MATCH_SCREEN(PAGE, RATINGS_TAB), fixture(played), record(stored)
+    {
+        if (!record.quick_result) log = match_stats->commentary.read_events(record.commentary);
+    }
+
+private:
+    void build() override
+    {
+        const MATCH_PICTURE match{fixture, record};
+        build_menubar();
+        draw_panel(match, add_frame(match), log);
+        add_back_next_buttons();
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override
+    {
+        if (event.command != SHOW_TACTICS) return MATCH_SCREEN::own_action(event);
+        if (match_stats->find_match_record(fixture)) open_match_tactics_screen(record.clubs[event.data], fixture.match_stats);
+        return REBUILD;
+    }
+
+    const FIXTURE fixture;
+    const MATCH_STATS_RECORD record;
+    std::vector<EVENT_RECORD> log;
+};
+
+} // namespace
+
+void open_match_details_screen(int place)
+{
+    const MATCH_STATS_RECORD *record = match_stats->read_match_record(place);
+    const std::optional<FIXTURE> fixture = match_stats->find_match_fixture(place);
+    if (!record || !fixture) return report_error("the match is no longer kept");
+    screen_manager.open<MATCH_DETAILS_SCREEN>(*fixture, *record);
+}

@@ -1,0 +1,60 @@
+#include "engine/language.h"
+#include "game/screens/match/match_panels.h"
+
+static PIXEL colour_of_event(int id)
+{
+    constexpr PIXEL colour_goal = make_colour(0, 150, 255);
+    if (id >= ev::BRILLIANT_GOAL && id <= ev::SOLO_GOAL) return colour_goal;
+    if (id >= ev::RED_FOR_HANDBALL && id <= ev::RED_CARD) return colour_red;
+    switch (id) {
+    case ev::INJURED_OFF:
+    case ev::SENT_OFF_AND_INJURED:
+    case ev::PENALTY_MISSED:
+    case ev::SHOOTOUT_MISS: return colour_mishap;
+    case ev::GOAL:
+    case ev::PENALTY_GOAL:
+    case ev::SHOOTOUT_GOAL:
+    case ev::FLUKE_GOAL: return colour_goal;
+    case ev::OWN_GOAL: return colour_orange;
+    case ev::BOOKING: return colour_yellow;
+    default: return colour_silver;
+    }
+}
+
+/// The minute in which the present period began; after the match, none that an event could have.
+static int first_unreported_minute(int period_end)
+{
+    switch (period_end) {
+    case END_OF_FIRST_HALF: return 0;
+    case END_OF_SECOND_HALF: return 45;
+    case END_OF_FIRST_EXTRA_HALF: return 90;
+    case END_OF_EXTRA_TIME: return 105;
+    default: return 256;
+    }
+}
+
+static std::string format_minute(int minute)
+{
+    constexpr int COUNTS_WITH_ORDINALS = 2;
+    return get_language() == COUNTS_WITH_ORDINALS ? format_ordinal(minute, ORDINAL_MINUTE) + " min"
+                                                  : format_message("<%d - minutes> min", minute);
+}
+
+void draw_match_report_panel(const MATCH_PICTURE &match, const RECT &band, std::span<const EVENT_RECORD> log, int *top_row)
+{
+    std::optional<LISTING> report;
+    int last_minute = -1;
+    for (const EVENT_RECORD &event : log) {
+        if (event.minute >= first_unreported_minute(match.record.period_end)) continue;
+        for (int part = 0;; part++) {
+            const std::string line =
+                MATCH_EVENT_HANDLER::format_event_text(event, match.record, match.fixture.comp.number(), part);
+            if (line.empty()) break;
+            if (!report) report.emplace(band, std::vector{1, 8}, 2, top_row);
+            if (event.minute != last_minute) report->put(0, figure_cell(format_minute(event.minute + 1), colour_yellow));
+            last_minute = event.minute;
+            report->add_text(1, COMP_TEXT(line), colour_of_event(event.id));
+        }
+    }
+    if (!report) add_message(band, format_message("There is no match report available."));
+}
