@@ -74,7 +74,7 @@ enum MARKING : uint8_t {
     DEFAULT_MARKING = MARK_ZONAL | MARK_OPPOSITION,
 };
 
-enum PHASE : uint8_t { WITHOUT_BALL = 0, WITH_BALL = 1 };
+enum BALL_PHASE : uint8_t { WITHOUT_BALL = 0, WITH_BALL = 1 };
 
 /// A place on the pitch: x 0..26 from the left touchline, y 0..35 from the own goal line. A cell of the match is 3 x 3.
 struct [[gnu::packed]] PITCH_POINT {

@@ -90,7 +90,7 @@ static bool create_game_from_screen()
     }
     create_game(answer->choices);
     if (answer->keep_for_quick_start)
-        save_game_data(join_path(get_user_folder("qstart"), to_utf8(get_english_nation_name(default_nation)) + ".qst"), SAVE_KIND::QUICK_START);
+        save_game_data(join_path(get_user_folder("qstart"), to_utf8(get_english_nation_name(default_nation)) + ".qst"), GAME_FILE_KIND::QUICK_START);
     return true;
 }
 
@@ -118,7 +118,7 @@ static void carry_out(const GAME_REQUEST &request)
     runs_unattended = false;
     if (request.kind == GAME_REQUEST::NEW_GAME) create_game_from_screen();
     else if (request.kind == GAME_REQUEST::LOAD) load_game_data(request.path);
-    else if (!request.path.empty()) load_game_data(request.path, SAVE_KIND::QUICK_START);
+    else if (!request.path.empty()) load_game_data(request.path, GAME_FILE_KIND::QUICK_START);
     else create_game_from_keys(read_config_values(make_path(FBK_QSTART, "quick_start.cfg")).value_or(CONFIG_VALUES()));
 }
 

@@ -81,7 +81,7 @@ bool restore_saved_game(SAVED_GAME &save)
 
 bool is_disk_nearly_full(const std::string &folder) { return get_disk_free_mb(folder) < LEAST_FREE_MB; }
 
-bool save_game_data(const std::string &path, SAVE_KIND kind)
+bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
 {
     if (is_disk_nearly_full(path.substr(0, path.size() - base_name(path).size()))) {
         report_failure(FAILURE::DISK_SPACE, from_utf8(path));
@@ -119,7 +119,7 @@ static bool refuse(const std::string &path, const std::string &why)
     return false;
 }
 
-bool load_game_data(const std::string &path, SAVE_KIND kind)
+bool load_game_data(const std::string &path, GAME_FILE_KIND kind)
 {
     report_progress(format_message("Loading Game"), 0, 1);
     std::optional<SAVED_GAME> save = SAVED_GAME::read_from_file(path, int(kind));
@@ -134,7 +134,7 @@ bool load_game_data(const std::string &path, SAVE_KIND kind)
     return refuse(path, save->damaged());
 }
 
-bool is_save_game_file(const std::string &path, SAVE_KIND kind) { return zip_get_value(path) == int(kind); }
+bool is_save_game_file(const std::string &path, GAME_FILE_KIND kind) { return zip_get_value(path) == int(kind); }
 
 std::string get_save_summary(const std::string &path)
 {

@@ -221,8 +221,8 @@ std::vector<MATCH_DATE> COMP::get_match_dates()
                 dates.back().round_code += SECOND_LEG;
                 dates.back().date = entry.date.add_days(round.days_between_legs);
             }
-            for (const MATCH_SLOT &slot : round.tv_slots)
-                if (slot.broadcast == MATCH_SLOT::UNANNOUNCED)
+            for (const TIE_SLOT &slot : round.tv_slots)
+                if (slot.broadcast == TIE_SLOT::UNANNOUNCED)
                     add_moved_date(dates, entry, round.time_of_day, slot.weekday, slot.time_of_day);
         }
     }

@@ -6,14 +6,14 @@
 #include "game/comp/fix_man.h"
 #include "game/game_state.h"
 
-std::vector<MATCH_SLOT> read_slots(std::string_view text, int venue_rule)
+std::vector<TIE_SLOT> read_slots(std::string_view text, int venue_rule)
 {
     constexpr std::string_view WEEKDAYS = "MonTueWedThuFriSatSun";
     constexpr size_t TIME = 4, GROUND = 8;
-    std::vector<MATCH_SLOT> slots;
+    std::vector<TIE_SLOT> slots;
     while (!text.empty()) {
         const std::string_view words = text.substr(0, text.find(','));
-        MATCH_SLOT &slot = slots.emplace_back();
+        TIE_SLOT &slot = slots.emplace_back();
         slot.weekday = int8_t(WEEKDAYS.find(words.substr(0, 3)) / 3);
         slot.time_of_day = words[TIME] == 'a' ? AFTERNOON : EVENING;
         slot.venue_rule = venue_rule;
@@ -46,7 +46,7 @@ std::vector<CUP_ROUND> date_rounds(const std::vector<ROUND> &rounds, int season_
         to.days_between_legs = round.tie.days;
         to.tv_slots = read_slots(round.more.slots, round.more.venue);
         if (round.more.televised)
-            for (MATCH_SLOT &slot : to.tv_slots) slot.broadcast = 1;
+            for (TIE_SLOT &slot : to.tv_slots) slot.broadcast = 1;
         to.appearance_money = round.more.each;
         to.winner_prize = round.more.winner;
         to.loser_prize = round.more.loser;

@@ -9,7 +9,7 @@
 #include <string_view>
 
 /// Moves one match of a round or of a group to its own weekday, time and ground.
-struct [[gnu::packed]] MATCH_SLOT {
+struct [[gnu::packed]] TIE_SLOT {
     static constexpr int8_t UNANNOUNCED = 3;
     int32_t venue_rule = OWN_GROUND;
     int8_t weekday = -1;
@@ -19,7 +19,7 @@ struct [[gnu::packed]] MATCH_SLOT {
     bool sound() const { return weekday >= 0 && weekday < 7 && time_of_day >= 0 && time_of_day < 3; }
 };
 /// Reads "Fri eve 1, Sat aft". A slot that names no ground gets `venue_rule`.
-std::vector<MATCH_SLOT> read_slots(std::string_view text, int venue_rule);
+std::vector<TIE_SLOT> read_slots(std::string_view text, int venue_rule);
 
 /// A round of one season.
 struct CUP_ROUND {
@@ -37,7 +37,7 @@ struct CUP_ROUND {
     int16_t new_entrants = 0, first_entrant_index = 0;
     int8_t max_replays = 0, legs = 1;
     int16_t days_between_legs = 0;          ///< also from a level match to its replay
-    std::vector<MATCH_SLOT> tv_slots;
+    std::vector<TIE_SLOT> tv_slots;
     int16_t loser_position = 0;             ///< the best place of those who go out here
     int32_t appearance_money = 0, winner_prize = 0, loser_prize = 0;
 

@@ -223,7 +223,7 @@ void CUP::start_tie(int round, int tie, bool late)
     if (!home || !away) return settle_tie(round, tie, home ? 0 : 1, nullptr, nullptr);
 
     const CUP_ROUND &rules = rounds[round];
-    const MATCH_SLOT *slot = tie < int(rules.tv_slots.size()) ? &rules.tv_slots[tie] : nullptr;
+    const TIE_SLOT *slot = tie < int(rules.tv_slots.size()) ? &rules.tv_slots[tie] : nullptr;
     FIXTURE fixture = make_fixture(round, home, away, rules.legs == 2 ? FIRST_LEG : 0);
     DATE date = rules.match_date;
     if (slot) {
@@ -236,7 +236,7 @@ void CUP::start_tie(int round, int tie, bool late)
     if (too_soon) fixture_manager->reschedule_fixture(fixture);
     stadium_manager->choose_venue(fixture, slot ? slot->venue_rule : rules.venue_rule, venue_stadium);
 
-    if (slot && slot->broadcast != MATCH_SLOT::UNANNOUNCED) {
+    if (slot && slot->broadcast != TIE_SLOT::UNANNOUNCED) {
         FIXTURE unmoved = fixture;
         unmoved.set_date(rules.match_date);
         unmoved.time_of_day = rules.time_of_day;

@@ -90,7 +90,7 @@ std::vector<LEAGUE_ROUND> TOURNAMENT::create_match_days(int stage)
     const int phase = phase_of(stage), group = stage - first_stage_of(phase);
     const TABLES &tables = phases[phase].tables;
     const std::vector<DAY> &days = 2 * group >= tables.groups && !tables.other_days.empty() ? tables.other_days : tables.days;
-    const std::vector<MATCH_SLOT> slots = read_slots(group < int(tables.slots.size()) ? tables.slots[group] : "", OWN_GROUND);
+    const std::vector<TIE_SLOT> slots = read_slots(group < int(tables.slots.size()) ? tables.slots[group] : "", OWN_GROUND);
     std::vector<LEAGUE_ROUND> dated;
     for (const DAY &day : days)
         dated.emplace_back(day.date(season_year), day.time, season_year, slots.empty() ? OWN_GROUND : NO_GROUND);

@@ -59,7 +59,7 @@ GRID_LINE::GRID_LINE(GRID_CELL from, GRID_CELL to)
     }
 }
 
-GRID_CELL formation_cell(const MATCH_PLAYER &p, PHASE phase, GRID_CELL ball)
+GRID_CELL formation_cell(const MATCH_PLAYER &p, BALL_PHASE phase, GRID_CELL ball)
 {
     const FORMATION &formation = p.engine->formations[p.side];
     const auto &grid = p.side == HOME_SIDE ? formation.zone_grid : formation.mirrored_zone_grid;

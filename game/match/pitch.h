@@ -114,7 +114,7 @@ inline int marking_type_of(const MATCH_PLAYER &p)
     return p.on_pitch() ? p.engine->formations[p.side].marking_types[p.position] : int(MARK_NONE);
 }
 /// Where his slot stands when the ball is in that cell.
-GRID_CELL formation_cell(const MATCH_PLAYER &p, PHASE phase, GRID_CELL ball);
+GRID_CELL formation_cell(const MATCH_PLAYER &p, BALL_PHASE phase, GRID_CELL ball);
 
 // Who stands where.
 

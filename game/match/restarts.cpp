@@ -83,7 +83,7 @@ static void line_up(FBK_MATCH_ENGINE &match, auto place)
     }
 }
 
-static PHASE phase_of(const MATCH_PLAYER &p) { return p.side == p.engine->possession_side ? WITH_BALL : WITHOUT_BALL; }
+static BALL_PHASE phase_of(const MATCH_PLAYER &p) { return p.side == p.engine->possession_side ? WITH_BALL : WITHOUT_BALL; }
 
 static void get_onside(FBK_MATCH_ENGINE &match, int side)
 {

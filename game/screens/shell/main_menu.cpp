@@ -45,9 +45,9 @@ void show_logos()
     if (!has_switch("-headless") && show_logo("logo1.rgn", "intro1.wav")) show_logo("logo2.rgn", "intro2.wav");
 }
 
-static FILE_CHOICE choice_of_saves(const std::string &prompt, FILE_CHOICE::MODE mode, SAVE_KIND kind = SAVE_KIND::SAVE_GAME)
+static FILE_CHOICE choice_of_saves(const std::string &prompt, FILE_CHOICE::MODE mode, GAME_FILE_KIND kind = GAME_FILE_KIND::SAVE_GAME)
 {
-    const bool quick = kind == SAVE_KIND::QUICK_START;
+    const bool quick = kind == GAME_FILE_KIND::QUICK_START;
     return {.title = get_game_title(),
             .prompt = prompt,
             .mode = mode,
@@ -96,7 +96,7 @@ CODE leave_game_then(const std::function<CODE()> &work)
 
 static CODE quick_start()
 {
-    FILE_CHOICE choice = choice_of_saves(format_message("Quick Start"), FILE_CHOICE::CHOOSE, SAVE_KIND::QUICK_START);
+    FILE_CHOICE choice = choice_of_saves(format_message("Quick Start"), FILE_CHOICE::CHOOSE, GAME_FILE_KIND::QUICK_START);
     if (list_folder(choice.folder, "*.qst").empty()) return request_game({GAME_REQUEST::QUICK_START});
     choice.chosen = [](const std::string &path) { return request_game({GAME_REQUEST::QUICK_START, path}); };
     open_file_selector(std::move(choice));

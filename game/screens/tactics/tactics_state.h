@@ -35,8 +35,8 @@ struct TACTICS_EDIT_SET {
     TEAM_SELECTION roles; ///< captain, playmakers, set-piece and penalty takers
     bool changes_made = false;
 
-    static PHASE phase_of(PITCH_MODE of_mode) { return of_mode == WITH_BALL_MODE ? WITH_BALL : WITHOUT_BALL; }
-    PHASE phase() const { return phase_of(mode); }
+    static BALL_PHASE phase_of(PITCH_MODE of_mode) { return of_mode == WITH_BALL_MODE ? WITH_BALL : WITHOUT_BALL; }
+    BALL_PHASE phase() const { return phase_of(mode); }
 };
 
 /// Who stands in one of a side's twenty squad slots, with the substitutions made on the screen.
