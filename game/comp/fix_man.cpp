@@ -117,6 +117,18 @@ bool FIX_MAN::remove_fixture(const FIXTURE &fixture)
     return true;
 }
 
+void FIX_MAN::hand_over(const FIXTURE &fixture, const COMP_RECORD *comp)
+{
+    FIXTURE *stored = find_fixture(fixture);
+    if (!stored) return;
+    std::erase(of_comp[stored->comp.number()], stored);
+    stored->comp = comp;
+    stored->stage_index = -1;
+    stored->stage_code = stored->round_code = stored->round_index = 0;
+    TIME_LINE &line = of_comp[comp->id];
+    line.insert(first_from(line, moment(*stored) + 1), stored);
+}
+
 /// Shows `visit` the matching fixtures from one moment to another, backwards when that is the earlier one, until it says false.
 template <class VISIT> void FIX_MAN::walk(int from, int to, const FIXTURE_FILTER &filter, VISIT visit) const
 {

@@ -45,6 +45,8 @@ public:
     FIXTURE &store_fixture(const FIXTURE &fixture);
     /// Removes the stored one with this serial number; false when it is not there (any more).
     bool remove_fixture(const FIXTURE &fixture);
+    /// The stored one goes to a competition without stages, and keeps its address and serial number.
+    void hand_over(const FIXTURE &fixture, const COMP_RECORD *comp);
     /// Gives this copy the next date that suits it. Nothing is stored or removed.
     void reschedule_fixture(FIXTURE &fixture);
     /// Moves the club's first-team fixtures from the day before to the day after.

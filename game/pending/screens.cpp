@@ -20,8 +20,6 @@ bool has_menu_screen(int command)
 }
 
 void open_club_history_screen(const CLUB *) {}
-void open_tournament_invitations_screen(int) {}
-bool check_squad_numbers_before_match(const CLUB *, const FIXTURE &) { return false; }
 void show_manager_stats_screen() {}
 void show_job_information_screen() {}
 void show_confidence_screen(const CLUB *) {}

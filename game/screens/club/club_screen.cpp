@@ -6,6 +6,7 @@
 #include "game/match_stats.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/team_picker.h"
+#include "game/screens/friendly/arranging.h"
 #include "game/screens/openers.h"
 #include "game/screens/printout.h"
 #include "game/words.h"
@@ -44,7 +45,9 @@ std::optional<FIXTURE> SHOWN_TEAM::find_next_match() const
 DATE CLUB_SEASON::first_day() const
 {
     const KEY_NATION &calendar = key_nations[size_t(club_is_in_key_nation(club))];
-    return DATE(calendar.spans_two_years && !is_national_team(club) ? calendar.rollover_day : 0, year);
+    // The first season also holds the weeks that the game begins with.
+    const bool from_new_year = !calendar.spans_two_years || is_national_team(club) || year == get_initial_game_date().year;
+    return DATE(from_new_year ? 0 : calendar.rollover_day, year);
 }
 
 CLUB_SEASON CLUB_SEASON::current(const CLUB *club)
@@ -58,7 +61,7 @@ std::string CLUB_SEASON::name() const { return is_national_team(club) ? std::to_
 
 bool add_club_action_button(const CLUB *club)
 {
-    if (!can_take_control(club)) return false;
+    if (!can_take_control(club)) return add_invitation_button(club);
     add_title_button(format_message("Take Control"), get_title_colours(club),
                      on_click([club] { open_take_control_screen(ref<CLUB>(club)); }));
     return true;

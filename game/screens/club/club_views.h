@@ -51,12 +51,26 @@ struct SQUAD_CHOICE {
     COMP_TEXT when_empty; ///< may be left empty
 };
 
+/// A list of players that the manager fills in, shown in the layouts of the squad view with a first column of its own.
+struct SQUAD_FORM {
+    std::string heading;
+    uint32_t sort_key; ///< a PLAYER_SORT
+
+    SQUAD_FORM(std::string its_heading, uint32_t key) : heading(std::move(its_heading)), sort_key(key) {}
+    virtual ~SQUAD_FORM() = default;
+    virtual std::vector<STAFF *> list_players() const = 0;
+    virtual CELL make_cell(const STAFF *player) const = 0;
+    /// Draws at the edges of the room, which shrinks.
+    virtual void add_margins(RECT &room) const = 0;
+};
+
 struct SQUAD_VIEW {
     CLUB_VIEW_STATE settings;
     int top_row = 0;
 
     bool picks_penalty_takers(SHOWN_TEAM team) const { return settings.view & PENALTY_TAKERS && team.is_own(); }
     void build(SHOWN_TEAM team, VIEW_FRAME frame);
+    void build_form(SHOWN_TEAM team, VIEW_FRAME frame, const SQUAD_FORM &form);
     void build_choice(const CLUB *club, VIEW_FRAME frame, const SQUAD_CHOICE &choice);
 };
 
@@ -79,12 +93,15 @@ struct NEXT_MATCH_VIEW {
 struct FIXTURES_VIEW {
     int seasons_ahead = 0, top_row = 0;
     bool scrolls_to_latest_result = true;
+    bool cancels_next = false; ///< the next click picks a friendly that is to be called off
 
     void build(SHOWN_TEAM team, VIEW_FRAME frame);
 };
 /// Date, opponent, his nation, ground, competition and result, as the club sees a fixture.
 inline const std::vector<int> FIXTURE_ROW_COLUMNS{5, 10, 2, 1, 12, 3};
 std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT_SPOT on_date = {});
+/// To that day of its competition.
+HOT_SPOT get_date_link(const FIXTURE &fixture);
 
 struct INFO_VIEW {
     enum PAGE { GENERAL_INFO, SQUAD_STATS, FINANCES, INCOME, EXPENDITURE } page = GENERAL_INFO;

@@ -15,7 +15,6 @@
 
 #include <algorithm>
 
-enum REGISTRATION { UNREGISTERED = 0, PROPOSED = 1, REGISTERED = 2, TO_BE_WITHDRAWN = 4, BARRED_FROM_SQUAD = 8 };
 constexpr int NEEDS_NO_REGISTRATION_UP_TO_AGE = 19;
 
 const STAFF_CONTRACT *get_listed_contract(const STAFF *person, const CLUB *club)

@@ -81,8 +81,9 @@ std::vector<STAFF *> find_key_players(const CLUB *club)
 class SQUAD_PAGE
 {
 public:
-    SQUAD_PAGE(SQUAD_VIEW &shown_view, SHOWN_TEAM shown_team, VIEW_FRAME its_frame, const SQUAD_CHOICE *its_choice = nullptr)
-        : view(shown_view), settings(view.settings), team(shown_team), frame(its_frame), choice(its_choice),
+    SQUAD_PAGE(SQUAD_VIEW &shown_view, SHOWN_TEAM shown_team, VIEW_FRAME its_frame, const SQUAD_CHOICE *its_choice = nullptr,
+               const SQUAD_FORM *its_form = nullptr)
+        : view(shown_view), settings(view.settings), team(shown_team), frame(its_frame), form(its_form), choice(its_choice),
           picker(team, view.picks_penalty_takers(team)), next_match(team.find_next_match()),
           key_players(find_key_players(team.club))
     {
@@ -98,10 +99,11 @@ public:
                              ANY_ATTRIBUTE_GROUP);
         if (picks_team())
             add_button(frame.right_control(1), format_message("Clear Squad"), on_click([picker = picker] { picker.clear(); }));
-        add_filter_menu();
+        if (!form) add_filter_menu();
         frame.add_title(title);
 
         RECT room = frame.content();
+        if (form) form->add_margins(room);
         if (picks_team()) picker.add_boxes(room);
         std::vector<STAFF *> players = list_players();
         if (choice) std::erase_if(players, std::not_fn(choice->offers));
@@ -113,7 +115,7 @@ public:
     }
 
 private:
-    bool picks_team() const { return team.is_own() && !choice; }
+    bool picks_team() const { return team.is_own() && !choice && !form; }
     bool is_traditional() const { return settings.view & TRADITIONAL_LAYOUT; }
     uint32_t sort_key() const { return settings.sort & ~SORT_REVERSED; }
     NAME_STYLE name_style() const { return is_traditional() ? SURNAME_AND_INITIAL : FULL_NAME; }
@@ -239,17 +241,20 @@ private:
         if (!can_include_other_squad() && !choice)
             filter = club_special_status_check(team.club) ? filter | ONLY_THIS_SQUAD : filter & ~ONLY_THIS_SQUAD;
         if (!has_european_squad()) filter &= ~ONLY_REGISTERED;
+        const std::vector<STAFF *> candidates = form ? form->list_players() : std::vector<STAFF *>();
+        if (form && candidates.empty()) return {};
         for (STAFF *person : team.club->squad)
             if (person && person->player) training_manager->apply_training(person);
         return fill_club_player_list({.club = team.club,
                                       .reserves = team.reserves,
                                       .sort = settings.sort,
-                                      .filter = filter,
+                                      .filter = form ? WHOLE_PLAYING_SQUAD : filter,
                                       .stats_class = settings.stats_class,
                                       .stat = settings.sort_stat,
                                       .attribute = settings.sort_attribute,
                                       .fixture = next_match ? &*next_match : nullptr,
-                                      .penalty_takers = view.picks_penalty_takers(team)});
+                                      .penalty_takers = view.picks_penalty_takers(team),
+                                      .candidates = candidates});
     }
 
     PIXEL get_name_colour(const STAFF *person, bool is_key) const
@@ -273,7 +278,7 @@ private:
         if (choice)
             return {index_cell(""), status == MARK_ABSENT ? CELL() : status_cell(status, person, team.club),
                     text_cell(name, colour_light_grey, choice->on_name(ref<STAFF>(person)))};
-        return {picker.get_cell(person), status_cell(status, person, team.club),
+        return {form ? form->make_cell(person) : picker.get_cell(person), status_cell(status, person, team.club),
                 text_cell(name, get_name_colour(person, is_key), link_to_page(person, team.club, LINK_PERSON))};
     }
 
@@ -293,6 +298,7 @@ private:
         std::vector<SQUAD_COLUMN> columns{{choice ? "" : format_message("Pkd"), 5, SORT_PICKED},
                                           {format_message("Inf"), 5, SORT_STATUS},
                                           {format_message("Name"), 24, SORT_NAME}};
+        if (form) columns[0] = {form->heading, 5, form->sort_key};
         const size_t leading = columns.size();
         for (const SQUAD_COLUMN &column : get_squad_columns(settings.view, team.club)) columns.push_back(column);
         std::vector<int> weights;
@@ -315,6 +321,7 @@ private:
     const CLUB_VIEW_STATE &settings;
     SHOWN_TEAM team;
     VIEW_FRAME frame;
+    const SQUAD_FORM *form; ///< in the place of the picker and the filters
     const SQUAD_CHOICE *choice; ///< may be none
     TEAM_PICKER picker;
     std::optional<FIXTURE> next_match;
@@ -344,3 +351,5 @@ void SQUAD_VIEW::build_choice(const CLUB *club, VIEW_FRAME frame, const SQUAD_CH
 {
     SQUAD_PAGE(*this, {club}, frame, &choice).build();
 }
+
+void SQUAD_VIEW::build_form(SHOWN_TEAM team, VIEW_FRAME frame, const SQUAD_FORM &form) { SQUAD_PAGE(*this, team, frame, nullptr, &form).build(); }

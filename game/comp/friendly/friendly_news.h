@@ -1,0 +1,28 @@
+// The post between clubs that arrange friendlies.
+#pragma once
+
+#include "game/comp/friendly.h"
+#include "game/words.h"
+
+void send_friendly_proposal(const FRIENDLY_REQUEST &request);
+/// The request's state is the answer.
+void send_friendly_answer(const FRIENDLY_REQUEST &request);
+void send_friendly_cancelled_news(const FIXTURE &fixture, const CLUB *spared);
+void send_tournament_invitation(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
+void send_tournament_answer(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club, INVITATION_STATE answer);
+void send_tournament_cancelled_news(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
+
+/// Its name, which leads to the list of its invitations.
+WORD full(const FRIENDLY_TOURNAMENT &tournament);
+
+// A human's answer to the item with this id. Nothing happens when it is no longer open, and there is then nothing to find.
+
+const FRIENDLY_REQUEST *find_proposed_friendly(STAFF &human, int32_t item);
+void answer_friendly_proposal(STAFF &human, int32_t item, bool accept);
+const FRIENDLY_TOURNAMENT *find_inviting_tournament(STAFF &human, int32_t item);
+void answer_tournament_invitation(STAFF &human, int32_t item, bool accept);
+
+// The screens that ask him.
+
+void open_friendly_invitation_answer(STAFF &human, int32_t item);
+void open_tournament_invitation_answer(STAFF &human, int32_t item);

@@ -1,0 +1,39 @@
+// What the associations ask of a human's club before a season and before each phase of a European cup.
+#pragma once
+
+#include "game/news.h"
+
+struct SQUAD_NUMBERS_NEWS : NEWS_OF<24> {
+    ref<CLUB> club;
+    bool done = false;
+
+    void slots(SLOTS &slot) override;
+    HUMANS readers() const override { return manager_of(club); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+    ACTION action(const STAFF &human) const override;
+    void answer_for(STAFF &) override;
+};
+
+struct EUROPEAN_SQUAD_NEWS : NEWS_OF<25> {
+    static constexpr int NOT_TOLD = -1;
+
+    ref<CLUB> club;
+    ref<COMP_RECORD> comp;
+    int phase = 1;
+    bool done = false;
+    int limit = 0, registered = 0; ///< when it was sent
+    int added = 0;                 ///< NOT_TOLD when it was done for him
+
+    void slots(SLOTS &slot) override;
+    HUMANS readers() const override { return manager_of(club); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+    ACTION action(const STAFF &human) const override;
+    void answer_for(STAFF &) override;
+};
+
+// The screens on which he does it.
+
+void open_squad_numbers_from_news(STAFF &human, int32_t item);
+void open_european_squad_from_news(STAFF &human, int32_t item);

@@ -1,0 +1,129 @@
+// Where a tour goes, and whom the club meets there.
+#include "game/database/database.h"
+#include "game/database/orderings.h"
+#include "game/screens/friendly/arranging.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int FONT = 3;
+
+/// The greatest clubs are welcome anywhere, the great ones on their continent, the others in their part of it.
+bool can_tour(const CLUB *club, const NATION *nation)
+{
+    const int band = FRIENDLY::reputation_band(club);
+    return band == 5 || (nation->continent == club->nation->continent && (band == 4 || nation->region == club->nation->region));
+}
+
+class TOUR_NATION_SCREEN : public BROWSING_SCREEN
+{
+public:
+    explicit TOUR_NATION_SCREEN(const CLUB *own_club) : club(own_club) { kind = POPUP; }
+
+private:
+    enum COMMAND { CANCEL = 1, NEXT };
+
+    std::vector<const NATION *> list_nations() const
+    {
+        std::vector<const NATION *> nations;
+        for (const NATION &nation : all_nations())
+            if (nation.continent && nation.level <= 2 && nation.club_count && &nation != club->nation &&
+                (!only_available || can_tour(club, &nation)))
+                nations.push_back(&nation);
+        std::ranges::stable_sort(
+            nations, [](const NATION *a, const NATION *b) { return compare_text_language(a->short_name, b->short_name) < 0; });
+        return nations;
+    }
+
+    void build_page() override
+    {
+        add_club_frame(club, format_message("Arrange Friendly Tour"), format_message("Select Nation"));
+        const int menu = add_menu({655, 145, 780, 165}, format_message("Filter"));
+        for (const bool only : {true, false})
+            add_entry(menu, format_message("[All Nations|Available Only]", only),
+                      on_click([this, only] { only_available = only, top_row = 0; }), only == only_available);
+        LISTING list({110, 170, 780, 535}, {8, 7, 8, 7}, FONT, &top_row);
+        for (int index = 0; const NATION *nation : list_nations()) {
+            const int column = index % 2 * 2;
+            list.row = index++ / 2;
+            list.put(column, !can_tour(club, nation)
+                                 ? text_cell(brief(nation).text, colour_grey)
+                                 : text_cell(brief(nation).text, nation == chosen ? colour_yellow : colour_light_grey,
+                                             on_click([this, nation] { chosen = nation; })));
+            list.put(column + 1, text_cell(continent_of(nation).text, colour_light_cyan));
+        }
+    }
+
+    void add_history_buttons() override
+    {
+        add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Next"), chosen ? NEXT : 0}});
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override
+    {
+        if (event.command != NEXT) return event.command == CANCEL ? CLOSE_POPUP : STAY;
+        open_tour_dates_screen(club, chosen);
+        return REBUILD;
+    }
+
+    const CLUB *club;
+    const NATION *chosen = nullptr;
+    bool only_available = true;
+    int top_row = 0;
+};
+
+class TOUR_CLUB_SCREEN : public INVITING_SCREEN
+{
+public:
+    explicit TOUR_CLUB_SCREEN(const TOUR &tour) : INVITING_SCREEN(tour.club), nation(tour.nation), start(tour.start()) {}
+
+private:
+    enum COMMAND { CANCEL = 1 };
+
+    void build_page() override
+    {
+        add_club_frame(club, format_message("Arrange Tour Of {}<%s - nation>{}", full(nation)), format_message("Select Club"));
+        std::vector<const CLUB *> clubs;
+        for (const CLUB &other : ordinary_clubs())
+            if (other.nation == nation) clubs.push_back(&other);
+        std::ranges::sort(clubs, compare_clubs_by_short_name);
+        LISTING list(CONTENT_RECT, {9, 2, 2, 9, 2, 2}, FONT, &top_row);
+        for (int index = 0; const CLUB *other : clubs) {
+            const int column = index % 2 * 3;
+            list.row = index++ / 2;
+            list.put(column, club_cell(other));
+            list.put(column + 1, nation_cell(nation));
+            if (other->current_division)
+                list.put(column + 2,
+                         figure_cell(other->current_division->abbreviation, colour_light_cyan, link_to(other->current_division)));
+        }
+    }
+
+    void add_history_buttons() override
+    {
+        add_bottom_buttons(
+            {{format_message("Cancel"), CANCEL}, {format_message("Next"), screen_manager.is_newest_screen() ? 0 : FORWARD}});
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override { return event.command == CANCEL ? CLOSE_POPUP : STAY; }
+
+    std::optional<OFFER> get_offer(const CLUB *guest) const override
+    {
+        TOUR *tour = friendly->find_tour(club, start);
+        const TOUR::MATCH *match = tour ? tour->find_free_match() : nullptr;
+        if (!match || guest->nation != nation) return {};
+        return offer_match(guest, match->date, false, false, [guest, club = club, start = start] {
+            if (TOUR *found = friendly->find_tour(club, start)) friendly->add_tour_opponent(*found, guest);
+        });
+    }
+
+    const NATION *nation;
+    DATE start;
+    int top_row = 0;
+};
+
+} // namespace
+
+void open_tour_nation_screen(const CLUB *club) { screen_manager.open<TOUR_NATION_SCREEN>(club); }
+void open_tour_club_screen(const TOUR &tour) { screen_manager.open<TOUR_CLUB_SCREEN>(tour); }
