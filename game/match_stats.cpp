@@ -41,29 +41,12 @@ RING ring_of(const FIXTURE &fixture, bool quick_result)
     }
 }
 
-std::optional<MATCH_STATS_EVENT::KIND> kind_of(int event)
-{
-    if (event == ev::GOAL || event == ev::FLUKE_GOAL || (event >= ev::BRILLIANT_GOAL && event <= ev::SOLO_GOAL))
-        return MATCH_STATS_EVENT::GOAL;
-    if (event >= ev::RED_FOR_HANDBALL && event <= ev::RED_CARD) return MATCH_STATS_EVENT::SENT_OFF;
-    switch (event) {
-    case ev::OWN_GOAL: return MATCH_STATS_EVENT::OWN_GOAL;
-    case ev::PENALTY_GOAL: return MATCH_STATS_EVENT::PENALTY_GOAL;
-    case ev::PENALTY_MISSED: return MATCH_STATS_EVENT::MISSED_PENALTY;
-    case ev::INJURED_OFF:
-    case ev::SENT_OFF_AND_INJURED: return MATCH_STATS_EVENT::INJURED;
-    case ev::SHOOTOUT_GOAL: return MATCH_STATS_EVENT::SHOOT_OUT_GOAL;
-    case ev::SHOOTOUT_MISS: return MATCH_STATS_EVENT::SHOOT_OUT_MISS;
-    default: return std::nullopt;
-    }
-}
-
 /// The goals first, then kind by kind, the shoot-out last; each group in the order of time.
 void list_events(const MATCH_EVENT_HANDLER &events, MATCH_STATS_RECORD &record)
 {
     int count = 0;
     for (const EVENT_RECORD &event : events.log) {
-        const auto kind = kind_of(event.id);
+        const auto kind = MATCH_STATS_EVENT::kind_of(event.id);
         if (!kind || event.player < 0 || count == MATCH_STATS_RECORD::MAX_EVENTS) continue;
         const bool kick = *kind >= MATCH_STATS_EVENT::SHOOT_OUT_GOAL;
         record.shoot_out |= kick;
@@ -208,6 +191,23 @@ bool is_sound(const MATCH_TEAM_STATS &team)
 }
 
 } // namespace
+
+std::optional<MATCH_STATS_EVENT::KIND> MATCH_STATS_EVENT::kind_of(int event)
+{
+    if (event == ev::GOAL || event == ev::FLUKE_GOAL || (event >= ev::BRILLIANT_GOAL && event <= ev::SOLO_GOAL))
+        return GOAL;
+    if (event >= ev::RED_FOR_HANDBALL && event <= ev::RED_CARD) return SENT_OFF;
+    switch (event) {
+    case ev::OWN_GOAL: return OWN_GOAL;
+    case ev::PENALTY_GOAL: return PENALTY_GOAL;
+    case ev::PENALTY_MISSED: return MISSED_PENALTY;
+    case ev::INJURED_OFF:
+    case ev::SENT_OFF_AND_INJURED: return INJURED;
+    case ev::SHOOTOUT_GOAL: return SHOOT_OUT_GOAL;
+    case ev::SHOOTOUT_MISS: return SHOOT_OUT_MISS;
+    default: return std::nullopt;
+    }
+}
 
 STAFF *MATCH_PLAYER_STATS::person() const
 {

@@ -96,6 +96,9 @@ struct [[gnu::packed]] MATCH_STATS_EVENT {
     uint8_t player = 0;             ///< index into that side's `players`
     KIND kind = GOAL;
     uint8_t minute = 0;             ///< from 0; of a shoot-out kick its place in the list
+
+    /// None for an event of the commentary that makes no such line.
+    static std::optional<KIND> kind_of(int event);
 };
 
 struct [[gnu::packed]] MATCH_STATS_RECORD {

@@ -53,7 +53,7 @@ public:
 private:
     enum COMMAND { SHOW_GROUP = 1, TURN_PAGE };
     /// The display holds no more at once, beside its menus.
-    static constexpr int MATCHES_ON_A_PAGE = 80;
+    static constexpr int MATCHES_ON_A_PAGE = 64;
 
     static std::string format_subtitle(const MATCH_DAY_GROUP &group)
     {
@@ -109,7 +109,7 @@ private:
         MATCH_DAY_GROUP &group = match_day->groups[group_index];
         const TITLE_COLOURS colours = get_title_colours(group.comp);
         set_competition_background(group.comp);
-        add_title(format_group_name(group), colours);
+        add_title(format_group_name(group), colours, link_to(group.comp));
         if (match_day->groups.size() > 1) list_match_day_groups(add_title_switcher(colours), SHOW_GROUP, group_index, false);
         build_menubar();
         add_subtitle(format_subtitle(group));

@@ -55,7 +55,7 @@ namespace {
 
 constexpr uint32_t PAGE_MILLISECONDS = 5000;
 constexpr int FONT = 2;
-enum COLUMN { HOME_NAME, SCORE, AWAY_NAME, STATE };
+constexpr int HOME_COLUMN = 0, AWAY_COLUMN = 3;
 
 /// No match seems further on than the watched one.
 std::string format_state(const MATCH_SLOT &watched, const MATCH_SLOT &slot)
@@ -93,7 +93,7 @@ void list_scorers(SCORE_ENTRY &entry, const MATCH_SLOT &slot, int last_minute)
 SCORE_ENTRY make_entry(const MATCH_SLOT &slot, const MATCH_SLOT *watched)
 {
     SCORE_ENTRY entry{watched && slot.record ? compute_live_fixture_score(*watched, slot) : slot.fixture};
-    if (watched && watched->record && entry.fixture.played() && !slot.record) entry.fixture.clear_result();
+
     entry.state = watched ? format_state(*watched, slot) : format_message("[-|F/T]", slot.fixture.played());
     if (watched && slot.record) list_scorers(entry, slot, last_shown_minute(*watched));
     const FIXTURE &fixture = entry.fixture;
@@ -111,19 +111,23 @@ void add_entry_rows(LISTING &list, const SCORE_ENTRY &entry)
     const auto name_cell = [&](const CLUB *club, bool at_home) {
         CELL cell = club_cell(club, fixture.team_of(club) == FIXTURE::RESERVE_TEAM);
         if (cell.look.colour != colour_yellow) cell.look.colour = colour_light_cyan;
-        if (at_home) cell.text += "  ", cell.look.format = TEXT_RIGHT;
+        if (at_home) cell.look.format = TEXT_RIGHT;
         return cell;
     };
     if (!entry.heading.empty()) list.add_heading(entry.heading, stage_link(fixture));
-    list.add_row({name_cell(fixture.home, true), result_cell(format_result(fixture, format_message("v"))),
-                  name_cell(fixture.away, false), figure_cell(entry.state)});
+    else if (list.row > 0) list.add_rule(colour_dark_grey);
+    list.add_row({name_cell(fixture.home, true),
+                  {},
+                  result_cell(format_result(fixture, format_message("v"))),
+                  name_cell(fixture.away, false),
+                  figure_cell(entry.state)});
     const int first_row = list.row;
     for (const int side : {HOME_SIDE, AWAY_SIDE}) {
         list.row = first_row;
         for (CELL cell : entry.incidents[side]) {
-            if (side == HOME_SIDE) cell.text += "  ";
+
             cell.look.format = side == HOME_SIDE ? TEXT_RIGHT : TEXT_LEFT;
-            list.put(side == HOME_SIDE ? HOME_NAME : AWAY_NAME, cell);
+            list.put(side == HOME_SIDE ? HOME_COLUMN : AWAY_COLUMN, cell);
             list.row++;
         }
     }
@@ -146,7 +150,7 @@ void LATEST_SCORES::draw_panel(const RECT &title, int title_font, const RECT &re
 {
     constexpr int CONTROLS_WIDTH = 130;
     const MATCH_DAY_GROUP &shown = match_day->groups[group];
-    LISTING list(rect, {24, 4, 20, 4}, FONT);
+    LISTING list(rect, {47, 1, 8, 40, 8}, FONT);
     std::vector<std::vector<SCORE_ENTRY>> pages(1);
     std::string last_heading;
     for (int index = shown.first_slot, rows = 0; index <= shown.last_slot; index++) {

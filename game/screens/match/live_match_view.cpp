@@ -145,8 +145,10 @@ private:
         case END_OF_FIRST_EXTRA_HALF:
             return format_message("[End of 90 Minutes|First Half Extra Time]", playing || state == OVER);
         case END_OF_EXTRA_TIME: return format_message("[Half Time Extra Time|Second Half Extra Time]", playing || state == OVER);
-        default: return format_message("Full Time<%s - COMMENT - end of match>");
+        default: break;
         }
+        if (state == PLAYING && slot.record->shoot_out) return format_shoot_out_name(slot.fixture);
+        return format_message("Full Time<%s - COMMENT - end of match>");
     }
 
     void add_column() const
@@ -171,7 +173,8 @@ private:
         }
         const int speeds = column.add_group(format_message("Commentary\nSpeed"));
         for (const auto &[name, speed] : SPEEDS)
-            add_entry(speeds, translate(name), {SET_SPEED, speed}, speed == slot.engine->events->speed, MENU_COLUMN::ITEM_LOOK);
+            add_entry(speeds, translate(name), {SET_SPEED, speed}, false,
+                      MENU_COLUMN::ITEM_LOOK.with_colour(speed == slot.engine->events->speed ? colour_yellow : colour_white));
     }
 
     void build() override
@@ -187,8 +190,7 @@ private:
 
         std::optional<RECT> room;
         if (tab == OVERVIEW_TAB)
-            room = draw_match_overview_panel(match, band, {format_period(), state == PLAYING && !match.record.shoot_out},
-                                             &overview_top);
+            room = draw_match_overview_panel(match, band, {format_period(), state == PLAYING}, &overview_top);
         else if (tab == SCORES_TAB)
             scores.draw_panel({band.x1, band.y1, band.x2, band.y1 + 35}, 3, {band.x1, band.y1 + 40, band.x2, band.y2}, &slot,
                               true);
@@ -220,11 +222,18 @@ private:
         return REBUILD;
     }
 
-    void show_event(const EVENT_RECORD &event)
+    void refresh_record() { MATCH_STATS::fill_match_record(*slot.engine, *slot.record, true); }
+
+    /// True for a goal: it goes up with the scorer's name, and does not wait for all that is said of it afterwards.
+    bool show_event(const EVENT_RECORD &event)
     {
         commentary.show(picture(), slot.engine->events->display_event(event, *slot.record, slot.fixture.comp.number()));
-        const bool loses_a_man = event.id == ev::INJURED_OFF || (event.id >= ev::RED_FOR_HANDBALL && event.id <= ev::RED_CARD);
-        if (loses_a_man && human_of(event.side)) tactics_wanted[event.side] = true;
+        const auto kind = MATCH_STATS_EVENT::kind_of(event.id);
+        if ((event.id == ev::INJURED_OFF || kind == MATCH_STATS_EVENT::SENT_OFF) && human_of(event.side))
+            tactics_wanted[event.side] = true;
+        if (!kind || *kind > MATCH_STATS_EVENT::PENALTY_GOAL) return false;
+        refresh_record();
+        return true;
     }
 
     /// True when more has changed than the line of commentary.
@@ -234,10 +243,7 @@ private:
         const bool changed = match_day->update_shown_match(&slot, THIS_STATION);
         if (!view.pending_event) commentary.clear(picture());
         if (!changed) return false;
-        if (view.changes & MATCH_VIEW_STATE::EVENT_PENDING) {
-            show_event(*view.pending_event);
-            return false;
-        }
+        if (view.changes & MATCH_VIEW_STATE::EVENT_PENDING) return show_event(*view.pending_event);
         if (view.changes & MATCH_VIEW_STATE::AFTER_KEY_EVENT) overview_top = LATEST_ROWS;
         if (view.changes & MATCH_VIEW_STATE::PERIOD_OVER) end_period();
         if (view.changes & MATCH_VIEW_STATE::MATCH_OVER) {
@@ -317,7 +323,7 @@ private:
         if (view.ended_unshown) return CLOSE_POPUP;
         if (state == WAITING) return start(), state == WAITING ? STAY : REBUILD;
         if (event.after_popup) {
-            if (view.step_allowed) MATCH_STATS::fill_match_record(*slot.engine, *slot.record, true); // with his substitutions
+            if (view.step_allowed) refresh_record(); // with his substitutions
             return run_afterwards(event);
         }
         if (!event.is_input()) return pass_time();
@@ -325,6 +331,7 @@ private:
         case KICK_OFF_BUTTON: return press_kick_off_button();
         case SHOW_TACTICS: ask_for_tactics(int(event.data)); return REBUILD;
         case SET_SPEED: set_speed(int(event.data)); return REBUILD;
+        case SET_TAB: scores = LATEST_SCORES(scores.group); break;
         default: break;
         }
         if (scores.handle_event(event)) return REBUILD;

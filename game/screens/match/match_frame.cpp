@@ -101,7 +101,9 @@ static void add_scoreboard(const MATCH_PICTURE &match)
 RECT MATCH_SCREEN::add_frame(const MATCH_PICTURE &match, const std::vector<LIST_BUTTON> &more_tabs) const
 {
     const FIXTURE &fixture = match.fixture;
-    if (!set_stadium_background(fixture.stadium, true) && !set_competition_background(fixture.comp, true))
+    const bool at_home = fixture.stadium == fixture.home->stadium;
+    if (!set_stadium_background(fixture.stadium, true) && !(at_home && set_club_background(fixture.home, true)) &&
+        !set_competition_background(fixture.comp, true))
         set_club_background(fixture.home);
     add_scoreboard(match);
 

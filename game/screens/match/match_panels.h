@@ -55,6 +55,8 @@ struct INCIDENT_LINE {
 /// Without the kicks of a shoot-out. Minutes count from 0.
 std::vector<INCIDENT_LINE> list_incidents(const MATCH_STATS_RECORD &record, int last_minute = 255);
 
+std::string format_shoot_out_name(const FIXTURE &fixture);
+
 /// The two sides' shares of something in their colours; half each when one of them has none.
 void add_share_bar(const MATCH_PICTURE &match, const RECT &rect, int home_share, int away_share, bool with_figures);
 

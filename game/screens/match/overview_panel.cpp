@@ -46,6 +46,11 @@ std::vector<INCIDENT_LINE> list_incidents(const MATCH_STATS_RECORD &record, int 
     return lines;
 }
 
+std::string format_shoot_out_name(const FIXTURE &fixture)
+{
+    return format_message("[Penalty Shoot-out|35 Yard Shootout]", bool(fixture.tie_rules & SHOOT_OUT));
+}
+
 namespace {
 
 constexpr int GAP = 5, TITLE_HEIGHT = 35, DATE_HEIGHT = 20, FOOTER_HEIGHT = 30, POSSESSION_HEIGHT = 36, COMMENTARY_HEIGHT = 70;
@@ -124,8 +129,7 @@ void add_incidents(const MATCH_PICTURE &match, const RECT &rect, int *top_row)
 
     list.row = std::max(rows[HOME_SIDE], rows[AWAY_SIDE]);
     list.row += list.row > 0;
-    list.add_heading(match.fixture.tie_rules & SHOOT_OUT ? format_message("35 Yard Shootout")
-                                                         : format_message("Penalty Shoot-out"));
+    list.add_heading(format_shoot_out_name(match.fixture));
     rows[HOME_SIDE] = rows[AWAY_SIDE] = list.row;
     for (const INCIDENT &kick : std::span(match.record.events, match.record.event_count()))
         if (kick.kind >= INCIDENT::SHOOT_OUT_GOAL) add_line({kick.side, kick.side, kick.player, kick.kind, {}});

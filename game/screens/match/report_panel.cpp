@@ -4,20 +4,15 @@
 static PIXEL colour_of_event(int id)
 {
     constexpr PIXEL colour_goal = make_colour(0, 150, 255);
-    if (id >= ev::BRILLIANT_GOAL && id <= ev::SOLO_GOAL) return colour_goal;
-    if (id >= ev::RED_FOR_HANDBALL && id <= ev::RED_CARD) return colour_red;
-    switch (id) {
-    case ev::INJURED_OFF:
-    case ev::SENT_OFF_AND_INJURED:
-    case ev::PENALTY_MISSED:
-    case ev::SHOOTOUT_MISS: return colour_mishap;
-    case ev::GOAL:
-    case ev::PENALTY_GOAL:
-    case ev::SHOOTOUT_GOAL:
-    case ev::FLUKE_GOAL: return colour_goal;
-    case ev::OWN_GOAL: return colour_orange;
-    case ev::BOOKING: return colour_yellow;
-    default: return colour_silver;
+    const auto kind = MATCH_STATS_EVENT::kind_of(id);
+    if (!kind) return id == ev::BOOKING ? colour_yellow : colour_silver;
+    switch (*kind) {
+    case MATCH_STATS_EVENT::OWN_GOAL: return colour_orange;
+    case MATCH_STATS_EVENT::SENT_OFF: return colour_red;
+    case MATCH_STATS_EVENT::INJURED:
+    case MATCH_STATS_EVENT::MISSED_PENALTY:
+    case MATCH_STATS_EVENT::SHOOT_OUT_MISS: return colour_mishap;
+    default: return colour_goal;
     }
 }
 

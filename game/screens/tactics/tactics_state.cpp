@@ -104,7 +104,7 @@ void TACTICS_SCREEN_STATE::pick_default_penalty_takers()
 {
     std::vector<int> takers;
     for (int slot = 0; slot < SLOT_COUNT; slot++)
-        if (const SQUAD_SLOT man = get_squad_slot(slot); man.plays() && man.person && man.person->player) takers.push_back(slot);
+        if (const SQUAD_SLOT man = get_squad_slot(slot); man.plays() && !man.hurt && man.person && man.person->player) takers.push_back(slot);
     std::ranges::stable_sort(takers, {}, [&](int slot) {
         const STAFF *person = get_squad_slot(slot).person;
         return std::pair(unsigned(human_manager->find_selected_player_slot(person)), -person->player->penalties);
@@ -277,7 +277,7 @@ void TACTICS_SCREEN_STATE::set_captain(int slot)
 
 void TACTICS_SCREEN_STATE::set_penalty_taker(int place, int slot)
 {
-    if (current.roles.penalty_order[place] == slot || !get_squad_slot(slot).plays()) return;
+    if (current.roles.penalty_order[place] == slot || !get_squad_slot(slot).plays() || get_squad_slot(slot).hurt) return;
     change([&](TACTICS_EDIT_SET &set) {
         std::ranges::replace(set.roles.penalty_order, int8_t(slot), int8_t(set.roles.penalty_order[place]));
         set.roles.penalty_order[place] = int8_t(slot);
