@@ -86,7 +86,9 @@ protected:
     {
         if (player->sees("Pause Match")) return player->wait(100);
         if (player->sees("Continue Game")) watched.push_back({seat().slot->fixture, scoreboard()});
-        for (const char *button : {"Ok", "Yes", "Kick Off Match", "Re-start Match", "Resume Match", "Continue Game"})
+        if (const std::string answer = text_at(700, 570); answer == "Yes" || answer == "Ok") return player->click(700, 570);
+        if (player->sees("Submit")) player->click("Auto"); // the squad numbers
+        for (const char *button : {"Submit", "Kick Off Match", "Re-start Match", "Resume Match", "Continue Game"})
             if (player->sees(button)) return player->click(button);
         if (!player->sees("Continue")) return player->wait(10);
         if (seat().club) pick_team(seat().club, seat().slot->fixture);
