@@ -109,6 +109,7 @@ void PLAYER_STATS::record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
             if (!person || size_t(person->player.number()) >= entries.size()) continue;
             const CLASS_STATS figures = figures_of_one_match(match, side, index);
             add_match(*person, reserves ? NON_COMPETITIVE_STATS : match_class, figures);
+            if (!fixture.comp) continue; // matches played only for the statistics are too one-sided to be the yardstick
             mean.sum += figures.rating_sum;
             mean.count++;
         }

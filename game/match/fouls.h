@@ -45,9 +45,11 @@ struct DUEL_VERDICT {
     bool foul = false;    ///< a foul was seen, given or not
     bool appeal = false;  ///< no foul, but the victim wants one
 };
-/// The referee looks at a challenge. He gives a foul, or once in `advantage_odds` lets play go on.
+/// The referee looks at a challenge. He gives a foul, or once in `advantage_odds` (0: never) lets play go on.
 DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int advantage_odds, bool on_passer = false);
-/// The same for a hand on the ball; with odds of 0 there is no advantage. True when the play has stopped.
+/// The same for a challenge on the man with the ball. One that fails is seldom looked at, and only then is there an advantage.
+DUEL_VERDICT judge_contest(const CHALLENGE &challenge, MATCH_PLAYER &holder, bool beaten);
+/// The same for a hand on the ball. True when the play has stopped.
 bool judge_handball(MATCH_PLAYER &p, act::CODE kind, int advantage_odds, bool stopped_goal = false);
 /// What a challenge of this kind looked like.
 int foul_event(act::CODE kind);

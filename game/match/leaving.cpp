@@ -142,7 +142,11 @@ static void fill_slot_from_attack(const MATCH_PLAYER &leaving)
 
 void FBK_MATCH_ENGINE::remove_from_grid(MATCH_PLAYER &player, int mode)
 {
-    if (is_ball_holder(player)) ball_holder = nullptr;
+    // A human's change may come while the ball is in play: it is loose then.
+    if (is_ball_holder(player) && !ball_is_dead(*this)) player.release_ball();
+    for (MATCH_PLAYER **role : {&ball_holder, &pass_target, &run_receiver, &last_passer})
+        if (*role == &player) *role = nullptr;
+    if (advantage.offender == &player || advantage.victim == &player) clear_advantage(*this);
     leave_cell(player);
     player.marking_target = nullptr;
     player.marker_count = 0;

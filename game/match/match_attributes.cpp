@@ -70,7 +70,7 @@ static double burden_of_crowd(const MATCH_PLAYER &p, double inspiration)
 /// Sets `day_ability`, and returns how much a bad day takes from his skills.
 static double set_day_ability(MATCH_PLAYER &p, double inspiration)
 {
-    const double crowd = tuning::WEIGHT_OF_CROWD * burden_of_crowd(p, inspiration);
+    const double crowd = 1.5 * burden_of_crowd(p, inspiration);
     double ability = 1.75 * inspiration + p.player->current_ability - crowd;
     double steadiness = p.player->reliability - crowd + get_staff_squad_status(p.person, p.club) / 2;
     if (!p.generated) {

@@ -382,7 +382,7 @@ static FBK_MATCH_ENGINE::RESULT next_step(FBK_MATCH_ENGINE &match)
     if (match.abandoned_now()) return abandon_match(match);
     if (match.restart != RESTART::PENALTY && match.clock >= match.period_end + match.stoppage) return end_period(match);
 
-    if (review_advantage(match)) {
+    if (!ball_is_dead(match) && review_advantage(match)) {
         stop_play(match);
         return FBK_MATCH_ENGINE::RUNNING;
     }
@@ -401,7 +401,10 @@ static FBK_MATCH_ENGINE::RESULT next_step(FBK_MATCH_ENGINE &match)
         if (p.on_pitch()) p.update_tick();
     if (!ball_is_dead(match)) roll_loose_ball(match);
     if (match.ball_holder || !ball_is_dead(match)) play_step(match);
-    if (ball_is_dead(match)) stop_play(match);
+    if (ball_is_dead(match)) {
+        review_advantage(match);
+        stop_play(match);
+    }
     if (match.shown || match.clock % TICKS_PER_MINUTE == 0) match.update_statistics();
     return FBK_MATCH_ENGINE::RUNNING;
 }

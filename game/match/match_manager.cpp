@@ -114,22 +114,31 @@ bool is_late_cup_round(int round_code)
     return round == QUARTER_FINAL || round == SEMI_FINAL || round == FINAL;
 }
 
-int get_player_selection_value(const STAFF *person, const CLUB *club)
+/// In days; a cap counts for 75.
+static int length_of_service(const STAFF &person, const CLUB *club)
+{
+    return is_national_team(club) ? person.international_caps * 75 : game_date.days_between(person.club_joined);
+}
+
+int get_player_authority(const STAFF &person, const PLAYER &player, const CLUB *club)
 {
     constexpr double BY_SQUAD_STATUS[] = {-10, 2.5, 2, 0, -3, -10, -15, -20, -50};
-    if (!person || !person->player) return RATING_UNSUITED;
-    double claim = std::clamp((person->player->world_reputation - club->reputation) * 0.002 + 1.5, -4.0, 4.0);
-    if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club))
+    double claim = std::clamp((player.world_reputation - club->reputation) * 0.002 + 1.5, -4.0, 4.0);
+    if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club))
         claim += contract->happiness / 75.0 + 0.5 +
                  (contract->squad_status <= STATUS_ON_TRIAL ? BY_SQUAD_STATUS[contract->squad_status] : 0);
+    const double seniority = 1 + std::max(length_of_service(person, club) - 1000, 0) * 0.000125;
+    const int strangeness = get_staff_squad_status(&person, club);
+    return int(claim + seniority * player.influence - (strangeness * strangeness + 5) * 0.1 + 0.5);
+}
 
-    const int service = is_national_team(club) ? person->international_caps * 75 : game_date.days_between(person->club_joined);
-    const int strangeness = get_staff_squad_status(person, club);
-    int value = claim + (1 + std::max(service - 1000, 0) * 0.000125) * person->player->influence -
-                (strangeness * strangeness + 5) * 0.1 + 0.5;
+int get_player_selection_value(const STAFF *person, const CLUB *club)
+{
+    if (!person || !person->player) return RATING_UNSUITED;
+    int value = get_player_authority(*person, *person->player, club);
     const int age = person->age;
     value *= age <= 17 ? 0.5 : age <= 20 ? 0.75 : age <= 23 ? 0.9 : age <= 25 ? 1 : 1.05;
-    if (service < 500 - 10 * person->loyalty) value *= 0.9;
+    if (length_of_service(*person, club) < 500 - 10 * person->loyalty) value *= 0.9;
     if (person->professionalism <= 9) value *= person->professionalism * 0.01 + 0.9;
     return value;
 }

@@ -95,6 +95,8 @@ private:
     std::optional<TEAM_SELECTION> saved_selection;
 };
 
+/// A player's standing among his team-mates.
+int get_player_authority(const STAFF &person, const PLAYER &player, const CLUB *club);
 /// A player's claim to lead a club's side.
 int get_player_selection_value(const STAFF *person, const CLUB *club);
 /// Whether `club` counts `other` among its rivals.

@@ -17,14 +17,9 @@
 
 #include <cmath>
 
-static bool is_rival_of(const CLUB *club, const CLUB *opponent)
-{
-    return opponent->rival_clubs[0] == club || opponent->rival_clubs[1] == club || opponent->rival_clubs[2] == club;
-}
-
 static void set_feelings(MATCH_PLAYER &p, const CLUB *opponent)
 {
-    const bool derby = is_rival_of(p.club, opponent);
+    const bool derby = is_rival_club(opponent, p.club);
     p.opposition_feeling = club_favours_staff(p.person, opponent) ? 10 : club_dislikes_staff(p.person, opponent) ? -20 : 0;
     p.club_feeling = club_favours_staff(p.person, p.club) ? 40 : club_dislikes_staff(p.person, p.club) ? 0 : 10;
     if (!derby) return;
@@ -79,7 +74,7 @@ static double size_of_occasion(const MATCH_PLAYER &p, const CLUB *opponent)
     const FIXTURE &fixture = *p.engine->fixture;
     int standing = fixture.comp ? fixture.comp->comp_rank_value : 0;
     if (p.engine->is_first_team(HOME_SIDE)) standing = (opponent->reputation / 500 + standing) / 2;
-    if (is_rival_of(p.club, opponent)) standing += 10;
+    if (is_rival_club(opponent, p.club)) standing += 10;
     const COMP *comp = get_comp(fixture.comp);
     if (comp && !comp->has_stake_for_team(p.club)) standing -= 10;
     return std::pow(1 + 0.05 * (standing - 10), 6);
@@ -163,19 +158,7 @@ void MATCH_PLAYER::setup(FBK_MATCH_ENGINE *match, STAFF *who, int his_side, int 
     facing = facing_forward(side);
 }
 
-int MATCH_PLAYER::get_authority() const
-{
-    static constexpr double BY_STATUS[] = {-10, 2.5, 2, 0, -3, -10, -15, -20, -50};
-    double authority = std::clamp((player->world_reputation - club->reputation) * 0.002 + 1.5, -4.0, 4.0);
-    if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club)) {
-        authority += contract->happiness / 75.0 + 0.5;
-        if (contract->squad_status < std::size(BY_STATUS)) authority += BY_STATUS[contract->squad_status];
-    }
-    const int service = is_national_team(club) ? 75 * person->international_caps : game_date.days_between(person->club_joined);
-    const double seniority = 1 + 0.000125 * std::max(service - 1000, 0);
-    const int status = get_staff_squad_status(person, club);
-    return int(authority + seniority * player->influence - (status * status + 5) * 0.1 + 0.5);
-}
+int MATCH_PLAYER::get_authority() const { return get_player_authority(*person, *player, club); }
 
 void MATCH_PLAYER::round_rating() { display_rating = std::clamp((match_rating + 500) / 1000, 1, 10); }
 

@@ -5,21 +5,22 @@ namespace tuning {
 
 // Ability. An edge is a lead in ability as a share of what the level of the match has over LEAST_ABILITY.
 
-constexpr double LEAST_ABILITY = 50;
+constexpr double LEAST_ABILITY = 70;
+/// Of what lies above the ability of a top side, this share gives no edge: the title race stays open.
+constexpr double TOP_ABILITY = 150;
+constexpr double LEVELLING_AT_THE_TOP = 0.7;
 /// How much of his edge a player has in every action on the grid.
-constexpr double WEIGHT_OF_ABILITY = 0.45;
+constexpr double WEIGHT_OF_ABILITY = 0.28;
 /// Marking and positioning on the day are scale x skill ^ steepness + 1. Steeper, and the best defences allow no chances.
 constexpr double STEEPNESS_OF_DEFENDING = 1.2;
 constexpr double SCALE_OF_DEFENDING = 0.5;
-/// What a hostile crowd takes from a player's ability and steadiness.
-constexpr double WEIGHT_OF_CROWD = 1.2;
 
 // The quick result.
 
 /// How much of its edge a team has in attack and in defence.
-constexpr double QUICK_WEIGHT_OF_ABILITY = 1.25;
+constexpr double QUICK_WEIGHT_OF_ABILITY = 0.9;
 /// How far the sums of the players' figures are drawn toward each other and toward the usual ones.
-constexpr double QUICK_LEVELLING = 0.5;
+constexpr double QUICK_LEVELLING = 0.6;
 /// Defending, creating, finishing and goalkeeping.
 constexpr int QUICK_USUAL_STRENGTHS[] = {440, 330, 510, 270};
 constexpr double QUICK_HOME_ADVANTAGE = 1.16;
@@ -30,7 +31,7 @@ constexpr double QUICK_SET_PIECE_DEFENCE = 6.1;
 constexpr double QUICK_DEFENCE_WHEN_GOALLESS = 0.95;
 constexpr double QUICK_DEFENCE_WHEN_GOALLESS_LATE = 0.9;
 /// What a shot has to beat to be on target, and how many times the goalkeeper counts against it then.
-constexpr int QUICK_OFF_TARGET = 425;
+constexpr int QUICK_OFF_TARGET = 418;
 constexpr double QUICK_GOALKEEPER = 7;
 /// One foul in so many is a penalty, and so many in a hundred are scored between equals.
 constexpr int QUICK_PENALTY_ODDS = 80;
@@ -47,12 +48,19 @@ constexpr int USUAL_RATING = 6800;
 /// What an ordinary performance adds up to in a quick result, and what a point more is worth.
 constexpr int QUICK_USUAL_RATING = 8350;
 constexpr double QUICK_RATING_SPREAD = 0.6;
+/// In a match played only for the statistics, how far an ordinary player stands above his club; that earns nothing.
+constexpr int USUAL_STANDING = 2500;
 constexpr int RATING_FOR_HEADER = 60;
 /// For a duel that the last man wins.
 constexpr int RATING_FOR_KEY_DUEL = 150;
 /// What a pass costs until it arrives, and what more if it stays in his own half.
 constexpr int COST_OF_PASS = 66;
 constexpr int COST_OF_SAFE_PASS = 55;
+
+// Morale after a match.
+
+/// A change of reputation moves it as a share of the reputation, or of this if that is less.
+constexpr int MORALE_LEAST_REPUTATION = 7000;
 
 // Time.
 
@@ -124,14 +132,13 @@ constexpr int NEED_OF_FLAIR = 1000;
 /// From so many cells he heads at goal.
 constexpr float RANGE_OF_HEADERS = 1;
 /// The higher, the nearer to the goal a free kick must be for a shot.
-constexpr float DOUBT_OF_FREE_KICKS = 7.5f;
+constexpr float DOUBT_OF_FREE_KICKS = 9;
 /// Added to the range from which the score of a shot is drawn. In open play it grows from ordinary matches to the best.
-constexpr int SHOT_STRENGTH = -15;
+constexpr int SHOT_STRENGTH = 0;
 constexpr int SHOT_STRENGTH_AT_THE_TOP = 30;
 constexpr double ORDINARY_ABILITY = 120;
-constexpr double TOP_ABILITY = 150;
 constexpr int FREE_KICK_STRENGTH = -170;
-constexpr int PENALTY_STRENGTH = 0;
+constexpr int PENALTY_STRENGTH = 20;
 /// The share of the handicap of distance that a shot bears; a free kick bears one part in EASE_OF_FREE_KICKS of it.
 constexpr double COST_OF_SHOOTING_DISTANCE = 0.5;
 constexpr double EASE_OF_FREE_KICKS = 15;

@@ -236,7 +236,7 @@ void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through)
     const bool beaten = challenge && challenge.score >= value;
     if (challenge) {
         if (!is_goalkeeper(*challenge.by)) match.add_event(ev::IS_CHALLENGED, p, *challenge.by);
-        if (beaten || chance_1_in(5)) verdict = judge_duel(challenge, p, 30);
+        verdict = judge_contest(challenge, p, beaten);
         if (verdict.whistle) return;
         count_challenge(challenge);
     }
@@ -269,7 +269,7 @@ void hold_ball(MATCH_PLAYER &p, bool by_corner_flag)
     const CHALLENGE challenge = get_opposition_challenge(p, act::SHIELD);
     if (challenge) {
         const bool beaten = challenge.score >= strength;
-        const DUEL_VERDICT verdict = beaten || chance_1_in(5) ? judge_duel(challenge, p, 30) : DUEL_VERDICT();
+        const DUEL_VERDICT verdict = judge_contest(challenge, p, beaten);
         if (verdict.whistle) return;
         count_challenge(challenge);
         if (beaten) return void(win_ball(challenge, p, challenge.score - strength, verdict.appeal));

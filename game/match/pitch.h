@@ -99,10 +99,10 @@ inline bool is_told_to_press(const MATCH_PLAYER &p)
 {
     return is_told(p, PLAYER_PRESSING) || (is_told(p, PLAYER_PRESS_AS_TEAM) && team_is_told(p, TEAM_PRESSING));
 }
-/// How firmly the side's instructions make it defend: below zero when it has its mind on attack.
+/// How firmly the side's instructions make it defend: below zero when it has its mind on attack or on the offside trap.
 inline int solidity_of(const FBK_MATCH_ENGINE &match, int side)
 {
-    return team_is_told(match, side, TEAM_DEFENSIVE) - team_is_told(match, side, TEAM_ATTACKING) +
+    return team_is_told(match, side, TEAM_DEFENSIVE) - team_is_told(match, side, TEAM_ATTACKING) - team_is_told(match, side, TEAM_OFFSIDE_TRAP) +
            team_is_told(match, side, TEAM_COUNTER_ATTACK) + 3 * team_is_told(match, side, TEAM_MEN_BEHIND_BALL);
 }
 inline bool makes_forward_runs(const MATCH_PLAYER &p)

@@ -564,7 +564,7 @@ void settle_quick_result(FBK_MATCH_ENGINE &match)
         if (!p.person) continue;
         if (!match.is_simulated() && p.on_pitch()) draw_injury(p);
         if (match.is_simulated() && p.squad_no < PLAYERS_PER_TEAM) { // he is marked by how he compares with his club
-            const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000);
+            const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000) - tuning::USUAL_STANDING;
             p.match_rating = std::clamp(int(p.match_rating * (1 + 0.00002 * standing)), 3500, 12000);
         }
         // The ratings have run on a scale of their own; morale and the player of the match go by that of a played match.

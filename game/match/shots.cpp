@@ -68,10 +68,11 @@ bool credit_chance(const MATCH_PLAYER &p, int gain)
 static bool is_stopped_by(const SHOT &shot, const CHALLENGE &challenge)
 {
     MATCH_PLAYER &p = shot.p;
-    const DUEL_VERDICT verdict = challenge.score >= p.control ? judge_duel(challenge, p, 50) : DUEL_VERDICT();
+    const bool gets_it_away = shot.attempt.score > challenge.score;
+    const DUEL_VERDICT verdict = challenge.score >= p.control ? judge_duel(challenge, p, gets_it_away ? 50 : 0) : DUEL_VERDICT();
     if (verdict.whistle) return true;
     count_challenge(challenge);
-    if (shot.attempt.score > challenge.score) {
+    if (gets_it_away) {
         challenge.by->action_delay += challenge.own_delay;
         return false;
     }

@@ -17,7 +17,8 @@ float MATCH_PLAYER::challenge_factor(const MATCH_PLAYER *opponent) const
 void MATCH_PLAYER::adjust_temperament(int step)
 {
     const bool star = match_rating > 7500;
-    if (step == 0 && (!star || consistency >= 10)) return;
+    const bool match_over = engine->player_of_match >= 0;
+    if (step == 0 && (!star || (consistency >= 10 && !match_over))) return;
 
     // Steps away from the middle of the scale are often only half taken.
     int next = consistency + step;

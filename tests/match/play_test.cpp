@@ -1,0 +1,157 @@
+// A match on the grid, as its commentary tells it.
+#include "engine/random.h"
+#include "game/match/match_event_texts.h"
+#include "game/match/pitch.h"
+#include "game/match_stats.h"
+#include "tests/support/matches.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Play : public testing::Test
+{
+protected:
+    Play()
+    {
+        start_match_world();
+        clubs = clubs_of_division();
+    }
+
+    FIXTURE fixture_number(int number) { return league_fixture(clubs[number % 20], clubs[(number + 7) % 20]); }
+
+    std::vector<CLUB *> clubs;
+};
+
+bool is_goal_from_shot(int id)
+{
+    return id == ev::GOAL || id == ev::PENALTY_GOAL || (id >= ev::BRILLIANT_GOAL && id <= ev::SOLO_GOAL);
+}
+
+/// What may still be said of a man who is off the pitch.
+bool is_a_farewell(int id)
+{
+    return std::set<int>{ev::SUBSTITUTION, ev::REPLACES_INJURED, ev::SENT_OFF_AND_INJURED, ev::HURT_IN_CLASH,
+                         ev::DISSENT,      ev::ABUSES_REFEREE,   ev::PUSHES_REFEREE,       ev::ATTACKS_REFEREE}
+        .contains(id);
+}
+
+/// Follows every event of a match and objects to what can't have happened.
+struct LISTENER {
+    FBK_MATCH_ENGINE &match;
+    const MATCH_PLAYER *shooter = nullptr;
+    int goals[2] = {};
+
+    void operator()(const EVENT_RECORD &event)
+    {
+        for (const auto &[side, number] : {std::pair(event.side, event.player), {event.side2, event.player2}})
+            EXPECT_TRUE(number < 0 || match.player_at(side, number).on_pitch() || is_a_farewell(event.id)) << event.id;
+        const MATCH_PLAYER *actor = event.player >= 0 ? &match.player_at(event.side, event.player) : nullptr;
+        if (actor && is_ball_holder(*actor)) shooter = actor;
+        EXPECT_TRUE(!is_goal_from_shot(event.id) || actor == shooter) << "the scorer did not have the ball";
+        if (is_goal_from_shot(event.id) || event.id == ev::FLUKE_GOAL) goals[event.side]++;
+        if (event.id == ev::OWN_GOAL) goals[other_side(event.side)]++;
+    }
+};
+
+} // namespace
+
+TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
+{
+    for (int number = 0; number < 30; number++) {
+        FIXTURE fixture = fixture_number(number);
+        const auto match = start_match(fixture, SHOWN);
+        LISTENER listener{*match};
+        match->events->watcher = std::ref(listener);
+        match->events->display_mode = MATCH_EVENT_HANDLER::HIGHLIGHTS;
+        MATCH_STATS_RECORD record;
+        MATCH_STATS::fill_match_record(*match, record, true);
+        int nets_shown = 0, disallowed = 0;
+        for (bool over = false; !over;) {
+            over = FBK_MATCH_ENGINE::is_over(match->run(1));
+            while (const EVENT_RECORD *event = match->events->next_event()) {
+                const COMMENTARY_LINE line = match->events->display_event(*event, record, fixture.comp.number());
+                EXPECT_TRUE(line.hidden || (!line.text.empty() && line.text.find_first_of("<>{}|") == line.text.npos &&
+                                            line.text.find("  ") == line.text.npos))
+                    << event->id << " " << line.text;
+                nets_shown += event->id == ev::IN_THE_NET && event->segment <= 0;
+                disallowed += event->id == ev::DISALLOWED && event->segment <= 0;
+            }
+        }
+        EXPECT_EQ(listener.goals[HOME_SIDE], fixture.home_goals);
+        EXPECT_EQ(listener.goals[AWAY_SIDE], fixture.away_goals);
+        EXPECT_EQ(nets_shown - disallowed, fixture.home_goals + fixture.away_goals);
+    }
+}
+
+TEST_F(Play, TheSameSeedGivesTheSameMatchEventByEvent)
+{
+    const auto story = [](int seed, MATCH_MODE mode) {
+        start_match_world();
+        seed_random(seed);
+        FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
+        const auto match = start_match(fixture, mode);
+        std::string bytes;
+        match->events->watcher = [&](const EVENT_RECORD &event) {
+            bytes.append(reinterpret_cast<const char *>(&event), sizeof event);
+        };
+        play_to_end(*match);
+        for (const MATCH_PLAYER &p : match->players) bytes += std::to_string(p.match_rating);
+        return bytes;
+    };
+    for (const MATCH_MODE mode : {QUICK_RESULT, SHOWN}) {
+        EXPECT_TRUE(story(5, mode) == story(5, mode));
+        EXPECT_TRUE(story(5, mode) != story(6, mode));
+    }
+}
+
+TEST_F(Play, SomebodyGoesInGoalForAGoalkeeperWhoIsSentOff)
+{
+    for (const bool human : {false, true}) {
+        FIXTURE fixture = fixture_number(0);
+        const auto match = start_match(fixture, ON_GRID);
+        match->run_by_human[HOME_SIDE] = human;
+        match->run(50);
+        const int men = match->count_players_on_pitch(HOME_SIDE);
+        match->send_off(*match->goalkeeper[HOME_SIDE]);
+        const MATCH_PLAYER &keeper = *match->find_goalkeepers(HOME_SIDE);
+        EXPECT_TRUE(is_goalkeeper(keeper));
+        EXPECT_EQ(keeper.entry_minute >= 0, !human) << "only the computer makes a substitution unasked";
+        EXPECT_EQ(match->count_players_on_pitch(HOME_SIDE), men - 1);
+        EXPECT_EQ(play_to_end(*match), FBK_MATCH_ENGINE::FINISHED);
+    }
+}
+
+TEST_F(Play, GoesOnWhenTheManWhoHasOrAwaitsTheBallIsTakenOff)
+{
+    for (const auto role : {&FBK_MATCH_ENGINE::ball_holder, &FBK_MATCH_ENGINE::pass_target}) {
+        FIXTURE fixture = fixture_number(1);
+        const auto match = start_match(fixture, ON_GRID);
+        while (!(match.get()->*role) || !is_outfield(*(match.get()->*role))) match->run(1);
+        MATCH_PLAYER &leaving = *(match.get()->*role);
+        match->remove_from_grid(leaving);
+        leaving.position = MATCH_PLAYER::SUBSTITUTED;
+        LISTENER listener{*match};
+        match->events->watcher = std::ref(listener);
+        for (int step = 0; step < 20 && !listener.shooter; step++) match->run(1);
+        EXPECT_TRUE(listener.shooter) << "nobody has had the ball since";
+    }
+}
+
+TEST(EventTexts, AFaultyFileIsReportedAndTheRestIsUsed)
+{
+    std::vector<std::string> faults;
+    const std::vector<EVENT_TYPE> types = parse_event_texts("G lost\n"
+                                                            "= 635, 0, 0, 0, 0, 0, 0, 0, 0\n"
+                                                            "= 5, 2, 0, 1, 0, 99, 0, 1, 0\r\n"
+                                                            "> 0, 900, ../secret.wav\r\nG <P1> is through!\r\n"
+                                                            "> 4, 900,\nG <X> is no token\n",
+                                                            faults);
+    const EVENT_TYPE &type = types[5];
+    EXPECT_EQ(type.log_span, 11);
+    EXPECT_EQ(type.variant(0).draw_weight, 4 * type.variant(1).draw_weight);
+    EXPECT_EQ(type.variant(0).sound, "");
+    EXPECT_EQ(type.variant(7).game_text, "<P1> is through!");
+    for (const char *fault : {"Event 635 is an invalid event id", "Event 5 has an unknown token", "Event 6 has no text"})
+        EXPECT_EQ(std::ranges::count(faults, fault), 1) << fault;
+}
