@@ -49,7 +49,8 @@ static void for_each_match(benchmark::State &state, auto use)
 
 static void play_to_end(FBK_MATCH_ENGINE &engine)
 {
-    while (!FBK_MATCH_ENGINE::is_over(engine.run(-1))) {}
+    while (!FBK_MATCH_ENGINE::is_over(engine.run(-1))) {
+    }
 }
 
 /// One side, for a quick result (1) and for a match on the grid (0). Must stay well below 0.3 ms.

@@ -174,7 +174,9 @@ static void set_free_values(MATCH_PLAYER &p)
 
 double edge_in_ability(double ability, double mean)
 {
-    const auto counted = [](double value) { return value - std::max(value - tuning::TOP_ABILITY, 0.0) * tuning::LEVELLING_AT_THE_TOP; };
+    const auto counted = [](double value) {
+        return value - std::max(value - tuning::TOP_ABILITY, 0.0) * tuning::LEVELLING_AT_THE_TOP;
+    };
     return std::clamp((counted(ability) - counted(mean)) / std::max(mean - tuning::LEAST_ABILITY, 30.0), -0.4, 0.4);
 }
 

@@ -39,7 +39,7 @@ static int strained_part(const RISK &risk)
 void injure_player(MATCH_PLAYER &p, int part, int severity, MATCH_PLAYER *cause)
 {
     severity = std::min(severity, 100);
-    if (part != NO_PART) injury->add_match_knock(p.person, part, severity);
+    if (part != NO_PART && severity >= p.worst_knock.severity) p.worst_knock = {part, severity};
     p.injured_by = cause;
     if (cause) cause->opposition_feeling -= 10;
 

@@ -19,8 +19,7 @@
 #include "game/national_teams.h"
 #include "game/transfer_manager.h"
 
-namespace
-{
+namespace {
 
 constexpr uint32_t ANY_PICK = RATE_MORALE | RATE_JUDGED_ABILITY | RATE_CAPTAIN | RATE_INSTRUCTIONS | RATE_NAMED_PLAYERS;
 constexpr uint32_t NATIONAL_PICK = ANY_PICK | RATE_INTERNATIONAL_FORM | RATE_HOME_REPUTATION;
@@ -88,9 +87,20 @@ std::vector<TEAM_PLACE> places_to_rest(MATCH_MANAGER::ROTATION rotation)
     constexpr TEAM_PLACE MIDFIELD = {ROLE_MIDFIELDER}, CENTRE_MIDFIELD = {ROLE_MIDFIELDER | LANE_CENTRE}, FRONT = {ROLE_FORWARD};
     if (rotation == MATCH_MANAGER::REST_FEW) return {BACK, MIDFIELD};
     if (rotation == MATCH_MANAGER::REST_SOME) return {BACK, BACK, CENTRE_BACK, MIDFIELD, MIDFIELD, CENTRE_MIDFIELD, FRONT};
-    return {{ROLE_GOALKEEPER}, {ROLE_DEFENDER | LANE_RIGHT}, {ROLE_DEFENDER | LANE_LEFT}, CENTRE_BACK, CENTRE_BACK, CENTRE_BACK,
-            {ROLE_MIDFIELDER | LANE_RIGHT}, {ROLE_MIDFIELDER | LANE_LEFT}, CENTRE_MIDFIELD, CENTRE_MIDFIELD, CENTRE_MIDFIELD,
-            FRONT, FRONT, FRONT};
+    return {{ROLE_GOALKEEPER},
+            {ROLE_DEFENDER | LANE_RIGHT},
+            {ROLE_DEFENDER | LANE_LEFT},
+            CENTRE_BACK,
+            CENTRE_BACK,
+            CENTRE_BACK,
+            {ROLE_MIDFIELDER | LANE_RIGHT},
+            {ROLE_MIDFIELDER | LANE_LEFT},
+            CENTRE_MIDFIELD,
+            CENTRE_MIDFIELD,
+            CENTRE_MIDFIELD,
+            FRONT,
+            FRONT,
+            FRONT};
 }
 
 /// A short bench seldom has room for a goalkeeper.
@@ -286,8 +296,7 @@ void MATCH_MANAGER::plan_rotation()
     if (get_league_match_stake(club, opponent) != NO_STAKE) {
         today *= 1.75;
         important = true;
-    } else if (is_rival_club(club, opponent))
-        today *= 1.5;
+    } else if (is_rival_club(club, opponent)) today *= 1.5;
     if (!has_stake(*fixture, club)) {
         important = false;
         today *= manager ? manager->sportsmanship * 0.04 : 0.5;

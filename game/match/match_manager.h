@@ -10,7 +10,11 @@ class FBK_MATCH_ENGINE;
 /// How a match stands for a side.
 enum APPROACH : int8_t {
     APPROACH_UNDECIDED = -1,
-    APPROACH_ALL_OUT = 1, APPROACH_ATTACK, APPROACH_BALANCED, APPROACH_PROTECT, APPROACH_COAST,
+    APPROACH_ALL_OUT = 1,
+    APPROACH_ATTACK,
+    APPROACH_BALANCED,
+    APPROACH_PROTECT,
+    APPROACH_COAST,
 };
 
 class MATCH_MANAGER
@@ -50,18 +54,18 @@ public:
     STAFF *choose_captain(std::span<STAFF *const> persons) const;
 
     int16_t manager_reputations[3] = {-1, -1, -1}; ///< current, home, world
-    STAFF *named_players[3] = {};   ///< the side's stars
+    STAFF *named_players[3] = {};                  ///< the side's stars
     FBK_MATCH_ENGINE *engine = nullptr;
     bool important = false;
     int subs_left = 0;
     int side = 0;
-    bool reserves = false;          ///< the club's second team
+    bool reserves = false; ///< the club's second team
     ROTATION rotation = REST_NOBODY;
-    int real_players = 0;           ///< of those placed, how many are no fill-in players
+    int real_players = 0; ///< of those placed, how many are no fill-in players
     STAFF *manager = nullptr;
     const NON_PLAYER *manager_data = nullptr;
     MATCH_PLAYER *players = nullptr; ///< the side's 20
-    FORMATION *formation = nullptr; ///< the side's working formation
+    FORMATION *formation = nullptr;  ///< the side's working formation
     CLUB *club = nullptr, *opponent = nullptr;
     FIXTURE *fixture = nullptr;
     STAFF *captain = nullptr;
@@ -91,7 +95,7 @@ private:
     std::vector<MATCH_PLAYER *> list_leaving_candidates(bool for_goalkeeper) const;
     void announce_substitutions(std::span<MATCH_PLAYER *const> coming, std::span<MATCH_PLAYER *const> going);
 
-    FIXTURE bigger_match;           ///< for which players are rested
+    FIXTURE bigger_match; ///< for which players are rested
     std::optional<TEAM_SELECTION> saved_selection;
 };
 

@@ -88,6 +88,9 @@ struct MATCH_PLAYER {
     bool must_leave = false; ///< hurt: he is looked at at the next stoppage
     MATCH_PLAYER *injured_by = nullptr;
     int weak_part = -1; ///< the part of the body of an injury that he is not yet over
+    struct KNOCK {
+        int part = -1, severity = 0;
+    } worst_knock; ///< goes to the injury keeper when the match is over
     int dismissals = 0;
     int bookings = 0;
     offence::CLASS first_booking_reason = offence::NONE;

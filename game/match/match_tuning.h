@@ -134,7 +134,7 @@ constexpr float RANGE_OF_HEADERS = 1;
 /// The higher, the nearer to the goal a free kick must be for a shot.
 constexpr float DOUBT_OF_FREE_KICKS = 9;
 /// Added to the range from which the score of a shot is drawn. In open play it grows from ordinary matches to the best.
-constexpr int SHOT_STRENGTH = 0;
+constexpr int SHOT_STRENGTH = 15;
 constexpr int SHOT_STRENGTH_AT_THE_TOP = 30;
 constexpr double ORDINARY_ABILITY = 120;
 constexpr int FREE_KICK_STRENGTH = -170;

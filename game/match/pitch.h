@@ -102,8 +102,9 @@ inline bool is_told_to_press(const MATCH_PLAYER &p)
 /// How firmly the side's instructions make it defend: below zero when it has its mind on attack or on the offside trap.
 inline int solidity_of(const FBK_MATCH_ENGINE &match, int side)
 {
-    return team_is_told(match, side, TEAM_DEFENSIVE) - team_is_told(match, side, TEAM_ATTACKING) - team_is_told(match, side, TEAM_OFFSIDE_TRAP) +
-           team_is_told(match, side, TEAM_COUNTER_ATTACK) + 3 * team_is_told(match, side, TEAM_MEN_BEHIND_BALL);
+    return team_is_told(match, side, TEAM_DEFENSIVE) - team_is_told(match, side, TEAM_ATTACKING) -
+           team_is_told(match, side, TEAM_OFFSIDE_TRAP) + team_is_told(match, side, TEAM_COUNTER_ATTACK) +
+           3 * team_is_told(match, side, TEAM_MEN_BEHIND_BALL);
 }
 inline bool makes_forward_runs(const MATCH_PLAYER &p)
 {

@@ -119,7 +119,9 @@ void receive_ball(MATCH_PLAYER &p)
     const bool beaten = challenge.score >= value;
     const DUEL_VERDICT verdict = judge_contest(challenge, p, beaten);
     if (verdict.whistle) return;
-    if (!verdict.foul && (!beaten || chance_1_in(5)) && judge_duel({.by = &p, .kind = touch}, *challenge.by, beaten ? 3 : 0).whistle) return;
+    if (!verdict.foul && (!beaten || chance_1_in(5)) &&
+        judge_duel({.by = &p, .kind = touch}, *challenge.by, beaten ? 3 : 0).whistle)
+        return;
     if (match.ball_state != ball::HIGH) count_challenge(challenge);
     if (beaten) lose_first_touch(p, challenge, challenge.score - value, verdict.appeal);
     else keep_first_touch(p, touch, value, challenge, in_stride);
