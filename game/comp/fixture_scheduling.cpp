@@ -216,7 +216,13 @@ bool FIX_MAN::add_fixture(FIXTURE fixture)
         report_error("a fixture without its clubs or its competition");
         return false;
     }
-    return SCHEDULER(*this).add(fixture);
+    if (!friendly->is_friendly_comp(fixture.comp) || friendly->is_own_record(fixture.comp)) return SCHEDULER(*this).add(fixture);
+
+    // A friendly tournament ends when one of its matches finds no room.
+    if (!get_comp(fixture.comp)) return false;
+    const bool stored = SCHEDULER(*this).add(fixture);
+    if (!stored) friendly->cancel_clashing_fixture(fixture, nullptr);
+    return stored;
 }
 
 void FIX_MAN::clear_club_fixtures_near(const CLUB *club, DATE date)

@@ -63,7 +63,7 @@ private:
 
     void add_history_buttons() override
     {
-        add_bottom_buttons({{format_message("Back"), LEAVE}, {format_message("Submit"), SUBMIT}});
+        add_popup_buttons({{format_message("Back"), LEAVE}, {format_message("Submit"), SUBMIT}});
     }
 
     std::string title;

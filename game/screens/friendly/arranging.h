@@ -48,6 +48,8 @@ bool add_invitation_button(const CLUB *club);
 // What these screens share
 
 void add_club_frame(const CLUB *club, const std::string &title, const std::string &subtitle);
+/// The bottom band of a popup. Escape presses the first button.
+void add_popup_buttons(const std::vector<BAND_BUTTON> &buttons);
 /// With its weekday.
 WORD long_date(DATE day);
 /// In the colours of the manager's club.

@@ -72,9 +72,8 @@ private:
 
     void add_history_buttons() override
     {
-        add_bottom_buttons(
-            {is_popup() ? BAND_BUTTON{format_message("Cancel"), CANCEL} : BAND_BUTTON{format_message("Back"), BACK},
-             {format_message("Next"), chosen.empty() ? 0 : NEXT}});
+        add_popup_buttons({is_popup() ? BAND_BUTTON{format_message("Cancel"), CANCEL} : BAND_BUTTON{format_message("Back"), BACK},
+                           {format_message("Next"), chosen.empty() ? 0 : NEXT}});
     }
 
     std::vector<CELL> make_row(DATE day)

@@ -57,7 +57,7 @@ private:
 
     void add_history_buttons() override
     {
-        add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Next"), chosen ? NEXT : 0}});
+        add_popup_buttons({{format_message("Cancel"), CANCEL}, {format_message("Next"), chosen ? NEXT : 0}});
     }
 
     CODE own_action(const SCREEN_EVENT &event) override
@@ -102,7 +102,7 @@ private:
 
     void add_history_buttons() override
     {
-        add_bottom_buttons(
+        add_popup_buttons(
             {{format_message("Cancel"), CANCEL}, {format_message("Next"), screen_manager.is_newest_screen() ? 0 : FORWARD}});
     }
 

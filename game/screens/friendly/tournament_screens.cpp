@@ -75,7 +75,7 @@ private:
         row++;
     }
 
-    void add_history_buttons() override { add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), OK}}); }
+    void add_history_buttons() override { add_popup_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), OK}}); }
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
@@ -129,7 +129,7 @@ private:
     void add_history_buttons() override
     {
         if (!is_popup()) return add_back_next_buttons();
-        add_bottom_buttons(
+        add_popup_buttons(
             {{format_message("Back"), LEAVE}, {format_message("Next"), screen_manager.is_newest_screen() ? 0 : FORWARD}});
     }
 
