@@ -106,8 +106,6 @@ public:
     bool is_own_record(const COMP_RECORD *comp) const;
     /// A friendly or a friendly tournament.
     bool is_friendly_comp(const COMP_RECORD *comp) const;
-    /// A tournament is only live in the week before and after its start.
-    bool is_comp_live(const COMP_RECORD *comp, DATE date) const;
     /// 1 to 5: how far a club can travel.
     static int reputation_band(const CLUB *club);
     /// A human takes it over: what the computer has asked for or planned in its name is dropped.

@@ -45,13 +45,6 @@ static int slot_of(const COMP_RECORD *comp) { return comp ? comp->id - (db_comp_
 bool FRIENDLY::is_own_record(const COMP_RECORD *comp) const { return comp && comp_record == comp; }
 bool FRIENDLY::is_friendly_comp(const COMP_RECORD *comp) const { return is_own_record(comp) || slot_of(comp) >= 0; }
 
-bool FRIENDLY::is_comp_live(const COMP_RECORD *comp, DATE date) const
-{
-    if (slot_of(comp) < 0) return true;
-    const FRIENDLY_TOURNAMENT &tournament = tournaments[size_t(slot_of(comp))];
-    return tournament.organiser() && std::abs(date.days_between(tournament.start)) < 7;
-}
-
 FRIENDLY_TOURNAMENT *FRIENDLY::get_tournament(int slot, std::optional<DATE> start)
 {
     if (slot < 0 || slot >= std::ssize(tournaments)) return nullptr;
