@@ -105,14 +105,14 @@ TEST_F(FriendlyScreens, ATournamentIsConfiguredAndFilled)
 TEST_F(FriendlyScreens, ATournamentHasItsScreenWhichOutlivesIt)
 {
     for (const FRIENDLY_EVENT format : {FRIENDLY_CUP, FRIENDLY_LEAGUE}) {
-        FRIENDLY_TOURNAMENT &tournament =
-            *friendly->create_tournament(&find_club("Chelsea"), game_date.add_days(7), {.name = "Bridge Trophy", .format = format});
+        FRIENDLY_TOURNAMENT &tournament = *friendly->create_tournament(&find_club("Chelsea"), game_date.add_days(7),
+                                                                       {.name = "Bridge Trophy", .format = format});
         for (const char *guest : {"Leeds", "Everton", "Coventry"}) friendly->invite_club(tournament, &find_club(guest));
         play_until(tournament.last_day().add_days(1));
         open_competition_screen(&tournament.record());
         player->wait(20);
         save_screenshot("tournament_played_" + std::to_string(format));
-        EXPECT_TRUE(player->sees("Bridge Trophy") && player->sees("Chelsea"));
+        EXPECT_TRUE(player->sees("Bridge Trophy") && player->sees(format == FRIENDLY_CUP ? "Rounds" : "Table"));
         friendly->cancel_tournament(tournament, false);
         click({"Back", "Next"});
     }
