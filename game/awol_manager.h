@@ -14,6 +14,8 @@ public:
     bool is_awol(const STAFF *person) const;
     void process_day();
     void go_awol(STAFF *person);
+    /// Nothing happens to somebody who is not absent.
+    void end_awol(const STAFF *person);
     void check_missed_training(STAFF *person);
     void post_fitness_worry(STAFF *person, CLUB *club);
 };

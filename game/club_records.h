@@ -6,6 +6,7 @@ class SAVED_GAME;
 struct KEY_NATION;
 class LEAGUE;
 struct FIXTURE;
+struct TRANSFER_OFFER;
 struct MATCH_STATS_RECORD;
 
 class CLUB_RECORDS
@@ -16,6 +17,10 @@ public:
 
     /// After every match.
     void record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
+    /// While the player is still at his old club.
+    void record_transfer(const TRANSFER_OFFER &offer);
+    /// Also for what a clause makes due later.
+    void record_transfer_fee(int32_t amount, const CLUB *payer, const CLUB *payee);
 
     /// Every evening for each division, and once with `season_over`.
     void record_league_positions(const LEAGUE &league, bool season_over);

@@ -52,12 +52,6 @@ static void roll_seasons_over()
     if (start_new_seasons()) renew_simulated_stats();
 }
 
-static void update_candidate_lists()
-{
-    if (game_date.day % 30 == 0) shortlist_manager->rebuild_candidate_lists();
-    shortlist_manager->refresh_candidate_lists();
-}
-
 static void plan_retirements()
 {
     for (const int day : {0, 80, 173, 250})
@@ -85,7 +79,7 @@ static void evening_round(bool before_the_start)
         {ALWAYS, [] { host_country->update_day(game_date); }},
         {ALWAYS, roll_seasons_over},
         {ALWAYS, [] { national_teams->daily_update(game_date); }},
-        {FROM_THE_START, update_candidate_lists},
+        {FROM_THE_START, [] { shortlist_manager->refresh_candidate_lists(); }},
         {ALWAYS, [] { finance->process_day(game_date); }},
         {FROM_THE_START, [] { player_regen->process_retirements(); }},
         {FROM_THE_START, [] { player_regen->process_regens(); }},

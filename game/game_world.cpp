@@ -100,7 +100,6 @@ static void initialise_game_world()
     report_progress(format_message("Assessing squads"), days, days);
     shortlist_manager->assess_all_clubs();
     player_regen->read_player_setup_config();
-    finance->compute_all_wage_bills(); // the first wages have only now been set
     front_end_interactive = interactive;
 }
 

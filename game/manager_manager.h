@@ -4,12 +4,14 @@
 
 class SAVED_GAME;
 struct FIXTURE;
+struct TRANSFER_OFFER;
 struct MATCH_STATS_RECORD;
 
 enum DEPARTURE_KIND { MANAGER_SACKED = 1, MANAGER_RESIGNED = 2, MANAGER_LEAVES_SILENTLY = 3 };
 /// What a person was at the post that he leaves, as the news tells it.
 enum FORMER_ROLE { FORMER_PLAYER = 1, FORMER_STAFF = 2, FORMER_MANAGER = 3 };
 enum GRANTED_REQUEST { STADIUM_EXPANSION_GRANTED = 0x40, TRAINING_FACILITIES_GRANTED = 0x80 };
+enum BOARD_OBJECTION { SQUAD_TOO_SMALL = 0x200, WRONG_PRICE = 0x800, FAILED_MEDICAL = 0x2000 };
 
 class MANAGER_MANAGER
 {
@@ -48,11 +50,23 @@ public:
 
     /// 1..10000.
     int get_supporter_confidence(const CLUB *club) const;
+    int get_board_confidence(const CLUB *club) const;
+    int get_player_confidence(const CLUB *club) const;
     /// What the board has added to the transfer budget at the manager's request.
     int32_t get_extra_transfer_funds(const CLUB *club) const;
     /// The finances carry these out before the next season, and clear them.
     bool has_granted_request(const CLUB *club, GRANTED_REQUEST request) const;
     void clear_granted_request(const CLUB *club, GRANTED_REQUEST request);
+
+    /// What the board has against a deal, or against tearing up a contract: BOARD_OBJECTION bits.
+    int rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, bool buys) const;
+    int rate_contract_release(const STAFF *player, const CLUB *club) const;
+    void create_release_reaction_news(const STAFF *player, const CLUB *club, int objection);
+    /// What boards, supporters and players make of a move, or of a release; he is still at his old club.
+    void apply_transfer_reactions(const TRANSFER_OFFER &offer);
+    void apply_player_departure(const STAFF *player, const CLUB *club);
+    /// How good he would be in this job, on the scale of reputations; negative when he can't do it.
+    int rate_candidate(const STAFF *person, const CLUB *club, const STAFF *judge, JOB job) const;
 
     /// The board sets its aims for a season; `announce`: with news.
     void review_manager_job(CLUB *club, bool announce);

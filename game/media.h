@@ -27,6 +27,8 @@ public:
     bool has_person_item(const STAFF *person) const;
     /// About a club in deep debt.
     void post_club_finance_story(const CLUB *club);
+    /// The papers link him with the club, unless they do so already. `keenness` is his score of willingness.
+    void find_or_add_speculation_link(const STAFF *player, const CLUB *club, int32_t amount, double keenness);
     /// The press links him with the club, at this price.
     void find_or_add_speculation_link(STAFF *player, CLUB *club, int32_t price);
     /// He has signed: the speculation about him ends.

@@ -18,8 +18,8 @@ public:
     bool is_match_watched(const FIXTURE &fixture) const;
     /// The current human has a recent report on him.
     bool was_scouted(const STAFF *person) const;
-    /// The current human's.
-    bool is_on_shortlist(const STAFF *person) const;
+    /// A human's own list; without one, the current human's.
+    bool is_on_shortlist(const STAFF *person, const STAFF *human = nullptr) const;
     void add_to_shortlist(const STAFF *person, const STAFF *human);
     void remove_from_shortlist(const STAFF *person, const STAFF *human);
     void process_day();

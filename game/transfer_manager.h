@@ -303,6 +303,7 @@ public:
     CLUB_TRANSFER_INFO &get_club_info(const CLUB *club) { return club_info[size_t(club->id)]; }
 
 private:
+    TRANSFER_OFFER &store_offer(TRANSFER_OFFER terms);
     void index_offer(TRANSFER_OFFER &offer);
     void delete_transfer_offer(TRANSFER_OFFER &offer);
     void process_due_offers();
@@ -321,7 +322,6 @@ private:
     void add_future_transfer(TRANSFER_OFFER &offer, DATE date);
     void process_future_transfers();
     void complete_transfer(TRANSFER_OFFER &offer);
-    void move_person_to_club(STAFF *person, CLUB *club, const TRANSFER_OFFER &offer);
     void release_free_transfer_staff();
 
     void settle_transfer_fee(const TRANSFER_OFFER &offer, const CLUB *seller);

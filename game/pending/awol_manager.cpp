@@ -7,3 +7,4 @@ void AWOL_MANAGER::process_day() {}
 void AWOL_MANAGER::go_awol(STAFF *) {}
 void AWOL_MANAGER::check_missed_training(STAFF *) {}
 void AWOL_MANAGER::post_fitness_worry(STAFF *, CLUB *) {}
+void AWOL_MANAGER::end_awol(const STAFF *) {}

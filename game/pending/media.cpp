@@ -15,3 +15,4 @@ void MEDIA::remove_person_links(const STAFF *) {}
 bool MEDIA::story_exists(const STAFF *, const CLUB *, int, int, DATE) const { return false; }
 bool MEDIA::has_active_person_item(const STAFF *) const { return false; }
 void MEDIA::find_or_add_speculation_link(STAFF *, CLUB *, int32_t) {}
+void MEDIA::find_or_add_speculation_link(const STAFF *, const CLUB *, int32_t, double) {}

@@ -7,6 +7,6 @@ bool SCOUT_MANAGER::is_match_watched(const FIXTURE &) const { return false; }
 void SCOUT_MANAGER::process_day() {}
 void SCOUT_MANAGER::refresh_assignments(const STAFF *) {}
 bool SCOUT_MANAGER::was_scouted(const STAFF *) const { return false; }
-bool SCOUT_MANAGER::is_on_shortlist(const STAFF *) const { return false; }
+bool SCOUT_MANAGER::is_on_shortlist(const STAFF *, const STAFF *) const { return false; }
 void SCOUT_MANAGER::add_to_shortlist(const STAFF *, const STAFF *) {}
 void SCOUT_MANAGER::remove_from_shortlist(const STAFF *, const STAFF *) {}

@@ -5,6 +5,7 @@
 
 #include <array>
 #include <memory>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -53,8 +54,6 @@ enum MOVE_REASON : uint32_t {
 
 /// A place in the squad or the backroom that a club wants to have well filled.
 struct [[gnu::packed]] SHORTLIST_ENTRY {
-    static constexpr uint8_t NO_ORDER = 255;
-
     JOB kind = JOB_PLAYER;
     uint16_t positions = 0; ///< a position word; without a lane, any lane
     int32_t budget = 0;     ///< the rating that the place calls for
@@ -63,7 +62,6 @@ struct [[gnu::packed]] SHORTLIST_ENTRY {
     ref<STAFF> target;      ///< whom the club is after; the holder when the place is well filled
     ref<STAFF> holder;
     DATE not_before = DATE(1, 1997); ///< no new target until then
-    uint8_t order = NO_ORDER;
     SQUAD_STATUS importance = STATUS_UNSET;
     uint8_t by_loan = 0;
     uint8_t rival_alert = 0; ///< another club's bid is getting on
@@ -84,6 +82,8 @@ struct CLUB_SHORTLIST {
     int16_t level = 0; ///< its standing in the eyes of players, 0..10000
     uint8_t days = 0;  ///< since the last assessment; from PAUSED on it makes no approach
 
+    std::span<SHORTLIST_ENTRY> player_slots() { return std::span(entries).first(PLAYER_SLOTS); }
+    std::span<SHORTLIST_ENTRY> job_slots() { return std::span(entries).subspan(PLAYER_SLOTS); }
     bool is_active() const { return state == PLANNING && days < PAUSED; }
     void fields(SECTION &section);
 };
@@ -112,9 +112,7 @@ public:
 
     /// On the first day of the humans: plans, first wages, values and targets.
     void assess_all_clubs();
-    /// Every thirty days: who plays where.
-    void rebuild_candidate_lists();
-    /// Every evening: what they cost.
+    /// Every evening: who plays where, and what he costs.
     void refresh_candidate_lists();
     /// Every morning: the clubs, in an order shuffled each day, reassess their squads and make their bids.
     void process_computer_clubs();
@@ -196,7 +194,7 @@ public:
 
 private:
     void release_lost_targets(CLUB *club);
-    void index_interests();
+    std::vector<std::vector<int32_t>> find_pursuers() const;
 
     std::vector<CLUB_SHORTLIST> clubs;             ///< by club number
     std::vector<std::vector<int32_t>> pursuers;    ///< by person: a club number for each entry that pursues him, in order

@@ -1,0 +1,149 @@
+// A deal from everybody's yes to the day of the move: confirmation, delays and later dates.
+#include "game/transfer/market.h"
+#include "game/transfer/transfer_news.h"
+
+static bool all_have_accepted(const TRANSFER_OFFER &offer)
+{
+    return offer.player_response == PLAYER_ACCEPTS &&
+           std::ranges::all_of(offer.exchange, [](const EXCHANGE_ITEM &item) { return item.answer == PLAYER_ACCEPTS; });
+}
+
+static bool moves_today(const TRANSFER_OFFER &offer)
+{
+    DATE date;
+    return TRANSFER_MANAGER::get_earliest_completion_date(offer, date) == NO_OBJECTION && date <= game_date;
+}
+
+/// The selling side has no say when nobody pays it a fee.
+static const CLUB *confirming_seller(const TRANSFER_OFFER &offer) { return offer.contract_only ? nullptr : offer.selling_club(); }
+
+void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
+{
+    if (offer.is_closed() || offer.state == OFFER_AGREED || !all_have_accepted(offer)) return;
+    if (offer.state != OFFER_AWAITING_PERMIT) {
+        for (TRANSFER_OFFER *rival : get_bids_for_player(offer.player))
+            if (rival != &offer) close_offer(*rival, OFFER_PLAYER_REFUSED, 20);
+        if (offer.retries == 0 && deal_needs_work_permit(offer) && moves_today(offer)) {
+            offer.state = OFFER_AWAITING_PERMIT;
+            schedule_offer(offer, 18 + random(7));
+            return post_work_permit_delay_news(offer);
+        }
+    }
+
+    const CLUB *buyer = offer.buying_club;
+    const CLUB *seller = confirming_seller(offer);
+    offer.state = OFFER_READY;
+    if (is_human_managed(buyer) || is_human_managed(offer.selling_club())) {
+        offer.made = game_date; // the humans' time to confirm starts here
+        post_deal_ready_news(offer);
+    }
+    if (!is_human_run(buyer)) answer_ready_deal(offer, buyer);
+    if (!seller) confirm_deal(offer, nullptr);
+    else if (!is_human_run(seller)) answer_ready_deal(offer, seller);
+}
+
+static bool awaits_confirmation(const TRANSFER_OFFER &offer, const CLUB *club)
+{
+    return offer.state == OFFER_READY || offer.state == (offer.buying_club == club ? OFFER_SELLER_CONFIRMED : OFFER_BUYER_CONFIRMED);
+}
+
+void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club)
+{
+    if (!awaits_confirmation(offer, club)) return;
+    const COMPLETION_CHECK check = check_transfer_can_complete(offer, club);
+    if (check.verdict == COMPLETION_CHECK::GO_AHEAD) confirm_deal(offer, club);
+    else if (check.verdict == COMPLETION_CHECK::CANCEL) cancel_deal(offer, club, check.reason);
+    else if (offer.retries < TRANSFER_OFFER::MAX_TRIES) delay_deal(offer, club, check.reason);
+    else if (offer.buying_club == club) withdraw_bid(offer, false, check.reason);
+    else refuse_offer(offer, false, check.reason);
+}
+
+/// Nobody who moves in this deal stays part of another.
+void TRANSFER_MANAGER::clear_the_way_for(TRANSFER_OFFER &offer)
+{
+    remove_from_exchange_deals(offer.player, &offer);
+    contract_manager->discard_set_aside_offers(offer.player);
+    for (const EXCHANGE_ITEM &item : offer.exchange) {
+        remove_from_exchange_deals(item.staff, &offer);
+        lapse_bids_for_player(item.staff);
+        contract_manager->discard_set_aside_offers(item.staff);
+    }
+}
+
+void TRANSFER_MANAGER::confirm_deal(TRANSFER_OFFER &offer, const CLUB *club)
+{
+    if (!awaits_confirmation(offer, club)) return;
+    if (offer.state == OFFER_READY) {
+        offer.state = offer.buying_club == club ? OFFER_BUYER_CONFIRMED : OFFER_SELLER_CONFIRMED;
+        return;
+    }
+    offer.state = OFFER_CONFIRMED;
+    DATE date;
+    if (get_earliest_completion_date(offer, date) != NO_OBJECTION || date <= game_date) return schedule_offer(offer, 0, 1);
+    clear_the_way_for(offer);
+    post_transfer_agreed_news(offer, date);
+    add_future_transfer(offer, date);
+}
+
+void TRANSFER_MANAGER::delay_deal(TRANSFER_OFFER &offer, const CLUB *club, int reason)
+{
+    if (offer.is_closed() || offer.state == OFFER_SELLER_DELAYS || offer.state == OFFER_BUYER_DELAYS) return;
+    const bool by_buyer = offer.buying_club == club;
+    const bool silent = reason == REASON_SILENT_DELAY;
+    offer.retries = uint8_t(std::min(offer.retries + 1, 100));
+    offer.state = by_buyer ? OFFER_BUYER_DELAYS : OFFER_SELLER_DELAYS;
+    schedule_offer(offer, 7);
+    if (!by_buyer) unsettle_player(offer);
+
+    // The other club's patience wears thin with every delay.
+    const bool is_tried = silent ? !by_buyer : offer.retries > 1;
+    if (is_tried && !is_human_run(by_buyer ? offer.selling_club() : offer.buying_club) && random(2 * offer.retries) != 0)
+        return by_buyer ? reject_bid(offer, false, REASON_DELAY_REFUSED) : withdraw_bid(offer, false, REASON_DELAY_REFUSED);
+    if (!silent) post_delay_request_news(offer, reason);
+}
+
+/// A nation's regulation, as opposed to a club's own lack of money or room.
+static bool is_rule(TRANSFER_REASON reason)
+{
+    return reason == REASON_WINDOW_SHUT || (reason >= REASON_MID_SEASON_LIMIT && reason <= REASON_NON_EU_QUOTA);
+}
+
+void TRANSFER_MANAGER::complete_deal(TRANSFER_OFFER &offer, bool at_deadline)
+{
+    for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
+        if (!club) continue;
+        // Both boards had their say when the deal was confirmed.
+        const COMPLETION_CHECK check = check_transfer_can_complete(offer, club, true);
+        if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (at_deadline && is_rule(check.reason))) continue;
+        if (check.verdict == COMPLETION_CHECK::NOT_NOW && !is_human_run(club)) return delay_deal(offer, club, check.reason);
+        return cancel_deal(offer, club, check.reason);
+    }
+    clear_the_way_for(offer);
+    post_signing_news(offer);
+    complete_transfer(offer);
+}
+
+void TRANSFER_MANAGER::add_future_transfer(TRANSFER_OFFER &offer, DATE date)
+{
+    offer.state = OFFER_AGREED;
+    offer.move_date = date;
+    offer.make_public = TRANSFER_OFFER::PUBLIC;
+    if (STAFF_CONTRACT *contract = contract_of(offer.player); contract && contract->leaving) contract->future_offer = offer.index;
+    shortlists->suspend_interest_in_player(offer.player);
+    for (const EXCHANGE_ITEM &item : offer.exchange) shortlists->suspend_interest_in_player(item.staff);
+}
+
+/// The rules had their say when the day was chosen: they don't stop the move now.
+void TRANSFER_MANAGER::process_future_transfers()
+{
+    for (auto &[index, offer] : offers) {
+        if (offer.state != OFFER_AGREED || offer.move_date > game_date || !decide_work_permits(offer, true)) continue;
+        for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
+            const COMPLETION_CHECK check = club && offer.is_open() ? check_transfer_can_complete(offer, club) : COMPLETION_CHECK();
+            if (check.verdict != COMPLETION_CHECK::GO_AHEAD && !is_rule(check.reason)) cancel_deal(offer, club, check.reason);
+        }
+        if (offer.is_closed()) continue;
+        post_signing_news(offer);
+        complete_transfer(offer);
+    }
+}

@@ -1,0 +1,359 @@
+// How an offer is first filled, above all the bid of a computer club.
+#include "game/transfer/market.h"
+
+namespace {
+
+bool in_same_division(const STAFF *player, const CLUB *club)
+{
+    const CLUB *holder = get_current_club(player);
+    return holder && holder->current_division == club->current_division;
+}
+
+/// A bid for a well-known first-team player of the same division sometimes gets out.
+TRANSFER_OFFER::PUBLICITY draw_publicity(const TRANSFER_OFFER &offer, const SHORTLIST_ENTRY *entry, int odds)
+{
+    if (!offer.player->player || !entry || entry->importance >= STATUS_BACKUP) return TRANSFER_OFFER::PRIVATE;
+    const bool leaks = random(3000) + 4000 < offer.player->player->current_reputation &&
+                       in_same_division(offer.player, offer.buying_club) && random(odds) == 0;
+    return leaks ? TRANSFER_OFFER::PUBLIC : TRANSFER_OFFER::PRIVATE;
+}
+
+bool can_stay_in_exchange(const STAFF *person, const TRANSFER_OFFER &earlier)
+{
+    if (get_current_club(person) != earlier.buying_club || is_on_loan(person) || !is_playing_job(person->club_job)) return false;
+    return transfer_manager->get_bids_for_player(person).empty() &&
+           std::ranges::all_of(transfer_manager->get_bids_offering_player(person), [&](auto *bid) { return bid == &earlier; });
+}
+
+/// A human starts from his last bid, else from the player's value.
+void fill_human_terms(TRANSFER_OFFER &offer, const SHORTLIST_ENTRY *entry)
+{
+    const TRANSFER_OFFER *earlier = transfer_manager->find_club_bid_for_player(offer.player, offer.buying_club);
+    if (!earlier || earlier->loan || offer.contract_only) {
+        offer.fee = to_amount(double(std::min<int64_t>(offer.player->value,
+                                                       finance->compute_transfer_budget(offer.buying_club, offer.player))));
+        return;
+    }
+    offer.kind = earlier->kind;
+    offer.fee = earlier->fee;
+    offer.league_appearance_fee = earlier->league_appearance_fee;
+    offer.league_appearances = earlier->league_appearances;
+    offer.international_appearance_fee = earlier->international_appearance_fee;
+    offer.international_appearances = earlier->international_appearances;
+    offer.sell_on_percentage = earlier->sell_on_percentage;
+    offer.installment_months = earlier->installment_months;
+    offer.index = earlier->index;
+    offer.make_public = draw_publicity(offer, entry, 3);
+    for (EXCHANGE_ITEM item : earlier->exchange) {
+        item.answer = NO_ANSWER;
+        if (can_stay_in_exchange(item.staff, *earlier)) offer.exchange.push_back(item);
+    }
+}
+
+/// The club needs nobody's leave to talk to him.
+bool goes_to_person_himself(const STAFF *person, const CLUB *club, const SHORTLIST_ENTRY *entry)
+{
+    if (!entry) return false;
+    const STAFF_CONTRACT *contract = contract_of(person);
+    if (!contract || !entry->is_for_player() || contract->type != STAFF_CONTRACT::FULL) return true;
+    return SHORTLIST_MANAGER::contract_payoff_test(entry, contract, club) && TRANSFER_MANAGER::is_window_open_for_player(person);
+}
+
+/// A computer club's way from the asking price to what it can and will pay.
+class FEE_BID
+{
+public:
+    FEE_BID(TRANSFER_OFFER &bid, const SHORTLIST_ENTRY *slot, int32_t fee_cap)
+        : offer(bid), entry(slot), player(bid.player), buyer(bid.buying_club), seller(bid.selling_club()), cap(fee_cap)
+    {
+    }
+
+    bool compose()
+    {
+        if (offer.kind == JOB_PLAYER && !player->player) return false;
+        if (offer.kind == JOB_PLAYER) find_prices();
+        offer.fee = asking;
+        spread_over_months();
+        if (cap >= 0 && cap < offer.fee && !fit_into_cap()) return false;
+        if (!fit_to_worth() || offer.fee > finance->compute_transfer_budget(buyer, player)) return false;
+
+        if (release_fee() >= 0 && release_fee() < 1.05 * offer.fee) pay_release_fee();
+        else if (offer.kind == JOB_PLAYER) add_sweetener();
+        return true;
+    }
+
+private:
+    /// -1 without a clause in force.
+    int32_t release_fee() const
+    {
+        const STAFF_CONTRACT *contract = contract_of(player);
+        return contract && contract->release_fee_applies() ? contract->minimum_fee : -1;
+    }
+
+    void find_prices()
+    {
+        if (is_human_run(seller)) {
+            asking = contract_manager->get_asking_price(player);
+            if (is_staff_listed(player)) listed_price = std::max(asking / 3, asking - 1'500'000);
+        } else {
+            asking = contract_manager->calculate_transfer_value(seller, buyer, player, nullptr, true);
+            contract_share = asking - contract_manager->calculate_transfer_value(seller, buyer, player);
+        }
+        if (release_fee() >= 0 && release_fee() < asking) {
+            asking = release_fee();
+            offer.fee_mark = TRANSFER_OFFER::RELEASE_FEE;
+        }
+        worth = entry ? shortlist_manager->estimate_player_worth(buyer, player, *entry, entry->budget, true).fee : asking;
+        forced_sale = seller && finance->is_in_receivership(seller);
+        if (forced_sale) worth = std::min({asking, worth, is_human_run(seller) ? value_at(player, seller) : player->value});
+    }
+
+    /// A poor buyer likes instalments, and a rich seller puts up with them, at a price.
+    void spread_over_months()
+    {
+        constexpr double BY_NEED[] = {2.5, 1.5, 0.8, 0.4, 0.1}; // from broke to rich
+        constexpr struct {
+            double appetite;
+            int8_t months;
+            double price;
+        } PLANS[] = {{3, 24, 1 / 0.6}, {2.4, 18, 1 / 0.7}, {1.6, 12, 1.25}, {1, 6, 1 / 0.9}};
+
+        if (!seller || random(1'000'000) >= offer.fee) return;
+        const double appetite = (is_one_of(buyer->nation, {key::ENGLAND, key::SCOTLAND}) ? 0.75 : 2) *
+                                BY_NEED[finance->get_club_financial_state(buyer) - FINANCES_BROKE] *
+                                BY_NEED[FINANCES_RICH - finance->get_club_financial_state(seller)];
+        for (const auto &plan : PLANS) {
+            if (appetite <= plan.appetite) continue;
+            offer.installment_months = plan.months;
+            offer.fee = to_amount(offer.fee * plan.price);
+            worth = to_amount(worth * plan.price);
+            if (cap > 0) cap = to_amount(cap * plan.price);
+            return;
+        }
+    }
+
+    bool fit_into_cap()
+    {
+        offer.fee = cap;
+        if (listed_price >= 0) {
+            offer.fee = std::min(cap, listed_price);
+            offer.installment_months = 0;
+            return true;
+        }
+        const bool for_player = entry && entry->is_for_player();
+        if (cap * 1.4 < asking || (cap * 1.2 < asking && contract_share != 0)) {
+            if (!for_player) return false;
+            const bool may_grow = entry->importance == STATUS_PROSPECT || (entry->importance == STATUS_BACKUP && player->age < 28);
+            if (!may_grow && contract_share == 0) return false;
+            bridge_large_gap();
+        } else if (cap >= 100'000 && cap * 1.2 < asking && for_player && player->nation) bridge_small_gap();
+        return true;
+    }
+
+    bool has_add_ons() const { return offer.get_add_on_total() > 0 || offer.sell_on_percentage > 0; }
+    bool of_strong_nation() const { return player->nation && player->nation->reputation > 5000; }
+    bool close_to_caps() const
+    {
+        return player->nation->reputation < player->player->home_reputation / 1.3 ||
+               (player->national_side && is_nation_second_team(player->national_side));
+    }
+
+    /// The count is drawn in tens up to 50, the sum as a share of the fee from `least_percent` on.
+    void add_league_fee(int fewest_appearances, int least_percent)
+    {
+        offer.league_appearances = int8_t(fewest_appearances + 10 * random((60 - fewest_appearances) / 10));
+        offer.league_appearance_fee =
+            to_amount(double(least_percent + random(11)) * offer.fee / (100 - offer.league_appearances * 2.0 / 3));
+    }
+
+    /// In fives up to 25: the lower or the higher of two draws.
+    void add_sell_on(int least, bool generous)
+    {
+        const int first = least + 5 * random((30 - least) / 5);
+        const int second = least + 5 * random((30 - least) / 5);
+        offer.sell_on_percentage = int8_t(generous ? std::max(first, second) : std::min(first, second));
+    }
+
+    void bridge_large_gap()
+    {
+        const bool generous = asking * 0.75 < contract_share;
+        if (!of_strong_nation() || player->international_caps > 0) {
+            add_league_fee(30, 5);
+            return add_sell_on(5, generous);
+        }
+        if (close_to_caps()) {
+            offer.international_appearance_fee = to_amount(std::max(offer.fee * 0.75, contract_share * 0.85));
+            add_league_fee(30, 5);
+        } else add_league_fee(10, 10);
+        add_sell_on(0, generous);
+        if (generous)
+            offer.league_appearance_fee =
+                to_amount(std::min(asking + offer.league_appearances * 30000.0,
+                                   double(offer.league_appearance_fee) * contract_share / std::max(asking, 10000)));
+    }
+
+    void bridge_small_gap()
+    {
+        const bool prospect = entry->importance == STATUS_PROSPECT;
+        if (of_strong_nation() && player->international_caps < 5 && close_to_caps() && player->age < 25 + random(4)) {
+            const bool for_first_cap = player->international_caps == 0 && random(5) == 0;
+            offer.international_appearances = for_first_cap ? 1 : 10;
+            offer.international_appearance_fee = to_amount((5 + random(for_first_cap ? 6 : 11)) * 0.01 * offer.fee);
+        }
+        if (offer.international_appearance_fee < random(offer.fee / 8) && prospect && random(2)) add_league_fee(10, 5);
+        if (offer.get_add_on_total() < random(offer.fee / 8) && (prospect || player->age < 28 - random(20))) add_sell_on(5, false);
+        if (has_add_ons()) return;
+        const int thrift = random(int(entry->budget * 0.67));
+        if (thrift < random(entry->priority)) add_league_fee(10, 5);
+    }
+
+    /// A pressing need makes the club go beyond what it thinks he is worth, in cash or for appearances.
+    void stretch_for_need()
+    {
+        const double need = std::clamp(double(entry->priority) / entry->budget, 0.05, 0.75);
+        const double spare = (cap - offer.fee) * need;
+        if (random(2)) {
+            offer.league_appearances = int8_t(std::clamp(10 * int(1 / need), 20, 50));
+            offer.league_appearance_fee = to_amount(std::min(spare, offer.league_appearances * 30000.0));
+        } else worth = to_amount(worth + spare * 0.5);
+        worth = std::min(worth, asking);
+    }
+
+    /// It bids no more than he is worth to it, and a fifth more than what has been turned down already.
+    bool fit_to_worth()
+    {
+        const TRANSFER_OFFER *rejected = forced_sale ? nullptr : transfer_manager->find_best_rejected_bid(player, buyer);
+        const double to_beat = rejected ? 1.2 * rejected->get_total_value(WITH_SELL_ON) : 0;
+        if (offer.fee < worth) {
+            offer.fee = std::max(offer.fee, to_amount(to_beat));
+            return offer.fee <= worth;
+        }
+        if (worth >= 0.8 * offer.fee) return offer.fee >= to_beat;
+
+        const bool plain = !has_add_ons() && entry && entry->is_for_player();
+        if (plain && worth <= 0.75 * offer.fee) return false;
+        if (plain && offer.fee < cap && entry->budget != 0) stretch_for_need();
+        offer.fee = worth;
+        return true;
+    }
+
+    void pay_release_fee()
+    {
+        offer.fee = release_fee();
+        offer.league_appearance_fee = offer.international_appearance_fee = 0;
+        offer.sell_on_percentage = offer.installment_months = 0;
+    }
+
+    /// A bid that takes half the budget is eased by an add-on.
+    void add_sweetener()
+    {
+        if (!has_add_ons() && 2 * int64_t(offer.fee) >= finance->compute_transfer_budget(buyer)) convert_fee_to_add_on(offer, 4250);
+    }
+
+    TRANSFER_OFFER &offer;
+    const SHORTLIST_ENTRY *entry;
+    const STAFF *player;
+    const CLUB *buyer, *seller;
+    int32_t cap;
+    int32_t asking = 0, worth = 0;
+    int32_t contract_share = 0; ///< what his running contract adds to the price
+    int32_t listed_price = -1;  ///< what a human will take for a listed player
+    bool forced_sale = false;
+};
+
+bool within_cap(const TRANSFER_OFFER &offer, int32_t fee_cap)
+{
+    constexpr int32_t TOKEN_FEE = 5000;
+    return fee_cap < 0 || offer.fee <= (offer.player->value > 0 ? std::max(fee_cap, TOKEN_FEE) : fee_cap);
+}
+
+/// A shut window only puts the move off; any other rule stops the offer.
+bool set_completion(TRANSFER_OFFER &offer, bool approach)
+{
+    const STAFF *person = offer.player;
+    const bool plays = person->player && is_playing_job(offer.kind);
+    const bool waits_for_contract = approach && plays && contract_of(person);
+    const DATE date = waits_for_contract ? get_contract_end(person) : game_date;
+    const TRANSFER_REASON reason = TRANSFER_MANAGER::check_rules_allow_signing(offer.buying_club, date, plays ? person : nullptr,
+                                                                               approach ? nullptr : offer.selling_club(), true);
+    if (!plays) return true;
+    if (waits_for_contract) offer.completion = TRANSFER_OFFER::AT_CONTRACT_END_AND_WINDOW;
+    else if (approach || reason != NO_OBJECTION) offer.completion = TRANSFER_OFFER::WHEN_WINDOW_OPENS;
+    return reason == NO_OBJECTION || reason == REASON_WINDOW_SHUT;
+}
+
+} // namespace
+
+int convert_fee_to_add_on(TRANSFER_OFFER &offer, int least_reputation)
+{
+    const STAFF *person = offer.player;
+    const PLAYER *player = person->player;
+    if (player->potential_ability - player->current_ability < 25) return 0;
+
+    const int club_rank = offer.buying_club->reputation / 500;
+    const int player_rank = player->current_reputation / 500;
+    int liking = 0;
+    if (club_rank < 15 && player_rank > club_rank + 2) {
+        offer.sell_on_percentage = 20;
+        liking = 80;
+    } else if (person->nation && person->nation->strength > 10 && player->current_reputation > least_reputation &&
+               person->international_caps == 0) {
+        offer.international_appearance_fee = to_amount(offer.fee * 0.3);
+        offer.international_appearances = 10;
+        liking = 70;
+    } else if (player_rank < club_rank - 3) {
+        offer.league_appearance_fee = to_amount(offer.fee * 0.3);
+        offer.league_appearances = 20;
+        liking = 60;
+    }
+    if (liking) offer.fee = to_amount(offer.fee * 0.8);
+    return liking;
+}
+
+void TRANSFER_OFFER::init_loan(const STAFF *person, const CLUB *club)
+{
+    if (!person || !club) return report_error();
+    *this = {};
+    player = person;
+    buying_club = club;
+    loan = true;
+}
+
+void TRANSFER_OFFER::init_bid(const STAFF *person, const CLUB *club, int32_t amount)
+{
+    if (!person || !club) return report_error();
+    init_loan(person, club);
+    loan = false;
+    fee = amount;
+    if (in_same_division(person, club) && random(20) == 0 && person->player && person->player->current_reputation > 7000)
+        make_public = PUBLIC;
+}
+
+bool TRANSFER_OFFER::init_terms(const STAFF *person, const CLUB *club, const SHORTLIST_ENTRY *entry, int32_t fee_cap,
+                                bool only_contract, std::optional<STAFF_CONTRACT> *contract)
+{
+    if (!person || !club) {
+        report_error();
+        return false;
+    }
+    if (contract) contract->reset();
+    init_loan(person, club);
+    loan = false;
+    contract_only = only_contract;
+    if (entry) kind = entry->kind;
+    make_public = draw_publicity(*this, entry, 20);
+
+    std::optional<STAFF_CONTRACT> terms;
+    if (is_human_run(club)) fill_human_terms(*this, entry);
+    else if (goes_to_person_himself(person, club, entry)) {
+        if (!contract || !contract_manager->offer_new_contract(player, club, &terms.emplace())) return false;
+        contract_only = true;
+    } else if (!FEE_BID(*this, entry, fee_cap).compose()) return false;
+
+    // A bid by instalments costs more in all, but not at once.
+    if ((installment_months <= 0 && !within_cap(*this, fee_cap)) || !set_completion(*this, terms || only_contract)) return false;
+    if (!selling_club()) contract_only = true;
+    if (contract_only) fee = TRANSFER_MANAGER::compute_contract_payoff(person, club);
+    if (contract) *contract = terms;
+    return true;
+}

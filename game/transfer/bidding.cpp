@@ -1,0 +1,115 @@
+// A computer club's round of bids and loan offers for its targets.
+#include "game/database/key_nations.h"
+#include "game/transfer/market.h"
+#include "game/transfer/player_worth.h"
+
+namespace {
+
+/// As short as the rules allow for a player who might be bought later; in the south, and for any other, as long.
+std::optional<DATE> choose_end_of_loan(const STAFF *player, const CLUB *club)
+{
+    const LOAN_PERIOD period = TRANSFER_MANAGER::get_loan_period_limits(club, player);
+    const int first = std::max(period.first, month_number(game_date) + 1);
+    if (first > period.last) return {};
+    const bool on_approval = !is_one_of(club->nation, {key::SPAIN, key::PORTUGAL, key::ITALY}) &&
+                             shortlist_manager->rate_player_for_club(player, club, false, false, STATUS_KEY) >= WORTH_AN_APPROACH;
+    const DATE end = same_day_in(on_approval ? first : period.last);
+
+    const KEY_NATION *calendar = get_key_nation_of_club_or_null(club);
+    if (end < game_date.add_weeks(3) || (calendar && end.subtract_days(28) < calendar->season_start)) return {};
+    if (!TRANSFER_MANAGER::loan_end_allowed(club, player, nullptr, end, true)) return {};
+    return end;
+}
+
+bool make_loan_approach(STAFF *player, const CLUB *club, int status)
+{
+    const CLUB *lender = get_current_club(player);
+    if (!lender || shortlist_manager->rate_player_for_club(player, club, false, true, status) < CONTENT_TO_STAY) return false;
+    const std::optional<DATE> end = choose_end_of_loan(player, club);
+    if (!end) return false;
+    const int lead = club->reputation - lender->reputation;
+    transfer_manager->make_loan_offer(player, club, *end, lead > 2500 ? 100 : lead <= -1500 ? 0 : 50, true, true);
+    return true;
+}
+
+bool wants_to_borrow_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    const STAFF *player = entry.target;
+    const int need = random(entry.priority);
+    if (need <= random(club->reputation / 10)) return false;
+    return (!is_human_run(player->club) || is_staff_listed_for_loan(player)) && transfer_manager->check_loan_possible(club, player);
+}
+
+/// A rival's bid, a rule about to bite, and a holder who is hurt, out of heart or about to go, all make a club hurry.
+double get_urgency(const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    const int priority = entry.priority;
+    double urgency = entry.rival_alert ? std::max(2 * priority, 20000) : priority;
+    const STAFF *holder = entry.holder;
+    if (!holder || !holder->player || !entry.is_for_player()) return urgency;
+    if (transfer_manager->is_player_in_transfer_activity(holder)) return std::max(1.5 * priority, 10000.0);
+
+    const TRANSFER_RULES &rules = rules_of(club);
+    if (rules.is_open(game_date) && !rules.is_open(game_date.add_weeks(1))) urgency += std::max(priority, 10000);
+    urgency += days_out(holder) * days_out(holder) * (club->reputation / 500);
+    return urgency * (1.5 - holder->player->morale / 30.0);
+}
+
+/// A human is not troubled, nor a borrowed player unsettled, for a deal that would fail over the wage.
+bool can_meet_demand(const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    const STAFF *player = entry.target;
+    if (!entry.is_for_player() || (!is_human_run(player->club) && player->club != club)) return true;
+    STAFF_CONTRACT wanted;
+    const int32_t demand = wanted.set_to_desired_contract(player, club, entry.importance);
+    return wanted.club && demand <= 1.3 * finance->compute_club_wage_offer(club, player, entry.importance);
+}
+
+bool wants_to_buy_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    const int reluctance = random(2 * club->reputation + 1000);
+    return reluctance < random(to_amount(get_urgency(club, entry))) &&
+           transfer_manager->check_can_sign_player(entry.target, club) == NO_OBJECTION && can_meet_demand(club, entry);
+}
+
+/// A club that plans with him answers a bid with a better contract.
+void try_to_keep(STAFF *player)
+{
+    const CLUB *club = get_current_club(player);
+    if (!club || is_human_run(club) || contract_manager->find_offer(player, club) || !shortlist_manager->find_shortlist_entry(club, player))
+        return;
+    const int status = contract_of(player)->squad_status;
+    if (status < STATUS_KEY || status > STATUS_PROSPECT) return;
+    const double rise = std::min(1 + 0.1 * shortlist_manager->count_interested_computer_clubs(player), status <= STATUS_FIRST_TEAM ? 1.4 : 1.2);
+    contract_manager->offer_new_contract(player, nullptr, nullptr, -1, rise);
+}
+
+bool make_bid(const CLUB *club, SHORTLIST_ENTRY &entry)
+{
+    STAFF *person = entry.target;
+    entry.rival_alert = false;
+    TRANSFER_OFFER offer;
+    std::optional<STAFF_CONTRACT> contract;
+    if (!offer.init_terms(person, club, &entry, entry.allocation, false, &contract)) return false;
+    transfer_manager->add_transfer_offer(offer, contract ? &*contract : nullptr);
+    try_to_keep(person);
+    return true;
+}
+
+} // namespace
+
+void SHORTLIST_MANAGER::make_bids(CLUB *club)
+{
+    CLUB_SHORTLIST &plan = get_club_shortlist(club);
+    if (!plan.is_active() || !computer_may_buy(club)) return;
+    for (SHORTLIST_ENTRY &entry : plan.entries) {
+        STAFF *person = entry.target;
+        if (!person || entry.priority <= 0 || has_live_offer(club, entry) || get_current_club(person) == club) continue;
+        if (!(entry.by_loan ? wants_to_borrow_today(club, entry) : wants_to_buy_today(club, entry))) continue;
+        if (entry.is_for_player() && count_club_squad_players(club) + count_active_bids(club, JOB_PLAYER) >= CLUB::SQUAD_PLACES) continue;
+
+        const bool made = suits_kind_of_place(person, entry) &&
+                          (entry.by_loan ? make_loan_approach(person, club, entry.importance) : make_bid(club, entry));
+        if (!made) drop_player(person, club, DROP_BID_FAILED, slots_for(entry.kind));
+    }
+}

@@ -1,0 +1,340 @@
+// What a player is worth to a computer club, and how his own club would answer.
+#include "game/transfer/player_worth.h"
+
+#include "game/database/attributes.h"
+#include "game/database/nationality.h"
+#include "game/transfer/market.h"
+
+#include <cmath>
+
+const STAFF *get_judge(const CLUB *club) { return is_human_managed(club) ? get_assistant_or_best_coach(club) : get_club_manager(club); }
+
+bool is_likely_to_leave(const STAFF_CONTRACT *contract)
+{
+    return !contract || contract->unhappiness_reasons & (WANTS_TO_LEAVE | WANTS_BIGGER_CLUB) ||
+           (contract->unhappiness_reasons && contract->get_days_to_expiry() < 365);
+}
+
+bool is_on_the_market(const STAFF *player)
+{
+    return player->player && player->club_job == JOB_PLAYER && player->national_job != JOB_MANAGER && !is_retiring(player) &&
+           player->nation != key::SAUDI_ARABIA;
+}
+
+bool is_free_for_backroom(const STAFF *person)
+{
+    const JOB job = person->club_job;
+    if (!person->non_player || person->national_job == JOB_MANAGER || is_retiring(person)) return false;
+    if (job >= JOB_ASSISTANT_MANAGER && job <= JOB_PHYSIO) return true;
+    return !person->club && (job == JOB_UNEMPLOYED || job == JOB_MANAGER || job == JOB_RETIRED_PLAYER);
+}
+
+bool is_settling_in(const STAFF *player)
+{
+    if (!player->club || days_at_club(player) >= 200) return false;
+    const STAFF_CONTRACT *contract = contract_of(player);
+    return contract && contract->squad_status != STATUS_NOT_NEEDED && !contract->unhappiness_reasons && !contract->is_listed();
+}
+
+namespace {
+
+/// The best of the manager and the scouts; the manager is trusted more on promise, and less on what goes on abroad.
+const STAFF *choose_judge(const CLUB *club, bool for_potential, REPUTATION_SCOPE scope)
+{
+    const auto skill = [&](const STAFF *person) {
+        if (!person || !person->non_player) return INT32_MIN / 2;
+        const NON_PLAYER *abilities = person->non_player;
+        return ability_to_rating(abilities, for_potential ? abilities->judging_potential : abilities->judging_ability);
+    };
+    const STAFF *best = get_club_manager(club);
+    int best_skill = skill(best) + (for_potential ? 5 : 0);
+    if (club->reputation >= 3500) best_skill -= scope == WORLD_SCOPE ? 10 : scope == HOME_AND_WORLD_SCOPE ? 5 : 0;
+    for (const STAFF *scout : club->scouts) {
+        if (skill(scout) <= best_skill) continue;
+        best_skill = skill(scout);
+        best = scout;
+    }
+    return best;
+}
+
+int rate_for_place(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry, int threshold)
+{
+    const bool human = is_human_managed(club);
+    const REPUTATION_SCOPE scope = get_reputation_scope(player, get_club_manager(club));
+    uint32_t flags = COMPUTER_RATING | RATE_AGE_AND_NATION |
+                     get_slot_rating_flags(entry.importance, human && entry.target == player && player->club == club);
+    if (flags & RATE_CURRENT_REPUTATION && scope != CURRENT_SCOPE) {
+        flags &= ~RATE_CURRENT_REPUTATION;
+        if (scope != WORLD_SCOPE) flags |= RATE_HOME_REPUTATION;
+        if (scope != HOME_SCOPE) flags |= RATE_WORLD_REPUTATION;
+    }
+    if (human) return rate_player(player, entry.positions, flags, club, is_on_human_shortlist(player, club) ? -1 : threshold, get_judge(club));
+    return rate_player(player, entry.positions, flags, club, threshold, choose_judge(club, flags & RATE_JUDGED_POTENTIAL, scope));
+}
+
+/// From a rating to a fee, rule by rule.
+class VALUATION
+{
+public:
+    VALUATION(const CLUB *buyer, const STAFF *target, const SHORTLIST_ENTRY &place, int his_rating, int wanted_rating)
+        : rating(his_rating), club(buyer), person(target), player(*target->player), entry(place), wanted(wanted_rating)
+    {
+    }
+
+    double compute_fee()
+    {
+        price_position();
+        weigh_need();
+        weigh_age();
+        use *= std::max(1 - std::ldexp(1, player.injury_proneness) / 6000, 0.3);
+        double fee = std::floor(use) * std::floor(use) * base_price * 1e-8;
+        fee = limit_for_youth(fee);
+        fee = limit_by_fame(fee);
+        fee = limit_by_age(fee);
+        return limit_by_league(limit_by_ability(fee));
+    }
+
+    int rating;
+
+private:
+    int judge(JUDGEMENT what) const { return judge_player_ability(get_club_manager(club), person, club, what, rating / 4); }
+
+    void price_position()
+    {
+        constexpr struct {
+            uint16_t roles;
+            double price, factor;
+        } PRICES[] = {{ROLE_GOALKEEPER, 6e6, 0.575}, {ROLE_SWEEPER | ROLE_DEFENDER, 8e6, 0.6}, {ROLE_DEFENSIVE_MIDFIELDER, 9e6, 0.65},
+                      {ROLE_MIDFIELDER, 10e6, 0.75}, {ROLE_ATTACKING_MIDFIELDER, 11e6, 0.8}};
+        for (const auto &row : PRICES) {
+            if (!(entry.positions & row.roles)) continue;
+            base_price = row.price;
+            factor = row.factor;
+        }
+        if (entry.positions & ROLE_GOALKEEPER) peak_age = 32;
+    }
+
+    void weigh_need()
+    {
+        const bool has_lane = entry.positions & ANY_LANE;
+        const bool star = rating >= 35000 && entry.priority >= rating / 8 && has_lane;
+        use = std::max(((star ? (5e-5 * rating - 1) * rating : 0.75 * rating) + 0.25 * entry.priority) * 0.32, 1.0);
+        switch (entry.importance) {
+        case STATUS_ROTATION: use /= has_lane ? 1.1 : 1.5; [[fallthrough]];
+        case STATUS_KEY:
+        case STATUS_FIRST_TEAM: return weigh_promise(star);
+        case STATUS_BACKUP: use /= 2; return;
+        case STATUS_PROSPECT: use /= 3, peak_age -= 9; return;
+        case STATUS_YOUNGSTER: use /= 5; return;
+        default: return;
+        }
+    }
+
+    /// A good young player who may become better is worth more than he is now.
+    void weigh_promise(bool star)
+    {
+        if (person->age >= 27 || rating <= 20000) return;
+        const double share = person->age < 24 ? 1 : person->age == 24 ? 0.7 : person->age == 25 ? 0.5 : 0.3;
+        double growth = std::min(judge(JUDGE_POTENTIAL) * 220.0 / rating, factor + 0.6) * share + 1 - share;
+        if (star || wanted * 1.05 < rating)
+            growth *= std::clamp(double(shortlist_manager->get_club_shortlist(club).level) / std::max<int>(club->reputation, 1000), 1.0, 1.2);
+        if (growth <= 1) return;
+        factor *= growth;
+        use *= (growth + 1) / 2;
+        rating = int(rating * growth);
+    }
+
+    /// A famous name makes up for some of the years.
+    void weigh_age()
+    {
+        const int years = person->age - peak_age;
+        if (years <= 0) return;
+        double left = 1 / (0.3 * years + 0.8);
+        const bool squad_player = entry.importance == STATUS_ROTATION || entry.importance == STATUS_BACKUP;
+        if (staff_is_foreign_in_nation(person, club->nation)) left /= 0.15 * years + 0.9;
+        else if (years > 2 && squad_player && player.current_reputation < club->reputation) left *= std::max(1 - (years - 2) / 15.0, 0.0);
+        const double fame = std::max(0.0, player.world_reputation * 0.00025 - 1.5);
+        left = (1 - fame) * left + fame;
+        use *= left;
+        if (entry.importance == STATUS_PROSPECT) rating = int(rating * left);
+    }
+
+    double limit_for_youth(double fee) const
+    {
+        // Beyond a reputation of 5000 every point counts twice.
+        const double standing = club->reputation + std::max(club->reputation - 5000, 0);
+        if (entry.importance == STATUS_YOUNGSTER) return std::min(fee, 10 * standing);
+        return entry.importance == STATUS_PROSPECT ? std::min(fee, standing * standing / 100) : fee;
+    }
+
+    double limit_by_fame(double fee)
+    {
+        const int fame = player.world_reputation;
+        if (fame <= 5000) return std::min(fee, 10e6 * factor);
+        if (fame <= 8000) return std::min(fee, fame * factor * 1666.67 + 1.65e6);
+        fee = fame < 9000 ? std::min(fee, (7500.0 * fame - 45e6) * factor) : 100e6;
+        factor *= fame < 9000 ? 1.5 : 2.5;
+        return fee;
+    }
+
+    double limit_by_age(double fee) const
+    {
+        constexpr std::pair<int, double> MILLIONS[] = {{16, 4.5}, {17, 6},   {18, 8}, {19, 12},   {28, 15}, {29, 12}, {30, 10},
+                                                       {31, 8},   {32, 5},   {33, 2.5}, {34, 1}, {35, 0.75}, {36, 0.5}};
+        for (const auto &[age, millions] : MILLIONS)
+            if (age == std::min<int>(person->age, 36)) return std::min(fee, factor * millions * 1e6);
+        return fee;
+    }
+
+    /// Big money is paid only for those who are good already.
+    double limit_by_ability(double fee) const
+    {
+        constexpr double BIG_MONEY = 1.5e6;
+        return fee <= BIG_MONEY ? fee : BIG_MONEY + (fee - BIG_MONEY) * std::clamp(0.025 * judge(JUDGE_CURRENT_ABILITY) - 2.625, 0.0, 1.0);
+    }
+
+    double limit_by_league(double fee) const
+    {
+        if (club->current_division && division_reputation(club) < 16) {
+            const double most = std::max(std::max(club->reputation / 500, division_reputation(club)) * 670'000.0, 1e6) +
+                                10'000.0 * std::max(player.world_reputation - 8000, 0);
+            fee = std::min(fee, most * std::min(factor, 1.0));
+        }
+        if (club->nation == key::PORTUGAL) return fee * std::min(0.3 + 1e-7 * fee, 0.9);
+        return club->nation == key::FRANCE ? fee * 0.8 : fee;
+    }
+
+    const CLUB *club;
+    const STAFF *person;
+    const PLAYER &player;
+    const SHORTLIST_ENTRY &entry;
+    int wanted;
+    double base_price = 13e6, factor = 1; ///< those of a forward
+    int peak_age = 28;
+    double use = 0; ///< how much of his rating the club has use for
+};
+
+} // namespace
+
+PLAYER_WORTH SHORTLIST_MANAGER::estimate_player_worth(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry,
+                                                      int wanted_rating, bool cap_by_allocation) const
+{
+    if (!player->player) return {};
+    int rating = rate_for_place(club, player, entry, wanted_rating > 0 ? wanted_rating - 10000 : -1);
+    if (rating < 0) return {0, rating};
+    if (player->club != club && is_staff_listed(player)) rating = int(rating * 1.05);
+    if (entry.by_loan) return {0, is_staff_listed_for_loan(player) ? std::max(rating + 5000, int(1.2 * rating)) : rating};
+    if (rating < wanted_rating - 10000) return {0, rating};
+
+    // What others want must be good.
+    if (const int rivals = count_interested_computer_clubs(player))
+        rating = int(std::min(rating * (1 + 0.01 * std::ldexp(1, rivals)), rating + 5000.0));
+    VALUATION valuation(club, player, entry, rating, wanted_rating);
+    const int32_t fee = to_amount(valuation.compute_fee());
+    return {cap_by_allocation ? std::min(fee, std::max<int32_t>(entry.allocation, 1)) : fee, valuation.rating};
+}
+
+static BID_VERDICT judge_loan(const CLUB *lender, const STAFF *player, const STAFF_CONTRACT &contract, const CLUB *borrower)
+{
+    if (is_human_run(lender)) return BID_ACCEPT;
+    const int reputation = player->player->current_reputation;
+    if (contract.status_flags & STAFF_CONTRACT::LOAN_LISTED && borrower->reputation * 1.25 > reputation) return BID_ACCEPT;
+    const bool spare = (contract.squad_status >= STATUS_YOUNGSTER || is_natural_goalkeeper(player)) && contract.playing_time_mood < -50;
+    const bool needs_everybody = ref<COMP_RECORD>::numbered(lender->continental_comp) == key::EUROPEAN_CHAMPIONS_CUP;
+    return spare && !needs_everybody && borrower->reputation > 0.75 * reputation ? BID_ACCEPT : BID_REFUSE;
+}
+
+BID_VERDICT SHORTLIST_MANAGER::judge_bid(const CLUB *seller, const STAFF *player, int64_t fee, const CLUB *buyer, int64_t asking_price,
+                                         bool loan)
+{
+    const STAFF_CONTRACT *contract = contract_of(player);
+    if (!seller || (contract && contract->leaving)) return BID_ACCEPT;
+    if (seller->manager == player) return BID_REFUSE;
+    if (!contract || contract->type != STAFF_CONTRACT::FULL) return loan ? BID_REFUSE : BID_ACCEPT;
+    if (loan) return player->player ? judge_loan(seller, player, *contract, buyer) : BID_REFUSE;
+
+    const int policy = get_holiday_policy(seller, HOLIDAY_OFFERS);
+    if (policy == REJECT_ALL_OFFERS) return BID_REFUSE;
+    const bool human = policy || is_human_run(seller);
+    double bar = double(asking_price);
+    if (human) bar = policy && !contract->release_fee_applies() ? player->value : 0.8 * contract_manager->get_asking_price(player);
+    else if (asking_price < 0)
+        bar = player->player ? contract_manager->calculate_transfer_value(seller, buyer, player, nullptr, true) : player->value;
+
+    if (double(fee) >= bar) return BID_ACCEPT;
+    return double(fee) >= bar / 1.4 || (human && contract->is_listed() && double(fee) > bar - 1'500'000) ? BID_NEGOTIATE : BID_REFUSE;
+}
+
+bool SHORTLIST_MANAGER::work_permit_likely(const STAFF *player, const CLUB *buyer)
+{
+    if (!player->nation) return false;
+    if (!demands_permit_of(player, buyer->nation)) return true;
+    return (player->national_job != JOB_UNEMPLOYED || player->international_caps > 0) && transfer_manager->work_permit_chance(player);
+}
+
+int32_t SHORTLIST_MANAGER::get_fee_limit(const CLUB *club, int status)
+{
+    const int per_reputation = status == STATUS_BACKUP ? 330 : status == STATUS_PROSPECT ? 550 : status == STATUS_YOUNGSTER ? 110 : 0;
+    return per_reputation ? per_reputation * club->reputation : -1;
+}
+
+bool SHORTLIST_MANAGER::contract_payoff_test(const SHORTLIST_ENTRY *entry, const STAFF_CONTRACT *contract, const CLUB *buyer,
+                                             int32_t *payoff)
+{
+    if (payoff) *payoff = 0;
+    if (!contract || !entry || contract->leaving) return true;
+    // No move is agreed for more than a year ahead.
+    const int band = contract->get_time_left_band();
+    if (band == 0 || get_contract_end(contract->staff).days_between(game_date) >= 365) return false;
+    if (!TRANSFER_MANAGER::is_window_open_for_player(contract->staff)) return false;
+
+    const int32_t compensation = TRANSFER_MANAGER::compute_contract_payoff(contract->staff, buyer);
+    if (payoff) *payoff = compensation;
+    if (contract->staff->value < compensation) return false;
+    // The less pressing the need, the longer the club will wait.
+    constexpr double PATIENCE[] = {0.5, 0.65, 0.8, 0.9};
+    return band > 8 || entry->priority < entry->budget * PATIENCE[(band - 1) / 2];
+}
+
+PRICE_TAG get_price_tag(const STAFF *person, const CLUB *buyer, const SHORTLIST_ENTRY &entry)
+{
+    const CLUB *seller = get_current_club(person);
+    int32_t payoff = 0;
+    if (!seller || SHORTLIST_MANAGER::contract_payoff_test(&entry, contract_of(person), buyer, &payoff)) return {payoff, true};
+    if (!entry.is_for_player()) return {person->value};
+    if (is_human_run(seller)) return {contract_manager->get_asking_price(person)};
+    return {contract_manager->calculate_transfer_value(seller, buyer, person, nullptr, true)};
+}
+
+int32_t limit_fee_in_forced_sale(const STAFF *player, int32_t fee)
+{
+    const CLUB *seller = get_current_club(player);
+    if (!seller || !finance->is_in_receivership(seller)) return fee;
+    return std::min(fee, is_human_run(seller) ? value_at(player, seller) : player->value);
+}
+
+double get_price_scale(const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    return std::max<int32_t>(entry.allocation, 1) * std::max(0.0008 * club->reputation, 1.0);
+}
+
+int correct_rating_for_price(const STAFF *player, int rating, double excess, double scale)
+{
+    double bargain = 1 - excess / scale;
+    if (bargain > 1) bargain = bargain / 3 + 0.67;
+    const int long_absence = std::max(days_out(player) - 15, 0);
+    return int(std::clamp(bargain, 0.01, 3.0) * rating) - long_absence * long_absence;
+}
+
+bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry, int32_t fee)
+{
+    // A big fee makes him expect a big role, and so does a name that is above a small club.
+    int status = entry.importance;
+    if (fee > 1250 * club->reputation) status = STATUS_KEY;
+    else if (status == STATUS_PROSPECT && player->age >= 21 && club->reputation < 4250 &&
+             player->player->current_reputation > club->reputation + 750)
+        status = STATUS_ROTATION;
+    const double keenness = shortlist_manager->rate_player_for_club(player, club, false, false, entry.importance);
+    return finance->compute_club_wage_offer(club, player, status) * 1.2 >=
+           STAFF_CONTRACT::default_staff_contract(player, club, false, status) * get_wage_factor(keenness);
+}

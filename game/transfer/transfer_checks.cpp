@@ -1,0 +1,235 @@
+// May this club sign this player, can this deal go through, and when?
+#include "game/database/cash.h"
+#include "game/database/key_nations.h"
+#include "game/database/nationality.h"
+#include "game/database/person_names.h"
+#include "game/manager_manager.h"
+#include "game/transfer/market.h"
+
+/// The clubs that keep to their own people.
+static TRANSFER_REASON check_club_policy(const STAFF *player, const CLUB *club)
+{
+    if (is_basque_club(club)) return staff_is_foreign_in_nation(player, named<NATION>(key::PAYS_BASQUE)) ? REASON_NOT_BASQUE : NO_OBJECTION;
+    if (club->nation == key::TURKEY && club->current_division != key::TURKISH_FIRST_DIVISION)
+        return staff_is_foreign_in_nation(player, club->nation) ? REASON_TURKISH_LOWER_DIVISION : NO_OBJECTION;
+    const bool spanish = (!player->nation || player->nation == key::SPAIN) && player->second_nation != key::PAYS_BASQUE;
+    return spanish && is_one_of(club, {key::REAL_SOCIEDAD_C_F_, key::REAL_SOCIEDAD_C_F__B}) ? REASON_SPANISH_NOT_BASQUE : NO_OBJECTION;
+}
+
+TRANSFER_REASON TRANSFER_MANAGER::check_can_sign_player(const STAFF *player, const CLUB *club, bool ignore_exchange) const
+{
+    if (club && player->nation == key::SAUDI_ARABIA && club->nation != player->nation && (!player->club || player->club->nation == player->nation))
+        return REASON_SAUDI_ABROAD;
+    if (get_loan_club(player)) return REASON_CONTRACT_ACCEPTED;
+    if (!ignore_exchange && !(get_bids_offering_player(player).empty() && get_negotiations_offering_player(player).empty()))
+        return REASON_IN_EXCHANGE_DEAL;
+    if (is_on_free_transfer_list(player)) return REASON_BEING_RELEASED;
+    for (TRANSFER_OFFER *bid : get_bids_for_player(player)) {
+        if (bid->state == OFFER_AGREED) return REASON_TRANSFER_AGREED;
+        if (bid->state < OFFER_AWAITING_PERMIT || bid->state > OFFER_CONFIRMED) continue;
+        bid->make_public = TRANSFER_OFFER::PUBLIC; // whoever asks learns of it
+        return REASON_SET_TO_MOVE;
+    }
+    return club && player->player ? check_club_policy(player, club) : NO_OBJECTION;
+}
+
+/// A club can get round these by letting somebody go.
+static bool is_quota(TRANSFER_REASON reason)
+{
+    return reason == REASON_FIVE_FOREIGNERS || reason == REASON_FOREIGN_QUOTA || reason == REASON_NON_EU_QUOTA;
+}
+
+TRANSFER_REASON TRANSFER_MANAGER::check_rules_allow_signing(const CLUB *club, DATE date, const STAFF *player, const CLUB *seller,
+                                                            bool spare_humans)
+{
+    const TRANSFER_REASON reason = rules_of(club).check_transfer_allowed(club, player, seller, date);
+    if (!spare_humans || !is_quota(reason) || !is_human_run(club)) return reason;
+    return rules_of(club).check_transfer_allowed(club, player, seller, date, true);
+}
+
+// ---- Room
+
+/// By how many the deal adds to the club's people of some jobs.
+template <class TEST> static int count_arrivals(const CLUB *club, const TRANSFER_OFFER &offer, TEST is_counted)
+{
+    const STAFF *person = offer.player;
+    int exchanged = 0;
+    for (const EXCHANGE_ITEM &item : offer.exchange) exchanged += is_counted(offer.buying_club == club ? item.staff->club_job : item.job);
+    if (offer.buying_club != club) return exchanged - is_counted(person->club_job);
+    const bool is_there = senior_club_of(person->club) == club && is_counted(person->club_job);
+    return (is_counted(offer.kind) && !is_there) - exchanged;
+}
+
+static int count_in_job(const CLUB *club, JOB job)
+{
+    int count = 0;
+    for (CLUB *side : {&db_clubs[club->id], get_parent_club(club)})
+        if (side) count += int(std::ranges::count_if(get_non_playing_places(*side, job), [](ref<STAFF> place) { return place != nullptr; }));
+    return count;
+}
+
+/// The cheapest of those whom the club does not mean to play; none when all are worth keeping.
+static STAFF *find_dispensable_player(const CLUB *club)
+{
+    STAFF *cheapest = nullptr;
+    int64_t lowest = 1'000'000;
+    for (STAFF *player : copy_club_squad(club)) {
+        if (!is_real_person(player) || is_on_loan(player) || get_current_club(player) != club || player->club_job == JOB_PLAYER_MANAGER) continue;
+        if (transfer_manager->is_player_in_transfer_activity(player) || transfer_manager->check_can_sign_player(player, nullptr)) continue;
+        const int mood = contract_of(player)->playing_time_mood;
+        const int64_t loss = int64_t(mood + 100) * player->value;
+        if (mood > 0 || loss >= lowest) continue;
+        lowest = loss;
+        cheapest = player;
+    }
+    return cheapest;
+}
+
+TRANSFER_REASON TRANSFER_MANAGER::check_squad_room(const CLUB *club, const TRANSFER_OFFER &offer, bool count_releases)
+{
+    const bool buys = offer.buying_club == club;
+    const int arrivals = count_arrivals(club, offer, is_playing_job);
+    int players = arrivals + int(list_squad(club).size());
+    if (const CLUB *partner = get_parent_club(club)) players += int(list_squad(partner).size());
+    if (count_releases) players -= count_queued_releases(club);
+    if (arrivals > 0 && players > CLUB::SQUAD_PLACES) {
+        const STAFF *surplus = buys && offer.exchange.empty() && !is_human_run(club) ? find_dispensable_player(club) : nullptr;
+        if (!surplus) return buys ? REASON_BUYER_SQUAD_FULL : REASON_SELLER_SQUAD_FULL;
+        queue_free_transfer(surplus, false);
+    }
+
+    constexpr std::pair<JOB, int> PLACES[] = {{JOB_COACH, 5}, {JOB_PHYSIO, 3}, {JOB_SCOUT, 7}, {JOB_ASSISTANT_MANAGER, 1}};
+    for (const auto &[job, places] : PLACES) {
+        const int added = count_arrivals(club, offer, [wanted = job](JOB held) { return get_backroom_job(held) == wanted; });
+        if (added > 0 && added + count_in_job(club, job) > places) return buys ? REASON_BUYER_STAFF_FULL : REASON_SELLER_STAFF_FULL;
+    }
+    return NO_OBJECTION;
+}
+
+// ---- Completion
+
+static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const CLUB *club)
+{
+    const int objections = manager_manager->rate_player_sale(
+        offer.player, club, offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON), offer.buying_club == club);
+    if (objections & FAILED_MEDICAL) {
+        PLAYER &player = *offer.player->player;
+        player.current_reputation = int16_t(player.current_reputation * 0.9);
+        player.home_reputation = int16_t(player.home_reputation * 0.9);
+        player.world_reputation = int16_t(player.world_reputation * 0.9);
+        return REASON_BOARD_VETO;
+    }
+    return objections & WRONG_PRICE ? REASON_BOARD_DISLIKES_FEE : objections & SQUAD_TOO_SMALL ? REASON_BOARD_NEEDS_PLAYERS : NO_OBJECTION;
+}
+
+static int64_t as_displayed(int64_t amount) { return CASH(to_amount(double(amount))).get_display_value(CASH_COARSE); }
+
+/// A computer club that is short of money waits, if its other bids account for the gap.
+static COMPLETION_CHECK check_budget(const TRANSFER_OFFER &offer)
+{
+    const CLUB *buyer = offer.buying_club;
+    const int64_t cost = offer.get_total_value(WITHOUT_EXCHANGE);
+    int64_t budget = std::max<int64_t>(finance->compute_transfer_budget(buyer, offer.player), 0);
+    if (cost <= budget || as_displayed(cost) <= as_displayed(budget)) return {};
+    if (is_human_run(buyer)) return {COMPLETION_CHECK::NOT_NOW, REASON_CANNOT_AFFORD};
+    for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_by_club(buyer)) budget += bid->fee;
+    return {cost >= budget ? COMPLETION_CHECK::CANCEL : COMPLETION_CHECK::NOT_NOW, REASON_CANNOT_AFFORD};
+}
+
+COMPLETION_CHECK TRANSFER_MANAGER::check_transfer_can_complete(const TRANSFER_OFFER &offer, const CLUB *club, bool skip_board)
+{
+    if (offer.state != OFFER_AGREED) {
+        DATE date;
+        if (const TRANSFER_REASON reason = get_earliest_completion_date(offer, date)) return {COMPLETION_CHECK::CANCEL, reason};
+        if (date > game_date) return {};
+    }
+    const bool plays = offer.player->player && is_playing_job(offer.kind);
+    if (const TRANSFER_REASON reason = plays && !skip_board ? check_board_approval(offer, club) : NO_OBJECTION)
+        return {COMPLETION_CHECK::CANCEL, reason};
+    if (const COMPLETION_CHECK money = offer.buying_club == club ? check_budget(offer) : COMPLETION_CHECK(); money.reason) return money;
+    if (const TRANSFER_REASON reason = check_squad_room(club, offer)) return {COMPLETION_CHECK::NOT_NOW, reason};
+    if (!plays && offer.exchange.empty()) return {};
+    if (const TRANSFER_REASON reason = rules_of(club).check_offer_allowed(offer, club, game_date)) return {COMPLETION_CHECK::CANCEL, reason};
+    return {};
+}
+
+bool TRANSFER_MANAGER::board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER_OFFER *counter_terms, TRANSFER_REASON *reason)
+{
+    const auto because = [&](TRANSFER_REASON why) {
+        if (reason) *reason = why;
+        return true;
+    };
+    const CLUB *seller = bid.selling_club();
+    if (!seller) return because(NO_OBJECTION);
+    const STAFF_CONTRACT *contract = contract_of(bid.player);
+    if (contract->release_fee_applies() && bid.exchange.empty() && bid.installment_months <= 0 &&
+        as_displayed(bid.fee) >= as_displayed(contract->minimum_fee))
+        return because(REASON_RELEASE_CLAUSE);
+
+    if (!finance->is_in_receivership(seller)) return false;
+    const int32_t price = contract_manager->calculate_transfer_value(seller, bid.buying_club, bid.player, nullptr, true);
+    const int32_t offered = bid.get_weighted_value(DEAL_VALUE);
+    if (price < 20 * std::max<int>(seller->reputation, 1000) || price >= 2 * offered || offered <= 50'000) return false;
+    return (!counter_terms || price < 1.3 * counter_terms->get_weighted_value(DEAL_VALUE)) && because(REASON_MUST_SELL);
+}
+
+static TRANSFER_REASON find_first_allowed_date(const TRANSFER_OFFER &offer, DATE from, DATE &date)
+{
+    if (!offer.player->player) return NO_OBJECTION;
+    const CLUB *buyer = offer.buying_club;
+    const CLUB *seller = offer.exchange.empty() ? nullptr : offer.selling_club();
+    TRANSFER_REASON obstacle = REASON_WINDOW_SHUT;
+    for (date = from; date < game_date.add_days(365) || date == from; date = date.add_days(1)) {
+        TRANSFER_REASON reason = rules_of(buyer).check_offer_allowed(offer, buyer, date);
+        if (reason == NO_OBJECTION && seller) reason = rules_of(seller).check_offer_allowed(offer, seller, date);
+        if (reason == NO_OBJECTION || is_quota(reason)) return NO_OBJECTION;
+        if (obstacle == REASON_WINDOW_SHUT) obstacle = reason;
+    }
+    return obstacle;
+}
+
+TRANSFER_REASON TRANSFER_MANAGER::get_earliest_completion_date(const TRANSFER_OFFER &offer, DATE &date)
+{
+    date = game_date;
+    const DATE contract_end = get_contract_end(offer.player);
+    switch (offer.completion) {
+    case TRANSFER_OFFER::AT_ONCE: break;
+    case TRANSFER_OFFER::WHEN_WINDOW_OPENS: return find_first_allowed_date(offer, game_date, date);
+    case TRANSFER_OFFER::AT_CONTRACT_END_AND_WINDOW: return find_first_allowed_date(offer, contract_end, date);
+    case TRANSFER_OFFER::AT_CONTRACT_END:
+        if (contract_end > game_date) date = contract_end.add_days(1);
+        break;
+    case TRANSFER_OFFER::AT_SEASON_START:
+        if (const CLUB *seller = offer.selling_club())
+            if (const KEY_NATION *calendar = find_key_nation(seller->nation)) date = std::max(game_date, calendar->season_start.add_weeks(1));
+    }
+    return NO_OBJECTION;
+}
+
+DATE TRANSFER_MANAGER::find_next_window_opening(const CLUB *club)
+{
+    const TRANSFER_RULES &rules = rules_of(club);
+    DATE date = game_date;
+    while (!rules.is_open(date)) date = date.add_days(1);
+    return date;
+}
+
+int32_t TRANSFER_MANAGER::compute_contract_payoff(const STAFF *person, const CLUB *club)
+{
+    const CLUB *holder = get_current_club(person);
+    if (!holder || !club) return 0;
+    const STAFF_CONTRACT *contract = contract_of(person);
+    if (!person->player) {
+        if (contract->type != STAFF_CONTRACT::FULL) return 0;
+        return int32_t(std::clamp(double(contract->get_days_to_expiry()) * contract->wage / 7, 1000.0, 1'000'000.0));
+    }
+    const bool compensated = person->age <= 24 && get_staff_age(person, get_contract_end(person)) < 24 && club->nation &&
+                             holder->nation && nation_in_european_rule_group(club->nation) && nation_in_european_rule_group(holder->nation);
+    return compensated ? contract_manager->calculate_player_value(person, holder, true, false) : 0;
+}
+
+bool TRANSFER_MANAGER::is_window_open_for_player(const STAFF *player)
+{
+    const CLUB *club = get_current_club(player);
+    return !club || !club->nation || nation_in_european_rule_group(club->nation);
+}

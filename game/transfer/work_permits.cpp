@@ -1,0 +1,211 @@
+// Work permits, and the counting of matches on which they and some clauses depend.
+#include "game/comp/fixture.h"
+#include "game/comp/friendly.h"
+#include "game/database/nationality.h"
+#include "game/discipline.h"
+#include "game/injury.h"
+#include "game/match_stats.h"
+#include "game/national_teams.h"
+#include "game/player_stats.h"
+#include "game/transfer/market.h"
+#include "game/transfer/transfer_news.h"
+
+#include <bit>
+
+constexpr int YEARS_UNTIL_NATURALISED = 5;
+constexpr int MATCHES_REMEMBERED = 16;
+
+bool demands_permit_of(const STAFF *person, const NATION *nation)
+{
+    constexpr uint8_t DEMANDS_PERMITS = 14;
+    return nation && nation->character == DEMANDS_PERMITS && person->nation != nation && person->second_nation != nation &&
+           !staff_counts_as_eu_national(person, nation);
+}
+
+const WORK_PERMIT *TRANSFER_MANAGER::find_work_permit(const STAFF *player) const
+{
+    const auto found = work_permits.find(player->id);
+    return found == work_permits.end() ? nullptr : &found->second;
+}
+
+bool TRANSFER_MANAGER::work_permit_required(const STAFF *player, const CLUB *club, bool strict) const
+{
+    if (!club || !is_real_person(player) || !demands_permit_of(player, club->nation)) return false;
+    const STAFF_CONTRACT *contract = contract_of(player);
+    return strict || !find_work_permit(player) || !contract || contract->type != STAFF_CONTRACT::FULL;
+}
+
+/// His nation's last matches as of its match of this number.
+static uint16_t get_appearances_as_of(const STAFF_TRANSFER_INFO &info, int match_count)
+{
+    return uint16_t(info.national_appearances << std::clamp(match_count - info.national_match_count, 0, MATCHES_REMEMBERED));
+}
+
+void TRANSFER_MANAGER::record_national_appearance(const STAFF *player, int match_count)
+{
+    if (!is_real_person(player)) return;
+    STAFF_TRANSFER_INFO &info = staff_info[size_t(player->id)];
+    info.national_appearances = get_appearances_as_of(info, match_count) | 1;
+    info.national_match_count = int16_t(match_count);
+}
+
+/// He has played in about three quarters of his nation's recent matches.
+static bool is_regular_international(const STAFF *player, const STAFF_TRANSFER_INFO &info, bool by_chance)
+{
+    const auto leeway = [&](int range) {
+        const int up = by_chance ? random(range) : 0;
+        return by_chance ? up - random(range) : 0;
+    };
+    const int matches = game_date.year < 2002 ? MATCHES_REMEMBERED
+                                              : std::min(national_teams->count_recent_matches(player->nation), MATCHES_REMEMBERED);
+    const int played = std::popcount(get_appearances_as_of(info, national_teams->get_match_count(player->nation)) & ((1u << matches) - 1));
+    return played > 11 + leeway(3) || (matches > 0 && played * 100 / matches > 70 + leeway(10));
+}
+
+bool TRANSFER_MANAGER::work_permit_chance(const STAFF *person, const STAFF_CONTRACT *contract, bool by_chance) const
+{
+    if (const WORK_PERMIT *permit = find_work_permit(person)) {
+        const bool has_earned_it = permit->games_missed * 3 < permit->games_played || permit->games_missed < 4;
+        const STAFF_CONTRACT *present = contract_of(person);
+        if (!contract && has_earned_it) return true;
+        if (contract && present && present->type == STAFF_CONTRACT::FULL) return has_earned_it || contract->expiry <= present->expiry;
+        if (contract && present && present->club != contract->club) return has_earned_it;
+    }
+
+    const PLAYER *player = person->player;
+    if (!player) return person->non_player && person->non_player->current_ability > 160;
+    if (player->world_reputation > (by_chance ? 8000 + random(1000) : 8500) || (contract && contract->wage >= 35000)) return true;
+    if (person->age < 24 && player->potential_ability > 190) return true;
+    if (person->international_caps < 5 || !person->nation) return false;
+    if (person->international_caps > 20 && person->nation->reputation > 3000 && person->age < 32) return true;
+    return is_regular_international(person, staff_info[size_t(person->id)], by_chance);
+}
+
+void TRANSFER_MANAGER::move_work_permit(const STAFF *player, const CLUB *club)
+{
+    if (!work_permit_required(player, club, true)) return void(work_permits.erase(player->id));
+    // The nations that demand permits honour each other's years.
+    const WORK_PERMIT *held = find_work_permit(player);
+    work_permits[player->id] = {ref<STAFF>(player), 0, 0, held ? held->year_granted : int16_t(game_date.year), club->nation};
+}
+
+void TRANSFER_MANAGER::review_work_permits()
+{
+    for (auto next = work_permits.begin(); next != work_permits.end();) {
+        const WORK_PERMIT &permit = next->second;
+        const bool naturalised = game_date.year - permit.year_granted >= YEARS_UNTIL_NATURALISED;
+        if (naturalised) permit.staff->second_nation = permit.nation;
+        next = naturalised || !permit.staff->player ? work_permits.erase(next) : std::next(next);
+    }
+}
+
+/// Since when he has played in his club's nation without a break.
+static int get_first_year_in_nation(const STAFF &player)
+{
+    int year = std::min(player.club_joined.year, game_date.year);
+    for (const PLAYER_SPELL &spell : player_stats->get_player_history(&player)) {
+        if (!spell.club || spell.club->nation != player.club->nation) break;
+        year = std::min(year, spell.season_year);
+    }
+    return year;
+}
+
+void TRANSFER_MANAGER::grant_initial_work_permits()
+{
+    for (STAFF &person : computer_staff()) {
+        if (!person.player) continue;
+        STAFF_TRANSFER_INFO &info = staff_info[size_t(person.id)];
+        info.national_appearances = person.international_caps > 13 ? 0x3fff : person.international_caps > 5 ? 0x1fff : 0;
+        if (!is_playing_job(person.club_job) || !work_permit_required(&person, person.club, true)) continue;
+
+        const int year = get_first_year_in_nation(person);
+        if (game_date.year - year >= YEARS_UNTIL_NATURALISED) person.second_nation = person.club->nation;
+        else work_permits[person.id] = {ref<STAFF>(&person), 0, 0, int16_t(year), person.club->nation};
+    }
+}
+
+// ---- Permits for deals and contracts
+
+bool TRANSFER_MANAGER::deal_needs_work_permit(const TRANSFER_OFFER &offer) const
+{
+    return work_permit_required(offer.player, offer.buying_club) ||
+           std::ranges::any_of(offer.exchange, [&](auto &item) { return work_permit_required(item.staff, offer.selling_club()); });
+}
+
+/// False when the deal has collapsed. `quiet`: only bad news is told, and the deal is not taken further.
+bool TRANSFER_MANAGER::decide_work_permits(TRANSFER_OFFER &offer, bool quiet)
+{
+    const auto gets_permit = [&](const STAFF *person, const CLUB *club) {
+        if (!work_permit_required(person, club)) return true;
+        const CONTRACT_OFFER *contract = contract_manager->find_offer(person, club);
+        if (contract && !work_permit_chance(person, &contract->terms)) return false;
+        if (!quiet) post_work_permit_granted_news(person, club, offer);
+        return true;
+    };
+    if (!gets_permit(offer.player, offer.buying_club)) {
+        cancel_deal(offer, offer.buying_club, REASON_NO_WORK_PERMIT);
+        return false;
+    }
+    for (const EXCHANGE_ITEM &item : std::vector(offer.exchange)) {
+        if (gets_permit(item.staff, offer.selling_club())) continue;
+        post_work_permit_refused_news(offer, item.staff, fee_without(offer, item.staff));
+        offer.remove_exchange_player(item.staff);
+        contract_manager->withdraw_offer_by_key(item.staff, offer.index);
+    }
+    if (!quiet) advance_agreed_deal(offer);
+    return true;
+}
+
+bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
+{
+    const STAFF *person = offer.terms.staff;
+    const CLUB *club = offer.terms.club;
+    const bool needs_permit = person->player && work_permit_required(person, club, true);
+    if (needs_permit && !work_permit_chance(person, &offer.terms)) {
+        if (is_on_trial(person)) {
+            TRANSFER_OFFER bid;
+            bid.init_bid(person, club, 0);
+            post_deal_cancelled_news(bid, club, REASON_NO_WORK_PERMIT);
+        } else post_contract_extension_blocked_news(person, club);
+        return false;
+    }
+    if (!contract_manager->sign_contract(offer, offer.job)) return false;
+    finance->add_signing_on_fee(club, offer.terms.signing_amount);
+    if (needs_permit && !offer.terms.is_trial() && !find_work_permit(person)) move_work_permit(person, club);
+    return true;
+}
+
+// ---- Matches
+
+static bool was_available(const STAFF *player, const CLUB *club, const FIXTURE &fixture)
+{
+    return player->club == club && injury->get_injury_status(player) == INJURY::FIT &&
+           !national_teams->get_international_duty(player, game_date) &&
+           !(fixture.comp && discipline->is_player_banned(player, fixture.comp)) &&
+           transfer_manager->check_match_eligibility(player, fixture) == ELIGIBLE;
+}
+
+void TRANSFER_MANAGER::record_match_appearances(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+{
+    for (int side = 0; side < 2; side++) {
+        const CLUB *club = side == 0 ? fixture.home : fixture.away;
+        if (!club) continue;
+        const bool international = is_national_team(club);
+        std::vector<STAFF *> took_part;
+        for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)
+            if (STAFF *player = match.teams[side].took_part(index) ? match.teams[side].players[index].person() : nullptr)
+                took_part.push_back(player);
+        for (const STAFF *player : took_part)
+            if (international || !is_on_loan(player)) pay_appearance_money(player, international);
+
+        // A fixture without a competition is one of a league that does not run.
+        if (international || (fixture.comp && (friendly->is_friendly_comp(fixture.comp) || fixture.team_of(club) == FIXTURE::RESERVE_TEAM)))
+            continue;
+        for (const STAFF *player : list_squad(club)) {
+            const auto found = demands_permit_of(player, club->nation) ? work_permits.find(player->id) : work_permits.end();
+            if (found == work_permits.end()) continue;
+            if (std::ranges::count(took_part, player)) found->second.games_played++;
+            else if (was_available(player, club, fixture)) found->second.games_missed++;
+        }
+    }
+}

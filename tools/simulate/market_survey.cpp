@@ -1,0 +1,118 @@
+// The transfer market: that it keeps its books straight, and neither explodes nor dies.
+#include "game/comp/comp.h"
+#include "game/contract_manager.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/finance.h"
+#include "game/game_state.h"
+#include "game/transfer_manager.h"
+#include "tools/simulate/survey.h"
+
+#include <algorithm>
+
+namespace {
+
+bool is_league_club(const CLUB *club, const NATION *nation)
+{
+    return club && club->nation == nation && get_comp(club->current_division) && !is_reserve_side(club);
+}
+
+/// The arrivals at a nation's league clubs in a season.
+struct DEALINGS {
+    std::vector<int32_t> fees;
+    double free_moves = 0, loans = 0, exchanges = 0, releases = 0, backroom = 0, from_abroad = 0, while_shut = 0;
+    int most_borrowed = 0;
+
+    void add(const PAST_TRANSFER &move)
+    {
+        if (move.kind == PAST_TRANSFER::JOB_MOVE) return void(backroom++);
+        if (move.kind == PAST_TRANSFER::LOAN) return void(loans++);
+        if (move.fee > 0) fees.push_back(move.fee);
+        else free_moves++;
+        exchanges += move.kind == PAST_TRANSFER::WITH_EXCHANGE;
+        from_abroad += move.from && move.from->nation != move.to->nation;
+        while_shut += !rules_of(move.to).is_open(move.date) && !rules_of(move.to).is_open(move.date.subtract_days(1));
+    }
+};
+
+void report_dealings(REPORT &report, const SEASON &season, DEALINGS dealings)
+{
+    double clubs = 0, players = 0, without_club = 0;
+    int smallest = CLUB::SQUAD_PLACES, largest = 0;
+    for (const CLUB &club : ordinary_clubs()) {
+        if (!is_league_club(&club, season.nation)) continue;
+        clubs++;
+        if (get_comp(club.previous_division)) smallest = std::min(smallest, count_club_squad_players(&club));
+        largest = std::max(largest, count_club_squad_players(&club));
+    }
+    for (const STAFF &person : computer_staff()) {
+        if (!person.player || person.club_job != JOB_PLAYER || person.nation != season.nation) continue;
+        players++;
+        without_club += !person.club;
+    }
+    std::vector<int32_t> &fees = dealings.fees;
+    std::ranges::sort(fees);
+    report.add(season, "transfers_for_fee", share(double(fees.size()), clubs));
+    report.add(season, "free_moves", share(dealings.free_moves, clubs));
+    report.add(season, "loans", share(dealings.loans, clubs));
+    report.add(season, "releases", share(dealings.releases, clubs));
+    report.add(season, "backroom_moves", share(dealings.backroom, clubs));
+    report.add(season, "moves_from_abroad", share(dealings.from_abroad, double(fees.size()) + dealings.free_moves));
+    report.add(season, "moves_with_exchange", dealings.exchanges);
+    report.add(season, "moves_while_window_shut", dealings.while_shut);
+    report.add(season, "median_fee_millions", fees.empty() ? 0 : fees[fees.size() / 2] / 1e6);
+    report.add(season, "highest_fee_millions", fees.empty() ? 0 : fees.back() / 1e6);
+    report.add(season, "most_players_borrowed", dealings.most_borrowed);
+    report.add(season, "players_without_club", share(without_club, players));
+    report.add(season, "smallest_squad", smallest);
+    report.add(season, "largest_squad", largest);
+}
+
+int count_borrowed(const CLUB &club)
+{
+    return int(std::ranges::count_if(club.squad, [&](const STAFF *player) {
+        return contract_manager->get_second_staff_contract(player) && player->club == &club;
+    }));
+}
+
+class MARKET_SURVEY : public SURVEY
+{
+    void observe() override
+    {
+        if (game_time_of_day != EVENING) return;
+        const std::span<const PAST_TRANSFER> moves = transfer_manager->get_past_transfers();
+        for (const NATION *nation : running_nations()) {
+            const SEASON now = SEASON::of(nation), last{nation, now.year - 1};
+            // The weeks before the first roll-over count with the first season.
+            if (!seasons.contains(now) && seasons.contains(last)) {
+                if (seasons.contains({nation, now.year - 2})) report_dealings(figures, last, seasons[last]);
+                else seasons[now] = seasons[last];
+            }
+            DEALINGS &dealings = seasons[now];
+            for (const PAST_TRANSFER &move : moves.subspan(moves_seen)) {
+                if (is_league_club(move.to, nation)) dealings.add(move);
+                dealings.releases += move.kind == PAST_TRANSFER::RELEASED && is_league_club(move.from, nation);
+            }
+            for (const CLUB &club : ordinary_clubs())
+                if (is_league_club(&club, nation)) dealings.most_borrowed = std::max(dealings.most_borrowed, count_borrowed(club));
+        }
+        moves_seen = moves.size();
+    }
+
+    std::vector<std::string> check() const override { return check_market(); }
+
+    void report(REPORT &report) const override
+    {
+        report.text += figures.text;
+        report.add("moves_in_the_world", double(moves_seen));
+    }
+
+    std::map<SEASON, DEALINGS> seasons;
+    size_t moves_seen = 0;
+    REPORT figures;
+};
+
+} // namespace
+
+std::unique_ptr<SURVEY> make_market_survey() { return std::make_unique<MARKET_SURVEY>(); }
