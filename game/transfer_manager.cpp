@@ -57,7 +57,7 @@ void TRANSFER_MANAGER::index_offer(TRANSFER_OFFER &offer)
 void TRANSFER_MANAGER::delete_transfer_offer(TRANSFER_OFFER &offer)
 {
     const int index = offer.index;
-    withdraw_contract_offers(offer);
+    if (offer.state != OFFER_COMPLETED) withdraw_contract_offers(offer);
     std::erase(bids_by_player[size_t(offer.player->id)], &offer);
     std::erase(bids_by_club[size_t(offer.buying_club->id)], &offer);
     negotiations.erase(index);

@@ -41,7 +41,8 @@ static int number_of(const char *option, int otherwise)
     const std::string text = get_switch_value(option).value_or("");
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || number < 1) fail(std::string(option) + " needs a number from 1 up");
+    if (error != std::errc() || end != text.data() + text.size() || number < 1)
+        fail(std::string(option) + " needs a number from 1 up");
     return number;
 }
 
@@ -103,7 +104,9 @@ int main(int count, char **arguments)
     const double set_up_seconds = seconds_since(start);
 
     SURVEYS surveys;
-    for (const auto make : {make_football_survey, make_international_survey, make_people_survey, make_money_survey, make_market_survey}) surveys.push_back(make());
+    for (const auto make :
+         {make_football_survey, make_international_survey, make_people_survey, make_money_survey, make_market_survey})
+        surveys.push_back(make());
     // The humans begin shortly before a roll-over, which opens the first season.
     const int end_year = SEASON::of(default_nation).year + 1 + seasons;
     int days = 0;

@@ -44,7 +44,8 @@ void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
 
 static bool awaits_confirmation(const TRANSFER_OFFER &offer, const CLUB *club)
 {
-    return offer.state == OFFER_READY || offer.state == (offer.buying_club == club ? OFFER_SELLER_CONFIRMED : OFFER_BUYER_CONFIRMED);
+    return offer.state == OFFER_READY ||
+           offer.state == (offer.buying_club == club ? OFFER_SELLER_CONFIRMED : OFFER_BUYER_CONFIRMED);
 }
 
 void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club)
@@ -115,7 +116,8 @@ void TRANSFER_MANAGER::complete_deal(TRANSFER_OFFER &offer, bool at_deadline)
         // Both boards had their say when the deal was confirmed.
         const COMPLETION_CHECK check = check_transfer_can_complete(offer, club, true);
         if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (at_deadline && is_rule(check.reason))) continue;
-        if (check.verdict == COMPLETION_CHECK::NOT_NOW && !is_human_run(club)) return delay_deal(offer, club, check.reason);
+        const bool may_wait = check.verdict == COMPLETION_CHECK::NOT_NOW && offer.retries < TRANSFER_OFFER::MAX_TRIES;
+        if (may_wait && !is_human_run(club)) return delay_deal(offer, club, check.reason);
         return cancel_deal(offer, club, check.reason);
     }
     clear_the_way_for(offer);
@@ -139,7 +141,8 @@ void TRANSFER_MANAGER::process_future_transfers()
     for (auto &[index, offer] : offers) {
         if (offer.state != OFFER_AGREED || offer.move_date > game_date || !decide_work_permits(offer, true)) continue;
         for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
-            const COMPLETION_CHECK check = club && offer.is_open() ? check_transfer_can_complete(offer, club) : COMPLETION_CHECK();
+            const COMPLETION_CHECK check =
+                club && offer.is_open() ? check_transfer_can_complete(offer, club) : COMPLETION_CHECK();
             if (check.verdict != COMPLETION_CHECK::GO_AHEAD && !is_rule(check.reason)) cancel_deal(offer, club, check.reason);
         }
         if (offer.is_closed()) continue;

@@ -30,8 +30,8 @@ void fill_human_terms(TRANSFER_OFFER &offer, const SHORTLIST_ENTRY *entry)
 {
     const TRANSFER_OFFER *earlier = transfer_manager->find_club_bid_for_player(offer.player, offer.buying_club);
     if (!earlier || earlier->loan || offer.contract_only) {
-        offer.fee = to_amount(double(std::min<int64_t>(offer.player->value,
-                                                       finance->compute_transfer_budget(offer.buying_club, offer.player))));
+        offer.fee = to_amount(
+            double(std::min<int64_t>(offer.player->value, finance->compute_transfer_budget(offer.buying_club, offer.player))));
         return;
     }
     offer.kind = earlier->kind;
@@ -143,7 +143,8 @@ private:
         const bool for_player = entry && entry->is_for_player();
         if (cap * 1.4 < asking || (cap * 1.2 < asking && contract_share != 0)) {
             if (!for_player) return false;
-            const bool may_grow = entry->importance == STATUS_PROSPECT || (entry->importance == STATUS_BACKUP && player->age < 28);
+            const bool may_grow =
+                entry->importance == STATUS_PROSPECT || (entry->importance == STATUS_BACKUP && player->age < 28);
             if (!may_grow && contract_share == 0) return false;
             bridge_large_gap();
         } else if (cap >= 100'000 && cap * 1.2 < asking && for_player && player->nation) bridge_small_gap();
@@ -201,7 +202,8 @@ private:
             offer.international_appearance_fee = to_amount((5 + random(for_first_cap ? 6 : 11)) * 0.01 * offer.fee);
         }
         if (offer.international_appearance_fee < random(offer.fee / 8) && prospect && random(2)) add_league_fee(10, 5);
-        if (offer.get_add_on_total() < random(offer.fee / 8) && (prospect || player->age < 28 - random(20))) add_sell_on(5, false);
+        if (offer.get_add_on_total() < random(offer.fee / 8) && (prospect || player->age < 28 - random(20)))
+            add_sell_on(5, false);
         if (has_add_ons()) return;
         const int thrift = random(int(entry->budget * 0.67));
         if (thrift < random(entry->priority)) add_league_fee(10, 5);
@@ -247,7 +249,8 @@ private:
     /// A bid that takes half the budget is eased by an add-on.
     void add_sweetener()
     {
-        if (!has_add_ons() && 2 * int64_t(offer.fee) >= finance->compute_transfer_budget(buyer)) convert_fee_to_add_on(offer, 4250);
+        if (!has_add_ons() && 2 * int64_t(offer.fee) >= finance->compute_transfer_budget(buyer))
+            convert_fee_to_add_on(offer, 4250);
     }
 
     TRANSFER_OFFER &offer;

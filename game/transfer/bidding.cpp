@@ -37,7 +37,8 @@ bool wants_to_borrow_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
     const STAFF *player = entry.target;
     const int need = random(entry.priority);
     if (need <= random(club->reputation / 10)) return false;
-    return (!is_human_run(player->club) || is_staff_listed_for_loan(player)) && transfer_manager->check_loan_possible(club, player);
+    return (!is_human_run(player->club) || is_staff_listed_for_loan(player)) &&
+           transfer_manager->check_loan_possible(club, player);
 }
 
 /// A rival's bid, a rule about to bite, and a holder who is hurt, out of heart or about to go, all make a club hurry.
@@ -76,11 +77,13 @@ bool wants_to_buy_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
 void try_to_keep(STAFF *player)
 {
     const CLUB *club = get_current_club(player);
-    if (!club || is_human_run(club) || contract_manager->find_offer(player, club) || !shortlist_manager->find_shortlist_entry(club, player))
+    if (!club || is_human_run(club) || contract_manager->find_offer(player, club) ||
+        !shortlist_manager->find_shortlist_entry(club, player))
         return;
     const int status = contract_of(player)->squad_status;
     if (status < STATUS_KEY || status > STATUS_PROSPECT) return;
-    const double rise = std::min(1 + 0.1 * shortlist_manager->count_interested_computer_clubs(player), status <= STATUS_FIRST_TEAM ? 1.4 : 1.2);
+    const double rise =
+        std::min(1 + 0.1 * shortlist_manager->count_interested_computer_clubs(player), status <= STATUS_FIRST_TEAM ? 1.4 : 1.2);
     contract_manager->offer_new_contract(player, nullptr, nullptr, -1, rise);
 }
 
@@ -106,7 +109,8 @@ void SHORTLIST_MANAGER::make_bids(CLUB *club)
         STAFF *person = entry.target;
         if (!person || entry.priority <= 0 || has_live_offer(club, entry) || get_current_club(person) == club) continue;
         if (!(entry.by_loan ? wants_to_borrow_today(club, entry) : wants_to_buy_today(club, entry))) continue;
-        if (entry.is_for_player() && count_club_squad_players(club) + count_active_bids(club, JOB_PLAYER) >= CLUB::SQUAD_PLACES) continue;
+        if (entry.is_for_player() && count_club_squad_players(club) + count_active_bids(club, JOB_PLAYER) >= CLUB::SQUAD_PLACES)
+            continue;
 
         const bool made = suits_kind_of_place(person, entry) &&
                           (entry.by_loan ? make_loan_approach(person, club, entry.importance) : make_bid(club, entry));

@@ -33,11 +33,13 @@ enum CATEGORY {
 uint32_t get_categories(const PLAYER &player)
 {
     constexpr int GOOD = 15;
-    const uint32_t left = player.left_side >= GOOD, centre = (player.centre >= GOOD) << 1, right = (player.right_side >= GOOD) << 2;
+    const uint32_t left = player.left_side >= GOOD, centre = (player.centre >= GOOD) << 1,
+                   right = (player.right_side >= GOOD) << 2;
     const auto as = [](int rating, uint32_t lanes, CATEGORY first) { return rating >= GOOD ? lanes << first : 0; };
     return as(player.goalkeeper, 1, GOALKEEPERS) | as(player.sweeper, centre >> 1, SWEEPERS) |
            as(player.defender, left | centre | right, LEFT_BACKS) | as(player.wing_back, left | right, LEFT_WING_BACKS) |
-           as(player.defensive_midfielder, centre, LEFT_WING_BACKS) | as(player.midfielder, left | centre | right, LEFT_MIDFIELDERS) |
+           as(player.defensive_midfielder, centre, LEFT_WING_BACKS) |
+           as(player.midfielder, left | centre | right, LEFT_MIDFIELDERS) |
            as(player.attacking_midfielder, left | centre | right, LEFT_WINGERS) | as(player.forward, 1, FORWARDS);
 }
 
@@ -45,12 +47,14 @@ uint32_t get_categories(const PLAYER &player)
 int32_t get_expected_price(const STAFF &player, const STAFF_CONTRACT &contract)
 {
     if (contract.get_time_left_band() != 0) return 0;
-    return contract.is_listed() && is_human_run(contract.club) ? std::max(player.value - 1'500'000, player.value / 3) : player.value;
+    return contract.is_listed() && is_human_run(contract.club) ? std::max(player.value - 1'500'000, player.value / 3)
+                                                               : player.value;
 }
 
 bool is_spare_for_loan(const STAFF_CONTRACT &contract)
 {
-    const bool wanted = contract.status_flags & STAFF_CONTRACT::LOAN_LISTED || (!contract.is_listed() && contract.playing_time_mood <= 0);
+    const bool wanted =
+        contract.status_flags & STAFF_CONTRACT::LOAN_LISTED || (!contract.is_listed() && contract.playing_time_mood <= 0);
     return wanted && (contract.club->reputation >= 6000 || plays_in_running_division(contract.club));
 }
 
@@ -97,7 +101,8 @@ void CANDIDATE_LISTS::sort_into_lists()
     lists.resize(CATEGORY_COUNT);
     for (std::vector<CANDIDATE> &list : lists) list.clear();
     for (const CANDIDATE &candidate : everybody)
-        for (uint32_t bits = candidate.categories; bits; bits &= bits - 1) lists[size_t(std::countr_zero(bits))].push_back(candidate);
+        for (uint32_t bits = candidate.categories; bits; bits &= bits - 1)
+            lists[size_t(std::countr_zero(bits))].push_back(candidate);
 }
 
 void CANDIDATE_LISTS::fields(SECTION &section)

@@ -16,7 +16,8 @@ SHORTLIST_ENTRY place_for(const STAFF *player, int status)
     const uint16_t roles = get_player_position_flags(player->player);
     SHORTLIST_ENTRY place;
     place.positions = ROLE_FORWARD;
-    for (uint16_t role : {ROLE_ATTACKING_MIDFIELDER, ROLE_DEFENSIVE_MIDFIELDER, ROLE_MIDFIELDER, ROLE_DEFENDER, ROLE_SWEEPER, ROLE_GOALKEEPER})
+    for (uint16_t role :
+         {ROLE_ATTACKING_MIDFIELDER, ROLE_DEFENSIVE_MIDFIELDER, ROLE_MIDFIELDER, ROLE_DEFENDER, ROLE_SWEEPER, ROLE_GOALKEEPER})
         if (roles & role) place.positions = role; // the last that fits
     place.importance = SQUAD_STATUS(status);
     return place;
@@ -32,7 +33,8 @@ bool can_be_swapped(const STAFF *player, const TRANSFER_OFFER &bid, double budge
     const CLUB *buyer = bid.buying_club;
     if (get_current_club(player) != buyer || is_on_loan(player) || is_retiring(player)) return false;
     if (contract_manager->calculate_transfer_value(buyer, buyer, player) > budget) return false;
-    return transfer_manager->get_bids_for_player(player).empty() && transfer_manager->get_negotiations_offering_player(player).empty() &&
+    return transfer_manager->get_bids_for_player(player).empty() &&
+           transfer_manager->get_negotiations_offering_player(player).empty() &&
            std::ranges::all_of(transfer_manager->get_bids_offering_player(player), [&](auto *other) { return other == &bid; }) &&
            transfer_manager->check_can_sign_player(player, bid.selling_club(), true) == NO_OBJECTION;
 }
@@ -158,7 +160,8 @@ void TRANSFER_MANAGER::answer_offer(TRANSFER_OFFER &offer)
     if (offer.state != OFFER_NEW) return;
     const CLUB *seller = offer.selling_club();
     if (!offer.loan) return seller ? answer_bid(offer, false) : accept_bid(offer);
-    if (seller && SHORTLIST_MANAGER::judge_bid(seller, offer.player, 0, offer.buying_club, -1, true) == BID_ACCEPT) accept_loan(offer);
+    if (seller && SHORTLIST_MANAGER::judge_bid(seller, offer.player, 0, offer.buying_club, -1, true) == BID_ACCEPT)
+        accept_loan(offer);
     else refuse_offer(offer, false, NO_OBJECTION);
 }
 
@@ -188,7 +191,8 @@ bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
     }
     terms.fee = to_amount(double(terms.fee + std::min(cash_instead, worth - demanded)));
     terms.fee_mark = TRANSFER_OFFER::LAST_WORD;
-    return terms.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON) <= finance->compute_transfer_budget(buyer, bid.player) || withdraw();
+    return terms.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON) <= finance->compute_transfer_budget(buyer, bid.player) ||
+           withdraw();
 }
 
 void TRANSFER_MANAGER::buyer_answers_negotiation(TRANSFER_OFFER &offer)
@@ -208,7 +212,8 @@ void TRANSFER_MANAGER::buyer_answers_loan_negotiation(TRANSFER_OFFER &offer)
     if (!demanded || !present) return close_offer(offer, OFFER_CANCELLED, 1);
 
     const int64_t affordable = finance->compute_club_wage_offer(offer.buying_club, offer.player);
-    int percent = present->wage > 0 ? int(std::clamp<int64_t>(int64_t(demanded->wage) * 100 / present->wage / 10 * 10, 0, 100)) : 0;
+    int percent =
+        present->wage > 0 ? int(std::clamp<int64_t>(int64_t(demanded->wage) * 100 / present->wage / 10 * 10, 0, 100)) : 0;
     while (percent > 0 && affordable < int64_t(present->wage) * percent / 100) percent -= 10;
     const DATE end = demanded->expiry < game_date.add_weeks(1) ? game_date.add_weeks(2) : demanded->expiry;
     make_loan_offer(offer.player, offer.buying_club, end, percent, demanded->loan_cup_matches, demanded->loan_own_club);

@@ -15,7 +15,8 @@ static const TRANSFER_RULES *find_rules_of_fixture(const FIXTURE &fixture)
 {
     if (!fixture.comp || friendly->is_friendly_comp(fixture.comp)) return nullptr;
     const int calendar = comp_is_in_key_nation(fixture.comp);
-    const NATION *nation = fixture.comp == key::RESERVE && fixture.home ? fixture.home->nation : key_nations[size_t(calendar)].nation;
+    const NATION *nation =
+        fixture.comp == key::RESERVE && fixture.home ? fixture.home->nation : key_nations[size_t(calendar)].nation;
     if (nation) return rules_of(nation).nation() ? &rules_of(nation) : nullptr;
     return calendar == KEY_EUROPE && !is_nation_comp(fixture.comp) ? &all_transfer_rules().front() : nullptr;
 }
@@ -26,7 +27,8 @@ static bool lacks_european_registration(const STAFF *person, const FIXTURE &fixt
     if (person->age < 20 || person->european_registration == REGISTERED) return false;
     const int round = round_code_round(fixture.round_code);
     const bool main_cup = is_one_of(fixture.comp, {key::UEFA_CUP, key::EUROPEAN_CHAMPIONS_CUP, key::EUROPEAN_CUP_WINNERS_CUP});
-    const bool demanded = main_cup ? round != PRELIMINARY && round != PLAY_OFF : fixture.comp == key::INTER_TOTO_CUP && round == FINAL;
+    const bool demanded =
+        main_cup ? round != PRELIMINARY && round != PLAY_OFF : fixture.comp == key::INTER_TOTO_CUP && round == FINAL;
     return demanded && squad_manager->is_registration_in_force(fixture.comp);
 }
 
@@ -69,7 +71,8 @@ int TRANSFER_MANAGER::check_match_eligibility(const STAFF *person, const FIXTURE
     const TRANSFER_RULES *rules = find_rules_of_fixture(fixture);
     if (!rules) return ELIGIBLE;
     const NAME nation = rules->nation_key;
-    if (fixture.comp == key::RESERVE && is_one_of(nation, {key::BRAZIL, key::NORWAY, key::SPAIN, key::UNITED_STATES})) return ELIGIBLE;
+    if (fixture.comp == key::RESERVE && is_one_of(nation, {key::BRAZIL, key::NORWAY, key::SPAIN, key::UNITED_STATES}))
+        return ELIGIBLE;
 
     if (nation == NONE && lacks_european_registration(person, fixture)) return NOT_REGISTERED;
     if (is_cup_tied(person, fixture)) return CUP_TIED;
@@ -102,13 +105,18 @@ PLAYER_QUOTA TRANSFER_MANAGER::get_selection_rule(const FIXTURE &fixture)
         {key::FRANCE, NON_EU_FOREIGNERS, 3},
         {key::GERMANY, NON_EU_FOREIGNERS, 3},
         {key::ITALY, NON_EU_FOREIGNERS, 2, {key::ITALIAN_SERIE_B}},
-        {key::ITALY, NON_EU_FOREIGNERS, 1,
-         {key::ITALIAN_SERIE_C1_A, key::ITALIAN_SERIE_C1_B, key::ITALIAN_SERIE_C2_A, key::ITALIAN_SERIE_C2_B, key::ITALIAN_SERIE_C2_C}},
+        {key::ITALY,
+         NON_EU_FOREIGNERS,
+         1,
+         {key::ITALIAN_SERIE_C1_A, key::ITALIAN_SERIE_C1_B, key::ITALIAN_SERIE_C2_A, key::ITALIAN_SERIE_C2_B,
+          key::ITALIAN_SERIE_C2_C}},
         {key::ITALY, NON_EU_FOREIGNERS, 3},
         {key::JAPAN, FOREIGNERS, 3},
         {key::NORWAY, NON_EU_FOREIGNERS, 1},
         {key::POLAND, FOREIGNERS, 3},
-        {key::PORTUGAL, NON_EU_FOREIGNERS, 3,
+        {key::PORTUGAL,
+         NON_EU_FOREIGNERS,
+         3,
          {key::PORTUGUESE_SECOND_DIVISION_B, key::PORTUGUESE_SECOND_DIVISION_B_NORTH, key::PORTUGUESE_SECOND_DIVISION_B_CENTRAL,
           key::PORTUGUESE_SECOND_DIVISION_B_SOUTH}},
         {key::PORTUGAL, NON_EU_FOREIGNERS, 4},
@@ -138,20 +146,25 @@ static std::string explain_breach(const PLAYER_QUOTA &quota, int count)
 {
     if (quota.kind == PLAYER_QUOTA::OVER_AGE) {
         const std::string selected =
-            count == 1 ? format_message("You have selected a player who is over <%d - Number(e.g.21)> years old. ", quota.age_limit)
-                       : format_message("You have selected <%d - Number(e.g.3)> players who are over <%d - Number(e.g.21)> years old. ",
-                                        count, quota.age_limit);
+            count == 1
+                ? format_message("You have selected a player who is over <%d - Number(e.g.21)> years old. ", quota.age_limit)
+                : format_message("You have selected <%d - Number(e.g.3)> players who are over <%d - Number(e.g.21)> years old. ",
+                                 count, quota.age_limit);
         return selected + format_message("[No players over this age are allowed. |Only 1 player is allowed. |"
-                                         "Only <%d - Number(e.g.2)> players are allowed. ]", std::min(quota.allowed, 2), quota.allowed);
+                                         "Only <%d - Number(e.g.2)> players are allowed. ]",
+                                         std::min(quota.allowed, 2), quota.allowed);
     }
     const bool all = quota.kind == PLAYER_QUOTA::FOREIGNERS;
     if (count == 1)
-        return format_message("You have selected a [non-EU|foreign] player in the squad. No [non-EU|foreign] players are allowed.", all, all);
+        return format_message(
+            "You have selected a [non-EU|foreign] player in the squad. No [non-EU|foreign] players are allowed.", all, all);
     if (quota.allowed >= 2)
         return format_message("You have selected <%d - Number 1(e.g.4)> [non-EU|foreign] players in the squad. "
-                              "Only <%d - Number 2(e.g.3)> [non-EU|foreign] players are allowed.", count, all, quota.allowed, all);
+                              "Only <%d - Number 2(e.g.3)> [non-EU|foreign] players are allowed.",
+                              count, all, quota.allowed, all);
     return format_message("You have selected <%d - Number 1(e.g.4)> [non-EU|foreign] players in the squad. "
-                          "[No|Only one] [non-EU|foreign] [players|player] are allowed.", count, all, quota.allowed, all, quota.allowed);
+                          "[No|Only one] [non-EU|foreign] [players|player] are allowed.",
+                          count, all, quota.allowed, all, quota.allowed);
 }
 
 bool TRANSFER_MANAGER::check_foreign_player_limit(const CLUB *club, const FIXTURE &fixture, std::span<STAFF *const> selection,
@@ -163,8 +176,9 @@ bool TRANSFER_MANAGER::check_foreign_player_limit(const CLUB *club, const FIXTUR
     const int named = std::min(11 + fixture.subs_named(), selection.empty() ? 20 : int(selection.size()));
     int count = 0;
     for (int slot = 0; slot < named; slot++) {
-        const STAFF *person = selection.empty() ? tactics->get_squad_player(club, slot, fixture.team_of(club) == FIXTURE::RESERVE_TEAM)
-                                                : selection[size_t(slot)];
+        const STAFF *person = selection.empty()
+                                  ? tactics->get_squad_player(club, slot, fixture.team_of(club) == FIXTURE::RESERVE_TEAM)
+                                  : selection[size_t(slot)];
         count += person && quota.restricts(*person, *club);
     }
     if (count <= quota.allowed) return false;

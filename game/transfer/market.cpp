@@ -68,6 +68,7 @@ STAFF_CONTRACT get_usual_contract(const STAFF *person, const CLUB *club, JOB job
     contract.wage = STAFF_CONTRACT::default_staff_contract(person, club, false, ANY_STATUS, job);
     contract.length = 2;
     contract.start = game_date;
-    contract.expiry = DATE::from_day_month_year(28, CONTRACT_MANAGER::get_season_start_month(club), game_date.year + contract.length);
+    contract.expiry =
+        DATE::from_day_month_year(28, CONTRACT_MANAGER::get_season_start_month(club), game_date.year + contract.length);
     return contract;
 }

@@ -16,8 +16,10 @@ public:
             if (is_one_of(&club, {key::MLS_ALL_STARS_EAST, key::MLS_ALL_STARS_WEST})) continue; // they borrow everybody
             for (const STAFF *player : club.squad)
                 if (is_real_person(player)) places[size_t(player->id)]++;
-            if (club.nation && (club.reputation < 1 || club.reputation > 10000)) faults.push_back(club.name + std::string(": has a reputation off the scale"));
-            if (club.has_partner_club && count_club_squad_players(&club) > 2 * CLUB::SQUAD_PLACES) faults.push_back(club.name + std::string(": has too many players"));
+            if (club.nation && (club.reputation < 1 || club.reputation > 10000))
+                faults.push_back(club.name + std::string(": has a reputation off the scale"));
+            if (club.has_partner_club && count_club_squad_players(&club) > 2 * CLUB::SQUAD_PLACES)
+                faults.push_back(club.name + std::string(": has too many players"));
         }
         for (const STAFF &person : computer_staff()) check_person(person, places[size_t(person.id)]);
     }
@@ -25,7 +27,10 @@ public:
     void check_offer(const TRANSFER_OFFER &offer)
     {
         const auto expect_of_offer = [&](bool holds, const char *fault) {
-            if (!holds) expect(false, *offer.player, "the offer of " + std::string(offer.buying_club->name) + " in state " + std::to_string(offer.state) + " " + fault);
+            if (!holds)
+                expect(false, *offer.player,
+                       "the offer of " + std::string(offer.buying_club->name) + " in state " + std::to_string(offer.state) + " " +
+                           fault);
         };
         expect_of_offer(offer.fee >= 0, "has a negative fee");
         if (offer.is_closed()) return;
@@ -34,7 +39,8 @@ public:
         expect_of_offer(game_date.days_between(offer.made) <= LONGEST_OPEN_OFFER, "has been left lying");
         if (offer.state != OFFER_PLAYER_OFFERED && offer.state != OFFER_ALL_OFFERED) return;
         const CONTRACT_OFFER *contract = contract_manager->find_offer(offer.player, offer.buying_club);
-        expect_of_offer(is_human_managed(offer.buying_club) || (contract && contract->transfer_id == offer.transfer_id), "has lost its contract offer");
+        expect_of_offer(is_human_managed(offer.buying_club) || (contract && contract->transfer_id == offer.transfer_id),
+                        "has lost its contract offer");
     }
 
     std::vector<std::string> faults;
@@ -42,7 +48,9 @@ public:
 private:
     void expect(bool holds, const STAFF &person, std::string_view fault)
     {
-        if (!holds) faults.push_back(format_staff_name(&person) + " (" + (person.club ? person.club->name : "no club") + "): " + std::string(fault));
+        if (!holds)
+            faults.push_back(format_staff_name(&person) + " (" + (person.club ? person.club->name : "no club") +
+                             "): " + std::string(fault));
     }
 
     void check_person(const STAFF &person, int places)
@@ -51,7 +59,8 @@ private:
         const bool plays = person.club && is_playing_job(person.club_job);
         expect(places == (plays ? 1 + (loan != nullptr) : 0), person, "does not stand in the right number of squads");
         const STAFF_CONTRACT *present = loan ? loan : contract;
-        expect(present ? senior_club_of(present->club) == senior_club_of(person.club) : !plays, person, "is not where his contract is");
+        expect(present ? senior_club_of(present->club) == senior_club_of(person.club) : !plays, person,
+               "is not where his contract is");
         expect(!contract || contract->wage >= STAFF_CONTRACT::WAGE_NOT_SET, person, "has a negative wage");
     }
 };

@@ -15,7 +15,8 @@
 
 PAST_TRANSFER::KIND get_move_kind(const TRANSFER_OFFER &offer)
 {
-    if (offer.contract_only && offer.fee == 0 && offer.completion >= TRANSFER_OFFER::AT_CONTRACT_END) return PAST_TRANSFER::END_OF_CONTRACT;
+    if (offer.contract_only && offer.fee == 0 && offer.completion >= TRANSFER_OFFER::AT_CONTRACT_END)
+        return PAST_TRANSFER::END_OF_CONTRACT;
     return offer.exchange.empty() ? PAST_TRANSFER::FOR_FEE : PAST_TRANSFER::WITH_EXCHANGE;
 }
 
@@ -69,9 +70,11 @@ void impress_chairman(const MOVE &move)
 /// The man whose place he takes knows that he will play less, and other clubs hear of it.
 void displace_holder(MOVE &move)
 {
-    const SHORTLIST_ENTRY *entry = is_human_run(move.to) ? nullptr : shortlist_manager->find_shortlist_entry(move.to, move.person);
+    const SHORTLIST_ENTRY *entry =
+        is_human_run(move.to) ? nullptr : shortlist_manager->find_shortlist_entry(move.to, move.person);
     if (!entry) return;
-    move.rating = rate_player(move.person, entry->positions, COMPUTER_RATING | get_slot_rating_flags(entry->importance, false), move.to);
+    move.rating =
+        rate_player(move.person, entry->positions, COMPUTER_RATING | get_slot_rating_flags(entry->importance, false), move.to);
     STAFF *holder = entry->holder;
     if (STAFF_CONTRACT *contract = holder != move.person ? contract_with(holder, move.to) : nullptr) {
         contract->change_playing_time_mood(-50);
@@ -92,8 +95,11 @@ void leave_old_club(const MOVE &move, PAST_TRANSFER::KIND kind)
         discipline->drop_records_on_transfer(person, person->club, move.to);
     }
     if (person->player)
-        player_stats->archive_player_stats(person, move.fee, kind == PAST_TRANSFER::WITH_EXCHANGE ? EXCHANGE_MOVE
-                                                             : kind == PAST_TRANSFER::END_OF_CONTRACT ? FREE_MOVE : PLAIN_MOVE, move.to);
+        player_stats->archive_player_stats(person, move.fee,
+                                           kind == PAST_TRANSFER::WITH_EXCHANGE     ? EXCHANGE_MOVE
+                                           : kind == PAST_TRANSFER::END_OF_CONTRACT ? FREE_MOVE
+                                                                                    : PLAIN_MOVE,
+                                           move.to);
     if (move.from && !is_staff_listed(person)) shortlist_manager->suspend_club_approaches(move.from);
     shortlist_manager->suspend_interest_in_player(person);
     if (move.from)
@@ -108,7 +114,8 @@ void fill_vacated_job(CLUB *club, JOB job)
     job = get_backroom_job(job);
     if (job != JOB_ASSISTANT_MANAGER && (job < JOB_COACH || job > JOB_PHYSIO)) return;
     for (STAFF &person : computer_staff()) {
-        if (person.club || person.club_job != job || !person.non_player || person.player || person.nation != club->nation) continue;
+        if (person.club || person.club_job != job || !person.non_player || person.player || person.nation != club->nation)
+            continue;
         if (is_retiring(&person) || transfer_manager->is_player_in_transfer_activity(&person)) continue;
         if (!add_staff_to_club_job(club, &person, job, game_date)) return;
         if (STAFF_CONTRACT *contract = contract_manager->add_staff_contract(&person)) contract->set_default_wage(&person);
@@ -131,7 +138,8 @@ int get_reputation_of_deal(const MOVE &move)
     floor = std::max<double>(floor, is_human_run(move.to) ? club / 3 - 750 : club / 2 - 1000);
     if (move.rating) {
         const STAFF *manager = get_club_manager(move.to);
-        const int trust = manager && manager->non_player ? manager->non_player->current_reputation / 200 + club / 200 : club / 150;
+        const int trust =
+            manager && manager->non_player ? manager->non_player->current_reputation / 200 + club / 200 : club / 150;
         floor = std::max(floor, (move.person->player->current_reputation * (150 - trust) + *move.rating * trust / 4.5) / 150);
     }
     return int(std::min(floor, 9500.0));
@@ -209,9 +217,11 @@ void TRANSFER_MANAGER::complete_transfer(TRANSFER_OFFER &offer)
     if (offer.is_closed()) return;
     CLUB *buyer = offer.buying_club;
     CLUB *seller = offer.selling_club();
-    std::vector<MOVE> moves = {plan_move(offer.player, buyer, offer.kind, seller ? offer.fee : 0, offer.get_total_value(WITH_SELL_ON))};
+    std::vector<MOVE> moves = {
+        plan_move(offer.player, buyer, offer.kind, seller ? offer.fee : 0, offer.get_total_value(WITH_SELL_ON))};
     if (seller)
-        for (const EXCHANGE_ITEM &item : offer.exchange) moves.push_back(plan_move(item.staff, seller, item.job, 0, value_at(item.staff, seller)));
+        for (const EXCHANGE_ITEM &item : offer.exchange)
+            moves.push_back(plan_move(item.staff, seller, item.job, 0, value_at(item.staff, seller)));
     const PAST_TRANSFER::KIND kind = is_playing_job(offer.kind) ? get_move_kind(offer) : PAST_TRANSFER::JOB_MOVE;
 
     manager_manager->apply_transfer_reactions(offer);

@@ -182,7 +182,8 @@ static void give_up_deal(const TRANSFER_OFFER &offer)
 {
     give_up_target(offer);
     if (CLUB *seller = offer.selling_club(); seller && !is_human_run(seller))
-        for (const EXCHANGE_ITEM &item : offer.exchange) shortlist_manager->drop_player(item.staff, seller, DROP_BID_FAILED, PLAYER_SLOTS_ONLY);
+        for (const EXCHANGE_ITEM &item : offer.exchange)
+            shortlist_manager->drop_player(item.staff, seller, DROP_BID_FAILED, PLAYER_SLOTS_ONLY);
 }
 
 void TRANSFER_MANAGER::reject_bid(TRANSFER_OFFER &offer, bool make_public, int reason)
@@ -324,7 +325,8 @@ void TRANSFER_MANAGER::offer_player_contract(const CLUB *club, STAFF *person, TR
     if (offer.is_closed() || offer.state < OFFER_ACCEPTED || offer.state > OFFER_AWAITING_CONTRACT) return;
     if (offer.player == person) {
         if (offer.state == OFFER_PLAYER_OFFERED || offer.state == OFFER_ALL_OFFERED) return;
-        if (!contract_manager->offer_new_contract(person, club, nullptr, offer.index)) withdraw_bid(offer, false, REASON_NO_CONTRACT);
+        if (!contract_manager->offer_new_contract(person, club, nullptr, offer.index))
+            withdraw_bid(offer, false, REASON_NO_CONTRACT);
     } else if (const EXCHANGE_ITEM *item = offer.find_exchange_item(person); item && item->answer == NO_ANSWER) {
         if (!offer_exchange_contract(club, *item, offer)) remove_from_exchange_deal(offer, person, REASON_NO_CONTRACT);
     }
@@ -367,7 +369,8 @@ void TRANSFER_MANAGER::player_accepts_contract(STAFF *person, int offer_index, S
     }
     if (offer->is_closed()) return withdraw_contract_offers(*offer);
     if (offer->loan) return start_agreed_loan(*offer, terms);
-    post_player_decision_news(person, terms.club, get_current_club(person), PLAYER_ACCEPTS, *offer, &terms, rejected_clubs, offer->fee);
+    post_player_decision_news(person, terms.club, get_current_club(person), PLAYER_ACCEPTS, *offer, &terms, rejected_clubs,
+                              offer->fee);
     advance_agreed_deal(*offer);
 }
 
@@ -375,8 +378,11 @@ void TRANSFER_MANAGER::player_accepts_contract(STAFF *person, int offer_index, S
 static void raise_reputation_for_refusal(PLAYER *player, const CLUB *buyer, const CLUB *seller)
 {
     if (!player || !seller || buyer->reputation <= seller->reputation) return;
-    const double share = buyer->reputation > 7750 && player->current_reputation < 4750 ? 0.075 : buyer->reputation > 4250 ? 0.05 : 0.025;
-    player->current_reputation = int16_t(std::min(player->current_reputation + (buyer->reputation - seller->reputation) * share, 10000.0));
+    const double share = buyer->reputation > 7750 && player->current_reputation < 4750 ? 0.075
+                         : buyer->reputation > 4250                                    ? 0.05
+                                                                                       : 0.025;
+    player->current_reputation =
+        int16_t(std::min(player->current_reputation + (buyer->reputation - seller->reputation) * share, 10000.0));
 }
 
 void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, bool after_talks)
@@ -389,10 +395,12 @@ void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, b
     const CLUB *seller = offer.selling_club();
 
     if (offer.player != person) {
-        if (!after_talks) post_player_decision_news(person, seller, buyer, PLAYER_REJECTS, offer, nullptr, {}, fee_without(offer, person));
+        if (!after_talks)
+            post_player_decision_news(person, seller, buyer, PLAYER_REJECTS, offer, nullptr, {}, fee_without(offer, person));
         replace_exchange_player(offer, person);
         TRANSFER_OFFER terms = offer;
-        if (offer.is_open() && !is_human_run(buyer) && buyer_agrees_to_terms(offer, terms)) offer.fee = std::max(offer.fee, terms.fee);
+        if (offer.is_open() && !is_human_run(buyer) && buyer_agrees_to_terms(offer, terms))
+            offer.fee = std::max(offer.fee, terms.fee);
         return advance_agreed_deal(offer);
     }
 

@@ -69,7 +69,8 @@ OFFERS TRANSFER_MANAGER::get_bids_offering_player(const STAFF *player) const
 {
     const CLUB *club = get_current_club(player);
     if (!club) return {};
-    return open_offers_among(bids_by_club[size_t(club->id)], [&](const TRANSFER_OFFER &bid) { return bid.offers_in_exchange(player); });
+    return open_offers_among(bids_by_club[size_t(club->id)],
+                             [&](const TRANSFER_OFFER &bid) { return bid.offers_in_exchange(player); });
 }
 
 OFFERS TRANSFER_MANAGER::get_negotiations_offering_player(const STAFF *player) const
@@ -124,7 +125,8 @@ bool TRANSFER_MANAGER::is_player_in_transfer_activity(const STAFF *player, bool 
 
     const STAFF *human = current_human();
     const CLUB *own_club = human ? static_cast<CLUB *>(human->club) : nullptr;
-    const bool knows_all = human && ((own_club && get_current_club(player) == own_club) || scout_manager->is_on_shortlist(player, human));
+    const bool knows_all =
+        human && ((own_club && get_current_club(player) == own_club) || scout_manager->is_on_shortlist(player, human));
     for (const TRANSFER_OFFER *bid : bids)
         if (knows_all || bid->make_public || bid->buying_club == own_club) return true;
     const CONTRACT_OFFER *offer = contract_manager->find_offer(player, own_club);
@@ -157,7 +159,8 @@ public:
         if (world > (fewer() ? 9500 : 9200)) return true;
         if (world > (fewer() ? 9000 : 8300)) return shares_continent(human, person->nation) || shares_continent(human, workplace);
         if (home > national || current > national)
-            return (home > national && shares_nation(human, person->nation)) || (current > national && shares_nation(human, workplace));
+            return (home > national && shares_nation(human, person->nation)) ||
+                   (current > national && shares_nation(human, workplace));
         if (flags & FORM_ONLOOKERS && current > 3000 && plays_better_than(9.25)) return shares_nation(human, workplace);
         if (!(flags & DIVISION_ONLOOKERS) || !club || !club->current_division) return false;
         return human.club->current_division == club->current_division && (stands_out_in_division() || plays_better_than(9));

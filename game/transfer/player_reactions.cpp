@@ -44,7 +44,8 @@ void unsettle_player(TRANSFER_OFFER &offer)
     if (offered < fair) return;
 
     contract->add_unhappiness_reason(UNHAPPY_AT_FAILED_MOVE);
-    const bool no_other_hope = std::ranges::all_of(transfer_manager->get_bids_for_player(person), [&](auto *bid) { return bid == &offer; });
+    const bool no_other_hope =
+        std::ranges::all_of(transfer_manager->get_bids_for_player(person), [&](auto *bid) { return bid == &offer; });
     if (person->player->current_reputation > 5250 && person->age >= 19 && person->age <= 31 && composure < -8000 &&
         contract->get_unhappiness_level() > 0 && no_other_hope && !awol_manager->is_awol(person))
         walk_out(person, seller);
@@ -82,8 +83,8 @@ void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded)
     const CLUB *seller = offer.selling_club();
     if (!seller || days_at_club(person) <= 5 * person->loyalty + person->professionalism + 210) return;
     STAFF_CONTRACT *contract = contract_of(person);
-    if (offer.buying_club->reputation <= seller->reputation + 1250 && !(contract->status_flags & STAFF_CONTRACT::LISTED_BY_REQUEST) &&
-        !(contract->unhappiness_reasons & WISHES_TO_GO))
+    if (offer.buying_club->reputation <= seller->reputation + 1250 &&
+        !(contract->status_flags & STAFF_CONTRACT::LISTED_BY_REQUEST) && !(contract->unhappiness_reasons & WISHES_TO_GO))
         return;
 
     const double tolerated = get_price_tolerance(person, *contract) * get_fair_price(value_at(person, seller));
@@ -135,7 +136,8 @@ static void resent_demotion(STAFF *person, CLUB *club, STAFF_CONTRACT &contract,
     }
     // Rotation is the lot of everybody at a big club.
     if (status == STATUS_ROTATION && contract.squad_status == STATUS_FIRST_TEAM && club->reputation >= 5750) return;
-    if (game_date.days_between(contract.start) < 5 * person->ambition + 30) return contract.add_unhappiness_reason(TREATED_UNFAIRLY);
+    if (game_date.days_between(contract.start) < 5 * person->ambition + 30)
+        return contract.add_unhappiness_reason(TREATED_UNFAIRLY);
 
     bool minds = false;
     switch (contract_manager->get_squad_status_happiness(person, club)) {
@@ -157,7 +159,8 @@ static void hear_new_status(STAFF *person, CLUB *club, STAFF_CONTRACT &contract,
     const int present = contract.squad_status;
     const bool demoted = status > present;
     if (demoted)
-        contract.change_happiness(present == STATUS_ROTATION && status == STATUS_BACKUP ? -50 : std::max((present - status) * 25, -125));
+        contract.change_happiness(
+            present == STATUS_ROTATION && status == STATUS_BACKUP ? -50 : std::max((present - status) * 25, -125));
     // In his first week a manager may order his squad as he likes.
     if (game_date.days_between(game_start_date) <= 6) return;
 

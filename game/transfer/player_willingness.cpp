@@ -41,7 +41,10 @@ private:
     bool is_in_his_prime() const { return person->age >= 24 && person->age <= 31; }
     bool is_international() const { return person->international_caps > 0 && person->age < 32; }
     static bool has_old_manager(const CLUB *any) { return any->manager && days_at_club(any->manager) > 150; }
-    int years_at(const CLUB *any) const { return player_stats->get_nation_years(person, any, any->nation->language, any == own_club); }
+    int years_at(const CLUB *any) const
+    {
+        return player_stats->get_nation_years(person, any, any->nation->language, any == own_club);
+    }
 
     void consider_staying()
     {
@@ -78,7 +81,8 @@ private:
         if (!person->club) score += std::min(std::pow(days_at_club(person), 2) / 900, 12.0);
         weigh_likes();
         if (own_club) weigh_rivalry(), weigh_present_mood();
-        if (is_human_run(club) && club->manager) scale_down(0.025 * club->manager->loyalty + 0.5, MOVE_DOUBTS_HUMAN_MANAGER, 0.675);
+        if (is_human_run(club) && club->manager)
+            scale_down(0.025 * club->manager->loyalty + 0.5, MOVE_DOUBTS_HUMAN_MANAGER, 0.675);
         weigh_present_role();
         weigh_offered_role();
 
@@ -112,7 +116,8 @@ private:
         if (!has_as_rival(own_club, club)) return;
         const bool italian = club->nation == key::ITALY;
         scale_down(italian ? 1 - 0.02 * loyalty : 0.2 / loyalty, MOVE_TO_RIVAL, 0.7);
-        if (get_league_match_stake(club, own_club) != NO_STAKE) scale_down(italian ? 1 - 0.02 * loyalty : 0.75 / loyalty, MOVE_TO_RIVAL, 0.7);
+        if (get_league_match_stake(club, own_club) != NO_STAKE)
+            scale_down(italian ? 1 - 0.02 * loyalty : 0.75 / loyalty, MOVE_TO_RIVAL, 0.7);
     }
 
     void weigh_present_mood()
@@ -123,8 +128,10 @@ private:
         if (has(WANTS_TO_LEAVE)) cares.league *= 1.5;
         if (has(WANTS_BIGGER_CLUB)) cares.cup *= 1.5;
 
-        felt = has_old_manager(own_club) ? int(contract_manager->get_squad_status_happiness(person, own_club)) : contract->squad_status;
-        if (asked_to_go()) felt = felt == STATUS_KEY ? STATUS_ROTATION : felt == 2 || felt == 3 ? STATUS_BACKUP : STATUS_NOT_NEEDED;
+        felt = has_old_manager(own_club) ? int(contract_manager->get_squad_status_happiness(person, own_club))
+                                         : contract->squad_status;
+        if (asked_to_go())
+            felt = felt == STATUS_KEY ? STATUS_ROTATION : felt == 2 || felt == 3 ? STATUS_BACKUP : STATUS_NOT_NEEDED;
     }
 
     void weigh_present_role()
@@ -150,7 +157,10 @@ private:
         if (offered < STATUS_KEY || offered > STATUS_NOT_NEEDED) return;
         const auto &role = ROLES[offered - STATUS_KEY];
         const bool craves = has(WANTS_FIRST_TEAM_FOOTBALL);
-        scale((craves ? role.craving : is_natural_goalkeeper(person) ? role.goalkeeper : role.outfield) * get_pride_factor(offered));
+        scale((craves                          ? role.craving
+               : is_natural_goalkeeper(person) ? role.goalkeeper
+                                               : role.outfield) *
+              get_pride_factor(offered));
         cares.cup *= role.cup;
         if (offered == STATUS_ROTATION && is_natural_goalkeeper(person)) scale(0.8);
 
@@ -166,7 +176,8 @@ private:
         if (!cup) return std::min(0.8 * get_league_value(any), 7000.0);
         const double value = cup == key::EUROPEAN_CHAMPIONS_CUP ? 15000 : 600 * cup->comp_rank_value;
         const TEAM_STATS *row = get_comp(cup) && get_comp(cup)->stats ? get_comp(cup)->stats->get_team_row(any) : nullptr;
-        const bool among_the_best = row && row->standing.position >= 1 && row->standing.position <= 16 && !row->standing.settled();
+        const bool among_the_best =
+            row && row->standing.position >= 1 && row->standing.position <= 16 && !row->standing.settled();
         return among_the_best ? value * (1.32 - 0.02 * row->standing.position) : value;
     }
 
@@ -174,10 +185,11 @@ private:
     {
         const STAFF *manager = any->manager;
         if (!manager || !manager->non_player) return any == own_club ? 0.75 * get_town_value(any) : 0;
-        const int reputation = any == own_club ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, true);
-        return weigh_manager_by_standing(reputation,
-                                         (manager_manager->get_board_confidence(any) + manager_manager->get_supporter_confidence(any)) * 0.25 +
-                                             manager_manager->get_player_confidence(any) * 0.5);
+        const int reputation =
+            any == own_club ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, true);
+        return weigh_manager_by_standing(
+            reputation, (manager_manager->get_board_confidence(any) + manager_manager->get_supporter_confidence(any)) * 0.25 +
+                            manager_manager->get_player_confidence(any) * 0.5);
     }
 
     double get_money_value(const CLUB *any)
@@ -196,9 +208,11 @@ private:
     {
         const bool own = any == own_club;
         double value = (get_cup_value(any) * cares.cup + get_league_value(any) * cares.league + get_town_value(any) * cares.town +
-                        get_money_value(any) + get_manager_value(any)) / (cares.cup + cares.league + cares.town + 2);
+                        get_money_value(any) + get_manager_value(any)) /
+                       (cares.cup + cares.league + cares.town + 2);
         if (own && is_listed() && !loan) value *= 0.9;
-        if (any->professional_status != CLUB::PROFESSIONAL && !(own && has(WANTS_FIRST_TEAM_FOOTBALL) && !person->international_caps)) {
+        if (any->professional_status != CLUB::PROFESSIONAL &&
+            !(own && has(WANTS_FIRST_TEAM_FOOTBALL) && !person->international_caps)) {
             value = std::min(value / 2, value - 2000);
             if (any->professional_status == CLUB::AMATEUR) value = std::min(value / 2, value - 2000);
         }
@@ -249,7 +263,8 @@ private:
     {
         const CITY *here = own_club->stadium ? static_cast<CITY *>(own_club->stadium->city) : nullptr;
         const CITY *there = club->stadium ? static_cast<CITY *>(club->stadium->city) : nullptr;
-        const double miles = here && there ? 55 * std::hypot(here->latitude - there->latitude, here->longitude - there->longitude) : 80;
+        const double miles =
+            here && there ? 55 * std::hypot(here->latitude - there->latitude, here->longitude - there->longitude) : 80;
         const double nearness = std::clamp(4.5 - 0.04 * miles, 1.3, 2.9);
         scale(nearness, nearness > 1.6 ? uint32_t(MOVE_CLOSE_TO_HOME) : 0);
     }
@@ -276,8 +291,11 @@ private:
     bool just_wants_a_game() const
     {
         if (!loan || !own_club || !(has(WANTS_FIRST_TEAM_FOOTBALL) || is_loan_listed())) return false;
-        if (own_club->reputation <= 50 * player.current_ability || person->international_caps || player.current_reputation >= 5500) return false;
-        if ((person->age >= 24 && person->age <= 32) || club->reputation <= 3500 || !club->current_division || !own_club->current_division)
+        if (own_club->reputation <= 50 * player.current_ability || person->international_caps ||
+            player.current_reputation >= 5500)
+            return false;
+        if ((person->age >= 24 && person->age <= 32) || club->reputation <= 3500 || !club->current_division ||
+            !own_club->current_division)
             return false;
         const int division = division_reputation(club);
         return (division >= 7 || division > division_reputation(own_club) - 3) &&
@@ -336,7 +354,8 @@ private:
                 comfort = std::max(comfort * (1 + 0.0002 * (appeal - own_appeal)), 0.1);
             scale_down(double(get_nation_level(own_club ? own_club->nation : person->nation)) / get_nation_level(club->nation),
                        MOVE_WEAKER_LEAGUE);
-        } else if (own_club) weigh_continents(*this, person, club, own_club, get_league_value(club) / std::max(own_appeal, 500.0));
+        } else if (own_club)
+            weigh_continents(*this, person, club, own_club, get_league_value(club) / std::max(own_appeal, 500.0));
         scale_down(comfort, MOVE_STEP_DOWN);
     }
 
@@ -354,7 +373,8 @@ private:
     double get_patience() const
     {
         if (!contract) return 0;
-        return std::clamp(10 * has(WANTS_TO_LEAVE) + 10 * is_listed() - 0.2 * std::min(mood, 0) - (unhappiness ? 0.2 * contract->happiness : 0),
+        return std::clamp(10 * has(WANTS_TO_LEAVE) + 10 * is_listed() - 0.2 * std::min(mood, 0) -
+                              (unhappiness ? 0.2 * contract->happiness : 0),
                           0.0, 20.0);
     }
 
@@ -395,7 +415,8 @@ double SHORTLIST_MANAGER::rate_player_for_club(const STAFF *player, const CLUB *
     if (reasons) *reasons = 0;
     if (!is_real_person(player) || !player->player || !player->nation || !club || !club->nation) return 0;
     if (is_retiring(player) || transfer_manager->is_transfer_agreed(player)) return 0;
-    PLAYER_MIND mind(player, is_reserve_side(club) && get_parent_club(club) == get_current_club(player) ? get_parent_club(club) : club,
+    PLAYER_MIND mind(player,
+                     is_reserve_side(club) && get_parent_club(club) == get_current_club(player) ? get_parent_club(club) : club,
                      loan, status);
     mind.consider(wage_check);
     if (reasons) *reasons = mind.reasons;

@@ -7,7 +7,10 @@
 
 #include <cmath>
 
-const STAFF *get_judge(const CLUB *club) { return is_human_managed(club) ? get_assistant_or_best_coach(club) : get_club_manager(club); }
+const STAFF *get_judge(const CLUB *club)
+{
+    return is_human_managed(club) ? get_assistant_or_best_coach(club) : get_club_manager(club);
+}
 
 bool is_likely_to_leave(const STAFF_CONTRACT *contract)
 {
@@ -68,7 +71,9 @@ int rate_for_place(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY 
         if (scope != WORLD_SCOPE) flags |= RATE_HOME_REPUTATION;
         if (scope != HOME_SCOPE) flags |= RATE_WORLD_REPUTATION;
     }
-    if (human) return rate_player(player, entry.positions, flags, club, is_on_human_shortlist(player, club) ? -1 : threshold, get_judge(club));
+    if (human)
+        return rate_player(player, entry.positions, flags, club, is_on_human_shortlist(player, club) ? -1 : threshold,
+                           get_judge(club));
     return rate_player(player, entry.positions, flags, club, threshold, choose_judge(club, flags & RATE_JUDGED_POTENTIAL, scope));
 }
 
@@ -104,8 +109,11 @@ private:
         constexpr struct {
             uint16_t roles;
             double price, factor;
-        } PRICES[] = {{ROLE_GOALKEEPER, 6e6, 0.575}, {ROLE_SWEEPER | ROLE_DEFENDER, 8e6, 0.6}, {ROLE_DEFENSIVE_MIDFIELDER, 9e6, 0.65},
-                      {ROLE_MIDFIELDER, 10e6, 0.75}, {ROLE_ATTACKING_MIDFIELDER, 11e6, 0.8}};
+        } PRICES[] = {{ROLE_GOALKEEPER, 6e6, 0.575},
+                      {ROLE_SWEEPER | ROLE_DEFENDER, 8e6, 0.6},
+                      {ROLE_DEFENSIVE_MIDFIELDER, 9e6, 0.65},
+                      {ROLE_MIDFIELDER, 10e6, 0.75},
+                      {ROLE_ATTACKING_MIDFIELDER, 11e6, 0.8}};
         for (const auto &row : PRICES) {
             if (!(entry.positions & row.roles)) continue;
             base_price = row.price;
@@ -137,7 +145,8 @@ private:
         const double share = person->age < 24 ? 1 : person->age == 24 ? 0.7 : person->age == 25 ? 0.5 : 0.3;
         double growth = std::min(judge(JUDGE_POTENTIAL) * 220.0 / rating, factor + 0.6) * share + 1 - share;
         if (star || wanted * 1.05 < rating)
-            growth *= std::clamp(double(shortlist_manager->get_club_shortlist(club).level) / std::max<int>(club->reputation, 1000), 1.0, 1.2);
+            growth *= std::clamp(
+                double(shortlist_manager->get_club_shortlist(club).level) / std::max<int>(club->reputation, 1000), 1.0, 1.2);
         if (growth <= 1) return;
         factor *= growth;
         use *= (growth + 1) / 2;
@@ -152,7 +161,8 @@ private:
         double left = 1 / (0.3 * years + 0.8);
         const bool squad_player = entry.importance == STATUS_ROTATION || entry.importance == STATUS_BACKUP;
         if (staff_is_foreign_in_nation(person, club->nation)) left /= 0.15 * years + 0.9;
-        else if (years > 2 && squad_player && player.current_reputation < club->reputation) left *= std::max(1 - (years - 2) / 15.0, 0.0);
+        else if (years > 2 && squad_player && player.current_reputation < club->reputation)
+            left *= std::max(1 - (years - 2) / 15.0, 0.0);
         const double fame = std::max(0.0, player.world_reputation * 0.00025 - 1.5);
         left = (1 - fame) * left + fame;
         use *= left;
@@ -179,8 +189,8 @@ private:
 
     double limit_by_age(double fee) const
     {
-        constexpr std::pair<int, double> MILLIONS[] = {{16, 4.5}, {17, 6},   {18, 8}, {19, 12},   {28, 15}, {29, 12}, {30, 10},
-                                                       {31, 8},   {32, 5},   {33, 2.5}, {34, 1}, {35, 0.75}, {36, 0.5}};
+        constexpr std::pair<int, double> MILLIONS[] = {{16, 4.5}, {17, 6}, {18, 8},   {19, 12}, {28, 15},   {29, 12}, {30, 10},
+                                                       {31, 8},   {32, 5}, {33, 2.5}, {34, 1},  {35, 0.75}, {36, 0.5}};
         for (const auto &[age, millions] : MILLIONS)
             if (age == std::min<int>(person->age, 36)) return std::min(fee, factor * millions * 1e6);
         return fee;
@@ -190,7 +200,9 @@ private:
     double limit_by_ability(double fee) const
     {
         constexpr double BIG_MONEY = 1.5e6;
-        return fee <= BIG_MONEY ? fee : BIG_MONEY + (fee - BIG_MONEY) * std::clamp(0.025 * judge(JUDGE_CURRENT_ABILITY) - 2.625, 0.0, 1.0);
+        return fee <= BIG_MONEY
+                   ? fee
+                   : BIG_MONEY + (fee - BIG_MONEY) * std::clamp(0.025 * judge(JUDGE_CURRENT_ABILITY) - 2.625, 0.0, 1.0);
     }
 
     double limit_by_league(double fee) const
@@ -239,13 +251,14 @@ static BID_VERDICT judge_loan(const CLUB *lender, const STAFF *player, const STA
     if (is_human_run(lender)) return BID_ACCEPT;
     const int reputation = player->player->current_reputation;
     if (contract.status_flags & STAFF_CONTRACT::LOAN_LISTED && borrower->reputation * 1.25 > reputation) return BID_ACCEPT;
-    const bool spare = (contract.squad_status >= STATUS_YOUNGSTER || is_natural_goalkeeper(player)) && contract.playing_time_mood < -50;
+    const bool spare =
+        (contract.squad_status >= STATUS_YOUNGSTER || is_natural_goalkeeper(player)) && contract.playing_time_mood < -50;
     const bool needs_everybody = ref<COMP_RECORD>::numbered(lender->continental_comp) == key::EUROPEAN_CHAMPIONS_CUP;
     return spare && !needs_everybody && borrower->reputation > 0.75 * reputation ? BID_ACCEPT : BID_REFUSE;
 }
 
-BID_VERDICT SHORTLIST_MANAGER::judge_bid(const CLUB *seller, const STAFF *player, int64_t fee, const CLUB *buyer, int64_t asking_price,
-                                         bool loan)
+BID_VERDICT SHORTLIST_MANAGER::judge_bid(const CLUB *seller, const STAFF *player, int64_t fee, const CLUB *buyer,
+                                         int64_t asking_price, bool loan)
 {
     const STAFF_CONTRACT *contract = contract_of(player);
     if (!seller || (contract && contract->leaving)) return BID_ACCEPT;
@@ -257,24 +270,30 @@ BID_VERDICT SHORTLIST_MANAGER::judge_bid(const CLUB *seller, const STAFF *player
     if (policy == REJECT_ALL_OFFERS) return BID_REFUSE;
     const bool human = policy || is_human_run(seller);
     double bar = double(asking_price);
-    if (human) bar = policy && !contract->release_fee_applies() ? player->value : 0.8 * contract_manager->get_asking_price(player);
+    if (human)
+        bar = policy && !contract->release_fee_applies() ? player->value : 0.8 * contract_manager->get_asking_price(player);
     else if (asking_price < 0)
         bar = player->player ? contract_manager->calculate_transfer_value(seller, buyer, player, nullptr, true) : player->value;
 
     if (double(fee) >= bar) return BID_ACCEPT;
-    return double(fee) >= bar / 1.4 || (human && contract->is_listed() && double(fee) > bar - 1'500'000) ? BID_NEGOTIATE : BID_REFUSE;
+    return double(fee) >= bar / 1.4 || (human && contract->is_listed() && double(fee) > bar - 1'500'000) ? BID_NEGOTIATE
+                                                                                                         : BID_REFUSE;
 }
 
 bool SHORTLIST_MANAGER::work_permit_likely(const STAFF *player, const CLUB *buyer)
 {
     if (!player->nation) return false;
     if (!demands_permit_of(player, buyer->nation)) return true;
-    return (player->national_job != JOB_UNEMPLOYED || player->international_caps > 0) && transfer_manager->work_permit_chance(player);
+    return (player->national_job != JOB_UNEMPLOYED || player->international_caps > 0) &&
+           transfer_manager->work_permit_chance(player);
 }
 
 int32_t SHORTLIST_MANAGER::get_fee_limit(const CLUB *club, int status)
 {
-    const int per_reputation = status == STATUS_BACKUP ? 330 : status == STATUS_PROSPECT ? 550 : status == STATUS_YOUNGSTER ? 110 : 0;
+    const int per_reputation = status == STATUS_BACKUP      ? 330
+                               : status == STATUS_PROSPECT  ? 550
+                               : status == STATUS_YOUNGSTER ? 110
+                                                            : 0;
     return per_reputation ? per_reputation * club->reputation : -1;
 }
 

@@ -68,7 +68,8 @@ static bool hear_reactions_to_release(STAFF *person, CLUB *club)
         manager_manager->apply_player_departure(person, club);
     }
     const int composure = random(person->professionalism);
-    if (composure < random(20) || staff_favours_club(person, club) || is_human_managed(club)) set_staff_disliked_staff(person, manager, true);
+    if (composure < random(20) || staff_favours_club(person, club) || is_human_managed(club))
+        set_staff_disliked_staff(person, manager, true);
     return true;
 }
 
@@ -86,13 +87,16 @@ void TRANSFER_MANAGER::release_free_transfer_staff()
 
 static int32_t get_remaining_wages(const STAFF_CONTRACT *contract)
 {
-    return contract && contract->type == STAFF_CONTRACT::FULL ? to_amount(double(contract->get_days_to_expiry()) * contract->wage / 7) : 0;
+    return contract && contract->type == STAFF_CONTRACT::FULL
+               ? to_amount(double(contract->get_days_to_expiry()) * contract->wage / 7)
+               : 0;
 }
 
 void TRANSFER_MANAGER::free_transfer_staff(STAFF *person, CLUB *club, bool contract_ran_out, int32_t pay_off, bool record_only)
 {
     if (is_on_loan(person)) return;
-    add_past_transfer({person, {}, ref<CLUB>(club), 0, record_only ? PAST_TRANSFER::JOB_MOVE : PAST_TRANSFER::RELEASED, game_date});
+    add_past_transfer(
+        {person, {}, ref<CLUB>(club), 0, record_only ? PAST_TRANSFER::JOB_MOVE : PAST_TRANSFER::RELEASED, game_date});
     if (record_only) return;
 
     // A club that was waiting for his contract to end loses nothing by that.
@@ -135,7 +139,8 @@ TRANSFER_OFFER &TRANSFER_MANAGER::make_loan_offer(const STAFF *player, const CLU
     return add_transfer_offer(offer, &loan);
 }
 
-void TRANSFER_MANAGER::negotiate_loan_offer(TRANSFER_OFFER &bid, DATE end, int wage_percent, bool cup_matches, bool against_own_club)
+void TRANSFER_MANAGER::negotiate_loan_offer(TRANSFER_OFFER &bid, DATE end, int wage_percent, bool cup_matches,
+                                            bool against_own_club)
 {
     if (bid.is_closed()) return;
     negotiated_loans[bid.index] = make_loan_terms(bid.player, bid.buying_club, end, wage_percent, cup_matches, against_own_club);
@@ -151,7 +156,8 @@ static bool begin_loan(const STAFF_CONTRACT &loan)
     if (!contract_manager->start_loan(loan)) return false;
     discipline->park_records_on_loan(player);
     if (player->european_registration == REGISTERED) player->european_registration = BARRED_AFTER_LOAN;
-    if (squad_manager->uses_squad_numbers(loan.club) && !is_human_run(loan.club)) squad_manager->give_free_squad_number(loan.club, player);
+    if (squad_manager->uses_squad_numbers(loan.club) && !is_human_run(loan.club))
+        squad_manager->give_free_squad_number(loan.club, player);
     return true;
 }
 
@@ -186,19 +192,21 @@ static std::string explain_loan_refusal(TRANSFER_REASON reason, const CLUB *borr
 {
     const WORD name = full(PERSON(player));
     const auto only_of = [&](const NATION *nation) {
-        return format_message("{}<%s - Club Name(e.g.Chelsea)>{} are not allowed to loan non {}<%s - Nationality(e.g.Basque)>{} players.",
-                              brief(borrower), adjective(nation, 13));
+        return format_message(
+            "{}<%s - Club Name(e.g.Chelsea)>{} are not allowed to loan non {}<%s - Nationality(e.g.Basque)>{} players.",
+            brief(borrower), adjective(nation, 13));
     };
     switch (reason) {
     case REASON_BEING_RELEASED: return format_message("<%s - Player> is about to be released on a free transfer.", name);
-    case REASON_IN_EXCHANGE_DEAL: return format_message("<%s - Player Name> is currently involved in a part-exchange transfer deal.", name);
+    case REASON_IN_EXCHANGE_DEAL:
+        return format_message("<%s - Player Name> is currently involved in a part-exchange transfer deal.", name);
     case REASON_SET_TO_MOVE: return format_message("<%s - Player Name> is set to be transferred to another club.", name);
     case REASON_NOT_BASQUE: return only_of(named<NATION>(key::PAYS_BASQUE));
     case REASON_SPANISH_NOT_BASQUE: return only_of(named<NATION>(key::SPAIN));
     case REASON_TURKISH_LOWER_DIVISION: return only_of(borrower->nation);
     case REASON_CONTRACT_ACCEPTED:
-        return format_message("<%s - Player Name> has already accepted a contract offer from {}<%s - Club Name(e.g.Falkirk)>{}.", name,
-                              brief(transfer_manager->get_loan_club(player)));
+        return format_message("<%s - Player Name> has already accepted a contract offer from {}<%s - Club Name(e.g.Falkirk)>{}.",
+                              name, brief(transfer_manager->get_loan_club(player)));
     case REASON_SAUDI_ABROAD: return format_message("Players from Saudi Arabia are not allowed to play in other countries.");
     default: return {};
     }
@@ -209,7 +217,8 @@ bool TRANSFER_MANAGER::check_loan_possible(const CLUB *borrower, const STAFF *pl
     const CLUB *lender = get_current_club(player);
     if (!lender || is_on_loan(player)) return false;
     if (player->club_job != JOB_PLAYER) {
-        if (message) *message = format_message("<%s - Player Name> cannot not loaned as he has a non playing role.", full(PERSON(player)));
+        if (message)
+            *message = format_message("<%s - Player Name> cannot not loaned as he has a non playing role.", full(PERSON(player)));
         return false;
     }
     if (const TRANSFER_REASON reason = check_can_sign_player(player, borrower)) {
@@ -284,5 +293,6 @@ void TRANSFER_MANAGER::setup_loan(STAFF *player, CLUB *borrower, DATE start, DAT
     loan.start = start;
     if (!begin_loan(loan)) return;
     if (club != borrower) contract_manager->send_to_reserve_side(player, club);
-    if (work_permit_required(player, club)) work_permits[player->id] = {ref<STAFF>(player), 0, 0, int16_t(start.year), club->nation};
+    if (work_permit_required(player, club))
+        work_permits[player->id] = {ref<STAFF>(player), 0, 0, int16_t(start.year), club->nation};
 }

@@ -27,7 +27,8 @@ void CLUB_SHORTLIST::fields(SECTION &section)
     section.limited(days, 0, MOST_DAYS);
 }
 
-SHORTLIST_MANAGER::SHORTLIST_MANAGER() : clubs(size_t(db_club_count)), pursuers(size_t(db_staff_count)), candidates(new CANDIDATE_LISTS)
+SHORTLIST_MANAGER::SHORTLIST_MANAGER()
+    : clubs(size_t(db_club_count)), pursuers(size_t(db_staff_count)), candidates(new CANDIDATE_LISTS)
 {
     for (const CLUB &club : all_clubs()) get_club_shortlist(&club).level = std::clamp<int16_t>(club.reputation, 0, 10000);
 }
@@ -132,7 +133,8 @@ void SHORTLIST_MANAGER::reassess_club_shortlist(CLUB *club)
     for (STAFF *player : list_squad(club)) {
         const STAFF_CONTRACT *contract = contract_of(player);
         if (contract && (!prices_stand || contract->status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE))
-            player->value = contract_manager->calculate_player_value(player, contract->club, false, is_human_managed(contract->club));
+            player->value =
+                contract_manager->calculate_player_value(player, contract->club, false, is_human_managed(contract->club));
     }
 }
 
@@ -193,8 +195,8 @@ std::vector<STAFF *> SHORTLIST_MANAGER::collect_club_interests(const CLUB *club)
     return people;
 }
 
-std::vector<CLUB *> SHORTLIST_MANAGER::find_clubs_shortlisting_player(const STAFF *player, bool include_paused, INTEREST_MODE mode,
-                                                                      bool humans_only) const
+std::vector<CLUB *> SHORTLIST_MANAGER::find_clubs_shortlisting_player(const STAFF *player, bool include_paused,
+                                                                      INTEREST_MODE mode, bool humans_only) const
 {
     std::vector<CLUB *> found;
     if (!is_real_person(player)) return found;
@@ -208,9 +210,11 @@ std::vector<CLUB *> SHORTLIST_MANAGER::find_clubs_shortlisting_player(const STAF
     for (const int32_t number : pursuers[size_t(player->id)]) {
         CLUB *club = &db_clubs[number];
         const CLUB_SHORTLIST &plan = clubs[size_t(number)];
-        const bool has_the_money = std::ranges::any_of(
-            plan.entries, [&](const SHORTLIST_ENTRY &entry) { return entry.target == player && entry.allocation > player->value; });
-        if (has_the_money && (include_paused || plan.days < CLUB_SHORTLIST::PAUSED) && player->club != club && !std::ranges::count(found, club))
+        const bool has_the_money = std::ranges::any_of(plan.entries, [&](const SHORTLIST_ENTRY &entry) {
+            return entry.target == player && entry.allocation > player->value;
+        });
+        if (has_the_money && (include_paused || plan.days < CLUB_SHORTLIST::PAUSED) && player->club != club &&
+            !std::ranges::count(found, club))
             found.push_back(club);
     }
     return found;
@@ -220,7 +224,8 @@ SHORTLIST_ENTRY *SHORTLIST_MANAGER::find_shortlist_entry(const CLUB *club, const
 {
     if (!club || !person) return nullptr;
     for (SHORTLIST_ENTRY &entry : get_club_shortlist(club).entries)
-        if ((entry.target == person || (also_holder && entry.holder == person)) && entry.is_for_player() != job_slots) return &entry;
+        if ((entry.target == person || (also_holder && entry.holder == person)) && entry.is_for_player() != job_slots)
+            return &entry;
     return nullptr;
 }
 
@@ -290,7 +295,8 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
 {
     if (!is_real_person(player)) return;
     if (kind == DROP_GONE && (!club || club == get_current_club(player)))
-        for (const int32_t number : std::vector(pursuers[size_t(player->id)])) drop_player(player, &db_clubs[number], DROP_BID_FAILED);
+        for (const int32_t number : std::vector(pursuers[size_t(player->id)]))
+            drop_player(player, &db_clubs[number], DROP_BID_FAILED);
     if (!club) return;
 
     club = senior_club_of(club);
@@ -357,8 +363,14 @@ static bool set_status_flag(const STAFF *person, uint8_t flag, bool on)
     return contract;
 }
 
-bool SHORTLIST_MANAGER::remove_from_transfer_list(const STAFF *person) { return set_status_flag(person, STAFF_CONTRACT::TRANSFER_LISTED, false); }
+bool SHORTLIST_MANAGER::remove_from_transfer_list(const STAFF *person)
+{
+    return set_status_flag(person, STAFF_CONTRACT::TRANSFER_LISTED, false);
+}
 bool SHORTLIST_MANAGER::list_for_loan(const STAFF *person) { return set_status_flag(person, STAFF_CONTRACT::LOAN_LISTED, true); }
-bool SHORTLIST_MANAGER::remove_from_loan_list(const STAFF *person) { return set_status_flag(person, STAFF_CONTRACT::LOAN_LISTED, false); }
+bool SHORTLIST_MANAGER::remove_from_loan_list(const STAFF *person)
+{
+    return set_status_flag(person, STAFF_CONTRACT::LOAN_LISTED, false);
+}
 
 bool staff_name_equals(const STAFF *person, std::string_view text) { return person && format_staff_name(person) == text; }

@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr uint16_t GK = ROLE_GOALKEEPER, SW = ROLE_SWEEPER, D = ROLE_DEFENDER, DM = ROLE_DEFENSIVE_MIDFIELDER, M = ROLE_MIDFIELDER,
-                   AM = ROLE_ATTACKING_MIDFIELDER, F = ROLE_FORWARD;
+constexpr uint16_t GK = ROLE_GOALKEEPER, SW = ROLE_SWEEPER, D = ROLE_DEFENDER, DM = ROLE_DEFENSIVE_MIDFIELDER,
+                   M = ROLE_MIDFIELDER, AM = ROLE_ATTACKING_MIDFIELDER, F = ROLE_FORWARD;
 constexpr uint16_t L = LANE_LEFT, CL = LANE_CENTRE_LEFT, C = LANE_CENTRE, CR = LANE_CENTRE_RIGHT, R = LANE_RIGHT;
 
 /// By the manager's favoured formation: the eleven, then their cover, then the prospects.
@@ -26,9 +26,21 @@ constexpr uint16_t SQUAD_TEMPLATES[][CLUB_SHORTLIST::PLAYER_SLOTS] = {
     {GK, D|C,  D|CR, D|CL, M|R,  M|L,  M|CR, M|CL, M|C,  F|CL, F|CR,  D,  D,   M,   M,   AM|C, F|C,  D|C, M,   GK,  F, D, M,  M, GK},
 };
 // clang-format on
-constexpr JOB BACKROOM[CLUB_SHORTLIST::SLOTS - CLUB_SHORTLIST::PLAYER_SLOTS] = {
-    JOB_ASSISTANT_MANAGER, JOB_RESERVE_TEAM_MANAGER, JOB_COACH, JOB_COACH, JOB_COACH, JOB_COACH, JOB_COACH, JOB_PHYSIO,
-    JOB_SCOUT,             JOB_SCOUT,                JOB_SCOUT, JOB_SCOUT, JOB_SCOUT, JOB_SCOUT, JOB_SCOUT};
+constexpr JOB BACKROOM[CLUB_SHORTLIST::SLOTS - CLUB_SHORTLIST::PLAYER_SLOTS] = {JOB_ASSISTANT_MANAGER,
+                                                                                JOB_RESERVE_TEAM_MANAGER,
+                                                                                JOB_COACH,
+                                                                                JOB_COACH,
+                                                                                JOB_COACH,
+                                                                                JOB_COACH,
+                                                                                JOB_COACH,
+                                                                                JOB_PHYSIO,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT};
 
 /// Its crowds, and the ambition and the patience of those who run it.
 int16_t compute_club_level(const CLUB *club)
@@ -155,7 +167,8 @@ private:
         const int days = days_out(player);
         if (days < 30) return false;
         if (random(injury->get_recurrence_count(player) + 1) != 0) return true;
-        const int rating = rate_player(player, 0, flags_for(STATUS_FIRST_TEAM) | RATE_IGNORE_LANE | RATE_IGNORE_ROLE, club, -1, judge);
+        const int rating =
+            rate_player(player, 0, flags_for(STATUS_FIRST_TEAM) | RATE_IGNORE_LANE | RATE_IGNORE_ROLE, club, -1, judge);
         return days >= (rating >= quality ? 400 : rating >= 0.75 * quality ? 300 : 150);
     }
 
@@ -192,11 +205,12 @@ private:
         }
         if (places.empty() || eligible.empty()) return;
         const uint32_t as_he_left_it = human_managed && importance == STATUS_FIRST_TEAM ? uint32_t(RATE_USE_SAVED_SELECTION) : 0;
-        const std::vector<STAFF *> chosen =
-            select_players_for_positions(eligible, places, 0, {.flags = flags_for(importance) | as_he_left_it, .club = club, .judge = judge});
+        const std::vector<STAFF *> chosen = select_players_for_positions(
+            eligible, places, 0, {.flags = flags_for(importance) | as_he_left_it, .club = club, .judge = judge});
         for (size_t place = 0; place < slots.size(); place++) {
             // Nobody is cover for the goal, or planned with outside it, merely because he is left over.
-            if (!chosen[place] || (slots[place]->positions == ROLE_GOALKEEPER) != (chosen[place]->player->goalkeeper >= 15)) continue;
+            if (!chosen[place] || (slots[place]->positions == ROLE_GOALKEEPER) != (chosen[place]->player->goalkeeper >= 15))
+                continue;
             shortlist_manager->set_target(club, *slots[place], nullptr, chosen[place]);
             std::erase(candidates, chosen[place]);
         }
@@ -218,9 +232,12 @@ private:
         if (transfer_manager->is_on_free_transfer_list(player)) return;
 
         const PLAYER &skills = *player->player;
-        const int hearsay = int(0.25 * (skills.current_reputation + club->reputation) + 12.5 * (skills.potential_ability + skills.current_ability));
+        const int hearsay = int(0.25 * (skills.current_reputation + club->reputation) +
+                                12.5 * (skills.potential_ability + skills.current_ability));
         const double expected_at_his_age = (player->age * 0.13 - 1.98) * standing * 0.02;
-        const auto promise = [&](double prior) { return judge_player_ability(club->manager, player, club, JUDGE_POTENTIAL, int(prior)); };
+        const auto promise = [&](double prior) {
+            return judge_player_ability(club->manager, player, club, JUDGE_POTENTIAL, int(prior));
+        };
         if (player->club_job == JOB_PLAYER && promise(hearsay) < expected_at_his_age) let_go(player, hearsay);
         else if (!on_holiday) keep_in_reserve(player, promise(0.75 * hearsay) > expected_at_his_age + 20);
     }
@@ -245,11 +262,14 @@ private:
         const int squad = count_club_squad_players(club) - transfer_manager->count_queued_releases(club);
         if (is_worth_selling(player) && squad > club->reputation / 667 + 15) {
             show_he_will_not_play(player, -100);
-            const bool too_weak = judge_player_ability(club->manager, player, club, JUDGE_CURRENT_ABILITY, hearsay) < standing / 68 - 35;
-            const bool would_sell = player->age > player->player->goalkeeper / 5 + 21 || player->player->current_reputation > club->reputation / 2;
+            const bool too_weak =
+                judge_player_ability(club->manager, player, club, JUDGE_CURRENT_ABILITY, hearsay) < standing / 68 - 35;
+            const bool would_sell =
+                player->age > player->player->goalkeeper / 5 + 21 || player->player->current_reputation > club->reputation / 2;
             if (!human_managed && too_weak && would_sell) shortlist_manager->transfer_list_player(player, periodic);
         } else if (!human_managed && periodic && squad > club->reputation / 500 + 20 &&
-                   !transfer_manager->is_player_in_transfer_activity(player) && transfer_manager->get_bids_offering_player(player).empty())
+                   !transfer_manager->is_player_in_transfer_activity(player) &&
+                   transfer_manager->get_bids_offering_player(player).empty())
             transfer_manager->queue_free_transfer(player, false);
         send_down(player);
     }
@@ -264,7 +284,8 @@ private:
             return;
         }
         const int mood = contract(player).playing_time_mood;
-        const bool needs_matches = player->age > (keeper ? 19 : 17) && mood < 0 && mood <= player->age * 50 / 3 - (keeper ? 433 : 400);
+        const bool needs_matches =
+            player->age > (keeper ? 19 : 17) && mood < 0 && mood <= player->age * 50 / 3 - (keeper ? 433 : 400);
         if (player->club_job == JOB_PLAYER && needs_matches) list_for_loan(player);
         if (player->age < 24) give_status(player, STATUS_YOUNGSTER);
     }
@@ -291,7 +312,8 @@ private:
     void tell_holder(SHORTLIST_ENTRY &entry)
     {
         STAFF *player = entry.holder;
-        if (reset && club->manager && club->manager->club_joined < player->club_joined) entry.not_before = player->club_joined.add_days(120);
+        if (reset && club->manager && club->manager->club_joined < player->club_joined)
+            entry.not_before = player->club_joined.add_days(120);
         if (entry.importance == STATUS_PROSPECT) send_down(player);
         else contract_manager->promote_from_reserve_side(player, club);
         if (on_holiday) return;
@@ -332,19 +354,23 @@ private:
     {
         const int wanted = std::min(quality / 5, 5000);
         std::vector<STAFF *> staff = list_club_staff(club);
-        std::erase_if(staff, [&](const STAFF *person) { return !is_real_person(person) || shortlist_manager->find_shortlist_entry(club, person, true); });
+        std::erase_if(staff, [&](const STAFF *person) {
+            return !is_real_person(person) || shortlist_manager->find_shortlist_entry(club, person, true);
+        });
         for (SHORTLIST_ENTRY &entry : plan.job_slots()) {
             // No club has a place for a manager of the reserves.
             if (entry.target || entry.kind == JOB_RESERVE_TEAM_MANAGER) continue;
             entry.budget = wanted;
             entry.priority = int(wanted * 2.5);
-            const auto found = std::ranges::find(staff, JOB(entry.kind), [](const STAFF *person) { return get_backroom_job(person->club_job); });
+            const auto found =
+                std::ranges::find(staff, JOB(entry.kind), [](const STAFF *person) { return get_backroom_job(person->club_job); });
             if (found == staff.end()) continue;
             STAFF *holder = *found;
             staff.erase(found);
 
             const int rating = manager_manager->rate_candidate(holder, club, judge, entry.kind);
-            if (rating < wanted && new_manager && !contract_manager->find_offer(holder, club) && !is_playing_job(holder->club_job)) {
+            if (rating < wanted && new_manager && !contract_manager->find_offer(holder, club) &&
+                !is_playing_job(holder->club_job)) {
                 manager_manager->leave_staff_role(holder, holder->club);
                 continue;
             }
@@ -369,7 +395,8 @@ private:
 /// Most small clubs outside the running leagues let the market pass them by.
 bool loses_interest(const CLUB *club)
 {
-    if (club->reputation >= 4000 || is_human_managed(club) || (club->nation->league_status && plays_in_running_division(club))) return false;
+    if (club->reputation >= 4000 || is_human_managed(club) || (club->nation->league_status && plays_in_running_division(club)))
+        return false;
     const int ambition = random(club->reputation + 1000);
     return ambition < random(5000);
 }
@@ -381,8 +408,8 @@ void SHORTLIST_MANAGER::assess_club_squad(CLUB *club, bool periodic, bool reset_
     CLUB_SHORTLIST &plan = get_club_shortlist(club);
     plan.days = 0;
     const bool rebuilds = plan.state == CLUB_SHORTLIST::TO_BE_REBUILT;
-    const bool has_no_plans = is_national_team(club) || !club->nation || is_reserve_side(club) || (periodic && is_human_run(club)) ||
-                              club->professional_status == CLUB::AMATEUR;
+    const bool has_no_plans = is_national_team(club) || !club->nation || is_reserve_side(club) ||
+                              (periodic && is_human_run(club)) || club->professional_status == CLUB::AMATEUR;
     if (has_no_plans || (!is_in_talks(club) && loses_interest(club))) return void(plan.state = CLUB_SHORTLIST::NOT_PLANNING);
     if (rebuilds && is_in_talks(club)) return;
     plan.state = CLUB_SHORTLIST::PLANNING;
@@ -399,7 +426,8 @@ static std::vector<SHORTLIST_ENTRY *> list_pressing_slots(CLUB_SHORTLIST &plan)
         if (!entry.target && entry.kind != JOB_RESERVE_TEAM_MANAGER) slots.push_back(&entry);
     std::ranges::stable_sort(slots, std::greater(), [](const SHORTLIST_ENTRY *entry) { return int32_t(entry->priority); });
     size_t count = 0;
-    for (int for_players = 0; count < std::min<size_t>(slots.size(), 8) && for_players < 4; count++) for_players += slots[count]->is_for_player();
+    for (int for_players = 0; count < std::min<size_t>(slots.size(), 8) && for_players < 4; count++)
+        for_players += slots[count]->is_for_player();
     slots.resize(count);
     return slots;
 }
@@ -407,7 +435,8 @@ static std::vector<SHORTLIST_ENTRY *> list_pressing_slots(CLUB_SHORTLIST &plan)
 /// Of an equal part of the budget.
 static double get_first_share(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
-    if (entry.is_for_player()) return is_first_team_place(entry.importance) ? 0.5 : entry.importance == STATUS_BACKUP ? 0.25 : 0.1;
+    if (entry.is_for_player())
+        return is_first_team_place(entry.importance) ? 0.5 : entry.importance == STATUS_BACKUP ? 0.25 : 0.1;
     if (entry.holder || club->professional_status != CLUB::PROFESSIONAL) return 0;
     return entry.kind == JOB_ASSISTANT_MANAGER || entry.kind == JOB_COACH ? 0.1 : 0.05;
 }

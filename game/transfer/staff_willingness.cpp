@@ -14,8 +14,8 @@ enum RANK { OTHER_JOB, CHAIRMAN, DIRECTOR, MANAGER, ASSISTANT, RESERVE_MANAGER, 
 
 RANK rank_of(JOB job)
 {
-    constexpr RANK RANKS[] = {OTHER_JOB,       CHAIRMAN, DIRECTOR,   DIRECTOR,   DIRECTOR,  MANAGER, ASSISTANT, RESERVE_MANAGER,
-                              COACH,           SPECIALIST, SPECIALIST, OTHER_JOB, MANAGER, ASSISTANT, RESERVE_MANAGER, COACH};
+    constexpr RANK RANKS[] = {OTHER_JOB, CHAIRMAN,   DIRECTOR,   DIRECTOR,  DIRECTOR, MANAGER,   ASSISTANT,       RESERVE_MANAGER,
+                              COACH,     SPECIALIST, SPECIALIST, OTHER_JOB, MANAGER,  ASSISTANT, RESERVE_MANAGER, COACH};
     return job >= 0 && job < int(std::size(RANKS)) ? RANKS[job] : OTHER_JOB;
 }
 
@@ -25,7 +25,8 @@ public:
     STAFF_MIND(const STAFF *who, const CLUB *suitor, JOB offered_job)
         : person(who), club(suitor), employer(who->club), job(offered_job), present_job(who->club_job), cares(who)
     {
-        const bool serves_nation = person->national_side && person->national_job != JOB_PLAYER && person->national_job != JOB_UNEMPLOYED;
+        const bool serves_nation =
+            person->national_side && person->national_job != JOB_PLAYER && person->national_job != JOB_UNEMPLOYED;
         if (serves_nation && (!employer || is_national_team(club))) {
             employer = person->national_side;
             present_job = person->national_job;
@@ -55,11 +56,16 @@ private:
         const NON_PLAYER &name = *person->non_player;
         return (name.home_reputation + name.current_reputation + name.world_reputation) / 3;
     }
-    int years_at(const CLUB *any) const { return person->player ? player_stats->get_nation_years(person, any, any->nation->language, true) : 10; }
+    int years_at(const CLUB *any) const
+    {
+        return person->player ? player_stats->get_nation_years(person, any, any->nation->language, true) : 10;
+    }
 
     void start_from_elsewhere()
     {
-        if (contract && contract->unhappiness_reasons & UNSETTLED_IN_NATION && employer->nation->language == club->nation->language) return;
+        if (contract && contract->unhappiness_reasons & UNSETTLED_IN_NATION &&
+            employer->nation->language == club->nation->language)
+            return;
         score = as_manager() ? 2.25 : 1.5;
         if (employer || game_date < game_start_date) return;
         const double idle = std::min({days_at_club(person), game_date.days_between(game_start_date), 500});
@@ -71,7 +77,8 @@ private:
         if (staff_dislikes_club(person, club)) scale(0.33, MOVE_DISLIKES_CLUB);
         if (staff_dislikes_club(person, employer)) scale(2, MOVE_DISLIKES_OWN_CLUB);
         if (staff_favours_club(person, employer)) {
-            const bool turns_professional = employer->professional_status != CLUB::PROFESSIONAL && club->professional_status == CLUB::PROFESSIONAL;
+            const bool turns_professional =
+                employer->professional_status != CLUB::PROFESSIONAL && club->professional_status == CLUB::PROFESSIONAL;
             scale(turns_professional ? 0.85 : 0.5, is_leaving() ? 0 : uint32_t(MOVE_FAVOURS_OWN_CLUB));
         }
         if (staff_favours_club(person, club)) scale(3, MOVE_FAVOURS_CLUB);
@@ -82,7 +89,8 @@ private:
     {
         if (has_as_rival(employer, club) || get_league_match_stake(club, employer) != NO_STAKE) {
             const double base = are_glasgow_rivals(club, employer) ? 0.5 : 0.75;
-            scale_down(club->nation == key::ITALY ? 1 - person->loyalty / 60.0 : base - 0.025 * person->loyalty, MOVE_TO_RIVAL, 0.7);
+            scale_down(club->nation == key::ITALY ? 1 - person->loyalty / 60.0 : base - 0.025 * person->loyalty, MOVE_TO_RIVAL,
+                       0.7);
         } else if (const double border = get_border_factor(person, employer, club); border < 1) scale(border, MOVE_DISLIKES_CLUB);
     }
 
@@ -97,7 +105,9 @@ private:
         case RESERVE_MANAGER: return scale(2.2, to_the_top);
         case COACH: return scale(0.05 * person->ambition + 0.8, to_the_top);
         case SPECIALIST: return scale(1, rank_of(job) >= MANAGER && rank_of(job) <= COACH ? uint32_t(MOVE_UNUSUAL_JOB) : 0);
-        case OTHER_JOB: return present_job == JOB_RETIRED_PLAYER ? scale(10.0 / std::max<int>(person->ambition, 1)) : scale(10, MOVE_UNUSUAL_JOB);
+        case OTHER_JOB:
+            return present_job == JOB_RETIRED_PLAYER ? scale(10.0 / std::max<int>(person->ambition, 1))
+                                                     : scale(10, MOVE_UNUSUAL_JOB);
         }
     }
 
@@ -111,7 +121,8 @@ private:
         if (rank == OTHER_JOB || rank > MANAGER) scale(0.4);
         // A manager under fire, and of little staying power, looks for a way out.
         if (employer && manager_manager->get_board_confidence(employer) + manager_manager->get_supporter_confidence(employer) +
-                                (person->loyalty + person->determination) * 500 < 8000)
+                                (person->loyalty + person->determination) * 500 <
+                            8000)
             scale(1.4);
     }
 
@@ -119,7 +130,8 @@ private:
     {
         const STAFF *manager = any->manager;
         if (!manager || !manager->non_player) return any == employer ? 0.75 * get_league_value(any) : 0;
-        const int reputation = any == employer ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, true);
+        const int reputation =
+            any == employer ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, true);
         return weigh_manager_by_standing(reputation, 0.67 * manager_manager->get_board_confidence(any) +
                                                          0.33 * manager_manager->get_supporter_confidence(any));
     }
@@ -145,7 +157,8 @@ private:
         const double league = get_league_value(any);
         const double cup_value = cup ? 600 * cup->comp_rank_value : std::min(0.8 * league, 7000.0);
         double value = (cup_value * cares.cup + league * cares.league + get_town_value(any) * cares.town + get_money_value(any) +
-                        (as_manager() ? 0 : get_manager_value(any))) / (cares.cup + cares.league + cares.town + (as_manager() ? 1 : 2));
+                        (as_manager() ? 0 : get_manager_value(any))) /
+                       (cares.cup + cares.league + cares.town + (as_manager() ? 1 : 2));
         if (is_national_team(any)) value *= any != employer && any == get_nation_main_team(person->nation) ? 1.45 : 1;
         else if (any->professional_status != CLUB::PROFESSIONAL) {
             value = std::min(value / 2, value - 5 * person->international_caps * person->international_caps - 2000);
@@ -194,7 +207,9 @@ private:
         const bool had_cup = employer && get_continental_cup(employer);
         const bool gets_cup = get_continental_cup(club, true);
         if (ratio > 1.5 && minds_cups && gets_cup && !had_cup && as_manager()) reasons |= MOVE_STEP_UP;
-        if (ratio < 0.6) reasons |= minds_cups && had_cup && !gets_cup && score > 1.25 && is_manager() ? MOVE_LOSES_CONTINENTAL_PLACE : MOVE_STEP_DOWN;
+        if (ratio < 0.6)
+            reasons |= minds_cups && had_cup && !gets_cup && score > 1.25 && is_manager() ? MOVE_LOSES_CONTINENTAL_PLACE
+                                                                                          : MOVE_STEP_DOWN;
     }
 
     void consider_moving()
@@ -206,13 +221,15 @@ private:
         weigh_offered_job();
         const double appeal = get_appeal(club);
         scale_down(get_nation_factor(years_at(club), appeal), MOVE_STRANGE_COUNTRY);
-        if (staff_is_foreign_in_nation(person, club->nation) && (!employer || employer->nation != club->nation)) weigh_life_abroad();
+        if (staff_is_foreign_in_nation(person, club->nation) && (!employer || employer->nation != club->nation))
+            weigh_life_abroad();
 
         const double own_appeal = employer ? get_appeal(employer) : 1.5 * get_mean_reputation() - 5000;
         scale(employer ? 1 / get_nation_factor(years_at(employer), own_appeal) : 2.5);
         if (!is_national_team(club) && !plays_in_named_division(club)) scale(0.1);
         weigh_step(appeal - own_appeal, readiness);
-        if (employer) weigh_continents(*this, person, club, employer, get_league_value(club) / std::max(get_league_value(employer), 500.0));
+        if (employer)
+            weigh_continents(*this, person, club, employer, get_league_value(club) / std::max(get_league_value(employer), 500.0));
         scale_down(std::max((club->reputation - get_mean_reputation()) * 0.000125 + 1, 0.0), MOVE_STEP_DOWN);
     }
 
@@ -223,7 +240,8 @@ private:
         const double demand = STAFF_CONTRACT::default_staff_contract(person, club, false, ANY_STATUS, job) * factor;
         const double wage = std::min<double>(demand, finance->compute_job_wage(club, job));
         if (wage < demand) scale(wage / demand);
-        if (const double rise = contract ? wage / std::max<int32_t>(contract->wage, 10) : 0; rise >= 1) scale(std::min(rise, 10.0) / factor);
+        if (const double rise = contract ? wage / std::max<int32_t>(contract->wage, 10) : 0; rise >= 1)
+            scale(std::min(rise, 10.0) / factor);
     }
 
     const STAFF *person;
@@ -235,14 +253,16 @@ private:
 
 } // namespace
 
-double SHORTLIST_MANAGER::evaluate_staff_for_club(const STAFF *person, const CLUB *club, bool wage_check, JOB job, uint32_t *reasons) const
+double SHORTLIST_MANAGER::evaluate_staff_for_club(const STAFF *person, const CLUB *club, bool wage_check, JOB job,
+                                                  uint32_t *reasons) const
 {
     if (reasons) *reasons = 0;
     if (!person->non_player || !person->nation || !club->nation) return 0;
     if (person->club_job == JOB_MEDIA_PUNDIT || person->national_job == JOB_MEDIA_PUNDIT) return 0;
     // A manager of some name takes no other job.
     const bool is_manager = rank_of(person->club_job) == MANAGER || rank_of(person->national_job) == MANAGER;
-    if (is_manager && rank_of(job) != MANAGER && (person->non_player->current_reputation > 4250 || person->non_player->current_ability > 100))
+    if (is_manager && rank_of(job) != MANAGER &&
+        (person->non_player->current_reputation > 4250 || person->non_player->current_ability > 100))
         return 0;
 
     STAFF_MIND mind(person, club, job);

@@ -20,7 +20,8 @@ int get_scouting_odds(const CLUB *club)
     for (const STAFF *scout : club->scouts) {
         if (!scout) blindness += plays_in_running_division(club) ? 10 : 5;
         else if (const NON_PLAYER *skills = scout->non_player)
-            blindness += 30 - 2 * ability_to_rating(skills, skills->judging_potential) - ability_to_rating(skills, skills->judging_ability);
+            blindness += 30 - 2 * ability_to_rating(skills, skills->judging_potential) -
+                         ability_to_rating(skills, skills->judging_ability);
     }
     return std::max(blindness / 10, 2);
 }
@@ -56,7 +57,9 @@ public:
 
     void look_through(const std::vector<CANDIDATE> &list)
     {
-        const int32_t dearest = entry.by_loan ? INT32_MAX : entry.is_for_player() ? int32_t(entry.allocation / 1.3) : entry.allocation;
+        const int32_t dearest = entry.by_loan           ? INT32_MAX
+                                : entry.is_for_player() ? int32_t(entry.allocation / 1.3)
+                                                        : entry.allocation;
         const int oldest = entry.importance == STATUS_PROSPECT ? 23 : UINT8_MAX;
         const int needed_flags = entry.by_loan ? CANDIDATE::FOR_LOAN : 0;
         for (const CANDIDATE &candidate : list) {
@@ -107,7 +110,8 @@ private:
     bool is_available(const STAFF *person) const
     {
         if (person == excluded || senior_club_of(person->club) == club || !suits_kind_of_place(person, entry)) return false;
-        if (shortlist_manager->count_interested_computer_clubs(person) >= MOST_PURSUERS || shortlist_manager->has_interest(person, club))
+        if (shortlist_manager->count_interested_computer_clubs(person) >= MOST_PURSUERS ||
+            shortlist_manager->has_interest(person, club))
             return false;
         return get_current_club(person) != club && !(entry.is_for_player() && is_settling_in(person));
     }
@@ -136,7 +140,9 @@ private:
             // For somebody who may grow, add-ons can bridge a gap.
             const bool may_grow = entry.importance == STATUS_PROSPECT || (entry.importance == STATUS_BACKUP && player->age < 28);
             const double extra = may_grow ? std::min((club->reputation / 13000.0 + 0.5) * fee, 2.5e6) : 0;
-            if (SHORTLIST_MANAGER::judge_bid(get_current_club(player), player, int64_t(fee + extra), club, tag.price, false) == BID_REFUSE) return {};
+            if (SHORTLIST_MANAGER::judge_bid(get_current_club(player), player, int64_t(fee + extra), club, tag.price, false) ==
+                BID_REFUSE)
+                return {};
         }
         return correct_rating_for_price(player, worth.rating, double(tag.price) - fee, get_price_scale(club, entry));
     }
@@ -144,9 +150,10 @@ private:
     void weigh(STAFF *person)
     {
         if (entry.by_loan && !can_be_borrowed(person)) return;
-        const PLAYER_WORTH worth = entry.is_for_player()
-                                       ? shortlist_manager->estimate_player_worth(club, person, entry, wanted, true)
-                                       : PLAYER_WORTH{person->value, manager_manager->rate_candidate(person, club, manager, entry.kind)};
+        const PLAYER_WORTH worth =
+            entry.is_for_player()
+                ? shortlist_manager->estimate_player_worth(club, person, entry, wanted, true)
+                : PLAYER_WORTH{person->value, manager_manager->rate_candidate(person, club, manager, entry.kind)};
         if (worth.rating < wanted || worth.rating < best.rating - 10000) return;
 
         FIND find = {person, worth.rating};
@@ -156,13 +163,15 @@ private:
             const std::optional<int> rating = rate_as_purchase(person, worth, find.tag);
             if (!rating) return;
             find.rating = *rating;
-        } else if (const int absence = days_out(person) - 10; entry.by_loan && absence > 0) find.rating -= 200 * absence * absence;
+        } else if (const int absence = days_out(person) - 10; entry.by_loan && absence > 0)
+            find.rating -= 200 * absence * absence;
         find.rating = int((random(17) + 92) * 0.01 * find.rating);
         if (entry.is_for_player()) send_scout_to_watch(find);
         if (find.rating <= best.rating || !do_rules_allow(person)) return;
 
-        find.keenness = entry.is_for_player() ? shortlist_manager->rate_player_for_club(person, club, true, entry.by_loan, entry.importance)
-                                              : shortlist_manager->evaluate_staff_for_club(person, club, true, entry.kind);
+        find.keenness = entry.is_for_player()
+                            ? shortlist_manager->rate_player_for_club(person, club, true, entry.by_loan, entry.importance)
+                            : shortlist_manager->evaluate_staff_for_club(person, club, true, entry.kind);
         if (purchase) start_rumour(find, worth.fee);
         if (find.keenness >= WORTH_TARGETING && (!purchase || can_afford_wage(club, person, entry, worth.fee))) best = find;
     }
@@ -191,14 +200,16 @@ private:
     const bool only_from_shortlist = entry.is_for_player() && get_holiday_policy(club, HOLIDAY_BUYING) == BUY_FROM_SHORTLIST;
     const int nation = club->nation.number();
     const unsigned odds = unsigned(get_scouting_odds(club));
-    const unsigned youth_odds = unsigned(manager && manager->non_player ? std::max(25 - manager->non_player->working_with_youngsters, 1) : 15);
+    const unsigned youth_odds =
+        unsigned(manager && manager->non_player ? std::max(25 - manager->non_player->working_with_youngsters, 1) : 15);
     const int wanted;
 };
 
 /// A first-team place that presses, or has no money, may be filled for the time being.
 bool settles_for_a_loan(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
-    if (entry.by_loan || !entry.is_for_player() || !is_first_team_place(entry.importance) || !is_season_for_loans(club)) return false;
+    if (entry.by_loan || !entry.is_for_player() || !is_first_team_place(entry.importance) || !is_season_for_loans(club))
+        return false;
     const int reputation = club->reputation;
     const bool pressing = (reputation * reputation * 4e-9 + 0.6) * entry.budget < entry.priority;
     const bool customary = club->nation == key::ITALY && reputation > 3000 && reputation < 6000 && random(2);
@@ -222,7 +233,8 @@ void SHORTLIST_MANAGER::find_target(SHORTLIST_ENTRY &entry, CLUB *club, const ST
         entry.by_loan = true;
         return find_target(entry, club, excluded);
     }
-    if (best.person && entry.is_for_player() && !entry.by_loan && is_talked_about(best.person, 37 - best.person->player->current_reputation / 300))
+    if (best.person && entry.is_for_player() && !entry.by_loan &&
+        is_talked_about(best.person, 37 - best.person->player->current_reputation / 300))
         media->find_or_add_speculation_link(best.person, club, best.tag.price, best.keenness);
 }
 
@@ -234,7 +246,8 @@ namespace {
 class LOOK
 {
 public:
-    LOOK(STAFF *shown, std::optional<int32_t> given_price) : player(shown), price(given_price), positions(get_player_position_flags(shown->player))
+    LOOK(STAFF *shown, std::optional<int32_t> given_price)
+        : player(shown), price(given_price), positions(get_player_position_flags(shown->player))
     {
         if (positions & ROLE_SWEEPER) positions |= ROLE_DEFENDER;
         if (positions & MIDFIELD_ROLES) positions |= ROLE_MIDFIELDER;
@@ -280,15 +293,18 @@ private:
     /// A big club, or one that smells a human's bargain, finds more than it had set aside.
     bool find_money(const CLUB *club, SHORTLIST_ENTRY &place) const
     {
-        const bool bargain = is_human_run(player->club) && is_staff_listed(player) && player->value - 1'500'000 < place.allocation;
+        const bool bargain =
+            is_human_run(player->club) && is_staff_listed(player) && player->value - 1'500'000 < place.allocation;
         if (club->reputation < 7000 && player->value > 1.3 * place.allocation && !bargain) return false;
         const double budget = to_amount(double(finance->compute_transfer_budget(club)));
         if (0.2 * budget >= place.allocation)
-            place.allocation = std::max<int32_t>(place.allocation, to_amount(std::min(0.01536 * place.budget * place.budget, 0.8 * budget)));
+            place.allocation =
+                std::max<int32_t>(place.allocation, to_amount(std::min(0.01536 * place.budget * place.budget, 0.8 * budget)));
         return true;
     }
 
-    int with_price(const CLUB *club, const STAFF *person, const SHORTLIST_ENTRY &place, const PLAYER_WORTH &worth, int32_t asked) const
+    int with_price(const CLUB *club, const STAFF *person, const SHORTLIST_ENTRY &place, const PLAYER_WORTH &worth,
+                   int32_t asked) const
     {
         const double scale = price ? club->reputation * club->reputation / 10.0 : get_price_scale(club, place);
         return correct_rating_for_price(person, worth.rating, double(asked) - limit_fee_in_forced_sale(person, worth.fee), scale);
@@ -301,7 +317,8 @@ private:
         const PRICE_TAG tag = price ? PRICE_TAG{*price} : get_price_tag(player, club, place);
         if (with_price(club, player, place, worth, tag.price) < place.budget) return false;
         const int32_t fee = limit_fee_in_forced_sale(player, worth.fee);
-        if (!tag.by_payoff && !price && SHORTLIST_MANAGER::judge_bid(get_current_club(player), player, fee, club, tag.price, false) == BID_REFUSE)
+        if (!tag.by_payoff && !price &&
+            SHORTLIST_MANAGER::judge_bid(get_current_club(player), player, fee, club, tag.price, false) == BID_REFUSE)
             return false;
         const STAFF *rival = place.target;
         return !rival || !rival->player ||
@@ -311,9 +328,11 @@ private:
 
     bool would_come(const CLUB *club, const SHORTLIST_ENTRY &place, int32_t fee) const
     {
-        if (!computer_may_buy(club) || transfer_manager->check_can_sign_player(player, club, price.has_value()) != NO_OBJECTION) return false;
+        if (!computer_may_buy(club) || transfer_manager->check_can_sign_player(player, club, price.has_value()) != NO_OBJECTION)
+            return false;
         if (get_holiday_policy(club, HOLIDAY_BUYING) == BUY_FROM_SHORTLIST && !is_on_human_shortlist(player, club)) return false;
-        return shortlist_manager->rate_player_for_club(player, club, true, false, place.importance) >= (price ? WORTH_AN_APPROACH : WORTH_TARGETING) &&
+        return shortlist_manager->rate_player_for_club(player, club, true, false, place.importance) >=
+                   (price ? WORTH_AN_APPROACH : WORTH_TARGETING) &&
                can_afford_wage(club, player, place, fee);
     }
 

@@ -9,16 +9,19 @@
 /// The clubs that keep to their own people.
 static TRANSFER_REASON check_club_policy(const STAFF *player, const CLUB *club)
 {
-    if (is_basque_club(club)) return staff_is_foreign_in_nation(player, named<NATION>(key::PAYS_BASQUE)) ? REASON_NOT_BASQUE : NO_OBJECTION;
+    if (is_basque_club(club))
+        return staff_is_foreign_in_nation(player, named<NATION>(key::PAYS_BASQUE)) ? REASON_NOT_BASQUE : NO_OBJECTION;
     if (club->nation == key::TURKEY && club->current_division != key::TURKISH_FIRST_DIVISION)
         return staff_is_foreign_in_nation(player, club->nation) ? REASON_TURKISH_LOWER_DIVISION : NO_OBJECTION;
     const bool spanish = (!player->nation || player->nation == key::SPAIN) && player->second_nation != key::PAYS_BASQUE;
-    return spanish && is_one_of(club, {key::REAL_SOCIEDAD_C_F_, key::REAL_SOCIEDAD_C_F__B}) ? REASON_SPANISH_NOT_BASQUE : NO_OBJECTION;
+    return spanish && is_one_of(club, {key::REAL_SOCIEDAD_C_F_, key::REAL_SOCIEDAD_C_F__B}) ? REASON_SPANISH_NOT_BASQUE
+                                                                                            : NO_OBJECTION;
 }
 
 TRANSFER_REASON TRANSFER_MANAGER::check_can_sign_player(const STAFF *player, const CLUB *club, bool ignore_exchange) const
 {
-    if (club && player->nation == key::SAUDI_ARABIA && club->nation != player->nation && (!player->club || player->club->nation == player->nation))
+    if (club && player->nation == key::SAUDI_ARABIA && club->nation != player->nation &&
+        (!player->club || player->club->nation == player->nation))
         return REASON_SAUDI_ABROAD;
     if (get_loan_club(player)) return REASON_CONTRACT_ACCEPTED;
     if (!ignore_exchange && !(get_bids_offering_player(player).empty() && get_negotiations_offering_player(player).empty()))
@@ -54,7 +57,8 @@ template <class TEST> static int count_arrivals(const CLUB *club, const TRANSFER
 {
     const STAFF *person = offer.player;
     int exchanged = 0;
-    for (const EXCHANGE_ITEM &item : offer.exchange) exchanged += is_counted(offer.buying_club == club ? item.staff->club_job : item.job);
+    for (const EXCHANGE_ITEM &item : offer.exchange)
+        exchanged += is_counted(offer.buying_club == club ? item.staff->club_job : item.job);
     if (offer.buying_club != club) return exchanged - is_counted(person->club_job);
     const bool is_there = senior_club_of(person->club) == club && is_counted(person->club_job);
     return (is_counted(offer.kind) && !is_there) - exchanged;
@@ -64,7 +68,9 @@ static int count_in_job(const CLUB *club, JOB job)
 {
     int count = 0;
     for (CLUB *side : {&db_clubs[club->id], get_parent_club(club)})
-        if (side) count += int(std::ranges::count_if(get_non_playing_places(*side, job), [](ref<STAFF> place) { return place != nullptr; }));
+        if (side)
+            count +=
+                int(std::ranges::count_if(get_non_playing_places(*side, job), [](ref<STAFF> place) { return place != nullptr; }));
     return count;
 }
 
@@ -74,8 +80,11 @@ static STAFF *find_dispensable_player(const CLUB *club)
     STAFF *cheapest = nullptr;
     int64_t lowest = 1'000'000;
     for (STAFF *player : copy_club_squad(club)) {
-        if (!is_real_person(player) || is_on_loan(player) || get_current_club(player) != club || player->club_job == JOB_PLAYER_MANAGER) continue;
-        if (transfer_manager->is_player_in_transfer_activity(player) || transfer_manager->check_can_sign_player(player, nullptr)) continue;
+        if (!is_real_person(player) || is_on_loan(player) || get_current_club(player) != club ||
+            player->club_job == JOB_PLAYER_MANAGER)
+            continue;
+        if (transfer_manager->is_player_in_transfer_activity(player) || transfer_manager->check_can_sign_player(player, nullptr))
+            continue;
         const int mood = contract_of(player)->playing_time_mood;
         const int64_t loss = int64_t(mood + 100) * player->value;
         if (mood > 0 || loss >= lowest) continue;
@@ -101,7 +110,8 @@ TRANSFER_REASON TRANSFER_MANAGER::check_squad_room(const CLUB *club, const TRANS
     constexpr std::pair<JOB, int> PLACES[] = {{JOB_COACH, 5}, {JOB_PHYSIO, 3}, {JOB_SCOUT, 7}, {JOB_ASSISTANT_MANAGER, 1}};
     for (const auto &[job, places] : PLACES) {
         const int added = count_arrivals(club, offer, [wanted = job](JOB held) { return get_backroom_job(held) == wanted; });
-        if (added > 0 && added + count_in_job(club, job) > places) return buys ? REASON_BUYER_STAFF_FULL : REASON_SELLER_STAFF_FULL;
+        if (added > 0 && added + count_in_job(club, job) > places)
+            return buys ? REASON_BUYER_STAFF_FULL : REASON_SELLER_STAFF_FULL;
     }
     return NO_OBJECTION;
 }
@@ -119,7 +129,9 @@ static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const C
         player.world_reputation = int16_t(player.world_reputation * 0.9);
         return REASON_BOARD_VETO;
     }
-    return objections & WRONG_PRICE ? REASON_BOARD_DISLIKES_FEE : objections & SQUAD_TOO_SMALL ? REASON_BOARD_NEEDS_PLAYERS : NO_OBJECTION;
+    return objections & WRONG_PRICE       ? REASON_BOARD_DISLIKES_FEE
+           : objections & SQUAD_TOO_SMALL ? REASON_BOARD_NEEDS_PLAYERS
+                                          : NO_OBJECTION;
 }
 
 static int64_t as_displayed(int64_t amount) { return CASH(to_amount(double(amount))).get_display_value(CASH_COARSE); }
@@ -146,14 +158,17 @@ COMPLETION_CHECK TRANSFER_MANAGER::check_transfer_can_complete(const TRANSFER_OF
     const bool plays = offer.player->player && is_playing_job(offer.kind);
     if (const TRANSFER_REASON reason = plays && !skip_board ? check_board_approval(offer, club) : NO_OBJECTION)
         return {COMPLETION_CHECK::CANCEL, reason};
-    if (const COMPLETION_CHECK money = offer.buying_club == club ? check_budget(offer) : COMPLETION_CHECK(); money.reason) return money;
+    if (const COMPLETION_CHECK money = offer.buying_club == club ? check_budget(offer) : COMPLETION_CHECK(); money.reason)
+        return money;
     if (const TRANSFER_REASON reason = check_squad_room(club, offer)) return {COMPLETION_CHECK::NOT_NOW, reason};
     if (!plays && offer.exchange.empty()) return {};
-    if (const TRANSFER_REASON reason = rules_of(club).check_offer_allowed(offer, club, game_date)) return {COMPLETION_CHECK::CANCEL, reason};
+    if (const TRANSFER_REASON reason = rules_of(club).check_offer_allowed(offer, club, game_date))
+        return {COMPLETION_CHECK::CANCEL, reason};
     return {};
 }
 
-bool TRANSFER_MANAGER::board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER_OFFER *counter_terms, TRANSFER_REASON *reason)
+bool TRANSFER_MANAGER::board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER_OFFER *counter_terms,
+                                            TRANSFER_REASON *reason)
 {
     const auto because = [&](TRANSFER_REASON why) {
         if (reason) *reason = why;
@@ -201,7 +216,8 @@ TRANSFER_REASON TRANSFER_MANAGER::get_earliest_completion_date(const TRANSFER_OF
         break;
     case TRANSFER_OFFER::AT_SEASON_START:
         if (const CLUB *seller = offer.selling_club())
-            if (const KEY_NATION *calendar = find_key_nation(seller->nation)) date = std::max(game_date, calendar->season_start.add_weeks(1));
+            if (const KEY_NATION *calendar = find_key_nation(seller->nation))
+                date = std::max(game_date, calendar->season_start.add_weeks(1));
     }
     return NO_OBJECTION;
 }
@@ -224,7 +240,8 @@ int32_t TRANSFER_MANAGER::compute_contract_payoff(const STAFF *person, const CLU
         return int32_t(std::clamp(double(contract->get_days_to_expiry()) * contract->wage / 7, 1000.0, 1'000'000.0));
     }
     const bool compensated = person->age <= 24 && get_staff_age(person, get_contract_end(person)) < 24 && club->nation &&
-                             holder->nation && nation_in_european_rule_group(club->nation) && nation_in_european_rule_group(holder->nation);
+                             holder->nation && nation_in_european_rule_group(club->nation) &&
+                             nation_in_european_rule_group(holder->nation);
     return compensated ? contract_manager->calculate_player_value(person, holder, true, false) : 0;
 }
 

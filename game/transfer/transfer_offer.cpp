@@ -100,7 +100,8 @@ double expected_add_ons(const TRANSFER_OFFER &offer, bool with_sell_on)
     const int ability = judge_player_ability(judge, player, seller, JUDGE_CURRENT_ABILITY, player->player->current_reputation);
     const int potential = judge_player_ability(judge, player, seller, JUDGE_POTENTIAL, 50 * ability);
     sum += std::max(offer.international_appearance_fee, 0) * chance_of_caps(player, potential, offer.international_appearances);
-    if (with_sell_on && ability < 0.8 * potential) sum += player->value * 0.01 * offer.sell_on_percentage * (potential - ability) / 33;
+    if (with_sell_on && ability < 0.8 * potential)
+        sum += player->value * 0.01 * offer.sell_on_percentage * (potential - ability) / 33;
     return sum;
 }
 
@@ -140,8 +141,9 @@ bool TRANSFER_OFFER::same_terms(const TRANSFER_OFFER &other) const
            same_add_on(league_appearance_fee, league_appearances, other.league_appearance_fee, other.league_appearances) &&
            same_add_on(international_appearance_fee, international_appearances, other.international_appearance_fee,
                        other.international_appearances) &&
-           same_number(sell_on_percentage, other.sell_on_percentage) && same_number(installment_months, other.installment_months) &&
-           completion == other.completion && exchange.size() == other.exchange.size() &&
+           same_number(sell_on_percentage, other.sell_on_percentage) &&
+           same_number(installment_months, other.installment_months) && completion == other.completion &&
+           exchange.size() == other.exchange.size() &&
            std::ranges::all_of(other.exchange, [&](const EXCHANGE_ITEM &item) { return offers_in_exchange(item.staff); });
 }
 

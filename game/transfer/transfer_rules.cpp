@@ -56,8 +56,8 @@ std::span<const TRANSFER_RULES> all_transfer_rules()
 
 const TRANSFER_RULES &rules_of(const NATION *nation)
 {
-    static const TRANSFER_RULES ANYTHING_GOES = {NONE, {}, TRANSFER_RULES::FROM_NEXT_MONTH, 0, TRANSFER_RULES::NO_QUOTA,
-                                                 TRANSFER_RULES::NO_QUOTA};
+    static const TRANSFER_RULES ANYTHING_GOES = {
+        NONE, {}, TRANSFER_RULES::FROM_NEXT_MONTH, 0, TRANSFER_RULES::NO_QUOTA, TRANSFER_RULES::NO_QUOTA};
     if (nation)
         for (const TRANSFER_RULES &rules : all_transfer_rules())
             if (rules.nation() == nation) return rules;
@@ -105,11 +105,14 @@ static bool belgian_window_allows(int window, const CLUB *buyer, const CLUB *sel
 
 static int get_portuguese_non_eu_quota(const CLUB *club)
 {
-    return club->current_division == key::PORTUGUESE_PREMIER_DIVISION ? 6 : club->current_division == key::PORTUGUESE_SECOND_DIVISION ? 5 : 4;
+    return club->current_division == key::PORTUGUESE_PREMIER_DIVISION  ? 6
+           : club->current_division == key::PORTUGUESE_SECOND_DIVISION ? 5
+                                                                       : 4;
 }
 
 /// Whether the club may take in so many players on this day; `is_free`: without a fee to a club.
-static TRANSFER_REASON check_window(const TRANSFER_RULES &rules, const CLUB *club, const CLUB *other, DATE date, bool is_free, int arrivals)
+static TRANSFER_REASON check_window(const TRANSFER_RULES &rules, const CLUB *club, const CLUB *other, DATE date, bool is_free,
+                                    int arrivals)
 {
     const int window = rules.find_window_for_date(date);
     if (window < 0) return rules.windows.empty() ? NO_OBJECTION : REASON_WINDOW_SHUT;
@@ -141,11 +144,14 @@ static bool is_non_eu(const STAFF *person, const NATION *nation)
 }
 
 /// `arriving` says by how many the club's players of a kind would grow.
-template <class COUNT> static TRANSFER_REASON check_quotas(const TRANSFER_RULES &rules, const CLUB *club, bool with_non_eu, COUNT arriving)
+template <class COUNT>
+static TRANSFER_REASON check_quotas(const TRANSFER_RULES &rules, const CLUB *club, bool with_non_eu, COUNT arriving)
 {
     const auto exceeds = [&](PERSON_TEST test, int quota) {
         const int added = quota == TRANSFER_RULES::NO_QUOTA ? 0 : arriving(test);
-        return added > 0 && added + std::ranges::count_if(list_squad(club), [&](const STAFF *other) { return test(other, club->nation); }) > quota;
+        return added > 0 && added + std::ranges::count_if(list_squad(club), [&](const STAFF *other) {
+                                return test(other, club->nation);
+                            }) > quota;
     };
     if (rules.nation_key == key::JAPAN && exceeds(is_foreign, 5)) return REASON_FIVE_FOREIGNERS;
     if (rules.nation_key == key::PORTUGAL && exceeds(is_non_eu, get_portuguese_non_eu_quota(club))) return REASON_NON_EU_QUOTA;
@@ -169,7 +175,8 @@ TRANSFER_REASON TRANSFER_RULES::check_offer_allowed(const TRANSFER_OFFER &offer,
 {
     const bool buys = offer.buying_club == club;
     const auto arriving = [&](PERSON_TEST test) {
-        const int exchanged = int(std::ranges::count_if(offer.exchange, [&](auto &item) { return test(item.staff, club->nation); }));
+        const int exchanged =
+            int(std::ranges::count_if(offer.exchange, [&](auto &item) { return test(item.staff, club->nation); }));
         const int wanted = test(offer.player, club->nation);
         return buys ? wanted - exchanged : exchanged - wanted;
     };
@@ -180,7 +187,8 @@ TRANSFER_REASON TRANSFER_RULES::check_offer_allowed(const TRANSFER_OFFER &offer,
     // Only these nations mind when a seller takes players in return.
     const bool minds = is_one_of(nation_key, {key::ARGENTINA, key::BELGIUM, key::FRANCE, key::ITALY, key::JAPAN, key::PORTUGAL});
     if (minds && !offer.exchange.empty())
-        if (const TRANSFER_REASON reason = check_window(*this, club, offer.buying_club, date, false, int(offer.exchange.size()))) return reason;
+        if (const TRANSFER_REASON reason = check_window(*this, club, offer.buying_club, date, false, int(offer.exchange.size())))
+            return reason;
     return check_quotas(*this, club, false, arriving);
 }
 
@@ -212,9 +220,8 @@ void TRANSFER_RULES::process_day(DATE today) const
 
 static int count_borrowed_players(const CLUB *club)
 {
-    return int(std::ranges::count_if(copy_club_squad(club), [&](const STAFF *player) {
-        return is_on_loan(player) && get_current_club(player) != club;
-    }));
+    return int(std::ranges::count_if(
+        copy_club_squad(club), [&](const STAFF *player) { return is_on_loan(player) && get_current_club(player) != club; }));
 }
 
 static TRANSFER_REASON find_loan_obstacle(const TRANSFER_RULES &rules, const CLUB *borrower, const STAFF *player)
@@ -229,9 +236,11 @@ static TRANSFER_REASON find_loan_obstacle(const TRANSFER_RULES &rules, const CLU
     if (rules.nation_key == key::ENGLAND && count_borrowed_players(borrower) >= 2) return REASON_TWO_LOANS_AT_ONCE;
     if (rules.options & TRANSFER_RULES::LOANS_IN_WINDOW && !rules.is_open(game_date)) return REASON_WINDOW_SHUT;
     if (is_one_of(division, {key::ITALIAN_SERIE_C1_A, key::ITALIAN_SERIE_C1_B, key::ITALIAN_SERIE_C2_A, key::ITALIAN_SERIE_C2_B,
-                             key::ITALIAN_SERIE_C2_C}) && count_borrowed_players(borrower) >= 4)
+                             key::ITALIAN_SERIE_C2_C}) &&
+        count_borrowed_players(borrower) >= 4)
         return REASON_FOUR_LOANS_AT_ONCE;
-    if (rules.nation_key == key::SPAIN && in_division && player_stats->get_player_stat(player->player, LEAGUE_STATS, STAT_APPEARANCES) > 5)
+    if (rules.nation_key == key::SPAIN && in_division &&
+        player_stats->get_player_stat(player->player, LEAGUE_STATS, STAT_APPEARANCES) > 5)
         return REASON_LOAN_AFTER_FIVE_GAMES;
     return NO_OBJECTION;
 }
@@ -242,19 +251,28 @@ static std::string explain_loan_obstacle(TRANSFER_REASON reason, const CLUB *bor
     switch (reason) {
     case REASON_LOAN_IN_DIVISION:
         if (nation == key::ENGLAND)
-            return format_message("Players may not be loaned between clubs in the {}<%s - Competition(e.g.English Premier Division)>{}.",
-                                  full(borrower->current_division));
-        return format_message("Players may not be loaned between clubs in the same division in {}<%s - Nation(e.g.Denmark)>{}.", full(nation));
+            return format_message(
+                "Players may not be loaned between clubs in the {}<%s - Competition(e.g.English Premier Division)>{}.",
+                full(borrower->current_division));
+        return format_message("Players may not be loaned between clubs in the same division in {}<%s - Nation(e.g.Denmark)>{}.",
+                              full(nation));
     case REASON_FIVE_LOANS_A_SEASON:
-        return format_message("{}<%s - Club(e.g.Newcastle)>{} are not allowed to loan more than five players in a season.", brief(borrower));
+        return format_message("{}<%s - Club(e.g.Newcastle)>{} are not allowed to loan more than five players in a season.",
+                              brief(borrower));
     case REASON_TWO_LOANS_AT_ONCE:
-        return format_message("{}<%s - Club(e.g.Newcastle)>{} are not allowed to loan more than two players at any one time.", brief(borrower));
+        return format_message("{}<%s - Club(e.g.Newcastle)>{} are not allowed to loan more than two players at any one time.",
+                              brief(borrower));
     case REASON_FOUR_LOANS_AT_ONCE:
-        return format_message("{}<%s - Club(e.g.Newcastle)>{} are not allowed to loan more than four players at any one time.", brief(borrower));
+        return format_message("{}<%s - Club(e.g.Newcastle)>{} are not allowed to loan more than four players at any one time.",
+                              brief(borrower));
     case REASON_LOAN_AFTER_FIVE_GAMES:
-        return format_message("Players who have played more than 5 league games may not be loaned between clubs in the same division in "
-                              "{}<%s - Nation(e.g.Spain)>{}.", full(nation));
-    default: return format_message("The deadline for loans to {}<%s - Nationality(e.g.Italian)>{} clubs has passed.", adjective(nation, 2));
+        return format_message(
+            "Players who have played more than 5 league games may not be loaned between clubs in the same division in "
+            "{}<%s - Nation(e.g.Spain)>{}.",
+            full(nation));
+    default:
+        return format_message("The deadline for loans to {}<%s - Nationality(e.g.Italian)>{} clubs has passed.",
+                              adjective(nation, 2));
     }
 }
 
@@ -265,18 +283,22 @@ TRANSFER_REASON TRANSFER_RULES::check_loan_allowed(const CLUB *borrower, const S
     return reason;
 }
 
-bool TRANSFER_RULES::check_loan_recall_allowed(const CLUB *club, const STAFF *player, std::string *message, DATE date, bool as_agreed) const
+bool TRANSFER_RULES::check_loan_recall_allowed(const CLUB *club, const STAFF *player, std::string *message, DATE date,
+                                               bool as_agreed) const
 {
     const auto refuse = [&](SOURCE_TEXT<WORD> to_borrower, SOURCE_TEXT<WORD> to_lender, int form) {
         if (message) *message = format_message(player->club == club ? to_borrower : to_lender, adjective(nation(), form));
         return false;
     };
     if (options & RECALL_IN_WINDOW && !is_open(date))
-        return refuse("Players cannot be sent back until after the {}<%s - Nationality(e.g.Italian)>{} transfer deadline has passed.",
-                      "Players cannot be recalled from loan after the {}<%s - Nationality(e.g.Italian)>{} transfer deadline has passed.", 10);
+        return refuse(
+            "Players cannot be sent back until after the {}<%s - Nationality(e.g.Italian)>{} transfer deadline has passed.",
+            "Players cannot be recalled from loan after the {}<%s - Nationality(e.g.Italian)>{} transfer deadline has passed.",
+            10);
     if (nation_key == key::GERMANY && !as_agreed && player->club && player->club->nation == nation_key)
-        return refuse("Players on loan from other {}<%s - Nationality(e.g.German)>{} clubs cannot be sent back until the end of the loan.",
-                      "Players on loan to other {}<%s - Nationality(e.g.German)>{} clubs cannot be recalled.", 2);
+        return refuse(
+            "Players on loan from other {}<%s - Nationality(e.g.German)>{} clubs cannot be sent back until the end of the loan.",
+            "Players on loan to other {}<%s - Nationality(e.g.German)>{} clubs cannot be recalled.", 2);
     if (nation_key != key::FINLAND || date <= DATE::from_day_month_year(18, AUGUST, date.year) ||
         date >= DATE::from_day_month_year(15, NOVEMBER, date.year))
         return true;

@@ -22,31 +22,42 @@ const WINDOW_TEXT TEXTS[] = {
     {key::BELGIUM, 2, WINDOW_OPENS_TODAY, ""},
     {key::BELGIUM, 0, WINDOW_CLOSED_YESTERDAY,
      "{}<%s - Nationality 1(e.g.Belgian)>{} clubs now can not buy players from lower league {}<%s - Nationality 2(e.g.Belgian)>{} clubs."},
-    {key::BELGIUM, 1, WINDOW_CLOSED_YESTERDAY, "No more transfers between {}<%s - Nationality(e.g.English)>{} clubs are allowed."},
-    {key::BELGIUM, 0, WINDOW_CLOSES_TODAY, "Today is the last day for lower league {}<%s - Nationality(e.g.Belgian)>{} transfers.", 14},
-    {key::BELGIUM, 1, WINDOW_CLOSES_TODAY, "The deadlines for transfers between {}<%s - Nationality(e.g.English)>{} clubs is today."},
-    {key::BELGIUM, 0, WINDOW_CLOSES_NEXT_WEEK, "The deadline for lower league {}<%s - Nationality(e.g.Belgian)>{} transfers is next week.", 14},
+    {key::BELGIUM, 1, WINDOW_CLOSED_YESTERDAY,
+     "No more transfers between {}<%s - Nationality(e.g.English)>{} clubs are allowed."},
+    {key::BELGIUM, 0, WINDOW_CLOSES_TODAY,
+     "Today is the last day for lower league {}<%s - Nationality(e.g.Belgian)>{} transfers.", 14},
+    {key::BELGIUM, 1, WINDOW_CLOSES_TODAY,
+     "The deadlines for transfers between {}<%s - Nationality(e.g.English)>{} clubs is today."},
+    {key::BELGIUM, 0, WINDOW_CLOSES_NEXT_WEEK,
+     "The deadline for lower league {}<%s - Nationality(e.g.Belgian)>{} transfers is next week.", 14},
 
     {key::FRANCE, 1, WINDOW_OPENS_TODAY, ""},
     {key::FRANCE, 1, WINDOW_CLOSES_NEXT_WEEK, ""},
     {key::FRANCE, 1, WINDOW_CLOSES_TODAY, ""},
     {key::FRANCE, 1, WINDOW_CLOSED_YESTERDAY, ""},
-    {key::FRANCE, 2, WINDOW_OPENS_TODAY, "All transfer restrictions for {}<%s - Nationality(e.g.French)>{} clubs have been lifted."},
-    {key::FRANCE, 0, WINDOW_CLOSES_TODAY, "Transfer restrictions come into force tomorrow for {}<%s - Nationality(e.g.French)>{} clubs."},
+    {key::FRANCE, 2, WINDOW_OPENS_TODAY,
+     "All transfer restrictions for {}<%s - Nationality(e.g.French)>{} clubs have been lifted."},
+    {key::FRANCE, 0, WINDOW_CLOSES_TODAY,
+     "Transfer restrictions come into force tomorrow for {}<%s - Nationality(e.g.French)>{} clubs."},
     {key::FRANCE, 2, WINDOW_CLOSES_TODAY, "The transfer deadline for {}<%s - Nationality(e.g.French)>{} clubs is today."},
-    {key::FRANCE, 0, WINDOW_CLOSES_NEXT_WEEK, "Transfer restrictions come into force next week for {}<%s - Nationality(e.g.Belgian)>{} clubs."},
-    {key::FRANCE, 2, WINDOW_CLOSES_NEXT_WEEK, "The transfer deadline for {}<%s - Nationality(e.g.Belgian)>{} clubs is next week."},
+    {key::FRANCE, 0, WINDOW_CLOSES_NEXT_WEEK,
+     "Transfer restrictions come into force next week for {}<%s - Nationality(e.g.Belgian)>{} clubs."},
+    {key::FRANCE, 2, WINDOW_CLOSES_NEXT_WEEK,
+     "The transfer deadline for {}<%s - Nationality(e.g.Belgian)>{} clubs is next week."},
     {key::FRANCE, 0, WINDOW_CLOSED_YESTERDAY,
      "{}<%s - Nationality(e.g.French)>{} clubs are allowed to buy just one player and sign another on a free transfer until December."},
     {key::FRANCE, 2, WINDOW_CLOSED_YESTERDAY, "The transfer deadline for {}<%s - Nationality(e.g.French)>{} clubs has passed."},
 
     {key::ITALY, 2, WINDOW_OPENS_TODAY, ""},
-    {key::ITALY, 2, WINDOW_CLOSED_YESTERDAY, "The free transfer deadline for {}<%s - Nationality(e.g.Italian)>{} clubs has passed."},
+    {key::ITALY, 2, WINDOW_CLOSED_YESTERDAY,
+     "The free transfer deadline for {}<%s - Nationality(e.g.Italian)>{} clubs has passed."},
     {key::ITALY, 2, WINDOW_CLOSES_TODAY, "The free transfer deadline for {}<%s - Nationality(e.g.Italian)>{} clubs is today."},
-    {key::ITALY, 2, WINDOW_CLOSES_NEXT_WEEK, "The free transfer deadline for {}<%s - Nationality(e.g.Belgian)>{} clubs is next week."},
+    {key::ITALY, 2, WINDOW_CLOSES_NEXT_WEEK,
+     "The free transfer deadline for {}<%s - Nationality(e.g.Belgian)>{} clubs is next week."},
     {key::ITALY, ANY, WINDOW_CLOSED_YESTERDAY, "The transfer deadline for {}<%s - Nationality(e.g.French)>{} clubs has passed."},
     {key::ITALY, ANY, WINDOW_CLOSES_TODAY, "The transfer deadline for {}<%s - Nationality(e.g.Italian)>{} clubs is today."},
-    {key::ITALY, ANY, WINDOW_CLOSES_NEXT_WEEK, "The transfer deadline for {}<%s - Nationality(e.g.Belgian)>{} clubs is next week."},
+    {key::ITALY, ANY, WINDOW_CLOSES_NEXT_WEEK,
+     "The transfer deadline for {}<%s - Nationality(e.g.Belgian)>{} clubs is next week."},
 
     {key::NORWAY, ANY, WINDOW_OPENS_TODAY, ""},
     {key::NORWAY, ANY, WINDOW_CLOSED_YESTERDAY,
@@ -54,7 +65,8 @@ const WINDOW_TEXT TEXTS[] = {
      "rest of this season's matches."},
     {key::NORWAY, ANY, WINDOW_CLOSES_TODAY,
      "Today is the last day for {}<%s - Nationality(e.g.Belgian)>{} clubs to buy players to play in the remainder of this season."},
-    {key::NORWAY, ANY, WINDOW_CLOSES_NEXT_WEEK, "The deadline for {}<%s - Nationality(e.g.Belgian)>{} transfers is next week.", 14},
+    {key::NORWAY, ANY, WINDOW_CLOSES_NEXT_WEEK, "The deadline for {}<%s - Nationality(e.g.Belgian)>{} transfers is next week.",
+     14},
 
     {NONE, ANY, WINDOW_CLOSED_YESTERDAY, "The transfer deadline for {}<%s - Nationality(e.g.English)>{} clubs has passed."},
     {NONE, ANY, WINDOW_CLOSES_TODAY, "The transfer deadline for {}<%s - Nationality(e.g.English)>{} clubs is today."},
@@ -79,7 +91,8 @@ struct WINDOW_NEWS : NEWS_OF<4018> {
     const WINDOW_TEXT &row() const
     {
         const WINDOW_TEXT *found = TEXTS;
-        while (found->event != event || !fits(found->window, window) || (found->nation != NONE && nation != found->nation)) found++;
+        while (found->event != event || !fits(found->window, window) || (found->nation != NONE && nation != found->nation))
+            found++;
         return *found;
     }
     HUMANS readers() const override { return row().text.empty() ? HUMANS() : club_humans_of(nation); }

@@ -56,9 +56,11 @@ static bool is_regular_international(const STAFF *player, const STAFF_TRANSFER_I
         const int up = by_chance ? random(range) : 0;
         return by_chance ? up - random(range) : 0;
     };
-    const int matches = game_date.year < 2002 ? MATCHES_REMEMBERED
-                                              : std::min(national_teams->count_recent_matches(player->nation), MATCHES_REMEMBERED);
-    const int played = std::popcount(get_appearances_as_of(info, national_teams->get_match_count(player->nation)) & ((1u << matches) - 1));
+    const int matches = game_date.year < 2002
+                            ? MATCHES_REMEMBERED
+                            : std::min(national_teams->count_recent_matches(player->nation), MATCHES_REMEMBERED);
+    const int played =
+        std::popcount(get_appearances_as_of(info, national_teams->get_match_count(player->nation)) & ((1u << matches) - 1));
     return played > 11 + leeway(3) || (matches > 0 && played * 100 / matches > 70 + leeway(10));
 }
 
@@ -68,7 +70,8 @@ bool TRANSFER_MANAGER::work_permit_chance(const STAFF *person, const STAFF_CONTR
         const bool has_earned_it = permit->games_missed * 3 < permit->games_played || permit->games_missed < 4;
         const STAFF_CONTRACT *present = contract_of(person);
         if (!contract && has_earned_it) return true;
-        if (contract && present && present->type == STAFF_CONTRACT::FULL) return has_earned_it || contract->expiry <= present->expiry;
+        if (contract && present && present->type == STAFF_CONTRACT::FULL)
+            return has_earned_it || contract->expiry <= present->expiry;
         if (contract && present && present->club != contract->club) return has_earned_it;
     }
 
@@ -128,8 +131,9 @@ void TRANSFER_MANAGER::grant_initial_work_permits()
 
 bool TRANSFER_MANAGER::deal_needs_work_permit(const TRANSFER_OFFER &offer) const
 {
-    return work_permit_required(offer.player, offer.buying_club) ||
-           std::ranges::any_of(offer.exchange, [&](auto &item) { return work_permit_required(item.staff, offer.selling_club()); });
+    return work_permit_required(offer.player, offer.buying_club) || std::ranges::any_of(offer.exchange, [&](auto &item) {
+               return work_permit_required(item.staff, offer.selling_club());
+           });
 }
 
 /// False when the deal has collapsed. `quiet`: only bad news is told, and the deal is not taken further.
@@ -199,7 +203,8 @@ void TRANSFER_MANAGER::record_match_appearances(const FIXTURE &fixture, const MA
             if (international || !is_on_loan(player)) pay_appearance_money(player, international);
 
         // A fixture without a competition is one of a league that does not run.
-        if (international || (fixture.comp && (friendly->is_friendly_comp(fixture.comp) || fixture.team_of(club) == FIXTURE::RESERVE_TEAM)))
+        if (international ||
+            (fixture.comp && (friendly->is_friendly_comp(fixture.comp) || fixture.team_of(club) == FIXTURE::RESERVE_TEAM)))
             continue;
         for (const STAFF *player : list_squad(club)) {
             const auto found = demands_permit_of(player, club->nation) ? work_permits.find(player->id) : work_permits.end();

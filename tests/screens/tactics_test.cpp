@@ -110,7 +110,7 @@ TEST_F(TacticsScreen, SubstitutionsReachTheMatchAndEndWithTheAllowedNumber)
     fixture.set_substitutes(5, 2);
     const auto engine = std::make_unique<FBK_MATCH_ENGINE>();
     ASSERT_TRUE(engine->start_match(&fixture, false, nullptr, true));
-    engine->run(100);
+    engine->run(10); // too soon for anybody to be hurt or sent off
     open_tactics_screen({.club = club, .engine = engine.get(), .live = true});
     SCREEN_DRIVER player;
     for (const auto &[on, off] : {std::pair(11, 5), {12, 11}, {13, 6}, {14, 7}}) // the second replaces the first, the last is one too many

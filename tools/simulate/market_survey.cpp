@@ -95,7 +95,8 @@ class MARKET_SURVEY : public SURVEY
                 dealings.releases += move.kind == PAST_TRANSFER::RELEASED && is_league_club(move.from, nation);
             }
             for (const CLUB &club : ordinary_clubs())
-                if (is_league_club(&club, nation)) dealings.most_borrowed = std::max(dealings.most_borrowed, count_borrowed(club));
+                if (is_league_club(&club, nation))
+                    dealings.most_borrowed = std::max(dealings.most_borrowed, count_borrowed(club));
         }
         moves_seen = moves.size();
     }
