@@ -41,6 +41,12 @@ int32_t NEWS::send(ANY_NEWS &piece, HUMANS readers, int32_t id)
     item.id = id ? id : ++last_item_id;
     for (STAFF &human : human_staff())
         if (readers[slot_of(human)]) add_for_human(item, human);
+    // Only now, so that nobody hears of an answer before he has heard of the question.
+    for (STAFF &human : human_staff()) {
+        if (!readers[slot_of(human)] || !human_manager->is_on_holiday(&human)) continue;
+        take_default_action(item.id, human, human.club);
+        if (human.national_side) take_default_action(item.id, human, human.national_side);
+    }
     return item.id;
 }
 
@@ -55,9 +61,6 @@ void NEWS::add_for_human(NEWS_ITEM item, STAFF &human)
     }
     item.important = item.is_important(human);
     ring.push_back(item);
-    if (!human_manager->is_on_holiday(&human)) return;
-    take_default_action(item.id, human, human.club);
-    if (human.national_side) take_default_action(item.id, human, human.national_side);
 }
 
 std::vector<NEWS_ITEM> NEWS::get_human_items(const STAFF &human, NEWS_CATEGORY category) const
@@ -90,8 +93,8 @@ int NEWS::count_unread(const STAFF &human, NEWS_CATEGORY category) const
 
 bool NEWS::has_unread(const STAFF &human, bool urgent) const
 {
-    if (!urgent) return count_unread(human) > 0;
-    const auto waits = [&](const NEWS_ITEM &item) { return (item.important && !item.read) || must_be_answered(item, human); };
+    // A question can open again after it was read.
+    const auto waits = [&](const NEWS_ITEM &item) { return (!item.read && (item.important || !urgent)) || must_be_answered(item, human); };
     return std::ranges::any_of(rings[slot_of(human)], waits);
 }
 
@@ -99,8 +102,9 @@ void NEWS::mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine
 {
     if (NEWS_ITEM *item = find_item(human, id); item && !must_be_answered(*item, human)) item->read = true;
     if (!for_all_at_the_machine) return;
+    // What is important to another manager he must see for himself.
     for (const STAFF &other : human_staff())
-        if (other.kind == STAFF::HUMAN_ACTIVE) mark_read(other, id);
+        if (const NEWS_ITEM *copy = find_item(other, id); copy && !copy->important) mark_read(other, id);
 }
 
 void NEWS::take_default_action(int32_t id, STAFF &human, const CLUB *side)

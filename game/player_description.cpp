@@ -87,9 +87,9 @@ WORD format_position_description(uint16_t positions)
 
     const bool attacker = noun.ends_with("winger") || noun == "forward";
     int8_t code = 0;
-    if (get_language() == 2) code = attacker || noun.ends_with("full back") ? 5 : 2;
-    else if (get_language() == 4) code = attacker ? 4 : 1;
-    else if (get_language() == 5) code = 1;
+    if (get_language() == language::FRENCH) code = attacker || noun.ends_with("full back") ? 5 : 2;
+    else if (get_language() == language::ITALIAN) code = attacker ? 4 : 1;
+    else if (get_language() == language::SPANISH) code = 1;
     return {translate(noun), code};
 }
 

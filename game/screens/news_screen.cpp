@@ -163,7 +163,7 @@ private:
     {
         const std::vector<NEWS_ITEM> items = listed_items();
         const NEWS_ITEM *shown = items.empty() ? nullptr : &items[choose_item(items)];
-        if (shown) news->mark_read(human, shown->id);
+        if (shown) news->mark_read(human, shown->id, true);
         const ACTION answer = shown ? shown->get_action_button(human) : ACTION();
         int top = 80, bottom = 545;
         set_random_background();

@@ -63,21 +63,6 @@ struct PERMIT_REFUSED_NEWS : DROPOUT_NEWS<4027> {
     }
 };
 
-struct PERMIT_REVIEW_NEWS : CONTRACT_NEWS<3011> {
-    bool extended = false;
-    ref<NATION> nation;
-
-    void slots(SLOTS &slot) override { slot(person, extended, nation, club); }
-    void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name>{s} work permit [expires|renewed]", person, extended); }
-    void body(NEWS_TEXT &text) const override
-    {
-        if (extended) text.say("<%s - Player Name>{s} work permit has been extended for another year.", person);
-        else
-            text.say("<%s - Player Name>{s} work permit has expired and will not be renewed due to him not having played enough games in {}<%s - Nation(e.g.Scotland)>{}.",
-                     person, full(nation));
-    }
-};
-
 struct EXTENSION_BLOCKED_NEWS : CONTRACT_NEWS<3020> {
     void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name>{} contract offer cancelled", person); }
     void body(NEWS_TEXT &text) const override
@@ -102,7 +87,7 @@ struct RELEASE_CLAUSE_NEWS : CONTRACT_NEWS<4031> {
     }
 };
 
-const NEWS_TYPES<FREE_RELEASE_NEWS, PERMIT_DELAY_NEWS, PERMIT_GRANTED_NEWS, PERMIT_REFUSED_NEWS, PERMIT_REVIEW_NEWS,
+const NEWS_TYPES<FREE_RELEASE_NEWS, PERMIT_DELAY_NEWS, PERMIT_GRANTED_NEWS, PERMIT_REFUSED_NEWS,
                  EXTENSION_BLOCKED_NEWS, RELEASE_CLAUSE_NEWS>
     types;
 
@@ -119,6 +104,7 @@ void post_free_release_news(const STAFF *player)
         told |= manager_of(club);
     };
     for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_for_player(player)) {
+        if (bid->contract_only && contract_of(player)->expiry <= game_date) continue; // it has waited for this day
         FREE_RELEASE_NEWS piece = plain;
         piece.bidder = bid->buying_club;
         tell(piece, piece.bidder);
@@ -153,14 +139,6 @@ void post_work_permit_granted_news(const STAFF *player, const CLUB *new_club, co
 void post_work_permit_refused_news(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee)
 {
     PERMIT_REFUSED_NEWS().send_dropout(offer, exchange_player, adjusted_fee, TO_BOTH);
-}
-
-void post_work_permit_review_news(const WORK_PERMIT &permit, bool extended)
-{
-    PERMIT_REVIEW_NEWS piece;
-    piece.extended = extended;
-    piece.nation = permit.nation;
-    piece.send_about(permit.staff, get_current_club(permit.staff));
 }
 
 void post_contract_extension_blocked_news(const STAFF *player, const CLUB *club) { EXTENSION_BLOCKED_NEWS().send_about(player, club); }

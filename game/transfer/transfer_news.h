@@ -2,6 +2,7 @@
 // A human on holiday may answer from within a poster that asks for an answer. The news of the windows is in window_news.cpp.
 #pragma once
 
+#include "engine/text.h"
 #include "game/transfer_manager.h"
 
 // ---- Bids
@@ -15,6 +16,9 @@ void post_loan_offer_news(const TRANSFER_OFFER &offer, const STAFF_CONTRACT &loa
 void post_loan_negotiation_news(const TRANSFER_OFFER &answer, const TRANSFER_OFFER &offer);
 
 // ---- The players' decisions
+
+/// Why he stays, to follow "He": at most two of his MOVE_REASON bits in words, or nothing. Either club may be none.
+WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_t reasons, double score);
 
 void post_contract_permission_news(const TRANSFER_OFFER &offer);
 /// `terms` may be none. `adjusted_fee` differs from the offer's when an exchange player's refusal is about to raise it.
