@@ -1,6 +1,7 @@
 // The news of a competition's new all-time record.
 #include "game/comp/comp_records.h"
 #include "game/comp/comp_util.h"
+#include "game/database/person_names.h"
 #include "game/news.h"
 
 namespace {
@@ -34,11 +35,11 @@ struct COMP_RECORD_NEWS : NEWS_OF<1001> {
 private:
     WORD round() const { return round_name(match.round_code); }
     bool has_round() const { return !round().text.empty(); }
-    int venue() const { return match.venue == HOME_SIDE ? 0 : match.venue == AWAY_SIDE ? 1 : 2; }
+    int venue() const { return match.venue == AT_HOME_GROUND ? 0 : match.venue == AWAY_GROUND ? 1 : 2; }
 
     void tell_of_team(NEWS_TEXT &text) const
     {
-        const bool away = match.venue == AWAY_SIDE, lost = match.goals_for < match.goals_against;
+        const bool away = match.venue == AWAY_GROUND, lost = match.goals_for < match.goals_against;
         switch (kind) {
         case MOST_TITLES: return text.say(TEAMS " <%d - wins> [trophies|titles] is a new record.", club, value, is_club_league_comp(comp));
         case MOST_POINTS: return text.say("The <%d - points> points gained by " TEAM " is a new record.", value, club);
@@ -90,7 +91,7 @@ private:
                             value, second, club, person);
         default:
             return text.say("<%s - player name>{s} appearance at the age of <%s - age> for " TEAM " " AT_VENUE IN_ROUND " is a new record.", person,
-                            AGE_TEXT, club, venue(), match.opponent, has_round(), round());
+                            format_age_between(match.date, person.birth_date), club, venue(), match.opponent, has_round(), round());
         }
     }
 };
