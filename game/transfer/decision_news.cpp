@@ -322,7 +322,7 @@ void post_player_decision_news(const STAFF *person, const CLUB *offering_club, c
     piece.new_manager = get_club_manager(offering_club);
     // The contract that he has refused is gone by now: he is asked what he thinks of the place that the club had in mind.
     if (person->player && is_playing_job(offer.kind)) {
-        const int status = terms ? terms->squad_status : shortlist_manager->get_squad_importance(person, offering_club);
+        const int status = terms ? terms->squad_status : int(shortlist_manager->get_squad_importance(person, offering_club));
         piece.keenness = int(1000 * shortlist_manager->rate_player_for_club(person, offering_club, false, offer.loan, status, &piece.reasons));
     }
     piece.clubs_turned_down = int(turned_down.size());

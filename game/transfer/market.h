@@ -32,6 +32,8 @@ enum OFFERS_POLICY { REJECT_ALL_OFFERS = 1, REJECT_BELOW_ASKING_PRICE };
 enum BUYING_POLICY { BUY_NOBODY = 1, BUY_FROM_SHORTLIST };
 /// What the club's human has asked for while he is away; 0 for any other club.
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option);
+/// A human with a club follows his own nation and his club's; England and Scotland count as one.
+bool reads_papers_of(const STAFF &human, const NATION *nation);
 /// The club's manager is a human, and has him on his own shortlist.
 bool is_on_human_shortlist(const STAFF *player, const CLUB *club);
 

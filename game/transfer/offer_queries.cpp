@@ -135,6 +135,13 @@ bool TRANSFER_MANAGER::is_player_in_transfer_activity(const STAFF *player, bool 
 
 // ---- The humans who take an interest
 
+bool reads_papers_of(const STAFF &human, const NATION *nation)
+{
+    const auto british = [](const NATION *any) { return is_one_of(any, {key::ENGLAND, key::SCOTLAND}); };
+    const auto is_his = [&](const NATION *his) { return his && (his == nation || (british(his) && british(nation))); };
+    return is_his(human.nation) || is_his(human.club->nation);
+}
+
 namespace {
 
 /// How far a person's name carries.
@@ -159,9 +166,8 @@ public:
         if (world > (fewer() ? 9500 : 9200)) return true;
         if (world > (fewer() ? 9000 : 8300)) return shares_continent(human, person->nation) || shares_continent(human, workplace);
         if (home > national || current > national)
-            return (home > national && shares_nation(human, person->nation)) ||
-                   (current > national && shares_nation(human, workplace));
-        if (flags & FORM_ONLOOKERS && current > 3000 && plays_better_than(9.25)) return shares_nation(human, workplace);
+            return (home > national && reads_papers_of(human, person->nation)) || (current > national && reads_papers_of(human, workplace));
+        if (flags & FORM_ONLOOKERS && current > 3000 && plays_better_than(9.25)) return reads_papers_of(human, workplace);
         if (!(flags & DIVISION_ONLOOKERS) || !club || !club->current_division) return false;
         return human.club->current_division == club->current_division && (stands_out_in_division() || plays_better_than(9));
     }
@@ -186,14 +192,6 @@ private:
     {
         const auto lies_there = [&](const NATION *his) { return his && nation && his->continent == nation->continent; };
         return lies_there(human.nation) || lies_there(human.club->nation);
-    }
-
-    /// England and Scotland read the same papers.
-    static bool shares_nation(const STAFF &human, const NATION *nation)
-    {
-        const auto british = [](const NATION *any) { return is_one_of(any, {key::ENGLAND, key::SCOTLAND}); };
-        const auto is_his = [&](const NATION *his) { return his && (his == nation || (british(his) && british(nation))); };
-        return is_his(human.nation) || is_his(human.club->nation);
     }
 
     const STAFF *person;
