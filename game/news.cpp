@@ -27,7 +27,10 @@ static size_t slot_of(const STAFF &human)
     return 0;
 }
 
-static bool must_be_answered(const NEWS_ITEM &item, const STAFF &human) { return item.get_action_button(human).state == ACTION::MUST; }
+static bool must_be_answered(const NEWS_ITEM &item, const STAFF &human)
+{
+    return item.get_action_button(human).state == ACTION::MUST;
+}
 
 int32_t NEWS::send(ANY_NEWS &piece, HUMANS readers, int32_t id)
 {
@@ -87,14 +90,18 @@ NEWS_ITEM *NEWS::find_item(int32_t id)
 
 int NEWS::count_unread(const STAFF &human, NEWS_CATEGORY category) const
 {
-    const auto counts = [&](const NEWS_ITEM &item) { return !item.read && (category == ALL_NEWS || item.get_category() == category); };
+    const auto counts = [&](const NEWS_ITEM &item) {
+        return !item.read && (category == ALL_NEWS || item.get_category() == category);
+    };
     return int(std::ranges::count_if(rings[slot_of(human)], counts));
 }
 
 bool NEWS::has_unread(const STAFF &human, bool urgent) const
 {
     // A question can open again after it was read.
-    const auto waits = [&](const NEWS_ITEM &item) { return (!item.read && (item.important || !urgent)) || must_be_answered(item, human); };
+    const auto waits = [&](const NEWS_ITEM &item) {
+        return (!item.read && (item.important || !urgent)) || must_be_answered(item, human);
+    };
     return std::ranges::any_of(rings[slot_of(human)], waits);
 }
 

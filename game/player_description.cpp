@@ -45,9 +45,10 @@ uint32_t get_player_quality_bits(const STAFF *person)
     note(QUALITY_STAMINA, excels(ATTRIBUTE_STAMINA, 3));
     note(QUALITY_PASSING, player->passing + passes_seen > random(50));
     note(QUALITY_BALL_WINNING, league(STAT_TACKLES) > 8);
-    note(QUALITY_DEFENDING, player->positioning > random(50) && player->tackling > random(50) &&
-                                (int(league(STAT_TACKLES)) > random(10) + 5 ||
-                                 (excels(ATTRIBUTE_POSITIONING) && league(STAT_MINUTES) > 150 * league(STAT_TEAM_GOALS_CONCEDED))));
+    note(QUALITY_DEFENDING,
+         player->positioning > random(50) && player->tackling > random(50) &&
+             (int(league(STAT_TACKLES)) > random(10) + 5 ||
+              (excels(ATTRIBUTE_POSITIONING) && league(STAT_MINUTES) > 150 * league(STAT_TEAM_GOALS_CONCEDED))));
     note(QUALITY_JUMPING, excels(ATTRIBUTE_JUMPING));
     note(QUALITY_TECHNIQUE, excels(ATTRIBUTE_TECHNIQUE));
     note(QUALITY_WORK_RATE, excels(ATTRIBUTE_WORK_RATE));
@@ -128,7 +129,8 @@ const char *find_style(const STAFF *person, uint16_t positions, uint32_t qualiti
     const uint32_t lot = qualities + uint32_t(person ? person->id : 0);
     const auto first_of = [&](std::span<const STYLE> styles) {
         for (const STYLE &style : styles)
-            if ((qualities & style.qualities) == style.qualities && (style.one_in == 1 || lot % style.one_in == 1)) return style.words;
+            if ((qualities & style.qualities) == style.qualities && (style.one_in == 1 || lot % style.one_in == 1))
+                return style.words;
         return "";
     };
     if (qualities & QUALITY_FORWARD) return first_of(FORWARDS);

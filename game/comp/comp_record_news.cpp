@@ -41,34 +41,42 @@ private:
     {
         const bool away = match.venue == AWAY_GROUND, lost = match.goals_for < match.goals_against;
         switch (kind) {
-        case MOST_TITLES: return text.say(TEAMS " <%d - wins> [trophies|titles] is a new record.", club, value, is_club_league_comp(comp));
+        case MOST_TITLES:
+            return text.say(TEAMS " <%d - wins> [trophies|titles] is a new record.", club, value, is_club_league_comp(comp));
         case MOST_POINTS: return text.say("The <%d - points> points gained by " TEAM " is a new record.", value, club);
         case MOST_TEAM_GOALS:
         case MOST_CONCEDED:
-            return text.say("The <%d - goals> goals [scored|conceded] by " TEAM " is a new record.", value, kind == MOST_CONCEDED, club);
+            return text.say("The <%d - goals> goals [scored|conceded] by " TEAM " is a new record.", value, kind == MOST_CONCEDED,
+                            club);
         case WORST_TEAM_DISCIPLINE:
-            return text.say(TEAMS " <%d - yellow cards> yellow cards and <%d - red cards> red cards is a new record.", club, value, second);
+            return text.say(TEAMS " <%d - yellow cards> yellow cards and <%d - red cards> red cards is a new record.", club,
+                            value, second);
         case HIGHEST_ATTENDANCE:
         case LOWEST_ATTENDANCE:
-            return text.say("The attendance of <%ld - attendance> in the " TEAM " v " OPPONENT " [|{}<%s - stage and round name> ]match is a new record [high|low].",
+            return text.say("The attendance of <%ld - attendance> in the " TEAM " v " OPPONENT
+                            " [|{}<%s - stage and round name> ]match is a new record [high|low].",
                             value, away ? match.opponent : match.club, away ? match.club : match.opponent, has_round(), round(),
                             kind == LOWEST_ATTENDANCE);
         case HIGHEST_AVERAGE_ATTENDANCE:
             return text.say(TEAMS " average attendance of <%ld - average attendance> is a new record high.", club, value);
         case BIGGEST_WIN:
-            return text.say(TEAMS " <%s - score> win " AT_VENUE IN_ROUND " is a new record win.", match.club, score(match), venue(),
-                            match.opponent, has_round(), round());
+            return text.say(TEAMS " <%s - score> win " AT_VENUE IN_ROUND " is a new record win.", match.club, score(match),
+                            venue(), match.opponent, has_round(), round());
         case HIGHEST_SCORING_GAME:
-            return text.say(TEAMS " <%s - score> [win against|draw with] " OPPONENT IN_ROUND " is a new record high scoring game.",
+            return text.say(TEAMS " <%s - score> [win against|draw with] " OPPONENT IN_ROUND
+                                  " is a new record high scoring game.",
                             lost ? match.opponent : match.club, score(match), match.goals_for == match.goals_against,
                             lost ? match.club : match.opponent, has_round(), round());
         case MOST_WON_IN_ROW:
         case MOST_LOST_IN_ROW:
-            return text.say(TEAMS " <%ld - games in row> games [won|lost] in a row between {}<%s - start date> and {}<%s - end date> is a new record.",
-                            club, value, kind == MOST_LOST_IN_ROW, since.format_long_no_year(), match.date.format_long_no_year());
+            return text.say(
+                TEAMS
+                " <%ld - games in row> games [won|lost] in a row between {}<%s - start date> and {}<%s - end date> is a new record.",
+                club, value, kind == MOST_LOST_IN_ROW, since.format_long_no_year(), match.date.format_long_no_year());
         default:
-            return text.say(TEAMS " <%ld - games in row> games [unbeaten|without winning] from {}<%s - start date> is a new record.", club,
-                            value, kind == MOST_WITHOUT_WINNING, since.format_long_no_year());
+            return text.say(TEAMS
+                            " <%ld - games in row> games [unbeaten|without winning] from {}<%s - start date> is a new record.",
+                            club, value, kind == MOST_WITHOUT_WINNING, since.format_long_no_year());
         }
     }
 
@@ -78,20 +86,29 @@ private:
         case TOP_GOALSCORER:
         case MOST_ASSISTS:
         case MOST_MAN_OF_MATCH:
-            return text.say("The <%d - number> [goals scored|assists made|man of the match awards received] by " TEAMS " <%s - player name>{} is a new record.",
-                            value, kind == TOP_GOALSCORER ? 0 : kind == MOST_ASSISTS ? 1 : 2, club, person);
+            return text.say("The <%d - number> [goals scored|assists made|man of the match awards received] by " TEAMS
+                            " <%s - player name>{} is a new record.",
+                            value,
+                            kind == TOP_GOALSCORER ? 0
+                            : kind == MOST_ASSISTS ? 1
+                                                   : 2,
+                            club, person);
         case MOST_GOALS_IN_MATCH:
-            return text.say("The <%d - goals> goals scored by <%s - player name>{} for " TEAM " " AT_VENUE IN_ROUND " is a new record.", value,
-                            person, club, venue(), match.opponent, has_round(), round());
+            return text.say("The <%d - goals> goals scored by <%s - player name>{} for " TEAM " " AT_VENUE IN_ROUND
+                            " is a new record.",
+                            value, person, club, venue(), match.opponent, has_round(), round());
         case HIGHEST_AVERAGE_RATING:
-            return text.say("The average rating of <%4.2f - average rating> by " TEAMS " <%s - player name>{} from <%d - appearances> appearances is a new record.",
+            return text.say("The average rating of <%4.2f - average rating> by " TEAMS
+                            " <%s - player name>{} from <%d - appearances> appearances is a new record.",
                             value / 100.0, club, person, second);
         case WORST_DISCIPLINE:
-            return text.say("The <%d - yellow cards> yellow cards and <%d - red cards> red cards received by " TEAMS " <%s - player name> is a new record.",
+            return text.say("The <%d - yellow cards> yellow cards and <%d - red cards> red cards received by " TEAMS
+                            " <%s - player name> is a new record.",
                             value, second, club, person);
         default:
-            return text.say("<%s - player name>{s} appearance at the age of <%s - age> for " TEAM " " AT_VENUE IN_ROUND " is a new record.", person,
-                            format_age_between(match.date, person.birth_date), club, venue(), match.opponent, has_round(), round());
+            return text.say(
+                "<%s - player name>{s} appearance at the age of <%s - age> for " TEAM " " AT_VENUE IN_ROUND " is a new record.",
+                person, format_age_between(match.date, person.birth_date), club, venue(), match.opponent, has_round(), round());
         }
     }
 };

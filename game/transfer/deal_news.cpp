@@ -21,7 +21,8 @@ struct FAME {
 
 FAME get_fame(const TRANSFER_OFFER &offer)
 {
-    if (const PLAYER *player = offer.player->player) return {player->home_reputation, player->current_reputation, player->world_reputation};
+    if (const PLAYER *player = offer.player->player)
+        return {player->home_reputation, player->current_reputation, player->world_reputation};
     const NON_PLAYER *record = offer.player->non_player;
     if (!record) return {};
     const int share = offer.kind == JOB_COACH || offer.kind == JOB_SCOUT || offer.kind == JOB_PHYSIO ? 4 : 1;
@@ -46,14 +47,16 @@ HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool 
     const SHORTLIST_ENTRY *entry = is_playing_job(offer.kind) ? shortlist_manager->find_shortlist_entry(buyer, person) : nullptr;
     const bool key_signing = entry && entry->importance <= STATUS_FIRST_TEAM && offer.fee >= 1'000'000;
     const STAFF *judge = get_club_manager(buyer);
-    const bool good_for_buyer = by_standing && reputation > 1500 &&
-                                (judge && person->player ? get_reputation_seen_by(person, judge) : reputation) > 350 * division_reputation(buyer);
+    const bool good_for_buyer =
+        by_standing && reputation > 1500 &&
+        (judge && person->player ? get_reputation_seen_by(person, judge) : reputation) > 350 * division_reputation(buyer);
     HUMANS humans = key_signing || good_for_buyer ? humans_in(buyer->current_division) : HUMANS();
     if (!by_standing || !person->club) return humans;
 
-    const bool in_form =
-        person->player && player_stats->get_player_stat(person->player, LEAGUE_STATS, STAT_STEADIED_RATING) > 9 - reputation * 0.00025;
-    if (in_form || reputation > std::max(350 * division_reputation(person->club), 2500)) humans |= humans_in(person->club->current_division);
+    const bool in_form = person->player && player_stats->get_player_stat(person->player, LEAGUE_STATS, STAT_STEADIED_RATING) >
+                                               9 - reputation * 0.00025;
+    if (in_form || reputation > std::max(350 * division_reputation(person->club), 2500))
+        humans |= humans_in(person->club->current_division);
     return humans;
 }
 
@@ -95,7 +98,8 @@ HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags)
     if (everybody().none()) return others;
     if (flags & TO_INTERESTED && is_on_loan(person)) others |= manager_of(person->club);
     if (flags & TO_RIVALS)
-        for (const TRANSFER_OFFER *rival : transfer_manager->get_bids_for_player(person)) others |= manager_of(rival->buying_club);
+        for (const TRANSFER_OFFER *rival : transfer_manager->get_bids_for_player(person))
+            others |= manager_of(rival->buying_club);
     if (flags & TO_ADMIRERS) others |= managers_of(transfer_manager->collect_interested_clubs(person, SHORTLISTING_CLUBS));
     if (flags & TO_ONLOOKERS && (offer.make_public || !(flags & ONLOOKERS_IF_PUBLIC)))
         others |= onlookers_of(offer, flags & ONLOOKERS_IN_DIVISIONS) & club_managers();

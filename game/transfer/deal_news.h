@@ -9,9 +9,9 @@
 enum DEAL_READER {
     TO_BUYER = 0x01,
     TO_SELLER = 0x02,
-    TO_RIVALS = 0x04,             ///< the other bidders, and the club that has him on loan
-    TO_ADMIRERS = 0x08,           ///< who has him on the shortlist
-    TO_ONLOOKERS = 0x10,          ///< by how famous he is and how big the deal
+    TO_RIVALS = 0x04,    ///< the other bidders, and the club that has him on loan
+    TO_ADMIRERS = 0x08,  ///< who has him on the shortlist
+    TO_ONLOOKERS = 0x10, ///< by how famous he is and how big the deal
     ONLOOKERS_IF_PUBLIC = 0x20,
     ONLOOKERS_IN_DIVISIONS = 0x40, ///< also the divisions in which he stands out
 
@@ -85,7 +85,8 @@ template <int TYPE> struct DROPOUT_NEWS : DEAL_NEWS<TYPE> {
     void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name> removed from transfer deal", dropout); }
     void tell_new_fee(NEWS_TEXT &text) const
     {
-        if (new_fee > old_fee) text.say("\n\nThe transfer fee will be adjusted to <%s - Cash amount(e.g.£10,000,000)>.", money(new_fee));
+        if (new_fee > old_fee)
+            text.say("\n\nThe transfer fee will be adjusted to <%s - Cash amount(e.g.£10,000,000)>.", money(new_fee));
     }
     void send_dropout(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee, int reader_flags)
     {

@@ -7,14 +7,16 @@
 static WORD reason_to_stay(const CLUB *own_club, uint32_t reasons, double score)
 {
     static const std::pair<MOVE_REASON, ROW_TEXT<WORD>> TIES[] = {
-        {MOVE_FAVOURS_OWN_CLUB, ROW_TEXT<WORD>("revealed that he would find it very difficult to leave {}<%s - club name eg Arsenal>{}")},
+        {MOVE_FAVOURS_OWN_CLUB,
+         ROW_TEXT<WORD>("revealed that he would find it very difficult to leave {}<%s - club name eg Arsenal>{}")},
         {MOVE_TO_RIVAL, ROW_TEXT<WORD>("is not prepared to leave {}<%s - club name eg Everton>{} for a rival club")},
         {MOVE_LOW_MOOD, ROW_TEXT<WORD>("is currently very happy at {}<%s - club name eg Everton>{}")},
         {MOVE_LOSES_PLACE, ROW_TEXT<WORD>("is currently very happy with his role at {}<%s - club name eg Everton>{}")},
         {MOVE_JUST_SETTLED, ROW_TEXT<WORD>("has only recently joined current club {}<%s - club name eg Everton>{}")}};
     for (const auto &[reason, words] : TIES)
         if (own_club && reasons & reason) return make_phrase(words.english, {brief(own_club)});
-    if (reasons & MOVE_CONTRACT_ENDS && score >= WORTH_AN_APPROACH) return phrase("is not yet ready to come to a decision regarding his future");
+    if (reasons & MOVE_CONTRACT_ENDS && score >= WORTH_AN_APPROACH)
+        return phrase("is not yet ready to come to a decision regarding his future");
     return {};
 }
 
@@ -26,16 +28,20 @@ static bool is_step_down_at_home(const CLUB *from, const CLUB *to)
 
 WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_t reasons, double score)
 {
-    if (reasons & MOVE_YOUNG_TALENT_STAYS) return phrase("wants to wait until the end of the current season before deciding his future");
+    if (reasons & MOVE_YOUNG_TALENT_STAYS)
+        return phrase("wants to wait until the end of the current season before deciding his future");
     std::vector<WORD> all;
     if (const WORD tie = reason_to_stay(own_club, reasons, score); !tie.text.empty()) all.push_back(tie);
-    if (const COMP_RECORD *cup = own_club && reasons & MOVE_LOSES_CONTINENTAL_PLACE ? get_continental_cup(own_club, true) : nullptr)
-        all.push_back(phrase("does not want to lose the opportunity of playing in the {}<%s - competition eg Champions League>{}", brief(cup)));
+    if (const COMP_RECORD *cup =
+            own_club && reasons & MOVE_LOSES_CONTINENTAL_PLACE ? get_continental_cup(own_club, true) : nullptr)
+        all.push_back(phrase("does not want to lose the opportunity of playing in the {}<%s - competition eg Champions League>{}",
+                             brief(cup)));
 
     if (reasons & MOVE_ROLE_TOO_SMALL_ABROAD) all.push_back(phrase("is not prepared to move abroad to play in the reserves"));
     else if (reasons & MOVE_ROLE_TOO_SMALL)
-        all.push_back(phrase("[is not prepared to move unless he is guaranteed|doesn't want to drop down to a lower division without the guarantee of] first team football",
-                             is_step_down_at_home(own_club, buyer)));
+        all.push_back(phrase(
+            "[is not prepared to move unless he is guaranteed|doesn't want to drop down to a lower division without the guarantee of] first team football",
+            is_step_down_at_home(own_club, buyer)));
 
     const NATION *nation = buyer ? static_cast<NATION *>(buyer->nation) : nullptr;
     if (reasons & MOVE_WEAKER_LEAGUE && nation)
@@ -44,7 +50,8 @@ WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_
         all.push_back(phrase("is unwilling to move to a club in {}<%s - continent eg Africa>{}", continent_of(nation)));
     else if (reasons & MOVE_STRANGE_COUNTRY) all.push_back(phrase("is concerned about the difference in language and lifestyle"));
 
-    if (reasons & MOVE_DOUBTS_HUMAN_MANAGER) all.push_back(phrase("is unsure whether the move would benefit him in the long term"));
+    if (reasons & MOVE_DOUBTS_HUMAN_MANAGER)
+        all.push_back(phrase("is unsure whether the move would benefit him in the long term"));
     return join_reasons(all);
 }
 
@@ -102,12 +109,15 @@ struct CONTRACT_PERMISSION_NEWS : TALKS_NEWS<4012> {
     void body(NEWS_TEXT &text) const override
     {
         if (employer())
-            text.say("{}<%s - Club Name 1(e.g.Falkirk)>{} have given {}<%s - Club Name 2(e.g.Rangers)>{} permission to discuss a contract with <%s - Player name>.",
-                     employer(), suitor(), person);
-        else text.say("{}<%s - Club Name 2(e.g.Rangers)>{} may now discuss a contract with <%s - Player name>.", suitor(), person);
+            text.say(
+                "{}<%s - Club Name 1(e.g.Falkirk)>{} have given {}<%s - Club Name 2(e.g.Rangers)>{} permission to discuss a contract with <%s - Player name>.",
+                employer(), suitor(), person);
+        else
+            text.say("{}<%s - Club Name 2(e.g.Rangers)>{} may now discuss a contract with <%s - Player name>.", suitor(), person);
         if (outcome != PENDING)
-            text.say("\n\n{}<%s - Club Name(e.g.Rangers)>{} have [offered a contract|decided to withdraw the transfer bid|decided not to offer a contract].",
-                     suitor(), outcome == OFFERED ? 0 : 1 + in_exchange());
+            text.say(
+                "\n\n{}<%s - Club Name(e.g.Rangers)>{} have [offered a contract|decided to withdraw the transfer bid|decided not to offer a contract].",
+                suitor(), outcome == OFFERED ? 0 : 1 + in_exchange());
     }
 };
 
@@ -118,8 +128,8 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
     PLAYER_ANSWER decision = PLAYER_ACCEPTS;
     int32_t new_fee = 0, old_fee = 0; ///< they differ when an exchange player refuses
     PERSON old_manager, new_manager;
-    uint32_t reasons = 0;             ///< MOVE_REASON bits
-    int keenness = 0;                 ///< his score of willingness, in thousandths
+    uint32_t reasons = 0; ///< MOVE_REASON bits
+    int keenness = 0;     ///< his score of willingness, in thousandths
     int clubs_turned_down = 0;
     std::vector<ref<CLUB>> best_turned_down;
 
@@ -133,7 +143,8 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
     {
         const TRANSFER_OFFER *offer = offer_of(human);
         if (!offer || offer->is_closed()) return {};
-        if (decision == PLAYER_NEGOTIATES && awaits_better_terms()) return {ACTION::MUST, "Negotiate", open_talks<PLAYER_DECISION_NEWS>};
+        if (decision == PLAYER_NEGOTIATES && awaits_better_terms())
+            return {ACTION::MUST, "Negotiate", open_talks<PLAYER_DECISION_NEWS>};
         if (decision == PLAYER_REJECTS && offer->state == OFFER_PLAYER_REFUSED && !loan && !in_exchange())
             return {ACTION::MAY, "Negotiate", open_talks<PLAYER_DECISION_NEWS>};
         return {};
@@ -146,9 +157,11 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
         const int lot = person.staff.number() + (decision == PLAYER_ACCEPTS ? suitor().number() : 0);
         const int form = loan ? 2 : lot % 3 == 0;
         if (decision == PLAYER_ACCEPTS)
-            text.say("<%s - Player Name> [accepts|set for|set for] {}<%s - Club Name(e.g.Falkirk)>{}[ offer|| loan deal]", person, form,
-                     suitor(), form);
-        else text.say("<%s - Player Name> [rejects|snubs|rejects loan offer from] {}<%s - Club Name(e.g.Falkirk)>{}", person, form, suitor());
+            text.say("<%s - Player Name> [accepts|set for|set for] {}<%s - Club Name(e.g.Falkirk)>{}[ offer|| loan deal]", person,
+                     form, suitor(), form);
+        else
+            text.say("<%s - Player Name> [rejects|snubs|rejects loan offer from] {}<%s - Club Name(e.g.Falkirk)>{}", person, form,
+                     suitor());
     }
     void body(NEWS_TEXT &text) const override
     {
@@ -156,8 +169,8 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
         if (!employer()) tell_free_mans_agreement(text);
         else if (!loan) tell_agreement(text);
         else if (keenness < 5500 && feels(MOVE_CLOSE_TO_HOME))
-            text.say("Due to the close proximity of the move, " SELLERS_PLAYER " has decided to join " THE_SUITOR " on loan.", employer(),
-                     person, suitor());
+            text.say("Due to the close proximity of the move, " SELLERS_PLAYER " has decided to join " THE_SUITOR " on loan.",
+                     employer(), person, suitor());
         else text.say(SELLERS_PLAYER " has agreed to join " THE_SUITOR " on loan.", employer(), person, suitor());
         tell_clubs_turned_down(text);
     }
@@ -169,7 +182,8 @@ private:
     bool awaits_better_terms() const
     {
         const CONTRACT_OFFER *terms = contract_manager->find_offer(person.find(), suitor());
-        return terms && terms->state == CONTRACT_OFFER::NEGOTIATING && terms->transfer_id == transfer_id && terms->decision_date <= sent;
+        return terms && terms->state == CONTRACT_OFFER::NEGOTIATING && terms->transfer_id == transfer_id &&
+               terms->decision_date <= sent;
     }
 
     void tell_refusal(NEWS_TEXT &text) const
@@ -177,12 +191,15 @@ private:
         if (loan && employer() && decision == PLAYER_REJECTS)
             return text.say(SELLERS_PLAYER " has [rejected the loan offer from|no intention of going on loan to] " THE_SUITOR ".",
                             employer(), person, keenness < 1000, suitor());
-        text.say("[|{}<%s - Selling Club Name(e.g.Newcastle)>{s} ]<%s - Player Name> has rejected the contract offer from " THE_SUITOR ".",
-                 bool(employer()), employer(), person, suitor());
+        text.say(
+            "[|{}<%s - Selling Club Name(e.g.Newcastle)>{s} ]<%s - Player Name> has rejected the contract offer from " THE_SUITOR
+            ".",
+            bool(employer()), employer(), person, suitor());
         if (decision == PLAYER_NEGOTIATES) text.say("\n\nHowever, he is willing to negotiate terms.");
         else if (new_fee != old_fee)
-            text.say("\n\nHe is removed from {}<%s - Club(e.g.Falkirk)>{s} offer for <%s - Player Name 2> with the transfer fee being increased to <%s - Cash(e.g.£10,000,000)>.",
-                     buyer, player, money(new_fee));
+            text.say(
+                "\n\nHe is removed from {}<%s - Club(e.g.Falkirk)>{s} offer for <%s - Player Name 2> with the transfer fee being increased to <%s - Cash(e.g.£10,000,000)>.",
+                buyer, player, money(new_fee));
         else if (const WORD why = format_player_move_reasons(employer(), suitor(), reasons, keenness * 0.001);
                  employer() && keenness > 1250 && !why.text.empty())
             text.say("\n\nHe <%s - reasons to stay>.", why);
@@ -190,9 +207,11 @@ private:
 
     void tell_free_mans_agreement(NEWS_TEXT &text) const
     {
-        text.say("<%s - Player Name> [has|is delighted to have] agreed terms with " THE_SUITOR ".", person, feels(MOVE_FAVOURS_CLUB), suitor());
+        text.say("<%s - Player Name> [has|is delighted to have] agreed terms with " THE_SUITOR ".", person,
+                 feels(MOVE_FAVOURS_CLUB), suitor());
         if (!feels(MOVE_FAVOURS_CLUB) && feels(MOVE_LIKES_MANAGER) && new_manager.staff)
-            text.say("\n\nHe revealed that he was particularly looking forward to working with manager <%s - manager name>{}.", new_manager);
+            text.say("\n\nHe revealed that he was particularly looking forward to working with manager <%s - manager name>{}.",
+                     new_manager);
     }
 
     void tell_agreement(NEWS_TEXT &text) const
@@ -203,18 +222,22 @@ private:
         const bool delighted = dream || keenness > 10'500;
         const bool new_boss = feels(MOVE_LIKES_MANAGER) && new_manager.staff;
         if (dream && loyal && to_play)
-            return text.say("<%s - Player Name> is delighted to have agreed terms with " THE_SUITOR ".\n\nHe said that although it was hard to leave {}<%s - Selling Club Name(e.g.Newcastle)>{} he desperately wanted first team football.",
-                            person, to, from);
+            return text.say(
+                "<%s - Player Name> is delighted to have agreed terms with " THE_SUITOR
+                ".\n\nHe said that although it was hard to leave {}<%s - Selling Club Name(e.g.Newcastle)>{} he desperately wanted first team football.",
+                person, to, from);
         if (!delighted && !to_play && !europe && !new_boss && tell_why_he_leaves(text)) return;
 
         text.say(SELLERS_PLAYER " [has|is delighted to have] agreed terms with " THE_SUITOR ".", from, person, delighted, to);
         if (delighted && !dream) return;
         if (to_play)
-            text.say("\n\nHe revealed that [one of the factors in his decision was the offer of first team football|the lure of first team football and European competition was impossible to resist].",
-                     europe && !dream);
+            text.say(
+                "\n\nHe revealed that [one of the factors in his decision was the offer of first team football|the lure of first team football and European competition was impossible to resist].",
+                europe && !dream);
         else if (europe)
-            text.say("\n\nHe revealed that [playing in European competition was a big factor in his decision|the opportunity to play in Europe helped him make the decision].",
-                     dream);
+            text.say(
+                "\n\nHe revealed that [playing in European competition was a big factor in his decision|the opportunity to play in Europe helped him make the decision].",
+                dream);
         else if (new_boss && !dream)
             text.say("\n\nHe indicated that he was looking forward to working with new boss <%s - manager name>{}.", new_manager);
     }
@@ -223,14 +246,19 @@ private:
     bool tell_why_he_leaves(NEWS_TEXT &text) const
     {
         if (feels(MOVE_HIGH_MOOD | MOVE_DISLIKES_OWN_CLUB))
-            text.say("<%s - Player Name> has agreed to join " THE_SUITOR ", claiming that it was a relief to be leaving {}<%s - Selling Club Name(e.g.Newcastle)>{}.",
+            text.say("<%s - Player Name> has agreed to join " THE_SUITOR
+                     ", claiming that it was a relief to be leaving {}<%s - Selling Club Name(e.g.Newcastle)>{}.",
                      person, suitor(), employer());
         else if (feels(MOVE_DISLIKES_OWN_MANAGER) && old_manager.staff)
-            text.say("<%s - Player Name> has agreed to join " THE_SUITOR " from {}<%s - Selling Club Name(e.g.Newcastle)>{}.\n\nIn a parting shot he revealed the move was partly motivated by a clash with former manager <%s - manager name>.",
-                     person, suitor(), employer(), old_manager);
+            text.say(
+                "<%s - Player Name> has agreed to join " THE_SUITOR
+                " from {}<%s - Selling Club Name(e.g.Newcastle)>{}.\n\nIn a parting shot he revealed the move was partly motivated by a clash with former manager <%s - manager name>.",
+                person, suitor(), employer(), old_manager);
         else if (feels(MOVE_OWN_CLUB_BROKE) && feels(MOVE_LOW_MOOD) && std::max(old_fee, new_fee) > 100'000)
-            text.say("<%s - Player Name> has agreed to join " THE_SUITOR ".\n\nHe [|is sad to be leaving the club he loves but ]hopes that his transfer fee will help {}<%s - Selling Club Name(e.g.Newcastle)>{s} financial situation.",
-                     person, suitor(), feels(MOVE_FAVOURS_OWN_CLUB), employer());
+            text.say(
+                "<%s - Player Name> has agreed to join " THE_SUITOR
+                ".\n\nHe [|is sad to be leaving the club he loves but ]hopes that his transfer fee will help {}<%s - Selling Club Name(e.g.Newcastle)>{s} financial situation.",
+                person, suitor(), feels(MOVE_FAVOURS_OWN_CLUB), employer());
         else return false;
         return true;
     }
@@ -240,8 +268,9 @@ private:
         std::vector<WORD> names;
         for (const ref<CLUB> &loser : best_turned_down) names.push_back(brief(loser));
         if (names.empty()) return;
-        text.say("\n\nHe rejected [the offer|offers] from [|<%d - Number(e.g.6)> other clubs including ]{}<%s - Clubs(e.g.Newcastle and Everton)>{}.",
-                 clubs_turned_down > 1, clubs_turned_down > int(names.size()), clubs_turned_down, list(names));
+        text.say(
+            "\n\nHe rejected [the offer|offers] from [|<%d - Number(e.g.6)> other clubs including ]{}<%s - Clubs(e.g.Newcastle and Everton)>{}.",
+            clubs_turned_down > 1, clubs_turned_down > int(names.size()), clubs_turned_down, list(names));
     }
 };
 
@@ -257,16 +286,18 @@ struct MOVE_REJECTED_NEWS : DEAL_NEWS<4014> {
     void body(NEWS_TEXT &text) const override
     {
         const WORD why = loan ? WORD() : format_player_move_reasons(club, buyer, reasons, 0);
-        text.say("[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name> has rejected the [move to|loan offer from] {}<%s - Club Name 2(e.g.Rangers)>{}[| because he <%s - reasons>].",
-                 has_club(), club, player, loan, buyer, !why.text.empty(), why);
+        text.say(
+            "[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name> has rejected the [move to|loan offer from] {}<%s - Club Name 2(e.g.Rangers)>{}[| because he <%s - reasons>].",
+            has_club(), club, player, loan, buyer, !why.text.empty(), why);
     }
 };
 
 struct SWAP_REFUSED_NEWS : DROPOUT_NEWS<4015> {
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player Name 1> has rejected a possible move to {}<%s - Club Name 2(e.g.Hearts)>{} as part of a swap deal for <%s - Player Name 2>.",
-                 buyer, dropout, club, player);
+        text.say(
+            "{}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player Name 1> has rejected a possible move to {}<%s - Club Name 2(e.g.Hearts)>{} as part of a swap deal for <%s - Player Name 2>.",
+            buyer, dropout, club, player);
         tell_new_fee(text);
     }
 };
@@ -281,8 +312,9 @@ struct LOAN_AGREED_NEWS : DEAL_NEWS<4022> {
     void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name>{} accepts loan contract", player); }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name>{} has decided to join {}<%s - Club Name 2(e.g.Chelsea)>{} on loan until {}<%s - Date(e.g.10th November 1998)>.",
-                 names_club(text), club, player, buyer, date(end));
+        text.say(
+            "[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name>{} has decided to join {}<%s - Club Name 2(e.g.Chelsea)>{} on loan until {}<%s - Date(e.g.10th November 1998)>.",
+            names_club(text), club, player, buyer, date(end));
     }
 };
 
@@ -323,7 +355,8 @@ void post_player_decision_news(const STAFF *person, const CLUB *offering_club, c
     // The contract that he has refused is gone by now: he is asked what he thinks of the place that the club had in mind.
     if (person->player && is_playing_job(offer.kind)) {
         const int status = terms ? terms->squad_status : int(shortlist_manager->get_squad_importance(person, offering_club));
-        piece.keenness = int(1000 * shortlist_manager->rate_player_for_club(person, offering_club, false, offer.loan, status, &piece.reasons));
+        piece.keenness =
+            int(1000 * shortlist_manager->rate_player_for_club(person, offering_club, false, offer.loan, status, &piece.reasons));
     }
     piece.clubs_turned_down = int(turned_down.size());
     for (const CLUB *loser : turned_down) piece.best_turned_down.emplace_back(loser);

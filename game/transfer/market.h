@@ -79,7 +79,8 @@ inline bool has_live_offer(const CLUB *club, const SHORTLIST_ENTRY &entry)
 /// The computer buys for the club: it has no human, or one who is away and has not forbidden it.
 inline bool computer_may_buy(const CLUB *club)
 {
-    return club->nation && !is_national_team(club) && !is_human_run(club) && get_holiday_policy(club, HOLIDAY_BUYING) != BUY_NOBODY;
+    return club->nation && !is_national_team(club) && !is_human_run(club) &&
+           get_holiday_policy(club, HOLIDAY_BUYING) != BUY_NOBODY;
 }
 /// Deals that are still being talked about; one that only waits for its day does not count.
 bool is_in_talks(const CLUB *club);
@@ -110,7 +111,10 @@ void return_from_loan(STAFF *person);
 /// Two years on the usual wage, for a move that is made without talks.
 STAFF_CONTRACT get_usual_contract(const STAFF *person, const CLUB *club, JOB job);
 /// Today's day of the month, the 28th at most, in a month given by `month_number`.
-inline DATE same_day_in(int month) { return DATE::from_day_month_year(std::min(game_date.get_day_of_month(), 28), month % 12, month / 12); }
+inline DATE same_day_in(int month)
+{
+    return DATE::from_day_month_year(std::min(game_date.get_day_of_month(), 28), month % 12, month / 12);
+}
 /// The fee once this exchange player is paid for in cash.
 int32_t fee_without(const TRANSFER_OFFER &offer, const STAFF *exchange_player);
 /// He could work in this nation, which may be none, only with a permit.

@@ -166,7 +166,8 @@ public:
         if (world > (fewer() ? 9500 : 9200)) return true;
         if (world > (fewer() ? 9000 : 8300)) return shares_continent(human, person->nation) || shares_continent(human, workplace);
         if (home > national || current > national)
-            return (home > national && reads_papers_of(human, person->nation)) || (current > national && reads_papers_of(human, workplace));
+            return (home > national && reads_papers_of(human, person->nation)) ||
+                   (current > national && reads_papers_of(human, workplace));
         if (flags & FORM_ONLOOKERS && current > 3000 && plays_better_than(9.25)) return reads_papers_of(human, workplace);
         if (!(flags & DIVISION_ONLOOKERS) || !club || !club->current_division) return false;
         return human.club->current_division == club->current_division && (stands_out_in_division() || plays_better_than(9));

@@ -27,9 +27,12 @@ struct DELAY_REQUEST_NEWS : DEAL_NEWS<4011> {
     void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name>{} transfer delayed", player); }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Club Name 1(e.g.Chelsea)>{} would like to delay <%s - Player Name>{s} transfer [to|from] {}<%s - Club Name 2(e.g.Falkirk)>{} by a week[| as they currently cannot afford the transfer fee| as they currently do not have enough space in their squad| as they do not currently have space in their squad for the exchanged player(s)| as they currently have too many staff employed].",
-                 asker(), player, by_buyer, asked(), excuse());
-        if (answered) text.say("\n\n{}<%s - Club Name(e.g.Falkirk)>{} have [cancelled the transfer|accepted the delay].", asked(), accepted);
+        text.say(
+            "{}<%s - Club Name 1(e.g.Chelsea)>{} would like to delay <%s - Player Name>{s} transfer [to|from] {}<%s - Club Name 2(e.g.Falkirk)>{} by a week[| as they currently cannot afford the transfer fee| as they currently do not have enough space in their squad| as they do not currently have space in their squad for the exchanged player(s)| as they currently have too many staff employed].",
+            asker(), player, by_buyer, asked(), excuse());
+        if (answered)
+            text.say("\n\n{}<%s - Club Name(e.g.Falkirk)>{} have [cancelled the transfer|accepted the delay].", asked(),
+                     accepted);
     }
 
 private:
@@ -60,7 +63,8 @@ const COLLAPSE COLLAPSES[] = {
     {REASON_SELLER_SQUAD_FULL, "been cancelled" AS_CLUB "do not have enough space in their squad for the transfer to go through"},
     {REASON_NEW_MANAGER, "collapsed" AS_CLUB "have changed their manager"},
     {REASON_LOWER_DIVISION_SELLER, "collapsed" AS_CLUB "cannot buy players from lower division clubs in this transfer period"},
-    {REASON_DOMESTIC_SELLER, "collapsed" AS_CLUB "cannot buy players from other {}<%s - Nationality(e.g.Belgian)>{} clubs in this transfer period"},
+    {REASON_DOMESTIC_SELLER,
+     "collapsed" AS_CLUB "cannot buy players from other {}<%s - Nationality(e.g.Belgian)>{} clubs in this transfer period"},
     {REASON_MID_SEASON_LIMIT, "collapsed" AS_CLUB "are not allowed to sign more than 2 players in this transfer period", true},
     {REASON_FREE_SIGNING_USED, "collapsed" AS_CLUB "are not allowed to sign more than one player on free transfer at this time"},
     {REASON_PURCHASE_USED, "collapsed" AS_CLUB "are not allowed to buy more than one player at this time"},
@@ -88,14 +92,17 @@ struct DEAL_CANCELLED_NEWS : DEAL_NEWS<4016> {
     }
     void body(NEWS_TEXT &text) const override
     {
-        if (reason == REASON_BOARD_DISLIKES_FEE || reason == REASON_BOARD_NEEDS_PLAYERS || reason == REASON_BOARD_VETO) return tell_veto(text);
+        if (reason == REASON_BOARD_DISLIKES_FEE || reason == REASON_BOARD_NEEDS_PLAYERS || reason == REASON_BOARD_VETO)
+            return tell_veto(text);
         const bool needs_no_seller = club || reason != REASON_CANNOT_AFFORD;
         const COLLAPSE *row = COLLAPSES;
         while (!fits(row->reason, needs_no_seller ? reason : NO_OBJECTION)) row++;
-        const WORD ending = make_phrase(row->ending.english, {brief(culprit), adjective(buyer ? buyer->nation : ref<NATION>(), 2)});
+        const WORD ending =
+            make_phrase(row->ending.english, {brief(culprit), adjective(buyer ? buyer->nation : ref<NATION>(), 2)});
         const bool signing = !club && row->signing_if_free;
-        text.say("<%s - Player Name>{s} proposed [transfer|loan|signing] [to|for|from {}<%s - Club Name 1(e.g.Newcastle)>{} to] {}<%s - Club Name 2(e.g.Falkirk)>{} has <%s - collapsed, and why>.",
-                 player, signing ? 2 : int(loan), club ? 2 : int(signing), club, buyer, ending);
+        text.say(
+            "<%s - Player Name>{s} proposed [transfer|loan|signing] [to|for|from {}<%s - Club Name 1(e.g.Newcastle)>{} to] {}<%s - Club Name 2(e.g.Falkirk)>{} has <%s - collapsed, and why>.",
+            player, signing ? 2 : int(loan), club ? 2 : int(signing), club, buyer, ending);
     }
 
 private:
@@ -103,8 +110,9 @@ private:
     {
         const int other_club = culprit != buyer ? 2 : has_club();
         const int why = reason == REASON_BOARD_DISLIKES_FEE ? 0 : reason == REASON_BOARD_NEEDS_PLAYERS ? 1 : 2 + has_club();
-        text.say("The {}<%s - Club Name 1(e.g.Falkirk)>{} board have cancelled the transfer of <%s - Player Name>{} [|from {}<%s - Club Name 2(e.g.Hearts)>{} |to {}<%s - Club Name 2(e.g.Hearts)>{} ][because they think the offer is unrealistic|because they think the squad is not large enough|after he failed his medical|after the player failed a medical].",
-                 culprit, player, other_club, club, buyer, why);
+        text.say(
+            "The {}<%s - Club Name 1(e.g.Falkirk)>{} board have cancelled the transfer of <%s - Player Name>{} [|from {}<%s - Club Name 2(e.g.Hearts)>{} |to {}<%s - Club Name 2(e.g.Hearts)>{} ][because they think the offer is unrealistic|because they think the squad is not large enough|after he failed his medical|after the player failed a medical].",
+            culprit, player, other_club, club, buyer, why);
     }
 };
 
@@ -112,11 +120,13 @@ struct EXCHANGE_PLAYER_REMOVED_NEWS : DROPOUT_NEWS<4013> {
     void body(NEWS_TEXT &text) const override
     {
         if (reason == REASON_NO_CONTRACT)
-            text.say("{}<%s - Club Name(e.g.Falkirk)>{} have removed <%s - Player 1> from {}<%s - Club Name(e.g.Hearts)>{s} part exchange deal for <%s - Player Name 2> as they cannot afford the player's wages.",
-                     club, dropout, buyer, player);
+            text.say(
+                "{}<%s - Club Name(e.g.Falkirk)>{} have removed <%s - Player 1> from {}<%s - Club Name(e.g.Hearts)>{s} part exchange deal for <%s - Player Name 2> as they cannot afford the player's wages.",
+                club, dropout, buyer, player);
         else
-            text.say("{}<%s - Club Name(e.g.Falkirk)>{} have decided that they do not want <%s - Player 1> in part exchange for <%s - Player Name 2>.",
-                     club, dropout, player);
+            text.say(
+                "{}<%s - Club Name(e.g.Falkirk)>{} have decided that they do not want <%s - Player 1> in part exchange for <%s - Player Name 2>.",
+                club, dropout, player);
         tell_new_fee(text);
     }
 };
@@ -140,8 +150,9 @@ struct ON_HOLD_NEWS : DEAL_NEWS<4020> {
     }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("<%s - Player Name>{s} proposed transfer [|from {}<%s - Club Name 1(e.g.Newcastle)>{} ]to {}<%s - Club Name 2(e.g.Falkirk)>{} cannot proceed at the current time due to the {}<%s - Nationality(e.g.English)>{} transfer deadline.",
-                 player, has_club(), club, buyer, adjective(nation, 10));
+        text.say(
+            "<%s - Player Name>{s} proposed transfer [|from {}<%s - Club Name 1(e.g.Newcastle)>{} ]to {}<%s - Club Name 2(e.g.Falkirk)>{} cannot proceed at the current time due to the {}<%s - Nationality(e.g.English)>{} transfer deadline.",
+            player, has_club(), club, buyer, adjective(nation, 10));
     }
 };
 
@@ -156,8 +167,9 @@ struct LOAN_CANCELLED_NEWS : DEAL_NEWS<4023> {
     {
         const bool named = names_club(text) && (reason == REASON_BUYER_SQUAD_FULL || reason == REASON_WINDOW_SHUT);
         const WORD why = explanation();
-        text.say("[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name>{s} proposed loan move to {}<%s - Club Name 2(e.g.Chelsea)>{} has been cancelled[| as <%s - reason>].",
-                 named, club, player, buyer, !why.text.empty(), why);
+        text.say(
+            "[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name>{s} proposed loan move to {}<%s - Club Name 2(e.g.Chelsea)>{} has been cancelled[| as <%s - reason>].",
+            named, club, player, buyer, !why.text.empty(), why);
     }
 
 private:
@@ -165,14 +177,20 @@ private:
     {
         const WORD borrower = brief(buyer);
         switch (reason) {
-        case REASON_BUYER_SQUAD_FULL: return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} do not have any space in their squad", borrower);
+        case REASON_BUYER_SQUAD_FULL:
+            return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} do not have any space in their squad", borrower);
         case REASON_WINDOW_SHUT: return phrase("the transfer deadline has passed");
         case REASON_LOAN_IN_DIVISION:
-            return phrase("loans between {}<%s - Competition(e.g.English Premier Division)> clubs are not allowed", full(division));
-        case REASON_FIVE_LOANS_A_SEASON: return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} has already loaned five players this season", borrower);
-        case REASON_LOAN_AFTER_FIVE_GAMES: return phrase("he has played at least 5 games for {}<%s - Club Name 3(e.g.Chelsea)>{}", brief(club));
-        case REASON_FOUR_LOANS_AT_ONCE: return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} have four players already on loan", borrower);
-        case REASON_TWO_LOANS_AT_ONCE: return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} cannot loan more than two players at one time", borrower);
+            return phrase("loans between {}<%s - Competition(e.g.English Premier Division)> clubs are not allowed",
+                          full(division));
+        case REASON_FIVE_LOANS_A_SEASON:
+            return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} has already loaned five players this season", borrower);
+        case REASON_LOAN_AFTER_FIVE_GAMES:
+            return phrase("he has played at least 5 games for {}<%s - Club Name 3(e.g.Chelsea)>{}", brief(club));
+        case REASON_FOUR_LOANS_AT_ONCE:
+            return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} have four players already on loan", borrower);
+        case REASON_TWO_LOANS_AT_ONCE:
+            return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} cannot loan more than two players at one time", borrower);
         default: return {};
         }
     }

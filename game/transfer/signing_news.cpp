@@ -62,13 +62,15 @@ struct DEAL_READY_NEWS : PRICED_NEWS<4005> {
     }
     void headline(NEWS_TEXT &text) const override
     {
-        if (approach && !is_playing_job(job)) text.say("<%s - Player name> set for {}<%s - Club Name 1(e.g.Falkirk)>{} role", player, buyer);
+        if (approach && !is_playing_job(job))
+            text.say("<%s - Player name> set for {}<%s - Club Name 1(e.g.Falkirk)>{} role", player, buyer);
         else text.say("{}<%s - Club Name(e.g.Hearts)>{} set to [sign|buy] <%s - Player Name>", buyer, worth > 0, player);
     }
     void body(NEWS_TEXT &text) const override
     {
         tell_deal(text);
-        if (moves_later) text.say("\n\nThe transfer will go through on the {}<%s - Date string(e.g.10th November 1998)>.", date(move_date));
+        if (moves_later)
+            text.say("\n\nThe transfer will go through on the {}<%s - Date string(e.g.10th November 1998)>.", date(move_date));
         tell_answers(text);
     }
 
@@ -78,21 +80,30 @@ private:
 
     void tell_deal(NEWS_TEXT &text) const
     {
-        const WORD players = phrase("[a player|<%s - number(e.g.four)> players]", swaps.count > 1, format_number_words(swaps.count, true));
+        const WORD players =
+            phrase("[a player|<%s - number(e.g.four)> players]", swaps.count > 1, format_number_words(swaps.count, true));
         const bool by_worth = worth > fee && !approach;
-        if (!club) text.say("The contract offer to <%s - Player name> from {}<%s - Club name(e.g.Hearts)>{} has been finalised.", player, buyer);
+        if (!club)
+            text.say("The contract offer to <%s - Player name> from {}<%s - Club name(e.g.Hearts)>{} has been finalised.", player,
+                     buyer);
         else if (by_worth && swaps.any())
-            text.say("The transfer deal worth <%s - Cash(e.g.£4 million)> plus <%s - number of players(e.g.two players> that will see {}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player name> move to {}<%s - Club name(e.g.Hearts)>{} can now be completed.",
-                     money(worth), players, club, player, buyer);
+            text.say(
+                "The transfer deal worth <%s - Cash(e.g.£4 million)> plus <%s - number of players(e.g.two players> that will see {}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player name> move to {}<%s - Club name(e.g.Hearts)>{} can now be completed.",
+                money(worth), players, club, player, buyer);
         else if (by_worth)
-            text.say("The transfer of {}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player name> to {}<%s - Club name 2(e.g.Hearts)>{} for <%s - Cash(e.g.£4 million)> can now be completed.",
-                     club, player, buyer, money(worth));
+            text.say(
+                "The transfer of {}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player name> to {}<%s - Club name 2(e.g.Hearts)>{} for <%s - Cash(e.g.£4 million)> can now be completed.",
+                club, player, buyer, money(worth));
         else if (swaps.any() && fee > 0)
-            text.say("The transfer deal worth <%s - Cash(e.g.£4 million)> plus <%s - number of players(e.g.two players)> taking " HIS_MOVE " can now be completed.",
-                     money(fee), players, club, player, buyer);
-        else if (swaps.any()) text.say("The player exchange deal that will take " HIS_MOVE " has been finalised.", club, player, buyer);
+            text.say(
+                "The transfer deal worth <%s - Cash(e.g.£4 million)> plus <%s - number of players(e.g.two players)> taking " HIS_MOVE
+                " can now be completed.",
+                money(fee), players, club, player, buyer);
+        else if (swaps.any())
+            text.say("The player exchange deal that will take " HIS_MOVE " has been finalised.", club, player, buyer);
         else if (fee > 0 && !approach)
-            text.say("The <%s - Cash(e.g.£4 million)> deal taking " HIS_MOVE " can now be completed.", money(fee), club, player, buyer);
+            text.say("The <%s - Cash(e.g.£4 million)> deal taking " HIS_MOVE " can now be completed.", money(fee), club, player,
+                     buyer);
         else text.say("The transfer of " HIS_MOVE " is set to be completed.", club, player, buyer);
     }
 
@@ -100,12 +111,14 @@ private:
     {
         enum DEED { CONFIRMED, CONFIRMED_DEAL, CANCELLED, DELAYED };
         const auto tell = [&](ref<CLUB> party, DEED deed) {
-            text.say("\n\n{}<%s - Club Name(e.g.Falkirk)>{} have [confirmed the transfer|confirmed the deal|cancelled the transfer|asked to delay the transfer for a week].",
-                     party, deed);
+            text.say(
+                "\n\n{}<%s - Club Name(e.g.Falkirk)>{} have [confirmed the transfer|confirmed the deal|cancelled the transfer|asked to delay the transfer for a week].",
+                party, deed);
         };
         const bool seller_has_a_say = club && !approach;
         switch (state) {
-        case OFFER_CONFIRMED: return seller_has_a_say ? text.say("\n\nBoth clubs have confirmed the transfer.") : tell(buyer, CONFIRMED);
+        case OFFER_CONFIRMED:
+            return seller_has_a_say ? text.say("\n\nBoth clubs have confirmed the transfer.") : tell(buyer, CONFIRMED);
         case OFFER_BUYER_CONFIRMED: return tell(buyer, club ? CONFIRMED : CONFIRMED_DEAL);
         case OFFER_SELLER_CONFIRMED: return seller_has_a_say ? tell(club, CONFIRMED) : void();
         case OFFER_CANCELLED: return text.say("\n\nThe transfer has been cancelled.");
@@ -119,12 +132,20 @@ private:
 };
 
 struct TRANSFER_AGREED_NEWS : PRICED_NEWS<4019> {
-    void headline(NEWS_TEXT &text) const override { text.say("{}<%s - Club Name(e.g.Hearts)>{} to sign <%s - Player Name>", buyer, player); }
+    void headline(NEWS_TEXT &text) const override
+    {
+        text.say("{}<%s - Club Name(e.g.Hearts)>{} to sign <%s - Player Name>", buyer, player);
+    }
     void body(NEWS_TEXT &text) const override
     {
         const int price = worth > fee ? 2 : fee > 0;
-        text.say("The transfer of <%s - Player name>{} to {}<%s - Club name(e.g.Hearts)>{} [|from {}<%s - Club Name(e.g.Falkirk)>{} ][|for <%s - Cash(e.g.£4 million)> |in a deal worth <%s - Cash(e.g.£4 million)> ][|plus <%s - Player list> |in a player swap deal for <%s - Player list> ]has been agreed.",
-                 player, buyer, has_club(), club, price, money(fee), money(worth), !swaps.any() ? 0 : price ? 1 : 2, swaps.names(), swaps.names());
+        text.say(
+            "The transfer of <%s - Player name>{} to {}<%s - Club name(e.g.Hearts)>{} [|from {}<%s - Club Name(e.g.Falkirk)>{} ][|for <%s - Cash(e.g.£4 million)> |in a deal worth <%s - Cash(e.g.£4 million)> ][|plus <%s - Player list> |in a player swap deal for <%s - Player list> ]has been agreed.",
+            player, buyer, has_club(), club, price, money(fee), money(worth),
+            !swaps.any() ? 0
+            : price      ? 1
+                         : 2,
+            swaps.names(), swaps.names());
         text.say("\n\nThe transfer will go through on {}<%s - Date string(e.g.10th November 1998)>.", date(move_date));
     }
 };
@@ -153,10 +174,12 @@ struct SIGNING_NEWS : PRICED_NEWS<4008> {
     void answer_for(STAFF &) override { give_number_to(player, buyer); }
     void headline(NEWS_TEXT &text) const override
     {
-        const int64_t lot = player.staff.number() + int64_t(buyer.number()) * (swaps.any() ? swaps.named[0].staff.number() : wording);
+        const int64_t lot =
+            player.staff.number() + int64_t(buyer.number()) * (swaps.any() ? swaps.named[0].staff.number() : wording);
         const int form = int(lot & 3);
         if (form == 1) text.say("<%s - Player Name> moves to {}<%s - Club Name(e.g.Hearts)>{}", player, buyer);
-        else text.say("{}<%s - Club Name(e.g.Hearts)>{} [get||seal|sign] <%s - Player Name>[|| deal|]", buyer, form, player, form);
+        else
+            text.say("{}<%s - Club Name(e.g.Hearts)>{} [get||seal|sign] <%s - Player Name>[|| deal|]", buyer, form, player, form);
     }
     void body(NEWS_TEXT &text) const override
     {
@@ -181,8 +204,8 @@ private:
 
     void tell_appointment(NEWS_TEXT &text) const
     {
-        text.say(BUYER " have appointed [|" SELLERS " ]" PLAYER_NAME " as {an}<%s - job(e.g.coach)>{}.", buyer, has_club(), club, player,
-                 job_title(job));
+        text.say(BUYER " have appointed [|" SELLERS " ]" PLAYER_NAME " as {an}<%s - job(e.g.coach)>{}.", buyer, has_club(), club,
+                 player, job_title(job));
         if (moves_later) tell_day(text);
     }
 
@@ -194,12 +217,15 @@ private:
     void tell_later_move(NEWS_TEXT &text) const
     {
         if (wording == 1 && club)
-            return text.say(BUYER " have agreed to sign " SELLERS " " TYPE_OF PLAYER_NAME " on a free transfer.\n\nHe will officially join {}<%s - Club Name(e.g.Hearts)>{} on " DAY ".",
+            return text.say(BUYER " have agreed to sign " SELLERS " " TYPE_OF PLAYER_NAME
+                                  " on a free transfer.\n\nHe will officially join {}<%s - Club Name(e.g.Hearts)>{} on " DAY ".",
                             buyer, club, type_of_player(), player, buyer, date(move_date));
         if (wording == 1)
-            return text.say(PLAYER_NAME " has decided to join " BUYER " on a free transfer.\n\nThe signing will take place on " DAY ".", player,
-                            buyer, date(move_date));
-        if (wording == 0 && !club) text.say(BUYER " have agreed to sign " TYPE_OF PLAYER_NAME " on a free transfer.", buyer, type_of_player(), player);
+            return text.say(PLAYER_NAME " has decided to join " BUYER
+                                        " on a free transfer.\n\nThe signing will take place on " DAY ".",
+                            player, buyer, date(move_date));
+        if (wording == 0 && !club)
+            text.say(BUYER " have agreed to sign " TYPE_OF PLAYER_NAME " on a free transfer.", buyer, type_of_player(), player);
         else tell_free_transfer(text);
         tell_day(text);
     }
@@ -207,32 +233,37 @@ private:
     void tell_free_transfer(NEWS_TEXT &text) const
     {
         const int verb = wording == 2 ? 0 : club ? 1 + wording : wording;
-        text.say(BUYER " have [signed|snapped up|completed the signing of] [|" TYPE_OF "]" PLAYER_NAME " [|from " SELLER " ]on a free transfer.",
+        text.say(BUYER " have [signed|snapped up|completed the signing of] [|" TYPE_OF "]" PLAYER_NAME " [|from " SELLER
+                       " ]on a free transfer.",
                  buyer, verb, wording != 2, type_of_player(), player, has_club(), club);
     }
 
     void tell_purchase(NEWS_TEXT &text) const
     {
-        if (wording == 2) text.say(BUYER " have signed " PLAYER_NAME " from " SELLER " for " FEE ".", buyer, player, club, money(fee));
+        if (wording == 2)
+            text.say(BUYER " have signed " PLAYER_NAME " from " SELLER " for " FEE ".", buyer, player, club, money(fee));
         else
-            text.say(BUYER " have [signed|completed the signing of] " SELLERS " [|" TYPE_OF "]" PLAYER_NAME " for a fee of " FEE ".", buyer,
-                     wording, club, wording, type_of_player(), player, money(fee));
+            text.say(BUYER " have [signed|completed the signing of] " SELLERS " [|" TYPE_OF "]" PLAYER_NAME " for a fee of " FEE
+                           ".",
+                     buyer, wording, club, wording, type_of_player(), player, money(fee));
     }
 
     void tell_exchange(NEWS_TEXT &text) const
     {
         if (fee < 1 && wording == 0)
-            text.say(BUYER " have signed " SELLERS " " TYPE_OF PLAYER_NAME " in exchange for <%s - Player list>.", buyer, club, type_of_player(),
-                     player, swaps.names());
+            text.say(BUYER " have signed " SELLERS " " TYPE_OF PLAYER_NAME " in exchange for <%s - Player list>.", buyer, club,
+                     type_of_player(), player, swaps.names());
         else if (fee < 1)
-            text.say(BUYER " have [signed|snapped up] " PLAYER_NAME " from " SELLER " in a player swap deal for <%s - Player list>.", buyer,
-                     wording == 1, player, club, swaps.names());
+            text.say(BUYER " have [signed|snapped up] " PLAYER_NAME " from " SELLER
+                           " in a player swap deal for <%s - Player list>.",
+                     buyer, wording == 1, player, club, swaps.names());
         else if (wording == 1)
-            text.say(BUYER " have signed " SELLERS " " TYPE_OF PLAYER_NAME " in a part exchange deal.\n\nThey have paid " FEE " plus <%s - Player list>.",
+            text.say(BUYER " have signed " SELLERS " " TYPE_OF PLAYER_NAME " in a part exchange deal.\n\nThey have paid " FEE
+                           " plus <%s - Player list>.",
                      buyer, club, type_of_player(), player, money(fee), swaps.names());
         else
-            text.say(BUYER " have signed [|" TYPE_OF "]" PLAYER_NAME " from " SELLER " for " FEE " plus <%s - Player list>.", buyer, wording == 0,
-                     type_of_player(), player, club, money(fee), swaps.names());
+            text.say(BUYER " have signed [|" TYPE_OF "]" PLAYER_NAME " from " SELLER " for " FEE " plus <%s - Player list>.",
+                     buyer, wording == 0, type_of_player(), player, club, money(fee), swaps.names());
     }
 };
 
@@ -260,13 +291,14 @@ struct APPEARANCE_MONEY_NEWS : PAYMENT_NEWS<4006> {
     void slots(SLOTS &slot) override { slot(player, amount, games, payee, international, payer); }
     void headline(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Club Name(e.g.Falkirk)>{} receive <%s - money(e.g.£1m)> from <%s - Player Name>{} transfer deal", payee, money(amount),
-                 player);
+        text.say("{}<%s - Club Name(e.g.Falkirk)>{} receive <%s - money(e.g.£1m)> from <%s - Player Name>{} transfer deal", payee,
+                 money(amount), player);
     }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Club Name 1(e.g.Newcastle)>{} have paid {}<%s - Club Name 2(e.g.Falkirk)>{} <%s - Cash string(e.g.£1 million)> as part of the <%s - Player Name>{} transfer deal.\n\nThe player has played in [his first|<%d - number(e.g.10)>] [league|international] game[|s] [|while playing ]for {}<%s - Club Name 3(e.g.Newcastle)>{}.",
-                 payer, payee, money(amount), player, games > 1, games, international, games > 1, international, payer);
+        text.say(
+            "{}<%s - Club Name 1(e.g.Newcastle)>{} have paid {}<%s - Club Name 2(e.g.Falkirk)>{} <%s - Cash string(e.g.£1 million)> as part of the <%s - Player Name>{} transfer deal.\n\nThe player has played in [his first|<%d - number(e.g.10)>] [league|international] game[|s] [|while playing ]for {}<%s - Club Name 3(e.g.Newcastle)>{}.",
+            payer, payee, money(amount), player, games > 1, games, international, games > 1, international, payer);
     }
 };
 
@@ -277,12 +309,14 @@ struct SELL_ON_NEWS : PAYMENT_NEWS<4007> {
     void slots(SLOTS &slot) override { slot(player, percentage, payee, payer, amount, new_club); }
     void headline(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Club Name(e.g.Falkirk)>{} get <%d - percentage(e.g.25)>%% of <%s - Player Name>{} transfer fee", payee, percentage, player);
+        text.say("{}<%s - Club Name(e.g.Falkirk)>{} get <%d - percentage(e.g.25)>%% of <%s - Player Name>{} transfer fee", payee,
+                 percentage, player);
     }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Club Name 1(e.g.Falkirk)>{} have been given <%s - Money amount(e.g.£1,000,000)> because of a <%d - percentage(e.g.25)>%% sell-on clause for <%s - Player Name>{s} transfer from {}<%s - Club Name 2(e.g.Newcastle)>{} to {}<%s - Club Name 3(e.g.Manchester United)>{}.",
-                 payee, money(amount), percentage, player, payer, new_club);
+        text.say(
+            "{}<%s - Club Name 1(e.g.Falkirk)>{} have been given <%s - Money amount(e.g.£1,000,000)> because of a <%d - percentage(e.g.25)>%% sell-on clause for <%s - Player Name>{s} transfer from {}<%s - Club Name 2(e.g.Newcastle)>{} to {}<%s - Club Name 3(e.g.Manchester United)>{}.",
+            payee, money(amount), percentage, player, payer, new_club);
     }
 };
 

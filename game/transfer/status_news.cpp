@@ -6,9 +6,9 @@
 namespace {
 
 struct FREE_RELEASE_NEWS : CONTRACT_NEWS<4017> {
-    ref<CLUB> bidder;        ///< whose bid for him is void
-    ref<CLUB> target_club;   ///< to which he had been offered in exchange
-    PERSON target;           ///< and for whom
+    ref<CLUB> bidder;      ///< whose bid for him is void
+    ref<CLUB> target_club; ///< to which he had been offered in exchange
+    PERSON target;         ///< and for whom
     int32_t old_fee = 0, new_fee = 0;
 
     void slots(SLOTS &slot) override { slot(person, club, bidder, target_club, target, old_fee, new_fee); }
@@ -16,11 +16,14 @@ struct FREE_RELEASE_NEWS : CONTRACT_NEWS<4017> {
     void body(NEWS_TEXT &text) const override
     {
         text.say("<%s - Player Name> has been released on a free transfer by {}<%s - Club Name 1(e.g.Falkirk)>{}.", person, club);
-        if (bidder) text.say("\n\n{}<%s - Club Name 2(e.g.Hearts)>{s} transfer bid for the player has thus been cancelled.", bidder);
+        if (bidder)
+            text.say("\n\n{}<%s - Club Name 2(e.g.Hearts)>{s} transfer bid for the player has thus been cancelled.", bidder);
         if (!target_club) return;
-        text.say("\n\nHe has been removed from {}<%s - Club Name 2(e.g.Falkirk)>{s} part exchange transfer bid for {}<%s - Club Name 3(e.g.Rangers)>{s} <%s - Player Name 2>.",
-                 club, target_club, target);
-        if (new_fee > old_fee) text.say("\n\nThe transfer fee has been increased to <%s - Money amount(e.g.£600,000)>.", money(new_fee));
+        text.say(
+            "\n\nHe has been removed from {}<%s - Club Name 2(e.g.Falkirk)>{s} part exchange transfer bid for {}<%s - Club Name 3(e.g.Rangers)>{s} <%s - Player Name 2>.",
+            club, target_club, target);
+        if (new_fee > old_fee)
+            text.say("\n\nThe transfer fee has been increased to <%s - Money amount(e.g.£600,000)>.", money(new_fee));
     }
 };
 
@@ -30,11 +33,19 @@ struct PERMIT_DELAY_NEWS : DEAL_NEWS<4025> {
     PERSON first_other;
 
     void own_slots(SLOTS &slot) override { slot(player_needs_one, others, first_other); }
-    void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name>{} transfer delayed due to work permit", player); }
+    void headline(NEWS_TEXT &text) const override
+    {
+        text.say("<%s - Player Name>{} transfer delayed due to work permit", player);
+    }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("The proposed transfer of <%s - Player Name 1>{} [|from {}<%s - Club Name 1(e.g.Inter Milan)>{} ]to {}<%s - Club Name 2(e.g.Falkirk)>{} has been delayed for a few weeks awaiting [a decision to grant a work permit|a decision to grant a work permit for <%s - Player Name 2>|decisions to grant work permits for players involved in the transfer].",
-                 player, has_club(), club, buyer, others == 0 ? 0 : others == 1 && !player_needs_one ? 1 : 2, first_other);
+        text.say(
+            "The proposed transfer of <%s - Player Name 1>{} [|from {}<%s - Club Name 1(e.g.Inter Milan)>{} ]to {}<%s - Club Name 2(e.g.Falkirk)>{} has been delayed for a few weeks awaiting [a decision to grant a work permit|a decision to grant a work permit for <%s - Player Name 2>|decisions to grant work permits for players involved in the transfer].",
+            player, has_club(), club, buyer,
+            others == 0                        ? 0
+            : others == 1 && !player_needs_one ? 1
+                                               : 2,
+            first_other);
     }
 };
 
@@ -48,8 +59,9 @@ struct PERMIT_GRANTED_NEWS : CONTRACT_NEWS<4026> {
     void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name> granted work permit", person); }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("[|{}<%s - Club Name 1(e.g.Inter Milan)>{s} ]<%s - Player Name> has been granted a conditional {}<%s - Nationality(e.g.Scottish)>{} work permit for his move to {}<%s - Club Name 2(e.g.Rangers)>{}.",
-                 bool(club), club, person, nationality_of(new_club), new_club);
+        text.say(
+            "[|{}<%s - Club Name 1(e.g.Inter Milan)>{s} ]<%s - Player Name> has been granted a conditional {}<%s - Nationality(e.g.Scottish)>{} work permit for his move to {}<%s - Club Name 2(e.g.Rangers)>{}.",
+            bool(club), club, person, nationality_of(new_club), new_club);
     }
 };
 
@@ -57,8 +69,9 @@ struct PERMIT_REFUSED_NEWS : DROPOUT_NEWS<4027> {
     void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name> fails to get work permit", dropout); }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player Name 1> has been removed from the part exchange offer for {}<%s - Club Name 2(e.g.Inter Milan)>{s} <%s - Player Name 2> as he failed to get a {}<%s - Nationality(e.g.Italian)>{} work permit.",
-                 buyer, dropout, club, player, nationality_of(club));
+        text.say(
+            "{}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player Name 1> has been removed from the part exchange offer for {}<%s - Club Name 2(e.g.Inter Milan)>{s} <%s - Player Name 2> as he failed to get a {}<%s - Nationality(e.g.Italian)>{} work permit.",
+            buyer, dropout, club, player, nationality_of(club));
         tell_new_fee(text);
     }
 };
@@ -67,8 +80,9 @@ struct EXTENSION_BLOCKED_NEWS : CONTRACT_NEWS<3020> {
     void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name>{} contract offer cancelled", person); }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("<%s - Player Name>{s} contract with {}<%s - Club Name(e.g.Manchester United)>{} may not be extended at this time as a revised work permit cannot not be issued.\n\nThis is due to the fact that he has missed too many games.",
-                 person, club);
+        text.say(
+            "<%s - Player Name>{s} contract with {}<%s - Club Name(e.g.Manchester United)>{} may not be extended at this time as a revised work permit cannot not be issued.\n\nThis is due to the fact that he has missed too many games.",
+            person, club);
     }
 };
 
@@ -82,13 +96,14 @@ struct RELEASE_CLAUSE_NEWS : CONTRACT_NEWS<4031> {
     void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name>{} release clause activated", person); }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("<%s - Player Name> can now leave {}<%s - Club Name 1(e.g.Newcastle United)>{} for a transfer fee of <%s - Cash(e.g.£5,000,000)> due to the club [not achieving promotion|being relegated] from the {}<%s - Competition Name(e.g.English Premier Division)>{}.",
-                 person, club, money(fee), relegated, division);
+        text.say(
+            "<%s - Player Name> can now leave {}<%s - Club Name 1(e.g.Newcastle United)>{} for a transfer fee of <%s - Cash(e.g.£5,000,000)> due to the club [not achieving promotion|being relegated] from the {}<%s - Competition Name(e.g.English Premier Division)>{}.",
+            person, club, money(fee), relegated, division);
     }
 };
 
-const NEWS_TYPES<FREE_RELEASE_NEWS, PERMIT_DELAY_NEWS, PERMIT_GRANTED_NEWS, PERMIT_REFUSED_NEWS,
-                 EXTENSION_BLOCKED_NEWS, RELEASE_CLAUSE_NEWS>
+const NEWS_TYPES<FREE_RELEASE_NEWS, PERMIT_DELAY_NEWS, PERMIT_GRANTED_NEWS, PERMIT_REFUSED_NEWS, EXTENSION_BLOCKED_NEWS,
+                 RELEASE_CLAUSE_NEWS>
     types;
 
 } // namespace
@@ -125,7 +140,8 @@ void post_work_permit_delay_news(const TRANSFER_OFFER &offer)
     PERMIT_DELAY_NEWS piece;
     piece.player_needs_one = transfer_manager->work_permit_required(offer.player, offer.buying_club);
     for (const EXCHANGE_ITEM &item : offer.exchange)
-        if (transfer_manager->work_permit_required(item.staff, offer.selling_club()) && piece.others++ == 0) piece.first_other = item.staff;
+        if (transfer_manager->work_permit_required(item.staff, offer.selling_club()) && piece.others++ == 0)
+            piece.first_other = item.staff;
     piece.send_about(offer, TO_ALL_CONCERNED);
 }
 
@@ -141,7 +157,10 @@ void post_work_permit_refused_news(const TRANSFER_OFFER &offer, const STAFF *exc
     PERMIT_REFUSED_NEWS().send_dropout(offer, exchange_player, adjusted_fee, TO_BOTH);
 }
 
-void post_contract_extension_blocked_news(const STAFF *player, const CLUB *club) { EXTENSION_BLOCKED_NEWS().send_about(player, club); }
+void post_contract_extension_blocked_news(const STAFF *player, const CLUB *club)
+{
+    EXTENSION_BLOCKED_NEWS().send_about(player, club);
+}
 
 void post_release_clause_news(const STAFF *player, const COMP_RECORD *comp, int clause_kind, int32_t minimum_fee,
                               const std::vector<CLUB *> &readers)

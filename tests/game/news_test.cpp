@@ -121,7 +121,8 @@ TEST(News, AnyNumbersInAnyTypeAreShownOrRefused)
     for (const int type : known_news_types())
         for (int round = 0; round < 300; round++) {
             NEWS_ITEM item{.type = type, .date = game_date};
-            for (int32_t &number : item.numbers) number = next_rand(generator) % (round % 3 == 0 ? 3 : round % 3 == 1 ? 12 : 200) - round % 2;
+            for (int32_t &number : item.numbers)
+                number = next_rand(generator) % (round % 3 == 0 ? 3 : round % 3 == 1 ? 12 : 200) - round % 2;
             if (!read_any_news(item)) continue;
             item.is_important(human);
             item.get_action_button(human);
@@ -145,11 +146,12 @@ TEST(LongNews, AllThatASeasonBringsReadsCleanly)
                 news->find_item(human, item.id)->read = true;
                 const COMP_TEXT headline = build_news_text(item, human, false), body = build_news_text(item, human, true);
                 seen[item.type]++;
+                EXPECT_NE(item.get_action_button(human).state, ACTION::MUST) << "left unanswered: " << body.text;
                 ASSERT_EQ(flaw_of(headline) + flaw_of(body), "") << item.type << ": " << headline.text << "\n" << body.text;
                 if (std::getenv("FENBROOK_SHOW_NEWS"))
                     std::printf("%s [%d] %s: %s\n    %s\n", item.date.format_short().c_str(), item.type, human.club->short_name,
                                 to_utf8(headline.text).c_str(), to_utf8(body.text).c_str());
             }
     }
-    for (const int type : {12, 13, 16, 2000, 2002}) EXPECT_GT(seen[type], 0) << type;
+    for (const int type : {12, 13, 16, 2000, 2002, 4000, 4008}) EXPECT_GT(seen[type], 0) << type;
 }
