@@ -3,8 +3,10 @@
 #include "game/game_state.h"
 #include "game/human_manager.h"
 #include "game/news.h"
+#include "game/screens/openers.h"
 #include "game/transfer/transfer_news.h"
 #include "tests/support/game.h"
+#include "tests/support/screen.h"
 
 #include <gtest/gtest.h>
 
@@ -162,4 +164,26 @@ TEST_F(TransferNews, NoQuestionWaitsForAManagerWhoGoesOnHoliday)
         human_manager->set_on_holiday(false, row.asked);
         transfer_manager->withdraw_bid(*bid, false, NO_OBJECTION);
     }
+}
+
+TEST_F(TransferNews, TheBuyerConfirmsFromHisNewsAndThePlayerMoves)
+{
+    for (STAFF *human : {buyer, seller}) news->clear_human_news(*human);
+    make_bid();
+    agree_all_terms();
+    transfer_manager->confirm_deal(*bid, seller->club);
+    for (const NEWS_ITEM &item : news->get_human_items(*buyer)) news->mark_read(*buyer, item.id);
+    show_news_screen(buyer);
+    {
+        SCREEN_DRIVER manager;
+        save_screenshot("deal_ready");
+        manager.click("Confirm");
+        EXPECT_TRUE(manager.sees("Confirm Transfer Offer"));
+        save_screenshot("confirm_transfer");
+        manager.click("Yes");
+        EXPECT_EQ(questions(*buyer), "");
+    }
+    play_until(game_date.add_days(1));
+    EXPECT_EQ(player->club, buyer->club);
+    EXPECT_NE(latest(*buyer).find("£900K"), std::string::npos);
 }
