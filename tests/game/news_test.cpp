@@ -135,7 +135,7 @@ TEST(News, AnyNumbersInAnyTypeAreShownOrRefused)
 TEST(LongNews, AllThatASeasonBringsReadsCleanly)
 {
     start_small_game();
-    for (const char *club : {"Man Utd", "Bradford", "Fulham", "Stoke", "Hull", "FC K\370benhavn"})
+    for (const char *club : {"Man Utd", "Coventry", "Fulham", "Stoke", "Hull", "FC K\370benhavn"})
         human_manager->set_on_holiday(true, &add_human_at(find_club(club)));
     std::map<int, int> seen;
     while (game_date < game_start_date.add_days(400)) {

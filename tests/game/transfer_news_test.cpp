@@ -4,6 +4,7 @@
 #include "game/human_manager.h"
 #include "game/news.h"
 #include "game/screens/openers.h"
+#include "game/transfer/shortlist_manager.h"
 #include "game/transfer/transfer_news.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-/// Arsenal bid for a player of Bradford. Humans manage both.
+/// Arsenal bid for a player of Coventry. Humans manage both.
 struct TransferNews : testing::Test {
     STAFF *buyer = nullptr, *seller = nullptr, *player = nullptr;
     TRANSFER_OFFER *bid = nullptr;
@@ -21,11 +22,14 @@ struct TransferNews : testing::Test {
     {
         start_small_game();
         buyer = &add_human_at(find_club("Arsenal"), "Buyer");
-        seller = &add_human_at(find_club("Bradford"), "Seller");
-        play_until(DATE::from_day_month_year(1, 6, 2000));
+        seller = &add_human_at(find_club("Coventry"), "Seller");
+        play_until(DATE::from_day_month_year(6, 5, 2000));
+        const auto keenness = [&](const STAFF *man) {
+            return shortlist_manager->rate_player_for_club(man, buyer->club, false, false, STATUS_KEY);
+        };
         for (STAFF *man : copy_club_squad(seller->club))
             if (man->nation == seller->club->nation && transfer_manager->get_bids_for_player(man).empty() &&
-                (!player || man->value > player->value))
+                (!player || keenness(man) > keenness(player)))
                 player = man;
     }
 
@@ -89,29 +93,29 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
     } STORY[] = {
         {[&] { make_bid(); }, "", "", "Arsenal have made an offer of £900K for PLAYER.", "Respond"},
         {[&] { transfer_manager->reject_bid(*bid, false, PRICE_INDISPENSABLE | PRICE_VALUABLE | PRICE_RECENTLY_BOUGHT); },
-         "Bradford have rejected the £900K offer from Arsenal for PLAYER.\n\n"
+         "Coventry have rejected the £900K offer from Arsenal for PLAYER.\n\n"
          "They see him as an indispensible member of their squad and have only recently purchased him.",
-         "", "Arsenal have made an offer of £900K for PLAYER.\n\nBradford have rejected the offer.", ""},
+         "", "Arsenal have made an offer of £900K for PLAYER.\n\nCoventry have rejected the offer.", ""},
         {[&] {
              make_bid();
              TRANSFER_OFFER demand = *bid;
              demand.fee = 2'000'000;
              transfer_manager->add_negotiation(*bid, demand);
          },
-         "Bradford want £2M for PLAYER.", "Respond", nullptr, ""},
-        {[&] { make_bid(2'000'000); }, "Bradford want £2M for PLAYER.\n\nArsenal have made a new bid.", "", nullptr, "Respond"},
-        {[&] { transfer_manager->accept_bid(*bid); }, "Bradford have given Arsenal permission to discuss a contract with PLAYER.",
-         "Offer Contract", "Arsenal have made an offer of £2M for PLAYER.\n\nBradford have accepted the offer.", ""},
+         "Coventry want £2M for PLAYER.", "Respond", nullptr, ""},
+        {[&] { make_bid(2'000'000); }, "Coventry want £2M for PLAYER.\n\nArsenal have made a new bid.", "", nullptr, "Respond"},
+        {[&] { transfer_manager->accept_bid(*bid); }, "Coventry have given Arsenal permission to discuss a contract with PLAYER.",
+         "Offer Contract", "Arsenal have made an offer of £2M for PLAYER.\n\nCoventry have accepted the offer.", ""},
         {[&] { offer_contract(0.7); },
-         "Bradford's PLAYER has rejected the contract offer from Arsenal.\n\nHowever, he is willing to negotiate terms.",
+         "Coventry's PLAYER has rejected the contract offer from Arsenal.\n\nHowever, he is willing to negotiate terms.",
          "Negotiate", nullptr, ""},
-        {[&] { offer_contract(1.5); }, "The £2M deal taking Bradford's PLAYER to Arsenal can now be completed.", "Confirm",
+        {[&] { offer_contract(1.5); }, "The £2M deal taking Coventry's PLAYER to Arsenal can now be completed.", "Confirm",
          nullptr, "Confirm"},
         {[&] { transfer_manager->confirm_deal(*bid, seller->club); },
-         "The £2M deal taking Bradford's PLAYER to Arsenal can now be completed.\n\nBradford have confirmed the transfer.",
+         "The £2M deal taking Coventry's PLAYER to Arsenal can now be completed.\n\nCoventry have confirmed the transfer.",
          "Confirm", nullptr, ""},
         {[&] { transfer_manager->delay_deal(*bid, buyer->club, REASON_CANNOT_AFFORD); }, nullptr, "",
-         "Arsenal would like to delay PLAYER's transfer from Bradford by a week as they currently cannot afford the transfer fee.",
+         "Arsenal would like to delay PLAYER's transfer from Coventry by a week as they currently cannot afford the transfer fee.",
          "Respond"},
         {[&] {
              answer_delay_request(*seller, items_of(*seller)[0].id, true);
@@ -122,7 +126,7 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
              transfer_manager->delay_deal(*bid, buyer->club, NO_OBJECTION);
              answer_delay_request(*seller, items_of(*seller)[0].id, false);
          },
-         "Bradford have rejected the offer of a delay from Arsenal for the transfer of PLAYER.\n\nThe transfer has now been cancelled.",
+         "Coventry have rejected the offer of a delay from Arsenal for the transfer of PLAYER.\n\nThe transfer has now been cancelled.",
          "", nullptr, ""},
     };
     for (int number = 0; const auto &row : STORY) {
