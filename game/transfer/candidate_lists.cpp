@@ -63,6 +63,9 @@ void describe_player(CANDIDATE &candidate, const STAFF &person)
     const PLAYER &player = *person.player;
     candidate.categories = get_categories(player);
     candidate.fame = player.world_reputation;
+    const int name = std::max({player.home_reputation, player.current_reputation, player.world_reputation}) / 50;
+    candidate.ability = uint8_t((name + player.current_ability) / 2);
+    candidate.promise = uint8_t(std::max<int>(candidate.ability, player.potential_ability));
     if (person.age < 20 && player.home_reputation < 3250 && (!person.club || person.club->reputation < 3250))
         candidate.flags |= CANDIDATE::UNKNOWN_YOUNGSTER;
     if (const STAFF_CONTRACT *contract = contract_of(&person)) {
@@ -85,6 +88,7 @@ void CANDIDATE_LISTS::refresh()
                                .club_nation = int16_t(person.club ? person.club->nation.number() : -1),
                                .age = uint8_t(person.age),
                                .flags = uint8_t(person.international_caps ? CANDIDATE::INTERNATIONAL : 0)};
+        if (person.club) candidate.club_reputation = person.club->reputation;
         if (is_on_the_market(&person)) describe_player(candidate, person);
         else if (is_free_for_backroom(&person)) {
             candidate.categories = 1 << (person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS);

@@ -10,7 +10,9 @@ struct [[gnu::packed]] CANDIDATE {
     uint32_t categories = 0; ///< a bit for each list that he is in
     int32_t price = 0;       ///< 0 when his contract is running out
     int16_t nation = -1, club_nation = -1;
+    int16_t club_reputation = 0;
     int16_t fame = 0; ///< his world reputation
+    uint8_t ability = 0, promise = 0; ///< the best that anybody would say of him, as he is and as he may become
     uint8_t age = 0;
     uint8_t flags = 0;
 

@@ -13,7 +13,7 @@ template <class TEST> static OFFERS open_offers_among(const OFFERS &offers, TEST
 {
     OFFERS found;
     for (TRANSFER_OFFER *offer : offers)
-        if (offer->is_open() && test(*offer)) found.push_back(offer);
+        if (test(*offer) && offer->is_open()) found.push_back(offer);
     return found;
 }
 

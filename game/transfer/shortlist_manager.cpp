@@ -317,7 +317,7 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
         set_target(club, entry, nullptr, entry.holder == player ? nullptr : static_cast<STAFF *>(entry.holder));
         if (kind == DROP_BID_FAILED) {
             entry.by_loan = false;
-            find_target(entry, club, player);
+            if (entry.is_for_player()) find_target(entry, club, player); // a job can wait for the next assessment
         } else entry.not_before = game_date.subtract_days(120);
     }
 }

@@ -64,6 +64,9 @@ public:
         const int needed_flags = entry.by_loan ? CANDIDATE::FOR_LOAN : 0;
         for (const CANDIDATE &candidate : list) {
             if (candidate.price > dearest || candidate.age > oldest || (candidate.flags & needed_flags) != needed_flags) continue;
+            // Nobody leaves the backroom of a bigger club for the same job.
+            if (entry.is_for_player() ? is_out_of_the_question(candidate) : candidate.club_reputation > club->reputation)
+                continue;
             if (is_seen(candidate) && is_available(candidate.person)) weigh(candidate.person);
         }
     }
@@ -86,13 +89,24 @@ private:
         return std::max<int>(entry.budget, int(rating * 1.05));
     }
 
+    /// Spares the club a close look at somebody whom neither form nor a kind judge could lift to what it wants, or to the best
+    /// that it has found. A point of ability is worth about 200 of rating.
+    bool is_out_of_the_question(const CANDIDATE &candidate) const
+    {
+        constexpr int BENEFIT_OF_DOUBT = 15;
+        const bool may_grow = !is_first_team_place(entry.importance) || (candidate.age < 27 && candidate.ability > 100);
+        const int most = (may_grow ? candidate.promise : candidate.ability) + BENEFIT_OF_DOUBT;
+        return 200 * (most + std::max(most - 150, 0) / 2) < std::max(wanted, best.rating);
+    }
+
     bool is_seen(const CANDIDATE &candidate) const
     {
         if (human_managed && is_on_human_shortlist(candidate.person, club)) return true;
         if (only_from_shortlist) return false;
         const unsigned pairing = unsigned(candidate.person.number() + club->id);
         if (pairing % odds == 0) return true;
-        if (candidate.nation != nation && candidate.club_nation != nation && !(candidate.flags & CANDIDATE::INTERNATIONAL))
+        if (candidate.nation != nation && candidate.club_nation != nation &&
+            !(entry.is_for_player() && candidate.flags & CANDIDATE::INTERNATIONAL))
             return has_heard_of_foreigner(candidate);
         return !(candidate.flags & CANDIDATE::UNKNOWN_YOUNGSTER) || pairing % youth_odds == 0;
     }
@@ -125,7 +139,6 @@ private:
 
     bool do_rules_allow(const STAFF *person) const
     {
-        if (!can_be_registered(person, club, entry)) return false;
         return entry.by_loan ? transfer_manager->check_loan_possible(club, person)
                              : transfer_manager->check_can_sign_player(person, club) == NO_OBJECTION;
     }
@@ -167,13 +180,15 @@ private:
             find.rating -= 200 * absence * absence;
         find.rating = int((random(17) + 92) * 0.01 * find.rating);
         if (entry.is_for_player()) send_scout_to_watch(find);
-        if (find.rating <= best.rating || !do_rules_allow(person)) return;
+        if (find.rating <= best.rating || !can_be_registered(person, club, entry)) return;
 
         find.keenness = entry.is_for_player()
                             ? shortlist_manager->rate_player_for_club(person, club, true, entry.by_loan, entry.importance)
                             : shortlist_manager->evaluate_staff_for_club(person, club, true, entry.kind);
         if (purchase) start_rumour(find, worth.fee);
-        if (find.keenness >= WORTH_TARGETING && (!purchase || can_afford_wage(club, person, entry, worth.fee))) best = find;
+        if (find.keenness >= WORTH_TARGETING && do_rules_allow(person) &&
+            (!purchase || can_afford_wage(club, person, entry, worth.fee)))
+            best = find;
     }
 
     void start_rumour(const FIND &find, int32_t fee) const

@@ -10,6 +10,7 @@
 #include "tools/simulate/survey.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace {
 
@@ -76,6 +77,33 @@ int count_borrowed(const CLUB &club)
     }));
 }
 
+/// Follows what all clubs pay and receive for players, through the closing of their books.
+class FEE_LEDGER
+{
+public:
+    /// What has been paid beyond what has been received since the last call.
+    int64_t take_difference()
+    {
+        int64_t difference = 0;
+        seen.resize(size_t(db_club_count));
+        for (const CLUB &club : ordinary_clubs()) {
+            if (is_reserve_side(&club)) continue;
+            const CLUB_FINANCE &now = finance->get_club_finance(&club);
+            CLUB_FINANCE &before = seen[size_t(club.id)];
+            const bool closed = std::memcmp(&now.last_year, &before.last_year, sizeof now.last_year) != 0 ||
+                                now.this_year.players_bought < before.this_year.players_bought ||
+                                now.this_year.players_sold < before.this_year.players_sold;
+            difference += net(now.this_year) - net(before.this_year) + (closed ? net(now.last_year) : 0);
+            before = now;
+        }
+        return difference;
+    }
+
+private:
+    static int64_t net(const FINANCE_PERIOD &period) { return period.players_bought - period.players_sold; }
+    std::vector<CLUB_FINANCE> seen;
+};
+
 class MARKET_SURVEY : public SURVEY
 {
     void observe() override
@@ -99,9 +127,15 @@ class MARKET_SURVEY : public SURVEY
                     dealings.most_borrowed = std::max(dealings.most_borrowed, count_borrowed(club));
         }
         moves_seen = moves.size();
+        money_lost = ledger.take_difference();
     }
 
-    std::vector<std::string> check() const override { return check_market(); }
+    std::vector<std::string> check() const override
+    {
+        std::vector<std::string> faults = check_market();
+        if (money_lost) faults.push_back("fees paid and fees received differ by " + std::to_string(money_lost));
+        return faults;
+    }
 
     void report(REPORT &report) const override
     {
@@ -111,6 +145,8 @@ class MARKET_SURVEY : public SURVEY
 
     std::map<SEASON, DEALINGS> seasons;
     size_t moves_seen = 0;
+    FEE_LEDGER ledger;
+    int64_t money_lost = 0;
     REPORT figures;
 };
 
