@@ -65,7 +65,8 @@ struct BID_NEWS : OFFER_NEWS<4000> {
     }
     void headline(NEWS_TEXT &text) const override
     {
-        text.say("{}<%s - Club Name(e.g.Hearts)>{} transfer bid for <%s - Player Name>", buyer, player);
+        text.say("{}<%s - Club Name(e.g.Hearts)>{} [job offer|transfer bid] for <%s - Player Name>", buyer, is_playing_job(job),
+                 player);
     }
     void body(NEWS_TEXT &text) const override
     {
@@ -265,12 +266,12 @@ struct BID_ACCEPTED_NEWS : DEAL_NEWS<4003> {
 
 /// The holder has rejected a bid, or the bidder has withdrawn it.
 struct BID_REFUSED_NEWS : DEAL_NEWS<4001> {
-    bool exchange = false, withdrawn = false;
+    bool exchange = false, withdrawn = false, approach = false;
     int reason = NO_OBJECTION; ///< a TRANSFER_REASON, or PRICE_REASON bits
     int32_t worth = 0;         ///< with the exchange players
     ref<COMP_RECORD> division; ///< the holder's
 
-    void own_slots(SLOTS &slot) override { slot(exchange, withdrawn, reason, worth, division); }
+    void own_slots(SLOTS &slot) override { slot(exchange, withdrawn, approach, reason, worth, division); }
     bool important(const STAFF &human) const override { return manages(human, buyer); }
     void headline(NEWS_TEXT &text) const override
     {
@@ -296,7 +297,7 @@ struct BID_REFUSED_NEWS : DEAL_NEWS<4001> {
 private:
     void tell_refused_delay(NEWS_TEXT &text) const
     {
-        if (!club)
+        if (!club || approach)
             text.say(
                 "<%s - Player name> has rejected the offer of a delay from {}<%s - Club Name(e.g.Hearts)>{}.\n\nThe transfer has now been cancelled.",
                 player, buyer);
@@ -423,6 +424,7 @@ void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason)
 {
     BID_REFUSED_NEWS piece;
     piece.exchange = !offer.exchange.empty();
+    piece.approach = offer.contract_only;
     piece.withdrawn = offer.state != OFFER_REJECTED;
     piece.reason = reason;
     piece.worth = offer.get_total_value(WITH_SELL_ON);

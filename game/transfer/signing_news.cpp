@@ -121,8 +121,10 @@ private:
             return seller_has_a_say ? text.say("\n\nBoth clubs have confirmed the transfer.") : tell(buyer, CONFIRMED);
         case OFFER_BUYER_CONFIRMED: return tell(buyer, club ? CONFIRMED : CONFIRMED_DEAL);
         case OFFER_SELLER_CONFIRMED: return seller_has_a_say ? tell(club, CONFIRMED) : void();
+        case OFFER_REJECTED:
+            if (seller_has_a_say) return tell(club, CANCELLED);
+            [[fallthrough]];
         case OFFER_CANCELLED: return text.say("\n\nThe transfer has been cancelled.");
-        case OFFER_REJECTED: return tell(club, CANCELLED);
         case OFFER_WITHDRAWN: return tell(buyer, CANCELLED);
         case OFFER_SELLER_DELAYS: return tell(club, DELAYED);
         case OFFER_BUYER_DELAYS: return tell(buyer, DELAYED);
