@@ -1,4 +1,5 @@
 #include "game/day_loop.h"
+#include "game/news.h"
 #include "game/save_game.h"
 #include "game/transfer/market.h"
 #include "tests/support/game.h"
@@ -81,20 +82,21 @@ TEST(Market, ABidEndsInOneOfTheseWays)
         void (*play)(DEAL &);
         OFFER_STATE end;
         int twelfths_paid;
+        int news_type; ///< of an item that the buyer gets
     } CASES[] = {
-        {"accepted", [](DEAL &deal) { deal.bid(1), deal.go_through(); }, OFFER_COMPLETED, 12},
+        {"accepted", [](DEAL &deal) { deal.bid(1), deal.go_through(); }, OFFER_COMPLETED, 12, 4008},
         {"countered and raised",
          [](DEAL &deal) {
              deal.bid(0.8);
              ASSERT_EQ(deal.offer->state, OFFER_NEGOTIATING);
              deal.bid(1), deal.go_through();
          },
-         OFFER_COMPLETED, 12},
-        {"countered and left lying", [](DEAL &deal) { deal.bid(0.8), deal.wait_for_change(); }, OFFER_LAPSED, 0},
-        {"refused", [](DEAL &deal) { deal.bid(0.3); }, OFFER_REJECTED, 0},
+         OFFER_COMPLETED, 12, 4008},
+        {"countered and left lying", [](DEAL &deal) { deal.bid(0.8), deal.wait_for_change(); }, OFFER_LAPSED, 0, 4002},
+        {"refused", [](DEAL &deal) { deal.bid(0.3); }, OFFER_REJECTED, 0, 4001},
         {"withdrawn", [](DEAL &deal) { deal.bid(1), transfer_manager->withdraw_bid(*deal.offer, false, NO_OBJECTION); },
-         OFFER_WITHDRAWN, 0},
-        {"the player refuses", [](DEAL &deal) { deal.bid(1), deal.offer_contract(0.3); }, OFFER_PLAYER_REFUSED, 0},
+         OFFER_WITHDRAWN, 0, 4003},
+        {"the player refuses", [](DEAL &deal) { deal.bid(1), deal.offer_contract(0.3); }, OFFER_PLAYER_REFUSED, 0, 4004},
         {"the exchange player gets no contract, and is paid for once",
          [](DEAL &deal) {
              deal.bid(1);
@@ -104,14 +106,14 @@ TEST(Market, ABidEndsInOneOfTheseWays)
              EXPECT_EQ(deal.offer->fee, cash + contract_manager->calculate_player_value(&deal.makeweight));
              deal.go_through();
          },
-         OFFER_COMPLETED, 12},
+         OFFER_COMPLETED, 12, 4013},
         {"the window shuts before it is confirmed",
          [](DEAL &deal) {
              game_date = on(21, MARCH, 2001);
              deal.bid(1), deal.offer_contract(), deal.wait_for_change();
              EXPECT_EQ(deal.offer->completion, TRANSFER_OFFER::WHEN_WINDOW_OPENS);
          },
-         OFFER_NEGOTIATING, 0},
+         OFFER_NEGOTIATING, 0, 4020},
         {"agreed for when the window opens",
          [](DEAL &deal) {
              game_date = on(1, MAY, 2001);
@@ -120,13 +122,13 @@ TEST(Market, ABidEndsInOneOfTheseWays)
              if (deal.offer->state == OFFER_AGREED) deal.wait_for_change();
              EXPECT_EQ(deal.player.club_joined, on(5, JUNE, 2001));
          },
-         OFFER_COMPLETED, 12},
+         OFFER_COMPLETED, 12, 4019},
         {"the buyer cannot pay",
          [](DEAL &deal) { deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 400'000'000; }), deal.go_through(); },
-         OFFER_CANCELLED, 0},
+         OFFER_CANCELLED, 0, 4016},
         {"the first of twelve instalments",
          [](DEAL &deal) { deal.bid(3, [](TRANSFER_OFFER &terms) { terms.installment_months = 12; }), deal.go_through(); },
-         OFFER_COMPLETED, 1},
+         OFFER_COMPLETED, 1, 4008},
     };
     for (const auto &row : CASES) {
         SCOPED_TRACE(row.name);
@@ -138,6 +140,8 @@ TEST(Market, ABidEndsInOneOfTheseWays)
         row.play(deal);
 
         ASSERT_EQ(deal.offer->state, row.end);
+        EXPECT_TRUE(
+            std::ranges::any_of(news->get_human_items(deal.human), [&](auto &item) { return item.type == row.news_type; }));
         const int64_t paid = int64_t(deal.offer->fee) * row.twelfths_paid / 12;
         EXPECT_EQ(finance->get_balance(&deal.buyer), buyer_had - paid);
         EXPECT_EQ(finance->get_balance(&deal.seller), seller_had + paid);
