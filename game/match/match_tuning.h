@@ -119,7 +119,7 @@ constexpr int HIGH_DIRECT_PASS_ODDS = 4;
 constexpr int STRAY_PASSES = 15;
 constexpr int LEAST_STRAY = 2;
 /// One in so many clearances with an opponent at his back is put behind for a corner.
-constexpr int PUT_BEHIND_ODDS = 6;
+constexpr int PUT_BEHIND_ODDS = 7;
 /// How good a cell must be for him to take the ball there.
 constexpr float ROOM_FOR_DRIBBLE = 5;
 
@@ -129,6 +129,8 @@ constexpr float ROOM_FOR_DRIBBLE = 5;
 constexpr int URGE_TO_SHOOT = 3000;
 constexpr int DOUBT_OF_LONG_SHOTS = 40;
 constexpr int NEED_OF_FLAIR = 1000;
+/// With his back to the goal he tries one if his flair beats a draw below this.
+constexpr int DOUBT_OF_OVERHEAD_KICKS = 45;
 /// From so many cells he heads at goal.
 constexpr float RANGE_OF_HEADERS = 1;
 /// The higher, the nearer to the goal a free kick must be for a shot.

@@ -322,7 +322,9 @@ static CHOICE without_receiver(const DECISION &d)
 static CHOICE check_shot(const DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
-    if (!d.sees_goal && !(d.height >= ball::CHEST_HIGH && d.to_goal < 2.5f && roll(10) < p.flair_roll)) return CHOICE::RUN;
+    if (!d.sees_goal &&
+        !(d.height >= ball::CHEST_HIGH && d.to_goal < 2.5f && roll(tuning::DOUBT_OF_OVERHEAD_KICKS) < p.flair_roll))
+        return CHOICE::RUN;
     if (d.height == ball::IN_HANDS || (d.height == ball::HIGH && d.to_goal >= 2)) return CHOICE::PASS;
     if (d.run_in || (!in_own_half(p) && d.to_goal < 7 && (!on_wing(p) || p.flair_roll >= roll(120)))) return CHOICE::SHOOT;
     return d.best_pass.receiver || d.height >= ball::CHEST_HIGH || d.space <= 1.5f ? CHOICE::PASS : CHOICE::RUN;
