@@ -189,7 +189,8 @@ void judge_first_edition(TOURNAMENT &comp, const EDITION &wanted)
     ASSERT_EQ(int(matches.size()), wanted.matches);
     const DATE last = day(wanted.last_day, wanted.last_month - 1, wanted.last_year);
     if (matches.back().date() == last) return;
-    // The calendar has moved it for another competition's sake.
+    // The calendar has moved it for another competition's sake, which a tournament at its hosts' does not allow.
+    EXPECT_FALSE(comp.has_host_nation());
     EXPECT_EQ(comp.get_match_dates().back().date.format_short(), last.format_short());
     EXPECT_LE(matches.back().date(), last.add_weeks(8));
 }
