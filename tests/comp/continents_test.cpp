@@ -121,6 +121,22 @@ TEST(LongWorldCup, HasThirtyTwoFinalistsWhoeverNeedNotQualify)
     }
 }
 
+TEST(LongWorldCup, KeepsAfricasBestSidesApart)
+{
+    load_small_world({DENMARK});
+    create_modules();
+    STAND_IN_SEASONS().play_until(day(1, JUNE, 2000));
+    const TOURNAMENT &section = tournament(WORLD_CUP_AFRICAN_QUALIFYING_SECTION);
+    int weakest_head = INT32_MAX, strongest_other = 0;
+    for (int group = 0; group < 5; group++) {
+        CLUB_LIST sides = section.get_table(group)->get_row_clubs();
+        std::ranges::stable_sort(sides, compare_club_by_reputation);
+        weakest_head = std::min<int>(weakest_head, sides[0]->reputation);
+        strongest_other = std::max<int>(strongest_other, sides[1]->reputation);
+    }
+    EXPECT_GE(weakest_head, strongest_other);
+}
+
 TEST(LongCupNews, CanAllBeRead)
 {
     load_small_world();

@@ -109,7 +109,7 @@ const PLAN WC_AFRICAN_CUP = {
          .tables = {.groups = 5, .meetings = 2, .through = 1,
                     .days = {"Sat 17 Jun", "Sun 8 Jul", "Sat 27 Jan +1", "Sat 24 Feb +1", "Sat 10 Mar +1", "Sat 21 Apr +1",
                              "Sat 5 May +1", "Sat 30 Jun +1", "Sat 14 Jul +1", "Wed 17 Jul +1"}},
-         .clubs = 25, .select = by_reputation, .through_to = FIFA_WORLD_CUP, .weight = {45, 45},
+         .clubs = 25, .select = by_reputation, .arrange = deal_in_turn, .through_to = FIFA_WORLD_CUP, .weight = {45, 45},
          .texts = {.label = "Second Round", .through_label = FOR_WORLD_CUP}}},
     .fit = african_places, .finals = FIFA_WORLD_CUP, .continent = AFRICA, .verdict = 1};
 
