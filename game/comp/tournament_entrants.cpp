@@ -276,11 +276,11 @@ void TOURNAMENT::choose_entrants()
         for (const CLUB *side : collect_teams()) national_teams->set_nation_competition(side->nation, comp_record);
 }
 
-/// The list of qualifiers for the screens. Finals show theirs long before they choose.
+/// The list of seedings for the screens. Finals show their qualifiers in it, long before they choose.
 void TOURNAMENT::list_entrants()
 {
     seed_list.clear();
-    seeds_are_qualifiers = true;
+    seeds_are_qualifiers = plan.verdict == FINALS;
     const auto list = [&](const CLUB *club, ENTRY_MARK mark) {
         const bool listed = std::ranges::any_of(seed_list, [&](const SEED &seed) { return seed.club == club; });
         if (club && mark != NOT_LISTED && !listed) seed_list.push_back({ref(club), uint8_t(mark)});
