@@ -163,9 +163,13 @@ TEST(LeagueSeason, ANationThatIsLateFollowsAsSoonAsItIsComplete)
     last.set_date(day(24, JUNE, 2001));
     fixture_manager->add_fixture(last);
 
+    // Ties in Europe may put it off further.
     ASSERT_TRUE(seasons.play_until(day(24, JUNE, 2001)));
-    EXPECT_EQ(division(DANISH_SECOND_DIVISION).season_year, 2000);
-    ASSERT_TRUE(seasons.play_day());
+    const FIXTURE_FILTER played{.comp = premier, .played = FIXTURE_FILTER::PLAYED};
+    while (fixture_manager->get_fixtures(last.date(), game_date, played).empty()) {
+        ASSERT_EQ(division(DANISH_SECOND_DIVISION).season_year, 2000);
+        ASSERT_TRUE(seasons.play_day() && game_date < day(1, SEPTEMBER, 2001));
+    }
     EXPECT_EQ(division(DANISH_SECOND_DIVISION).season_year, 2001);
     EXPECT_EQ(get_comp(named<COMP_RECORD>(DANISH_CUP))->season_year, 2001);
 }

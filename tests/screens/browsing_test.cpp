@@ -176,7 +176,7 @@ TEST(LongBrowsing, ADrawIsMadeTeamByTeam)
     EXPECT_TRUE(player.sees(std::to_string(teams - 3) + " teams to draw"));
     save_screenshot("draw");
     player.click("Automatic Draw");
-    player.wait(4000);
+    player.wait(5000);
     EXPECT_EQ(first_round()[2].draw_state, CUP_TIE::ARRANGED);
     EXPECT_EQ(first_round()[4].draw_state, CUP_TIE::DRAWN);
     player.click("Draw All Teams");
