@@ -79,6 +79,7 @@ static void evening_round(bool before_the_start)
         {ALWAYS, [] { host_country->update_day(game_date); }},
         {ALWAYS, roll_seasons_over},
         {ALWAYS, [] { national_teams->daily_update(game_date); }},
+        {FROM_THE_START, [] { transfer_manager->make_up_short_squads(); }},
         {FROM_THE_START, [] { shortlist_manager->refresh_candidate_lists(); }},
         {ALWAYS, [] { finance->process_day(game_date); }},
         {FROM_THE_START, [] { player_regen->process_retirements(); }},

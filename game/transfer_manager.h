@@ -114,6 +114,8 @@ public:
 
     /// After the matches of each time of day: releases, the offers that are due, windows, payments and permits.
     void process_time_of_day(DATE today, int time_of_day);
+    /// Every evening, after the roll-over: the computer's league clubs sign free agents until they can name a team.
+    void make_up_short_squads();
     /// The offer comes up again after so many days and times of day.
     static void schedule_offer(TRANSFER_OFFER &offer, int days, int times_of_day = 0);
 
@@ -323,6 +325,8 @@ private:
     void process_future_transfers();
     void complete_transfer(TRANSFER_OFFER &offer);
     void release_free_transfer_staff();
+    /// False when it needs nobody, or finds nobody.
+    bool sign_player_for_short_squad(CLUB *club);
 
     void settle_transfer_fee(const TRANSFER_OFFER &offer, const CLUB *seller);
     void settle_clauses_on_sale(const TRANSFER_OFFER &offer, const STAFF *person);

@@ -1,5 +1,4 @@
 // Finds what transfers, retirements, loans and saves may have damaged.
-#include "game/comp/comp.h"
 #include "game/contract_manager.h"
 #include "game/database/attribute_list.h"
 #include "game/database/clubs.h"
@@ -79,14 +78,8 @@ private:
             const bool on_loan_elsewhere = person->club != &club && is_under_contract(*person, club);
             if (!person->player || !(is_playing_job(job_at(*person, club)) || on_loan_elsewhere)) misplaced(*person);
         }
-        if (!is_national_team(&club) && club_is_in_active_competition(&club) && !is_newcomer(club)) check_team(club);
-    }
-
-    /// A club that has just come up from below the leagues may have no players yet: fill-ins take the pitch for it.
-    static bool is_newcomer(const CLUB &club)
-    {
-        const COMP *division = get_comp(club.current_division);
-        return division && division->season_year > get_initial_game_date().year && !get_comp(club.previous_division);
+        const bool at_its_own_risk = club.manager && is_human_staff(club.manager);
+        if (!is_national_team(&club) && club_is_in_active_competition(&club) && !at_its_own_risk) check_team(club);
     }
 
     void check_team(const CLUB &club)

@@ -215,3 +215,17 @@ TEST(Market, ALoadedGameMakesTheSameDeals)
     play_until(on(20, JULY, 2000));
     for (const auto &[name, bytes] : make_saved_game().sections) EXPECT_TRUE(never_saved.sections.at(name) == bytes) << name;
 }
+
+TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
+{
+    start_small_game();
+    CLUB &bare = find_club("Barnet"), &his = find_club("Carlisle");
+    add_human_at(his);
+    for (CLUB *club : {&bare, &his})
+        for (STAFF *player : list_squad(club)) transfer_manager->free_transfer_staff(player, club, true, 0);
+    play_until(game_date.add_days(1));
+    EXPECT_GE(count_club_squad_players(&bare), 11);
+    EXPECT_EQ(count_club_squad_players(&his), 0);
+    EXPECT_EQ(check_world(), std::vector<std::string>());
+    EXPECT_EQ(check_market(), std::vector<std::string>());
+}

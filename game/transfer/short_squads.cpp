@@ -1,0 +1,77 @@
+// A computer club that can hardly name a team, one fresh from below the leagues above all, takes on players who have no club.
+#include "game/position.h"
+#include "game/transfer/market.h"
+
+namespace {
+
+/// What a team with a short bench takes, line by line.
+constexpr struct {
+    uint16_t roles;
+    int players;
+} LINES[] = {{ROLE_GOALKEEPER, 1}, {ROLE_SWEEPER | ROLE_DEFENDER, 5}, {MIDFIELD_ROLES, 5}, {ROLE_FORWARD, 3}};
+constexpr int ELEVEN = 11, ENOUGH_PLAYERS = 14;
+
+bool plays_in(const STAFF *person, uint16_t roles) { return get_player_position_flags(person->player) & roles; }
+
+/// The line that is furthest from its number; an empty goal comes first.
+uint16_t find_thinnest_line(const std::vector<STAFF *> &squad)
+{
+    return std::ranges::min(
+               LINES, {},
+               [&](const auto &line) {
+                   return double(std::ranges::count_if(squad, [&](const STAFF *p) { return plays_in(p, line.roles); })) /
+                          line.players;
+               })
+        .roles;
+}
+
+/// The one whose name is nearest to what the club can attract, a countryman if there is one.
+STAFF *find_free_agent(const CLUB *club, uint16_t roles)
+{
+    STAFF *best = nullptr;
+    std::pair<bool, int> least_misfit = {true, INT32_MAX};
+    for (STAFF &person : computer_staff()) {
+        if (person.club || !person.player || !plays_in(&person, roles)) continue;
+        const std::pair misfit = {person.nation != club->nation, std::abs(person.player->current_reputation - club->reputation)};
+        if (misfit >= least_misfit || (person.club_job != JOB_PLAYER && person.club_job != JOB_UNEMPLOYED)) continue;
+        if (is_retiring(&person) || transfer_manager->is_player_in_transfer_activity(&person) ||
+            transfer_manager->work_permit_required(&person, club) ||
+            transfer_manager->check_can_sign_player(&person, club) != NO_OBJECTION)
+            continue;
+        best = &person;
+        least_misfit = misfit;
+    }
+    return best;
+}
+
+} // namespace
+
+/// Without eleven players or a goalkeeper a club is allowed to sign even while the window is shut.
+bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
+{
+    const std::vector<STAFF *> squad = copy_club_squad(club);
+    std::vector<STAFF *> present;
+    std::ranges::copy_if(squad, std::back_inserter(present), [&](const STAFF *player) {
+        return is_real_person(player) && player->player && senior_club_of(player->club) == senior_club_of(club);
+    });
+    const uint16_t roles = find_thinnest_line(present);
+    const bool has_keeper = std::ranges::any_of(present, [](const STAFF *player) { return plays_in(player, ROLE_GOALKEEPER); });
+    const bool emergency = !has_keeper || present.size() < ELEVEN;
+    if (!emergency && (present.size() >= ENOUGH_PLAYERS || !rules_of(club).is_open(game_date))) return false;
+
+    STAFF *player = count_club_squad_players(club) < CLUB::SQUAD_PLACES ? find_free_agent(club, roles) : nullptr;
+    if (!player) return false;
+    TRANSFER_OFFER terms;
+    terms.init_bid(player, club, 0);
+    terms.contract_only = true;
+    complete_transfer(store_offer(terms));
+    return player->club == club;
+}
+
+void TRANSFER_MANAGER::make_up_short_squads()
+{
+    for (CLUB &club : ordinary_clubs())
+        if (plays_in_running_division(&club) && !is_reserve_side(&club) && computer_may_buy(&club))
+            while (sign_player_for_short_squad(&club)) {
+            }
+}
