@@ -241,7 +241,8 @@ TEST_P(MonkeyBrowsing, RandomClicksChangeNothingAndBackLeadsHome)
         ASSERT_EQ(player.monkey(100, GetParam() * 100 + walk, spared), 100);
         for (int steps = 0; screen_manager.current_screen() != home; steps++) {
             ASSERT_LT(steps, 200) << "no way home from " << testing::PrintToString(player.texts());
-            if (screen_manager.is_popup_screen()) player.key("Escape");
+            if (player.sees("Changes Made")) player.click("Yes"); // to the tactics: drop them
+            else if (screen_manager.is_popup_screen()) player.key("Escape");
             else player.click("Back");
         }
     }

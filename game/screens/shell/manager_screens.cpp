@@ -66,6 +66,7 @@ private:
                        field.with_format(TEXT_LEFT | TEXT_PASSWORD));
         ok_is_live = has_name();
         add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), ok_is_live ? OK : 0}});
+        add_hot_key(KEY_ESCAPE, {CANCEL});
         first_build = false;
     }
 
@@ -214,6 +215,7 @@ private:
             add_link(in_cell(list, 0, LINES[line].row, {150, 0, 760, 0}), translate(LINES[line].text), {TOGGLE, line},
                      {.format = TEXT_LEFT, .font = 3, .colour = in_force(line) ? colour_light_grey : colour_grey});
         add_bottom_buttons({{format_message("No"), NO}, {format_message("Yes"), YES}});
+        add_hot_key(KEY_ESCAPE, {NO});
     }
 
     static CODE go_on_holiday()

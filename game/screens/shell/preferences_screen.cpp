@@ -1,5 +1,6 @@
 #include "engine/language.h"
 #include "engine/program.h"
+#include "engine/input.h"
 #include "game/database/cash.h"
 #include "game/game.h"
 #include "game/game_config.h"
@@ -74,6 +75,7 @@ private:
             y += PITCH;
         }
         add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), OK}});
+        add_hot_key(KEY_ESCAPE, {CANCEL});
     }
 
     CODE own_action(const SCREEN_EVENT &event) override

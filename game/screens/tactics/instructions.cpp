@@ -1,6 +1,7 @@
 // The dialogs for the team's instructions and for a player's.
 #include "game/screens/tactics/instructions.h"
 
+#include "engine/input.h"
 #include "game/database/database.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/tactics/pitch_view.h"
@@ -99,6 +100,7 @@ protected:
         const int buttons = add_area({box.x1 + 10, box.y2 - 40, box.x2 - 10, box.y2 - 10}, {.columns = state.read_only ? AREA_SHARES(1) : AREA_SHARES{3, 1}});
         if (!state.read_only) add_button(in_cell(buttons, 0, 0), format_message("Cancel"), {CANCEL}, GREEN_BUTTON);
         add_button(in_cell(buttons, !state.read_only, 0), format_message("Ok"), {OK}, GREEN_BUTTON);
+        add_hot_key(KEY_ESCAPE, {CANCEL});
         return {box.x1 + 25, box.y1 + 80, box.x2 - 25, box.y2 - 65};
     }
 

@@ -1,3 +1,4 @@
+#include "engine/input.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
 #include "game/human_manager.h"
@@ -341,4 +342,5 @@ void TACTICS_SCREEN::build()
     const int buttons = add_area(BOTTOM_BAND, {.columns = {3, 1}});
     add_button(in_cell(buttons, 0, 0), format_message("Cancel"), {CANCEL}, BUTTON_LOOK.with_font(3));
     add_button(in_cell(buttons, 1, 0), format_message("Ok"), {OK}, BUTTON_LOOK.with_font(3));
+    add_hot_key(KEY_ESCAPE, {CANCEL});
 }
