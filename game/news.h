@@ -77,9 +77,9 @@ public:
     /// A number that indexes something, or chooses among alternatives.
     template <class NUMBER> void limited(NUMBER &value, int low, int high)
     {
-        slot(value);
-        require(int(value) >= low && int(value) <= high);
-        if (!sound) value = NUMBER(low);
+        const int32_t number = exchange(int32_t(value));
+        require(number >= low && number <= high);
+        value = NUMBER(sound ? number : low);
     }
     /// What the texts rely on: that a club is there, for example.
     void require(bool condition) { sound = sound && condition; }
@@ -93,6 +93,7 @@ private:
         requires is_number_argument<NUMBER>
     void slot(NUMBER &value)
     {
+        static_assert(requires { NUMBER{0}; }, "an enum without a fixed type cannot hold every number: use `limited`");
         value = NUMBER(exchange(int32_t(value)));
     }
     template <class RECORD> void slot(ref<RECORD> &record)
