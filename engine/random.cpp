@@ -31,7 +31,7 @@ int32_t seed_random(int32_t seed)
     return seed;
 }
 
-static uint32_t next_value()
+static inline uint32_t next_value()
 {
     if (++random_state.position == RANDOM_STATE::TABLE_SIZE) {
         random_state.position = 0;
@@ -41,7 +41,7 @@ static uint32_t next_value()
 }
 
 /// A count beyond the table's range is met by a coarse draw and a fine one.
-static int32_t random_large(int64_t count)
+[[gnu::noinline]] static int32_t random_large(int64_t count)
 {
     const int64_t coarse = int64_t(next_value() % 65535 * (double(count) * (1.0 / 65535)));
     const int64_t fine = random(int32_t(count * 10 / 65535));

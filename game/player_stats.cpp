@@ -25,7 +25,7 @@ CLASS_STATS &CLASS_STATS::operator+=(const CLASS_STATS &more)
     return *this;
 }
 
-PLAYER_STATS::PLAYER_STATS(SAVED_GAME *save) : entries(db_player_count)
+PLAYER_STATS::PLAYER_STATS(SAVED_GAME *save) : entries(db_player_count), nation_years(db_staff_count)
 {
     index_careers();
     if (save) {
@@ -43,7 +43,7 @@ void PLAYER_STATS::save_to_disk(SAVED_GAME &save) { save.store("player stats.dat
 void PLAYER_STATS::fields(SECTION &section)
 {
     section(entries, history, rating_means, nation_years);
-    section.require(entries.size() == size_t(db_player_count));
+    section.require(entries.size() == size_t(db_player_count) && nation_years.size() == size_t(db_staff_count));
 }
 
 void PLAYER_STATS::ENTRY::fields(SECTION &section)
@@ -283,11 +283,15 @@ void PLAYER_STATS::seed_nation_years(const STAFF &person)
 
 void PLAYER_STATS::increase_nation_years(const STAFF *person, int language, int years)
 {
-    uint8_t &total = nation_years[{int32_t(person->id), uint8_t(language)}];
+    if (is_virtual_player(person)) return;
+    uint8_t &total = nation_years[person->id][uint8_t(language)];
     total = uint8_t(std::min(total + years, MOST_NATION_YEARS));
 }
 
-void PLAYER_STATS::remove_nation_years(const STAFF *person, int language) { nation_years.erase({int32_t(person->id), uint8_t(language)}); }
+void PLAYER_STATS::remove_nation_years(const STAFF *person, int language)
+{
+    if (!is_virtual_player(person)) nation_years[person->id].erase(uint8_t(language));
+}
 
 int PLAYER_STATS::get_nation_years(const STAFF *person, const CLUB *club, int language, bool by_contract) const
 {
@@ -298,6 +302,7 @@ int PLAYER_STATS::get_nation_years(const STAFF *person, const CLUB *club, int la
     if (by_contract && club && person->club && club->nation == person->club->nation)
         if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club)) return contract->nation_years;
     if (speaks(language) || (club && club->nation && speaks(club->nation->language))) return MOST_NATION_YEARS;
-    const auto found = nation_years.find({int32_t(person->id), uint8_t(language)});
-    return found == nation_years.end() ? 0 : found->second;
+    const std::map<uint8_t, uint8_t> &lived = nation_years[person->id];
+    const auto found = lived.find(uint8_t(language));
+    return found == lived.end() ? 0 : found->second;
 }

@@ -159,7 +159,7 @@ private:
     std::vector<ENTRY> entries; ///< by player number
     FILE_LLIST<HISTORY_RECORD> history{"player stats history.tmp"};
     std::array<RATING_MEAN, 2> rating_means;                   ///< played matches, quick results
-    std::map<std::pair<int32_t, uint8_t>, uint8_t> nation_years; ///< by person number and language
+    std::vector<std::map<uint8_t, uint8_t>> nation_years;      ///< by person number and language
     std::vector<int32_t> career_lines;                         ///< of the database, by person and season
 };
 

@@ -94,7 +94,9 @@ private:
     void check_places(const STAFF &person, CLUB *employer, JOB job)
     {
         if (!employer) return;
-        const auto held = [&](std::span<const ref<STAFF>> places) { return std::count(places.begin(), places.end(), &person); };
+        const auto held = [&](std::span<const ref<STAFF>> places) {
+            return std::ranges::count(places, int32_t(person.id), &ref<STAFF>::number);
+        };
         const std::span<ref<STAFF>> places = get_non_playing_places(*employer, job);
         expect(!places.empty() || is_playing_job(job), person, "has an employer but no job");
         expect(places.empty() || held(places) == 1, person, "does not stand once in the places of his job");
@@ -118,11 +120,14 @@ private:
         expect(within(1, 200, {player.current_ability, player.potential_ability}), person, "has an ability off the scale");
         expect(within(0, 10000, {player.home_reputation, player.current_reputation, player.world_reputation}), person,
                "has a reputation off the scale");
+        bool on_the_scale = true;
+#pragma GCC unroll 64
         for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
             const int value = player_entry(person, entry);
             const bool relative = entry >= FIRST_RELATIVE_ENTRY && entry < END_OF_RELATIVE_ENTRIES;
-            expect(relative ? std::abs(value) <= 125 : is_valid_attribute(value), person, "has an attribute off the scale");
+            on_the_scale &= relative ? std::abs(value) <= 125 : is_valid_attribute(value);
         }
+        expect(on_the_scale, person, "has an attribute off the scale");
         if (!just_set_up) return;
 
         const auto one_is_natural = [&](int first, int end) {

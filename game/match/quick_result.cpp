@@ -35,7 +35,9 @@ struct TEAM {
     MEMBER members[PLAYERS_PER_SIDE];
     int count = 0;
     double ability = 0;
-    int strength[STRENGTHS] = {};
+    double edge = 1;              ///< what its ability does for it against this opponent
+    int sums[STRENGTHS] = {};     ///< of its players' figures
+    int strength[STRENGTHS] = {}; ///< in this minute
 
     MEMBER *begin() { return members; }
     MEMBER *end() { return members + count; }
@@ -51,7 +53,7 @@ public:
 
 private:
     void list_team(int side);
-    void compute_side_strengths(int side);
+    void take_stock(int side);
     void level_strengths();
     void adjust_for_occasion(int side);
     void play_minute();
@@ -72,6 +74,7 @@ private:
 
     FBK_MATCH_ENGINE &match;
     TEAM teams[2];
+    int next_stock_taking = 0;
     bool over = false;
 };
 } // namespace
@@ -198,16 +201,19 @@ static void let_rating_drift(MEMBER &member)
     rating += rating > DRIFT[member.role].level ? DRIFT[member.role].above : DRIFT[member.role].below;
 }
 
-void QUICK_MATCH::compute_side_strengths(int side)
+/// Legs and form change slowly: every few minutes is often enough, and a season has tens of thousands of these matches.
+void QUICK_MATCH::take_stock(int side)
 {
     TEAM &team = teams[side];
-    std::fill_n(team.strength, STRENGTHS, 0);
+    const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
+    team.edge = std::exp(tuning::QUICK_WEIGHT_OF_ABILITY * edge_in_ability(team.ability, mean_ability));
+    std::fill_n(team.sums, STRENGTHS, 0);
     for (MEMBER &member : team) {
         const float tiredness = 0.01f * member.p->condition - 100;
         for (int strength = 0; strength < STRENGTHS; strength++) {
             float figure = (member.base[strength] + tiredness) * member.factor[strength];
             if (strength <= FINISHING && has_off_moment(*member.p)) figure *= 0.75f;
-            team.strength[strength] += int(std::max(figure, 0.0f) * SHARES[strength][member.role]);
+            team.sums[strength] += int(std::max(figure, 0.0f) * SHARES[strength][member.role]);
         }
     }
 }
@@ -232,10 +238,8 @@ void QUICK_MATCH::level_strengths()
 void QUICK_MATCH::adjust_for_occasion(int side)
 {
     const FIXTURE &fixture = *match.fixture;
-    const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
-    const double edge = std::exp(tuning::QUICK_WEIGHT_OF_ABILITY * edge_in_ability(teams[side].ability, mean_ability));
-    double defending = edge;
-    double creating = edge * 1.05 * (match.is_friendly_fixture() ? 1.1 : 1);
+    double defending = teams[side].edge;
+    double creating = teams[side].edge * 1.05 * (match.is_friendly_fixture() ? 1.1 : 1);
     double finishing = 1.02;
     if (fixture.home->reputation < 2500) { // small clubs play open matches
         creating *= 1.04;
@@ -369,6 +373,7 @@ void QUICK_MATCH::dismiss(MATCH_PLAYER &p, int event)
     match.add_event(event, p);
     match.send_off(p);
     list_team(p.side);
+    next_stock_taking = match.clock;
     if (teams[p.side].count >= FEWEST_PLAYERS) return;
     forfeit_match(match, p.side);
     over = true;
@@ -487,12 +492,16 @@ void QUICK_MATCH::play_turn(int side)
 
 void QUICK_MATCH::play_minute()
 {
+    constexpr int MINUTES_A_SPELL = 6;
+    const bool new_spell = match.clock >= next_stock_taking;
+    if (new_spell) next_stock_taking = match.clock + MINUTES_A_SPELL;
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
         for (MEMBER &member : teams[side]) {
             member.p->tire(30.0f - member.p->player->stamina);
             let_rating_drift(member);
         }
-        compute_side_strengths(side);
+        if (new_spell) take_stock(side);
+        std::ranges::copy(teams[side].sums, teams[side].strength);
     }
     level_strengths();
     for (int side : {HOME_SIDE, AWAY_SIDE}) adjust_for_occasion(side);

@@ -64,17 +64,30 @@ void describe_player(CANDIDATE &candidate, const STAFF &person)
     candidate.categories = get_categories(player);
     candidate.fame = player.world_reputation;
     const int name = std::max({player.home_reputation, player.current_reputation, player.world_reputation}) / 50;
-    candidate.ability = uint8_t((name + player.current_ability) / 2);
-    candidate.promise = uint8_t(std::max<int>(candidate.ability, player.potential_ability));
+    const uint8_t ability = uint8_t((name + player.current_ability) / 2);
+    const uint8_t promise = uint8_t(std::max<int>(ability, player.potential_ability));
+    candidate.best_case[FOR_FIRST_TEAM] = person.age < 27 && ability > 100 ? promise : ability;
+    candidate.best_case[FOR_COVER] = uint8_t((2 * ability + promise) / 3);
+    if (person.age <= 23) candidate.best_case[FOR_THE_FUTURE] = promise;
+    const auto language_of = [](const NATION *nation) { return uint8_t(nation ? nation->language : 0); };
+    candidate.languages = {language_of(person.nation), language_of(person.second_nation),
+                           language_of(person.club ? person.club->nation : person.nation)};
     if (person.age < 20 && player.home_reputation < 3250 && (!person.club || person.club->reputation < 3250))
         candidate.flags |= CANDIDATE::UNKNOWN_YOUNGSTER;
     if (const STAFF_CONTRACT *contract = contract_of(&person)) {
         candidate.price = get_expected_price(person, *contract);
-        if (is_spare_for_loan(*contract)) candidate.flags |= CANDIDATE::FOR_LOAN;
+        if (is_spare_for_loan(*contract)) candidate.best_case[FOR_A_LOAN] = ability;
     }
 }
 
 } // namespace
+
+OUTLOOK outlook_of(const SHORTLIST_ENTRY &entry)
+{
+    if (entry.by_loan) return FOR_A_LOAN;
+    if (!entry.is_for_player() || is_first_team_place(entry.importance)) return FOR_FIRST_TEAM;
+    return entry.importance == STATUS_PROSPECT ? FOR_THE_FUTURE : FOR_COVER;
+}
 
 bool CANDIDATE::sound() const { return person.sound() && is_real_person(person) && categories < 1 << CATEGORY_COUNT; }
 
@@ -86,7 +99,6 @@ void CANDIDATE_LISTS::refresh()
         CANDIDATE candidate = {.person = ref(&person),
                                .nation = int16_t(person.nation.number()),
                                .club_nation = int16_t(person.club ? person.club->nation.number() : -1),
-                               .age = uint8_t(person.age),
                                .flags = uint8_t(person.international_caps ? CANDIDATE::INTERNATIONAL : 0)};
         if (person.club) candidate.club_reputation = person.club->reputation;
         if (is_on_the_market(&person)) describe_player(candidate, person);
@@ -94,6 +106,7 @@ void CANDIDATE_LISTS::refresh()
             candidate.categories = 1 << (person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS);
             candidate.price = person.value;
             candidate.fame = person.non_player->world_reputation;
+            candidate.best_case[FOR_FIRST_TEAM] = uint8_t(person.non_player->current_ability);
         }
         if (candidate.categories) everybody.push_back(candidate);
     }
@@ -102,11 +115,18 @@ void CANDIDATE_LISTS::refresh()
 
 void CANDIDATE_LISTS::sort_into_lists()
 {
-    lists.resize(CATEGORY_COUNT);
-    for (std::vector<CANDIDATE> &list : lists) list.clear();
-    for (const CANDIDATE &candidate : everybody)
-        for (uint32_t bits = candidate.categories; bits; bits &= bits - 1)
-            lists[size_t(std::countr_zero(bits))].push_back(candidate);
+    for (size_t outlook = 0; outlook < lists.size(); outlook++) {
+        std::array<std::vector<const CANDIDATE *>, UINT8_MAX + 1> best_first;
+        for (const CANDIDATE &candidate : everybody)
+            if (const int ability = candidate.best_case[outlook]) best_first[size_t(UINT8_MAX - ability)].push_back(&candidate);
+
+        lists[outlook].resize(CATEGORY_COUNT);
+        for (std::vector<CANDIDATE> &list : lists[outlook]) list.clear();
+        for (const auto &equals : best_first)
+            for (const CANDIDATE *candidate : equals)
+                for (uint32_t bits = candidate->categories; bits; bits &= bits - 1)
+                    lists[outlook][size_t(std::countr_zero(bits))].push_back(*candidate);
+    }
 }
 
 void CANDIDATE_LISTS::fields(SECTION &section)
@@ -117,8 +137,9 @@ void CANDIDATE_LISTS::fields(SECTION &section)
 
 std::span<const std::vector<CANDIDATE>> CANDIDATE_LISTS::for_place(const SHORTLIST_ENTRY &entry) const
 {
-    if (lists.empty()) return {};
-    const auto range = [&](int first, int last) { return std::span(lists).subspan(size_t(first), size_t(last - first + 1)); };
+    const std::span by_category = lists[outlook_of(entry)];
+    if (by_category.empty()) return {};
+    const auto range = [&](int first, int last) { return by_category.subspan(size_t(first), size_t(last - first + 1)); };
     const auto only = [&](int category) { return range(category, category); };
     if (!entry.is_for_player()) return only(entry.kind == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS);
 

@@ -3,8 +3,12 @@
 
 #include "game/transfer/shortlist_manager.h"
 
+/// What somebody is wanted for. The backroom counts as the first team.
+enum OUTLOOK { FOR_FIRST_TEAM, FOR_COVER, FOR_THE_FUTURE, FOR_A_LOAN, OUTLOOK_COUNT };
+OUTLOOK outlook_of(const SHORTLIST_ENTRY &entry);
+
 struct [[gnu::packed]] CANDIDATE {
-    enum FLAG : uint8_t { INTERNATIONAL = 1, FOR_LOAN = 2, UNKNOWN_YOUNGSTER = 4 };
+    enum FLAG : uint8_t { INTERNATIONAL = 1, UNKNOWN_YOUNGSTER = 2 };
 
     ref<STAFF> person;
     uint32_t categories = 0; ///< a bit for each list that he is in
@@ -12,8 +16,9 @@ struct [[gnu::packed]] CANDIDATE {
     int16_t nation = -1, club_nation = -1;
     int16_t club_reputation = 0;
     int16_t fame = 0; ///< his world reputation
-    uint8_t ability = 0, promise = 0; ///< the best that anybody would say of him, as he is and as he may become
-    uint8_t age = 0;
+    /// By outlook, the best that anybody would say of his ability; 0 when he is not to be had for that.
+    std::array<uint8_t, OUTLOOK_COUNT> best_case = {};
+    std::array<uint8_t, 3> languages = {}; ///< of his nations and of his club's
     uint8_t flags = 0;
 
     bool sound() const;
@@ -24,12 +29,12 @@ class CANDIDATE_LISTS
 public:
     void refresh();
     void fields(SECTION &section);
-    /// The lists of those who could fill the place; somebody may be in several.
+    /// The lists of those who could fill the place, the best first; somebody may be in several.
     std::span<const std::vector<CANDIDATE>> for_place(const SHORTLIST_ENTRY &entry) const;
 
 private:
     void sort_into_lists();
 
     std::vector<CANDIDATE> everybody;
-    std::vector<std::vector<CANDIDATE>> lists; ///< by category; derived
+    std::array<std::vector<std::vector<CANDIDATE>>, OUTLOOK_COUNT> lists; ///< by outlook and category; derived
 };

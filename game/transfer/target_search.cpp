@@ -55,21 +55,8 @@ public:
     {
     }
 
-    void look_through(const std::vector<CANDIDATE> &list)
-    {
-        const int32_t dearest = entry.by_loan           ? INT32_MAX
-                                : entry.is_for_player() ? int32_t(entry.allocation / 1.3)
-                                                        : entry.allocation;
-        const int oldest = entry.importance == STATUS_PROSPECT ? 23 : UINT8_MAX;
-        const int needed_flags = entry.by_loan ? CANDIDATE::FOR_LOAN : 0;
-        for (const CANDIDATE &candidate : list) {
-            if (candidate.price > dearest || candidate.age > oldest || (candidate.flags & needed_flags) != needed_flags) continue;
-            // Nobody leaves the backroom of a bigger club for the same job.
-            if (entry.is_for_player() ? is_out_of_the_question(candidate) : candidate.club_reputation > club->reputation)
-                continue;
-            if (is_seen(candidate) && is_available(candidate.person)) weigh(candidate.person);
-        }
-    }
+    /// The list has the best first.
+    void look_through(const std::vector<CANDIDATE> &list) { entry.is_for_player() ? look_at_players(list) : look_at_staff(list); }
 
     struct FIND {
         STAFF *person = nullptr;
@@ -91,13 +78,47 @@ private:
 
     /// Spares the club a close look at somebody whom neither form nor a kind judge could lift to what it wants, or to the best
     /// that it has found. A point of ability is worth about 200 of rating.
-    bool is_out_of_the_question(const CANDIDATE &candidate) const
+    bool is_out_of_the_question(int ability) const
     {
         constexpr int BENEFIT_OF_DOUBT = 15;
-        const bool may_grow = !is_first_team_place(entry.importance) || (candidate.age < 27 && candidate.ability > 100);
-        const int most = (may_grow ? candidate.promise : candidate.ability) + BENEFIT_OF_DOUBT;
+        const int most = ability + BENEFIT_OF_DOUBT;
         return 200 * (most + std::max(most - 150, 0) / 2) < std::max(wanted, best.rating);
     }
+
+    /// Who is new to the language shows less than he can, unless he is young enough to learn it in time.
+    int get_ability_shown(const CANDIDATE &candidate) const
+    {
+        const int ability = candidate.best_case[outlook];
+        if (outlook == FOR_THE_FUTURE || std::ranges::count(candidate.languages, language)) return ability;
+        return ability * std::clamp(ability / 3 + 40, 70, 100) / 100;
+    }
+
+    void look_at_players(const std::vector<CANDIDATE> &list)
+    {
+        const int32_t dearest = entry.by_loan ? INT32_MAX : int32_t(entry.allocation / 1.3);
+        for (const CANDIDATE &candidate : list) {
+            if (candidate.price > dearest) continue;
+            if (is_out_of_the_question(candidate.best_case[outlook])) return;
+            if (!is_out_of_the_question(get_ability_shown(candidate)) && is_seen(candidate) && is_available(candidate.person))
+                weigh(candidate.person);
+        }
+    }
+
+    /// Nobody leaves the backroom of a club as big for the same job, and a club knows only some of those who work elsewhere.
+    void look_at_staff(const std::vector<CANDIDATE> &list)
+    {
+        constexpr int STEP_UP = 500;
+        for (const CANDIDATE &candidate : list) {
+            if (best.person && candidate.best_case[outlook] < 0.9 * best.person->non_player->current_ability) return;
+            if (candidate.price > entry.allocation || candidate.club_reputation > std::max(club->reputation - STEP_UP, 0))
+                continue;
+            const int pairing = candidate.person.number() + club->id;
+            if (is_abroad(candidate) ? pairing % 16 != 0 : candidate.club_reputation > 0 && pairing % 4 != 0) continue;
+            if (is_seen(candidate) && is_available(candidate.person)) weigh(candidate.person);
+        }
+    }
+
+    bool is_abroad(const CANDIDATE &candidate) const { return candidate.nation != nation && candidate.club_nation != nation; }
 
     bool is_seen(const CANDIDATE &candidate) const
     {
@@ -105,8 +126,7 @@ private:
         if (only_from_shortlist) return false;
         const unsigned pairing = unsigned(candidate.person.number() + club->id);
         if (pairing % odds == 0) return true;
-        if (candidate.nation != nation && candidate.club_nation != nation &&
-            !(entry.is_for_player() && candidate.flags & CANDIDATE::INTERNATIONAL))
+        if (is_abroad(candidate) && !(entry.is_for_player() && candidate.flags & CANDIDATE::INTERNATIONAL))
             return has_heard_of_foreigner(candidate);
         return !(candidate.flags & CANDIDATE::UNKNOWN_YOUNGSTER) || pairing % youth_odds == 0;
     }
@@ -213,6 +233,8 @@ private:
     const STAFF *manager = get_club_manager(club);
     const bool human_managed = is_human_managed(club);
     const bool only_from_shortlist = entry.is_for_player() && get_holiday_policy(club, HOLIDAY_BUYING) == BUY_FROM_SHORTLIST;
+    const OUTLOOK outlook = outlook_of(entry);
+    const int language = club->nation->language;
     const int nation = club->nation.number();
     const unsigned odds = unsigned(get_scouting_odds(club));
     const unsigned youth_odds =
