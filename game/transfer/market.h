@@ -110,11 +110,6 @@ void leave_present_club(STAFF *person);
 void return_from_loan(STAFF *person);
 /// Two years on the usual wage, for a move that is made without talks.
 STAFF_CONTRACT get_usual_contract(const STAFF *person, const CLUB *club, JOB job);
-/// Today's day of the month, the 28th at most, in a month given by `month_number`.
-inline DATE same_day_in(int month)
-{
-    return DATE::from_day_month_year(std::min(game_date.get_day_of_month(), 28), month % 12, month / 12);
-}
 /// The fee once this exchange player is paid for in cash.
 int32_t fee_without(const TRANSFER_OFFER &offer, const STAFF *exchange_player);
 /// He could work in this nation, which may be none, only with a permit.

@@ -1,8 +1,10 @@
 // The transfer regulations of the nations and of the European cups: windows, quotas, loans and who may play.
 #pragma once
 
+#include "game/game_state.h"
 #include "game/transfer/transfer_offer.h"
 
+#include <algorithm>
 #include <span>
 #include <string>
 
@@ -44,6 +46,11 @@ struct LOAN_PERIOD {
     int first = 0, last = 0;
 };
 inline int month_number(DATE date) { return date.year * 12 + date.get_month(); }
+/// Today's day of the month, the 28th at most, in a month given by `month_number`.
+inline DATE same_day_in(int month)
+{
+    return DATE::from_day_month_year(std::min(game_date.get_day_of_month(), 28), month % 12, month / 12);
+}
 
 /// What some nations count for each of their clubs.
 struct [[gnu::packed]] CLUB_TRANSFER_INFO {

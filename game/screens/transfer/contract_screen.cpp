@@ -9,6 +9,7 @@
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
 #include "game/transfer/shortlist_manager.h"
+#include "game/transfer/transfer_news.h"
 
 #include <algorithm>
 
@@ -135,7 +136,10 @@ private:
         const int32_t demand = wanted.set_to_desired_contract(person, club, terms.squad_status, job, &reasons, &score);
         if (wanted.club) text.say("In this role he is looking for <%s - wage amount(e.g.£1,000 p/w)>.", offer_as_wage(demand));
         else text.say("He has no interest in this role at {}<%s - Club Name(e.g.Falkirk)>{}.", brief(club));
-        //REASONS
+        const CONTRACT_OFFER *last = contract_manager->find_offer(person, club);
+        if (is_employee || (wanted.club && !(last && last->state == CONTRACT_OFFER::NEGOTIATING))) return;
+        if (const WORD why = format_player_move_reasons(get_current_club(person), club, reasons, score); !why.text.empty())
+            text.say("\nHe <%s - reasons to stay>.", why);
     }
 
     void add_situation(const TRANSFER_OFFER &approach, bool has_room)

@@ -133,14 +133,16 @@ TERM make_switch_term(COMP_TEXT name, bool is_on, HOT_SPOT toggle)
 }
 
 /// A word of the name that has a click of its own lies over the rest.
-static void add_term_name(const RECT &rect, const TERM &term)
+static void add_term_name(const RECT &rect, const TERM &term, int font)
 {
-    const int font = fitting_font(term.name.text, rect.width(), 3);
     const LOOK look{.format = TEXT_LEFT, .font = font, .colour = term.is_off ? OFF_COLOUR : colour_light_grey};
     const auto add_piece = [&](size_t from, size_t to, HOT_SPOT hot_spot, PIXEL colour) {
         const std::string &text = term.name.text;
-        const RECT place{rect.x1 + get_text_width(font, text.substr(0, from)), rect.y1,
-                         to == text.size() ? rect.x2 : rect.x1 + get_text_width(font, text.substr(0, to)) + 3, rect.y2};
+        // A blank at the end of a text has no width of its own.
+        const auto x_of = [&](size_t at) {
+            return rect.x1 + get_text_width(font, text.substr(0, at) + ".") - get_text_width(font, ".");
+        };
+        const RECT place{x_of(from), rect.y1, to == text.size() ? rect.x2 : x_of(to) + 3, rect.y2};
         if (hot_spot.command) add_link(place, text.substr(from, to - from), hot_spot, look.with_colour(colour));
         else add_label(place, text.substr(from, to - from), look.with_colour(colour));
     };
@@ -158,7 +160,7 @@ static void add_term_name(const RECT &rect, const TERM &term)
 static void add_term_value(const RECT &rect, const TERM &term)
 {
     const LOOK look{.box = BOX_BUTTON,
-                    .fill = colour_dark_navy,
+                    .fill = make_colour(24, 64, 152),
                     .font = fitting_font(term.value, rect.width() - 24, 2),
                     .colour = term.is_off ? OFF_COLOUR : term.colour};
     if (term.choices.empty() && !term.on_value.command) return void(add_label(rect, term.value, look.with_box(BOX_SUNKEN)));
@@ -170,23 +172,29 @@ static void add_term_value(const RECT &rect, const TERM &term)
 
 void add_terms(const RECT &rect, const std::vector<TERM> &terms)
 {
-    constexpr int MARGIN = 6, NAME_X = 125, LESS_X = 452, VALUE_X = 482, MORE_X = 654, EXTRA_X = 688, END_X = 772,
-                  STEP_WIDTH = 27;
+    constexpr int MARGIN = 6, STEP_WIDTH = 27, VALUE_WIDTH = 169, TAIL_WIDTH = 84;
+    const bool has_tail =
+        std::ranges::any_of(terms, [](const TERM &term) { return !term.extra.text.empty() || !term.note.empty(); });
+    const int more_x = rect.x2 - 15 - STEP_WIDTH - (has_tail ? TAIL_WIDTH : 0), tail_x = more_x + STEP_WIDTH + 7;
+    const int value_x = more_x - 3 - VALUE_WIDTH, less_x = value_x - 3 - STEP_WIDTH;
+    const auto name_end = [&](const TERM &term) { return (term.has_steps ? less_x : value_x) - 4; };
+    int font = 3;
+    for (const TERM &term : terms) font = fitting_font(term.name.text, name_end(term) - rect.x1 - 15, font);
     add_area(rect, {.box = BOX_SHADED});
     const int pitch = (rect.height() - 2 * MARGIN) / int(terms.size()), height = std::min(pitch - 4, 25);
     for (int top = rect.y1 + MARGIN + (pitch - height) / 2; const TERM &term : terms) {
         const auto between = [&](int left, int right) { return RECT{left, top, right, top + height}; };
-        add_term_name(between(NAME_X, (term.has_steps ? LESS_X : VALUE_X) - 4), term);
-        if (term.has_steps) add_button_or_dead(between(LESS_X, LESS_X + STEP_WIDTH), "-", term.less, BUTTON_LOOK.with_font(3));
-        add_term_value(between(VALUE_X, MORE_X - 3), term);
-        if (term.has_steps) add_button_or_dead(between(MORE_X, MORE_X + STEP_WIDTH), "+", term.more, BUTTON_LOOK.with_font(3));
+        add_term_name(between(rect.x1 + 15, name_end(term)), term, font);
+        if (term.has_steps) add_button_or_dead(between(less_x, less_x + STEP_WIDTH), "-", term.less, BUTTON_LOOK.with_font(3));
+        add_term_value(between(value_x, more_x - 3), term);
+        if (term.has_steps) add_button_or_dead(between(more_x, more_x + STEP_WIDTH), "+", term.more, BUTTON_LOOK.with_font(3));
         if (!term.extra.text.empty())
-            add_button_or_dead(between(EXTRA_X, EXTRA_X + std::max(STEP_WIDTH, get_text_width(2, term.extra.text) + 20)),
+            add_button_or_dead(between(tail_x, tail_x + std::max(STEP_WIDTH, get_text_width(2, term.extra.text) + 20)),
                                term.extra.text, term.extra.hot_spot,
                                BUTTON_LOOK.with_font(2)
                                    .with_colour(term.extra_is_lit ? colour_yellow : colour_light_grey)
                                    .with_fill(term.extra_is_lit ? colour_green : colour_grey));
-        if (!term.note.empty()) add_label(between(EXTRA_X - 4, END_X + 6), term.note, {.colour = term.colour});
+        if (!term.note.empty()) add_label(between(tail_x - 4, rect.x2 - 2), term.note, {.colour = term.colour});
         top += pitch;
     }
 }

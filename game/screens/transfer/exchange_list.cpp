@@ -36,7 +36,7 @@ VERDICT judge_exchange(STAFF *player, const TRANSFER_OFFER &terms)
         return CLUB_REFUSES;
     STAFF_CONTRACT wanted;
     const int32_t demand = wanted.set_to_desired_contract(player, seller);
-    return !wanted.club || demand > int64_t(1.5 * finance->compute_club_wage_offer(seller, player)) ? PLAYER_REFUSES : CAN_GO;
+    return demand > int64_t(1.5 * finance->compute_club_wage_offer(seller, player)) ? PLAYER_REFUSES : CAN_GO;
 }
 
 class EXCHANGE_LIST : public DEAL_SCREEN

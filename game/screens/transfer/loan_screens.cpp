@@ -10,11 +10,6 @@
 
 namespace {
 
-DATE same_day_in(int month)
-{
-    return DATE::from_day_month_year(std::min(game_date.get_day_of_month(), 28), month % 12, month / 12);
-}
-
 class TRIAL_SCREEN : public DEAL_SCREEN
 {
 public:
