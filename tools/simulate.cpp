@@ -21,6 +21,7 @@ static const char *const USAGE = R"(simulate [--nations England,Denmark | all] [
   --grid            play every match on the grid
   --report FILE     also write the figures there
   --size SIZE       normal, small or smallest
+  --shuffled        "Use Real Players: No"
   --top-divisions   leave out the optional lower divisions
   --days N          stop after so many days instead
   --save FILE       save the game at the end
@@ -57,6 +58,7 @@ static NEW_GAME_CHOICES read_choices()
     const std::string size = get_switch_value("--size").value_or("normal");
     if (size != "normal" && size != "small" && size != "smallest") fail(USAGE);
     choices.size = size == "normal" ? NORMAL_GAME : size == "small" ? SMALL_GAME : SMALLEST_GAME;
+    choices.real_players = !has_switch("--shuffled");
     return choices;
 }
 

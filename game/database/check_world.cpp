@@ -82,13 +82,23 @@ private:
         if (!is_national_team(&club) && club_is_in_active_competition(&club) && !at_its_own_risk) check_team(club);
     }
 
+    static bool keeps_goal(const STAFF *person) { return person->player && person->player->goalkeeper >= 15; }
+
+    /// The small games have so few players without a club that the clubs which come up from below the leagues sign them all.
+    /// Fill-in players then take the pitch, and nobody is to blame.
+    bool could_sign(const CLUB &club, bool goalkeeper) const
+    {
+        constexpr int ENOUGH_TO_CHOOSE_FROM = 5;
+        return just_set_up ||
+               std::ranges::count_if(computer_staff(), [&](const STAFF &person) {
+                   return person.player && !person.club && person.nation == club.nation && keeps_goal(&person) == goalkeeper;
+               }) >= ENOUGH_TO_CHOOSE_FROM;
+    }
+
     void check_team(const CLUB &club)
     {
-        const std::vector<STAFF *> squad = copy_club_squad(&club);
-        expect(count_club_squad_players(&club) >= 11, club, "has fewer than eleven players");
-        expect(std::any_of(squad.begin(), squad.end(),
-                           [](const STAFF *person) { return person->player && person->player->goalkeeper >= 15; }),
-               club, "has no goalkeeper");
+        expect(count_club_squad_players(&club) >= 11 || !could_sign(club, false), club, "has fewer than eleven players");
+        expect(std::ranges::any_of(copy_club_squad(&club), keeps_goal) || !could_sign(club, true), club, "has no goalkeeper");
     }
 
     void check_places(const STAFF &person, CLUB *employer, JOB job)

@@ -19,10 +19,11 @@ void swap_abilities(PLAYER &a, PLAYER &b)
     b.potential_ability = old_a.potential_ability;
 }
 
-/// Two of one division, or two foreigners: so every league keeps its mix of nationalities.
+/// Two of one division, or two foreigners: so every league keeps its mix of nationalities. Every club keeps its goalkeepers.
 bool may_change_places(const STAFF &a, const STAFF &b)
 {
     if (&a == &b || !a.player || !b.player || !a.non_player != !b.non_player || !a.club || !b.club) return false;
+    if ((a.player->goalkeeper == 20) != (b.player->goalkeeper == 20)) return false;
     if (a.club->nation == b.club->nation && a.club->current_division == b.club->current_division) return true;
     return staff_is_foreign_in_nation(&a, a.club->nation) && staff_is_foreign_in_nation(&b, b.club->nation);
 }

@@ -10,6 +10,7 @@
 #include "game/database/repairs.h"
 #include "game/database/runtime_data.h"
 #include "game/database/tables.h"
+#include "game/game_state.h"
 
 #include <algorithm>
 
@@ -113,6 +114,19 @@ void mark_best_people(std::vector<bool> &marked, const DATA *(*data_of)(const ST
         [&](const NATION &nation) { return std::clamp<int>(nation.strength, 5, 15) * of_strong_nation / 15; });
 }
 
+/// The young are seldom among the best of their nation, and its second side could not do without them.
+void mark_best_youngsters(std::vector<bool> &marked)
+{
+    constexpr int YOUTH_SQUAD = 20, OLDEST = 21;
+    mark_best_of_nations(
+        computer_staff(), marked,
+        [](const STAFF &person) {
+            const bool young = as_player(person) && game_date.year - person.birth_date.year <= OLDEST;
+            return young ? std::optional<int>(+person.player->current_ability) : std::nullopt;
+        },
+        [](const NATION &) { return YOUTH_SQUAD; });
+}
+
 template <class DATA> bool is_famous(const DATA *data)
 {
     return data && (data->current_ability >= 150 || data->potential_ability >= 150 || data->potential_ability == -1 ||
@@ -142,6 +156,7 @@ std::vector<STAFF> choose_people(GAME_SIZE size)
     if (size == NORMAL_GAME) {
         mark_best_people(marked, as_non_player, 10);
         mark_best_people(marked, as_player, 100);
+        mark_best_youngsters(marked);
     }
     std::vector<STAFF> chosen;
     for (const STAFF &person : computer_staff())

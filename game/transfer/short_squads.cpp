@@ -59,7 +59,9 @@ bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
     const bool emergency = !has_keeper || present.size() < ELEVEN;
     if (!emergency && (present.size() >= ENOUGH_PLAYERS || !rules_of(club).is_open(game_date))) return false;
 
-    STAFF *player = count_club_squad_players(club) < CLUB::SQUAD_PLACES ? find_free_agent(club, roles) : nullptr;
+    if (count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;
+    STAFF *player = find_free_agent(club, roles);
+    if (!player && present.size() < ELEVEN) player = find_free_agent(club, ANY_ROLE & ~ROLE_GOALKEEPER);
     if (!player) return false;
     TRANSFER_OFFER terms;
     terms.init_bid(player, club, 0);

@@ -133,11 +133,19 @@ TEST(World, ShuffledIdentitiesLeaveClubsAndTalentInPlace)
     const std::multiset<int> before = talent(club);
     const std::string name = format_staff_name(club->squad[0]);
     const ref<PLAYER> data = club->squad[0]->player;
+    const auto keepers_by_club = [] {
+        std::map<int, int> keepers;
+        for (const STAFF &person : all_staff())
+            if (person.player && person.player->goalkeeper == 20) keepers[person.club.number()]++;
+        return keepers;
+    };
+    const std::map<int, int> keepers = keepers_by_club();
     const ref<FIRST_NAME> own_record_of_human = human_staff()[0].first_name;
 
     scramble_players();
     EXPECT_EQ(first_faults(true), "");
     EXPECT_EQ(talent(club), before);
+    EXPECT_TRUE(keepers_by_club() == keepers);
     EXPECT_NE(format_staff_name(club->squad[0]), name);
     EXPECT_NE(club->squad[0]->player, data);
     EXPECT_EQ(human_staff()[0].first_name, own_record_of_human);

@@ -45,6 +45,9 @@ void SCREEN_DRIVER::pass()
 {
     if (!looping) return void(pump_messages());
     looping = screen_manager.run_pass();
+    const DISPLAY &display = screen_manager.display;
+    if ((display.object_overflow || display.area_overflow) && !testing::Test::HasFailure())
+        ADD_FAILURE() << "The screen has more than a display holds: " << testing::PrintToString(texts());
     if (!looping) screen_manager.end_loop();
     platform::wait(10);
 }

@@ -73,3 +73,12 @@ TEST(LongWorld, IsSoundWhenAllNationsRun)
     load_whole_world();
     EXPECT_EQ(check_world(true), std::vector<std::string>());
 }
+
+TEST(LongWorld, EveryEuropeanNationKeepsAnUnder21SideInANormalGame)
+{
+    load_whole_world({key::ENGLAND});
+    std::vector<int> youngsters(db_nation_count);
+    for (const STAFF &person : computer_staff()) youngsters[person.nation->id] += person.player && person.age <= 21;
+    for (const NATION &nation : all_nations())
+        EXPECT_TRUE(nation.continent != key::EUROPE || youngsters[nation.id] >= 16) << nation.name;
+}

@@ -47,6 +47,7 @@ private:
     ref<NATION> draw_foreign_nation(ref<NATION> league, int potential, DICE &dice);
     bool has_permit_left(const CLUB &club) const;
     void add_player(CLUB *club, const ORIGIN &origin, ROLE role, const TALENT &talent, DICE &dice);
+    void add_national(const NATION &nation, ROLE role, bool young, DICE &dice);
     void complete_nation(NATION &nation);
     void add_free_agents(const NATION &nation);
 

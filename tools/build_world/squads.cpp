@@ -25,6 +25,8 @@ constexpr int GREAT_FOREIGN_CLUB_SQUAD = 22;
 
 constexpr int NATIONAL_SQUAD = 25;
 constexpr int NATIONAL_KEEPERS = 3;
+constexpr int YOUTH_SQUAD = 16;
+constexpr int YOUTH_KEEPERS = 2;
 
 /// The share of foreigners who come from anywhere in the world instead of the league's usual sources.
 constexpr double WANDERERS = 0.1;
@@ -179,26 +181,37 @@ void POPULATION::add_player(CLUB *club, const ORIGIN &origin, ROLE role, const T
     set_contract(person, years_at_club, draw_years_left(*club, talent.age, years_at_club, dice), dice);
 }
 
-/// Every nation can field a side. Those who are missing play for its clubs or, where the world has none, for no club.
+/// He plays for one of the nation's clubs or, where the world has none with room, for no club.
+void POPULATION::add_national(const NATION &nation, ROLE role, bool young, DICE &dice)
+{
+    const std::vector<ref<CLUB>> &clubs = clubs_of_nation[nation.id];
+    CLUB *club = clubs.empty() ? nullptr : &world.clubs[dice.one_of(clubs)];
+    if (club && player_count(*club) >= FIRST_TEAM_PLACES + (young ? YOUTH_SQUAD / 2 : 0)) club = nullptr;
+    const int reputation = club ? playing_reputation(*club) : world.national_side(nation, 0).reputation * 2 / 3;
+    const double level = level_of_reputation(reputation);
+    const TALENT talent = young || dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level - 5, dice);
+    add_player(club, {link_to(nation), {}, link_to(nation)}, role, talent, dice);
+}
+
+/// Every nation can field a side; in Europe, where they have a championship, also one of under-21s.
 void POPULATION::complete_nation(NATION &nation)
 {
-    DICE dice = dice_for(nation.name, " nationals");
-    const std::vector<ref<CLUB>> &clubs = clubs_of_nation[nation.id];
     if (has_leagues(link_to(nation))) return;
-
-    const auto add_national = [&](ROLE role) {
-        CLUB *club = clubs.empty() ? nullptr : &world.clubs[dice.one_of(clubs)];
-        if (club && player_count(*club) >= FIRST_TEAM_PLACES) club = nullptr;
-        const int reputation = club ? playing_reputation(*club) : world.national_side(nation, 0).reputation * 2 / 3;
-        const double level = level_of_reputation(reputation);
-        const TALENT talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level - 5, dice);
-        add_player(club, {link_to(nation), {}, link_to(nation)}, role, talent, dice);
+    DICE dice = dice_for(nation.name, " nationals");
+    const auto fill = [&](bool young, int size, int keepers) {
+        const auto count = [&](bool only_keepers) {
+            return std::ranges::count_if(players_of_nation[nation.id], [&](ref<STAFF> link) {
+                const STAFF &person = world.staff[link];
+                const int age = WORLD_YEAR - person.birth_date.year;
+                return (!young || (age >= 18 && age <= 20)) && (!only_keepers || world.players[person.player].goalkeeper > 1);
+            });
+        };
+        for (int place = 0; count(false) < size; place++)
+            add_national(nation, role_of_place(place % NATIONAL_SQUAD), young, dice);
+        while (count(true) < keepers) add_national(nation, ROLE::KEEPER, young, dice);
     };
-    const std::vector<ref<STAFF>> &players = players_of_nation[nation.id];
-    for (int place = 0; int(players.size()) < std::max(NATIONAL_SQUAD, int(nation.player_count)); place++)
-        add_national(role_of_place(place % NATIONAL_SQUAD));
-    const auto keeps_goal = [&](ref<STAFF> person) { return world.players[world.staff[person].player].goalkeeper > 1; };
-    while (std::ranges::count_if(players, keeps_goal) < NATIONAL_KEEPERS) add_national(ROLE::KEEPER);
+    fill(false, std::max(NATIONAL_SQUAD, int(nation.player_count)), NATIONAL_KEEPERS);
+    if (std::string_view(world.continents[nation.continent].name) == "Europe") fill(true, YOUTH_SQUAD, YOUTH_KEEPERS);
 }
 
 /// Those whom their clubs let go this summer: one for every league club, and not as good as those who were kept.
