@@ -6,6 +6,7 @@
 #include "game/database/key_nations.h"
 #include "game/database/person_names.h"
 #include "game/database/tables.h"
+#include "game/game_world.h"
 
 #include <algorithm>
 
@@ -89,10 +90,11 @@ private:
     bool could_sign(const CLUB &club, bool goalkeeper) const
     {
         constexpr int ENOUGH_TO_CHOOSE_FROM = 5;
-        return just_set_up ||
-               std::ranges::count_if(computer_staff(), [&](const STAFF &person) {
-                   return person.player && !person.club && person.nation == club.nation && keeps_goal(&person) == goalkeeper;
-               }) >= ENOUGH_TO_CHOOSE_FROM;
+        if (just_set_up || game_size == NORMAL_GAME) return true;
+        const auto would_do = [&](const STAFF &person) {
+            return person.player && !person.club && person.nation == club.nation && keeps_goal(&person) == goalkeeper;
+        };
+        return std::ranges::count_if(computer_staff(), would_do) >= ENOUGH_TO_CHOOSE_FROM;
     }
 
     void check_team(const CLUB &club)
