@@ -106,7 +106,10 @@ static std::string figure_text(const CLASS_STATS &stats, int type, STAT_STYLE st
     case STAT_PASS_SHARE: return stats.passes_tried >= PASSES_FOR_A_SHARE ? whole + "%" : "";
     case STAT_SHOTS_ON_TARGET: return has_shot_enough(stats) ? whole + "%" : "";
     case STAT_TACKLES:
-    case STAT_DRIBBLES: return stats.minutes >= MINUTES_FOR_A_RATE ? format_message("<%3.1f - number>", value) : "";
+    case STAT_DRIBBLES: // quick results count none of these, nor any pass
+        return stats.minutes >= MINUTES_FOR_A_RATE && (stats.passes_tried || value > 0)
+                   ? format_message("<%3.1f - number>", value)
+                   : "";
     case STAT_AVERAGE_RATING: return stats.rated ? format_message("<%4.2f - number>", value) : "";
     default: return stats.appearances || style.show_zero ? whole : "";
     }

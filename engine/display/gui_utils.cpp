@@ -92,20 +92,34 @@ bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const
     return true;
 }
 
+/// A text that is too wide is broken at the last blank before which it fits.
+static std::string in_two_lines(std::string text, int font, int width)
+{
+    if (get_text_width(font, text) <= width) return text;
+    size_t blank = text.rfind(' ');
+    while (blank != text.npos && blank > 0 && get_text_width(font, text.substr(0, blank)) > width)
+        blank = text.rfind(' ', blank - 1);
+    if (blank != text.npos) text[blank] = '\n';
+    return text;
+}
+
 static void add_tab_row(std::span<const LIST_BUTTON> tabs, const RECT &rect, const LIST_BUTTON *current)
 {
     constexpr PIXEL TAB_COLOUR = make_colour(32, 0, 96);
+    constexpr int ROOM_FOR_MARK = 14;
     const int group = current ? current->command : 0;
     add_area(rect, {.box = BOX_SHADED});
     const int row = add_area(rect, {.columns = int(tabs.size())});
     for (int column = 0; const LIST_BUTTON &tab : tabs) {
         const PIXEL colour = &tab == current ? colour_yellow : tab.command == group ? colour_light_grey : colour_light_cyan;
-        add_button(in_cell(row, column++, 0), tab.text, {tab.command, tab.data},
+        const bool leads_away = tab.command && tab.command != group;
+        const int room = rect.width() / int(tabs.size()) - 2 * (leads_away ? ROOM_FOR_MARK : 2);
+        add_button(in_cell(row, column++, 0), in_two_lines(tab.text, tab.font.value_or(1), room), {tab.command, tab.data},
                    {.box = BOX_BUTTON | (&tab == current ? BOX_FOCUS : 0),
                     .fill = TAB_COLOUR,
                     .font = tab.font.value_or(1),
                     .colour = tab.colour.value_or(colour),
-                    .flags = tab.command && tab.command != group ? GUIO::PLAY_MARK : 0});
+                    .flags = leads_away ? GUIO::PLAY_MARK : 0});
     }
 }
 

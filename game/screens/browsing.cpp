@@ -170,13 +170,16 @@ void LISTING::put(int column, const CELL &cell)
     if (weights[size_t(column)] == 0 || (cell.text.empty() && !cell.look.box)) return;
     const int width = left_edge(column + 1) - left_edge(column) - 4;
     // Figures and boxes are a size smaller than names, which keeps a crowded row calm.
-    const int wanted = cell.look.box ? 1 : cell.look.format & (TEXT_LEFT | TEXT_RIGHT) ? font : std::min(font, 2);
+    const int wanted = cell.look.box ? 1 : cell.look.format & (TEXT_LEFT | TEXT_RIGHT) && !cell.small ? font : std::min(font, 2);
     const LOOK look = cell.look.with_font(fitting_font(cell.text, width, wanted));
     std::string text = cell.text;
     for (std::string kept = text; kept.size() > 3 && get_text_width(look.font, text) > width + 4; text = kept + "..")
         kept.pop_back();
-    if (cell.hot_spot.command) add_link(in_cell(area, column, row), text, cell.hot_spot, look);
-    else add_label(in_cell(area, column, row), text, look);
+    // The values of a list of facts begin where its wrapped texts do, with or without a scroll bar.
+    const bool is_fact = weights.size() == 2 && column == 1 && cell.look.format & TEXT_LEFT;
+    const PLACEMENT place = in_cell(area, column, row, is_fact ? RECT{left_edge(1) + 2, 0, left_edge(2) - 2, 0} : RECT());
+    if (cell.hot_spot.command) add_link(place, text, cell.hot_spot, look);
+    else add_label(place, text, look);
 }
 
 void LISTING::add_row(const std::vector<CELL> &cells)

@@ -21,5 +21,5 @@ void draw_fixture_rows(LISTING &list, const FIXTURE &fixture);
 /// His division in a nation's cup, his nation in a continent's.
 CELL origin_cell(const CLUB *club, const COMP_RECORD *comp);
 CELL team_cell(const CLUB *club, bool at_home, bool reserves = false);
-/// The two small cells of a side: how it won (a FIXTURE::OUTCOME), and its shoot-out goals, -1 for none.
-void put_outcome(LISTING &list, bool at_home, int outcome, int shoot_out_goals);
+/// The two small cells of each side: how it won, and how it stands in the shoot-out, the series or on aggregate.
+void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first = false);

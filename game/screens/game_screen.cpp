@@ -24,7 +24,7 @@ static int brightness(PIXEL pixel)
 
 PIXEL readable_on(PIXEL fill, PIXEL wanted)
 {
-    constexpr int LEAST_CONTRAST = 60;
+    constexpr int LEAST_CONTRAST = 90;
     if (std::abs(brightness(fill) - brightness(wanted)) >= LEAST_CONTRAST) return wanted;
     return brightness(fill) > 140 ? colour_black : colour_white;
 }

@@ -320,6 +320,26 @@ TEST_F(MatchScreens, TwoHumansInOneMatchBothConfirmAndEachMakesHisOwnChanges)
         EXPECT_EQ(team.players[13].entry_minute, 45);
 }
 
+TEST_F(MatchScreens, WhoHasConfirmedSeesHisMatchThoughHisOpponentGoesOnHoliday)
+{
+    CLUB &home = manage("Arsenal"), &away = manage("Leeds");
+    const FIXTURE fixture = arrange_friendly(home, away);
+    const STAFF *confirmed = nullptr, *left = nullptr;
+    step_in = [&] {
+        if (!confirmed && player->reads("Proceed to the match ?")) confirmed = current_human();
+        if (!confirmed || left || current_human() == confirmed) return false;
+        left = current_human();
+        for (const std::string &text : {to_utf8(format_staff_name(left)), std::string("Go On Holiday"), std::string("Yes")})
+            player->click(text);
+        return true;
+    };
+    play_day_without_humans();
+
+    ASSERT_TRUE(left && human_manager->is_on_holiday(left));
+    ASSERT_EQ(watched.size(), 1u);
+    EXPECT_EQ(watched[0].scoreboard, stored_score(fixture));
+}
+
 TEST_F(MatchScreens, HumansInDifferentMatchesWatchInTurnAndAThirdMayFollowAnother)
 {
     arrange_friendly(manage("Arsenal"), find_club("Chelsea"));

@@ -35,7 +35,10 @@ constexpr ITEM EXPENDITURE_ITEMS[] = {
     {"Other<%s - COMMENT - expenditure>", FINANCE_PERIOD::OTHER_EXPENDITURE},
 };
 
-CELL money_cell(const std::string &text, PIXEL colour) { return {text + "  ", {.format = TEXT_RIGHT, .colour = colour}}; }
+CELL money_cell(const std::string &text, PIXEL colour)
+{
+    return in_small_print({text + "  ", {.format = TEXT_RIGHT, .colour = colour}});
+}
 
 /// What is below zero stands in brackets, as in any book-keeping.
 CELL amount_cell(int64_t pounds, PIXEL colour = colour_light_grey)
@@ -93,7 +96,7 @@ void add_finance_page(const CLUB *club, INFO_VIEW::PAGE page, const RECT &rect)
     std::vector<CELL> headings;
     for (const char *name : {"Item", "This Month", "Last Month", "This Year", "Last Year"})
         headings.push_back(header_cell(translate(name)));
-    LISTING list = LISTING::with_headings(rect, {3, 2, 2, 2, 2}, headings, 0, 3);
+    LISTING list = LISTING::with_headings(rect, {7, 4, 4, 4, 4}, headings, 0, 3);
     ACCOUNTS accounts{list, finance->get_club_finance(club)};
     if (page == INFO_VIEW::INCOME)
         accounts.add_items(INCOME_ITEMS, format_message("Total<%s - COMMENT - income>"), &FINANCE_PERIOD::income);

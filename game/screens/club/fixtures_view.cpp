@@ -35,7 +35,8 @@ std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT
         club_cell(opponent),
         nation_cell(from_abroad ? opponent->nation : ref<NATION>()),
         figure_cell(get_ground_letter(club, fixture), colour_light_cyan),
-        text_cell(format_fixture_title(fixture, NARROW_TITLE), get_competition_colour(fixture.comp), stage_link(fixture)),
+        in_small_print(
+            text_cell(format_fixture_title(fixture, NARROW_TITLE), get_competition_colour(fixture.comp), stage_link(fixture))),
         result_cell(format_result(fixture, "---", fixture.away == club), match_link(fixture)),
     };
 }

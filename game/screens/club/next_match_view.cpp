@@ -1,4 +1,5 @@
 // The preview of a coming match: when and where, by which rules, and who will miss it.
+#include "game/comp/comp.h"
 #include "game/comp/fix_man.h"
 #include "game/comp/friendly.h"
 #include "game/comp/round_names.h"
@@ -226,6 +227,9 @@ void NEXT_MATCH_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
     };
     const FIXTURE &match = matches[size_t(matches_ahead)];
     frame.add_steps(format_message("Date"), step_to(matches_ahead - 1), format_message("Date"), step_to(matches_ahead + 1));
+    const COMP *comp = link_to(match.comp).command ? get_comp(match.comp) : nullptr;
+    if (comp && comp->get_table(match.stage_index)) add_button_or_dead(frame.right_control(1), format_message("Progress"), {});
+    add_button_or_dead(frame.right_control(), format_message("Past Meetings"), {});
     frame.add_title(describe_opponent(team.club, match), link_to(match.opponent_of(team.club)));
     LISTING list(frame.content(), {2, 5}, 2, &top_row);
     add_preview(list, match);

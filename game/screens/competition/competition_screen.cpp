@@ -3,6 +3,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/cup.h"
 #include "game/comp/cup_news.h"
+#include "game/comp/friendly.h"
 #include "game/comp/uefa_seeding_news.h"
 #include "game/database/key_nations.h"
 #include "game/screens/competition/competition_views.h"
@@ -115,6 +116,8 @@ private:
         add(TEAM_STATS_VIEW, format_message("Team Stats"), comp.stats != nullptr);
         add(PLAYER_STATS_VIEW, format_message("Player Stats"), comp.stats != nullptr);
         add(REFEREE_STATS_VIEW, format_message("Referee Stats"), is_club_league_comp(comp.comp_record));
+        if (!friendly->is_friendly_comp(comp.comp_record) && comp.comp_record != key::INTER_TOTO_CUP)
+            tabs.push_back(make_tab(format_message("History<%s - COMMENT - competition history screen>"), {}));
         return tabs;
     }
 

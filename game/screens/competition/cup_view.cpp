@@ -104,8 +104,7 @@ struct ROUND_PAGE {
         const std::optional<FIXTURE> match = tree.find_tie_fixture(round, tie);
         if (!match) return list.put(4, result_cell(format_message("v")));
         const bool turned = match->home != first_team;
-        put_outcome(list, !turned, match->home_outcome, match->home_shoot_out);
-        put_outcome(list, turned, match->away_outcome, match->away_shoot_out);
+        put_outcomes(list, *match, turned);
         list.put(4, result_cell(format_result(*match, "", turned), match_link(*match)));
     }
 

@@ -85,13 +85,16 @@ static std::string describe_venue(const FIXTURE &fixture)
 static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEAGUE &table)
 {
     const DATE first = table.matchdays.front().date(table.season_year), last = table.matchdays.back().date(table.season_year);
-    LISTING list(rect, {4, 9, 3, 9, 8}, 2, &page.choices.top_row);
+    LISTING list(rect, {8, 17, 1, 6, 1, 17, 16}, 2, &page.choices.top_row);
     const FIXTURE_FILTER of_group{.comp = table.comp_record, .stage_index = table.stage_index};
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(first.subtract_weeks(1), last.add_weeks(12), of_group))
         list.add_row({index_cell(fixture.date().format_short(), page.date_link(fixture.date(), fixture.played())),
                       team_cell(fixture.home, true),
+                      {},
                       result_cell(format_result(fixture, format_message("v")), match_link(fixture)),
-                      team_cell(fixture.away, false), text_cell(describe_venue(fixture), colour_orange)});
+                      {},
+                      team_cell(fixture.away, false),
+                      text_cell(describe_venue(fixture), colour_orange)});
 }
 
 /// Answers the heading.

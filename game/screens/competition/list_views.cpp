@@ -9,7 +9,7 @@
 static CELL entry_reason_cell(int mark)
 {
     const auto reason = [](const std::string &text, NAME comp = NONE) {
-        return text_cell(text, colour_orange, link_to(named<COMP_RECORD>(comp)));
+        return in_small_print(text_cell(text, colour_orange, link_to(named<COMP_RECORD>(comp))));
     };
     switch (mark) {
     case AS_HOSTS: return reason(format_message("Host nation"));

@@ -23,6 +23,16 @@ void make_sure_of_a_captain(const CLUB *club, const FIXTURE &fixture)
         tactics->set_captain_from_slot(club, choose_default_captain(club, reserves), reserves);
 }
 
+/// Another human at his match who has yet to say that he is ready for it.
+const STAFF *find_unready_companion(const STAFF &human)
+{
+    for (const STAFF &other : human_staff())
+        if (&other != &human && seat_of(&other).slot == seat_of(&human).slot && !screen_manager.is_manager_away(other.id) &&
+            !screen_manager.is_manager_done(other.id))
+            return &other;
+    return nullptr;
+}
+
 /// Those who watch one match at this machine get ready in turn, and the last of them takes all to the ground.
 CODE enter_match()
 {
@@ -32,12 +42,10 @@ CODE enter_match()
     // This also puts into force what he has left on an open tactics screen.
     if (!screen_manager.end_screens()) return SCREEN::REBUILD;
     if (club) make_sure_of_a_captain(club, slot->fixture);
-    for (const STAFF &other : human_staff())
-        if (&other != human && seat_of(&other).slot == slot && !screen_manager.is_manager_away(other.id) &&
-            !screen_manager.is_manager_done(other.id)) {
-            screen_manager.pending_manager = other.id;
-            return SCREEN::CONTINUE_AND_LEAVE;
-        }
+    if (const STAFF *next = find_unready_companion(*human)) {
+        screen_manager.pending_manager = next->id;
+        return SCREEN::CONTINUE_AND_LEAVE;
+    }
     open_live_match_view(*slot);
     return SCREEN::REBUILD;
 }
@@ -80,6 +88,22 @@ class MATCH_WAITING_SCREEN : public SCREEN
     void build() override {}
     CODE action(const SCREEN_EVENT &) override { return enter_match(); }
 };
+
+void send_to_match(const STAFF &human)
+{
+    screen_manager.push_screen_for_manager(human.id, [] { return std::make_unique<MATCH_WAITING_SCREEN>(); });
+}
+
+/// Who is ready and has left it to another to begin must not miss his match because that one goes on holiday instead.
+void fetch_those_left_waiting()
+{
+    for (const STAFF &human : human_staff()) {
+        const MATCH_SLOT *slot = seat_of(&human).slot;
+        if (!slot || !slot->waiting() || !screen_manager.is_manager_away(human.id) || find_unready_companion(human)) continue;
+        send_to_match(human);
+        screen_manager.set_manager_done(human.id, false);
+    }
+}
 
 CODE show_next_list()
 {
@@ -129,15 +153,14 @@ void connect_match_day_screens()
         .open_scores =
             [](int group) { screen_manager.for_manager(EVERY_MANAGER, [group] { open_fixtures_list_screen(group); }); },
         .open_club = [](STAFF &human, CLUB &club, bool reserves) { open_person_club_screen(&human, &club, reserves); },
-        .open_followed_match =
-            [](STAFF &human, MATCH_SLOT &) {
-                screen_manager.push_screen_for_manager(human.id, [] { return std::make_unique<MATCH_WAITING_SCREEN>(); });
-            },
+        .open_followed_match = [](STAFF &human, MATCH_SLOT &) { send_to_match(human); },
         .set_busy = [](bool busy) { set_cursor_state(busy ? CURSOR_BUSY : CURSOR_NORMAL); },
         .between_matches = take_in_clicks,
         .show_progress = [](const std::string &line) { screen_manager.show_progress(line); },
     };
     screen_manager.loop_hook = [] {
-        if (match_day) match_day->update_shown_match(nullptr);
+        if (!match_day) return;
+        match_day->update_shown_match(nullptr);
+        fetch_those_left_waiting();
     };
 }

@@ -19,6 +19,13 @@ static void add_section(LISTING &list, const std::string &heading)
     list.add_heading(heading);
 }
 
+/// Each in a row of its own beside one name; nothing without any.
+static void add_lines(LISTING &list, const std::string &name, const std::vector<WORD> &lines)
+{
+    if (!lines.empty()) list.put(0, text_cell(name));
+    for (const WORD &line : lines) list.add_text(1, line);
+}
+
 static std::string trimmed(const std::string &text) { return text.substr(std::min(text.find_first_not_of(' '), text.size())); }
 
 static void add_health(LISTING &list, const STAFF *person)
@@ -39,7 +46,7 @@ static void add_bans(LISTING &list, const STAFF *person)
     const int first_row = list.row;
     for (int kind = 0; kind < BODY_KINDS; kind++)
         if (const std::string status = discipline->format_ban_status(person, kind); !status.empty())
-            list.add_fact(translate(KINDS[kind]), trimmed(status));
+            add_lines(list, translate(KINDS[kind]), {{trimmed(status)}});
     if (list.row == first_row) list.add_fact(format_message("Bans"), format_message("None"));
 }
 
@@ -55,7 +62,7 @@ void add_injuries_and_bans(LISTING &list, const STAFF *person)
     const std::vector<BAN_RECORD> bans = discipline->get_ban_history(person);
     if (!bans.empty()) add_section(list, format_message("Past Bans"));
     for (const BAN_RECORD &ban : bans | std::views::reverse)
-        list.add_fact(ban.start.format_medium(), format_ban_summary(ban) + " (" + format_ban_reason(ban) + ")");
+        add_lines(list, ban.start.format_medium(), {{format_ban_summary(ban) + " (" + format_ban_reason(ban) + ")"}});
 }
 
 bool works_for_current_human(const STAFF *person)
@@ -138,13 +145,6 @@ void add_contract_terms(LISTING &list, const STAFF *person)
     if (!person->national_side || person->national_job == JOB_PLAYER || person->national_job == JOB_UNEMPLOYED) return;
     add_section(list, format_message("International"));
     list.add_fact(get_job_title(person->national_job), club_fact(person->national_side));
-}
-
-/// Each in a row of its own beside one name; nothing without any.
-static void add_lines(LISTING &list, const std::string &name, const std::vector<WORD> &lines)
-{
-    if (!lines.empty()) list.put(0, text_cell(name));
-    for (const WORD &line : lines) list.add_text(1, line);
 }
 
 static std::vector<WORD> list_grievances(const STAFF_CONTRACT &contract)

@@ -88,6 +88,7 @@ struct ACTION_MENU {
             [](STAFF *player) { open_transfer_list_screen(player, true); });
         if (loan) add(format_message("Recall From Loan"), open_end_loan_screen);
         else add_squad_move();
+        add_disabled_entry(menu, format_message("Discipline Player"));
     }
 
     void add_for_employee() const
@@ -134,6 +135,16 @@ struct ACTION_MENU {
                                           TRANSFER_MANAGER::is_window_open_for_player(person));
     }
 
+    /// The shortlist is a page of the player search.
+    void add_scouting() const
+    {
+        const bool listed = scout_manager->is_on_shortlist(person);
+        const std::string text = format_message("[Add To|Remove From] Shortlist", listed);
+        if (has_menu_screen(MENU_SEARCH)) add(text, [listed](STAFF *player) { open_shortlist_change_screen(player, !listed); });
+        else add_disabled_entry(menu, text);
+        add_disabled_entry(menu, format_message("Scout Player"));
+    }
+
     void add_all() const
     {
         const bool is_employee = contract && !contract->is_trial() && is_club_run_by_current_human(contract->club);
@@ -141,11 +152,7 @@ struct ACTION_MENU {
             is_employee ? add_for_employee() : add_for_outsider();
             add_separator(menu);
         }
-        if (person->player && !is_employee) {
-            const bool listed = scout_manager->is_on_shortlist(person);
-            add(format_message("[Add To|Remove From] Shortlist", listed),
-                [listed](STAFF *player) { open_shortlist_change_screen(player, !listed); });
-        }
+        if (person->player && !is_employee) add_scouting();
         add(format_message("Set Nickname"), open_nickname_dialog);
         if (human_manager->has_nickname(person))
             add(format_message("Remove Nickname"), [](STAFF *named) { human_manager->delete_nickname(named); });
