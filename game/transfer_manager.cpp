@@ -126,6 +126,7 @@ void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
         negotiations.erase(index);
         offer.state = OFFER_NEGOTIATING;
         offer.completion = TRANSFER_OFFER::WHEN_WINDOW_OPENS;
+        restart_talks_with_human(offer);
         schedule_offer(offer, 14);
         if (is_human_managed(offer.buying_club) || is_human_managed(offer.selling_club()))
             post_transfer_on_hold_news(offer, rules.nation());

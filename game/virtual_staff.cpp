@@ -74,8 +74,8 @@ void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
 void invent(STAFF &person, CLUB &club, bool first_team, int8_t PLAYER::*position)
 {
     clear_record(person);
-    person.first_name = pick_random_first_name(club.nation);
-    person.second_name = pick_random_second_name(club.nation);
+    person.first_name = pick_official_first_name(club.nation); // the quicker draw: thousands are invented every week
+    person.second_name = pick_official_second_name(club.nation);
     person.common_name = find_blank_common_name();
     person.nation = club.nation;
     person.age = int16_t(17 + random(3));

@@ -317,7 +317,7 @@ int CONTRACT_MANAGER::restore_set_aside_offers(STAFF *person)
             deal->state = OFFER_ALL_OFFERED;
             deal->player_response = CONTRACT_OFFERED;
             deal->retries = 0;
-            deal->made = game_date;
+            deal->talks_began = game_date;
         }
         if (offer.state != INACTIVE || passed_over) start_waiting(offer);
         delete_offer(key_of(offer));

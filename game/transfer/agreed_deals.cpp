@@ -14,12 +14,19 @@ static bool moves_today(const TRANSFER_OFFER &offer)
     return TRANSFER_MANAGER::get_earliest_completion_date(offer, date) == NO_OBJECTION && date <= game_date;
 }
 
+/// A computer club asks for another week three times at most, and not once the deal has dragged on.
+static bool may_be_delayed(const TRANSFER_OFFER &offer)
+{
+    return offer.retries < TRANSFER_OFFER::MAX_TRIES && days_in_talks(offer) + 8 < LONGEST_OPEN_OFFER;
+}
+
 /// The selling side has no say when nobody pays it a fee.
 static const CLUB *confirming_seller(const TRANSFER_OFFER &offer) { return offer.contract_only ? nullptr : offer.selling_club(); }
 
 void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
 {
     if (offer.is_closed() || offer.state == OFFER_AGREED || !all_have_accepted(offer)) return;
+    restart_talks_with_human(offer);
     if (offer.state != OFFER_AWAITING_PERMIT) {
         for (TRANSFER_OFFER *rival : get_bids_for_player(offer.player))
             if (rival != &offer) close_offer(*rival, OFFER_PLAYER_REFUSED, 20);
@@ -33,10 +40,8 @@ void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
     const CLUB *buyer = offer.buying_club;
     const CLUB *seller = confirming_seller(offer);
     offer.state = OFFER_READY;
-    if (is_human_managed(buyer) || is_human_managed(offer.selling_club())) {
-        offer.made = game_date; // the humans' time to confirm starts here
-        post_deal_ready_news(offer);
-    }
+    offer.ready_since = game_date;
+    if (is_human_managed(buyer) || is_human_managed(offer.selling_club())) post_deal_ready_news(offer);
     if (!is_human_run(buyer)) answer_ready_deal(offer, buyer);
     if (!seller) confirm_deal(offer, nullptr);
     else if (!is_human_run(seller)) answer_ready_deal(offer, seller);
@@ -54,7 +59,7 @@ void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club
     const COMPLETION_CHECK check = check_transfer_can_complete(offer, club);
     if (check.verdict == COMPLETION_CHECK::GO_AHEAD) confirm_deal(offer, club);
     else if (check.verdict == COMPLETION_CHECK::CANCEL) cancel_deal(offer, club, check.reason);
-    else if (offer.retries < TRANSFER_OFFER::MAX_TRIES) delay_deal(offer, club, check.reason);
+    else if (may_be_delayed(offer)) delay_deal(offer, club, check.reason);
     else if (offer.buying_club == club) withdraw_bid(offer, false, check.reason);
     else refuse_offer(offer, false, check.reason);
 }
@@ -79,6 +84,7 @@ void TRANSFER_MANAGER::confirm_deal(TRANSFER_OFFER &offer, const CLUB *club)
         return;
     }
     offer.state = OFFER_CONFIRMED;
+    restart_talks_with_human(offer);
     DATE date;
     if (get_earliest_completion_date(offer, date) != NO_OBJECTION || date <= game_date) return schedule_offer(offer, 0, 1);
     clear_the_way_for(offer);
@@ -94,6 +100,7 @@ void TRANSFER_MANAGER::delay_deal(TRANSFER_OFFER &offer, const CLUB *club, int r
     offer.retries = uint8_t(std::min(offer.retries + 1, 100));
     offer.state = by_buyer ? OFFER_BUYER_DELAYS : OFFER_SELLER_DELAYS;
     schedule_offer(offer, 7);
+    restart_talks_with_human(offer);
     if (!by_buyer) unsettle_player(offer);
 
     // The other club's patience wears thin with every delay.
@@ -116,7 +123,7 @@ void TRANSFER_MANAGER::complete_deal(TRANSFER_OFFER &offer, bool at_deadline)
         // Both boards had their say when the deal was confirmed.
         const COMPLETION_CHECK check = check_transfer_can_complete(offer, club, true);
         if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (at_deadline && is_rule(check.reason))) continue;
-        const bool may_wait = check.verdict == COMPLETION_CHECK::NOT_NOW && offer.retries < TRANSFER_OFFER::MAX_TRIES;
+        const bool may_wait = check.verdict == COMPLETION_CHECK::NOT_NOW && may_be_delayed(offer);
         if (may_wait && !is_human_run(club)) return delay_deal(offer, club, check.reason);
         return cancel_deal(offer, club, check.reason);
     }

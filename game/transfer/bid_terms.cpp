@@ -357,6 +357,8 @@ bool TRANSFER_OFFER::init_terms(const STAFF *person, const CLUB *club, const SHO
     if ((installment_months <= 0 && !within_cap(*this, fee_cap)) || !set_completion(*this, terms || only_contract)) return false;
     if (!selling_club()) contract_only = true;
     if (contract_only) fee = TRANSFER_MANAGER::compute_contract_payoff(person, club);
+    // Nobody is unsettled by a club that could not pay for his contract.
+    if (terms && fee > std::max<int64_t>(finance->compute_transfer_budget(club, person), 0)) return false;
     if (contract) *contract = terms;
     return true;
 }

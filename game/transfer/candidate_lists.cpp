@@ -68,7 +68,7 @@ void describe_player(CANDIDATE &candidate, const STAFF &person)
     const uint8_t promise = uint8_t(std::max<int>(ability, player.potential_ability));
     candidate.best_case[FOR_FIRST_TEAM] = person.age < 27 && ability > 100 ? promise : ability;
     candidate.best_case[FOR_COVER] = uint8_t((2 * ability + promise) / 3);
-    if (person.age <= 23) candidate.best_case[FOR_THE_FUTURE] = promise;
+    if (person.age <= 23) candidate.best_case[FOR_THE_FUTURE] = uint8_t((3 * promise + name) / 4);
     const auto language_of = [](const NATION *nation) { return uint8_t(nation ? nation->language : 0); };
     candidate.languages = {language_of(person.nation), language_of(person.second_nation),
                            language_of(person.club ? person.club->nation : person.nation)};

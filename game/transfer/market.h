@@ -85,6 +85,14 @@ inline bool computer_may_buy(const CLUB *club)
 /// Deals that are still being talked about; one that only waits for its day does not count.
 bool is_in_talks(const CLUB *club);
 
+inline int days_in_talks(const TRANSFER_OFFER &offer) { return game_date.days_between(offer.talks_began); }
+constexpr int LONGEST_OPEN_OFFER = 60;
+/// The time that a human takes does not count against a deal.
+inline void restart_talks_with_human(TRANSFER_OFFER &offer)
+{
+    if (is_human_managed(offer.buying_club) || is_human_managed(offer.selling_club())) offer.talks_began = game_date;
+}
+
 /// Closes an offer, takes back the contract offers that belong to it, and has it deleted after so many days.
 void close_offer(TRANSFER_OFFER &offer, OFFER_STATE state, int days);
 /// The contract offers of the deal are taken back, and the players' answers with them.

@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int LONGEST_OPEN_OFFER = 90; ///< a human's time to answer, the talks, and the wait for a permit
-
 class MARKET_CHECK
 {
 public:
@@ -18,7 +16,7 @@ public:
                 if (is_real_person(player)) places[size_t(player->id)]++;
             if (club.nation && (club.reputation < 1 || club.reputation > 10000))
                 faults.push_back(club.name + std::string(": has a reputation off the scale"));
-            if (club.has_partner_club && count_club_squad_players(&club) > 2 * CLUB::SQUAD_PLACES)
+            if (club.has_partner_club && count_club_squad_players(&club) > CLUB::SQUAD_PLACES)
                 faults.push_back(club.name + std::string(": has too many players"));
         }
         for (const STAFF &person : computer_staff()) check_person(person, places[size_t(person.id)]);
@@ -36,7 +34,7 @@ public:
         if (offer.is_closed()) return;
         expect_of_offer(offer.selling_club() != offer.buying_club, "is for its own player");
         if (offer.state == OFFER_AGREED) return expect_of_offer(offer.move_date >= game_date, "has missed its day");
-        expect_of_offer(game_date.days_between(offer.made) <= LONGEST_OPEN_OFFER, "has been left lying");
+        expect_of_offer(days_in_talks(offer) <= LONGEST_OPEN_OFFER, "has been left lying");
         if (offer.state != OFFER_PLAYER_OFFERED && offer.state != OFFER_ALL_OFFERED) return;
         const CONTRACT_OFFER *contract = contract_manager->find_offer(offer.player, offer.buying_club);
         expect_of_offer(is_human_managed(offer.buying_club) || (contract && contract->transfer_id == offer.transfer_id),

@@ -5,7 +5,7 @@
 
 constexpr int DAYS_FOR_HUMAN_SELLER = 28, DAYS_FOR_HUMAN_BUYER = 14;
 /// A deal that somebody has left lying is called off when it next comes up.
-constexpr int LONGEST_TALKS = 50;
+constexpr int LONGEST_TALKS = LONGEST_OPEN_OFFER - 10;
 
 void withdraw_contract_offers(TRANSFER_OFFER &offer)
 {
@@ -76,7 +76,7 @@ TRANSFER_OFFER &TRANSFER_MANAGER::store_offer(TRANSFER_OFFER terms)
     offer.state = offer.contract_only ? OFFER_PLAYER_OFFERED : OFFER_NEW;
     offer.player_response = NO_ANSWER;
     offer.retries = 0;
-    offer.made = game_date;
+    offer.talks_began = game_date;
     offer.fee = to_amount(offer.fee);
     if (offer.make_public) offer.make_public = TRANSFER_OFFER::PUBLIC;
     for (EXCHANGE_ITEM &item : offer.exchange) item.answer = NO_ANSWER;
@@ -115,6 +115,7 @@ void TRANSFER_MANAGER::add_negotiation(TRANSFER_OFFER &bid, TRANSFER_OFFER terms
     terms.transfer_id = next_transfer_id++;
     negotiations[bid.index] = terms;
     bid.state = OFFER_NEGOTIATING;
+    restart_talks_with_human(bid);
 
     if (!is_human_managed(bid.buying_club)) return schedule_offer(bid, 2);
     schedule_offer(bid, DAYS_FOR_HUMAN_BUYER);
@@ -125,7 +126,7 @@ void TRANSFER_MANAGER::add_negotiation(TRANSFER_OFFER &bid, TRANSFER_OFFER terms
 /// Somebody who has had to wait for a human, or for a contract offer that is no longer there.
 static bool has_gone_stale(const TRANSFER_OFFER &offer)
 {
-    if (game_date.days_between(offer.made) > LONGEST_TALKS) return true;
+    if (days_in_talks(offer) > LONGEST_TALKS) return true;
     if (offer.state != OFFER_PLAYER_OFFERED && offer.state != OFFER_ALL_OFFERED) return false;
     const CONTRACT_OFFER *contract = contract_manager->find_offer(offer.player, offer.buying_club);
     return !contract || !contract->is_live() || contract->transfer_id != offer.transfer_id;
@@ -165,6 +166,7 @@ void TRANSFER_MANAGER::resume_delayed_deal(TRANSFER_OFFER &offer)
 {
     const CLUB *seller = offer.selling_club();
     offer.state = OFFER_NEW;
+    restart_talks_with_human(offer);
     if (offer.player_response != NO_ANSWER) return advance_agreed_deal(offer);
     if (is_human_managed(seller)) {
         schedule_offer(offer, DAYS_FOR_HUMAN_SELLER);
@@ -278,6 +280,7 @@ void TRANSFER_MANAGER::accept_bid(TRANSFER_OFFER &offer, bool make_public)
     publish(offer, make_public);
     if (make_public) shortlists->mark_rival_interest(offer);
     offer.state = OFFER_ACCEPTED;
+    restart_talks_with_human(offer);
     schedule_offer(offer, 0, 1);
     post_bid_accepted_news(offer);
 
@@ -339,6 +342,7 @@ void TRANSFER_MANAGER::note_player_contract_offered(int offer_index)
     if (offer->loan || offer->is_closed() || offer->state == OFFER_AGREED) return;
     offer->state = offer->state == OFFER_EXCHANGE_OFFERED ? OFFER_ALL_OFFERED : OFFER_PLAYER_OFFERED;
     offer->player_response = CONTRACT_OFFERED;
+    restart_talks_with_human(*offer);
     if (!offer->exchange.empty()) schedule_offer(*offer, 0, 1);
 }
 

@@ -180,7 +180,6 @@ void TRANSFER_MANAGER::start_agreed_loan(TRANSFER_OFFER &offer, const STAFF_CONT
         if (rival->loan) close_offer(*rival, OFFER_PLAYER_REFUSED, 10);
     remove_from_exchange_deals(player);
     rules_of(borrower).note_signing(offer);
-    if (work_permit_required(player, borrower, true)) move_work_permit(player, borrower);
     staff_records->record_loan(offer);
     shortlists->drop_player(player, borrower, DROP_SIGNED_ON_LOAN, PLAYER_SLOTS_ONLY);
     awol_manager->end_awol(player);

@@ -76,7 +76,10 @@ struct DEAL_READY_NEWS : PRICED_NEWS<4005> {
 
 private:
     /// After a delay the deal is put to the clubs again, in an item of its own.
-    const TRANSFER_OFFER *current_offer() const { return live_offer() && live_offer()->made <= sent ? live_offer() : nullptr; }
+    const TRANSFER_OFFER *current_offer() const
+    {
+        return live_offer() && live_offer()->ready_since <= sent ? live_offer() : nullptr;
+    }
 
     void tell_deal(NEWS_TEXT &text) const
     {

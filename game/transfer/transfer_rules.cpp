@@ -290,7 +290,7 @@ bool TRANSFER_RULES::check_loan_recall_allowed(const CLUB *club, const STAFF *pl
         if (message) *message = format_message(player->club == club ? to_borrower : to_lender, adjective(nation(), form));
         return false;
     };
-    if (options & RECALL_IN_WINDOW && !is_open(date))
+    if (options & RECALL_IN_WINDOW && !as_agreed && !is_open(date))
         return refuse(
             "Players cannot be sent back until after the {}<%s - Nationality(e.g.Italian)>{} transfer deadline has passed.",
             "Players cannot be recalled from loan after the {}<%s - Nationality(e.g.Italian)>{} transfer deadline has passed.",
