@@ -31,7 +31,9 @@ bool is_season_for_loans(const CLUB *club)
 {
     const KEY_NATION *calendar = get_key_nation_of_club_or_null(club);
     if (!calendar) return true;
-    const DATE opens = DATE(calendar->rollover_day, calendar->season_start.year).subtract_days(28);
+    // A summer league's season is opened in the autumn before.
+    const DATE start = calendar->season_start;
+    const DATE opens = DATE(calendar->rollover_day, start.year - (calendar->rollover_day > start.day)).subtract_days(28);
     return game_date >= opens && game_date <= calendar->season_end.subtract_days(28);
 }
 
