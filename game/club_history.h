@@ -2,6 +2,9 @@
 
 #include "game/database/records.h"
 
+#include <string>
+#include <vector>
+
 class SAVED_GAME;
 class COMP;
 
@@ -16,3 +19,6 @@ public:
 };
 
 inline CLUB_HISTORY *club_history = nullptr; ///< none until a game runs
+
+/// What is wrong with the written histories (".his") of the history folder, in words.
+std::vector<std::string> verify_history_files();

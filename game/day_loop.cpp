@@ -34,8 +34,6 @@
 #include "game/transfer_manager.h"
 #include "game/weather.h"
 
-constexpr int LONGEST_RUN_WITHOUT_STOP = 7;
-
 static void play_matches(bool with_screens)
 {
     MATCH_DAY today;

@@ -4,6 +4,8 @@
 
 #include "engine/date.h"
 
+constexpr int LONGEST_RUN_WITHOUT_STOP = 7; ///< days
+
 /// The humans get their screens on this day at the latest.
 inline DATE next_stop_date;
 

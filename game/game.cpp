@@ -8,6 +8,8 @@
 #include "engine/report.h"
 #include "engine/sound.h"
 #include "engine/text.h"
+#include "game/club_history.h"
+#include "game/comp/uefa_seeding.h"
 #include "game/database/database.h"
 #include "game/database/place_names.h"
 #include "game/day_loop.h"
@@ -15,6 +17,7 @@
 #include "game/game_state.h"
 #include "game/human_manager.h"
 #include "game/news.h"
+#include "game/player_regen.h"
 #include "game/save_game.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/match/match_screens.h"
@@ -45,12 +48,21 @@ void quit_game()
 /// 0, the clock, without the switch.
 static int32_t seed_of_command_line() { return config_number({{"seed", get_switch_value("-seed").value_or("")}}, "seed", 0); }
 
+/// The checks see the whole database, before a new game trims it.
 static bool load_database_and_verify(const std::string &folder)
 {
+    static constexpr struct {
+        const char *name;
+        std::vector<std::string> (*find_faults)();
+    } CHECKS[] = {{"-verifypics", verify_pictures},
+                  {"-verifyhist", verify_history_files},
+                  {"-verifyplcfg", verify_player_setup_config},
+                  {"-verifyeurocfg", verify_euro_config}};
     report_progress(format_message("Loading database"), 0, 0);
     if (!load_database_for_new_game(folder)) return false;
-    if (has_switch("-verifypics"))
-        for (const std::string &fault : verify_pictures()) message_box("Error", fault);
+    for (const auto &check : CHECKS)
+        if (has_switch(check.name))
+            for (const std::string &fault : check.find_faults()) message_box("Error", fault);
     return true;
 }
 
@@ -124,6 +136,8 @@ static void carry_out(const GAME_REQUEST &request)
 
 static void open_screen_of_the_stop(const STAFF &human)
 {
+    // However long the days took, who is on holiday gets his whole pause in which to come back.
+    human_manager->set_holiday_clock(get_clock(), &human);
     if (human.kind == STAFF::HUMAN_WITHOUT_CLUB) screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
     else if (news->has_unread(human, false) || !(human.club || human.national_side)) show_news_screen(&human);
     else open_person_club_screen(&human);

@@ -109,6 +109,7 @@ bool GAME_CONFIG::apply()
 {
     if (language != get_language() && is_language_available(language)) set_language(language, !graphics_unavailable);
     set_currency(currency);
+    wage_period = wages;
     truetype_fonts = truetype;
     background_pictures_off = !pictures;
     background_match_interval = background_ticks;

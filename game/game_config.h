@@ -1,6 +1,7 @@
 // The preferences of this machine, kept in "game.cfg".
 #pragma once
 
+#include "game/contract.h"
 #include "game/database/new_game.h"
 
 #include <map>
@@ -9,7 +10,6 @@
 
 struct GAME_CONFIG {
     enum PRINT_TO { TO_PRINTER, TO_FILE, TO_BOTH };
-    enum WAGE_PERIOD { WEEKLY, MONTHLY, YEARLY };
 
     GAME_SIZE game_size = NORMAL_GAME; ///< proposed for the next new game
     int stored_matches = 10000;        ///< 5000, 10000 or 20000; counts from the next new game on
@@ -18,13 +18,13 @@ struct GAME_CONFIG {
     int language = -1; ///< -1: the machine's
     int currency = 0;
     PRINT_TO print_to = TO_FILE;
-    WAGE_PERIOD wages = WEEKLY;
+    WAGE_PERIOD wages = WEEKLY_WAGES;
 
     /// A missing file and values that can't be leave the defaults.
     static GAME_CONFIG read();
     /// False after a message.
     bool write() const;
-    /// Makes language, money, window, fonts, pictures and sound follow. False when no window can be opened.
+    /// Makes language, money, wages, window, fonts, pictures and sound follow. False when no window can be opened.
     bool apply();
     /// Takes a language that the database has, and its currency.
     bool change_language(int id);

@@ -3,6 +3,8 @@
 #include "game/database/records.h"
 
 #include <optional>
+#include <string>
+#include <vector>
 
 class SAVED_GAME;
 
@@ -34,3 +36,6 @@ public:
 };
 
 inline PLAYER_REGEN *player_regen = nullptr; ///< none until a game runs
+
+/// The lines of "player_setup.cfg" that can't be carried out, in words.
+std::vector<std::string> verify_player_setup_config();

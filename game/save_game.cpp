@@ -53,6 +53,7 @@ struct GENERAL_STATE {
         section(use_real_players, match_engine_enabled, computer_bids_enabled, random_state);
         section.require(resume_step == RESUME_AT_NEW_TIME || resume_step == RESUME_AT_STOP);
         section.require(is_day_of_the_game(game_date) && is_day_of_the_game(game_start_date));
+        section.require(next_stop_date <= std::max(game_start_date, game_date.add_days(LONGEST_RUN_WITHOUT_STOP)));
         section.require(default_nation && find_key_nation(default_nation));
     }
 };

@@ -162,12 +162,13 @@ CODE toggle_holiday()
     return SCREEN::REBUILD;
 }
 
-/// Who is away goes on by himself, unless he has just done something. A second Continue would take the first back.
+/// Who is away goes on by himself, unless he has just done something or has a menu open. A second Continue would take the first back.
 CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
 {
     const bool due = get_clock() - human_manager->get_holiday_clock(&human) >= HOLIDAY_PAUSE_MS && !screen_manager.is_manager_done(human.id);
-    if (event.is_input() || due) human_manager->set_holiday_clock(get_clock(), &human);
-    return due && !event.is_input() ? SCREEN::CONTINUE : SCREEN::STAY;
+    const bool busy = event.is_input() || screen_manager.display.is_in_use();
+    if (busy || due) human_manager->set_holiday_clock(get_clock(), &human);
+    return due && !busy ? SCREEN::CONTINUE : SCREEN::STAY;
 }
 
 /// The entries that only open a screen.

@@ -1,9 +1,14 @@
 #include "engine/file.h"
 #include "engine/random.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
 #include "game/day_loop.h"
 #include "game/game_state.h"
 #include "game/human_manager.h"
 #include "game/save_game.h"
+#include "game/transfer_manager.h"
+#include "game/virtual_staff.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
 
@@ -53,6 +58,48 @@ TEST(LongSaveGame, GoesOnLikeTheGameThatWasNeverSavedAllThroughTheYear)
     start_small_game();
     human_manager->set_on_holiday(true, &add_human_at(find_club("Arsenal")));
     for (const int day : {10, 75, 120, 225, 340, 385}) expect_a_loaded_game_to_go_on_alike(game_start_date.add_days(day), 20);
+}
+
+/// One at his desk, one on holiday, and one with a national side.
+static void start_game_with_three_humans()
+{
+    start_small_game();
+    add_human_at(find_club("Arsenal"));
+    human_manager->set_on_holiday(true, &add_human_at(find_club("Barnet"), "Away"));
+    add_human_at(*get_nation_main_team(named<NATION>(key::ENGLAND)), "Coach");
+}
+
+// Tours, the summer's market, the first league matches and the first internationals all fall into these months.
+TEST(LongSaveGame, AGameThatIsLoadedEveryDayEndsLikeOneThatNeverWas)
+{
+    const auto play = [](bool with_loads) {
+        start_game_with_three_humans();
+        for (int pass = 0; game_date < DATE::from_day_month_year(15, OCTOBER, 2000); pass++) {
+            play_time_of_day();
+            if (with_loads && pass % 3 == game_date.day % 3) {
+                SAVED_GAME save = make_saved_game();
+                ASSERT_TRUE(restore_saved_game(save)) << save.damaged() << " on " << game_date.format_medium();
+            }
+            advance_time_of_day();
+        }
+    };
+    play(false);
+    const SAVED_GAME never_saved = make_saved_game();
+    play(true);
+    EXPECT_EQ(differences_from(never_saved), "");
+}
+
+TEST(SaveGame, KeepsTheFillInPlayersOfAHumansShortSquad)
+{
+    start_small_game();
+    CLUB &club = find_club("Barnet");
+    add_human_at(club);
+    play_until(DATE::from_day_month_year(10, AUGUST, 2000));
+    for (STAFF *person : club.squad)
+        if (person && person->club_job == JOB_PLAYER && count_club_squad_players(&club) > 9) transfer_manager->free_transfer_staff(person, &club, true);
+    virtual_staff->refresh_club_for_view(&club);
+    ASSERT_TRUE(std::ranges::any_of(club.squad, is_virtual_player));
+    expect_a_loaded_game_to_go_on_alike(game_date, 10);
 }
 
 TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)

@@ -1,0 +1,74 @@
+// With two nations a player must wait less than a second for the main menu, a save or a load, 15 for a new game, 20 for a season.
+#include "engine/file.h"
+#include "engine/program.h"
+#include "game/day_loop.h"
+#include "game/game_state.h"
+#include "game/game_world.h"
+#include "game/save_game.h"
+
+#include <benchmark/benchmark.h>
+#include <chrono>
+#include <cstdlib>
+
+static bool start_game()
+{
+    if (!load_database_for_new_game(get_folder(FBK_DATA))) return false;
+    NEW_GAME_CHOICES choices{.seed = 1};
+    choices.add_nations("England+,Denmark", true);
+    create_new_game(choices);
+    return true;
+}
+
+/// The whole program, from its start until the menu can be read.
+static void start_to_main_menu(benchmark::State &state)
+{
+    const std::string command = "cd \"$FOLDER\" && printf 'texts\\nquit\\n' | \"$GAME\" -headless | grep -q 'Start New Game'";
+    setenv("FOLDER", get_folder(FBK_TEMP).c_str(), true);
+    setenv("GAME", join_path(program_folder(), "fenbrook").c_str(), true);
+    for (auto _ : state)
+        if (std::system(command.c_str()) != 0) return state.SkipWithError("the program showed no main menu");
+}
+BENCHMARK(start_to_main_menu)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+/// Also counts the longest time for which the line of progress stands still.
+static void new_game(benchmark::State &state)
+{
+    using CLOCK = std::chrono::steady_clock;
+    CLOCK::time_point last = CLOCK::now();
+    std::chrono::duration<double, std::milli> longest{};
+    progress_listener = [&](const std::string &, int, int) {
+        longest = std::max<decltype(longest)>(longest, CLOCK::now() - last);
+        last = CLOCK::now();
+    };
+    for (auto _ : state)
+        if (!start_game()) state.SkipWithError("no world");
+    report_progress("", 0, 0);
+    progress_listener = nullptr;
+    state.counters["ms_without_progress"] = longest.count();
+    destroy_game_world();
+}
+BENCHMARK(new_game)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+static void a_season(benchmark::State &state)
+{
+    if (!start_game()) return state.SkipWithError("no world");
+    for (auto _ : state)
+        for (int day = 0; day < 365; day++) play_day_without_humans();
+    destroy_game_world();
+}
+BENCHMARK(a_season)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+/// In November, when the season is well under way. A load replaces a running game, which is the slower case.
+static void in_mid_season(benchmark::State &state, bool (*work)(const std::string &, GAME_FILE_KIND))
+{
+    const std::string path = make_path(FBK_TEMP, "bench.sav");
+    if (!start_game()) return state.SkipWithError("no world");
+    if (file_exists(path)) load_game_data(path);
+    while (game_date.get_month() != NOVEMBER) play_day_without_humans();
+    save_game_data(path);
+    for (auto _ : state)
+        if (!work(path, GAME_FILE_KIND::SAVE_GAME)) state.SkipWithError("it failed");
+    destroy_game_world();
+}
+BENCHMARK_CAPTURE(in_mid_season, save, save_game_data)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(in_mid_season, load, load_game_data)->Unit(benchmark::kMillisecond)->Iterations(5);
