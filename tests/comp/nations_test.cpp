@@ -31,7 +31,7 @@ const struct FIGURES {
 } SEASONS[] = {
     {AMERICAN_MAJOR_LEAGUE, 12, 192, {13, 19}, {0}, {0}},
     {ARGENTINE_PREMIER_DIVISION, 20, 380, {0}, {0}, {2, 4}},
-    {ARGENTINE_SECOND_DIVISION, 30, 428, {30}, {2, 4}, {7}},
+    {ARGENTINE_SECOND_DIVISION, 30, 428, {30}, {2, 4}, {6, 7}}, // one is spared when his zone has run dry below
     {AUSTRALIAN_NATIONAL_SOCCER_LEAGUE, 16, 240, {9}, {0}, {0}},
     {BELGIAN_FIRST_DIVISION, 18, 306, {0}, {0}, {2}},
     {BELGIAN_SECOND_DIVISION, 18, 306, {12}, {2}, {2, 3}},
