@@ -227,6 +227,14 @@ private:
         view().selected = 0;
     }
 
+    /// He is looking at a question, and there is nothing else to read.
+    bool waits_only_for_an_answer()
+    {
+        const NEWS_ITEM *shown = news->find_item(human, view().selected);
+        return shown && is_open(*shown) &&
+               std::ranges::all_of(news->get_human_items(human), [&](const NEWS_ITEM &item) { return item.read || is_open(item); });
+    }
+
     CODE own_action(const SCREEN_EVENT &event) override
     {
         const bool must_read_on =
@@ -236,6 +244,8 @@ private:
         else if (event.command == RESPOND) respond(int32_t(event.data));
         else if (event.command == SEARCH) view().selected = 0;
         else if (event.command == NEXT_UNREAD) choose_again(news->count_unread(human, filter) ? filter : ALL_NEWS);
+        else if (must_read_on && waits_only_for_an_answer())
+            show_notice(format_message("Unable To Continue"), format_message("Please answer this news item before you go on."), human.club);
         else if (event.command == MENU_NEWS || must_read_on) choose_again(ALL_NEWS);
         else if (event.is_input() || news->count_unread(human) == unread) return STAY;
         return REBUILD;

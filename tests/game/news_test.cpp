@@ -81,7 +81,9 @@ TEST(NewsScreen, ContinueReadsOnAndWaitsForTheAnswer)
     send_question(human, 3, false);
     show_news_screen(&human);
     SCREEN_DRIVER player;
-    for (int press = 0; press < 4; press++) player.click("Continue");
+    for (int press = 0; press < 3; press++) player.click("Continue");
+    EXPECT_TRUE(player.sees("Unable To Continue"));
+    player.click("Ok");
     EXPECT_EQ(news->count_unread(human), 1);
     EXPECT_TRUE(player.sees("Arsenal are asked."));
     save_screenshot("news");
