@@ -14,7 +14,7 @@
 #include <algorithm>
 #include <utility>
 
-/// After so many clashes that one fixture has caused, the rest is stored as it is.
+/// After so many clashes that one fixture has caused, the rest takes the first days on which its teams are rested.
 constexpr int MOST_RESOLUTIONS = 10;
 /// A national side's match outweighs that of any club.
 constexpr int INTERNATIONAL_WEIGHT = 21;
@@ -72,6 +72,8 @@ public:
         fixture.serial = 0;
         if (fixture.unplayed() && fixture.date() <= game_date) calendar.reschedule_fixture(fixture);
         try_club_weekday(fixture);
+        // The search for clashes is given up, or for a friendly looks at its own day only.
+        if (resolutions >= MOST_RESOLUTIONS || is_single_club_friendly(fixture)) wait_for_rest(fixture);
 
         const CLASHES clashes = resolutions < MOST_RESOLUTIONS ? calendar.find_clashes(fixture) : CLASHES();
         if (clashes.level != CLASHES::NONE) {
@@ -113,6 +115,22 @@ private:
         FIXTURE moved = fixture;
         put_on(moved, nearest(fixture.date(), home->match_weekday));
         if (moved.date() > game_date && calendar.find_clashes(moved).level == CLASHES::NONE) fixture = moved;
+    }
+
+    static bool is_single_club_friendly(const FIXTURE &fixture)
+    {
+        return fixture.comp == key::FRIENDLY && fixture.priority == FIXTURE::FRIENDLY_PRIORITY;
+    }
+
+    /// Puts it off until neither team has a match from the day before to the day after.
+    void wait_for_rest(FIXTURE &fixture) const
+    {
+        const auto is_busy = [&](const CLUB *club) {
+            const FIXTURE_FILTER own{.club = club, .team = fixture.team_of(club)};
+            return !calendar.get_fixtures(fixture.date().add_days(-1), fixture.date().add_days(1), own).empty();
+        };
+        while (is_busy(fixture.home) || is_busy(fixture.away) || is_barred_date(fixture.comp->nation, fixture.date()))
+            put_on(fixture, fixture.date().add_days(1));
     }
 
     static bool is_refused(const FIXTURE &fixture)

@@ -69,6 +69,32 @@ TEST_F(Calendar, OfTwoEqualMatchesTheNewOneGivesWay)
     EXPECT_EQ(fixtures_of(2)[0].time_of_day, EVENING);
 }
 
+/// Both must give way more often than the calendar allows.
+TEST_F(Calendar, AMatchThatFindsNoRoomForLongStillLeavesItsClubsADayOfRest)
+{
+    for (int days = 0; days < 40; days++) {
+        FIXTURE other = match(2, 3, day(1, SEPTEMBER).add_days(days), 9);
+        other.home_goals = FIXTURE::POSTPONED; // it holds the ground, and cannot be moved
+        other.stadium = clubs[0]->stadium;
+        fixture_manager->store_fixture(other);
+    }
+    fixture_manager->add_fixture(match(0, 1, day(2, SEPTEMBER), 5));
+    fixture_manager->add_fixture(match(0, 1, day(2, SEPTEMBER), 5));
+    const std::vector<FIXTURE> both = fixtures_of(0);
+    ASSERT_EQ(both.size(), 2u);
+    EXPECT_GE(both[1].date(), both[0].date().add_days(2));
+}
+
+TEST_F(Calendar, AFriendlyThatIsPutOffKeepsAwayFromTheNextMatch)
+{
+    fixture_manager->add_fixture(match(0, 1, day(19, SEPTEMBER), 4));
+    FIXTURE put_off = match(0, 2, day(16, SEPTEMBER), FIXTURE::FRIENDLY_PRIORITY, key::FRIENDLY);
+    fixture_manager->reschedule_fixture(put_off);
+    fixture_manager->add_fixture(put_off);
+    EXPECT_EQ(fixtures_of(1).at(0).date(), day(19, SEPTEMBER));
+    EXPECT_EQ(fixtures_of(2).at(0).date(), day(21, SEPTEMBER));
+}
+
 TEST_F(Calendar, OnASharedGroundTheLesserCompetitionTakesTheDayBeside)
 {
     clubs[2]->stadium = clubs[0]->stadium;
