@@ -21,7 +21,9 @@ HUMANS everybody()
 
 HUMANS humans_in(const COMP_RECORD *division)
 {
-    return active_humans([&](const STAFF &human) { return division && human.club && human.club->current_division == division; });
+    return active_humans([&](const STAFF &human) {
+        return division && human.club && (human.club->current_division == division || human.club->regional_division == division);
+    });
 }
 
 HUMANS club_humans_of(const NATION *nation)
@@ -38,7 +40,8 @@ HUMANS humans_of(const NATION *nation)
 HUMANS humans_of_continent(const CONTINENT *continent)
 {
     const auto lies_there = [&](const NATION *nation) { return nation && continent && nation->continent == continent; };
-    return active_humans([&](const STAFF &human) { return (human.club && lies_there(human.club->nation)) || lies_there(human.nation); });
+    return active_humans(
+        [&](const STAFF &human) { return (human.club && lies_there(human.club->nation)) || lies_there(human.nation); });
 }
 
 HUMANS humans_of_continent(const NATION *nation) { return nation ? humans_of_continent(nation->continent) : HUMANS(); }

@@ -67,6 +67,8 @@ std::string format_comp_stage_round(const COMP_RECORD *comp, int stage_code, int
     }
     WORD name = name_of(*comp, form);
     if (!has_stage && !has_round) return name.text;
+    // Not "National Championship Championship Final".
+    if (has_stage && has_round && name.text.ends_with(stage.text)) return format_comp_stage_round(comp, 0, round_code, form);
     if (get_language() == language::NORWEGIAN) {
         name.text = format_message("<%s - competition>{s}", name);
         stage.text = to_lower_text(stage.text);

@@ -79,6 +79,11 @@ TEST(CupReport, TellsBothSidesHowTheTieEnded)
     expect(match, -1, "by being the higher seeded team", "by being the lower seeded team");
     match.home_outcome = -6;
     expect(match, -1, "after beating", "UEFA Cup Final to ");
+
+    match = tie_of(0, 0);
+    match.tie_rules = SERIES_BY_WINS | SHOOT_OUT, match.home_outcome = FIXTURE::WON_SERIES;
+    match.home_shoot_out = 3, match.away_shoot_out = 1;
+    expect(match, FINAL, "on shootouts after a 0-0 draw", "on shootouts after a 0-0 draw");
 }
 
 TEST(CupReport, NamesTheGroupThatASideHasComeThroughOrNot)
