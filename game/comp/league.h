@@ -171,8 +171,6 @@ public:
 
     /// The fund that gives the last team one unit and the first as many as there are teams.
     int32_t prize_fund_total(int32_t unit) const;
-    /// Pays television money to all its clubs, or to those that came from a division.
-    void pay_teams(int32_t amount, const COMP_RECORD *previous_division = nullptr);
     /// Tells the humans of a small group whom they were drawn with.
     void post_standings_news() const;
     /// Has the boards of its clubs look at their managers.

@@ -146,16 +146,6 @@ void LEAGUE::pay_prize_money()
     }
 }
 
-void LEAGUE::pay_teams(int32_t amount, const COMP_RECORD *previous_division)
-{
-    if (!finance || amount == 0) return;
-    for (CLUB *club : get_team_list())
-        if (!previous_division || club->previous_division == previous_division) {
-            finance->add_tv_revenue(club, amount);
-            tv_money_news(club, amount);
-        }
-}
-
 // Moves
 
 void change_team_division(CLUB *club, const COMP_RECORD *division, bool open_vacancy)

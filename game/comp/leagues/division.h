@@ -76,6 +76,7 @@ private:
     LEAGUE &make_table(int index);
     void start_period(int index);
     void bar_reserve_sides();
+    void pay_television_money() const;
     void split_table();
     std::vector<LEAGUE_ROUND> read_calendar(const std::string &text) const;
     const STAGE_RULES &stage_rules(int index) const { return rules().stages[size_t(index)]; }
@@ -94,6 +95,8 @@ private:
     void start_table(int index, const CLUB_LIST &clubs);
     void start_knock_out(int index, CLUB_LIST clubs);
     void reopen_standing(const CLUB *club);
+    CLUB_LIST get_finishing_order(int index) const;
+    CLUB *best_period_runner_up(const CLUB *champion) const;
 
     // division_averages.cpp
     std::vector<TEAM_HISTORY_ENTRY> carry_averages_over() const;

@@ -9,8 +9,8 @@
 
 using S = STAGE_RULES;
 
-/// Manager points for the rounds of a play-off, and for going on to a later stage.
-constexpr int FIRST_ROUND_POINTS = 50, LAST_ROUND_POINTS = 70, NEXT_STAGE_POINTS = 80;
+/// Manager points for going on from one play-off to the next.
+constexpr int NEXT_STAGE_POINTS = 80;
 
 #define THE_TEAM "{}<%s - Team Name(e.g.Brighton)>{} "
 #define THE_GROUP " of the {}<%s - Competition(e.g.Scottish First Division)>{} playoff group."
@@ -53,19 +53,42 @@ int DIVISION::record_team_progress(const CLUB *club, int progress, int stage, in
     return record_group_progress(club, progress, stage, readers);
 }
 
-/// The first stage that takes clubs from this one at or after a place, or none.
-static const S *find_later_stage(const DIVISION_RULES &rules, int source, int place)
+namespace {
+/// Where a club plays on: a stage, and its place in that stage's list of clubs.
+struct ENTRY {
+    const S *stage = nullptr;
+    int number = 0;
+
+    explicit operator bool() const { return stage != nullptr; }
+    /// The code of the round in which it joins; 0 in a table.
+    int round() const
+    {
+        int joined = 0;
+        for (const ROUND &round : stage->rounds)
+            if ((joined += round.join) > number) return round.code;
+        return 0;
+    }
+};
+} // namespace
+
+/// The first stage that takes the club in a place of this one, or none.
+static ENTRY find_later_stage(const DIVISION_RULES &rules, int source, int place)
 {
-    for (const S &stage : rules.stages)
-        for (const PLACES &places : stage.clubs)
-            if (places.table == source && place >= places.first && place <= places.end()) return &stage;
-    return nullptr;
+    for (const S &stage : rules.stages) {
+        int before = 0;
+        for (const PLACES &places : stage.clubs) {
+            if (places.table == source && place >= places.first && place <= places.end())
+                return {&stage, before + place - places.first};
+            before += places.end() - places.first + 1;
+        }
+    }
+    return {};
 }
 
-static void record_qualified(const CLUB *club, const COMP_RECORD *comp, const S *stage, int points)
+static void record_qualified(const CLUB *club, const COMP_RECORD *comp, ENTRY entry, int points)
 {
-    const int round = stage && !stage->rounds.empty() ? stage->rounds[0].code : 0;
-    const int code = stage && (stage->stage_code || round) ? stage->stage_code : PLAY_OFF;
+    const int round = entry ? entry.round() : 0;
+    const int code = entry && (entry.stage->stage_code || round) ? entry.stage->stage_code : PLAY_OFF;
     staff_records->record_qualified_for_round(club, comp, code, round, points);
 }
 
@@ -77,8 +100,8 @@ int DIVISION::record_group_progress(const CLUB *club, int progress, int stage, i
         const LEAGUE &group = table(stage);
         const int place = progress == QUALIFIED ? 1 : group.zone_sizes[PROMOTION_ZONE] + 1;
         const auto for_period_winners = std::ranges::find_if(rules().stages, &S::qualified);
-        const S *next =
-            for_period_winners != rules().stages.end() ? &*for_period_winners : find_later_stage(rules(), stage, place);
+        const ENTRY next =
+            for_period_winners != rules().stages.end() ? ENTRY{&*for_period_winners} : find_later_stage(rules(), stage, place);
         record_qualified(club, comp_record, next, rules().playoff_points);
     }
     LEAGUE::record_team_progress(club, progress, stage, readers, nullptr, nullptr);
@@ -95,7 +118,7 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
         if (is_kind(index, S::PERIOD) && group_of_period(index) == group_of_period(stage)) periods.push_back(index);
 
     // The winners of the halves of a season meet in a final.
-    if (const S *final_stage = find_later_stage(rules(), stage, 1)) {
+    if (const ENTRY final_stage = find_later_stage(rules(), stage, 1)) {
         readers = HUMANS_OF_COMP;
         const auto won = [&](int index) {
             const TABLE_ROW *row = table(index).find_table_row(club);
@@ -109,6 +132,7 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
     for (const int index : periods)
         if (TABLE_ROW *row = table(index).find_table_row(club); row && row->status == UNSETTLED && stage_rules(index).once)
             row->status = SAFE;
+    table(group_of_period(stage)).update_team_zones(); // today's results may have promoted or relegated the club
     if (TABLE_ROW *row = find_row(club); row && row->status == UNSETTLED) {
         row->status = PROMOTION_PLAYOFF;
         record_group_progress(club, PROMOTION_PLAYOFF, group_of_period(stage), readers);
@@ -120,7 +144,7 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
 int DIVISION::record_table_progress(const CLUB *club, int progress, int stage, int &readers)
 {
     if (progress == PROMOTION_PLAYOFF) {
-        const S *next = find_later_stage(rules(), stage, table(stage).zone_sizes[PROMOTION_ZONE] + 1);
+        const ENTRY next = find_later_stage(rules(), stage, table(stage).zone_sizes[PROMOTION_ZONE] + 1);
         record_qualified(club, comp_record, next, rules().playoff_points);
     }
     if (progress == CHAMPIONS) crown(club);
@@ -145,13 +169,13 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
     const int round = fixture ? std::clamp<int>(fixture->round_index, 0, cup.round_count - 1) : 0;
     if (progress == STILL_IN) {
         const int next = std::min(round + 1, cup.round_count - 1);
-        staff_records->record_qualified_for_round(
-            club, comp_record, row.stage_code, cup.rounds[next].round_code,
-            interpolate_by_round(FIRST_ROUND_POINTS, LAST_ROUND_POINTS, round, cup.round_count));
+        if (const int points = interpolate_by_round(row.round_points[0], row.round_points[1], round, cup.round_count))
+            staff_records->record_qualified_for_round(club, comp_record, row.stage_code, cup.rounds[next].round_code, points);
         return NO_REMARK;
     }
     const bool title = progress == CUP_WINNER && rules().honours[0].table == stage;
     if (title) crown(club);
+    if (progress == CUP_WINNER && row.reward_winner) row.reward_winner(club);
     if (goes_on(club, progress, stage)) return NO_REMARK;
 
     const bool won = progress == CUP_WINNER || (progress == CUP_RUNNER_UP && row.winners > cup.rounds.back().tie_count);
@@ -168,15 +192,18 @@ bool DIVISION::goes_on(const CLUB *club, int progress, int stage)
     const S &row = stage_rules(stage);
     const CUP &cup = *get_tree(stage);
     const int ties = cup.rounds.back().tie_count;
-    const S *later = find_later_stage(rules(), stage,
-                                      progress == CUP_WINNER      ? 1
-                                      : progress == CUP_RUNNER_UP ? ties + 1
-                                                                  : 2 * ties + 1);
-    if (later && row.next_season != OWN) record_qualified(club, comp_record, later, NEXT_STAGE_POINTS);
-
+    const ENTRY later = find_later_stage(rules(), stage,
+                                         progress == CUP_WINNER      ? 1
+                                         : progress == CUP_RUNNER_UP ? ties + 1
+                                                                     : 2 * ties + 1);
     CUP *second_chance = row.losers_enter && progress != CUP_WINNER ? get_tree(row.losers_enter) : nullptr;
     const bool entered = second_chance && second_chance->add_entrant(club, cup.teams[size_t(cup.find_team(club))].seed);
     if (!later && !entered) return false;
+
+    if (entered && row.next_season)
+        record_qualified(club, comp_record, {&stage_rules(row.losers_enter), second_chance->find_team(club)},
+                         rules().playoff_points);
+    else if (later && !row.next_season) record_qualified(club, comp_record, later, NEXT_STAGE_POINTS);
     if (TABLE_ROW *own = find_row(club); own && row.next_season) own->status = SAFE;
     return true;
 }

@@ -147,18 +147,34 @@ void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
     if (unopposed && rules().honours[0].table == index) crown(clubs[0]);
 }
 
+CLUB_LIST DIVISION::get_finishing_order(int index) const
+{
+    const CUP *cup = get_tree(index);
+    return cup ? cup->finishing_order() : table(index).get_row_clubs();
+}
+
+/// Of the clubs that were second to the champion in a period, the one with the most points there.
+CLUB *DIVISION::best_period_runner_up(const CLUB *champion) const
+{
+    const TABLE_ROW *best = nullptr;
+    for (int index = 0; index < stage_count(); index++) {
+        if (!is_kind(index, S::PERIOD)) continue;
+        const TABLE_ROWS &period = table(index).rows;
+        if (period.size() > 1 && period[0].club == champion && (!best || period[1].total.points > best->total.points))
+            best = &period[1];
+    }
+    return best ? best->club : ref<CLUB>();
+}
+
 void DIVISION::complete_season()
 {
     CLUB_LIST clubs;
     for (const PLACES &places : rules().honours) {
-        const CUP *cup = get_tree(places.table);
-        const CLUB_LIST order = cup ? cup->finishing_order() : table(places.table).get_row_clubs();
+        const CLUB_LIST order = get_finishing_order(places.table);
         for (int place = places.first; place <= places.end() && place <= int(order.size()); place++)
             clubs.push_back(order[place - 1]);
     }
-    // A final that was not needed has no runner-up.
-    for (const TABLE_ROW &row : rows)
-        if (clubs.size() == 1 && row.club != clubs[0]) clubs.push_back(row.club);
+    if (clubs.size() == 1) clubs.push_back(best_period_runner_up(clubs[0])); // no final was needed
     record_winners(clubs);
 
     for (int index = 0; index < stage_count(); index++)

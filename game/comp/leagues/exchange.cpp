@@ -66,7 +66,10 @@ public:
     }
 
 private:
-    bool may_play(const CLUB *club) const { return !club->senior || holds(settled, club->senior); }
+    bool may_play(const CLUB *club, size_t level) const
+    {
+        return !club->senior || (holds(settled, club->senior) && !levels[level].first().rules().refuses_reserve_sides);
+    }
 
     std::vector<ZONE> get_zones(const LEVEL &level) const
     {
@@ -93,7 +96,7 @@ private:
             auto places = std::ranges::count_if(table->rows, is_promoted);
             for (const bool promoted : {true, false})
                 for (const TABLE_ROW &row : table->rows)
-                    if (is_promoted(row) == promoted && row.status != RELEGATED && may_play(row.club) && places-- > 0)
+                    if (is_promoted(row) == promoted && row.status != RELEGATED && may_play(row.club, level) && places-- > 0)
                         clubs.push_back(row.club);
         }
         return clubs;
@@ -136,12 +139,12 @@ private:
     {
         const LEVEL &level = levels[index];
         CLUB_LIST staying, relegated, next_down;
-        for (CLUB *club : down) (may_play(club) ? staying : next_down).push_back(club);
+        for (CLUB *club : down) (may_play(club, index) ? staying : next_down).push_back(club);
         for (const TABLE_ROW *row : level.rows()) {
             if (holds(settled, row->club)) continue; // it has gone up
             if (index > 0) contract_manager->trigger_non_promotion_clauses(row->club, get_division_in(pyramid, *row->club));
             if (row->status == RELEGATED) relegated.push_back(row->club);
-            else if (may_play(row->club)) staying.push_back(row->club);
+            else if (may_play(row->club, index)) staying.push_back(row->club);
             else {
                 next_down.push_back(row->club);
                 level.first().post_team_news(row->club->senior->previous_division, row->club, row->club->senior,
@@ -163,7 +166,7 @@ private:
             std::ranges::copy_if(staying, std::back_inserter(clubs), in_zone);
             for (const CLUB_LIST &candidates : {promoted, relegated, get_others_below(index)})
                 for (CLUB *club : candidates)
-                    if (int(clubs.size()) < zone.size && in_zone(club) && may_play(club) && !holds(clubs, club))
+                    if (int(clubs.size()) < zone.size && in_zone(club) && may_play(club, index) && !holds(clubs, club))
                         clubs.push_back(club);
             while (int(clubs.size()) > zone.size) std::erase(clubs, next_down.emplace_back(find_worst(clubs, level)));
             members.insert(members.end(), clubs.begin(), clubs.end());

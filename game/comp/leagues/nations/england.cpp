@@ -17,6 +17,7 @@ static std::vector<STAGE_RULES> eng_playoffs(uint8_t first, DAY final_date)
          .rounds = {{SEMI_FINAL, "Mon 7 May +1", "Sat 12 May +1", 2, 4, two_legs(4, DECIDE, NO_AWAY_GOALS), 5, {.draw = FIXED}},
                     {FINAL, "Thu 17 May +1", final_date, 1, 0, one_match(), 5, {.venue = NATIONAL}}},
          .next_season = ABOVE,
+         .round_points = {15, 15},
          .places = {first, place(1), place(2), place(2)}}};
 }
 

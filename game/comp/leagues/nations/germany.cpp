@@ -37,6 +37,7 @@ const DIVISION_RULES GER_SECOND = {
     .registers_squads = true,
     .subs_named = 6,
     .prize_unit = 50000,
+    .refuses_reserve_sides = true,
     .stayers = 1};
 
 const DIVISION_RULES GER_REGIONAL = {

@@ -38,6 +38,7 @@ const DIVISION_RULES AUS_NSL =
                        5,
                        {.draw = FIXED, .home = HIGHER_SEED}},
                       {MINOR_SEMI_FINAL, "Sun 21 May +1", "Fri 26 May +1", 1, 0, one_match(GOLDEN), 5, {.home = HIGHER_SEED}}},
+           .round_points = {50, 70},
            .places = {3, 4, 5, 5}},
           {.kind = S::CUP,
            .clubs = {{OWN, 1, 2}},

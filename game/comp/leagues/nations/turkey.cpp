@@ -22,7 +22,8 @@ static STAGE_RULES turkish_classification(int16_t code, int8_t group, uint8_t la
             .league_flags = PROMOTES,
             .carry_results = true,
             .next_season = OWN,
-            .places = {11, 16, 21, 26, 31, 36, 41, 46, 51}};
+            .places = {11, 16, 21, 26, 31, 36, 41, 46, 51},
+            .has_last_word = true};
 }
 
 const std::string TUR_8 = "Sun 11 18 25 Feb 4 11 18 25 Mar 8 15 22 29 Apr 6 13 20 May";

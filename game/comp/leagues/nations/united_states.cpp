@@ -104,6 +104,7 @@ const DIVISION_RULES USA_MLS = {
                 .importance_base = 18,
                 .rounds = {{QUARTER_FINAL, "Tue 20 Sep", "Wed 24 Sep", 4, 8, BEST_OF_THREE, 5, {.draw = FIXED}},
                            {SEMI_FINAL, "Fri 12 Nov", "Sat 16 Nov", 2, 0, BEST_OF_THREE, 5, {.draw = FIXED}}},
+                .round_points = {50, 70},
                 .places = {2, 2, 3, 3, 5}},
                {.kind = S::CUP,
                 .stage_code = 1047,
