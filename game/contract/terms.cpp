@@ -159,7 +159,7 @@ void STAFF_CONTRACT::create_initial_contract(const STAFF *person)
     staff = person;
     club = get_senior_club(person->club);
     start = person->club_joined;
-    expiry = person->contract_expiry;
+    expiry = std::max<DATE>(person->contract_expiry, DATE()); // the set-up writes a day of 1900 for "none"
     wage = person->wage > 0 ? person->wage : WAGE_NOT_SET;
     status_flags = AUTOMATIC_PRICE;
     type = expiry == DATE() || is_amateur(club) ? ROLLING : FULL;
