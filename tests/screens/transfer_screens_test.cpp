@@ -342,7 +342,9 @@ TEST_F(TransferScreens, AScoutIsLetGoAndAnotherClubsIsSigned)
 TEST_F(TransferScreens, APlayerIsBorrowedAndGivenBack)
 {
     const CLUB *lender = &find_club("Fulham");
-    STAFF *player = player_of(lender, 5);
+    STAFF *player = std::ranges::max(players_of(lender), {}, [&](const STAFF *one) {
+        return shortlist_manager->rate_player_for_club(one, club, false, true, STATUS_BACKUP);
+    });
     STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
     contract.status_flags |= STAFF_CONTRACT::LOAN_LISTED;
     act_on(player, "Approach To Loan");
