@@ -82,6 +82,9 @@ std::string ZIPDIR::to_bytes() const
     head.i32(content);
     head.i32(int32_t(entries.size()));
     std::string file(HEAD_SIZE + SLOTS * SLOT_SIZE, '\0');
+    size_t plain_size = file.size();
+    for (const ENTRY &entry : entries) plain_size += entry.bytes.size();
+    file.reserve(plain_size); // a saved game is tens of megabytes: growing step by step would cost more than coding it
     for (const ENTRY &entry : entries) {
         head.i32(int32_t(file.size()));
         head.i32(int32_t(entry.bytes.size()));
@@ -89,7 +92,8 @@ std::string ZIPDIR::to_bytes() const
         if (format_ == STORED) file += entry.bytes;
         else append_runs(file, entry.bytes);
     }
-    return file.replace(0, head.data.size(), head.data);
+    file.replace(0, head.data.size(), head.data);
+    return file;
 }
 
 bool ZIPDIR::add(std::string name, std::string bytes)

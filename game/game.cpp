@@ -139,8 +139,10 @@ static void open_screen_of_the_stop(const STAFF &human)
     // However long the days took, who is on holiday gets his whole pause in which to come back.
     human_manager->set_holiday_clock(get_clock(), &human);
     if (human.kind == STAFF::HUMAN_WITHOUT_CLUB) screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
-    else if (news->has_unread(human, false) || !(human.club || human.national_side)) show_news_screen(&human);
-    else open_person_club_screen(&human);
+    else if (news->has_unread(human, false)) show_news_screen(&human);
+    else if (human.club || human.national_side) open_person_club_screen(&human);
+    else if (has_menu_screen(MENU_JOB_INFORMATION)) screen_manager.for_manager(human.id, show_job_information_screen);
+    else show_news_screen(&human);
 }
 
 static void stop_for_human_managers()

@@ -25,7 +25,8 @@ static std::string make_summary()
     std::string summary, club;
     for (const STAFF &human : human_staff()) {
         if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
-        if (summary.empty() && human.club) club = std::string(human.club->short_name) + ", ";
+        const CLUB *side = human.club ? human.club : human.national_side;
+        if (summary.empty() && side) club = std::string(side->short_name) + ", ";
         summary += format_staff_name(&human, FORMAL_NAME) + ", ";
     }
     return summary + club + game_date.format_day_month_year();

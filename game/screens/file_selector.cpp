@@ -37,9 +37,14 @@ private:
         std::ranges::stable_sort(files, [](const auto &a, const auto &b) { return compare_text_language(a.name, b.name) < 0; });
     }
 
+    /// In another case, or with its extension, a name still means the listed file: its lock holds, and no twin is made.
     const LISTED_FILE *named_file() const
     {
-        const auto found = std::ranges::find(files, name, &LISTED_FILE::name);
+        const auto is_meant = [&, typed = to_lower_text(name)](const LISTED_FILE &file) {
+            return to_lower_text(file.name) == typed || to_lower_text(file.name + choice.extension) == typed;
+        };
+        auto found = std::ranges::find(files, name, &LISTED_FILE::name);
+        if (found == files.end()) found = std::ranges::find_if(files, is_meant);
         return found == files.end() ? nullptr : &*found;
     }
 

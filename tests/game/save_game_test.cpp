@@ -136,8 +136,7 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
 
 TEST(LongSaveGame, EverySectionIsMissedAndNoneCanLieItsWayIntoACrash)
 {
-    start_small_game();
-    add_human_at(find_club("Arsenal"));
+    start_game_with_three_humans();
     play_until(DATE::from_day_month_year(1, SEPTEMBER, 2000));
     const SAVED_GAME good = make_saved_game();
     uint32_t generator = 1;
@@ -150,6 +149,9 @@ TEST(LongSaveGame, EverySectionIsMissedAndNoneCanLieItsWayIntoACrash)
         if (restore_saved_game(lying)) make_saved_game();
         else EXPECT_NE(lying.damaged(), "") << name;
         EXPECT_EQ(take_error_reports(), 0) << name;
+        // A lie that could be true may cause reports, but the game must go on.
+        if (is_game_running()) play_day_without_humans();
+        take_error_reports();
     }
 }
 

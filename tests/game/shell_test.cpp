@@ -4,6 +4,7 @@
 #include "game/save_game.h"
 #include "tests/support/world.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <utility>
 
@@ -44,11 +45,23 @@ TEST(Shell, AGameIsStartedSavedAndTakenUpAgainAnotherDay)
     EXPECT_PRED2(has, restored, "Al Bo");
     EXPECT_EQ(play("texts\n", "-load save/first.sav"), restored);
 
+    play(clicks({"Game Options", "Save Game"}) + "type FIRST.sav\nwait 100\n" + clicks({"Ok", "Yes"}), "-load save/first.sav");
+    EXPECT_EQ(list_folder("save").size(), 1u) << "it said that it would overwrite the first";
+
     // A save that is damaged costs nothing but a message.
     ASSERT_TRUE(write_file("save/cut.sav", *read_file("save/first.sav", 400000)));
     EXPECT_PRED2(has, play(clicks({"Game Options", "Load Game", "cut", "Ok", "Ok"}) + "texts\n", "-load save/first.sav"),
                  "Al Bo");
     EXPECT_PRED2(has, *read_file("said"), "Load Game Error");
+}
+
+TEST(Shell, ASecondManagerTakesANationalSideAndHasHisOwnTurn)
+{
+    const std::string second = clicks({"Game Options", "Add Manager"}) + "type Ed\nkey Tab\ntype Fa\nwait 100\n" +
+                               clicks({"Ok", "Nations", "England", "Take Control", "Yes"});
+    const std::string seen = play(NEW_GAME + second + "texts\n" + clicks({"Continue"}) + "texts\n");
+    for (const char *words : {"5 188 England\n5 240 Ed Fa", "5 188 Arsenal\n5 240 Al Bo"}) EXPECT_PRED2(has, seen, words);
+    EXPECT_EQ(read_file("said"), "");
 }
 
 TEST(Shell, AHolidayRunsByItselfButWaitsWhileHisMenuIsOpen)
@@ -67,6 +80,14 @@ TEST(Shell, ReleasedControlComesBackOnlyWithThePassword)
     const std::string release = NEW_GAME + clicks({"Game Options", "Release Control"});
     EXPECT_PRED2(has, play(release + resume_with("guess") + "texts\n"), "Wrong password");
     EXPECT_FALSE(has(play(release + resume_with("secret") + "texts\n"), "Manager Status"));
+}
+
+TEST(Shell, ASwitchChecksTheEuropeanPlacesAgainstTheDatabase)
+{
+    std::filesystem::copy(small_world_folder(), "data");
+    ASSERT_TRUE(write_file("data/euro.cfg", "*England\nNowhere Rovers\n"));
+    play(clicks({"Start New Game", "Ok", "Cancel"}), "-ignoreenv -verifyeurocfg");
+    EXPECT_EQ(read_file("said"), "Error: Euro config, club Nowhere Rovers not found\n");
 }
 
 TEST(Shell, PreferencesLastAndShowInTheGame)

@@ -267,8 +267,8 @@ bool is_new_manager_at_screen() { return current_human() && current_human()->kin
 
 bool can_take_control(const CLUB *club)
 {
-    return is_new_manager_at_screen() && get_comp(club->current_division) && link_to(club->current_division).command &&
-           !is_reserve_side(club) && !is_club_run_by_human(club, true);
+    if (!is_new_manager_at_screen() || !club_is_in_active_competition(club) || is_club_run_by_human(club, true)) return false;
+    return is_national_team(club) || link_to(club->current_division).command; // a minor division has no table to play for
 }
 
 void open_take_control_screen(CLUB *club)
