@@ -13,7 +13,7 @@
 namespace {
 
 /// The one figure by which wages are tuned: with it the top division in England spends about two thirds of its income on them.
-constexpr double STAR_WAGE_FACTOR = 1.2e-15;
+constexpr double STAR_WAGE_FACTOR = 1.4e-15;
 
 int64_t usual_playing_wage(const PLAYER &player, const CLUB *club, int status)
 {

@@ -182,3 +182,14 @@ TEST(Crowds, RivalsDrawMoreTheFarAwayTravelLessAndTheGroundHoldsNoMoreThanItCan)
     EXPECT_EQ(std::pair(crowd().home, crowd().away), std::pair(9500, 500));
     EXPECT_NEAR(crowd().total, 9975, 25);
 }
+
+// The first season brings neither season-ticket nor league money, so the world's balances must carry its market.
+TEST(Finances, MostClubsOfTheTopDivisionBeginWithMoneyForAPlayer)
+{
+    start_small_game();
+    int able_to_buy = 0;
+    for (const CLUB &club : ordinary_clubs())
+        able_to_buy +=
+            club.current_division == key::ENGLISH_PREMIER_DIVISION && finance->compute_transfer_budget(&club) > 2'000'000;
+    EXPECT_GE(able_to_buy, 12);
+}
