@@ -269,6 +269,7 @@ TEST_P(MonkeyBrowsing, RandomClicksChangeNothingAndBackLeadsHome)
     const SCREEN *home = screen_manager.current_screen();
     const CLICKS spared{"Continue", "Game Options", "Alex Tester", "Release On A Free Transfer", "Terminate Contract"};
     for (unsigned walk = 0; walk < 50; walk++) {
+        graphics_unavailable = walk % 10 != 0; // painting is most of the cost
         ASSERT_EQ(player.monkey(100, GetParam() * 100 + walk, spared), 100);
         for (int steps = 0; screen_manager.current_screen() != home; steps++) {
             ASSERT_LT(steps, 200) << "no way home from " << testing::PrintToString(player.texts());

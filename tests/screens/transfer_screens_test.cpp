@@ -461,6 +461,7 @@ TEST_F(MonkeyTransferScreens, RandomDealsLeaveTheMarketSound)
         case 4: open_transfer_status_screen(own); break;
         default: open_transfers_screen();
         }
+        graphics_unavailable = round % 7 != 0; // painting is most of the cost
         manager->monkey(50, round, spared);
         if (!manager->running()) manager->begin();
         if (round % 6 == 5) play_day_without_humans();

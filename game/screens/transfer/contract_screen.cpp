@@ -79,7 +79,8 @@ private:
     void start_from_his_wishes()
     {
         int status = get_intended_role(person, club).first;
-        if (status < STATUS_KEY || status >= STATUS_NOT_NEEDED || !SHORTLIST_MANAGER::squad_importance_allowed(person, status))
+        if (!person->player || status < STATUS_KEY || status >= STATUS_NOT_NEEDED ||
+            !SHORTLIST_MANAGER::squad_importance_allowed(person, status))
             status = STATUS_BACKUP;
         terms.set_to_desired_contract(person, club, status, job);
         if (!terms.club) { // he has none: he does not want to come
