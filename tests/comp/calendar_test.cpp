@@ -72,8 +72,8 @@ TEST_F(Calendar, OfTwoEqualMatchesTheNewOneGivesWay)
 /// Both must give way more often than the calendar allows.
 TEST_F(Calendar, AMatchThatFindsNoRoomForLongStillLeavesItsClubsADayOfRest)
 {
-    for (int days = 0; days < 40; days++) {
-        FIXTURE other = match(2, 3, day(1, SEPTEMBER).add_days(days), 9);
+    for (int days = 0; days < 60; days++) {
+        FIXTURE other = match(2, 3, day(20, AUGUST).add_days(days), 9);
         other.home_goals = FIXTURE::POSTPONED; // it holds the ground, and cannot be moved
         other.stadium = clubs[0]->stadium;
         fixture_manager->store_fixture(other);
