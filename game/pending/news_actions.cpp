@@ -2,6 +2,6 @@
 
 #include "game/news.h"
 
-// No human is offered a national side yet, so no screen picks its squad: "Respond" takes the computer's choice.
+// No screen picks a national squad yet: "Respond" takes the computer's choice.
 void national_squad_news_action(STAFF &human, int32_t item) { news->take_default_action(item, human, human.national_side); }
 void national_replacement_news_action(STAFF &human, int32_t item) { national_squad_news_action(human, item); }
