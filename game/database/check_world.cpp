@@ -107,7 +107,9 @@ private:
     {
         if (!employer) return;
         const auto held = [&](std::span<const ref<STAFF>> places) {
-            return std::ranges::count(places, int32_t(person.id), &ref<STAFF>::number);
+            int count = 0;
+            for (const ref<STAFF> place : places) count += place.number() == person.id;
+            return count;
         };
         const std::span<ref<STAFF>> places = get_non_playing_places(*employer, job);
         expect(!places.empty() || is_playing_job(job), person, "has an employer but no job");
