@@ -32,7 +32,8 @@ static void once_a_year(STAFF &person)
     if (game_date.day != person.id % 365) return;
     fade_staff_preferences(&person);
     const NATION *abroad = person.player && person.club ? person.club->nation : ref<NATION>();
-    if (abroad && person.nation && abroad->language != person.nation->language) player_stats->increase_nation_years(&person, abroad->language);
+    if (abroad && person.nation && abroad->language != person.nation->language)
+        player_stats->increase_nation_years(&person, abroad->language);
 }
 
 static int draw_ability_change(const STAFF &person)
@@ -67,7 +68,8 @@ static void develop_non_player(STAFF &person)
 static void update_unrest(STAFF &person, const STAFF_CONTRACT &contract)
 {
     uint8_t &unsettled = runtime_data(&person).unsettled;
-    if (is_his_day(person)) unsettled = uint8_t(std::clamp(unsettled + (contract.unhappiness_reasons ? random(4) : -random(6)), 0, 100));
+    if (is_his_day(person))
+        unsettled = uint8_t(std::clamp(unsettled + (contract.unhappiness_reasons ? random(4) : -random(6)), 0, 100));
     if (unsettled >= person.player->current_ability / 10 || !one_in(50)) return;
     unsettled = uint8_t(unsettled + random(8));
     report_on_training(&person, false);
@@ -76,14 +78,16 @@ static void update_unrest(STAFF &person, const STAFF_CONTRACT &contract)
 static void walk_out_after_a_refused_move(STAFF &person, const STAFF_CONTRACT &contract)
 {
     const bool refused = contract.unhappiness_reasons & UNHAPPY_AT_REFUSED_MOVE;
-    if (refused && game_date.days_between(game_start_date) > 6 && one_in(20 * person.professionalism)) awol_manager->go_awol(&person);
+    if (refused && game_date.days_between(game_start_date) > 6 && one_in(20 * person.professionalism))
+        awol_manager->go_awol(&person);
 }
 
 static void let_himself_go(STAFF &person)
 {
     if (person.professionalism >= 6 || !is_club_run_by_human(person.club, true) || !one_in(40)) return;
     const int fall = 525 - 25 * person.player->recovery;
-    injury->set_condition(&person, injury->get_condition(&person), injury->get_fitness_points(&person) - (fall + random(fall) + 100));
+    injury->set_condition(&person, injury->get_condition(&person),
+                          injury->get_fitness_points(&person) - (fall + random(fall) + 100));
     awol_manager->post_fitness_worry(&person, person.club);
 }
 
@@ -106,7 +110,15 @@ static void offer_him_around_if_too_weak(STAFF &person)
 {
     constexpr uint32_t AS_HE_IS_NOW = 0x41E88;
     if (person.age <= 21 || is_club_run_by_human(person.club) || !one_in(10)) return;
-    if (rate_player(&person, 0, AS_HE_IS_NOW) < 0.5 * compute_club_rating(person.club)) shortlist_manager->offer_player_to_clubs(&person);
+    if (rate_player(&person, 0, AS_HE_IS_NOW) < 0.5 * compute_club_rating(person.club))
+        shortlist_manager->offer_player_to_clubs(&person);
+}
+
+/// The clubs' needs change and so does his price: a player on a human's transfer list is not shown just once.
+static void offer_him_around_if_listed(STAFF &person, const STAFF_CONTRACT &contract)
+{
+    if (contract.is_listed() && is_club_run_by_human(contract.club, true))
+        shortlist_manager->offer_player_to_clubs(&person, true);
 }
 
 static void live_a_day_at_his_club(STAFF &person)
@@ -121,6 +133,7 @@ static void live_a_day_at_his_club(STAFF &person)
     let_himself_go(person);
     let_the_press_judge_his_form(person);
     offer_him_around_if_too_weak(person);
+    offer_him_around_if_listed(person, *contract);
 }
 
 void rest_all_people()

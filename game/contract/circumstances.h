@@ -10,6 +10,8 @@ constexpr int RENEWAL_DAYS = 550; ///< before it expires, a contract counts as r
 double rate_willingness(const STAFF *person, const CLUB *club, int status, JOB job, bool loan, uint32_t *reasons = nullptr);
 /// The squad status and the job that a club has in mind for him.
 std::pair<int, JOB> get_intended_role(const STAFF *person, const CLUB *club);
+/// The share of the wage that he asks for which he will take as a signing-on fee instead.
+constexpr double MOST_WAGE_BY_SIGNING_FEE = 0.2;
 /// When a contract that he signed there today should end.
 DATE get_wanted_expiry(const STAFF *person, const CLUB *club);
 

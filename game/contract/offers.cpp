@@ -96,20 +96,34 @@ struct JUDGEMENT {
     double appeal = 0;
 };
 
+/// A loan names no role. A human has no plan that would tell it, and borrows a man in order to play him.
+int get_expected_status(const STAFF_CONTRACT &terms)
+{
+    if (terms.squad_status != STATUS_UNDEFINED) return terms.squad_status;
+    const int intended = get_intended_role(terms.staff, terms.club).first;
+    return terms.is_loan() && is_club_run_by_human(terms.club) ? std::min<int>(intended, STATUS_ROTATION) : intended;
+}
+
+/// 1 for what he asks. A signing-on fee above or below his wish counts as wage, spread over the contract.
+double rate_generosity(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted)
+{
+    const int better_bonuses = (terms.goal_bonus > wanted.goal_bonus) + (terms.assist_bonus > wanted.assist_bonus) +
+                               (terms.appearance_bonus > wanted.appearance_bonus);
+    const double weeks = std::max(terms.get_days_to_expiry() / 7, 52), demand = wanted.wage;
+    const double by_fee = (terms.signing_amount - wanted.signing_amount) / weeks / demand;
+    return terms.wage / demand + std::min(by_fee, MOST_WAGE_BY_SIGNING_FEE) + 0.05 * better_bonuses;
+}
+
 JUDGEMENT judge(const CONTRACT_OFFER &offer)
 {
     const STAFF_CONTRACT &terms = offer.terms;
-    const int status =
-        terms.squad_status != STATUS_UNDEFINED ? terms.squad_status : get_intended_role(terms.staff, terms.club).first;
+    const int status = get_expected_status(terms);
     double willingness = 0, generosity = 1;
     if (terms.is_loan() || terms.is_trial())
         willingness = rate_willingness(terms.staff, terms.club, status, offer.job, terms.is_loan());
     else if (STAFF_CONTRACT wanted;
-             wanted.set_to_desired_contract(terms.staff, terms.club, status, offer.job, nullptr, &willingness)) {
-        const int better_bonuses = (terms.goal_bonus > wanted.goal_bonus) + (terms.assist_bonus > wanted.assist_bonus) +
-                                   (terms.appearance_bonus > wanted.appearance_bonus);
-        generosity = double(terms.wage) / wanted.wage + 0.05 * better_bonuses;
-    }
+             wanted.set_to_desired_contract(terms.staff, terms.club, status, offer.job, nullptr, &willingness))
+        generosity = rate_generosity(terms, wanted);
     if (willingness < REFUSES_BELOW) return {offer};
     if (generosity >= 0.98) return {offer, JUDGEMENT::ACCEPTABLE, willingness * std::min(generosity, 1.5)};
     return {offer, generosity >= 0.6 && is_club_run_by_human(terms.club) ? JUDGEMENT::NEGOTIABLE : JUDGEMENT::REFUSED};

@@ -50,7 +50,7 @@ WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_
         all.push_back(phrase("is unwilling to move to a club in {}<%s - continent eg Africa>{}", continent_of(nation)));
     else if (reasons & MOVE_STRANGE_COUNTRY) all.push_back(phrase("is concerned about the difference in language and lifestyle"));
 
-    if (reasons & MOVE_DOUBTS_HUMAN_MANAGER)
+    if (reasons & MOVE_DOUBTS_HUMAN_MANAGER || (all.empty() && reasons & MOVE_STEP_DOWN))
         all.push_back(phrase("is unsure whether the move would benefit him in the long term"));
     return join_reasons(all);
 }

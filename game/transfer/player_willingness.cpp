@@ -340,7 +340,10 @@ private:
         if (own_club) scale(1 / get_nation_factor(years_at(own_club), own_appeal));
 
         const double readiness = get_readiness();
-        if (readiness == 0) return scale(0);
+        if (readiness == 0) {
+            reasons &= ~uint32_t(MOVE_LOSES_PLACE); // no role would tempt him yet
+            return scale(0, MOVE_JUST_SETTLED);
+        }
         const double step = get_felt_step();
         if (step > 0 && readiness < 1) {
             const double lure = std::min(0.0002 * step, 1.0);

@@ -320,6 +320,32 @@ TEST_F(TransferScreens, AContractIsRenewedWithinTheBoardsLimit)
     EXPECT_TRUE(contract.relegation_clause && contract.minimum_fee > 0 && !contract.release_fee_applies());
 }
 
+TEST_F(TransferScreens, TalksBeginWithARoleThatHeWouldTakeAndASigningFeeMakesUpForWage)
+{
+    std::vector<STAFF *> proud = players_of(club);
+    std::erase_if(proud, [](const STAFF *player) { return player->age < 24 || player->age > 31 || !player->international_caps; });
+    STAFF *player = proud.at(proud.size() - 1);
+    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
+    contract.squad_status = STATUS_BACKUP;
+    act_on(player, "Offer New Contract");
+    EXPECT_TRUE(manager->reads("he is looking for"));
+    click({"Offer", "Yes"});
+
+    CONTRACT_OFFER *offer = contract_manager->find_offer(player, club);
+    ASSERT_TRUE(offer);
+    EXPECT_LT(+offer->terms.squad_status, STATUS_BACKUP);
+    STAFF_CONTRACT terms = offer->terms;
+    terms.wage -= terms.wage / 10;
+    const auto signs = [&] {
+        contract_manager->make_contract_offer(terms, -1, -1, JOB_PLAYER);
+        contract_manager->decide_on_offers(player);
+        return contract.wage == terms.wage;
+    };
+    EXPECT_FALSE(signs());
+    terms.signing_amount = terms.wage / 8 * (terms.get_days_to_expiry() / 7);
+    EXPECT_TRUE(signs());
+}
+
 TEST_F(TransferScreens, AScoutIsLetGoAndAnotherClubsIsSigned)
 {
     std::vector<STAFF *> scouts;

@@ -76,12 +76,27 @@ private:
                        : finance->compute_job_wage(club, job);
     }
 
-    void start_from_his_wishes()
+    /// The role that the club has in mind for him, or a greater one where he would turn that down, ask more than the board
+    /// allows, or ask much more for the slight.
+    int choose_status() const
     {
         int status = get_intended_role(person, club).first;
-        if (!person->player || status < STATUS_KEY || status >= STATUS_NOT_NEEDED ||
-            !SHORTLIST_MANAGER::squad_importance_allowed(person, status))
+        if (status < STATUS_KEY || status >= STATUS_NOT_NEEDED || !SHORTLIST_MANAGER::squad_importance_allowed(person, status))
             status = STATUS_BACKUP;
+        const auto demand_as = [&](int role) {
+            STAFF_CONTRACT wanted;
+            const int32_t demand = wanted.set_to_desired_contract(person, club, role, job);
+            return wanted.club ? demand : INT32_MAX;
+        };
+        while (status > STATUS_KEY && (demand_as(status) > finance->compute_club_wage_offer(club, person, status) ||
+                                       demand_as(status - 1) < 0.8 * demand_as(status)))
+            status--;
+        return status;
+    }
+
+    void start_from_his_wishes()
+    {
+        const int status = plays() ? choose_status() : int(STATUS_BACKUP);
         terms.set_to_desired_contract(person, club, status, job);
         if (!terms.club) { // he has none: he does not want to come
             terms.staff = person;
@@ -136,7 +151,11 @@ private:
         double score = 0;
         const int32_t demand = wanted.set_to_desired_contract(person, club, terms.squad_status, job, &reasons, &score);
         if (wanted.club) text.say("In this role he is looking for <%s - wage amount(e.g.£1,000 p/w)>.", offer_as_wage(demand));
+        else if (is_employee && contract_manager->get_staff_contract(person)->unhappiness_reasons & ~WANTS_BETTER_CONTRACT)
+            text.say("He will not discuss a new contract while he is unhappy at the club.");
         else text.say("He has no interest in this role at {}<%s - Club Name(e.g.Falkirk)>{}.", brief(club));
+        if (exceeds(demand, limit, WAGE_FORM) && limit >= (1 - MOST_WAGE_BY_SIGNING_FEE) * demand)
+            return void(text.say("\nA larger signing on fee may make up for a lower wage."));
         const CONTRACT_OFFER *last = contract_manager->find_offer(person, club);
         if (is_employee || (wanted.club && !(last && last->state == CONTRACT_OFFER::NEGOTIATING))) return;
         if (const WORD why = format_player_move_reasons(get_current_club(person), club, reasons, score); !why.text.empty())
