@@ -45,7 +45,10 @@ struct FriendlyScreens : testing::Test {
         NEWS_ITEM newest = news->get_human_items(*human).front();
         show_news_screen(human);
         player->wait(20);
-        player->click(build_news_text(newest, *human, false).text);
+        const std::string headline = build_news_text(newest, *human, false).text;
+        // The list opens at the oldest unread item, and the day may have brought more than it shows.
+        for (int turn = 0; turn < 20 && !player->sees(headline); turn++) player->click("Next Unread");
+        player->click(headline);
     }
     std::vector<FIXTURE> coming_matches() const
     {
