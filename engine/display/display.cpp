@@ -163,6 +163,7 @@ std::intptr_t DISPLAY::get_item_data(int index) const { return is_object(index) 
 
 void DISPLAY::load_background(const std::string &wanted)
 {
+    if (graphics_unavailable) return;
     const std::string &path = background_pictures_off ? DEFAULT_BACKGROUND : wanted;
     if (background_path && !strcasecmp(background_path->c_str(), path.c_str())) return;
     std::optional<PICTURE> picture;
