@@ -26,7 +26,7 @@ uint16_t find_thinnest_line(const std::vector<STAFF *> &squad)
 }
 
 /// The one whose name is nearest to what the club can attract, a countryman if there is one.
-STAFF *find_free_agent(const CLUB *club, uint16_t roles)
+STAFF *find_free_agent(const CLUB *club, uint16_t roles, bool heeds_its_policy = true)
 {
     STAFF *best = nullptr;
     std::pair<bool, int> least_misfit = {true, INT32_MAX};
@@ -36,7 +36,7 @@ STAFF *find_free_agent(const CLUB *club, uint16_t roles)
         if (misfit >= least_misfit || (person.club_job != JOB_PLAYER && person.club_job != JOB_UNEMPLOYED)) continue;
         if (is_retiring(&person) || transfer_manager->is_player_in_transfer_activity(&person) ||
             transfer_manager->work_permit_required(&person, club) ||
-            transfer_manager->check_can_sign_player(&person, club) != NO_OBJECTION)
+            transfer_manager->check_can_sign_player(&person, heeds_its_policy ? club : nullptr) != NO_OBJECTION)
             continue;
         best = &person;
         least_misfit = misfit;
@@ -62,6 +62,7 @@ bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
     if (count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;
     STAFF *player = find_free_agent(club, roles);
     if (!player && present.size() < ELEVEN) player = find_free_agent(club, ANY_ROLE & ~ROLE_GOALKEEPER);
+    if (!player && emergency) player = find_free_agent(club, roles, false); // a Basque club, when no Basque is left
     if (!player) return false;
     TRANSFER_OFFER terms;
     terms.init_bid(player, club, 0);
