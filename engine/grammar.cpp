@@ -23,7 +23,9 @@ static void english_rules(INFLECTION &inflection)
     std::string &word = inflection.word;
     if (word.empty()) return;
     if (inflection.before == "upper") word[0] = ascii_upper(word[0]);
-    if (inflection.after == "s" || inflection.after == "S") inflection.suffix = ascii_lower(word.back()) == 's' ? "'" : "'s";
+    const bool is_possessive = word.ends_with("'s"); // as in Newell's
+    if ((inflection.after == "s" || inflection.after == "S") && !is_possessive)
+        inflection.suffix = ascii_lower(word.back()) == 's' ? "'" : "'s";
     if (inflection.before == "an" || inflection.before == "An") {
         const bool vowel = std::string_view("aeiou").find(ascii_lower(word[0])) != std::string_view::npos;
         inflection.prefix = std::string(inflection.before.substr(0, vowel ? 2 : 1)) + " ";
@@ -41,13 +43,15 @@ static void case_rules(INFLECTION &inflection)
 static void no_rules(INFLECTION &) {}
 
 /// The rules of each language, by its id. A language that gets articles and verbs of its own enters them here.
-static void (*const RULES[language::COUNT])(INFLECTION &) = {
-    english_rules, no_rules, case_rules, case_rules, case_rules, case_rules, no_rules, no_rules, case_rules, case_rules, case_rules};
+static void (*const RULES[language::COUNT])(INFLECTION &) = {english_rules, no_rules,   case_rules, case_rules,
+                                                             case_rules,    case_rules, no_rules,   no_rules,
+                                                             case_rules,    case_rules, case_rules};
 
 /// "de le" is "du" and "à le" is "au"; once in a word.
 static void contract_french_article(std::string &text)
 {
-    static const std::string_view CONTRACTIONS[][2] = {{"de le ", "du "}, {"de Le ", "du "}, {"à le "_w, "au "}, {"à Le "_w, "au "}};
+    static const std::string_view CONTRACTIONS[][2] = {
+        {"de le ", "du "}, {"de Le ", "du "}, {"à le "_w, "au "}, {"à Le "_w, "au "}};
     for (const auto &[apart, together] : CONTRACTIONS)
         if (const size_t at = text.find(apart); at != text.npos) {
             text.replace(at, apart.size(), together);

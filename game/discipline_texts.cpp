@@ -7,8 +7,7 @@
 #include "game/game_state.h"
 #include "game/injury_news.h"
 
-namespace
-{
+namespace {
 
 /// The grammatical forms of a scope: before "ban", "match" and "matches".
 enum SCOPE_FORM { BEFORE_BAN = 4, BEFORE_MATCH = 5, BEFORE_MATCHES = 6 };
@@ -90,7 +89,7 @@ template <int TYPE, bool AS_ADDITION> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
             add_reason(sentence);
         }
         text.add(sentence.english, sentence.arguments);
-        if (!match.empty() && match.goals_for >= 0) add_result(text);
+        if (!match.empty() && match.goals_for >= 0 && !reason_tells_score()) add_result(text);
     }
 
 private:
@@ -109,6 +108,17 @@ private:
         const bool play_off =
             match.round_code || match.stage_code == PLAY_OFF || match.stage_code == 1048 || match.stage_code == 1049;
         return !match.empty() && !is_reserve_or_minor_comp(match.comp) && !(is_club_league_comp(match.comp) && play_off);
+    }
+
+    bool is_for_a_tally() const
+    {
+        return reason == BAN_RECORD::POINTS || reason == BAN_RECORD::SUCCESSIVE_YELLOW_CARDS ||
+               (reason == BAN_RECORD::YELLOW_CARDS && count != 1);
+    }
+
+    bool reason_tells_score() const
+    {
+        return !global && !is_for_a_tally() && (length() == DAYS || AS_ADDITION || !names_competition());
     }
 
     void add_opening(CLAUSES &sentence) const
@@ -131,17 +141,18 @@ private:
     void add_reason(CLAUSES &sentence) const
     {
         if (reason == BAN_RECORD::POINTS) return sentence.add("collecting <%d - number(e.g.21)> points.", count);
-        if (reason == BAN_RECORD::SUCCESSIVE_YELLOW_CARDS || (reason == BAN_RECORD::YELLOW_CARDS && count != 1))
+        if (is_for_a_tally())
             return sentence.add("collecting <%d - number(e.g.21)> yellow cards[| in successive matches].", count,
                                 reason != BAN_RECORD::YELLOW_CARDS);
         const int deed = reason == BAN_RECORD::YELLOW_CARDS ? 0 : reason == BAN_RECORD::MISCONDUCT ? 1 : length() == DAYS ? 2 : 3;
         sentence.add("[collecting a yellow card|his misconduct|collecting a red card|being sent off] in ", deed);
-        if (length() != DAYS && !AS_ADDITION && names_competition())
+        if (!reason_tells_score())
             return sentence.add("the {}<%s - Competition(e.g.Reserve)>{} match between " TEAM " and " OPPONENT ".",
                                 full(match.comp), brief(match.club), brief(match.opponent));
         const int outcome = match.goals_for < match.goals_against ? 0 : match.goals_for == match.goals_against ? 1 : 2;
-        sentence.add("{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [defeat by|draw with|win over] " OPPONENT ".",
-                     brief(match.club), score(match), outcome, brief(match.opponent));
+        sentence.add(
+            "{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [|reserve ][defeat by|draw with|win over] " OPPONENT ".",
+            brief(match.club), score(match), match.comp == key::RESERVE, outcome, brief(match.opponent));
     }
 
     void add_result(NEWS_TEXT &text) const
@@ -155,13 +166,12 @@ private:
             text.say("\n\n" TEAM " won [the match <%s - score line eg 1-0>|a thrilling game <%s - score line eg 5-4>].",
                      match.club, thriller, goals, goals);
         else if (margin == 0)
-            text.say(
-                "\n\nThe match ended in a [<%s - score line eg 0-0> stalemate|<%s - score line eg 1-1> draw|"
+            text.say("\n\nThe match ended in a [<%s - score line eg 0-0> stalemate|<%s - score line eg 1-1> draw|"
                      "thrilling <%s - score line eg 3-3> draw].",
-                match.goals_for == 0 ? 0
-                : thriller           ? 2
-                                     : 1,
-                goals, goals, goals);
+                     match.goals_for == 0 ? 0
+                     : thriller           ? 2
+                                          : 1,
+                     goals, goals, goals);
         else if (margin > -4)
             text.say("\n\n" TEAM " were beaten [<%s - score line eg 1-0>|<%s - score line eg 4-3> in a cracking match].",
                      match.club, thriller, goals, goals);

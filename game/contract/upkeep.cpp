@@ -81,9 +81,13 @@ void let_computer_renew(STAFF_CONTRACT &contract)
 
 void remind_human(STAFF_CONTRACT &contract)
 {
+    if (is_on_his_way_out(contract.staff)) return;
     const int days = contract.get_days_to_expiry();
-    for (const int warning : {HALF_A_YEAR, 60})
-        if (days <= warning && days > warning - 7) post_contract_expiry_news(contract);
+    const auto is_week_of = [&](int warning) { return days <= warning && days > warning - 7; };
+    // Other clubs may sign him in his last year: of a player in its plans the club hears a month before that.
+    const bool sought_after =
+        may_leave_for_nothing(contract) && contract.squad_status >= STATUS_KEY && contract.squad_status <= STATUS_PROSPECT;
+    if (is_week_of(HALF_A_YEAR) || is_week_of(60) || (sought_after && is_week_of(365 + 30))) post_contract_expiry_news(contract);
     if (days <= HALF_A_YEAR && !contract_manager->find_offer(contract.staff, contract.club) && random(8) == 0)
         decide_to_leave(contract);
 }

@@ -73,7 +73,7 @@ struct BID_NEWS : OFFER_NEWS<4000> {
         approach ? tell_approach(text) : tell_bid(text);
         if (approach && club && fee > 0)
             text.say(
-                "\n\n{}<%s - Club Name 1(e.g.Rangers)>{} will be due <%s - Cash(e.g.£2,000,000)> in compensation if the deal goes ahead",
+                "\n\n{}<%s - Club Name 1(e.g.Rangers)>{} will be due <%s - Cash(e.g.£2,000,000)> in compensation if the deal goes ahead.",
                 club, money(fee));
         tell_answer(text);
     }

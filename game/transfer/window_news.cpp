@@ -16,7 +16,7 @@ struct WINDOW_TEXT {
 const WINDOW_TEXT TEXTS[] = {
     {key::ARGENTINA, 1, WINDOW_OPENS_TODAY,
      "{}<%s - Nationality(e.g.Argentine)>{} clubs are now allowed to buy players again. A maximum of two players can be signed between "
-     "today and the deadline in Febuary."},
+     "today and the deadline in February."},
 
     {key::BELGIUM, 1, WINDOW_OPENS_TODAY, ""},
     {key::BELGIUM, 2, WINDOW_OPENS_TODAY, ""},

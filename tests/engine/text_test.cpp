@@ -52,14 +52,17 @@ TEST(Text, IsFilledInWithEnglishGrammar)
         {format_message(RECORD_TEXT, "Leeds", 3), "Leeds' 3 titles is a new record."},
         {format_message(RECORD_TEXT, WORD{"Aston Villa", 2}, 7), "Aston Villa's 7 titles is a new record."},
         {format_message("{An}<%s - paper>{} and {an}<%s - paper>", "Italian", "yellow"), "An Italian and a yellow"},
-        {format_message("  {upper}<%s - word>: <%02d - year>, <%4.2f - mean>, <%ld - n>%%, <%c - letter>", "é"_w, 1, 6.456, -5, 'B'),
+        {format_message("  {upper}<%s - word>: <%02d - year>, <%4.2f - mean>, <%ld - n>%%, <%c - letter>", "é"_w, 1, 6.456, -5,
+                        'B'),
          "  é: 01, 6.46, -5%, B"_w},
         {format_message("{upper}<%s - word> costs £1", "it"), "It costs £1"_w},
         {format_message("[a|{}<%s - club>{s}|no] bid of <%d - n>", 1, "Hull", 4), "Hull's bid of 4"},
+        {format_message("{}<%s - club>{s} bid", "Newell's"), "Newell's bid"},
         {format_message("[a|{}<%s - club>{s}|no] bid of <%d - n>", 2, "Hull", 4), "no bid of 4"},
         {format_message("<%s - typed> <%s - typed>", "{s}[a|b]", "<%s - x>%%"), "{s}[a|b] <%s - x>%%"},
         {format_message("GK<%s - COMMENT - goalkeeper>") + format_message("<< [x] >>"), "GK<< [x] >>"},
-        {format_ordinal(1) + format_ordinal(12) + format_ordinal(22) + format_ordinal(103) + format_ordinal(111), "1st12th22nd103rd111th"},
+        {format_ordinal(1) + format_ordinal(12) + format_ordinal(22) + format_ordinal(103) + format_ordinal(111),
+         "1st12th22nd103rd111th"},
         {format_number_words(3, true) + format_number_words(20, false) + format_number_words(21, false), "threeTwenty21"}};
     for (const auto &[result, expected] : cases) EXPECT_EQ(result, expected);
     static_assert(taken<int, const char *>(RECORD_TEXT) == -1 && taken<WORD>(RECORD_TEXT) == -1);
@@ -131,7 +134,8 @@ TEST(CompText, WrapsAndLaysLinksOverEveryOccurrence)
     std::string lines, links;
     const COMP_TEXT::LAYOUT layout = text.lay_out(100, 209, ten_pixels_each);
     for (const auto &line : layout.lines) lines += line.text + "/";
-    for (const auto &link : layout.links) links += std::to_string(link.row) + ":" + std::to_string(link.left) + "-" + std::to_string(link.right) + " ";
+    for (const auto &link : layout.links)
+        links += std::to_string(link.row) + ":" + std::to_string(link.left) + "-" + std::to_string(link.right) + " ";
     EXPECT_EQ(lines, "Can Aston /Villa win ? /Aston Villa/");
     EXPECT_EQ(links, "0:140-209 1:100-150 2:100-210 ");
     EXPECT_EQ(text.lay_out(100, 209, ten_pixels_each, 0, 2).lines[0].right, 187);

@@ -3,6 +3,7 @@
 #include "game/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
+#include "game/database/person_names.h"
 #include "game/finance.h"
 #include "game/game_state.h"
 #include "game/human_manager.h"
@@ -143,6 +144,20 @@ TEST(Contracts, OutsideEuropeAPlayerStaysOnWhenHisContractRunsOutAndSoDoesAnyCoa
     EXPECT_FALSE(contract_manager->get_staff_contract(free_to_go)->is_expired());
     EXPECT_TRUE(contract_manager->get_staff_contract(held)->is_expired());
     EXPECT_TRUE(contract_manager->get_staff_contract(coach)->is_rolling());
+}
+
+TEST(Contracts, AManagerIsWarnedBeforeOtherClubsMayApproachHisPlayer)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club), &player = regular_of(club);
+    contract_manager->get_staff_contract(&player)->expiry = game_date.add_days(400);
+    pass_days(30);
+    int warnings = 0;
+    for (NEWS_ITEM item : news->get_human_items(human))
+        warnings += build_news_text(item, human, true).text.starts_with(format_staff_name(&player)) &&
+                    build_news_text(item, human, false).text.ends_with("nears final year of contract");
+    EXPECT_EQ(warnings, 1);
 }
 
 TEST(Contracts, ARelegationClauseCapsThePriceUntilTheClubIsBack)
