@@ -209,16 +209,18 @@ void TRANSFER_MANAGER::buyer_answers_negotiation(TRANSFER_OFFER &offer)
     if (buyer_agrees_to_terms(offer, terms)) add_transfer_offer(terms);
 }
 
-/// It takes the lender's terms, with as much of the wage as it can pay.
+/// It takes the lender's terms, with as much of the wage as it can pay or has offered before.
 void TRANSFER_MANAGER::buyer_answers_loan_negotiation(TRANSFER_OFFER &offer)
 {
     const STAFF_CONTRACT *demanded = find_negotiated_loan_contract(offer.player, offer.buying_club);
     const STAFF_CONTRACT *present = contract_of(offer.player);
     if (!demanded || !present) return close_offer(offer, OFFER_CANCELLED, 1);
 
-    const int64_t affordable = finance->compute_club_wage_offer(offer.buying_club, offer.player);
-    int percent =
-        present->wage > 0 ? int(std::clamp<int64_t>(int64_t(demanded->wage) * 100 / present->wage / 10 * 10, 0, 100)) : 0;
+    const CONTRACT_OFFER *earlier = contract_manager->find_offer(offer.player, offer.buying_club);
+    const int64_t affordable =
+        std::max(finance->compute_club_wage_offer(offer.buying_club, offer.player), earlier ? +earlier->terms.wage : 0);
+    const int64_t tenths = present->wage > 0 ? (int64_t(demanded->wage) * 10 + present->wage / 2) / present->wage : 0;
+    int percent = 10 * int(std::clamp<int64_t>(tenths, 0, 10));
     while (percent > 0 && affordable < int64_t(present->wage) * percent / 100) percent -= 10;
     const DATE end = demanded->expiry < game_date.add_weeks(1) ? game_date.add_weeks(2) : demanded->expiry;
     make_loan_offer(offer.player, offer.buying_club, end, percent, demanded->loan_cup_matches, demanded->loan_own_club);

@@ -409,15 +409,18 @@ TEST_F(TransferScreens, APlayerIsLentOnTheManagersTerms)
 {
     const CLUB *borrower = &find_club("Fulham");
     STAFF *player = make_outcast(borrower);
+    contract_manager->get_staff_contract(player)->wage = 1001; // its shares are no whole pounds
     transfer_manager->make_loan_offer(player, borrower, game_date.add_weeks(9), 10, true, true);
     answer_news("Respond");
     save_screenshot("loan_received");
     manager->click("Player can play in matches against Arsenal");
+    press("Wage Contribution", MORE, 2);
     click({"Negotiate", "Yes"});
     answer_news("Respond");
     click({"Accept", "Yes"});
     ASSERT_TRUE(wait_until([&] { return player->club == borrower; }));
     EXPECT_FALSE(contract_manager->get_second_staff_contract(player)->loan_own_club);
+    EXPECT_EQ(+contract_manager->get_second_staff_contract(player)->wage, 300);
     act_on(player, "Release On A Free Transfer");
     EXPECT_FALSE(manager->sees("Yes"));
 }
