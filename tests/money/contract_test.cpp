@@ -7,6 +7,7 @@
 #include "game/finance.h"
 #include "game/game_state.h"
 #include "game/human_manager.h"
+#include "game/transfer_manager.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -150,14 +151,21 @@ TEST(Contracts, AManagerIsWarnedBeforeOtherClubsMayApproachHisPlayer)
 {
     start_small_game();
     CLUB &club = find_club("Arsenal");
-    STAFF &human = add_human_at(club), &player = regular_of(club);
-    contract_manager->get_staff_contract(&player)->expiry = game_date.add_days(400);
+    STAFF &human = add_human_at(club), &player = regular_of(club), &leaver = regular_of(club, 1);
+    for (const STAFF *person : {&player, &leaver}) {
+        contract_manager->get_staff_contract(person)->expiry = game_date.add_days(400);
+        contract_manager->get_staff_contract(person)->squad_status = STATUS_FIRST_TEAM;
+    }
+    transfer_manager->setup_future_transfer(&leaver, &find_club("Everton"), game_date.add_days(100), 1000, 1000, 3);
     pass_days(30);
-    int warnings = 0;
-    for (NEWS_ITEM item : news->get_human_items(human))
-        warnings += build_news_text(item, human, true).text.starts_with(format_staff_name(&player)) &&
-                    build_news_text(item, human, false).text.ends_with("nears final year of contract");
-    EXPECT_EQ(warnings, 1);
+    const auto warnings_about = [&](const STAFF &person) {
+        return std::ranges::count_if(news->get_human_items(human), [&](NEWS_ITEM item) {
+            return build_news_text(item, human, true).text.starts_with(format_staff_name(&person)) &&
+                   build_news_text(item, human, false).text.ends_with("nears final year of contract");
+        });
+    };
+    EXPECT_EQ(warnings_about(player), 1);
+    EXPECT_EQ(warnings_about(leaver), 0) << "his move is agreed";
 }
 
 TEST(Contracts, ARelegationClauseCapsThePriceUntilTheClubIsBack)
