@@ -11,6 +11,8 @@
 
 constexpr char SECTION_NAME[] = "referees.dat"; // "officials.dat" is their table in the database
 constexpr int DRAWS_FOR_A_MATCH = 3, LUCK_OF_THE_DRAW = 50;
+/// Who had a match in the last days is the last choice, or the best would take two every week.
+constexpr int DAYS_OF_REST = 6, COST_OF_NO_REST = 100;
 constexpr int OLDEST_REFEREE = 48, LOWEST_ABILITY = 20, HIGHEST_ABILITY = 200;
 
 OFFICIALS_MANAGER::OFFICIALS_MANAGER(SAVED_GAME *save)
@@ -61,7 +63,9 @@ void OFFICIALS_MANAGER::choose_referee(FIXTURE &fixture)
     int best_mark = INT32_MIN;
     for (int draw = 0; draw < DRAWS_FOR_A_MATCH; draw++) {
         const int32_t id = candidates[size_t(random(int(candidates.size())))];
-        const int mark = db_officials[id].ability + random(LUCK_OF_THE_DRAW);
+        const OFFICIAL_STATS &season = stats[size_t(id)];
+        const bool rested = season.matches == 0 || season.last_match.add_days(DAYS_OF_REST) < game_date;
+        const int mark = db_officials[id].ability + random(LUCK_OF_THE_DRAW) - (rested ? 0 : COST_OF_NO_REST);
         if (mark <= best_mark) continue;
         best_mark = mark;
         fixture.referee = int16_t(id);

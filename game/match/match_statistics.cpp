@@ -97,7 +97,7 @@ void FBK_MATCH_ENGINE::add_side_rating(int side, int amount)
 
 void FBK_MATCH_ENGINE::report_referee_rating()
 {
-    if (!referee.official || is_friendly_fixture()) return;
+    if (!referee.official || is_friendly_fixture() || fixture->comp == key::RESERVE) return;
     const int reds = side_stats[HOME_SIDE].dismissals + side_stats[AWAY_SIDE].dismissals;
     const int yellows = side_stats[HOME_SIDE].bookings + side_stats[AWAY_SIDE].bookings;
     int rating = referee.match_mark / 1000 + 1 - std::min(reds, 3) + (yellows < 3) - (yellows > 5);

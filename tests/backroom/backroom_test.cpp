@@ -14,6 +14,7 @@
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
+#include <map>
 #include <set>
 
 namespace {
@@ -70,6 +71,21 @@ TEST_F(Backroom, NoRefereeHasTwoMatchesOnADayAndForeignersComeLast)
     officials_manager->clear_day();
     officials_manager->choose_referee(fixture);
     EXPECT_TRUE(english(db_officials[fixture.referee]));
+}
+
+TEST_F(Backroom, TheBestRefereesDoNotTakeEveryRound)
+{
+    constexpr int ROUNDS = 60, MATCHES = 20;
+    std::map<int, int> matches;
+    for (int round = 0; round < ROUNDS; round++, game_date = game_date.add_days(4)) {
+        officials_manager->clear_day();
+        for (int match = 0; match < MATCHES; match++) {
+            officials_manager->choose_referee(fixture);
+            officials_manager->record_match(&db_officials[fixture.referee], 0, 0, 7);
+            matches[fixture.referee]++;
+        }
+    }
+    for (const auto &[referee, count] : matches) EXPECT_LE(count, ROUNDS / 2);
 }
 
 TEST_F(Backroom, RefereesAreRenewedOnceADay)
