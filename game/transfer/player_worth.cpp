@@ -91,12 +91,12 @@ public:
         price_position();
         weigh_need();
         weigh_age();
-        use *= std::max(1 - std::ldexp(1, player.injury_proneness) / 6000, 0.3);
+        weigh_frailty();
         double fee = std::floor(use) * std::floor(use) * base_price * 1e-8;
         fee = limit_for_youth(fee);
         fee = limit_by_fame(fee);
         fee = limit_by_age(fee);
-        return limit_by_league(limit_by_ability(fee));
+        return limit_by_league(limit_by_ability(fee)) * get_premium();
     }
 
     int rating;
@@ -167,6 +167,17 @@ private:
         left = (1 - fame) * left + fame;
         use *= left;
         if (entry.importance == STATUS_PROSPECT) rating = int(rating * left);
+    }
+
+    /// The fee goes by the square, so the frail cost half. Any less, and no club would ever meet the price of one player in three.
+    void weigh_frailty() { use *= std::max(1 - std::ldexp(1, player.injury_proneness) / 6000, 0.7); }
+
+    /// Whoever is good enough for a great club's team is a pillar of his own, which asks twice his value. A great club pays that.
+    double get_premium() const
+    {
+        constexpr double BIG_CLUB = 7500, GREAT_CLUB = 9000;
+        if (!is_first_team_place(entry.importance)) return 1;
+        return 1 + std::clamp((club->reputation - BIG_CLUB) / (GREAT_CLUB - BIG_CLUB), 0.0, 1.0);
     }
 
     double limit_for_youth(double fee) const

@@ -387,6 +387,26 @@ TEST(Market, ALoadedGameMakesTheSameDeals)
     for (const auto &[name, bytes] : make_saved_game().sections) EXPECT_TRUE(never_saved.sections.at(name) == bytes) << name;
 }
 
+/// Prices and valuations are separate rules. Where they drift apart, the richest clubs never bid for anybody.
+TEST(Market, AGreatClubWouldMeetThePriceOfManyGoodPlayers)
+{
+    start_small_game();
+    const CLUB &buyer = find_club("Man Utd");
+    int good = 0, within_reach = 0;
+    for (const STAFF &person : computer_staff()) {
+        if (!person.player || !person.club || person.club == &buyer || person.age > 28 || person.player->current_ability < 150)
+            continue;
+        SHORTLIST_ENTRY place;
+        place.positions = uint16_t(std::bit_floor(unsigned(get_player_position_flags(person.player) & ANY_ROLE)) | LANE_CENTRE);
+        place.importance = STATUS_FIRST_TEAM;
+        place.priority = 30000;
+        const int32_t fee = shortlist_manager->estimate_player_worth(&buyer, &person, place, 0, false).fee;
+        good++;
+        within_reach += SHORTLIST_MANAGER::judge_bid(person.club, &person, fee, &buyer, -1, false) != BID_REFUSE;
+    }
+    EXPECT_GT(within_reach, good / 4);
+}
+
 TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
 {
     start_small_game();
