@@ -85,12 +85,13 @@ private:
 
     static bool keeps_goal(const STAFF *person) { return person->player && person->player->goalkeeper >= 15; }
 
-    /// The small games have so few players without a club that the clubs which come up from below the leagues sign them all.
+    /// The clubs which come up from below the leagues may sign all players without a club: in a small game at once, and in any
+    /// game the goalkeepers within some seasons.
     /// Fill-in players then take the pitch, and nobody is to blame.
     bool could_sign(const CLUB &club, bool goalkeeper) const
     {
         constexpr int ENOUGH_TO_CHOOSE_FROM = 5;
-        if (just_set_up || game_size == NORMAL_GAME) return true;
+        if (just_set_up) return true;
         const auto would_do = [&](const STAFF &person) {
             return person.player && !person.club && person.nation == club.nation && keeps_goal(&person) == goalkeeper;
         };
