@@ -31,7 +31,7 @@ const struct FIGURES {
 } SEASONS[] = {
     {AMERICAN_MAJOR_LEAGUE, 12, 192, {13, 19}, {0}, {0}},
     {ARGENTINE_PREMIER_DIVISION, 20, 380, {0}, {0}, {2, 4}},
-    {ARGENTINE_SECOND_DIVISION, 30, 428, {30}, {2, 4}, {6, 7}}, // one is spared when his zone has run dry below
+    {ARGENTINE_SECOND_DIVISION, 30, 428, {30}, {2, 4}, {7}},
     {AUSTRALIAN_NATIONAL_SOCCER_LEAGUE, 16, 240, {9}, {0}, {0}},
     {BELGIAN_FIRST_DIVISION, 18, 306, {0}, {0}, {2}},
     {BELGIAN_SECOND_DIVISION, 18, 306, {12}, {2}, {2, 3}},
@@ -129,6 +129,17 @@ int level_of(const PYRAMID_RULES &pyramid, const CLUB *club)
     return level + 1;
 }
 
+/// In Argentina the relegated of a zone are spared when nobody is left to come up for them.
+bool has_a_zone_run_dry(const CLUB_LIST &last_season)
+{
+    return std::ranges::any_of(std::array{ARGENTINE_INTERIOR_ZONE, ARGENTINE_METROPOLITAN_ZONE}, [&](NAME zone) {
+        return std::ranges::none_of(ordinary_clubs(), [&](const CLUB &club) {
+            return club.current_division == ARGENTINE_THIRD_DIVISION && club.regional_division == zone &&
+                   !std::ranges::count(last_season, &club);
+        });
+    });
+}
+
 /// Looks at each division when its season is complete, and again when the next one has begun.
 class NATIONS_JUDGE
 {
@@ -196,6 +207,7 @@ private:
         wanted_down.most += division.link_below ? 0 : forced_down;
         wanted_down.least -= division.rules().refuses_small_grounds;
         wanted_up.least -= division.above() && division.above()->rules().refuses_small_grounds;
+        if (division.comp_record == ARGENTINE_SECOND_DIVISION && has_a_zone_run_dry(season.clubs)) wanted_down.least = 1;
         EXPECT_TRUE(wanted_up.holds(up)) << up << " up";
         EXPECT_TRUE(wanted_down.holds(down)) << down << " down";
 
