@@ -180,10 +180,26 @@ double edge_in_ability(double ability, double mean)
     return std::clamp((counted(ability) - counted(mean)) / std::max(mean - tuning::LEAST_ABILITY, 30.0), -0.4, 0.4);
 }
 
+/// What comes on top for a whole team that outclasses the other, or is outclassed; 0 in nearly every match.
+static double edge_from_gulf(double team_ability, double mean)
+{
+    const double beyond = std::max(std::abs(team_ability - mean) - tuning::GULF, 0.0);
+    return std::copysign(std::min(beyond * tuning::EDGE_PER_POINT_OF_GULF, tuning::WIDEST_GULF), team_ability - mean);
+}
+
+static double ability_of_team(const MATCH_PLAYER &p)
+{
+    int sum = 0, count = 0;
+    for (const MATCH_PLAYER &mate : p.engine->side_players(p.side))
+        if (mate.on_pitch()) sum += mate.player->current_ability, count++;
+    return count ? double(sum) / count : p.engine->mean_ability;
+}
+
 /// The attributes of the day lie close together. What a man has over the others on the pitch, or lacks, shows in all he does.
 static void apply_class(MATCH_PLAYER &p)
 {
-    const double edge = edge_in_ability(p.player->current_ability, p.engine->mean_ability);
+    const double mean = p.engine->mean_ability;
+    const double edge = edge_in_ability(p.player->current_ability, mean) + edge_from_gulf(ability_of_team(p), mean);
     for (int &value : p.action_values) value += int(value * edge * tuning::WEIGHT_OF_ABILITY);
 }
 

@@ -1,6 +1,8 @@
 // Who marks whom.
 #include "game/match/turns.h"
 
+#include "game/match/match_tuning.h"
+
 #include <utility>
 
 int get_marking_value(const MATCH_PLAYER &p) { return marking_type_of(p) & MARK_ZONAL ? p.positioning_roll : p.marking_roll; }
@@ -165,6 +167,22 @@ void assign_marking(std::span<MATCH_PLAYER *const> active_players)
         p->marking_target = man;
         if (man && man->marker_count < MATCH_PLAYER::MOST_MARKERS) man->markers[man->marker_count++] = p;
     }
+}
+
+/// A side that sits back leaves no room for a break.
+static int exposure_to_breaks(const FBK_MATCH_ENGINE &match, int side)
+{
+    const auto is = [&](TEAM_INSTRUCTION option) { return team_is_told(match, side, option); };
+    if (!team_is_told(match, other_side(side), TEAM_COUNTER_ATTACK)) return 0;
+    if (is(TEAM_DEFENSIVE) || is(TEAM_COUNTER_ATTACK) || is(TEAM_MEN_BEHIND_BALL)) return 0;
+    return is(TEAM_ATTACKING) ? tuning::EXPOSURE_TO_BREAKS_WHEN_ATTACKING : tuning::EXPOSURE_TO_BREAKS;
+}
+
+int solidity_of(const FBK_MATCH_ENGINE &match, int side)
+{
+    const auto is = [&](TEAM_INSTRUCTION option) { return team_is_told(match, side, option); };
+    return is(TEAM_DEFENSIVE) - is(TEAM_ATTACKING) - is(TEAM_OFFSIDE_TRAP) + is(TEAM_COUNTER_ATTACK) +
+           3 * is(TEAM_MEN_BEHIND_BALL) - exposure_to_breaks(match, side);
 }
 
 void assess_own_half(FBK_MATCH_ENGINE &match, int side)

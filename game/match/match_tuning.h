@@ -11,6 +11,11 @@ constexpr double TOP_ABILITY = 150;
 constexpr double LEVELLING_AT_THE_TOP = 0.7;
 /// How much of his edge a player has in every action on the grid.
 constexpr double WEIGHT_OF_ABILITY = 0.28;
+/// Routs on the grid: each point by which a team lies further than GULF from the mean of both adds to its edge, up to
+/// WIDEST_GULF. Such gaps are those of early cup rounds and qualifying groups.
+constexpr double GULF = 28;
+constexpr double EDGE_PER_POINT_OF_GULF = 0.03;
+constexpr double WIDEST_GULF = 1;
 /// Marking and positioning on the day are scale x skill ^ steepness + 1. Steeper, and the best defences allow no chances.
 constexpr double STEEPNESS_OF_DEFENDING = 1.2;
 constexpr double SCALE_OF_DEFENDING = 0.5;
@@ -74,6 +79,9 @@ constexpr int TICKS_OF_SET_PIECE = 3;
 /// What each degree of a side's solidity adds to its challenges near its goal, and takes from the shots at it.
 constexpr int COVER_IN_CHALLENGES = 40;
 constexpr int COVER_AGAINST_SHOTS = 15;
+/// The degrees of solidity that a side loses to opponents who play on the break: as it usually plays, and when it attacks.
+constexpr int EXPOSURE_TO_BREAKS = 1;
+constexpr int EXPOSURE_TO_BREAKS_WHEN_ATTACKING = 3;
 /// What hard tackling adds to a challenge and easy tackling takes, for each degree.
 constexpr int FORCE_OF_TACKLING = 15;
 /// What an instruction adds to the worth of each kind of pass.

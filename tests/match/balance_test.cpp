@@ -108,8 +108,8 @@ class LongBalance : public testing::TestWithParam<MATCH_MODE>
 {
 };
 
-/// One side has these instructions, the other none, and neither manager interferes.
-MEANS play_with(TEAM_INSTRUCTION instruction)
+/// Each side has one instruction, and neither manager interferes.
+MEANS play_with(TEAM_INSTRUCTION instruction, TEAM_INSTRUCTION against = TEAM_NORMAL_MENTALITY)
 {
     const std::vector<CLUB *> clubs = clubs_of_division();
     MEANS means;
@@ -125,6 +125,7 @@ MEANS play_with(TEAM_INSTRUCTION instruction)
         }
         match->run_by_human[HOME_SIDE] = match->run_by_human[AWAY_SIDE] = true;
         match->formations[side].set_team_instruction(instruction);
+        match->formations[other_side(side)].set_team_instruction(against);
         play_to_end(*match);
         const SIDE_STATS &own = match->side_stats[side], &other = match->side_stats[other_side(side)];
         means.add("goals for", own.goals);
@@ -210,4 +211,26 @@ TEST(LongTactics, PressingCostsBreathAndLongBallsCostPossession)
     EXPECT_GT(long_balls["shots for"], plain["shots for"]);
     EXPECT_GT(long_balls["headers"], plain["headers"] + 4);
     EXPECT_LT(long_balls["passes completed"], plain["passes completed"] - 0.01);
+}
+
+TEST(LongTactics, TheCounterAttackPunishesAnAttackingSide)
+{
+    start_match_world();
+    const MEANS breaking = play_with(TEAM_COUNTER_ATTACK, TEAM_ATTACKING);
+    EXPECT_GT(breaking["goals for"], breaking["goals against"]);
+}
+
+TEST(Balance, AGreatSideRoutsAmateursOnTheGrid)
+{
+    start_match_world();
+    const std::vector<CLUB *> clubs = clubs_of_division();
+    for (STAFF *person : copy_club_squad(clubs[0])) person->player->current_ability = 160;
+    for (STAFF *person : copy_club_squad(clubs[1])) person->player->current_ability = 30;
+    MEANS means;
+    for (int number = 0; number < 20; number++) {
+        FIXTURE fixture = league_fixture(clubs[0], clubs[1]);
+        play_match(fixture, ON_GRID);
+        means.add("margin", fixture.home_goals - fixture.away_goals);
+    }
+    means.expect("margin", 5, 11);
 }
