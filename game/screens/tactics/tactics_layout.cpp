@@ -151,7 +151,7 @@ void TACTICS_SCREEN::add_match_figures(int list, int row, int slot) const
         if (player->goals > 0) add_label(in_cell(list, THIRD_FIGURE, row), std::to_string(player->goals), {.colour = colour_yellow});
     } else if (state.occasion.stored_match < 0) {
         const bool injured = !player && injury->get_injury_status(man.person) == INJURY::INJURED;
-        const int condition = player ? int(player->condition) / 100 : injury->get_condition(man.person, true);
+        const int condition = player ? int(player->condition) / 100 : injury->get_fitness(man.person, true);
         add_label(in_cell(list, SECOND_FIGURE, row), injured ? format_message("Inj") : std::to_string(condition) + "%", look);
     }
 }

@@ -1,2 +1,0 @@
-#include "game/screens/openers.h"
-
