@@ -1,4 +1,4 @@
-// A computer club that can hardly name a team, one fresh from below the leagues above all, takes on players who have no club.
+// A computer club that can hardly name a team, one fresh from below the leagues above all, takes on players whom nobody wants.
 #include "game/position.h"
 #include "game/transfer/market.h"
 
@@ -25,15 +25,27 @@ uint16_t find_thinnest_line(const std::vector<STAFF *> &squad)
         .roles;
 }
 
-/// The one whose name is nearest to what the club can attract, a countryman if there is one.
-STAFF *find_free_agent(const CLUB *club, uint16_t roles, bool heeds_its_policy = true)
+/// He has no club, or a large squad of the computer's has no use for him.
+bool can_be_had_for_nothing(const STAFF &person)
+{
+    constexpr int LARGE_SQUAD = 20;
+    if (!person.club) return person.club_job == JOB_PLAYER || person.club_job == JOB_UNEMPLOYED;
+    const STAFF_CONTRACT *contract = contract_of(&person);
+    return person.club_job == JOB_PLAYER && contract && !is_on_loan(&person) && !is_human_managed(contract->club) &&
+           (contract->squad_status == STATUS_NOT_NEEDED || contract->squad_status == STATUS_YOUNGSTER) &&
+           count_club_squad_players(contract->club) > LARGE_SQUAD;
+}
+
+/// The one whose name is nearest to what the club can attract; one without a club, and a countryman, if there is one.
+STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool heeds_its_policy = true)
 {
     STAFF *best = nullptr;
-    std::pair<bool, int> least_misfit = {true, INT32_MAX};
+    std::tuple least_misfit = {true, true, INT32_MAX};
     for (STAFF &person : computer_staff()) {
-        if (person.club || !person.player || !plays_in(&person, roles)) continue;
-        const std::pair misfit = {person.nation != club->nation, std::abs(person.player->current_reputation - club->reputation)};
-        if (misfit >= least_misfit || (person.club_job != JOB_PLAYER && person.club_job != JOB_UNEMPLOYED)) continue;
+        if (!person.player || senior_club_of(person.club) == club) continue;
+        const std::tuple misfit = {bool(person.club), person.nation != club->nation,
+                                   std::abs(person.player->current_reputation - club->reputation)};
+        if (misfit >= least_misfit || !can_be_had_for_nothing(person) || !plays_in(&person, roles)) continue;
         if (is_retiring(&person) || transfer_manager->is_player_in_transfer_activity(&person) ||
             transfer_manager->work_permit_required(&person, club) ||
             transfer_manager->check_can_sign_player(&person, heeds_its_policy ? club : nullptr) != NO_OBJECTION)
@@ -60,9 +72,9 @@ bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
     if (!emergency && (present.size() >= ENOUGH_PLAYERS || !rules_of(club).is_open(game_date))) return false;
 
     if (count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;
-    STAFF *player = find_free_agent(club, roles);
-    if (!player && present.size() < ELEVEN) player = find_free_agent(club, ANY_ROLE & ~ROLE_GOALKEEPER);
-    if (!player && emergency) player = find_free_agent(club, roles, false); // a Basque club, when no Basque is left
+    STAFF *player = find_spare_player(club, roles);
+    if (!player && present.size() < ELEVEN) player = find_spare_player(club, ANY_ROLE & ~ROLE_GOALKEEPER);
+    if (!player && emergency) player = find_spare_player(club, roles, false); // a Basque club, when no Basque is left
     if (!player) return false;
     TRANSFER_OFFER terms;
     terms.init_bid(player, club, 0);

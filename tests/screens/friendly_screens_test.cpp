@@ -107,16 +107,21 @@ TEST_F(FriendlyScreens, ATournamentIsConfiguredAndFilled)
 
 TEST_F(FriendlyScreens, ATournamentHasItsScreenWhichOutlivesIt)
 {
+    // All are played first: in the game no screen stays open while days pass.
+    std::vector<std::pair<FRIENDLY_EVENT, FRIENDLY_TOURNAMENT *>> played;
     for (const FRIENDLY_EVENT format : {FRIENDLY_CUP, FRIENDLY_LEAGUE}) {
         FRIENDLY_TOURNAMENT &tournament = *friendly->create_tournament(&find_club("Chelsea"), game_date.add_days(7),
                                                                        {.name = "Bridge Trophy", .format = format});
         for (const char *guest : {"Leeds", "Everton", "Coventry"}) friendly->invite_club(tournament, &find_club(guest));
         play_until(tournament.last_day().add_days(1));
-        open_competition_screen(&tournament.record());
+        played.push_back({format, &tournament});
+    }
+    for (const auto &[format, tournament] : played) {
+        open_competition_screen(&tournament->record());
         player->wait(20);
         save_screenshot("tournament_played_" + std::to_string(format));
         EXPECT_TRUE(player->sees("Bridge Trophy") && player->sees(format == FRIENDLY_CUP ? "Rounds" : "Table"));
-        friendly->cancel_tournament(tournament, false);
+        friendly->cancel_tournament(*tournament, false);
         click({"Back", "Next"});
     }
 }
