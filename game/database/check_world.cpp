@@ -85,23 +85,10 @@ private:
 
     static bool keeps_goal(const STAFF *person) { return person->player && person->player->goalkeeper >= 15; }
 
-    /// The clubs which come up from below the leagues may sign all players without a club: in a small game at once, and in any
-    /// game the goalkeepers within some seasons.
-    /// Fill-in players then take the pitch, and nobody is to blame.
-    bool could_sign(const CLUB &club, bool goalkeeper) const
-    {
-        constexpr int ENOUGH_TO_CHOOSE_FROM = 5;
-        if (just_set_up) return true;
-        const auto would_do = [&](const STAFF &person) {
-            return person.player && !person.club && person.nation == club.nation && keeps_goal(&person) == goalkeeper;
-        };
-        return std::ranges::count_if(computer_staff(), would_do) >= ENOUGH_TO_CHOOSE_FROM;
-    }
-
     void check_team(const CLUB &club)
     {
-        expect(count_club_squad_players(&club) >= 11 || !could_sign(club, false), club, "has fewer than eleven players");
-        expect(std::ranges::any_of(copy_club_squad(&club), keeps_goal) || !could_sign(club, true), club, "has no goalkeeper");
+        expect(count_club_squad_players(&club) >= 11, club, "has fewer than eleven players");
+        expect(std::ranges::any_of(copy_club_squad(&club), keeps_goal), club, "has no goalkeeper");
     }
 
     void check_places(const STAFF &person, CLUB *employer, JOB job)

@@ -180,8 +180,7 @@ double edge_in_ability(double ability, double mean)
     return std::clamp((counted(ability) - counted(mean)) / std::max(mean - tuning::LEAST_ABILITY, 30.0), -0.4, 0.4);
 }
 
-/// What comes on top for a whole team that outclasses the other, or is outclassed; 0 in nearly every match.
-static double edge_from_gulf(double team_ability, double mean)
+double edge_from_gulf(double team_ability, double mean)
 {
     const double beyond = std::max(std::abs(team_ability - mean) - tuning::GULF, 0.0);
     return std::copysign(std::min(beyond * tuning::EDGE_PER_POINT_OF_GULF, tuning::WIDEST_GULF), team_ability - mean);

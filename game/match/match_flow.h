@@ -26,6 +26,8 @@ void shootout_action(FBK_MATCH_ENGINE &match);
 
 /// How far an ability stands above or below the mean of the match, -0.4..0.4. A few points mean more low down than at the top.
 double edge_in_ability(double ability, double mean);
+/// What comes on top for a whole team that outclasses the other, or is outclassed; 0 in nearly every match.
+double edge_from_gulf(double team_ability, double mean);
 
 void count_possession(FBK_MATCH_ENGINE &match);
 void make_percentages(FBK_MATCH_ENGINE &match);

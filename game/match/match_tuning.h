@@ -11,7 +11,7 @@ constexpr double TOP_ABILITY = 150;
 constexpr double LEVELLING_AT_THE_TOP = 0.7;
 /// How much of his edge a player has in every action on the grid.
 constexpr double WEIGHT_OF_ABILITY = 0.28;
-/// Routs on the grid: each point by which a team lies further than GULF from the mean of both adds to its edge, up to
+/// Routs: each point by which a team lies further than GULF from the mean of both adds to its edge, up to
 /// WIDEST_GULF. Such gaps are those of early cup rounds and qualifying groups.
 constexpr double GULF = 28;
 constexpr double EDGE_PER_POINT_OF_GULF = 0.03;
@@ -24,6 +24,8 @@ constexpr double SCALE_OF_DEFENDING = 0.5;
 
 /// How much of its edge a team has in attack and in defence.
 constexpr double QUICK_WEIGHT_OF_ABILITY = 0.9;
+/// And how much of a gulf, in all that it does.
+constexpr double QUICK_WEIGHT_OF_GULF = 0.45;
 /// How far the sums of the players' figures are drawn toward each other and toward the usual ones.
 constexpr double QUICK_LEVELLING = 0.6;
 /// Defending, creating, finishing and goalkeeping.

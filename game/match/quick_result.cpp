@@ -36,6 +36,7 @@ struct TEAM {
     int count = 0;
     double ability = 0;
     double edge = 1;              ///< what its ability does for it against this opponent
+    double gulf = 1;              ///< the same where one side outclasses the other; no limit holds for it
     int sums[STRENGTHS] = {};     ///< of its players' figures
     int strength[STRENGTHS] = {}; ///< in this minute
 
@@ -207,6 +208,7 @@ void QUICK_MATCH::take_stock(int side)
     TEAM &team = teams[side];
     const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
     team.edge = std::exp(tuning::QUICK_WEIGHT_OF_ABILITY * edge_in_ability(team.ability, mean_ability));
+    team.gulf = std::exp(tuning::QUICK_WEIGHT_OF_GULF * edge_from_gulf(team.ability, mean_ability));
     std::fill_n(team.sums, STRENGTHS, 0);
     for (MEMBER &member : team) {
         const float tiredness = 0.01f * member.p->condition - 100;
@@ -508,6 +510,7 @@ void QUICK_MATCH::play_minute()
     for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) { // nobody is more than twice as good
         const int away = teams[AWAY_SIDE].strength[strength];
         teams[HOME_SIDE].strength[strength] = std::clamp(teams[HOME_SIDE].strength[strength], away / 2, away * 2);
+        for (TEAM &team : teams) team.strength[strength] = int(team.strength[strength] * team.gulf);
     }
     const int first = roll(2);
     for (int side : {first, other_side(first)})

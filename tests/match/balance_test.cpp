@@ -220,17 +220,20 @@ TEST(LongTactics, TheCounterAttackPunishesAnAttackingSide)
     EXPECT_GT(breaking["goals for"], breaking["goals against"]);
 }
 
-TEST(Balance, AGreatSideRoutsAmateursOnTheGrid)
+TEST(Balance, AGreatSideRoutsAmateurs)
 {
     start_match_world();
     const std::vector<CLUB *> clubs = clubs_of_division();
     for (STAFF *person : copy_club_squad(clubs[0])) person->player->current_ability = 160;
     for (STAFF *person : copy_club_squad(clubs[1])) person->player->current_ability = 30;
     MEANS means;
-    for (int number = 0; number < 20; number++) {
-        FIXTURE fixture = league_fixture(clubs[0], clubs[1]);
-        play_match(fixture, ON_GRID);
-        means.add("margin", fixture.home_goals - fixture.away_goals);
+    for (int number = 0; number < 200; number++) {
+        const bool on_grid = number < 20, at_home = on_grid || number % 2;
+        FIXTURE fixture = league_fixture(clubs[!at_home], clubs[at_home]);
+        play_match(fixture, on_grid ? ON_GRID : QUICK_RESULT);
+        means.add(on_grid ? "margin on the grid" : "quick margin",
+                  (fixture.home_goals - fixture.away_goals) * (at_home ? 1 : -1));
     }
-    means.expect("margin", 5, 11);
+    means.expect("margin on the grid", 5, 11);
+    means.expect("quick margin", 3.5, 8);
 }
