@@ -66,8 +66,8 @@ static void add_link(COMP_TEXT::LAYOUT &layout, const COMP_TEXT_ITEM &item, size
         const size_t line_end = line_start + line.text.size();
         const auto x_of = [&](size_t at) { return line.left + width_of(std::string_view(line.text).substr(0, at - line_start)); };
         if (first < line_end)
-            layout.links.push_back(
-                {row, first > line_start ? x_of(first) : line.left, end <= line_end ? x_of(end) : line.right, item.kind, item.target});
+            layout.links.push_back({row, first > line_start ? x_of(first) : line.left, end <= line_end ? x_of(end) : line.right,
+                                    item.kind, item.target});
         line_start = line_end;
     }
 }

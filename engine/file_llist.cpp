@@ -21,9 +21,18 @@ CHAIN_FILE::~CHAIN_FILE()
     if (file >= 0) close(file);
 }
 
-bool CHAIN_FILE::is_slot(int32_t offset) const { return offset >= 0 && offset < file_size && offset % (record_size + LINK_SIZE) == 0; }
-bool CHAIN_FILE::read_at(int64_t offset, void *place, size_t size) const { return pread(file, place, size, offset) == ssize_t(size); }
-bool CHAIN_FILE::write_at(int64_t offset, const void *place, size_t size) { return pwrite(file, place, size, offset) == ssize_t(size); }
+bool CHAIN_FILE::is_slot(int32_t offset) const
+{
+    return offset >= 0 && offset < file_size && offset % (record_size + LINK_SIZE) == 0;
+}
+bool CHAIN_FILE::read_at(int64_t offset, void *place, size_t size) const
+{
+    return pread(file, place, size, offset) == ssize_t(size);
+}
+bool CHAIN_FILE::write_at(int64_t offset, const void *place, size_t size)
+{
+    return pwrite(file, place, size, offset) == ssize_t(size);
+}
 
 bool CHAIN_FILE::append(const void *record)
 {
@@ -45,7 +54,8 @@ bool CHAIN_FILE::add(CHAIN &chain, const void *record)
     if (file < 0) return fail(FAILURE::DISK_SPACE, "add_node() : Cannot open file", path);
     int32_t place = chain.first;
     const bool link_read = chain.empty() || (is_slot(chain.last) && read_at(chain.last + record_size, &place, LINK_SIZE));
-    if (!link_read || (place != NONE && !is_slot(place))) return fail(FAILURE::DISK_IO, "add_node() : Could not read next offset", path);
+    if (!link_read || (place != NONE && !is_slot(place)))
+        return fail(FAILURE::DISK_IO, "add_node() : Could not read next offset", path);
 
     if (place != NONE) { // left over from before the chain was rewound
         if (!write_at(place, record, record_size)) return fail(FAILURE::DISK_SPACE, "add_node() : Could not write data", path);

@@ -71,7 +71,8 @@ public:
         const std::string bytes = get(chain);
         std::vector<RECORD> records(bytes.size() / sizeof(RECORD));
         if (!records.empty()) std::memcpy(static_cast<void *>(records.data()), bytes.data(), bytes.size());
-        if constexpr (requires { records[0].sound(); }) std::erase_if(records, [](const RECORD &record) { return !record.sound(); });
+        if constexpr (requires { records[0].sound(); })
+            std::erase_if(records, [](const RECORD &record) { return !record.sound(); });
         return records;
     }
 };

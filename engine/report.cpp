@@ -43,17 +43,21 @@ void report_failure(FAILURE failure, std::string_view detail, const char *file, 
         SOURCE_TEXT<std::string> text;
     } TEXTS[] = {
         {"Memory Allocation Error",
-         "Unable to allocate requested memory." DEBUG_INFO "This is caused by a lack of system memory, you can increase the amount of "
+         "Unable to allocate requested memory." DEBUG_INFO
+         "This is caused by a lack of system memory, you can increase the amount of "
          "memory available by freeing up more diskspace (for virtual memory), closing other active programs or upgrading your hardware."},
-        {"Disk Space Error",
-         "Unable to write data to disk." DEBUG_INFO "Fenbrook has been unable to write data to disk, reasons for this could be (1) lack "
-         "of disk-space, (2) file locked by system, (3) bad sectors on disk being written to."},
-        {"Disk I/O Error", "Unable to access data from disk." DEBUG_INFO "Unable to access required data from disk, this could be "
-                           "caused by the file containing the data being locked or corrupted."},
-        {"Load Game Error", "The save game is corrupted and cannot be loaded." DEBUG_INFO "This is usually caused either by errors "
-                            "during saving or bad sectors on the hard-disk."},
-        {"Save Game Error", "Unable to Save Game." DEBUG_INFO "Please ensure that you have adequate harddisk space and no data files in "
-                            "the Fenbrook directory are in use by another application (such as a save game editor)."}};
+        {"Disk Space Error", "Unable to write data to disk." DEBUG_INFO
+                             "Fenbrook has been unable to write data to disk, reasons for this could be (1) lack "
+                             "of disk-space, (2) file locked by system, (3) bad sectors on disk being written to."},
+        {"Disk I/O Error",
+         "Unable to access data from disk." DEBUG_INFO "Unable to access required data from disk, this could be "
+         "caused by the file containing the data being locked or corrupted."},
+        {"Load Game Error",
+         "The save game is corrupted and cannot be loaded." DEBUG_INFO "This is usually caused either by errors "
+         "during saving or bad sectors on the hard-disk."},
+        {"Save Game Error",
+         "Unable to Save Game." DEBUG_INFO "Please ensure that you have adequate harddisk space and no data files in "
+         "the Fenbrook directory are in use by another application (such as a save game editor)."}};
     const auto &texts = TEXTS[int(failure)];
     show_report(translate(texts.caption), format_message(texts.text, debug_info(detail, file, line)));
 }

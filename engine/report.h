@@ -17,7 +17,8 @@ void report_error(std::string_view detail = {}, const char *file = __builtin_FIL
 enum class FAILURE { MEMORY, DISK_SPACE, DISK_IO, LOAD_GAME, SAVE_GAME };
 
 /// For what the machine refuses: says what went wrong and what the player can do. The detail names the operation or the file.
-void report_failure(FAILURE failure, std::string_view detail = {}, const char *file = __builtin_FILE(), int line = __builtin_LINE());
+void report_failure(FAILURE failure, std::string_view detail = {}, const char *file = __builtin_FILE(),
+                    int line = __builtin_LINE());
 
 /// How many error and failure reports this program has made.
 int error_report_count();

@@ -7,7 +7,10 @@
 
 #include <zlib.h>
 
-static uint32_t check_sum(std::string_view bytes) { return uint32_t(crc32_z(0, reinterpret_cast<const Bytef *>(bytes.data()), bytes.size())); }
+static uint32_t check_sum(std::string_view bytes)
+{
+    return uint32_t(crc32_z(0, reinterpret_cast<const Bytef *>(bytes.data()), bytes.size()));
+}
 
 // The sum stands behind the last entry, where readers of the archive don't look.
 bool SAVED_GAME::write_to_file(const std::string &path, int content_value) const

@@ -63,7 +63,8 @@ std::optional<ZIPDIR> ZIPDIR::from_bytes(std::string_view file)
     ZIPDIR archive(content_value, format % 2 ? STORED : RUN_LENGTH);
     for (size_t i = 0; i < count; i++) {
         const size_t end = i + 1 < count ? in_use[i + 1].offset : file.size();
-        std::optional<std::string> bytes = read_entry(file.substr(in_use[i].offset, end - in_use[i].offset), in_use[i].size, archive.format_);
+        std::optional<std::string> bytes =
+            read_entry(file.substr(in_use[i].offset, end - in_use[i].offset), in_use[i].size, archive.format_);
         if (!bytes || !archive.add(in_use[i].name, std::move(*bytes))) return {};
     }
     return archive;

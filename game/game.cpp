@@ -84,7 +84,8 @@ static bool create_game_from_keys(CONFIG_VALUES keys)
     if (const int matches = config_number(keys, "MATCH_STATS", 0); matches == 5000 || matches == 10000 || matches == 20000)
         choices.stored_matches = matches;
     for (const bool foreground : {true, false}) {
-        for (const std::string &name : choices.add_nations(keys[foreground ? "FOREGROUND_LEAGUES" : "BACKGROUND_LEAGUES"], foreground))
+        for (const std::string &name :
+             choices.add_nations(keys[foreground ? "FOREGROUND_LEAGUES" : "BACKGROUND_LEAGUES"], foreground))
             message_box(format_message("Error"), format_message("No leagues of <%s - nation> can be played.", name));
         if (choices.nations.empty()) choices.nations.push_back({key::ENGLAND});
     }
@@ -102,7 +103,8 @@ static bool create_game_from_screen()
     }
     create_game(answer->choices);
     if (answer->keep_for_quick_start)
-        save_game_data(join_path(get_user_folder("qstart"), to_utf8(get_english_nation_name(default_nation)) + ".qst"), GAME_FILE_KIND::QUICK_START);
+        save_game_data(join_path(get_user_folder("qstart"), to_utf8(get_english_nation_name(default_nation)) + ".qst"),
+                       GAME_FILE_KIND::QUICK_START);
     return true;
 }
 
@@ -138,7 +140,8 @@ static void open_screen_of_the_stop(const STAFF &human)
 {
     // However long the days took, who is on holiday gets his whole pause in which to come back.
     human_manager->set_holiday_clock(get_clock(), &human);
-    if (human.kind == STAFF::HUMAN_WITHOUT_CLUB) screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
+    if (human.kind == STAFF::HUMAN_WITHOUT_CLUB)
+        screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
     else if (news->has_unread(human, false)) show_news_screen(&human);
     else if (human.club || human.national_side) open_person_club_screen(&human);
     else if (has_menu_screen(MENU_JOB_INFORMATION)) screen_manager.for_manager(human.id, show_job_information_screen);

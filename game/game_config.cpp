@@ -64,7 +64,8 @@ GAME_CONFIG GAME_CONFIG::read()
     config.stored_matches = options & FEW_MATCHES ? 5000 : options & MANY_MATCHES ? 20000 : 10000;
     config.background_ticks = options & ONE_TICK_IN_3 ? 3 : options & ONE_TICK_IN_6 ? 6 : 1;
     config.language = config_number(values, "LANGUAGE", -1);
-    if (const int currency = config_number(values, "CURRENCY", 0); currency >= 0 && currency < CURRENCY_COUNT) config.currency = currency;
+    if (const int currency = config_number(values, "CURRENCY", 0); currency >= 0 && currency < CURRENCY_COUNT)
+        config.currency = currency;
     config.pictures = config_number(values, "PICTURES", 1) != 0;
     config.sound = config_number(values, "SOUND", 1) != 0;
     read_choice(values["PRINT_TO"], PRINT_NAMES, config.print_to);
@@ -79,7 +80,8 @@ bool GAME_CONFIG::write() const
     if (background_ticks != 1) options |= background_ticks == 3 ? ONE_TICK_IN_3 : ONE_TICK_IN_6;
     const std::string text = "FLAGS=" + std::to_string(options) + "\nLANGUAGE=" + std::to_string(language) +
                              "\nCURRENCY=" + std::to_string(currency) + "\nPICTURES=" + std::to_string(pictures) +
-                             "\nSOUND=" + std::to_string(sound) + "\nPRINT_TO=" + PRINT_NAMES[print_to] + "\nWAGES=" + WAGE_NAMES[wages] + "\n";
+                             "\nSOUND=" + std::to_string(sound) + "\nPRINT_TO=" + PRINT_NAMES[print_to] +
+                             "\nWAGES=" + WAGE_NAMES[wages] + "\n";
     if (write_file(config_path(), text)) return true;
     report_failure(FAILURE::DISK_SPACE, last_file_error());
     return false;

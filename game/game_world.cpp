@@ -71,7 +71,8 @@ static void choose_nations(const NEW_GAME_CHOICES &choices)
     default_nation = choices.default_nation;
     for (const NEW_GAME_CHOICES::RUNNING_NATION &running : choices.nations) {
         uint8_t &status = running.nation->league_status;
-        status |= (running.foreground ? NATION::FOREGROUND : NATION::BACKGROUND) | (running.lower_divisions ? NATION::LOWER_DIVISIONS : 0);
+        status |= (running.foreground ? NATION::FOREGROUND : NATION::BACKGROUND) |
+                  (running.lower_divisions ? NATION::LOWER_DIVISIONS : 0);
         if (status & NATION::FOREGROUND) status &= ~NATION::BACKGROUND;
         if (!default_nation && running.foreground) default_nation = running.nation;
     }

@@ -59,7 +59,8 @@ struct HUMAN_MANAGER_RECORD {
     {
         section(sets);
         section.limited(current_set, 0, SET_COUNT - 1);
-        section(on_holiday, control_released, controls_reserves, controls_all_national_teams, holiday_options, saved_selection, password);
+        section(on_holiday, control_released, controls_reserves, controls_all_national_teams, holiday_options, saved_selection,
+                password);
         section.limited(commentary_speed, FASTEST_COMMENTARY, SLOWEST_COMMENTARY);
         section(selected_fixture, recent_searches, recent_training, club_view, nicknames);
     }
@@ -243,12 +244,18 @@ void HUMAN_MANAGER::set_control_released(bool released, const STAFF *human)
     mark_human_fixtures();
 }
 
-int HUMAN_MANAGER::released_count() const { return int(std::ranges::count(records, true, &HUMAN_MANAGER_RECORD::control_released)); }
+int HUMAN_MANAGER::released_count() const
+{
+    return int(std::ranges::count(records, true, &HUMAN_MANAGER_RECORD::control_released));
+}
 int HUMAN_MANAGER::holiday_count() const { return int(std::ranges::count(records, true, &HUMAN_MANAGER_RECORD::on_holiday)); }
 
 const std::string &HUMAN_MANAGER::get_password(const STAFF *human) const { return record(human).password; }
 void HUMAN_MANAGER::set_password(std::string_view typed, const STAFF *human) { record(human).password = digest_password(typed); }
-bool HUMAN_MANAGER::is_password(std::string_view typed, const STAFF *human) const { return digest_password(typed) == get_password(human); }
+bool HUMAN_MANAGER::is_password(std::string_view typed, const STAFF *human) const
+{
+    return digest_password(typed) == get_password(human);
+}
 
 bool HUMAN_MANAGER::opens_lock(std::string_view lock, const STAFF *human) const
 {
@@ -267,7 +274,10 @@ CLUB_VIEW_STATE &HUMAN_MANAGER::get_club_view_state(const STAFF *human) { return
 // The folders are not part of the record: a saved game must not decide where this machine writes.
 std::string HUMAN_MANAGER::get_file_folder(USER_FILE_KIND kind)
 {
-    return get_user_folder(kind == FORMATION_FILES ? "tactics" : kind == SEARCH_FILES ? "search" : kind == TRAINING_FILES ? "training" : "print");
+    return get_user_folder(kind == FORMATION_FILES  ? "tactics"
+                           : kind == SEARCH_FILES   ? "search"
+                           : kind == TRAINING_FILES ? "training"
+                                                    : "print");
 }
 
 std::string HUMAN_MANAGER::get_file_path(int index, bool relative, USER_FILE_KIND kind, const STAFF *human) const
@@ -297,7 +307,8 @@ bool HUMAN_MANAGER::is_selected_fixture(const FIXTURE &fixture, const STAFF *hum
 
 bool HUMAN_MANAGER::is_fixture_selected_by_any_human(const FIXTURE &fixture) const
 {
-    return std::ranges::any_of(human_staff(), [&](const STAFF &human) { return is_in_use(human) && is_selected_fixture(fixture, &human); });
+    return std::ranges::any_of(human_staff(),
+                               [&](const STAFF &human) { return is_in_use(human) && is_selected_fixture(fixture, &human); });
 }
 
 bool HUMAN_MANAGER::can_select_fixture(const FIXTURE &fixture, const STAFF *given) const
@@ -305,7 +316,8 @@ bool HUMAN_MANAGER::can_select_fixture(const FIXTURE &fixture, const STAFF *give
     const STAFF *human = given_or_current(given);
     if (!human || fixture.played() || !fixture.home || !fixture.away) return false;
     const auto is_his = [&](const FIXTURE &match) {
-        return is_club_run_by_human(match.home, false, match.home_team, human) || is_club_run_by_human(match.away, false, match.away_team, human);
+        return is_club_run_by_human(match.home, false, match.home_team, human) ||
+               is_club_run_by_human(match.away, false, match.away_team, human);
     };
     return !is_his(fixture) && std::ranges::none_of(fixture_manager->get_day_fixtures(fixture.date(), fixture.time_of_day), is_his);
 }
@@ -313,7 +325,8 @@ bool HUMAN_MANAGER::can_select_fixture(const FIXTURE &fixture, const STAFF *give
 /// Once the matches of this time of day have kicked off, it is too late to choose among them.
 static bool is_under_way(const FIXTURE &fixture)
 {
-    return fixture.comp && fixture.date() == game_date && fixture.time_of_day == game_time_of_day && !(match_day && match_day->on_scores_screen);
+    return fixture.comp && fixture.date() == game_date && fixture.time_of_day == game_time_of_day &&
+           !(match_day && match_day->on_scores_screen);
 }
 
 bool HUMAN_MANAGER::set_selected_fixture(const FIXTURE *fixture, const STAFF *human)
@@ -372,10 +385,12 @@ bool is_club_run_by_human(const CLUB *club, bool ignore_absence, bool first_team
     if (!human) human = club->manager;
     if (is_at_his_desk(club, human, ignore_absence)) {
         if (first_team || force) return true;
-        if (is_national_team(club) ? human_manager->controls_all_national_teams(human) : human_manager->controls_reserves(human)) return true;
+        if (is_national_team(club) ? human_manager->controls_all_national_teams(human) : human_manager->controls_reserves(human))
+            return true;
     }
     // A nation's second side is one more team of the manager of its first.
-    return is_nation_second_team(club) && is_club_run_by_human(get_nation_main_team(club->nation), ignore_absence, false, human, force);
+    return is_nation_second_team(club) &&
+           is_club_run_by_human(get_nation_main_team(club->nation), ignore_absence, false, human, force);
 }
 
 bool is_club_run_by_current_human(const CLUB *club, bool ignore_absence, bool first_team)
@@ -389,6 +404,7 @@ STAFF *get_assistant_or_best_coach(const CLUB *club)
     if (club->assistant_manager) return club->assistant_manager;
     STAFF *best = nullptr;
     for (STAFF *coach : club->coaches)
-        if (coach && coach->non_player && (!best || coach->non_player->current_reputation > best->non_player->current_reputation)) best = coach;
+        if (coach && coach->non_player && (!best || coach->non_player->current_reputation > best->non_player->current_reputation))
+            best = coach;
     return best;
 }

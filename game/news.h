@@ -45,7 +45,16 @@ HUMANS everybody();
 /// Whether he is the manager of a club or national side, or of its senior side.
 bool manages(const STAFF &human, const CLUB *club);
 
-enum NEWS_CATEGORY { ALL_NEWS, NEWS_MESSAGES, NEWS_COMPETITIONS, NEWS_INJURIES, NEWS_CONTRACTS, NEWS_TRANSFERS, NEWS_JOBS, NEWS_RECORDS };
+enum NEWS_CATEGORY {
+    ALL_NEWS,
+    NEWS_MESSAGES,
+    NEWS_COMPETITIONS,
+    NEWS_INJURIES,
+    NEWS_CONTRACTS,
+    NEWS_TRANSFERS,
+    NEWS_JOBS,
+    NEWS_RECORDS
+};
 
 struct ACTION;
 
@@ -155,7 +164,8 @@ struct NEWS_TEXT {
 private:
     template <class VALUE> ARGUMENT word(const VALUE &value) const
     {
-        if constexpr (std::is_convertible_v<VALUE, PERSON> || std::is_same_v<VALUE, STAFF_REF>) return headline ? brief(value) : full(value);
+        if constexpr (std::is_convertible_v<VALUE, PERSON> || std::is_same_v<VALUE, STAFF_REF>)
+            return headline ? brief(value) : full(value);
         else if constexpr (requires { brief(value); } && !is_number_argument<VALUE>) return brief(value);
         else return value;
     }

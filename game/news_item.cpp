@@ -129,7 +129,8 @@ void SLOTS::slot(FIXTURE &match)
     (*this)(match.home, match.away, match.home_outcome, match.away_outcome, match.stadium, match.comp, match.stage_index);
     match.stage_code = int16_t(exchange(match.stage_code));
     match.round_code = int16_t(exchange(match.round_code));
-    (*this)(match.home_goals, match.away_goals, match.home_first_leg, match.away_first_leg, match.home_extra, match.away_extra, day);
+    (*this)(match.home_goals, match.away_goals, match.home_first_leg, match.away_first_leg, match.home_extra, match.away_extra,
+            day);
     match.set_date(day);
     match.match_stats = exchange(match.match_stats);
 }
@@ -159,7 +160,8 @@ void NEWS_TEXT::add(std::string_view english, std::vector<ARGUMENT> arguments)
 static void link_figures(COMP_TEXT &text, WORD figures)
 {
     const size_t dash = figures.text.find('-');
-    if (text.text.find(figures.text) == std::string::npos) figures.text = figures.text.substr(dash + 1) + "-" + figures.text.substr(0, dash);
+    if (text.text.find(figures.text) == std::string::npos)
+        figures.text = figures.text.substr(dash + 1) + "-" + figures.text.substr(0, dash);
     if (text.text.find(figures.text) != std::string::npos) text.add_links(figures);
 }
 

@@ -19,7 +19,8 @@ CLASS_STATS &CLASS_STATS::operator+=(const CLASS_STATS &more)
     std::array<uint16_t, offsetof(CLASS_STATS, minutes) / sizeof(uint16_t)> counts, added;
     std::memcpy(counts.data(), this, sizeof counts);
     std::memcpy(added.data(), &more, sizeof added);
-    for (size_t index = 0; index < counts.size(); index++) counts[index] = uint16_t(std::min(counts[index] + added[index], UINT16_MAX));
+    for (size_t index = 0; index < counts.size(); index++)
+        counts[index] = uint16_t(std::min(counts[index] + added[index], UINT16_MAX));
     std::memcpy(static_cast<void *>(this), counts.data(), sizeof counts);
     minutes += more.minutes;
     return *this;
@@ -62,7 +63,8 @@ static STATS_CLASS class_of_match(const FIXTURE &fixture)
 {
     if (!fixture.comp) return random(9) == 0 ? CUP_STATS : LEAGUE_STATS;
     if (is_one_of(fixture.comp, {key::RESERVE, key::UNDER_21_INTERNATIONAL, key::_B__INTERNATIONAL})) return NON_COMPETITIVE_STATS;
-    if (friendly->is_friendly_comp(fixture.comp)) return is_national_team(fixture.home) ? INTERNATIONAL_STATS : NON_COMPETITIVE_STATS;
+    if (friendly->is_friendly_comp(fixture.comp))
+        return is_national_team(fixture.home) ? INTERNATIONAL_STATS : NON_COMPETITIVE_STATS;
     const COMP *comp = get_comp(fixture.comp);
     if (!comp) return LEAGUE_STATS;
     if (comp->team_label_kind == COMP::NATIONAL_SIDES) return INTERNATIONAL_STATS;
@@ -74,12 +76,28 @@ static CLASS_STATS figures_of_one_match(const MATCH_STATS_RECORD &match, int sid
 {
     const MATCH_PLAYER_STATS &his = match.teams[side].players[index];
     const uint16_t scored = uint16_t(match.teams[side].goals), conceded = uint16_t(match.teams[1 - side].goals);
-    return {.appearances = 1, .as_substitute = index >= MATCH_TEAM_STATS::STARTERS, .goals = his.goals, .goals_conceded = his.goals_conceded,
-            .penalties_taken = his.penalties_taken, .penalties_scored = his.penalties_scored, .assists = his.assists,
-            .team_goals = scored, .team_goals_conceded = conceded, .won = scored > conceded, .lost = scored < conceded,
-            .yellow_cards = his.bookings, .red_cards = his.sent_off != 0, .man_of_the_match = match.man_of_the_match == his.player_id,
-            .rated = 1, .rating_sum = his.rating, .passes_tried = his.passes_tried, .passes_completed = his.passes_completed,
-            .tackles = his.tackles_won, .dribbles = his.dribbles, .shots = his.shots, .shots_on_target = his.shots_on_target,
+    return {.appearances = 1,
+            .as_substitute = index >= MATCH_TEAM_STATS::STARTERS,
+            .goals = his.goals,
+            .goals_conceded = his.goals_conceded,
+            .penalties_taken = his.penalties_taken,
+            .penalties_scored = his.penalties_scored,
+            .assists = his.assists,
+            .team_goals = scored,
+            .team_goals_conceded = conceded,
+            .won = scored > conceded,
+            .lost = scored < conceded,
+            .yellow_cards = his.bookings,
+            .red_cards = his.sent_off != 0,
+            .man_of_the_match = match.man_of_the_match == his.player_id,
+            .rated = 1,
+            .rating_sum = his.rating,
+            .passes_tried = his.passes_tried,
+            .passes_completed = his.passes_completed,
+            .tackles = his.tackles_won,
+            .dribbles = his.dribbles,
+            .shots = his.shots,
+            .shots_on_target = his.shots_on_target,
             .minutes = uint32_t(std::max(0, match.minutes_played(side, index)))};
 }
 
@@ -122,7 +140,8 @@ void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_K
     ENTRY &entry = entries[person->player.number()];
     const bool moves = fee >= 0 || kind == LOAN_OR_RELEASE || destination;
     if (moves) entry.season.resize(STATS_CLASS_COUNT);
-    HISTORY_RECORD record{.season_year = int16_t(get_club_season_year(person->club)), .club = person->club, .fee = fee, .kind = kind};
+    HISTORY_RECORD record{
+        .season_year = int16_t(get_club_season_year(person->club)), .club = person->club, .fee = fee, .kind = kind};
     for (size_t index = 0; index < entry.season.size(); index++) {
         record.stats = entry.season[index];
         record.stats_class = uint8_t(index + 1);
@@ -150,7 +169,8 @@ void PLAYER_STATS::index_careers()
 {
     if (!use_real_players) return;
     for (const STAFF_HISTORY &line : all<STAFF_HISTORY>())
-        if (line.staff && line.season_year >= 1900 && line.season_year < game_start_date.year) career_lines.push_back(int32_t(&line - db_staff_history));
+        if (line.staff && line.season_year >= 1900 && line.season_year < game_start_date.year)
+            career_lines.push_back(int32_t(&line - db_staff_history));
     std::ranges::stable_sort(career_lines, {}, [](int32_t line) {
         return std::pair(db_staff_history[line].staff.number(), int(db_staff_history[line].season_year));
     });
@@ -161,7 +181,8 @@ std::vector<const STAFF_HISTORY *> PLAYER_STATS::career_before_the_game(const ST
     std::vector<const STAFF_HISTORY *> lines;
     if (person->regen_mark != STAFF::FROM_DATABASE) return lines;
     const auto person_of = [](int32_t line) { return db_staff_history[line].staff.number(); };
-    for (const int32_t line : std::ranges::equal_range(career_lines, int32_t(person->id), {}, person_of)) lines.push_back(&db_staff_history[line]);
+    for (const int32_t line : std::ranges::equal_range(career_lines, int32_t(person->id), {}, person_of))
+        lines.push_back(&db_staff_history[line]);
     // A season with a short spell elsewhere ends at the club with which he stayed.
     for (size_t at = 0; at + 2 < lines.size(); at++)
         if (lines[at]->season_year == lines[at + 1]->season_year && lines[at + 2]->season_year > lines[at]->season_year &&
@@ -175,7 +196,8 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::past_spells(const STAFF *person) const
     std::vector<PLAYER_SPELL> spells;
     for (const STAFF_HISTORY *line : career_before_the_game(person)) {
         PLAYER_SPELL &spell = spells.emplace_back(PLAYER_SPELL{line->season_year, line->club});
-        spell.classes[LEAGUE_STATS - 1] = spell.classes[SENIOR_CLUB_STATS - 1] = {.appearances = line->appearances, .goals = line->goals};
+        spell.classes[LEAGUE_STATS - 1] =
+            spell.classes[SENIOR_CLUB_STATS - 1] = {.appearances = line->appearances, .goals = line->goals};
     }
     PLAYER_SPELL open;
     for (const HISTORY_RECORD &record : history.get_nodes(entry_of(person->player).history)) {
@@ -240,8 +262,14 @@ CLASS_STATS PLAYER_STATS::senior_total(const STAFF *person, const CLUB *club) co
     return total;
 }
 
-int PLAYER_STATS::get_appearances_for_club(const STAFF *person, const CLUB *club) const { return club ? senior_total(person, club).appearances : 0; }
-int PLAYER_STATS::get_goals_for_club(const STAFF *person, const CLUB *club) const { return club ? senior_total(person, club).goals : 0; }
+int PLAYER_STATS::get_appearances_for_club(const STAFF *person, const CLUB *club) const
+{
+    return club ? senior_total(person, club).appearances : 0;
+}
+int PLAYER_STATS::get_goals_for_club(const STAFF *person, const CLUB *club) const
+{
+    return club ? senior_total(person, club).goals : 0;
+}
 int PLAYER_STATS::get_career_goals(const STAFF *person) const { return senior_total(person, nullptr).goals; }
 
 /// The Scandinavians understand each other, and Belgians the Dutch.
@@ -269,11 +297,14 @@ void PLAYER_STATS::seed_nation_years(const STAFF &person)
     std::array<int, LANGUAGE_COUNT + 1> points{};
     const auto language_abroad = [&](const CLUB *club) {
         const NATION *nation = club ? club->nation : ref<NATION>();
-        return nation && nation != person.nation && nation != person.second_nation && nation->language <= LANGUAGE_COUNT ? nation->language : 0;
+        return nation && nation != person.nation && nation != person.second_nation && nation->language <= LANGUAGE_COUNT
+                   ? nation->language
+                   : 0;
     };
     for (const STAFF_HISTORY *line : career_before_the_game(&person))
         points[language_abroad(line->club)] += 2 * (3 * (line->appearances + 30) - (game_date.year - line->season_year));
-    if (int &present = points[language_abroad(person.club)]; person.player) present = std::max(present, game_start_date.days_between(person.club_joined));
+    if (int &present = points[language_abroad(person.club)]; person.player)
+        present = std::max(present, game_start_date.days_between(person.club_joined));
 
     const int threshold = (20 - person.adaptability) * 10;
     for (int language = 1; language <= LANGUAGE_COUNT; language++)
@@ -296,11 +327,13 @@ void PLAYER_STATS::remove_nation_years(const STAFF *person, int language)
 int PLAYER_STATS::get_nation_years(const STAFF *person, const CLUB *club, int language, bool by_contract) const
 {
     const auto speaks = [&](int spoken) {
-        return (person->nation && person->nation->language == spoken) || (person->second_nation && person->second_nation->language == spoken);
+        return (person->nation && person->nation->language == spoken) ||
+               (person->second_nation && person->second_nation->language == spoken);
     };
     if (is_virtual_player(person)) return speaks(language) ? MOST_NATION_YEARS : 0;
     if (by_contract && club && person->club && club->nation == person->club->nation)
-        if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club)) return contract->nation_years;
+        if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club))
+            return contract->nation_years;
     if (speaks(language) || (club && club->nation && speaks(club->nation->language))) return MOST_NATION_YEARS;
     const std::map<uint8_t, uint8_t> &lived = nation_years[person->id];
     const auto found = lived.find(uint8_t(language));

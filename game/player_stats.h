@@ -82,7 +82,8 @@ public:
     /// On an entry's roll-over day.
     void start_new_season(const KEY_NATION &entry);
     /// Closes his spell at his present club, before he leaves it for `destination` (which may be none).
-    void archive_player_stats(const STAFF *person, int32_t fee = -1, MOVE_KIND kind = PLAIN_MOVE, const CLUB *destination = nullptr);
+    void archive_player_stats(const STAFF *person, int32_t fee = -1, MOVE_KIND kind = PLAIN_MOVE,
+                              const CLUB *destination = nullptr);
     /// His record goes to somebody else.
     void clear_player_stats(const STAFF *person);
 

@@ -38,7 +38,8 @@ double PLAYER_STATS::get_stat_value(const CLASS_STATS &stats, int type, float de
     case STAT_SHOTS_ON_TARGET: return has_shot_enough(stats) ? stats.shots_on_target * 100.0 / stats.shots : 0;
     case STAT_AVERAGE_RATING: return stats.rated ? double(stats.rating_sum) / stats.rated : 0;
     case STAT_STEADIED_RATING: return steadied(stats.rating_sum, stats.rated, STEADY_AFTER, default_value);
-    case STAT_STEADIED_POINTS: return steadied(2 * stats.won + stats.appearances - stats.lost, stats.appearances, STEADY_AFTER, 1.5);
+    case STAT_STEADIED_POINTS:
+        return steadied(2 * stats.won + stats.appearances - stats.lost, stats.appearances, STEADY_AFTER, 1.5);
     case STAT_SHOTS: return in_90_minutes(stats.shots);
     case STAT_MINUTES: return stats.minutes;
     }
@@ -67,8 +68,11 @@ double PLAYER_STATS::get_player_stat(const PLAYER *player, int stats_class, int 
     const auto &weights = WEIGHTS[stats_class - DOMESTIC_FORM];
     CLASS_STATS at_home = get_class_stats(player, LEAGUE_STATS);
     at_home += get_class_stats(player, CUP_STATS);
-    const auto mean = [](const CLASS_STATS &stats, int enough, double assumed) { return steadied(stats.rating_sum, stats.rated, enough, assumed); };
-    return weights.at_home * mean(at_home, STEADY_AFTER, 5) + weights.international * mean(get_class_stats(player, INTERNATIONAL_STATS), 5, 1) +
+    const auto mean = [](const CLASS_STATS &stats, int enough, double assumed) {
+        return steadied(stats.rating_sum, stats.rated, enough, assumed);
+    };
+    return weights.at_home * mean(at_home, STEADY_AFTER, 5) +
+           weights.international * mean(get_class_stats(player, INTERNATIONAL_STATS), 5, 1) +
            weights.continental * mean(get_class_stats(player, CONTINENTAL_STATS), 8, 3);
 }
 
@@ -81,8 +85,23 @@ static std::string numbered_text(std::span<const char *const> texts, int number)
 
 std::string PLAYER_STATS::get_stat_column_name(int type)
 {
-    static const char *const NAMES[] = {"Apps", "Gls", "Con<%s - COMMENT - player goals conceded>", "Pens", "Asts", "Tgls", "Tcon",
-                                        "Won<%s - COMMENT - games won>", "Lost", "Yel", "Red", "MoM", "Pass %", "Tck", "Drb", "Sh Tar", "Av R"};
+    static const char *const NAMES[] = {"Apps",
+                                        "Gls",
+                                        "Con<%s - COMMENT - player goals conceded>",
+                                        "Pens",
+                                        "Asts",
+                                        "Tgls",
+                                        "Tcon",
+                                        "Won<%s - COMMENT - games won>",
+                                        "Lost",
+                                        "Yel",
+                                        "Red",
+                                        "MoM",
+                                        "Pass %",
+                                        "Tck",
+                                        "Drb",
+                                        "Sh Tar",
+                                        "Av R"};
     return numbered_text(NAMES, type);
 }
 
@@ -100,7 +119,8 @@ static std::string figure_text(const CLASS_STATS &stats, int type, STAT_STYLE st
     const double value = PLAYER_STATS::get_stat_value(stats, type);
     const std::string whole = std::to_string(int(value));
     const auto pair = [](int first, int second) { return std::to_string(first) + " (" + std::to_string(second) + ")"; };
-    if (type == STAT_APPEARANCES && style.detail && stats.as_substitute) return pair(stats.appearances - stats.as_substitute, stats.as_substitute);
+    if (type == STAT_APPEARANCES && style.detail && stats.as_substitute)
+        return pair(stats.appearances - stats.as_substitute, stats.as_substitute);
     if (type == STAT_PENALTIES && style.detail && stats.penalties_taken) return pair(stats.penalties_taken, stats.penalties_scored);
     switch (type) {
     case STAT_PASS_SHARE: return stats.passes_tried >= PASSES_FOR_A_SHARE ? whole + "%" : "";

@@ -14,7 +14,8 @@ PERSON::PERSON(const STAFF *person) : staff(person)
 STAFF *PERSON::find() const
 {
     STAFF *record = staff;
-    return record && record->first_name == first && record->second_name == second && record->common_name == common ? record : nullptr;
+    return record && record->first_name == first && record->second_name == second && record->common_name == common ? record
+                                                                                                                   : nullptr;
 }
 
 PERSON STAFF_REF::person() const

@@ -68,7 +68,10 @@ struct [[gnu::packed]] TRANSFER_CLAUSE {
     int32_t amount = 0;     ///< of the next sale, in percent
     int8_t appearances = 0; ///< that make it due
 
-    bool sound() const { return staff.sound() && staff && kind <= INTERNATIONAL_APPEARANCES && payee.sound() && payee && amount > 0; }
+    bool sound() const
+    {
+        return staff.sound() && staff && kind <= INTERNATIONAL_APPEARANCES && payee.sound() && payee && amount > 0;
+    }
 };
 
 struct [[gnu::packed]] STAFF_TRANSFER_INFO {
@@ -276,7 +279,8 @@ public:
     // ---- Releases, and a club's decisions about a player
 
     /// He goes at the next time of day.
-    void queue_free_transfer(const STAFF *player, bool contract_ran_out, int32_t pay_off = FREE_TRANSFER_ENTRY::PAY_OFF_BY_CONTRACT);
+    void queue_free_transfer(const STAFF *player, bool contract_ran_out,
+                             int32_t pay_off = FREE_TRANSFER_ENTRY::PAY_OFF_BY_CONTRACT);
     bool is_on_free_transfer_list(const STAFF *player) const;
     int count_queued_releases(const CLUB *club) const;
     /// Releases him now. `record_only`: he has left a backroom job, and only that is noted.

@@ -37,8 +37,8 @@ static WORD person_word(const PERSON &person, NAME_STYLE style)
     const STAFF *record = person.find();
     if (!record && !person.first && !person.second && !person.common) return {};
     const int number = record ? record->id : -1;
-    return {format_name_by_ids(person.first.number(), person.second.number(), person.common.number(), style, number), NO_GRAMMAR_CODE,
-            record ? LINK_PERSON : 0, number};
+    return {format_name_by_ids(person.first.number(), person.second.number(), person.common.number(), style, number),
+            NO_GRAMMAR_CODE, record ? LINK_PERSON : 0, number};
 }
 
 WORD full(const CLUB *club) { return club_word(full_name(club, LINK_CLUB), club, LONG_CLUB_NAME); }
@@ -95,7 +95,10 @@ WORD score(const FIXTURE &match) { return score_word(match.home_final_goals(), m
 
 WORD money(CASH amount, int flags) { return {amount.format(flags)}; }
 WORD date(DATE day) { return {day.format_medium()}; }
-WORD weekday(DATE day) { return {get_day_name(day.get_weekday()), int8_t(date_preposition_form(get_language(), day.get_weekday()))}; }
+WORD weekday(DATE day)
+{
+    return {get_day_name(day.get_weekday()), int8_t(date_preposition_form(get_language(), day.get_weekday()))};
+}
 WORD month_name(int month) { return {get_month_name(month)}; }
 WORD time_span(int days) { return {format_duration_text(std::max(days, 1), true)}; }
 

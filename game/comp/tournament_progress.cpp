@@ -278,8 +278,9 @@ void TOURNAMENT::list_fates()
                            "{}<%s - Competition Name(e.g.Champions League)>{}."};
     static constexpr FATE OUT_OF_GROUP = {
         .headline = "{}<%s - Team Name (e.g. Falkirk)>{} fail to qualify from {}<%s - European Championships Name>{} group",
-        .body_with_group = "{}<%s - Team Name(e.g.Falkirk)>{} have failed to qualify from {}<%s - Group Name(e.g.Group A)>{} in the "
-                           "{}<%s - Competition Name(e.g.Champions League)>{}."};
+        .body_with_group =
+            "{}<%s - Team Name(e.g.Falkirk)>{} have failed to qualify from {}<%s - Group Name(e.g.Group A)>{} in the "
+            "{}<%s - Competition Name(e.g.Champions League)>{}."};
     fates.clear();
     for (int stage = -1; stage < stage_count(); stage++) {
         const int index = phase_of(stage);

@@ -23,4 +23,7 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *, const CLUB *) const { 
 void MANAGER_MANAGER::create_release_reaction_news(const STAFF *, const CLUB *, int) {}
 void MANAGER_MANAGER::apply_transfer_reactions(const TRANSFER_OFFER &) {}
 void MANAGER_MANAGER::apply_player_departure(const STAFF *, const CLUB *) {}
-int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *, const STAFF *, JOB) const { return person->non_player ? 75 * person->non_player->current_ability : -10000; }
+int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *, const STAFF *, JOB) const
+{
+    return person->non_player ? 75 * person->non_player->current_ability : -10000;
+}

@@ -11,7 +11,10 @@ namespace {
 /// A kind of record and an English name, in small letters: "club arsenal". The general pictures are "random ".
 using PICTURE_LISTS = std::map<std::string, std::vector<std::string>>;
 
-std::string key_of(std::string_view kind, std::string_view name) { return to_lower_text(std::string(kind) + " " + std::string(name)); }
+std::string key_of(std::string_view kind, std::string_view name)
+{
+    return to_lower_text(std::string(kind) + " " + std::string(name));
+}
 
 /// What stands between the quotes of a line.
 std::vector<std::string> quoted_tokens(std::string_view line)
@@ -45,7 +48,8 @@ bool set_picture(std::string_view kind, std::string_view name)
     const auto found = picture_lists().find(key_of(kind, name));
     if (found == picture_lists().end()) return false;
     const std::vector<std::string> &paths = found->second;
-    if (std::ranges::count(paths, screen_manager.get_screen_name()) == 0) screen_manager.set_screen_name(paths[next_rand(generator) % paths.size()]);
+    if (std::ranges::count(paths, screen_manager.get_screen_name()) == 0)
+        screen_manager.set_screen_name(paths[next_rand(generator) % paths.size()]);
     return true;
 }
 

@@ -61,7 +61,8 @@ void VIEW_FRAME::add_title(const std::string &text, HOT_SPOT link) const
 void VIEW_FRAME::add_title_between_controls(const std::string &text, int left, int right) const
 {
     const RECT rect{left_control(left).x1, top, right_control(right).x2, top + CONTROL_HEIGHT};
-    if (!text.empty()) add_label(rect, text, {.box = BOX_SHADED, .font = fitting_font(text, rect.width() - 8, 2), .colour = colour_yellow});
+    if (!text.empty())
+        add_label(rect, text, {.box = BOX_SHADED, .font = fitting_font(text, rect.width() - 8, 2), .colour = colour_yellow});
 }
 
 void VIEW_FRAME::add_steps(const std::string &back_text, HOT_SPOT back, const std::string &forward_text, HOT_SPOT forward) const
@@ -205,7 +206,8 @@ void LISTING::add_note(const std::string &text)
 void LISTING::add_rule(PIXEL colour, int first_column, int end_column)
 {
     const RECT span{left_edge(first_column) + 6, 0, left_edge(end_column < 0 ? int(weights.size()) : end_column) - 4, 0};
-    add_label(in_cell(area, 0, row, span), "", {.box = BOX_LINE | BOX_LINE_HORIZONTAL | BOX_LINE_AT_TOP, .fill = colour, .colour = colour});
+    add_label(in_cell(area, 0, row, span), "",
+              {.box = BOX_LINE | BOX_LINE_HORIZONTAL | BOX_LINE_AT_TOP, .fill = colour, .colour = colour});
 }
 
 void LISTING::add_text(int column, const WORD &words)

@@ -81,8 +81,8 @@ public:
 
     LISTING(const RECT &rect, std::vector<int> weights, int font, int *top_row = nullptr);
     /// The headings stay in sight above it; they must know whether its rows will need a scroll bar.
-    static LISTING with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count, int font,
-                                 int *top_row = nullptr);
+    static LISTING with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count,
+                                 int font, int *top_row = nullptr);
     /// Of one that shows so many rows.
     static int height_of(int rows, int font);
 

@@ -27,7 +27,10 @@ namespace {
 class MESSAGE_DIALOG : public GAME_SCREEN
 {
 public:
-    explicit MESSAGE_DIALOG(DIALOG shown) : GAME_SCREEN(POPUP), dialog(std::move(shown)) { background = screen_manager.get_screen_name(); }
+    explicit MESSAGE_DIALOG(DIALOG shown) : GAME_SCREEN(POPUP), dialog(std::move(shown))
+    {
+        background = screen_manager.get_screen_name();
+    }
 
 private:
     void build() override

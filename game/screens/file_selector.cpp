@@ -59,8 +59,11 @@ private:
     void add_file_row(int list, int row) const
     {
         const LISTED_FILE &file = files[row];
-        const PIXEL colour = file.file_class & FILE_LOCKED ? colour_grey : file.file_class & FILE_OWN_LOCKED ? colour_orange : colour_light_grey;
-        const LOOK look{.box = file.name == name ? BOX_FILLED : 0, .fill = colour_navy, .format = TEXT_LEFT, .font = FONT, .colour = colour};
+        const PIXEL colour = file.file_class & FILE_LOCKED       ? colour_grey
+                             : file.file_class & FILE_OWN_LOCKED ? colour_orange
+                                                                 : colour_light_grey;
+        const LOOK look{
+            .box = file.name == name ? BOX_FILLED : 0, .fill = colour_navy, .format = TEXT_LEFT, .font = FONT, .colour = colour};
         const HOT_SPOT pick{file.file_class & FILE_LOCKED ? 0 : PICK, row};
         add_link(in_cell(list, 0, row), "  " + file.name, pick, look);
         if (choice.describe) add_link(in_cell(list, 1, row), file.description, pick, look.with_font(2).with_colour(colour_yellow));
@@ -75,12 +78,16 @@ private:
         if (choice.mode == FILE_CHOICE::NAME) {
             rect.y2 -= 45;
             add_label({110, 505, 200, 535}, format_message("Name"), {.box = BOX_SHADED, .font = FONT});
-            add_edit_field({202, 505, 780, 535}, name, LONGEST_NAME, {}, FIELD_LOOK.with_font(FONT).with_flags(GUIO::STARTS_EDITING | (name == choice.default_name ? GUIO::TYPING_REPLACES : 0)));
+            add_edit_field({202, 505, 780, 535}, name, LONGEST_NAME, {},
+                           FIELD_LOOK.with_font(FONT).with_flags(GUIO::STARTS_EDITING |
+                                                                 (name == choice.default_name ? GUIO::TYPING_REPLACES : 0)));
         }
         const AREA_SHARES columns = choice.describe ? AREA_SHARES{2, 3} : AREA_SHARES(1);
         const int list = add_area(rect, {columns, rect.height() / (get_font_height(FONT) + 4), BOX_SHADED, colour_black, &top_row});
         for (int row = 0; row < int(files.size()); row++) add_file_row(list, row);
-        if (files.empty()) add_label(in_cell(list, 0, 0), "  " + format_message("No files"), {.format = TEXT_LEFT, .font = FONT, .colour = colour_grey});
+        if (files.empty())
+            add_label(in_cell(list, 0, 0), "  " + format_message("No files"),
+                      {.format = TEXT_LEFT, .font = FONT, .colour = colour_grey});
         ok_is_live = !chosen_path().empty();
         add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), ok_is_live ? OK : 0}});
         add_hot_key(KEY_ESCAPE, {CANCEL});
@@ -91,7 +98,8 @@ private:
     {
         const std::string file = from_utf8(base_name(path));
         const AFTERWARDS hand_over = [chosen = choice.chosen, path] { return chosen ? chosen(path) : STAY; };
-        if (choice.mode == FILE_CHOICE::DELETE) ask_to_confirm(format_message("Delete <%s - file> ?", file), [this, path] { return remove(path); });
+        if (choice.mode == FILE_CHOICE::DELETE)
+            ask_to_confirm(format_message("Delete <%s - file> ?", file), [this, path] { return remove(path); });
         else if (choice.mode == FILE_CHOICE::NAME && file_exists(path))
             ask_to_confirm(format_message("Overwrite <%s - file> ?", file), [hand_over] { return close_popup_then(hand_over); });
         else return close_popup_then(hand_over);

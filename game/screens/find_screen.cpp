@@ -16,9 +16,15 @@ namespace {
 constexpr int ROW_FONT = 3;
 constexpr LOOK NAME_LOOK{.format = TEXT_LEFT, .font = ROW_FONT}, DETAIL_LOOK{.font = 1, .colour = colour_light_cyan};
 
-LOOK name_look(const CLUB *club) { return club && is_club_run_by_human(club, true, true, nullptr, true) ? NAME_LOOK.with_colour(colour_yellow) : NAME_LOOK; }
+LOOK name_look(const CLUB *club)
+{
+    return club && is_club_run_by_human(club, true, true, nullptr, true) ? NAME_LOOK.with_colour(colour_yellow) : NAME_LOOK;
+}
 HOT_SPOT nation_link(const NATION *nation) { return nation ? link_to(get_nation_main_team(nation)) : HOT_SPOT(); }
-void add_cell(const PLACEMENT &place, const std::string &text, HOT_SPOT link, const LOOK &look) { link.command ? add_link(place, text, link, look) : add_label(place, text, look); }
+void add_cell(const PLACEMENT &place, const std::string &text, HOT_SPOT link, const LOOK &look)
+{
+    link.command ? add_link(place, text, link, look) : add_label(place, text, look);
+}
 
 /// The frame of both screens: tabs, a line of controls, a heading and a list.
 class FIND_SCREEN : public GAME_SCREEN
@@ -90,22 +96,28 @@ private:
 
     std::string heading() const
     {
-        const auto of_continent = [&](int form) { return WORD{format_continent_adjective(continents[tab], form), continents[tab]->name_code}; };
+        const auto of_continent = [&](int form) {
+            return WORD{format_continent_adjective(continents[tab], form), continents[tab]->name_code};
+        };
         switch (tab) {
         case FIND_NATIONS: return format_message("{}<%s - continent e.g. European>{} Nations", of_continent(18));
         case FIND_UNDER_21S: return format_message("{}<%s - continent e.g. European>{} Under-21s", of_continent(17));
         case FIND_MAJOR_CLUBS: return format_message("Major {}<%s - continent e.g. European>{} Clubs", of_continent(2));
         case FIND_OTHER_CLUBS: return format_message("Other {}<%s - continent e.g. European>{} Clubs", of_continent(2));
-        default: return format_message("{}<%s - nation e.g. English>{} [League|Non-League] Clubs", adjective(nations[tab], 2), tab == FIND_NON_LEAGUE_CLUBS);
+        default:
+            return format_message("{}<%s - nation e.g. English>{} [League|Non-League] Clubs", adjective(nations[tab], 2),
+                                  tab == FIND_NON_LEAGUE_CLUBS);
         }
     }
 
     void build() override
     {
-        static const char *const TABS[] = {"Nations", "Under-21s", "Major Clubs", "League", "Non-League", "Other<%s - COMMENT - other clubs>"};
+        static const char *const TABS[] = {"Nations", "Under-21s",  "Major Clubs",
+                                           "League",  "Non-League", "Other<%s - COMMENT - other clubs>"};
         add_frame(TABS);
         const int choices = add_drop_down(add_button({110, top, 235, top + 20}, format_message("[Continent|Nation]", by_nation())));
-        by_nation() ? list_nations_menu(choices, SET_NATION, nations[tab]) : list_continents_menu(choices, SET_CONTINENT, continents[tab]);
+        by_nation() ? list_nations_menu(choices, SET_NATION, nations[tab])
+                    : list_continents_menu(choices, SET_CONTINENT, continents[tab]);
         if (is_new_manager_at_screen())
             add_label({245, top, 780, top + 20}, format_message("Click the club that you want to manage, then \"Take Control\"."),
                       {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
@@ -118,7 +130,8 @@ private:
             if (sides) add_label(in_cell(list, column + 1, row), club->nation->continent->abbreviation, DETAIL_LOOK);
             else add_link(in_cell(list, column + 1, row), club->nation->abbreviation, nation_link(club->nation), DETAIL_LOOK);
             if (!sides && club->current_division && tab != FIND_NON_LEAGUE_CLUBS)
-                add_cell(in_cell(list, column + 2, row), club->current_division->abbreviation, link_to(club->current_division), DETAIL_LOOK);
+                add_cell(in_cell(list, column + 2, row), club->current_division->abbreviation, link_to(club->current_division),
+                         DETAIL_LOOK);
         }
     }
 
@@ -149,14 +162,19 @@ private:
         std::optional<std::vector<int32_t>> results; ///< record numbers; none until they are needed
         int page = 0;
 
-        int page_count() const { return int(results->size()) > MOST_WITHOUT_PAGES ? (int(results->size()) + PAGE_ROWS - 1) / PAGE_ROWS : 1; }
+        int page_count() const
+        {
+            return int(results->size()) > MOST_WITHOUT_PAGES ? (int(results->size()) + PAGE_ROWS - 1) / PAGE_ROWS : 1;
+        }
     };
 
     static void add_division(const PLACEMENT &place, const CLUB *club)
     {
         const COMP_RECORD *division = club->current_division;
-        if (division && division->nation && division->nation->league_status && !get_comp(division)) division = named<COMP_RECORD>(key::A_LOWER_DIVISION);
-        add_cell(place, division ? division->short_name : format_message("Unknown Division"), link_to(division), DETAIL_LOOK.with_font(2));
+        if (division && division->nation && division->nation->league_status && !get_comp(division))
+            division = named<COMP_RECORD>(key::A_LOWER_DIVISION);
+        add_cell(place, division ? division->short_name : format_message("Unknown Division"), link_to(division),
+                 DETAIL_LOOK.with_font(2));
     }
 
     void add_row(int list, int row, int32_t number) const
@@ -164,8 +182,10 @@ private:
         const LOOK detail = DETAIL_LOOK.with_font(2);
         if (tab >= SEARCH_NON_PLAYERS) {
             const STAFF *person = &db_staff[number];
-            add_link(in_cell(list, 0, row), "  " + format_staff_name(person, SURNAME_FIRST), link_to(person), name_look(person->club));
-            add_cell(in_cell(list, 1, row), person->club ? person->club->short_name : format_message("No Club"), link_to(person->club), detail);
+            add_link(in_cell(list, 0, row), "  " + format_staff_name(person, SURNAME_FIRST), link_to(person),
+                     name_look(person->club));
+            add_cell(in_cell(list, 1, row), person->club ? person->club->short_name : format_message("No Club"),
+                     link_to(person->club), detail);
             if (person->club) add_division(in_cell(list, 2, row), person->club);
             else add_label(in_cell(list, 2, row), format_message("No Division"), detail);
             return;
@@ -188,16 +208,21 @@ private:
         if (tab == SEARCH_NOTHING) return void(add_area({110, top, 780, bottom}, {.box = BOX_SHADED}));
         NAME_SEARCH &search = searches[tab];
         if (!search.results)
-            search.results = tab <= SEARCH_CLUBS ? search_clubs(search.sought, tab == SEARCH_NATIONS) : search_people(search.sought, tab == SEARCH_NON_PLAYERS);
+            search.results = tab <= SEARCH_CLUBS ? search_clubs(search.sought, tab == SEARCH_NATIONS)
+                                                 : search_people(search.sought, tab == SEARCH_NON_PLAYERS);
         add_label({110, top, 200, top + 20}, format_message("Search For"), {.box = BOX_SHADED});
-        add_edit_field({201, top, 400, top + 20}, search.typed, 25, {SEARCH}, FIELD_LOOK.with_font(1).with_flags(search.typed.empty() ? GUIO::STARTS_EDITING : 0));
+        add_edit_field({201, top, 400, top + 20}, search.typed, 25, {SEARCH},
+                       FIELD_LOOK.with_font(1).with_flags(search.typed.empty() ? GUIO::STARTS_EDITING : 0));
         const bool paged = search.page_count() > 1;
         search.page = std::clamp(search.page, 0, search.page_count() - 1);
-        if (paged) add_page_indicator(780, top, search.page + 1, search.page_count(), {TEN_PAGES_BACK, PAGE_BACK, PAGE_ON, TEN_PAGES_ON});
+        if (paged)
+            add_page_indicator(780, top, search.page + 1, search.page_count(),
+                               {TEN_PAGES_BACK, PAGE_BACK, PAGE_ON, TEN_PAGES_ON});
 
-        const std::string heading = search.sought.empty()
-                                        ? format_message("All [Nations|Clubs|Non-Players|Players]", tab - 1)
-                                        : format_message("[Nations|Clubs|Non-Players|Players] Matching \"<%s - search text>\"", tab - 1, search.sought);
+        const std::string heading =
+            search.sought.empty()
+                ? format_message("All [Nations|Clubs|Non-Players|Players]", tab - 1)
+                : format_message("[Nations|Clubs|Non-Players|Players] Matching \"<%s - search text>\"", tab - 1, search.sought);
         const int list = add_list(heading, {3, 2, 2}, PAGE_ROWS), first = search.page * PAGE_ROWS;
         const int count = std::min(int(search.results->size()) - first, paged ? PAGE_ROWS : MOST_WITHOUT_PAGES);
         for (int row = 0; row < count; row++) add_row(list, row, (*search.results)[first + row]);

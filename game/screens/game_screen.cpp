@@ -41,7 +41,8 @@ int fitting_font(const std::string &text, int width, int largest)
 
 void add_title(const std::string &text, TITLE_COLOURS colours, HOT_SPOT link)
 {
-    const LOOK look{.box = BOX_BUTTON, .fill = colours.fill, .font = fitting_font(text, TITLE_RECT.width() - 20, 7), .colour = colours.text};
+    const LOOK look{
+        .box = BOX_BUTTON, .fill = colours.fill, .font = fitting_font(text, TITLE_RECT.width() - 20, 7), .colour = colours.text};
     link.command ? add_link(TITLE_RECT, text, link, look.with_flags(GUIO::STAYS_RAISED)) : add_label(TITLE_RECT, text, look);
 }
 
@@ -82,7 +83,8 @@ static void toggle_followed_fixture(std::intptr_t data)
 {
     const int when = int(data >> 32);
     for (const FIXTURE &fixture : fixture_manager->get_day_fixtures(DATE(when / 4 % 512, when / 4 / 512), when % 4))
-        if (fixture.serial == int32_t(data)) human_manager->set_selected_fixture(human_manager->is_selected_fixture(fixture) ? nullptr : &fixture);
+        if (fixture.serial == int32_t(data))
+            human_manager->set_selected_fixture(human_manager->is_selected_fixture(fixture) ? nullptr : &fixture);
 }
 
 template <class RECORD> static RECORD *record_of(std::intptr_t number)
@@ -100,7 +102,8 @@ static bool follow_link(int command, std::intptr_t data)
     const STAGE_LINK stage = command == LINK_STAGE ? STAGE_LINK::unpacked(int32_t(data)) : STAGE_LINK{int(data)};
     const COMP_RECORD *comp = record_of<COMP_RECORD>(stage.comp);
     const CLUB *club = record_of<CLUB>(data);
-    if ((command == LINK_COMP || command == LINK_STAGE) && has_a_screen(comp)) open_competition_screen(comp, stage.stage_code, stage.round_code);
+    if ((command == LINK_COMP || command == LINK_STAGE) && has_a_screen(comp))
+        open_competition_screen(comp, stage.stage_code, stage.round_code);
     else if ((command == LINK_CLUB || command == LINK_RESERVES) && club) open_club_screen(club, command == LINK_RESERVES);
     else if (command == LINK_CLUB_HISTORY && club) open_club_history_screen(club);
     else if (is_person_link(command) && record_of<STAFF>(data)) open_staff_profile_screen(record_of<STAFF>(data), command);

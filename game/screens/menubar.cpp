@@ -16,7 +16,8 @@
 using CODE = SCREEN::CODE;
 
 constexpr int LEFT = 5, RIGHT = 85, ARROW_HEIGHT = 26, ENTRY_HEIGHT = 50, GAP = 2;
-constexpr LOOK COLUMN_LOOK{.box = BOX_BUTTON, .fill = colour_dark_navy, .format = TEXT_CENTRED | TEXT_WRAP, .colour = colour_light_cyan};
+constexpr LOOK COLUMN_LOOK{
+    .box = BOX_BUTTON, .fill = colour_dark_navy, .format = TEXT_CENTRED | TEXT_WRAP, .colour = colour_light_cyan};
 
 MENU_COLUMN::MENU_COLUMN(const std::string &picture)
 {
@@ -40,8 +41,10 @@ void MENU_COLUMN::add_arrows()
     const RECT row = next(ARROW_HEIGHT);
     const int middle = (LEFT + RIGHT) / 2;
     const LOOK look = COLUMN_LOOK.with_font(truetype_fonts ? SYMBOL_FONT : 1).with_colour(colour_yellow);
-    add_button_or_dead({LEFT, row.y1, middle - 1, row.y2}, truetype_fonts ? "(" : "<<<", {screen_manager.is_oldest_screen() ? 0 : SCREEN::BACK}, look);
-    add_button_or_dead({middle + 1, row.y1, RIGHT, row.y2}, truetype_fonts ? ")" : ">>>", {screen_manager.is_newest_screen() ? 0 : SCREEN::FORWARD}, look);
+    add_button_or_dead({LEFT, row.y1, middle - 1, row.y2}, truetype_fonts ? "(" : "<<<",
+                       {screen_manager.is_oldest_screen() ? 0 : SCREEN::BACK}, look);
+    add_button_or_dead({middle + 1, row.y1, RIGHT, row.y2}, truetype_fonts ? ")" : ">>>",
+                       {screen_manager.is_newest_screen() ? 0 : SCREEN::FORWARD}, look);
 }
 
 RECT MENU_COLUMN::next(int height)
@@ -61,7 +64,10 @@ void add_item(int list, const std::string &text, MENU_COMMAND command, bool live
     else add_disabled_entry(list, text, ITEM_LOOK);
 }
 
-int add_sub_list(int list, const std::string &text) { return add_drop_down(add_entry(list, text, {}, false, ITEM_LOOK), 0, ITEM_LOOK.fill); }
+int add_sub_list(int list, const std::string &text)
+{
+    return add_drop_down(add_entry(list, text, {}, false, ITEM_LOOK), 0, ITEM_LOOK.fill);
+}
 
 void list_manager_entries(int list, const STAFF &human)
 {
@@ -75,9 +81,11 @@ void list_manager_entries(int list, const STAFF &human)
         const int addressees = add_sub_list(list, format_message("Send Message"));
         add_item(addressees, format_message("To All"), MENU_MESSAGE, true, -1);
         for (const STAFF &other : human_staff())
-            if (other.kind == STAFF::HUMAN_ACTIVE && &other != &human) add_item(addressees, format_staff_name(&other), MENU_MESSAGE, true, other.id);
+            if (other.kind == STAFF::HUMAN_ACTIVE && &other != &human)
+                add_item(addressees, format_staff_name(&other), MENU_MESSAGE, true, other.id);
     }
-    add_item(list, format_message("[Go On Holiday|Return From Holiday]", human_manager->is_on_holiday(&human)), MENU_HOLIDAY, active);
+    add_item(list, format_message("[Go On Holiday|Return From Holiday]", human_manager->is_on_holiday(&human)), MENU_HOLIDAY,
+             active);
     if (human.club) add_item(list, format_message("Resign From Club"), MENU_RESIGN_CLUB);
     if (human.national_side) add_item(list, format_message("Resign From Nation"), MENU_RESIGN_NATIONAL_SIDE);
     add_item(list, format_message("Retire"), MENU_RETIRE, !match_day);
@@ -86,7 +94,8 @@ void list_manager_entries(int list, const STAFF &human)
 void list_comps_of(int list, const KEY_NATION &entry)
 {
     for (const COMP *comp : get_key_nation_comps(entry))
-        if (link_to(comp->comp_record).command) add_item(list, comp->comp_record->name, MENU_COMPETITION, true, comp->comp_record.number());
+        if (link_to(comp->comp_record).command)
+            add_item(list, comp->comp_record->name, MENU_COMPETITION, true, comp->comp_record.number());
 }
 
 void list_competitions(int list, const NATION *home)
@@ -118,8 +127,10 @@ void list_competitions(int list, const NATION *home)
 
 void list_clubs(int list)
 {
-    static const char *const CATEGORIES[] = {"Nations", "Under-21s", "Major Clubs", "League", "Non-League", "Other<%s - COMMENT - other clubs>"};
-    for (int category = FIND_NATIONS; const char *text : CATEGORIES) add_item(list, translate(text), MENU_FIND_CLUB, true, category++);
+    static const char *const CATEGORIES[] = {"Nations", "Under-21s",  "Major Clubs",
+                                             "League",  "Non-League", "Other<%s - COMMENT - other clubs>"};
+    for (int category = FIND_NATIONS; const char *text : CATEGORIES)
+        add_item(list, translate(text), MENU_FIND_CLUB, true, category++);
 }
 
 void list_searches(int list, bool has_human)
@@ -139,7 +150,8 @@ void list_game_entries(int list, const STAFF *human)
     add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Add Manager"), MENU_ADD_MANAGER, count_human_managers() < HUMAN_MANAGER_SLOTS);
     add_item(list, format_message("Manager Status"), MENU_MANAGER_STATUS);
-    add_item(list, format_message("Release Control"), MENU_RELEASE_CONTROL, human && human->kind == STAFF::HUMAN_ACTIVE && !match_day);
+    add_item(list, format_message("Release Control"), MENU_RELEASE_CONTROL,
+             human && human->kind == STAFF::HUMAN_ACTIVE && !match_day);
     add_item(list, format_message("Network Game"), MENU_NETWORK);
     add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Preferences"), MENU_PREFERENCES);
@@ -165,7 +177,8 @@ CODE toggle_holiday()
 /// Who is away goes on by himself, unless he has just done something or has a menu open. A second Continue would take the first back.
 CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
 {
-    const bool due = get_clock() - human_manager->get_holiday_clock(&human) >= HOLIDAY_PAUSE_MS && !screen_manager.is_manager_done(human.id);
+    const bool due =
+        get_clock() - human_manager->get_holiday_clock(&human) >= HOLIDAY_PAUSE_MS && !screen_manager.is_manager_done(human.id);
     const bool busy = event.is_input() || screen_manager.display.is_in_use();
     if (busy || due) human_manager->set_holiday_clock(get_clock(), &human);
     return due && !busy ? SCREEN::CONTINUE : SCREEN::STAY;
@@ -222,7 +235,8 @@ void build_menubar(bool waiting)
     column.add(format_message("Continue"), {active ? MENU_CONTINUE : 0}, waiting ? colour_orange : colour_white);
     if (human) {
         const int unread = news->count_unread(*human);
-        column.add(format_message("News[|\n(<%d - unread items>)]", unread > 0, unread), {MENU_NEWS}, unread ? colour_yellow : COLUMN_LOOK.colour);
+        column.add(format_message("News[|\n(<%d - unread items>)]", unread > 0, unread), {MENU_NEWS},
+                   unread ? colour_yellow : COLUMN_LOOK.colour);
         if (human->club) column.add(human->club->short_name, {MENU_CLUB});
         if (human->national_side) column.add(human->national_side->short_name, {MENU_NATIONAL_SIDE});
         list_manager_entries(column.add_group(format_staff_name(human)), *human);

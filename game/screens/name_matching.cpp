@@ -65,7 +65,8 @@ std::vector<int32_t> search_people(std::string_view search, bool non_players)
     for (const NATION &nation : all_nations()) nation_matches.push_back(nation_names_match(&nation, search));
     std::vector<int32_t> found;
     for (const STAFF &person : all_staff()) {
-        if (person.kind != STAFF::BOTH_KINDS && person.kind != (non_players ? STAFF::NON_PLAYER_KIND : STAFF::PLAYER_KIND)) continue;
+        if (person.kind != STAFF::BOTH_KINDS && person.kind != (non_players ? STAFF::NON_PLAYER_KIND : STAFF::PLAYER_KIND))
+            continue;
         if ((person.club && club_matches[person.club.number()]) || (person.nation && nation_matches[person.nation.number()]) ||
             nation_names_match(person.second_nation, search, false) || person_names_match(person, search))
             found.push_back(person.id);

@@ -245,7 +245,8 @@ private:
         else if (event.command == SEARCH) view().selected = 0;
         else if (event.command == NEXT_UNREAD) choose_again(news->count_unread(human, filter) ? filter : ALL_NEWS);
         else if (must_read_on && waits_only_for_an_answer())
-            show_notice(format_message("Unable To Continue"), format_message("Please answer this news item before you go on."), human.club);
+            show_notice(format_message("Unable To Continue"), format_message("Please answer this news item before you go on."),
+                        human.club);
         else if (event.command == MENU_NEWS || must_read_on) choose_again(ALL_NEWS);
         else if (event.is_input() || news->count_unread(human) == unread) return STAY;
         return REBUILD;

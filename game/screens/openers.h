@@ -27,7 +27,14 @@ void open_message_dialog(const STAFF *addressee, int32_t replied_to = 0);
 
 // Finding clubs and people
 
-enum FIND_CATEGORY { FIND_NATIONS = 1, FIND_UNDER_21S, FIND_MAJOR_CLUBS, FIND_LEAGUE_CLUBS, FIND_NON_LEAGUE_CLUBS, FIND_OTHER_CLUBS };
+enum FIND_CATEGORY {
+    FIND_NATIONS = 1,
+    FIND_UNDER_21S,
+    FIND_MAJOR_CLUBS,
+    FIND_LEAGUE_CLUBS,
+    FIND_NON_LEAGUE_CLUBS,
+    FIND_OTHER_CLUBS
+};
 void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation);
 enum NAME_SEARCH_KIND { SEARCH_NOTHING, SEARCH_NATIONS, SEARCH_CLUBS, SEARCH_NON_PLAYERS, SEARCH_PLAYERS };
 void open_name_search_screen(NAME_SEARCH_KIND kind);

@@ -104,7 +104,8 @@ TEST(Archive, RefusesWhatIsCutOrLies)
     for (const ZIPDIR::FORMAT format : {ZIPDIR::STORED, ZIPDIR::RUN_LENGTH}) {
         const std::string whole = two_entries(format).to_bytes();
         ASSERT_TRUE(ZIPDIR::from_bytes(whole));
-        for (const auto &[at, bytes] : lies) EXPECT_FALSE(ZIPDIR::from_bytes(std::string(whole).replace(at, bytes.size(), bytes))) << at;
+        for (const auto &[at, bytes] : lies)
+            EXPECT_FALSE(ZIPDIR::from_bytes(std::string(whole).replace(at, bytes.size(), bytes))) << at;
         for (const size_t length : {size_t(0), size_t(11), ARCHIVE_HEAD - 1, ARCHIVE_HEAD + 3, whole.size() - 1})
             EXPECT_FALSE(ZIPDIR::from_bytes(whole.substr(0, length))) << length;
     }

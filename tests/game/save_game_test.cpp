@@ -96,7 +96,8 @@ TEST(SaveGame, KeepsTheFillInPlayersOfAHumansShortSquad)
     add_human_at(club);
     play_until(DATE::from_day_month_year(10, AUGUST, 2000));
     for (STAFF *person : club.squad)
-        if (person && person->club_job == JOB_PLAYER && count_club_squad_players(&club) > 9) transfer_manager->free_transfer_staff(person, &club, true);
+        if (person && person->club_job == JOB_PLAYER && count_club_squad_players(&club) > 9)
+            transfer_manager->free_transfer_staff(person, &club, true);
     virtual_staff->refresh_club_for_view(&club);
     ASSERT_TRUE(std::ranges::any_of(club.squad, is_virtual_player));
     expect_a_loaded_game_to_go_on_alike(game_date, 10);
@@ -145,7 +146,8 @@ TEST(LongSaveGame, EverySectionIsMissedAndNoneCanLieItsWayIntoACrash)
         SAVED_GAME cut = good, lying = good;
         cut.sections[name].pop_back();
         EXPECT_FALSE(restore_saved_game(cut)) << name;
-        for (int lie = 0; lie < 20; lie++) lying.sections[name][(next_rand(generator) << 15 | next_rand(generator)) % bytes.size()] ^= '\x55';
+        for (int lie = 0; lie < 20; lie++)
+            lying.sections[name][(next_rand(generator) << 15 | next_rand(generator)) % bytes.size()] ^= '\x55';
         if (restore_saved_game(lying)) make_saved_game();
         else EXPECT_NE(lying.damaged(), "") << name;
         EXPECT_EQ(take_error_reports(), 0) << name;

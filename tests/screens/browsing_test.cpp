@@ -72,16 +72,38 @@ TEST(LongBrowsing, EveryViewFitsItsBoxes)
     CLUB &club = start_with_a_manager(DATE::from_day_month_year(10, JANUARY, 2001));
     SCREEN_DRIVER player;
     visit(player, "own",
-          {{}, {"View", "Contract"}, {"View", "Selection"}, {"View", "Stats"}, {"View", "More Stats"}, {"View", "Attributes"},
-           {"View", "Other", "Filter"}, {"Include Reserves", "Transfers"}, {"View", "Future Transfers"}, {"Next Match"}, {"Date >>"}, {"Fixtures"},
-           {"Finances & Info"}, {"View", "Stats"}, {"View", "Finances"}, {"View", "Income"}, {"View", "Expenditure"}});
+          {{},
+           {"View", "Contract"},
+           {"View", "Selection"},
+           {"View", "Stats"},
+           {"View", "More Stats"},
+           {"View", "Attributes"},
+           {"View", "Other", "Filter"},
+           {"Include Reserves", "Transfers"},
+           {"View", "Future Transfers"},
+           {"Next Match"},
+           {"Date >>"},
+           {"Fixtures"},
+           {"Finances & Info"},
+           {"View", "Stats"},
+           {"View", "Finances"},
+           {"View", "Income"},
+           {"View", "Expenditure"}});
     open_club_screen(&find_club("Chelsea"));
     visit(player, "other", {{}, {"Sort By", "Basic Wage"}, {"Transfers"}, {"View", "Players Out"}});
     open_club_screen(get_nation_main_team(club.nation));
     visit(player, "nation", {{}, {"Fixtures"}, {"Next Match"}, {"General Info"}});
 
     open_competition_screen(club.current_division);
-    visit(player, "league", {{}, {"View", "Home Record"}, {"Results"}, {"Fixtures"}, {"Schedule"}, {"Team Stats"}, {"Player Stats"}, {"Referee Stats"}});
+    visit(player, "league",
+          {{},
+           {"View", "Home Record"},
+           {"Results"},
+           {"Fixtures"},
+           {"Schedule"},
+           {"Team Stats"},
+           {"Player Stats"},
+           {"Referee Stats"}});
     open_competition_screen(comp_of(key::ENGLISH_FIRST_DIVISION));
     visit(player, "lower_league", {{}});
     open_competition_screen(comp_of(key::DANISH_PREMIER_DIVISION));
@@ -94,7 +116,8 @@ TEST(LongBrowsing, EveryViewFitsItsBoxes)
     visit(player, "qualifiers", {{}, {"Group", "Second Placed Teams"}});
 
     open_staff_profile_screen(best_player_of(club), LINK_PERSON);
-    visit(player, "player", {{}, {"Injuries & Bans"}, {"Contract"}, {"Information"}, {"History"}, {"View", "Achievements", "Action"}});
+    visit(player, "player",
+          {{}, {"Injuries & Bans"}, {"Contract"}, {"Information"}, {"History"}, {"View", "Achievements", "Action"}});
     open_staff_profile_screen(best_player_of(find_club("Chelsea")), LINK_PERSON_OTHER);
     visit(player, "rival", {{"Action"}, {"Set Nickname"}, {"Cancel"}});
     open_staff_profile_screen(find_club("Chelsea").manager, LINK_PERSON);
@@ -119,7 +142,8 @@ TEST(LongBrowsing, EveryCompetitionOpensAtEveryTab)
         player.wait(20);
         expect_texts_to_fit(comp->comp_record->name);
         save_screenshot("first_" + std::to_string(comp->comp_record->id));
-        for (const std::string tab : {"Results", "Fixtures", "Schedule", "Qualifiers", "Seedings", "Average Points", "Player Stats"}) {
+        for (const std::string tab :
+             {"Results", "Fixtures", "Schedule", "Qualifiers", "Seedings", "Average Points", "Player Stats"}) {
             if (!player.sees(tab)) continue;
             player.click(tab);
             expect_texts_to_fit(comp->comp_record->name + (" " + tab));
@@ -220,7 +244,8 @@ TEST(Profile, AManagerRenamesAPlayerAndMovesHimToTheReserves)
     const CLUB &club = start_with_a_manager();
     STAFF *star = best_player_of(club);
     SCREEN_DRIVER player;
-    player.click(to_utf8(format_staff_name(fill_club_player_list({.club = &club, .sort = SORT_POSITION, .filter = ONLY_THIS_SQUAD})[0], SURNAME_AND_INITIAL)));
+    player.click(to_utf8(format_staff_name(
+        fill_club_player_list({.club = &club, .sort = SORT_POSITION, .filter = ONLY_THIS_SQUAD})[0], SURNAME_AND_INITIAL)));
     EXPECT_TRUE(player.sees("Reflexes"));
     open_staff_profile_screen(star, LINK_PERSON_CONTRACT);
     player.wait(20);

@@ -52,7 +52,8 @@ protected:
 TEST_F(TacticsScreen, ChangesCountOnlyAfterOk)
 {
     const FORMATION before = formation();
-    const uint16_t last = before.get_position(10), target = ROLE_SWEEPER | LANE_CENTRE_LEFT, run = ROLE_DEFENSIVE_MIDFIELDER | LANE_LEFT;
+    const uint16_t last = before.get_position(10), target = ROLE_SWEEPER | LANE_CENTRE_LEFT,
+                   run = ROLE_DEFENSIVE_MIDFIELDER | LANE_LEFT;
     for (const bool keep : {false, true}) {
         if (keep) screen_manager.set_current_manager(human->id), show_news_screen(human);
         open_tactics_screen(club, false);
@@ -113,7 +114,8 @@ TEST_F(TacticsScreen, SubstitutionsReachTheMatchAndEndWithTheAllowedNumber)
     engine->run(10); // too soon for anybody to be hurt or sent off
     open_tactics_screen({.club = club, .engine = engine.get(), .live = true});
     SCREEN_DRIVER player;
-    for (const auto &[on, off] : {std::pair(11, 5), {12, 11}, {13, 6}, {14, 7}}) // the second replaces the first, the last is one too many
+    for (const auto &[on, off] :
+         {std::pair(11, 5), {12, 11}, {13, 6}, {14, 7}}) // the second replaces the first, the last is one too many
         player.run("drag " + row_of(player, name_in(on), 125) + " " + row_of(player, name_in(off), 125));
     save_screenshot("tactics_match");
     player.click("Ok");

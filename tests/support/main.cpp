@@ -26,7 +26,10 @@ class SURROUNDINGS : public testing::EmptyTestEventListener
         platform::headless::boxes().clear();
         seed_random(1);
     }
-    void OnTestEnd(const testing::TestInfo &) override { EXPECT_EQ(take_error_reports(), 0) << "error reports: " << last_box_text(); }
+    void OnTestEnd(const testing::TestInfo &) override
+    {
+        EXPECT_EQ(take_error_reports(), 0) << "error reports: " << last_box_text();
+    }
 
     int tests = 0;
 };

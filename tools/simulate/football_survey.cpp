@@ -57,7 +57,8 @@ TABLE_ROWS main_table(const COMP &division)
 {
     TABLE_ROWS longest;
     for (const COMP *stage : division.all_stages())
-        if (const auto *league = dynamic_cast<const LEAGUE *>(stage); league && league->rows.size() > longest.size()) longest = league->rows;
+        if (const auto *league = dynamic_cast<const LEAGUE *>(stage); league && league->rows.size() > longest.size())
+            longest = league->rows;
     return longest;
 }
 
@@ -91,8 +92,10 @@ private:
         figures.draws += fixture.home_goals == fixture.away_goals;
         figures.goalless += fixture.home_goals + fixture.away_goals == 0;
         for (const ref<CLUB> club : {fixture.home, fixture.away})
-            if (comp == top_division(nation) && !figures.ability.contains(club.number())) figures.ability[club.number()] = squad_ability(club);
-        if (const MATCH_STATS_RECORD *match = just_played ? match_stats->find_match_record(fixture) : nullptr) count(*match, figures);
+            if (comp == top_division(nation) && !figures.ability.contains(club.number()))
+                figures.ability[club.number()] = squad_ability(club);
+        if (const MATCH_STATS_RECORD *match = just_played ? match_stats->find_match_record(fixture) : nullptr)
+            count(*match, figures);
     }
 
     static void count(const MATCH_STATS_RECORD &match, SEASON_FIGURES &figures)
@@ -106,7 +109,8 @@ private:
             figures.fouls += team.fouls;
             for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)
                 if (const STAFF *person = team.took_part(index) ? team.players[index].person() : nullptr)
-                    if (const INJURY_RECORD *hurt = injury->get_current_injury(person)) figures.injuries += hurt->start == game_date;
+                    if (const INJURY_RECORD *hurt = injury->get_current_injury(person))
+                        figures.injuries += hurt->start == game_date;
         }
     }
 

@@ -352,4 +352,7 @@ void SQUAD_VIEW::build_choice(const CLUB *club, VIEW_FRAME frame, const SQUAD_CH
     SQUAD_PAGE(*this, {club}, frame, &choice).build();
 }
 
-void SQUAD_VIEW::build_form(SHOWN_TEAM team, VIEW_FRAME frame, const SQUAD_FORM &form) { SQUAD_PAGE(*this, team, frame, nullptr, &form).build(); }
+void SQUAD_VIEW::build_form(SHOWN_TEAM team, VIEW_FRAME frame, const SQUAD_FORM &form)
+{
+    SQUAD_PAGE(*this, team, frame, nullptr, &form).build();
+}

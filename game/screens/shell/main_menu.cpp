@@ -33,7 +33,8 @@ static bool show_logo(const char *picture_name, const char *sound_name)
     screen_manager.play_sound(SOUND_PLAYER::CENTRE, make_path(FBK_SOUNDS, sound_name));
     bool cut_short = false;
     for (const int start = get_clock(); !cut_short && pump_messages() - start < LOGO_MS; platform::wait(10))
-        cut_short = std::exchange(left_click_pending, false) | std::exchange(right_click_pending, false) | std::exchange(last_key, 0);
+        cut_short =
+            std::exchange(left_click_pending, false) | std::exchange(right_click_pending, false) | std::exchange(last_key, 0);
     screen_manager.stop_sound(SOUND_PLAYER::NO_SLOT);
     left_button_down = false;
     return !cut_short;
@@ -45,7 +46,8 @@ void show_logos()
     if (!has_switch("-headless") && show_logo("logo1.rgn", "intro1.wav")) show_logo("logo2.rgn", "intro2.wav");
 }
 
-static FILE_CHOICE choice_of_saves(const std::string &prompt, FILE_CHOICE::MODE mode, GAME_FILE_KIND kind = GAME_FILE_KIND::SAVE_GAME)
+static FILE_CHOICE choice_of_saves(const std::string &prompt, FILE_CHOICE::MODE mode,
+                                   GAME_FILE_KIND kind = GAME_FILE_KIND::SAVE_GAME)
 {
     const bool quick = kind == GAME_FILE_KIND::QUICK_START;
     return {.title = get_game_title(),

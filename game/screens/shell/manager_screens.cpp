@@ -20,7 +20,8 @@ void seat_human(const STAFF &human, const std::function<void()> &open_screen)
 {
     if (screen_manager.current_manager() == NO_MANAGER) screen_manager.set_current_manager(human.id);
     else if (screen_manager.find_station(human.id) < 0) screen_manager.add_manager(human.id);
-    if (screen_manager.is_manager_away(human.id)) screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
+    if (screen_manager.is_manager_away(human.id))
+        screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
     screen_manager.set_manager_done(human.id, false);
     screen_manager.select_manager(human.id);
     open_screen();
@@ -60,7 +61,8 @@ private:
         add_edit_field(add_row(0, format_message("First Name")), manager.first_name, NEW_MANAGER::LONGEST_NAME, {},
                        field.with_flags(first_build ? GUIO::STARTS_EDITING : 0));
         add_edit_field(add_row(1, format_message("Second Name")), manager.second_name, NEW_MANAGER::LONGEST_NAME, {}, field);
-        const int nationality = add_button(add_row(2, format_message("Nationality")), manager.nation->name, {}, BUTTON_LOOK.with_font(3));
+        const int nationality =
+            add_button(add_row(2, format_message("Nationality")), manager.nation->name, {}, BUTTON_LOOK.with_font(3));
         list_nations_menu(add_drop_down(nationality), SET_NATION, manager.nation);
         add_edit_field(add_row(3, format_message("Password (optional)")), manager.password, NEW_MANAGER::LONGEST_PASSWORD, {},
                        field.with_format(TEXT_LEFT | TEXT_PASSWORD));
@@ -129,12 +131,14 @@ private:
         }
         if (marked && needs_password()) {
             add_label({110, 510, 300, 540}, format_message("Password"), {.box = BOX_SHADED, .font = 3});
-            add_edit_field({302, 510, 780, 540}, typed_password, NEW_MANAGER::LONGEST_PASSWORD, {}, FIELD_LOOK.with_format(TEXT_LEFT | TEXT_PASSWORD));
+            add_edit_field({302, 510, 780, 540}, typed_password, NEW_MANAGER::LONGEST_PASSWORD, {},
+                           FIELD_LOOK.with_format(TEXT_LEFT | TEXT_PASSWORD));
         }
         const bool choosing = marked && marked->kind == STAFF::HUMAN_WITHOUT_CLUB;
-        add_bottom_buttons({{format_message("Add Manager"), count_human_managers() < HUMAN_MANAGER_SLOTS ? ADD : 0},
-                            {format_message("[Resume Control|Choose a Club]", choosing), marked ? RESUME : 0},
-                            {format_message("Send On Holiday"), marked && human_manager->is_control_released(marked) ? SEND_ON_HOLIDAY : 0}});
+        add_bottom_buttons(
+            {{format_message("Add Manager"), count_human_managers() < HUMAN_MANAGER_SLOTS ? ADD : 0},
+             {format_message("[Resume Control|Choose a Club]", choosing), marked ? RESUME : 0},
+             {format_message("Send On Holiday"), marked && human_manager->is_control_released(marked) ? SEND_ON_HOLIDAY : 0}});
         shown_counts = counts();
     }
 
@@ -151,7 +155,9 @@ private:
         if (!allowed) return show_notice(format_message("Resume Control"), format_message("Wrong password"));
         human_manager->set_control_released(false, marked);
         if (ends_the_wait && human_manager->released_count() == 0) return;
-        seat_human(*marked, [human = marked] { human->kind == STAFF::HUMAN_WITHOUT_CLUB ? open_club_chooser() : open_person_club_screen(human); });
+        seat_human(*marked, [human = marked] {
+            human->kind == STAFF::HUMAN_WITHOUT_CLUB ? open_club_chooser() : open_person_club_screen(human);
+        });
     }
 
     CODE own_action(const SCREEN_EVENT &event) override
@@ -216,7 +222,8 @@ private:
         for (int line = 0, left_out = 0; line < int(std::size(LINES)); line++) {
             if (!has_menu_screen(LINES[line].needs)) left_out++;
             else
-                add_link(in_cell(list, 0, LINES[line].row - left_out, {150, 0, 760, 0}), translate(LINES[line].text), {TOGGLE, line},
+                add_link(in_cell(list, 0, LINES[line].row - left_out, {150, 0, 760, 0}), translate(LINES[line].text),
+                         {TOGGLE, line},
                          {.format = TEXT_LEFT, .font = 3, .colour = in_force(line) ? colour_light_grey : colour_grey});
         }
         add_bottom_buttons({{format_message("No"), NO}, {format_message("Yes"), YES}});
@@ -235,7 +242,8 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        if (event.command == NO || event.command == YES) return close_popup_then(event.command == YES ? go_on_holiday : AFTERWARDS());
+        if (event.command == NO || event.command == YES)
+            return close_popup_then(event.command == YES ? go_on_holiday : AFTERWARDS());
         if (event.command != TOGGLE) return STAY;
         human_manager->set_holiday_option(LINES[event.data].option, in_force(int(event.data)) ? 0 : LINES[event.data].value);
         return REBUILD;
@@ -245,16 +253,20 @@ private:
 std::string retirement_question(const STAFF &human)
 {
     if (human.club && human.national_side)
-        return format_message("Resign as manager of {}<%s - club>{} and {}<%s - nation>{} and retire from football ?", brief(human.club),
-                              brief(human.national_side));
+        return format_message("Resign as manager of {}<%s - club>{} and {}<%s - nation>{} and retire from football ?",
+                              brief(human.club), brief(human.national_side));
     if (human.club) return format_message("Resign as manager of {}<%s - club>{} and retire from football ?", full(human.club));
-    if (human.national_side) return format_message("Resign as manager of {}<%s - nation>{} and retire from football ?", full(human.national_side));
+    if (human.national_side)
+        return format_message("Resign as manager of {}<%s - nation>{} and retire from football ?", full(human.national_side));
     return format_message("Retire from football ?");
 }
 
 } // namespace
 
-std::unique_ptr<SCREEN> make_manager_status_screen(bool for_released_control) { return std::make_unique<MANAGER_STATUS_SCREEN>(for_released_control); }
+std::unique_ptr<SCREEN> make_manager_status_screen(bool for_released_control)
+{
+    return std::make_unique<MANAGER_STATUS_SCREEN>(for_released_control);
+}
 void open_new_manager_screen() { screen_manager.open<NEW_MANAGER_SCREEN>(); }
 void show_holiday_settings() { screen_manager.open<HOLIDAY_SCREEN>(); }
 
@@ -279,8 +291,10 @@ bool can_take_control(const CLUB *club)
 void open_take_control_screen(CLUB *club)
 {
     if (match_day && match_day->is_club_playing(club, false))
-        return show_notice(format_message("Playing In Match"),
-                           format_message("{}<%s - club>{} are currently playing in a match. Please try again in a few minutes.", full(club)), club);
+        return show_notice(
+            format_message("Playing In Match"),
+            format_message("{}<%s - club>{} are currently playing in a match. Please try again in a few minutes.", full(club)),
+            club);
     const auto take_it = [club] {
         if (!can_take_control(club)) return SCREEN::REBUILD;
         take_control(*current_human(), *club);

@@ -9,9 +9,9 @@ namespace {
 /// What a nation calls the divisions that run only on request; none when it has no such.
 const char *lower_divisions_of(const NATION *nation)
 {
-    static constexpr std::pair<NAME, const char *> NAMES[] = {{key::ENGLAND, "Conference Division"}, {key::GERMANY, "Regional Divisions"},
-                                                              {key::ITALY, "Serie C2"},              {key::PORTUGAL, "Second Division B"},
-                                                              {key::SPAIN, "Second Division B"},     {key::SWEDEN, "Second Division"}};
+    static constexpr std::pair<NAME, const char *> NAMES[] = {
+        {key::ENGLAND, "Conference Division"}, {key::GERMANY, "Regional Divisions"}, {key::ITALY, "Serie C2"},
+        {key::PORTUGAL, "Second Division B"},  {key::SPAIN, "Second Division B"},    {key::SWEDEN, "Second Division"}};
     for (const auto &[name, text] : NAMES)
         if (nation == name) return text;
     return nullptr;
@@ -41,28 +41,38 @@ private:
         int value;
     };
 
-    static LOOK toggle_look(bool on) { return {.box = BOX_BUTTON, .fill = on ? colour_green : colour_dark_navy, .colour = on ? colour_white : colour_silver}; }
+    static LOOK toggle_look(bool on)
+    {
+        return {.box = BOX_BUTTON, .fill = on ? colour_green : colour_dark_navy, .colour = on ? colour_white : colour_silver};
+    }
 
     void add_nation_row(int list, int index) const
     {
         const NATION_ROW &entry = nations[index];
         const int row = index % ROWS;
-        const PIXEL colour = entry.runs == IN_FOREGROUND ? colour_yellow : entry.runs == IN_BACKGROUND ? colour_light_cyan : colour_light_grey;
-        add_link(in_cell(list, 0, row), std::string(" ") + entry.nation->short_name, {STEP_NATION, index}, {.format = TEXT_LEFT, .font = 2, .colour = colour});
+        const PIXEL colour = entry.runs == IN_FOREGROUND   ? colour_yellow
+                             : entry.runs == IN_BACKGROUND ? colour_light_cyan
+                                                           : colour_light_grey;
+        add_link(in_cell(list, 0, row), std::string(" ") + entry.nation->short_name, {STEP_NATION, index},
+                 {.format = TEXT_LEFT, .font = 2, .colour = colour});
         if (entry.runs == NOT_RUN) return;
-        add_link(in_cell(list, 1, row), format_message("[Background|Foreground]", entry.runs == IN_FOREGROUND), {STEP_NATION, index}, {.colour = colour});
+        add_link(in_cell(list, 1, row), format_message("[Background|Foreground]", entry.runs == IN_FOREGROUND),
+                 {STEP_NATION, index}, {.colour = colour});
         if (const char *text = lower_divisions_of(entry.nation))
             add_button(in_cell(list, 2, row), translate(text), {LOWER_DIVISIONS, index}, toggle_look(entry.lower_divisions));
         if (entry.runs == IN_FOREGROUND)
-            add_button(in_cell(list, 3, row), format_message("Home"), {DEFAULT_NATION, index}, toggle_look(entry.nation == choices.default_nation));
+            add_button(in_cell(list, 3, row), format_message("Home"), {DEFAULT_NATION, index},
+                       toggle_look(entry.nation == choices.default_nation));
     }
 
-    static void add_options(int x1, int x2, const std::string &label, COMMAND command, std::initializer_list<OPTION> options, int current)
+    static void add_options(int x1, int x2, const std::string &label, COMMAND command, std::initializer_list<OPTION> options,
+                            int current)
     {
         add_label({x1, 485, x2, 510}, label, {.box = BOX_SHADED, .font = 2});
         const int row = add_area({x1, 513, x2, 543}, {.columns = int(options.size())});
         for (int column = 0; const OPTION &option : options)
-            add_button(in_cell(row, column++, 0), translate(option.text), {command, option.value}, toggle_look(option.value == current).with_font(2));
+            add_button(in_cell(row, column++, 0), translate(option.text), {command, option.value},
+                       toggle_look(option.value == current).with_font(2));
     }
 
     void build() override
@@ -75,14 +85,17 @@ private:
                   {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
         for (const int side : {0, 1}) {
             const int list = add_area({10 + 393 * side, 128, 397 + 393 * side, 478}, {{26, 18, 28, 11}, ROWS, BOX_SHADED});
-            for (int index = side * ROWS; index < std::min<int>((side + 1) * ROWS, int(nations.size())); index++) add_nation_row(list, index);
+            for (int index = side * ROWS; index < std::min<int>((side + 1) * ROWS, int(nations.size())); index++)
+                add_nation_row(list, index);
         }
-        add_options(10, 330, format_message("Game Size:"), SET_SIZE, {{"Normal", NORMAL_GAME}, {"Small", SMALL_GAME}, {"Smallest", SMALLEST_GAME}}, choices.size);
+        add_options(10, 330, format_message("Game Size:"), SET_SIZE,
+                    {{"Normal", NORMAL_GAME}, {"Small", SMALL_GAME}, {"Smallest", SMALLEST_GAME}}, choices.size);
         add_options(340, 560, format_message("Use Real Players:"), SET_REAL_PLAYERS, {{"Yes", 1}, {"No", 0}}, choices.real_players);
         add_options(570, 790, format_message("Keep For Quick Start"), SET_KEEP, {{"Yes", 1}, {"No", 0}}, keep);
         const int band = add_area({10, BOTTOM_BAND.y1, 790, BOTTOM_BAND.y2}, {.columns = 2});
         add_button(in_cell(band, 0, 0), format_message("Cancel"), {CANCEL}, BUTTON_LOOK.with_font(3));
-        add_button_or_dead(in_cell(band, 1, 0), format_message("Start"), {choices.default_nation ? START : 0}, BUTTON_LOOK.with_font(3));
+        add_button_or_dead(in_cell(band, 1, 0), format_message("Start"), {choices.default_nation ? START : 0},
+                           BUTTON_LOOK.with_font(3));
     }
 
     /// The home nation is always one in the foreground.
@@ -98,7 +111,8 @@ private:
     {
         choices.nations.clear();
         for (const NATION_ROW &entry : nations)
-            if (entry.runs != NOT_RUN) choices.nations.push_back({entry.nation, entry.runs == IN_FOREGROUND, entry.lower_divisions});
+            if (entry.runs != NOT_RUN)
+                choices.nations.push_back({entry.nation, entry.runs == IN_FOREGROUND, entry.lower_divisions});
         if (!has_switch("-dontcheckram") && get_total_memory_mb() < 32 + 4 * int(choices.nations.size())) {
             show_notice(format_message("Not enough memory"), format_message("Not enough memory to select that many leagues"));
             return REBUILD;

@@ -28,7 +28,8 @@ private:
         std::function<void(int)> set;
     };
 
-    template <class VALUE> static SETTING setting(const char *label, VALUE &value, std::initializer_list<std::pair<const char *, int>> texts)
+    template <class VALUE>
+    static SETTING setting(const char *label, VALUE &value, std::initializer_list<std::pair<const char *, int>> texts)
     {
         SETTING row{label, {}, int(value), [&value](int chosen) { value = VALUE(chosen); }};
         for (const auto &[text, number] : texts) row.choices.push_back({translate(text), number});
@@ -50,8 +51,10 @@ private:
                 setting("Background Pictures", wanted.pictures, {{"On", 1}, {"Off", 0}}),
                 setting("Sound", wanted.sound, {{"On", 1}, {"Off", 0}}),
                 setting("Print To", wanted.print_to, {{"Printer", 0}, {"File", 1}, {"Both", 2}}),
-                setting("Stored Matches (next new game)", wanted.stored_matches, {{"5000", 5000}, {"10000", 10000}, {"20000", 20000}}),
-                setting("Background Matches", wanted.background_ticks, {{"Every Tick", 1}, {"One Tick In 3", 3}, {"One Tick In 6", 6}})};
+                setting("Stored Matches (next new game)", wanted.stored_matches,
+                        {{"5000", 5000}, {"10000", 10000}, {"20000", 20000}}),
+                setting("Background Matches", wanted.background_ticks,
+                        {{"Every Tick", 1}, {"One Tick In 3", 3}, {"One Tick In 6", 6}})};
     }
 
     void build() override
@@ -66,10 +69,12 @@ private:
             const auto current = std::ranges::find(row.choices, row.current, &CHOICE::value);
             add_label({150, y, 460, y + HEIGHT}, translate(row.label), {.format = TEXT_LEFT, .font = 3});
             const RECT place{470, y, 740, y + HEIGHT};
-            if (current == row.choices.end()) add_button_or_dead(place, get_language_title(language::ENGLISH), {}, BUTTON_LOOK.with_font(2));
+            if (current == row.choices.end())
+                add_button_or_dead(place, get_language_title(language::ENGLISH), {}, BUTTON_LOOK.with_font(2));
             else {
                 const int list = add_drop_down(add_button(place, current->text, {}, BUTTON_LOOK.with_font(2)));
-                for (const CHOICE &choice : row.choices) add_entry(list, choice.text, {command, choice.value}, choice.value == row.current);
+                for (const CHOICE &choice : row.choices)
+                    add_entry(list, choice.text, {command, choice.value}, choice.value == row.current);
             }
             command++;
             y += PITCH;

@@ -30,7 +30,8 @@ static int classify(const std::string &path)
 
 static std::string shown_name(const std::string &path) { return from_utf8(base_name(path)); }
 
-void TACTICS_SCREEN::choose_file(const std::string &title, FILE_CHOICE::MODE mode, std::function<void(const std::string &)> chosen) const
+void TACTICS_SCREEN::choose_file(const std::string &title, FILE_CHOICE::MODE mode,
+                                 std::function<void(const std::string &)> chosen) const
 {
     const FORMATION &formation = state.current.formation;
     open_file_selector({.title = title,
@@ -50,14 +51,17 @@ void TACTICS_SCREEN::replace_formation(bool with_preset, const std::function<voi
     const FORMATION &formation = state.current.formation;
     if (formation.saved) return work();
     tell(format_message("[Load Formation|Set To Default]", with_preset), format_message("Formation Not Saved"),
-         format_message("The formation \"<%s - name>\" has not been saved. [Load another formation|Set the formation to a default] ?",
-                        formation.name, with_preset),
+         format_message(
+             "The formation \"<%s - name>\" has not been saved. [Load another formation|Set the formation to a default] ?",
+             formation.name, with_preset),
          [work] { return work(), REBUILD; });
 }
 
 void TACTICS_SCREEN::load_formation(const std::string &path)
 {
-    const auto refuse = [&](const std::string &why) { tell(format_message("Load Formation"), format_message("Unable To Load"), why); };
+    const auto refuse = [&](const std::string &why) {
+        tell(format_message("Load Formation"), format_message("Unable To Load"), why);
+    };
     if (const auto creator = locked_by(path))
         refuse(format_message("The formation \"<%s - file>\" has been locked by <%s - creator>.", shown_name(path), *creator));
     else if (!state.change([&](TACTICS_EDIT_SET &set) { return set.formation.load_from_disk(path, true); }))
@@ -67,14 +71,19 @@ void TACTICS_SCREEN::load_formation(const std::string &path)
 
 void TACTICS_SCREEN::save_formation(const std::string &path)
 {
-    const auto refuse = [&](const std::string &why) { tell(format_message("Save Formation"), format_message("Unable To Save"), why); };
+    const auto refuse = [&](const std::string &why) {
+        tell(format_message("Save Formation"), format_message("Unable To Save"), why);
+    };
     if (const auto creator = locked_by(path))
-        return refuse(format_message("The formation \"<%s - file>\" has been locked by <%s - creator>. Please save the formation with a "
-                                     "different file name.", shown_name(path), *creator));
+        return refuse(
+            format_message("The formation \"<%s - file>\" has been locked by <%s - creator>. Please save the formation with a "
+                           "different file name.",
+                           shown_name(path), *creator));
     FORMATION written = state.current.formation;
     copy_text(written.creator, format_staff_name(current_human()));
     if (save_for) copy_text(written.password, human_manager->get_password(save_for));
-    if (!written.save_to_disk(path, true)) return refuse(format_message("The formation \"<%s - file>\" could not be saved.", shown_name(path)));
+    if (!written.save_to_disk(path, true))
+        return refuse(format_message("The formation \"<%s - file>\" could not be saved.", shown_name(path)));
 
     copy_text(written.password, state.current.formation.password);
     state.current.formation = written;
@@ -113,7 +122,9 @@ bool TACTICS_SCREEN::handle_file_command(const SCREEN_EVENT &event)
     };
     switch (event.command) {
     case PRESET: replace_formation(true, [=, this] { state.change(take_preset); }); break;
-    case LOAD: replace_formation(false, [=, this] { choose_file(format_message("Load Formation"), FILE_CHOICE::CHOOSE, load); }); break;
+    case LOAD:
+        replace_formation(false, [=, this] { choose_file(format_message("Load Formation"), FILE_CHOICE::CHOOSE, load); });
+        break;
     case RECENT_FILE: replace_formation(false, [=] { load(human_manager->get_file_path(index, false, FORMATION_FILES)); }); break;
     case SAVE:
         if (const std::string name = to_utf8(state.current.formation.name); !is_plain_file_name(name)) choose_file_to_save();

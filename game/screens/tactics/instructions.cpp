@@ -23,10 +23,15 @@ static INSTRUCTION_GROUP no_or_yes(const char *label, uint64_t no, uint64_t yes)
 static const std::vector<INSTRUCTION_GROUP> &team_instruction_groups()
 {
     static const std::vector<INSTRUCTION_GROUP> groups = {
-        {" Mentality", {{"Normal" STYLE, TEAM_NORMAL_MENTALITY}, {"Defensive" STYLE, TEAM_DEFENSIVE}, {"Attacking" STYLE, TEAM_ATTACKING}}},
+        {" Mentality",
+         {{"Normal" STYLE, TEAM_NORMAL_MENTALITY}, {"Defensive" STYLE, TEAM_DEFENSIVE}, {"Attacking" STYLE, TEAM_ATTACKING}}},
         {" Passing",
-         {{"Mixed" PASSING, TEAM_PASS_MIXED}, {"Short" PASSING, TEAM_PASS_SHORT}, {"Direct" PASSING, TEAM_PASS_DIRECT}, {"Long" PASSING, TEAM_PASS_LONG}}},
-        {" Tackling", {{"Normal" TACKLING, TEAM_TACKLE_NORMAL}, {"Easy" TACKLING, TEAM_TACKLE_EASY}, {"Hard" TACKLING, TEAM_TACKLE_HARD}}},
+         {{"Mixed" PASSING, TEAM_PASS_MIXED},
+          {"Short" PASSING, TEAM_PASS_SHORT},
+          {"Direct" PASSING, TEAM_PASS_DIRECT},
+          {"Long" PASSING, TEAM_PASS_LONG}}},
+        {" Tackling",
+         {{"Normal" TACKLING, TEAM_TACKLE_NORMAL}, {"Easy" TACKLING, TEAM_TACKLE_EASY}, {"Hard" TACKLING, TEAM_TACKLE_HARD}}},
         no_or_yes(" Pressing", TEAM_NO_PRESSING, TEAM_PRESSING),
         no_or_yes(" Offside Trap", TEAM_NO_OFFSIDE_TRAP, TEAM_OFFSIDE_TRAP),
         no_or_yes(" Counter Attack", TEAM_NO_COUNTER_ATTACK, TEAM_COUNTER_ATTACK),
@@ -38,14 +43,22 @@ const std::vector<INSTRUCTION_GROUP> &player_instruction_groups()
 {
     static const std::vector<INSTRUCTION_GROUP> groups = {
         {" Passing",
-         {{"Team" PASSING, PLAYER_PASS_AS_TEAM}, {"Mixed" PASSING, PLAYER_PASS_MIXED}, {"Short" PASSING, PLAYER_PASS_SHORT},
-          {"Direct" PASSING, PLAYER_PASS_DIRECT}, {"Long" PASSING, PLAYER_PASS_LONG}}},
+         {{"Team" PASSING, PLAYER_PASS_AS_TEAM},
+          {"Mixed" PASSING, PLAYER_PASS_MIXED},
+          {"Short" PASSING, PLAYER_PASS_SHORT},
+          {"Direct" PASSING, PLAYER_PASS_DIRECT},
+          {"Long" PASSING, PLAYER_PASS_LONG}}},
         {" Tackling",
-         {{"Team" TACKLING, PLAYER_TACKLE_AS_TEAM}, {"Normal" TACKLING, PLAYER_TACKLE_NORMAL}, {"Easy" TACKLING, PLAYER_TACKLE_EASY},
+         {{"Team" TACKLING, PLAYER_TACKLE_AS_TEAM},
+          {"Normal" TACKLING, PLAYER_TACKLE_NORMAL},
+          {"Easy" TACKLING, PLAYER_TACKLE_EASY},
           {"Hard" TACKLING, PLAYER_TACKLE_HARD}}},
-        {" Pressing", {{"Team" PRESSING, PLAYER_PRESS_AS_TEAM}, {"No" PRESSING, PLAYER_NO_PRESSING}, {"Yes" PRESSING, PLAYER_PRESSING}}},
+        {" Pressing",
+         {{"Team" PRESSING, PLAYER_PRESS_AS_TEAM}, {"No" PRESSING, PLAYER_NO_PRESSING}, {"Yes" PRESSING, PLAYER_PRESSING}}},
         {" Pass To",
-         {{"R/L/C" PASS_TO, PLAYER_PASS_ANYWHERE}, {"Left" PASS_TO, PLAYER_PASS_LEFT}, {"Centre" PASS_TO, PLAYER_PASS_CENTRE},
+         {{"R/L/C" PASS_TO, PLAYER_PASS_ANYWHERE},
+          {"Left" PASS_TO, PLAYER_PASS_LEFT},
+          {"Centre" PASS_TO, PLAYER_PASS_CENTRE},
           {"Right" PASS_TO, PLAYER_PASS_RIGHT}}},
         {" Set Pieces (A)",
          {{"Normal<%s - COMMENT - normal position for attacking set pieces>", PLAYER_ATTACKING_SET_PIECE_NORMAL},
@@ -95,9 +108,11 @@ protected:
     {
         add_area(WHOLE_SCREEN, {.box = BOX_SHADED});
         const int frame = add_area(box, {.box = BOX_BUTTON, .colour = colour_grass_stripe});
-        add_label(in_cell(frame, 0, 0, {box.x1 + 10, box.y1 + 10, box.x2 - 10, box.y1 + 55}), title, GREEN_BUTTON.with_font(5).with_colour(colour_yellow));
+        add_label(in_cell(frame, 0, 0, {box.x1 + 10, box.y1 + 10, box.x2 - 10, box.y1 + 55}), title,
+                  GREEN_BUTTON.with_font(5).with_colour(colour_yellow));
         draw_pitch({box.x1 + 20, box.y1 + 75, box.x2 - 20, box.y2 - 60}, true, scale, frame);
-        const int buttons = add_area({box.x1 + 10, box.y2 - 40, box.x2 - 10, box.y2 - 10}, {.columns = state.read_only ? AREA_SHARES(1) : AREA_SHARES{3, 1}});
+        const int buttons = add_area({box.x1 + 10, box.y2 - 40, box.x2 - 10, box.y2 - 10},
+                                     {.columns = state.read_only ? AREA_SHARES(1) : AREA_SHARES{3, 1}});
         if (!state.read_only) add_button(in_cell(buttons, 0, 0), format_message("Cancel"), {CANCEL}, GREEN_BUTTON);
         add_button(in_cell(buttons, !state.read_only, 0), format_message("Ok"), {OK}, GREEN_BUTTON);
         add_hot_key(KEY_ESCAPE, {CANCEL});
@@ -110,7 +125,9 @@ protected:
         for (int column = 1; const INSTRUCTION_OPTION &option : group.options) {
             const PLACEMENT place = in_cell(grid, column++, row);
             const LOOK offered{.font = 2, .colour = make_colour(0, 192, 0)};
-            if (instructions & option.bit) add_label(place, translate(option.text), {.box = BOX_OUTLINE, .fill = colour_yellow, .font = 2, .colour = colour_yellow});
+            if (instructions & option.bit)
+                add_label(place, translate(option.text),
+                          {.box = BOX_OUTLINE, .fill = colour_yellow, .font = 2, .colour = colour_yellow});
             else if (state.read_only) add_label(place, translate(option.text), offered);
             else add_link(place, translate(option.text), {command, std::intptr_t(option.bit)}, offered);
         }
@@ -159,12 +176,14 @@ private:
             for (int slot = 0; slot < TEAM_SELECTION::SLOTS; slot++) {
                 const SQUAD_SLOT man = state.get_squad_slot(slot);
                 if (!man.plays() || !man.person || man.person == choices[1 - choice]) continue;
-                add_entry(list, state.format_squad_slot_label(slot, INITIAL_AND_SURNAME), {command, man.person->id}, man.person == choices[choice]);
+                add_entry(list, state.format_squad_slot_label(slot, INITIAL_AND_SURNAME), {command, man.person->id},
+                          man.person == choices[choice]);
                 in_the_eleven |= man.person == choices[choice];
             }
             add_entry(list, "", {command, -1});
             if (const STAFF *chosen = choices[choice])
-                add_name(in_cell(grid, 1 + 2 * choice, row), format_message("  [|or ]<%s - player name>", choice, format_staff_name(chosen, INITIAL_AND_SURNAME)),
+                add_name(in_cell(grid, 1 + 2 * choice, row),
+                         format_message("  [|or ]<%s - player name>", choice, format_staff_name(chosen, INITIAL_AND_SURNAME)),
                          chosen, in_the_eleven ? CHOSEN_NAME_LOOK : CHOSEN_NAME_LOOK.with_colour(colour_grey));
         }
     }
@@ -176,7 +195,8 @@ private:
         const int rows = int(team_instruction_groups().size()) + (state.read_only ? 0 : ROLE_ROWS);
         const int grid = add_area(options, {{2, 1, 1, 1, 1}, rows});
         int row = 0;
-        for (const INSTRUCTION_GROUP &group : team_instruction_groups()) add_options(grid, row++, group, state.current.formation.team_instructions, SET_OPTION);
+        for (const INSTRUCTION_GROUP &group : team_instruction_groups())
+            add_options(grid, row++, group, state.current.formation.team_instructions, SET_OPTION);
         if (state.read_only) return;
         const int roles = add_area(options, {{8, 7, 1, 7, 1}, rows});
         for (int role = 0; role < ROLE_ROWS; role++) add_role(roles, row++, role);
@@ -185,7 +205,8 @@ private:
     bool edit(const SCREEN_EVENT &event) override
     {
         const int role = (event.command - FIRST_ROLE) / 2, choice = (event.command - FIRST_ROLE) % 2;
-        if (event.command == SET_OPTION) state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_team_instruction(uint32_t(event.data)); });
+        if (event.command == SET_OPTION)
+            state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_team_instruction(uint32_t(event.data)); });
         else if (event.command < FIRST_ROLE || role > PLAYMAKER) return false;
         else if (role == PLAYMAKER) state.set_playmaker(choice, person_of(event));
         else state.set_set_piece_taker(role, choice, person_of(event));
@@ -216,8 +237,10 @@ private:
                 add_name(in_cell(grid, 4, row), "  " + format_staff_name(man.person, INITIAL_AND_SURNAME), man.person);
         }
         const int marked = state.get_marked_opponent_slot(slot);
-        const std::string whoever = marked < 0 ? format_message("Opposition")
-                                               : format_message("Opp (<%s - player shirt and initials>)", state.format_squad_slot_label(marked, INITIALS, STATE::OPPOSING_SIDE));
+        const std::string whoever = marked < 0
+                                        ? format_message("Opposition")
+                                        : format_message("Opp (<%s - player shirt and initials>)",
+                                                         state.format_squad_slot_label(marked, INITIALS, STATE::OPPOSING_SIDE));
         add_entry(list, whoever, {SET_TARGET, -1});
         if (!named) add_label(in_cell(grid, 4, row), "  " + whoever, CHOSEN_NAME_LOOK);
     }
@@ -227,12 +250,14 @@ private:
         const RECT options = add_frame({145, 55, 744, 544}, state.format_squad_slot_label(slot, FULL_NAME), 4);
         const int others = add_list_button({162, 76, 184, 98});
         for (int other = 0; other < TEAM_SELECTION::SLOTS; other++)
-            if (state.get_squad_slot(other).plays()) add_entry(others, state.format_squad_slot_label(other, FULL_NAME), {SHOW_PLAYER, other}, other == slot);
+            if (state.get_squad_slot(other).plays())
+                add_entry(others, state.format_squad_slot_label(other, FULL_NAME), {SHOW_PLAYER, other}, other == slot);
 
         const FORMATION &formation = state.current.formation;
         const int rows = int(player_instruction_groups().size()) + 1, grid = add_area(options, {{5, 2, 2, 2, 2, 2}, rows});
         int row = 0;
-        for (const INSTRUCTION_GROUP &group : player_instruction_groups()) add_options(grid, row++, group, formation.get_player_instructions(position()), SET_OPTION);
+        for (const INSTRUCTION_GROUP &group : player_instruction_groups())
+            add_options(grid, row++, group, formation.get_player_instructions(position()), SET_OPTION);
         const int marking = add_area(options, {{40, 16, 16, 16, 27, 5}, rows});
         add_options(marking, row, marking_group(), formation.get_marking_type(position()), SET_MARKING);
         if (formation.get_marking_type(position()) & MARK_MAN) add_marking_target(marking, row);
@@ -243,8 +268,12 @@ private:
         const int his = position();
         switch (event.command) {
         case SHOW_PLAYER: slot = int(event.data); break;
-        case SET_OPTION: state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_player_instruction(his, uint64_t(event.data)); }); break;
-        case SET_MARKING: state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_marking_type(his, uint8_t(event.data)); }); break;
+        case SET_OPTION:
+            state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_player_instruction(his, uint64_t(event.data)); });
+            break;
+        case SET_MARKING:
+            state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_marking_type(his, uint8_t(event.data)); });
+            break;
         case SET_TARGET:
             state.change([&](TACTICS_EDIT_SET &set) {
                 return set.formation.set_marking_type(his, person_of(event) ? MARK_NAMED_OPPONENT : MARK_OPPOSITION) &&
@@ -262,4 +291,7 @@ private:
 } // namespace
 
 void open_team_instructions(TACTICS_SCREEN_STATE &state) { screen_manager.open<TEAM_INSTRUCTIONS>(state); }
-void open_player_instructions(TACTICS_SCREEN_STATE &state, int squad_slot) { screen_manager.open<PLAYER_INSTRUCTIONS>(state, squad_slot); }
+void open_player_instructions(TACTICS_SCREEN_STATE &state, int squad_slot)
+{
+    screen_manager.open<PLAYER_INSTRUCTIONS>(state, squad_slot);
+}

@@ -15,10 +15,14 @@ struct PITCH_PAINTER {
     void shape(RECT rect, int box, PIXEL colour) const
     {
         if (rect.x1 > rect.x2) std::swap(rect.x1, rect.x2);
-        add_label(area == NO_AREA ? PLACEMENT(turned(rect)) : in_cell(area, 0, 0, turned(rect)), "", {.box = box, .fill = colour, .colour = colour});
+        add_label(area == NO_AREA ? PLACEMENT(turned(rect)) : in_cell(area, 0, 0, turned(rect)), "",
+                  {.box = box, .fill = colour, .colour = colour});
     }
     void outline(const RECT &rect) const { shape(rect, BOX_OUTLINE, lines); }
-    void circle(int x, int y, int radius) const { shape({x - radius, y - radius, x + radius, y + radius}, BOX_CIRCLE | BOX_BORDER, lines); }
+    void circle(int x, int y, int radius) const
+    {
+        shape({x - radius, y - radius, x + radius, y + radius}, BOX_CIRCLE | BOX_BORDER, lines);
+    }
 
     /// `yard` is signed: it points from this goal line to the other.
     void end(int goal_line, int middle, int yard, const RECT &middle_stripe) const
@@ -40,7 +44,8 @@ RECT draw_pitch(const RECT &whole, bool lying, int scale, int area)
     const PITCH_PAINTER paint{lying, area, area == NO_AREA ? colour_green : make_colour(0, 80, 0)};
     const RECT box = paint.turned(whole);
     const auto stripe = [&](int seventh) {
-        return RECT{box.x1 + 2, box.y1 + seventh * (box.y2 - box.y1) / 7, box.x2 - 2, box.y1 + (seventh + 1) * (box.y2 - box.y1) / 7};
+        return RECT{box.x1 + 2, box.y1 + seventh * (box.y2 - box.y1) / 7, box.x2 - 2,
+                    box.y1 + (seventh + 1) * (box.y2 - box.y1) / 7};
     };
     paint.shape(box, area == NO_AREA ? BOX_BUTTON : BOX_BUTTON | BOX_SUNKEN, colour_grass);
     for (const int seventh : {1, 3, 5}) paint.shape(stripe(seventh), BOX_FILLED, colour_grass_stripe);
@@ -61,7 +66,8 @@ SCREEN_POINT get_position_point(uint16_t position, const RECT &playing, bool cen
     const int role = role_index(position), lane = lane_index(position);
     if (role < 0 || lane < 0) report_error("a position without a role or a lane");
     if (role <= 0 || lane < 0) return {playing.x1 + width / 2, playing.y2 - 10};
-    const int up[ROLE_COUNT] = {0, height / 12 + 15, height / 6 + 20, 2 * height / 6 + 10, 3 * height / 6, 4 * height / 6, 5 * height / 6};
+    const int up[ROLE_COUNT] = {
+        0, height / 12 + 15, height / 6 + 20, 2 * height / 6 + 10, 3 * height / 6, 4 * height / 6, 5 * height / 6};
     constexpr int EIGHTHS[LANE_COUNT] = {1, 3, 4, 5, 7};
     return {playing.x1 + (centre_lane_taken ? (2 * lane + 1) * width / 10 : EIGHTHS[lane] * width / 8), playing.y2 - up[role]};
 }

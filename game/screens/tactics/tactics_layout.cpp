@@ -11,7 +11,8 @@
 #include <numbers>
 
 constexpr int ELEVEN = FORMATION::SLOTS, MARKER_RADIUS = 13;
-constexpr PIXEL colour_bench = make_colour(0, 0, 64), colour_keeper = make_colour(0, 144, 0), colour_zone_grid = make_colour(0, 96, 0);
+constexpr PIXEL colour_bench = make_colour(0, 0, 64), colour_keeper = make_colour(0, 144, 0),
+                colour_zone_grid = make_colour(0, 96, 0);
 enum LIST_COLUMN { NUMBER_COLUMN, CARD_COLUMN = 2, NAME_COLUMN = 4, ROLE_COLUMN, FIRST_FIGURE, SECOND_FIGURE, THIRD_FIGURE };
 
 static void add_choice(int list, const std::string &text, HOT_SPOT hot_spot, bool live)
@@ -60,14 +61,17 @@ void TACTICS_SCREEN::list_tactics_entries(int list) const
 
 void TACTICS_SCREEN::list_views(int list) const
 {
-    const auto add_view = [&](int number, const char *text) { add_entry(list, translate(text), {SET_VIEW, number}, view == number); };
+    const auto add_view = [&](int number, const char *text) {
+        add_entry(list, translate(text), {SET_VIEW, number}, view == number);
+    };
     add_view(POSITIONS, " Position(s)");
     add_view(CONDITION, " Condition");
     if (state.occasion.engine) add_view(MATCH_RATING, " Match Rating");
     else
         for (int number = GOALS; const char *text : {" Goals", " Form", " Average Rating"}) add_view(number++, text);
     add_separator(list);
-    for (int number = FIRST_INSTRUCTION; number <= MARKING; number++) add_view(number, group_of_view(number - FIRST_INSTRUCTION).label);
+    for (int number = FIRST_INSTRUCTION; number <= MARKING; number++)
+        add_view(number, group_of_view(number - FIRST_INSTRUCTION).label);
     if (!state.occasion.engine) return;
     add_separator(list);
     add_view(MARKED_BY, " Marker");
@@ -100,7 +104,8 @@ void TACTICS_SCREEN::add_mode_buttons() const
     const LOOK look{.box = BOX_BUTTON, .fill = colour_grass, .font = 2};
     for (int mode = OVERVIEW; mode <= WITHOUT_BALL_MODE; mode++) {
         const std::string text = format_message("[Overview|With Ball|Without Ball]", mode - OVERVIEW);
-        if (mode == state.current.mode) add_label(in_cell(row, mode - OVERVIEW, 0), text, look.with_box(BOX_FOCUS).with_colour(colour_yellow));
+        if (mode == state.current.mode)
+            add_label(in_cell(row, mode - OVERVIEW, 0), text, look.with_box(BOX_FOCUS).with_colour(colour_yellow));
         else add_button_or_dead(in_cell(row, mode - OVERVIEW, 0), text, {state.read_only ? 0 : SET_MODE, mode}, look);
     }
 }
@@ -108,19 +113,22 @@ void TACTICS_SCREEN::add_mode_buttons() const
 void TACTICS_SCREEN::add_role_marker(const PLACEMENT &place, int slot) const
 {
     const auto add = [&](const std::string &text, HOT_SPOT hot_spot, PIXEL colour) {
-        state.read_only ? add_label(place, text, {.colour = colour}) : add_link(place, text, hot_spot, {.colour = colour, .flags = GUIO::DRAGGABLE});
+        state.read_only ? add_label(place, text, {.colour = colour})
+                        : add_link(place, text, hot_spot, {.colour = colour, .flags = GUIO::DRAGGABLE});
     };
     const TEAM_SELECTION &roles = state.current.roles;
     if (state.occasion.penalty_takers) {
         for (int order = 0; order < ELEVEN; order++)
             if (roles.penalty_order[order] == slot)
-                add(format_message("pen <%d - number>", order + 1), {PENALTY_TAKER, order}, order < 5 ? colour_yellow : colour_grey);
+                add(format_message("pen <%d - number>", order + 1), {PENALTY_TAKER, order},
+                    order < 5 ? colour_yellow : colour_grey);
         return;
     }
     int captain_slot = -1;
     for (int other = 0; other < TEAM_SELECTION::SLOTS; other++)
         if (roles.captain && state.get_squad_slot(other).person == roles.captain) captain_slot = other;
-    if (slot == std::max(captain_slot, 0)) add(format_message("capt"), {CAPTAIN}, captain_slot >= 0 ? colour_yellow : colour_silver);
+    if (slot == std::max(captain_slot, 0))
+        add(format_message("capt"), {CAPTAIN}, captain_slot >= 0 ? colour_yellow : colour_silver);
 }
 
 static void add_match_status(const PLACEMENT &place, const MATCH_PLAYER &player, const SQUAD_SLOT &man)
@@ -135,8 +143,11 @@ static void add_match_status(const PLACEMENT &place, const MATCH_PLAYER &player,
 static void add_cards(int list, int row, const MATCH_PLAYER &player)
 {
     const bool booked = player.bookings > 0, sent_off = player.minute_off >= 0;
-    if (booked) add_label(in_cell(list, CARD_COLUMN, row, {149, 0, sent_off ? 154 : 160, 0}), "", {.box = BOX_FILLED, .fill = colour_yellow});
-    if (sent_off) add_label(in_cell(list, CARD_COLUMN, row, {booked ? 155 : 149, 0, 160, 0}), "", {.box = BOX_FILLED, .fill = colour_red});
+    if (booked)
+        add_label(in_cell(list, CARD_COLUMN, row, {149, 0, sent_off ? 154 : 160, 0}), "",
+                  {.box = BOX_FILLED, .fill = colour_yellow});
+    if (sent_off)
+        add_label(in_cell(list, CARD_COLUMN, row, {booked ? 155 : 149, 0, 160, 0}), "", {.box = BOX_FILLED, .fill = colour_red});
 }
 
 void TACTICS_SCREEN::add_match_figures(int list, int row, int slot) const
@@ -148,7 +159,8 @@ void TACTICS_SCREEN::add_match_figures(int list, int row, int slot) const
     if (view == MATCH_RATING) {
         if (player->position == MATCH_PLAYER::ON_BENCH) return;
         add_label(in_cell(list, SECOND_FIGURE, row), std::to_string(player->display_rating), {.colour = colour_light_cyan});
-        if (player->goals > 0) add_label(in_cell(list, THIRD_FIGURE, row), std::to_string(player->goals), {.colour = colour_yellow});
+        if (player->goals > 0)
+            add_label(in_cell(list, THIRD_FIGURE, row), std::to_string(player->goals), {.colour = colour_yellow});
     } else if (state.occasion.stored_match < 0) {
         const bool injured = !player && injury->get_injury_status(man.person) == INJURY::INJURED;
         const int condition = player ? int(player->condition) / 100 : injury->get_fitness(man.person, true);
@@ -164,9 +176,10 @@ void TACTICS_SCREEN::add_figures(int list, int row, int slot) const
     if (view == CONDITION || view == MATCH_RATING) return add_match_figures(list, row, slot);
     const PLAYER *player = man.person->player;
     const int stats_class = is_national_team(state.occasion.club) ? INTERNATIONAL_STATS : SENIOR_CLUB_STATS;
-    const std::string text = view == POSITIONS ? format_player_positions(player)
-                             : view == FORM    ? player_stats->format_recent_form(player)
-                                               : player_stats->format_player_stat(player, stats_class, view == GOALS ? STAT_GOALS : STAT_AVERAGE_RATING);
+    const std::string text =
+        view == POSITIONS ? format_player_positions(player)
+        : view == FORM    ? player_stats->format_recent_form(player)
+                       : player_stats->format_player_stat(player, stats_class, view == GOALS ? STAT_GOALS : STAT_AVERAGE_RATING);
     add_label(in_cell(list, FIRST_FIGURE, row), text, {.colour = man.plays() ? colour_yellow : colour_grey});
 }
 
@@ -176,16 +189,20 @@ void TACTICS_SCREEN::add_instruction(const PLACEMENT &place, int slot) const
     if (position < 0) return;
     if (view == MARKED_BY) {
         const STAFF *marker = state.get_marker_person(slot);
-        return void(add_link(place, marker ? format_staff_name(marker, INITIALS) : "--", link_to(marker), {.colour = colour_yellow}));
+        return void(
+            add_link(place, marker ? format_staff_name(marker, INITIALS) : "--", link_to(marker), {.colour = colour_yellow}));
     }
     const FORMATION &formation = state.current.formation;
     const INSTRUCTION_GROUP &group = group_of_view(view - FIRST_INSTRUCTION);
-    const size_t chosen = group.chosen(view == MARKING ? formation.get_marking_type(position) : formation.get_player_instructions(position));
+    const size_t chosen =
+        group.chosen(view == MARKING ? formation.get_marking_type(position) : formation.get_player_instructions(position));
     const bool plain = view == MARKING ? group.options[chosen].bit == MARK_NONE : chosen == 0;
     const STAFF *marked = view == MARKING ? state.get_marking_target_person(slot) : nullptr;
-    const std::string text = marked ? format_message("Man (<%s - initials>)<%s - COMMENT - man to man marking>", format_staff_name(marked, INITIALS))
-                                    : translate(group.options[chosen].text);
-    add_link(place, text, {view == MARKING ? NEXT_MARKING : NEXT_INSTRUCTION, position}, {.colour = plain ? colour_silver : colour_yellow});
+    const std::string text =
+        marked ? format_message("Man (<%s - initials>)<%s - COMMENT - man to man marking>", format_staff_name(marked, INITIALS))
+               : translate(group.options[chosen].text);
+    add_link(place, text, {view == MARKING ? NEXT_MARKING : NEXT_INSTRUCTION, position},
+             {.colour = plain ? colour_silver : colour_yellow});
 }
 
 void TACTICS_SCREEN::add_row(int list, int row, int slot) const
@@ -193,9 +210,12 @@ void TACTICS_SCREEN::add_row(int list, int row, int slot) const
     const SQUAD_SLOT man = state.get_squad_slot(slot);
     const LOOK number{.box = BOX_FILLED, .fill = slot < ELEVEN ? colour_navy : colour_bench};
     const PLACEMENT number_place = in_cell(list, NUMBER_COLUMN, row);
-    const bool may_come_on = man.on_bench && state.occasion.live && (state.substitutions_left() > 0 || !state.current.substitutions.empty());
-    if (slot >= state.named_slots()) add_label(number_place, state.format_squad_slot_number(slot), dead_look(number).with_colour(colour_dark_grey));
-    else if (state.read_only || !(man.plays() || may_come_on)) add_label(number_place, state.format_squad_slot_number(slot), number);
+    const bool may_come_on =
+        man.on_bench && state.occasion.live && (state.substitutions_left() > 0 || !state.current.substitutions.empty());
+    if (slot >= state.named_slots())
+        add_label(number_place, state.format_squad_slot_number(slot), dead_look(number).with_colour(colour_dark_grey));
+    else if (state.read_only || !(man.plays() || may_come_on))
+        add_label(number_place, state.format_squad_slot_number(slot), number);
     else add_link(number_place, state.format_squad_slot_number(slot), {NUMBER, slot}, number.with_flags(GUIO::DRAGGABLE));
 
     const MATCH_PLAYER *player = state.match_player(slot);
@@ -203,7 +223,10 @@ void TACTICS_SCREEN::add_row(int list, int row, int slot) const
     view >= FIRST_INSTRUCTION ? add_instruction(in_cell(list, ROLE_COLUMN, row), slot) : add_figures(list, row, slot);
 
     const bool best = player && man.person && state.occasion.engine->player_of_match == man.person->id;
-    const LOOK name{.format = TEXT_LEFT, .colour = best ? colour_light_cyan : man.plays() && man.person ? colour_light_grey : scale_colour(colour_silver, 80)};
+    const LOOK name{.format = TEXT_LEFT,
+                    .colour = best                        ? colour_light_cyan
+                              : man.plays() && man.person ? colour_light_grey
+                                                          : scale_colour(colour_silver, 80)};
     const std::string text = state.format_squad_slot_name(slot, FULL_NAME);
     // Only the name itself is a link: the rest of the row leads to his instructions.
     const PLACEMENT place = in_cell(list, NAME_COLUMN, row, {165, 0, 165 + std::min(get_text_width(name.font, text) + 4, 155), 0});
@@ -217,14 +240,17 @@ void TACTICS_SCREEN::add_player_list()
     const int behind = add_area(rect, {{14, 112}, rows, BOX_SHADED | AREA_NO_MARGINS});
     for (int slot = 0; slot < TEAM_SELECTION::SLOTS; slot++) {
         const PLACEMENT place = in_cell(behind, 1, slot + heading);
-        row_objects[slot] = !state.read_only && state.get_squad_slot(slot).plays() ? add_link(place, "", {ROW, slot}, {}) : add_label(place, "");
+        row_objects[slot] =
+            !state.read_only && state.get_squad_slot(slot).plays() ? add_link(place, "", {ROW, slot}, {}) : add_label(place, "");
     }
     const AREA_SHARES columns = heading              ? AREA_SHARES{14, 1, 5, 1, 60, 45, 0, 0, 0}
                              : view == CONDITION    ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 14, 0}
                              : view == MATCH_RATING ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 7, 7}
                                                     : AREA_SHARES{14, 1, 5, 1, 60, 15, 30, 0, 0};
     const int list = add_area(rect, {columns, rows});
-    if (heading) add_label(in_cell(list, ROLE_COLUMN, 0), translate(view == MARKED_BY ? " Marker" : group_of_view(view - FIRST_INSTRUCTION).label), BUTTON_LOOK);
+    if (heading)
+        add_label(in_cell(list, ROLE_COLUMN, 0),
+                  translate(view == MARKED_BY ? " Marker" : group_of_view(view - FIRST_INSTRUCTION).label), BUTTON_LOOK);
     for (int slot = 0; slot < TEAM_SELECTION::SLOTS; slot++) add_row(list, slot + heading, slot);
 }
 
@@ -255,7 +281,9 @@ void TACTICS_SCREEN::add_marker(SCREEN_POINT at, int position, bool shared, bool
     if (state.get_squad_slot(slot).hurt) shirt = {colour_green, colour_dark_green};
     const LOOK look{.box = BOX_CIRCLE | BOX_FILLED | BOX_BORDER, .fill = shirt.fill, .colour = shirt.text};
     if (shared) add_label(around({at.x - 4, at.y - 4}, MARKER_RADIUS), "", look);
-    if (custom) add_label(around(at, MARKER_RADIUS + 2), "", {.box = BOX_CIRCLE | BOX_BORDER, .fill = colour_yellow, .colour = colour_yellow});
+    if (custom)
+        add_label(around(at, MARKER_RADIUS + 2), "",
+                  {.box = BOX_CIRCLE | BOX_BORDER, .fill = colour_yellow, .colour = colour_yellow});
     const RECT rect = around(at, MARKER_RADIUS);
     if (state.read_only) return void(add_label(rect, state.format_squad_slot_number(slot), look));
     add_link(rect, state.format_squad_slot_number(slot), {MARKER, position}, look.with_flags(GUIO::DRAGGABLE | GUIO::STAYS_RAISED));
@@ -275,7 +303,8 @@ void TACTICS_SCREEN::add_run(int position, PIXEL colour) const
     add_line(from.x, from.y, to.x, to.y, colour);
     const double back = std::atan2(from.y - to.y, from.x - to.x);
     for (const double turn : {std::numbers::pi / 7, -std::numbers::pi / 7})
-        add_line(to.x, to.y, to.x + int(std::lround(8 * std::cos(back + turn))), to.y + int(std::lround(8 * std::sin(back + turn))), colour);
+        add_line(to.x, to.y, to.x + int(std::lround(8 * std::cos(back + turn))),
+                 to.y + int(std::lround(8 * std::sin(back + turn))), colour);
 }
 
 void TACTICS_SCREEN::add_overview() const
@@ -289,7 +318,8 @@ void TACTICS_SCREEN::add_overview() const
             const SCREEN_POINT at = point_of(formation.get_position(position));
             if (markers) {
                 add_marker({at.x, at.y - 5}, position, shared, formation.has_custom_positions(position));
-                add_label({at.x - 38, at.y + 7, at.x + 38, at.y + 21}, state.format_squad_slot_name(slot, SURNAME, TACTICS_SCREEN_STATE::OWN_SIDE, true));
+                add_label({at.x - 38, at.y + 7, at.x + 38, at.y + 21},
+                          state.format_squad_slot_name(slot, SURNAME, TACTICS_SCREEN_STATE::OWN_SIDE, true));
             } else if (formation.get_position(position) != formation.get_position(position, true))
                 add_run(position, state.get_squad_slot(slot).hurt ? colour_green : colour_silver);
         }
@@ -300,8 +330,9 @@ void TACTICS_SCREEN::add_zones() const
     const TACTICS_EDIT_SET &set = state.current;
     const auto rect_of = [&](BALL_ZONE zone) {
         const int width = playing.x2 - playing.x1, height = playing.y2 - playing.y1;
-        return RECT{playing.x1 + width * zone.across / BALL_ZONE::ACROSS, playing.y2 - height * (zone.along + 1) / BALL_ZONE::ALONG,
-                    playing.x1 + width * (zone.across + 1) / BALL_ZONE::ACROSS, playing.y2 - height * zone.along / BALL_ZONE::ALONG};
+        return RECT{
+            playing.x1 + width * zone.across / BALL_ZONE::ACROSS, playing.y2 - height * (zone.along + 1) / BALL_ZONE::ALONG,
+            playing.x1 + width * (zone.across + 1) / BALL_ZONE::ACROSS, playing.y2 - height * zone.along / BALL_ZONE::ALONG};
     };
     for (int index = 0; index < BALL_ZONE::COUNT; index++)
         add_link(rect_of({index / BALL_ZONE::ALONG, index % BALL_ZONE::ALONG}), "", {SET_ZONE, index},
@@ -315,9 +346,11 @@ void TACTICS_SCREEN::add_zones() const
             bool shared = false;
             if (slot < 0 || !set.formation.shares_actual_position(position, set.phase(), set.zone, shared)) continue;
             const SCREEN_POINT at = point_of(set.formation.get_actual_position(position, set.phase(), set.zone));
-            const SCREEN_POINT from = point_of(set.formation.get_actual_position(position, set.phase_of(set.previous_mode), set.previous_zone));
+            const SCREEN_POINT from =
+                point_of(set.formation.get_actual_position(position, set.phase_of(set.previous_mode), set.previous_zone));
             if (markers) add_marker(at, position, shared, set.formation.is_custom_position(position, set.phase(), set.zone));
-            else if (set.show_runs) add_line(from.x, from.y, at.x, at.y, state.get_squad_slot(slot).hurt ? colour_green : colour_orange);
+            else if (set.show_runs)
+                add_line(from.x, from.y, at.x, at.y, state.get_squad_slot(slot).hurt ? colour_green : colour_orange);
         }
 }
 
@@ -332,7 +365,8 @@ void TACTICS_SCREEN::build()
     add_menus();
     const std::string name = formation.name + std::string(formation.saved ? "" : "*");
     add_label({110, 105, 440, 140}, name, {.box = BOX_SHADED, .font = fitting_font(name, 320, 4), .colour = colour_yellow});
-    if (formation.password[0]) add_label({340, 105, 440, 125}, format_message("LOCKED  "), {.format = TEXT_RIGHT, .colour = colour_orange});
+    if (formation.password[0])
+        add_label({340, 105, 440, 125}, format_message("LOCKED  "), {.format = TEXT_RIGHT, .colour = colour_orange});
     add_mode_buttons();
     add_player_list();
 

@@ -40,7 +40,9 @@ void TACTICS_SCREEN_STATE::start_from_stored_match()
 static void take_view(TACTICS_EDIT_SET &set, const TACTICS_VIEW_STATE &view)
 {
     const auto mode = [](int number) { return number >= OVERVIEW && number <= WITHOUT_BALL_MODE ? PITCH_MODE(number) : OVERVIEW; };
-    const auto zone = [](int number) { return BALL_ZONE{number / BALL_ZONE::ALONG % BALL_ZONE::ACROSS, number % BALL_ZONE::ALONG}; };
+    const auto zone = [](int number) {
+        return BALL_ZONE{number / BALL_ZONE::ALONG % BALL_ZONE::ACROSS, number % BALL_ZONE::ALONG};
+    };
     set.mode = mode(view.mode);
     set.previous_mode = mode(view.previous_mode);
     set.zone = zone(view.zone);
@@ -80,7 +82,8 @@ void TACTICS_SCREEN_STATE::find_next_fixture()
 {
     const DATE horizon = game_date.add_weeks(is_national_team(occasion.club) ? 24 : 8);
     const FIXTURE_FILTER its_own{.club = occasion.club, .team = !occasion.reserves, .played = FIXTURE_FILTER::UNPLAYED};
-    if (const std::vector<FIXTURE> ahead = fixture_manager->get_fixtures(game_date, horizon, its_own); !ahead.empty()) fixture = ahead.front();
+    if (const std::vector<FIXTURE> ahead = fixture_manager->get_fixtures(game_date, horizon, its_own); !ahead.empty())
+        fixture = ahead.front();
 }
 
 void TACTICS_SCREEN_STATE::pick_expected_opponents()
@@ -88,15 +91,19 @@ void TACTICS_SCREEN_STATE::pick_expected_opponents()
     std::vector<STAFF *> candidates;
     for (STAFF *person : opponents->squad)
         if (person && person->player && injury->get_injury_status(person) != INJURY::INJURED &&
-            !discipline->is_player_banned(person, fixture->comp) && !national_teams->get_international_duty(person, fixture->date()))
+            !discipline->is_player_banned(person, fixture->comp) &&
+            !national_teams->get_international_duty(person, fixture->date()))
             candidates.push_back(person);
     if (candidates.empty()) return;
     std::vector<TEAM_PLACE> places;
     for (int slot = 0; slot < ELEVEN; slot++) places.push_back({tactics->get_club_formation(opponents)->get_position(slot)});
     constexpr uint16_t BENCH[] = {ROLE_DEFENDER, ROLE_MIDFIELDER, ROLE_FORWARD, ROLE_FORWARD};
-    for (int seat = 0; int(places.size()) < named_slots(); seat++) places.push_back({seat == 0 ? uint16_t(ROLE_GOALKEEPER) : BENCH[(seat - 1) % 4]});
-    const uint32_t by = is_national_team(opponents) ? RATE_INTERNATIONAL_FORM | RATE_HOME_REPUTATION : RATE_CLUB_FORM | RATE_CURRENT_REPUTATION;
-    expected_opponents = select_players_for_positions(candidates, places, named_slots() - ELEVEN, {.flags = by | RATE_CAPTAIN, .club = opponents});
+    for (int seat = 0; int(places.size()) < named_slots(); seat++)
+        places.push_back({seat == 0 ? uint16_t(ROLE_GOALKEEPER) : BENCH[(seat - 1) % 4]});
+    const uint32_t by =
+        is_national_team(opponents) ? RATE_INTERNATIONAL_FORM | RATE_HOME_REPUTATION : RATE_CLUB_FORM | RATE_CURRENT_REPUTATION;
+    expected_opponents =
+        select_players_for_positions(candidates, places, named_slots() - ELEVEN, {.flags = by | RATE_CAPTAIN, .club = opponents});
 }
 
 /// By the manager's own list, and those who are not on it by their skill.
@@ -104,7 +111,8 @@ void TACTICS_SCREEN_STATE::pick_default_penalty_takers()
 {
     std::vector<int> takers;
     for (int slot = 0; slot < SLOT_COUNT; slot++)
-        if (const SQUAD_SLOT man = get_squad_slot(slot); man.plays() && !man.hurt && man.person && man.person->player) takers.push_back(slot);
+        if (const SQUAD_SLOT man = get_squad_slot(slot); man.plays() && !man.hurt && man.person && man.person->player)
+            takers.push_back(slot);
     std::ranges::stable_sort(takers, {}, [&](int slot) {
         const STAFF *person = get_squad_slot(slot).person;
         return std::pair(unsigned(human_manager->find_selected_player_slot(person)), -person->player->penalties);
@@ -130,10 +138,12 @@ SQUAD_SLOT TACTICS_SCREEN_STATE::get_squad_slot(int slot, WHOSE whose) const
         const MATCH_PLAYER_STATS &entry = record->teams[its_side].players[slot];
         const DATE born = entry.birth_date;
         STAFF *person = entry.person();
-        const bool same = person && staff_name_ids_match(person, entry.first_name.number(), entry.second_name.number(), entry.common_name.number(), &born);
+        const bool same = person && staff_name_ids_match(person, entry.first_name.number(), entry.second_name.number(),
+                                                         entry.common_name.number(), &born);
         return {same ? person : nullptr, usual_position};
     }
-    if (!occasion.engine && whose == OWN_SIDE) return {tactics->get_squad_player(occasion.club, slot, occasion.reserves), usual_position};
+    if (!occasion.engine && whose == OWN_SIDE)
+        return {tactics->get_squad_player(occasion.club, slot, occasion.reserves), usual_position};
     if (!occasion.engine) return {slot < int(expected_opponents.size()) ? expected_opponents[slot] : nullptr, usual_position};
 
     SQUAD_SLOT man = slot_in_match(occasion.engine->player_at(its_side, slot));
@@ -146,7 +156,10 @@ SQUAD_SLOT TACTICS_SCREEN_STATE::get_squad_slot(int slot, WHOSE whose) const
     return man;
 }
 
-const MATCH_PLAYER *TACTICS_SCREEN_STATE::match_player(int slot) const { return occasion.engine ? &occasion.engine->player_at(side, slot) : nullptr; }
+const MATCH_PLAYER *TACTICS_SCREEN_STATE::match_player(int slot) const
+{
+    return occasion.engine ? &occasion.engine->player_at(side, slot) : nullptr;
+}
 
 int TACTICS_SCREEN_STATE::find_squad_slot_of_position(int position) const
 {
@@ -156,7 +169,10 @@ int TACTICS_SCREEN_STATE::find_squad_slot_of_position(int position) const
     return found;
 }
 
-int TACTICS_SCREEN_STATE::named_slots() const { return fixture ? std::min(ELEVEN + fixture->subs_named(), SLOT_COUNT) : SLOT_COUNT; }
+int TACTICS_SCREEN_STATE::named_slots() const
+{
+    return fixture ? std::min(ELEVEN + fixture->subs_named(), SLOT_COUNT) : SLOT_COUNT;
+}
 int TACTICS_SCREEN_STATE::person_link() const { return is_national_team(occasion.club) ? LINK_NATIONAL_PERSON : LINK_PERSON; }
 
 int TACTICS_SCREEN_STATE::substitutions_left() const
@@ -168,11 +184,13 @@ std::string TACTICS_SCREEN_STATE::format_squad_slot_number(int slot, WHOSE whose
 {
     const CLUB *club = whose == OWN_SIDE ? occasion.club : opponents;
     const int shirt = record ? record->teams[whose == OWN_SIDE ? side : 1 - side].players[slot].shirt_number : 0;
-    if (record || occasion.reserves || !club || !squad_manager->uses_squad_numbers(club)) return std::to_string(shirt > 0 ? shirt : slot + 1);
+    if (record || occasion.reserves || !club || !squad_manager->uses_squad_numbers(club))
+        return std::to_string(shirt > 0 ? shirt : slot + 1);
     const STAFF *person = get_squad_slot(slot, whose).person;
     if (const int number = person ? squad_manager->get_squad_number(person, club) : 0) return std::to_string(std::abs(number));
     if (occasion.engine || alone) return "";
-    return slot < ELEVEN ? get_position_code_text(current.formation.get_position(slot)) : format_message("SB<%d - substitute number>", slot - 10);
+    return slot < ELEVEN ? get_position_code_text(current.formation.get_position(slot))
+                         : format_message("SB<%d - substitute number>", slot - 10);
 }
 
 /// Two of one surname are told apart by their initials.
@@ -180,7 +198,8 @@ static NAME_STYLE telling_style(const STAFF *person, const CLUB *club)
 {
     const std::string surname = format_staff_name(person, SURNAME);
     for (const STAFF *other : copy_club_squad(club))
-        if (other != person && compare_text_language(format_staff_name(other, SURNAME), surname, true) == 0) return INITIAL_AND_SURNAME;
+        if (other != person && compare_text_language(format_staff_name(other, SURNAME), surname, true) == 0)
+            return INITIAL_AND_SURNAME;
     return SURNAME;
 }
 
@@ -314,7 +333,8 @@ STAFF *TACTICS_SCREEN_STATE::natural_captain() const
     STAFF *best = nullptr;
     const auto claim = [&](const STAFF *person) { return get_player_selection_value(person, occasion.club); };
     for (int slot = 0; slot < SLOT_COUNT; slot++)
-        if (const SQUAD_SLOT man = get_squad_slot(slot); man.plays() && !man.hurt && (!best || claim(man.person) > claim(best))) best = man.person;
+        if (const SQUAD_SLOT man = get_squad_slot(slot); man.plays() && !man.hurt && (!best || claim(man.person) > claim(best)))
+            best = man.person;
     return best;
 }
 
@@ -329,7 +349,8 @@ std::vector<WORD> TACTICS_SCREEN_STATE::absent_set_piece_takers() const
     for (int slot = 0; slot < named_slots(); slot++) {
         const SQUAD_SLOT man = get_squad_slot(slot);
         const auto takes = [&](const ref<STAFF>(&choices)[2]) { return choices[0] == man.person || choices[1] == man.person; };
-        if (man.person && !man.plays() && !man.on_bench && std::ranges::any_of(current.roles.set_piece_takers, takes)) names.push_back(name_of(man.person));
+        if (man.person && !man.plays() && !man.on_bench && std::ranges::any_of(current.roles.set_piece_takers, takes))
+            names.push_back(name_of(man.person));
     }
     return names;
 }
@@ -354,7 +375,8 @@ COMP_TEXT TACTICS_SCREEN_STATE::build_confirmation() const
         end_paragraph();
     }
     if (const std::vector<WORD> absent = absent_set_piece_takers(); !absent.empty()) {
-        if (absent.size() == 1) text.say("<%s - player> has been specified as a set piece taker, but is no longer on the pitch.", absent[0]);
+        if (absent.size() == 1)
+            text.say("<%s - player> has been specified as a set piece taker, but is no longer on the pitch.", absent[0]);
         else text.say("<%s - players list> have been specified as set piece takers, but are no longer on the pitch.", list(absent));
         end_paragraph();
     }
