@@ -3,4 +3,4 @@
 CLUB_HISTORY::CLUB_HISTORY(SAVED_GAME *) {}
 void CLUB_HISTORY::save_to_disk(SAVED_GAME &) {}
 void CLUB_HISTORY::record_positions(const COMP &) {}
-std::vector<std::string> verify_history_files() { return {}; }
+std::vector<std::string> verify_history_files() { return {"The written histories cannot be checked yet."}; }

@@ -9,4 +9,4 @@ void PLAYER_REGEN::process_regens() {}
 void PLAYER_REGEN::read_player_setup_config() {}
 std::optional<SPARE_NON_PLAYER> PLAYER_REGEN::take_spare_non_player() { return {}; }
 void PLAYER_REGEN::add_pending_entry(const SPARE_NON_PLAYER &) {}
-std::vector<std::string> verify_player_setup_config() { return {}; }
+std::vector<std::string> verify_player_setup_config() { return {"player_setup.cfg cannot be checked yet."}; }
