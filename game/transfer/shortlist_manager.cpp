@@ -372,5 +372,3 @@ bool SHORTLIST_MANAGER::remove_from_loan_list(const STAFF *person)
 {
     return set_status_flag(person, STAFF_CONTRACT::LOAN_LISTED, false);
 }
-
-bool staff_name_equals(const STAFF *person, std::string_view text) { return person && format_staff_name(person) == text; }

@@ -6,7 +6,6 @@
 #include <array>
 #include <memory>
 #include <span>
-#include <string_view>
 #include <vector>
 
 class CANDIDATE_LISTS;
@@ -202,5 +201,3 @@ private:
 };
 
 inline SHORTLIST_MANAGER *shortlist_manager = nullptr; ///< part of the market: none until a game runs
-
-bool staff_name_equals(const STAFF *person, std::string_view text);

@@ -10,6 +10,7 @@
 #include "game/game_world.h"
 #include "game/modules.h"
 #include "game/save_game.h"
+#include "tests/support/game.h"
 #include "tests/support/seasons.h"
 #include "tests/support/world.h"
 
@@ -198,8 +199,7 @@ TEST(LeagueSeason, GoesOnTheSameAfterASaveInFebruary)
 
     ASSERT_TRUE(restore_saved_game(february));
     seasons.play_until(day(1, JULY, 2001));
-    const SAVED_GAME continued = make_saved_game();
-    for (const auto &[name, bytes] : unbroken.sections) EXPECT_TRUE(continued.sections.at(name) == bytes) << name;
+    EXPECT_EQ(differences_from(unbroken), "");
 }
 
 TEST(LeagueSeason, ACutOrMissingFileFailsTheLoad)

@@ -244,19 +244,6 @@ TEST(LongNations, GoOnTheSameAfterASave)
 {
     start_all_nations(true);
     const STAND_IN_SEASONS seasons{.postponed_percent = 1, .checked = false};
-    const DATE end = DATE::from_day_month_year(1, AUGUST, 2001);
-    std::vector<SAVED_GAME> saves;
-    for (const DATE date : {DATE(315, 2000), DATE(40, 2001), DATE(141, 2001)}) {
-        seasons.play_until(date);
-        saves.push_back(make_saved_game());
-    }
-    seasons.play_until(end);
-    const SAVED_GAME unbroken = make_saved_game();
-
-    for (SAVED_GAME &save : saves) {
-        ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
-        seasons.play_until(end);
-        const SAVED_GAME continued = make_saved_game();
-        for (const auto &[name, bytes] : unbroken.sections) EXPECT_TRUE(continued.sections.at(name) == bytes) << name;
-    }
+    seasons.expect_saves_to_go_on_alike({DATE(315, 2000), DATE(40, 2001), DATE(141, 2001)},
+                                        DATE::from_day_month_year(1, AUGUST, 2001));
 }

@@ -280,19 +280,6 @@ TEST(LongTournaments, GoOnTheSameAfterASave)
 {
     start_world();
     const STAND_IN_SEASONS seasons{.checked = false};
-    const DATE end = day(1, AUGUST, 2002);
-    std::vector<SAVED_GAME> saves;
-    for (const DATE date : {day(1, OCTOBER, 2001), day(12, NOVEMBER, 2001), day(20, JUNE, 2002)}) {
-        seasons.play_until(date);
-        saves.push_back(make_saved_game());
-    }
-    seasons.play_until(end);
-    const SAVED_GAME unbroken = make_saved_game();
-
-    for (SAVED_GAME &save : saves) {
-        ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
-        seasons.play_until(end);
-        const SAVED_GAME continued = make_saved_game();
-        for (const auto &[name, bytes] : unbroken.sections) EXPECT_TRUE(continued.sections.at(name) == bytes) << name;
-    }
+    seasons.expect_saves_to_go_on_alike({day(1, OCTOBER, 2001), day(12, NOVEMBER, 2001), day(20, JUNE, 2002)},
+                                        day(1, AUGUST, 2002));
 }

@@ -17,15 +17,6 @@
 #include <sys/resource.h>
 #include <sys/wait.h>
 
-/// The names of the sections in which the running game differs from a saved one.
-static std::string differences_from(const SAVED_GAME &other)
-{
-    std::string names;
-    for (const auto &[name, bytes] : make_saved_game().sections)
-        if (!other.sections.contains(name) || other.sections.at(name) != bytes) names += name + " ";
-    return names;
-}
-
 static void expect_a_loaded_game_to_go_on_alike(DATE day, int days_more)
 {
     play_until(day);

@@ -384,7 +384,7 @@ TEST(Market, ALoadedGameMakesTheSameDeals)
 
     ASSERT_TRUE(load_game_data("game.sav"));
     play_until(on(20, JULY, 2000));
-    for (const auto &[name, bytes] : make_saved_game().sections) EXPECT_TRUE(never_saved.sections.at(name) == bytes) << name;
+    EXPECT_EQ(differences_from(never_saved), "");
 }
 
 /// Prices and valuations are separate rules. Where they drift apart, the richest clubs never bid for anybody.

@@ -38,3 +38,14 @@ STAFF &add_human_at(CLUB &club, const std::string &second_name)
     else screen_manager.add_manager(human.id);
     return human;
 }
+
+std::string differences_from(const SAVED_GAME &other)
+{
+    const SAVED_GAME running = make_saved_game();
+    std::string names;
+    for (const auto &[name, bytes] : running.sections)
+        if (!other.sections.contains(name) || other.sections.at(name) != bytes) names += name + " ";
+    for (const auto &[name, bytes] : other.sections)
+        if (!running.sections.contains(name)) names += name + " ";
+    return names;
+}

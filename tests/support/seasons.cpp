@@ -7,6 +7,7 @@
 #include "game/comp/stadium_manager.h"
 #include "game/game_state.h"
 #include "game/match/match_engine.h"
+#include "tests/support/game.h"
 
 #include <gtest/gtest.h>
 
@@ -81,4 +82,21 @@ bool STAND_IN_SEASONS::play_until(DATE date) const
     while (game_date < date)
         if (!play_day()) return false;
     return true;
+}
+
+void STAND_IN_SEASONS::expect_saves_to_go_on_alike(const std::vector<DATE> &days, DATE end) const
+{
+    std::vector<SAVED_GAME> saves;
+    for (const DATE day : days) {
+        play_until(day);
+        saves.push_back(make_saved_game());
+    }
+    play_until(end);
+    const SAVED_GAME unbroken = make_saved_game();
+
+    for (SAVED_GAME &save : saves) {
+        ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
+        play_until(end);
+        EXPECT_EQ(differences_from(unbroken), "");
+    }
 }
