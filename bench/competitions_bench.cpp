@@ -1,12 +1,12 @@
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "engine/random.h"
 #include "game/comp/competitions.h"
-#include "game/comp/fix_man.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/database/database.h"
 #include "game/database/key_nations.h"
 #include "game/database/new_game.h"
-#include "game/game_state.h"
-#include "game/modules.h"
+#include "game/database/game_state.h"
+#include "game/shell/modules.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,7 +1,7 @@
 // What a full screen costs below the display list: a background, shaded rows and a table of text.
-#include "engine/file.h"
-#include "engine/fonts.h"
-#include "engine/picture.h"
+#include "engine/files/file.h"
+#include "engine/graphics/fonts.h"
+#include "engine/graphics/picture.h"
 #include "engine/platform/platform.h"
 
 #include <benchmark/benchmark.h>

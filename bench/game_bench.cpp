@@ -1,10 +1,10 @@
 // With two nations a player must wait less than a second for the main menu, a save or a load, 15 for a new game, 20 for a season.
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "engine/program.h"
-#include "game/day_loop.h"
-#include "game/game_state.h"
-#include "game/game_world.h"
-#include "game/save_game.h"
+#include "game/shell/day_loop.h"
+#include "game/database/game_state.h"
+#include "game/shell/game_world.h"
+#include "game/shell/save_game.h"
 
 #include <benchmark/benchmark.h>
 #include <chrono>

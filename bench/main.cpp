@@ -1,5 +1,5 @@
 // Measures what players wait for. Every figure is also given in units of a fixed piece of work, so that machines can be compared.
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "engine/platform/platform.h"
 #include "engine/random.h"
 

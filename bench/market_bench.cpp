@@ -1,9 +1,9 @@
-#include "engine/file.h"
-#include "game/contract_manager.h"
-#include "game/game_state.h"
-#include "game/game_world.h"
-#include "game/transfer/shortlist_manager.h"
-#include "game/transfer_manager.h"
+#include "engine/files/file.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/game_state.h"
+#include "game/shell/game_world.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/transfer_manager.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,6 +1,6 @@
 // A full screen must be built and drawn in less than 10 ms, and a highlight must change in less than 1 ms.
-#include "engine/file.h"
-#include "engine/input.h"
+#include "engine/files/file.h"
+#include "engine/graphics/input.h"
 #include "engine/platform/platform.h"
 #include "tests/support/sample_screens.h"
 

@@ -1,6 +1,6 @@
 #include "engine/sound.h"
 
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "engine/platform/headless.h"
 
 #include <SDL.h>

@@ -1,5 +1,5 @@
 // Makes the fonts, pictures and sounds of the game. Everything but the letters' shapes is drawn and sounded by this code.
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "tools/build_media/media.h"
 
 #include <cstdio>

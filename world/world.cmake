@@ -2,7 +2,7 @@
 find_program(PYTHON python3 REQUIRED)
 set(TABLES ${CMAKE_SOURCE_DIR}/world)
 file(GLOB_RECURSE TABLE_FILES CONFIGURE_DEPENDS ${TABLES}/*.tsv ${TABLES}/*.cfg ${TABLES}/*.txt ${TABLES}/*.his)
-file(GLOB BUILDER_FILES CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/build_world/* ${CMAKE_SOURCE_DIR}/game/formation*
+file(GLOB BUILDER_FILES CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/build_world/* ${CMAKE_SOURCE_DIR}/game/tactics/formation*
   ${CMAKE_SOURCE_DIR}/game/database/index_file.*)
 
 add_custom_command(OUTPUT world.checked

@@ -2,8 +2,8 @@
 #include "engine/display/display.h"
 
 #include "engine/display/marks.h"
-#include "engine/file.h"
-#include "engine/picture.h"
+#include "engine/files/file.h"
+#include "engine/graphics/picture.h"
 #include "engine/report.h"
 
 #include <algorithm>

@@ -11,8 +11,8 @@
 // scrman.h shows a whole screen. From the bottom: background, areas with their cells, free objects, open drop-down lists.
 #pragma once
 
-#include "engine/fonts.h"
-#include "engine/graphics.h"
+#include "engine/graphics/fonts.h"
+#include "engine/graphics/graphics.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,7 +1,7 @@
 // Mouse and keyboard on a display: edit fields.
 #include "engine/display/display.h"
 
-#include "engine/input.h"
+#include "engine/graphics/input.h"
 
 #include <algorithm>
 #include <string_view>

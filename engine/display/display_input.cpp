@@ -1,7 +1,7 @@
 // Mouse and keyboard on a display: hot keys, presses, dragging, and what blinks meanwhile.
 #include "engine/display/display.h"
 
-#include "engine/input.h"
+#include "engine/graphics/input.h"
 
 #include <algorithm>
 #include <cctype>

@@ -1,7 +1,7 @@
 // Mouse and keyboard on a display: scrolling and drop-down lists.
 #include "engine/display/display.h"
 
-#include "engine/input.h"
+#include "engine/graphics/input.h"
 
 #include <utility>
 

@@ -2,7 +2,7 @@
 #include "engine/display/display.h"
 
 #include "engine/display/marks.h"
-#include "engine/picture.h"
+#include "engine/graphics/picture.h"
 
 namespace {
 

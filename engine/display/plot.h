@@ -1,7 +1,7 @@
 // A line graph, made of objects of the screen that is being built.
 #pragma once
 
-#include "engine/graphics.h"
+#include "engine/graphics/graphics.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 // Texts of several lines, with names that can be clicked.
 #include "engine/display/gui_utils.h"
 
-#include "engine/comp_text.h"
+#include "engine/language/comp_text.h"
 
 int add_wrapped_text(int area, int left, int right, int row, const COMP_TEXT &text, const WRAPPING &wrapping)
 {

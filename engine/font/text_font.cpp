@@ -1,6 +1,6 @@
 #include "engine/font/text_font.h"
 
-#include "engine/characters.h"
+#include "engine/language/characters.h"
 
 #include <cstring>
 

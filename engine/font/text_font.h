@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/font/scaler.h"
-#include "engine/graphics.h"
+#include "engine/graphics/graphics.h"
 
 #include <array>
 

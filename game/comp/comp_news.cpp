@@ -3,7 +3,7 @@
 
 #include "engine/report.h"
 #include "game/database/key_nations.h"
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 
 /// Prizes below this many pounds for each point of reputation are not worth a word.
 constexpr int NEWSWORTHY_PER_REPUTATION = 50;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/comp/comp.h"
-#include "game/news.h"
+#include "game/news/news.h"
 
 /// What is said of a club's fate in a competition or one of its stages.
 struct FATE {

@@ -1,7 +1,7 @@
 #include "game/comp/round_names.h"
 
-#include "engine/language.h"
-#include "engine/text.h"
+#include "engine/language/language.h"
+#include "engine/language/text.h"
 
 namespace {
 

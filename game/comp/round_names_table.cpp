@@ -1,7 +1,7 @@
 // The English names of all round codes and stage codes.
 #include "game/comp/round_names.h"
 
-#include "engine/text.h"
+#include "engine/language/text.h"
 
 namespace {
 

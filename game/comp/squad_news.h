@@ -1,7 +1,7 @@
 // What the associations ask of a human's club before a season and before each phase of a European cup.
 #pragma once
 
-#include "game/news.h"
+#include "game/news/news.h"
 
 struct SQUAD_NUMBERS_NEWS : NEWS_OF<24> {
     ref<CLUB> club;

@@ -1,12 +1,12 @@
 #include "game/comp/stadium_manager.h"
 
 #include "engine/random.h"
-#include "engine/saved_game.h"
+#include "engine/files/saved_game.h"
 #include "game/comp/host_country.h"
 #include "game/comp/rounds.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 
 #include <bit>
 

@@ -1,7 +1,7 @@
 // What the files of the contracts share.
 #pragma once
 
-#include "game/contract.h"
+#include "game/contract/contract.h"
 
 constexpr int HALF_A_YEAR = 180;
 constexpr int RENEWAL_DAYS = 550; ///< before it expires, a contract counts as running out

@@ -1,8 +1,8 @@
 // What a human manager is told about contracts. The types stand here that a screen reads or answers.
 #pragma once
 
-#include "game/contract.h"
-#include "game/news.h"
+#include "game/contract/contract.h"
+#include "game/news/news.h"
 
 enum CONTRACT_ANSWER { CONTRACT_SIGNED = 2, CONTRACT_NEGOTIABLE, CONTRACT_REFUSED };
 enum WAY_OF_LEAVING { TRIAL_ENDED = 1, LOAN_ENDED, LEFT_CLUB };

@@ -1,6 +1,6 @@
 // A contract in words.
-#include "engine/text.h"
-#include "game/contract_manager.h"
+#include "engine/language/text.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/cash.h"
 #include "game/finance/economy.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/random.h"
 #include "engine/report.h"
-#include "engine/text.h"
-#include "game/contract_manager.h"
+#include "engine/language/text.h"
+#include "game/contract/contract_manager.h"
 
 #include <algorithm>
 

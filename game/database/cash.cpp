@@ -1,6 +1,6 @@
 #include "game/database/cash.h"
 
-#include "engine/characters.h"
+#include "engine/language/characters.h"
 #include "engine/report.h"
 
 #include <algorithm>

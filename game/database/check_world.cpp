@@ -1,12 +1,12 @@
 // Finds what transfers, retirements, loans and saves may have damaged.
-#include "game/contract_manager.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/attribute_list.h"
 #include "game/database/clubs.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
 #include "game/database/person_names.h"
 #include "game/database/tables.h"
-#include "game/game_world.h"
+#include "game/shell/game_world.h"
 
 #include <algorithm>
 

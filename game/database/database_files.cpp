@@ -1,7 +1,7 @@
 // Loading and saving the tables, as files of a folder or as sections of a saved game.
-#include "engine/file.h"
-#include "engine/saved_game.h"
-#include "engine/text.h"
+#include "engine/files/file.h"
+#include "engine/files/saved_game.h"
+#include "engine/language/text.h"
 #include "game/database/clubs.h"
 #include "game/database/english_names.h"
 #include "game/database/index_file.h"

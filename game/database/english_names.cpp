@@ -1,6 +1,6 @@
 #include "game/database/english_names.h"
 
-#include "engine/section.h"
+#include "engine/files/section.h"
 #include "game/database/database.h"
 #include "game/database/place_names.h"
 

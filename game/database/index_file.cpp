@@ -1,7 +1,7 @@
 #include "game/database/index_file.h"
 
-#include "engine/file.h"
-#include "engine/section.h"
+#include "engine/files/file.h"
+#include "engine/files/section.h"
 #include "game/database/database.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #include "game/database/key_nations.h"
 
 #include "engine/report.h"
-#include "engine/text.h"
+#include "engine/language/text.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 
 #include <algorithm>
 #include <numeric>

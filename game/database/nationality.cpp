@@ -1,6 +1,6 @@
 #include "game/database/nationality.h"
 
-#include "game/contract_manager.h"
+#include "game/contract/contract_manager.h"
 
 using namespace key;
 

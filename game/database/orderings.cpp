@@ -1,6 +1,6 @@
 #include "game/database/orderings.h"
 
-#include "engine/characters.h"
+#include "engine/language/characters.h"
 #include "game/database/person_names.h"
 #include "game/database/runtime_data.h"
 #include "game/database/tables.h"

@@ -1,7 +1,7 @@
 #include "game/database/place_names.h"
 
-#include "engine/language.h"
-#include "engine/text.h"
+#include "engine/language/language.h"
+#include "engine/language/text.h"
 #include "game/database/database.h"
 
 #include <algorithm>

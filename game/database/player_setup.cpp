@@ -1,6 +1,6 @@
 // Draws what the data files leave open about people.
 #include "engine/random.h"
-#include "engine/text.h"
+#include "engine/language/text.h"
 #include "game/database/attribute_list.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
@@ -10,7 +10,7 @@
 #include "game/database/person_setup.h"
 #include "engine/program.h"
 #include "game/database/runtime_data.h"
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 
 #include <algorithm>
 

@@ -10,7 +10,7 @@
 #include "game/database/repairs.h"
 #include "game/database/runtime_data.h"
 #include "game/database/tables.h"
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "game/finance/economy.h"
 
-#include "game/contract.h"
+#include "game/contract/contract.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 

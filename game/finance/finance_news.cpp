@@ -2,7 +2,7 @@
 
 #include "engine/random.h"
 #include "game/finance/economy.h"
-#include "game/news.h"
+#include "game/news/news.h"
 
 namespace {
 

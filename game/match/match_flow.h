@@ -1,7 +1,7 @@
 // The stages through which the engine takes a match. For the files of the match engine.
 #pragma once
 
-#include "game/match/pitch.h"
+#include "game/match/play/pitch.h"
 
 #include <bitset>
 

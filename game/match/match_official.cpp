@@ -1,6 +1,6 @@
 #include "game/match/match_official.h"
 
-#include "game/match/fouls.h"
+#include "game/match/play/fouls.h"
 #include "game/match/match_tuning.h"
 
 #include <cmath>

@@ -1,19 +1,19 @@
 // A player's mood before the match, and how the match wears on him.
-#include "game/match/pitch.h"
+#include "game/match/play/pitch.h"
 
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
-#include "game/contract_manager.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
-#include "game/game_state.h"
-#include "game/injury.h"
-#include "game/injury_types.h"
-#include "game/player_stats.h"
-#include "game/training_manager.h"
+#include "game/database/game_state.h"
+#include "game/injury/injury.h"
+#include "game/injury/injury_types.h"
+#include "game/people/player_stats.h"
+#include "game/training/training_manager.h"
 
 #include <cmath>
 

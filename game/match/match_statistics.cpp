@@ -1,7 +1,7 @@
 // The figures of a match.
 #include "game/match/match_flow.h"
 
-#include "game/officials_manager.h"
+#include "game/match_day/officials_manager.h"
 
 static MATCH_STRETCH present_period(const FBK_MATCH_ENGINE &match)
 {

@@ -1,8 +1,8 @@
 // The match that nobody watches: minute by minute, as contests between the strengths of the two sides.
 #include "game/match/match_flow.h"
 
-#include "game/injury_types.h"
-#include "game/match/fouls.h"
+#include "game/injury/injury_types.h"
+#include "game/match/play/fouls.h"
 #include "game/match/match_tuning.h"
 
 #include <array>

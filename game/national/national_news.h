@@ -1,8 +1,8 @@
 // What the national squads tell the human managers, and what they ask of them.
 #pragma once
 
-#include "game/national_teams.h"
-#include "game/news.h"
+#include "game/national/national_teams.h"
+#include "game/news/news.h"
 
 /// "Scotland Under 21", leading to that side.
 WORD squad_word(const CLUB *side, bool b_squad);

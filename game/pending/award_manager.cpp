@@ -1,4 +1,4 @@
-#include "game/award_manager.h"
+#include "game/award/award_manager.h"
 
 AWARD_MANAGER::AWARD_MANAGER(SAVED_GAME *) {}
 void AWARD_MANAGER::save_to_disk(SAVED_GAME &) {}

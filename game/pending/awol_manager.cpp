@@ -1,4 +1,4 @@
-#include "game/awol_manager.h"
+#include "game/people/awol_manager.h"
 
 AWOL_MANAGER::AWOL_MANAGER(SAVED_GAME *) {}
 void AWOL_MANAGER::save_to_disk(SAVED_GAME &) {}

@@ -1,4 +1,4 @@
-#include "game/club_history.h"
+#include "game/records/club_history.h"
 
 CLUB_HISTORY::CLUB_HISTORY(SAVED_GAME *) {}
 void CLUB_HISTORY::save_to_disk(SAVED_GAME &) {}

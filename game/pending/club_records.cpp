@@ -1,4 +1,4 @@
-#include "game/club_records.h"
+#include "game/records/club_records.h"
 
 CLUB_RECORDS::CLUB_RECORDS(SAVED_GAME *) {}
 void CLUB_RECORDS::save_to_disk(SAVED_GAME &) {}

@@ -1,4 +1,4 @@
-#include "game/fine.h"
+#include "game/people/fine.h"
 
 FINE::FINE(SAVED_GAME *) {}
 void FINE::save_to_disk(SAVED_GAME &) {}

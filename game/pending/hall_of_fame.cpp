@@ -1,4 +1,4 @@
-#include "game/hall_of_fame.h"
+#include "game/records/hall_of_fame.h"
 
 void save_hall_of_fame() {}
 void HALL_OF_FAME::add_year_points(const STAFF *, int) {}

@@ -1,4 +1,4 @@
-#include "game/happenings.h"
+#include "game/people/happenings.h"
 
 void report_on_training(STAFF *, bool) {}
 void create_thanks_manager_news(STAFF *, CLUB *) {}

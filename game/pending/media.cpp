@@ -1,4 +1,4 @@
-#include "game/media.h"
+#include "game/media/media.h"
 
 MEDIA::MEDIA(SAVED_GAME *) {}
 void MEDIA::save_to_disk(SAVED_GAME &) {}

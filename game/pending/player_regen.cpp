@@ -1,4 +1,4 @@
-#include "game/player_regen.h"
+#include "game/people/player_regen.h"
 
 PLAYER_REGEN::PLAYER_REGEN(SAVED_GAME *) {}
 void PLAYER_REGEN::save_to_disk(SAVED_GAME &) {}

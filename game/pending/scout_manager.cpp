@@ -1,4 +1,4 @@
-#include "game/scout_manager.h"
+#include "game/search/scout_manager.h"
 
 SCOUT_MANAGER::SCOUT_MANAGER(SAVED_GAME *) {}
 void SCOUT_MANAGER::save_to_disk(SAVED_GAME &) {}

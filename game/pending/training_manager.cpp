@@ -1,4 +1,4 @@
-#include "game/training_manager.h"
+#include "game/training/training_manager.h"
 
 TRAINING_MANAGER::TRAINING_MANAGER(SAVED_GAME *) {}
 void TRAINING_MANAGER::save_to_disk(SAVED_GAME &) {}

@@ -1,10 +1,10 @@
 #include "game/ruling_body/ruling_body.h"
 
 #include "engine/report.h"
-#include "engine/text.h"
+#include "engine/language/text.h"
 #include "game/database/key_nations.h"
 #include "game/database/place_names.h"
-#include "game/match_stats.h"
+#include "game/match_day/match_stats.h"
 
 namespace
 {

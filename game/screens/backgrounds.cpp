@@ -1,4 +1,4 @@
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "engine/program.h"
 #include "engine/random.h"
 #include "game/database/database.h"

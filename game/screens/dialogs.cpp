@@ -1,8 +1,8 @@
-#include "engine/input.h"
+#include "engine/graphics/input.h"
 #include "game/database/person_names.h"
-#include "game/game.h"
-#include "game/game_world.h"
-#include "game/human_manager.h"
+#include "game/shell/game.h"
+#include "game/shell/game_world.h"
+#include "game/manager/human_manager.h"
 #include "game/screens/game_screen.h"
 
 #include <utility>

@@ -1,5 +1,5 @@
-#include "engine/file.h"
-#include "engine/input.h"
+#include "engine/files/file.h"
+#include "engine/graphics/input.h"
 #include "engine/report.h"
 #include "game/screens/game_screen.h"
 

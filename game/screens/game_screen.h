@@ -1,10 +1,10 @@
 // What all screens of the game have in common: the frame, the menu bar, links, dialogs and background pictures.
 #pragma once
 
-#include "engine/comp_text.h"
+#include "engine/language/comp_text.h"
 #include "engine/display/gui_utils.h"
 #include "game/database/clubs.h"
-#include "game/links.h"
+#include "game/news/links.h"
 
 /// A screen with the menu bar. Its own commands are 1 to 99; what it does not take goes to the menu bar and then to the links.
 class GAME_SCREEN : public SCREEN

@@ -1,11 +1,11 @@
 #include "game/screens/screen_helpers.h"
 
-#include "game/comp/fixture.h"
-#include "game/contract_manager.h"
-#include "game/discipline.h"
-#include "game/injury.h"
-#include "game/national_teams.h"
-#include "game/transfer_manager.h"
+#include "game/comp/fixtures/fixture.h"
+#include "game/contract/contract_manager.h"
+#include "game/ruling_body/discipline.h"
+#include "game/injury/injury.h"
+#include "game/national/national_teams.h"
+#include "game/transfer/transfer_manager.h"
 
 bool is_out_on_loan(const STAFF *person, const CLUB *club)
 {

@@ -1,6 +1,6 @@
 // A deal from everybody's yes to the day of the move: confirmation, delays and later dates.
 #include "game/transfer/market.h"
-#include "game/transfer/transfer_news.h"
+#include "game/transfer/news/transfer_news.h"
 
 static bool all_have_accepted(const TRANSFER_OFFER &offer)
 {

@@ -1,8 +1,8 @@
 // How a computer club rates a player for one of its places, and what it would have to pay.
 #pragma once
 
-#include "game/match/ratings.h"
-#include "game/transfer/shortlist_manager.h"
+#include "game/people/ratings.h"
+#include "game/transfer/clubs/shortlist_manager.h"
 
 /// What every rating of a squad starts from. A human's staff know nothing of his opinions.
 constexpr uint32_t COMPUTER_RATING = RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_CLUB_FORM;

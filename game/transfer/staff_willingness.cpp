@@ -2,8 +2,8 @@
 #include "game/comp/comp_util.h"
 #include "game/database/likes.h"
 #include "game/database/nationality.h"
-#include "game/manager_manager.h"
-#include "game/player_stats.h"
+#include "game/manager/manager_manager.h"
+#include "game/people/player_stats.h"
 #include "game/transfer/club_appeal.h"
 #include "game/transfer/market.h"
 

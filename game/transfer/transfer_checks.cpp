@@ -3,7 +3,7 @@
 #include "game/database/key_nations.h"
 #include "game/database/nationality.h"
 #include "game/database/person_names.h"
-#include "game/manager_manager.h"
+#include "game/manager/manager_manager.h"
 #include "game/transfer/market.h"
 
 /// The clubs that keep to their own people.

@@ -1,9 +1,9 @@
 // An offer's record, and what it is worth.
 #include "game/transfer/transfer_offer.h"
 
-#include "engine/section.h"
+#include "engine/files/section.h"
 #include "game/database/cash.h"
-#include "game/match/ratings.h"
+#include "game/people/ratings.h"
 #include "game/transfer/market.h"
 
 static bool is_job(JOB job) { return job >= JOB_UNEMPLOYED && job <= JOB_MEDIA_PUNDIT; }

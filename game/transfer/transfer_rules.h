@@ -1,7 +1,7 @@
 // The transfer regulations of the nations and of the European cups: windows, quotas, loans and who may play.
 #pragma once
 
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 #include "game/transfer/transfer_offer.h"
 
 #include <algorithm>

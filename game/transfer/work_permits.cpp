@@ -1,14 +1,14 @@
 // Work permits, and the counting of matches on which they and some clauses depend.
-#include "game/comp/fixture.h"
-#include "game/comp/friendly.h"
+#include "game/comp/fixtures/fixture.h"
+#include "game/comp/friendly/friendly.h"
 #include "game/database/nationality.h"
-#include "game/discipline.h"
-#include "game/injury.h"
-#include "game/match_stats.h"
-#include "game/national_teams.h"
-#include "game/player_stats.h"
+#include "game/ruling_body/discipline.h"
+#include "game/injury/injury.h"
+#include "game/match_day/match_stats.h"
+#include "game/national/national_teams.h"
+#include "game/people/player_stats.h"
 #include "game/transfer/market.h"
-#include "game/transfer/transfer_news.h"
+#include "game/transfer/news/transfer_news.h"
 
 #include <bit>
 

@@ -1,9 +1,9 @@
 // The statistics and records of a competition.
-#include "game/comp/comp_records.h"
+#include "game/comp/statistics/comp_records.h"
 #include "game/database/database.h"
-#include "game/game_state.h"
-#include "game/match_stats.h"
-#include "game/modules.h"
+#include "game/database/game_state.h"
+#include "game/match_day/match_stats.h"
+#include "game/shell/modules.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>

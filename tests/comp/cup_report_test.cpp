@@ -1,10 +1,10 @@
 // How a decided tie is judged and told.
 #include "game/comp/comp_news.h"
-#include "game/comp/cup.h"
-#include "game/comp/cup_report.h"
-#include "game/comp/league.h"
-#include "game/modules.h"
-#include "game/news.h"
+#include "game/comp/cups/cup.h"
+#include "game/comp/cups/cup_report.h"
+#include "game/comp/leagues/league.h"
+#include "game/shell/modules.h"
+#include "game/news/news.h"
 #include "tests/support/game.h"
 #include "tests/support/world.h"
 

@@ -1,4 +1,4 @@
-#include "engine/characters.h"
+#include "engine/language/characters.h"
 #include "game/database/cash.h"
 
 #include <gtest/gtest.h>

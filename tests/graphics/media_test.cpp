@@ -1,6 +1,6 @@
 // The sound player, and the pictures and sounds of the built world.
-#include "engine/file.h"
-#include "engine/picture.h"
+#include "engine/files/file.h"
+#include "engine/graphics/picture.h"
 #include "engine/sound.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 // A match on the grid, as its commentary tells it.
 #include "engine/random.h"
-#include "game/match/match_event_texts.h"
-#include "game/match/pitch.h"
-#include "game/match_stats.h"
+#include "game/match/commentary/match_event_texts.h"
+#include "game/match/play/pitch.h"
+#include "game/match_day/match_stats.h"
 #include "tests/support/matches.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "tests/support/graphics.h"
 
-#include "engine/fonts.h"
+#include "engine/graphics/fonts.h"
 #include "engine/platform/platform.h"
 #include "engine/report.h"
 

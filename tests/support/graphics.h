@@ -1,7 +1,7 @@
 // The headless screen with the game's fonts.
 #pragma once
 
-#include "engine/graphics.h"
+#include "engine/graphics/graphics.h"
 
 #include <string>
 

@@ -1,5 +1,5 @@
 // Every test begins in an empty folder of its own, headless, with seed 1 and the built world at hand.
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "engine/platform/platform.h"
 #include "engine/random.h"
 #include "engine/report.h"

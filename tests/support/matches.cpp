@@ -2,9 +2,9 @@
 
 #include "engine/random.h"
 #include "game/database/jobs.h"
-#include "game/game_state.h"
-#include "game/injury.h"
-#include "game/modules.h"
+#include "game/database/game_state.h"
+#include "game/injury/injury.h"
+#include "game/shell/modules.h"
 #include "tests/support/world.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 // Screens with every kind of object and area, for the display's tests and benchmarks.
 #pragma once
 
-#include "engine/comp_text.h"
+#include "engine/language/comp_text.h"
 #include "engine/display/gui_utils.h"
 #include "engine/display/plot.h"
 

@@ -1,7 +1,7 @@
 #include "tests/support/screen.h"
 
-#include "engine/characters.h"
-#include "engine/input.h"
+#include "engine/language/characters.h"
+#include "engine/graphics/input.h"
 #include "engine/platform/platform.h"
 #include "engine/report.h"
 

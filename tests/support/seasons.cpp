@@ -2,10 +2,10 @@
 
 #include "engine/random.h"
 #include "game/comp/competitions.h"
-#include "game/comp/fix_man.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/comp/host_country.h"
 #include "game/comp/stadium_manager.h"
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 #include "game/match/match_engine.h"
 #include "tests/support/game.h"
 

@@ -1,10 +1,10 @@
 #include "tests/support/world.h"
 
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "engine/random.h"
 #include "game/database/key_nations.h"
-#include "game/game_state.h"
-#include "game/modules.h"
+#include "game/database/game_state.h"
+#include "game/shell/modules.h"
 
 #include <stdexcept>
 

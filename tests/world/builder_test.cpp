@@ -1,5 +1,5 @@
-#include "engine/file.h"
-#include "game/formation.h"
+#include "engine/files/file.h"
+#include "game/tactics/formation.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 // Pictures as amounts of light, and what a camera and a darkroom do to them.
 #pragma once
 
-#include "engine/picture.h"
+#include "engine/graphics/picture.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 // The preset formations: "formations.txt", which explains its own notation, becomes one file a formation.
-#include "engine/file.h"
-#include "game/formation.h"
+#include "engine/files/file.h"
+#include "game/tactics/formation.h"
 #include "tools/build_world/steps.h"
 #include "tools/build_world/world.h"
 

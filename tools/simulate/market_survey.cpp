@@ -1,12 +1,12 @@
 // The transfer market: that it keeps its books straight, and neither explodes nor dies.
 #include "game/comp/comp.h"
-#include "game/contract_manager.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
-#include "game/finance.h"
-#include "game/game_state.h"
-#include "game/transfer_manager.h"
+#include "game/finance/finance.h"
+#include "game/database/game_state.h"
+#include "game/transfer/transfer_manager.h"
 #include "tools/simulate/survey.h"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 // The clubs' money and contracts: that neither explodes nor dies.
 #include "game/comp/comp.h"
-#include "game/contract_manager.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
-#include "game/finance.h"
-#include "game/game_state.h"
+#include "game/finance/finance.h"
+#include "game/database/game_state.h"
 #include "tools/simulate/survey.h"
 
 #include <algorithm>

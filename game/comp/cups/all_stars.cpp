@@ -1,12 +1,12 @@
 // The all-star game of the American major league.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 #include "game/database/database.h"
-#include "game/game_state.h"
-#include "game/injury.h"
-#include "game/match/ratings.h"
-#include "game/national_teams.h"
-#include "game/position.h"
+#include "game/database/game_state.h"
+#include "game/injury/injury.h"
+#include "game/people/ratings.h"
+#include "game/national/national_teams.h"
+#include "game/database/position.h"
 
 namespace plans {
 

@@ -1,5 +1,5 @@
 // The cups of England, Scotland, Wales and both Irelands.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 namespace plans {
 

@@ -1,5 +1,5 @@
 // The cups of Scandinavia, Finland, Poland and Russia.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 namespace plans {
 

@@ -1,5 +1,5 @@
 // The cups of Brazil, Japan and the United States.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"
 #include "game/database/database.h"

@@ -1,5 +1,5 @@
 // The cups of Spain, Portugal, Italy, Croatia, Greece and Turkey.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 namespace plans {
 

@@ -1,5 +1,5 @@
 // The cups of France, Germany and the Low Countries.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 namespace plans {
 

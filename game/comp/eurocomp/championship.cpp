@@ -1,5 +1,5 @@
 // The European championship of national sides and its qualifying competition.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"
 

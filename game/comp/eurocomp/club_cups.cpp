@@ -1,5 +1,5 @@
 // The European club competitions.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 namespace plans {
 

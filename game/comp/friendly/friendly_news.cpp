@@ -1,6 +1,6 @@
 #include "game/comp/friendly/friendly_news.h"
 
-#include "game/news_questions.h"
+#include "game/news/news_questions.h"
 
 namespace {
 

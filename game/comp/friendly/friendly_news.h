@@ -1,8 +1,8 @@
 // The post between clubs that arrange friendlies.
 #pragma once
 
-#include "game/comp/friendly.h"
-#include "game/words.h"
+#include "game/comp/friendly/friendly.h"
+#include "game/news/words.h"
 
 void send_friendly_proposal(const FRIENDLY_REQUEST &request);
 /// The request's state is the answer.

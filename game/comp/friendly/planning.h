@@ -1,7 +1,7 @@
 // What the computer's managers want of friendlies.
 #pragma once
 
-#include "game/comp/friendly.h"
+#include "game/comp/friendly/friendly.h"
 
 /// For the nations that are between two seasons: invites to tournaments and asks for the matches of tours at once.
 /// Answers the single friendlies, which are to be asked for later, in order of date.

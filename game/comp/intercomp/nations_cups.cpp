@@ -1,5 +1,5 @@
 // The nations cups of the continents outside Europe, the cup of their winners, and the Olympic tournament.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"
 #include "game/database/clubs.h"

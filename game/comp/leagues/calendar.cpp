@@ -1,8 +1,8 @@
 #include "game/comp/leagues/calendar.h"
 
-#include "game/comp/fix_man.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/database/clubs.h"
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 
 #include <algorithm>
 #include <charconv>

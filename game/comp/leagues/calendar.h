@@ -12,7 +12,7 @@
 // A month before the calendar's first lies in the next year.
 #pragma once
 
-#include "game/comp/league.h"
+#include "game/comp/leagues/league.h"
 
 #include <string_view>
 

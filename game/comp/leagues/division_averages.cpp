@@ -1,5 +1,5 @@
 // Relegation by the average of points over several seasons.
-#include "game/comp/comp_stats.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/leagues/division.h"
 
 #include <algorithm>

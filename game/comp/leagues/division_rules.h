@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/comp/comp_news.h"
-#include "game/comp/league.h"
+#include "game/comp/leagues/league.h"
 #include "game/comp/rounds.h"
 
 class DIVISION;

@@ -1,9 +1,9 @@
 // Who plays on which level next season. Sizes decide: a club goes down only when another comes up in its place.
 #include "game/comp/leagues/division.h"
 #include "game/comp/leagues/pyramid.h"
-#include "game/contract_manager.h"
-#include "game/finance.h"
-#include "game/manager_manager.h"
+#include "game/contract/contract_manager.h"
+#include "game/finance/finance.h"
+#include "game/manager/manager_manager.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "game/comp/leagues/division.h"
 #include "game/database/database.h"
 #include "game/database/orderings.h"
-#include "game/discipline.h"
+#include "game/ruling_body/discipline.h"
 
 #include <algorithm>
 #include <utility>

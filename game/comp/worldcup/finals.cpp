@@ -1,5 +1,5 @@
 // The finals of the world cup.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"
 

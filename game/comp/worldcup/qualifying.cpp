@@ -1,6 +1,6 @@
 // The six qualifying sections of the world cup. Each changes its format by how many of its nations are in the finals already,
 // as hosts or holders, so that there are always 32.
-#include "game/comp/tournament_plans.h"
+#include "game/comp/tournament/tournament_plans.h"
 
 #include "game/database/clubs.h"
 

@@ -1,6 +1,6 @@
 // The accounts of the manager's own club, by month and by year.
 #include "game/database/cash.h"
-#include "game/finance.h"
+#include "game/finance/finance.h"
 #include "game/screens/club/club_views.h"
 
 namespace {

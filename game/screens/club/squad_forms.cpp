@@ -2,13 +2,13 @@
 #include "game/comp/squad_manager.h"
 #include "game/comp/squad_news.h"
 #include "game/database/database.h"
-#include "game/news_questions.h"
+#include "game/news/news_questions.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"
 #include "game/screens/friendly/arranging.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
-#include "game/tactics.h"
+#include "game/tactics/tactics.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "game/screens/club/team_picker.h"
 
 #include "game/database/database.h"
-#include "game/game_state.h"
-#include "game/match_stats.h"
+#include "game/database/game_state.h"
+#include "game/match_day/match_stats.h"
 #include "game/screens/screen_helpers.h"
-#include "game/tactics.h"
+#include "game/tactics/tactics.h"
 
 #include <algorithm>
 

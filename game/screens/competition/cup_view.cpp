@@ -1,7 +1,7 @@
 // A round of a knock-out: its ties and scores, and the draw, which a manager may make team by team.
-#include "game/comp/cup.h"
+#include "game/comp/cups/cup.h"
 #include "game/comp/round_names.h"
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/fixture_cells.h"
 

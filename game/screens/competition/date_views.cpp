@@ -1,8 +1,8 @@
 // A competition's results and fixtures, a day at a time, and the list of all its days.
 #include "game/comp/comp_util.h"
-#include "game/comp/fix_man.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/comp/round_names.h"
-#include "game/game_state.h"
+#include "game/database/game_state.h"
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/fixture_cells.h"
 

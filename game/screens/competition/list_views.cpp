@@ -1,6 +1,6 @@
 // The lists that a competition keeps beside its tables: its entrants, and the points of several seasons.
 #include "game/comp/round_names.h"
-#include "game/comp/tournament_plan.h"
+#include "game/comp/tournament/tournament_plan.h"
 #include "game/database/key_nations.h"
 #include "game/screens/competition/competition_views.h"
 

@@ -1,5 +1,5 @@
 // The menus that lead through a competition's stages, groups and rounds.
-#include "game/comp/cup.h"
+#include "game/comp/cups/cup.h"
 #include "game/comp/round_names.h"
 #include "game/screens/competition/competition_views.h"
 

@@ -1,7 +1,7 @@
 #include "game/screens/match/match_panels.h"
 
 #include "game/database/database.h"
-#include "game/words.h"
+#include "game/news/words.h"
 
 TITLE_COLOURS MATCH_PICTURE::colours(int side) const
 {

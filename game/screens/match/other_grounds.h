@@ -2,7 +2,7 @@
 // match that he watches.
 #pragma once
 
-#include "game/match_day.h"
+#include "game/match_day/match_day.h"
 #include "game/screens/match/match_panels.h"
 
 class LEAGUE;

@@ -1,4 +1,4 @@
-#include "engine/language.h"
+#include "engine/language/language.h"
 #include "game/screens/match/match_panels.h"
 
 static PIXEL colour_of_event(int id)

@@ -1,9 +1,9 @@
-#include "engine/language.h"
+#include "engine/language/language.h"
 #include "engine/program.h"
-#include "engine/input.h"
+#include "engine/graphics/input.h"
 #include "game/database/cash.h"
-#include "game/game.h"
-#include "game/game_config.h"
+#include "game/shell/game.h"
+#include "game/shell/game_config.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
 

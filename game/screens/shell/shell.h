@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/display/scrman.h"
-#include "game/game_world.h"
+#include "game/shell/game_world.h"
 
 #include <optional>
 

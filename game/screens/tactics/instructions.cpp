@@ -1,7 +1,7 @@
 // The dialogs for the team's instructions and for a player's.
 #include "game/screens/tactics/instructions.h"
 
-#include "engine/input.h"
+#include "engine/graphics/input.h"
 #include "game/database/database.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/tactics/pitch_view.h"

@@ -1,7 +1,7 @@
 #include "game/screens/tactics/pitch_view.h"
 
 #include "engine/report.h"
-#include "game/position.h"
+#include "game/database/position.h"
 
 namespace {
 

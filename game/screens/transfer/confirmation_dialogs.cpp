@@ -2,7 +2,7 @@
 #include "game/database/jobs.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
-#include "game/transfer/transfer_news.h"
+#include "game/transfer/news/transfer_news.h"
 
 void open_delay_request_screen(TRANSFER_OFFER &offer, int32_t news_item)
 {

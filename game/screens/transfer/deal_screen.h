@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/screens/browsing.h"
-#include "game/words.h"
+#include "game/news/words.h"
 
 #include <span>
 

@@ -1,5 +1,5 @@
 // The terms of a transfer bid: as the buyer writes them, and as the seller reads and answers them.
-#include "game/finance.h"
+#include "game/finance/finance.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
 

@@ -1,7 +1,7 @@
 // What the rows of the nations are written with. Only their files include it.
 #pragma once
 
-#include "game/comp/cup.h"
+#include "game/comp/cups/cup.h"
 #include "game/comp/leagues/division.h"
 #include "game/comp/leagues/pyramid.h"
 

@@ -1,0 +1,185 @@
+#include "game/comp/cups/cup_report.h"
+
+#include "game/comp/cups/cup.h"
+#include "game/news/news.h"
+
+#define GOALS "<%d - Team 1 goals>-<%d - Team 2 goals>"
+#define RIVAL "{}<%s - Club Name>{}"
+#define AT "[| at {}<%s - Stadium Name>{}]."
+#define LOST "{}<%s - Club Name 1>{} have lost in the {}<%s - Fixture name>{} "
+#define WON                                                                                                                      \
+    "{}<%s - Club Name 1>{} [are through to the {}<%s - Round name>{}|are through to the next stage|"                            \
+    "have won the {}<%s - Competition name>{}|have won in the {}<%s - Fixture name>{}] "
+
+namespace {
+
+/// Of the whole tie.
+int goals_of(const CLUB *club, const FIXTURE &match)
+{
+    const bool home = club == match.home;
+    const int earlier = match.home_first_leg < 0 ? 0 : home ? match.home_first_leg : match.away_first_leg;
+    return earlier + (home ? match.home_final_goals() : match.away_final_goals());
+}
+
+/// How the match was won. The outcomes of a series by wins count the matches, and hide a shoot-out.
+int outcome_of(const FIXTURE &match)
+{
+    if (match.tie_rules & SERIES_BY_WINS && match.home_shoot_out >= 0) return FIXTURE::WON_SHOOT_OUT;
+    return match.home_outcome ? match.home_outcome : match.away_outcome;
+}
+
+/// One club's view of a tie.
+class TIE_REPORT
+{
+public:
+    TIE_REPORT(const CLUB *club, const FIXTURE &fixture, int result_grade, int next)
+        : match(fixture), grade(result_grade), next_round(next), team(full(club)), rival(full(match.opponent_of(club))),
+          ours(goals_of(club, match)), theirs(goals_of(match.opponent_of(club), match))
+    {
+    }
+
+    void tell_win(NEWS_TEXT &text) const
+    {
+        const bool final = round_code_round(match.round_code) == FINAL && !match.stage_code;
+        const GAIN gain = next_round > 0 ? NEXT_ROUND : next_round == TO_THE_NEXT_STAGE ? NEXT_STAGE : final ? TROPHY : THE_TIE;
+        const WORD round = next_round > 0 ? round_name(next_round) : WORD(), trophy = full(match.comp);
+        const auto say = [&]<class... ARGS>(WON_TEXT<ARGS...> english, GAIN what, const ARGS &...args) {
+            text.say(english, team, what, round, trophy, here, args...);
+        };
+        const bool at_level = has_ground && gain != NEXT_ROUND;
+
+        if (is_series() && gain != NEXT_STAGE)
+            return say(WON "[after beating|by being the higher seeded team after drawing with] " RIVAL " over 3 matches.", gain,
+                       level_series, rival);
+        switch (outcome) {
+        case FIXTURE::WON_IN_EXTRA_TIME:
+            return say(WON "with a " GOALS " win after extra time against " RIVAL AT, gain, ours, theirs, rival, has_ground,
+                       venue);
+        case FIXTURE::WON_ON_PENALTIES:
+        case FIXTURE::WON_SHOOT_OUT:
+        case FIXTURE::WON_BY_GOLDEN_GOAL:
+            return say(WON "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT, gain,
+                       tie_break(), level_goals(), level_goals(), rival, has_ground, venue);
+        case FIXTURE::WON_ON_AWAY_GOALS:
+            return say(WON "on away goals after a " GOALS " aggregate draw with " RIVAL AT, gain, ours, theirs, rival, at_level,
+                       venue);
+        case FIXTURE::WON_AS_HIGHER_SEED:
+            return say(WON "as the higher seeded team after a " GOALS " aggregate draw with " RIVAL AT,
+                       gain == TROPHY ? THE_TIE : gain, ours, theirs, rival, at_level, venue);
+        }
+
+        enum { PLAIN, EXCELLENT, FINE, SHOCK };
+        const int praise = grade == EXCELLENT_RESULT ? EXCELLENT
+                           : grade == FINE_RESULT    ? FINE
+                           : grade == SHOCK_RESULT   ? SHOCK
+                                                     : PLAIN;
+        if (gain == NEXT_STAGE && two_legs && praise == EXCELLENT)
+            return text.say("{}<%s - Club Name 1>{} are through to the next round after an excellent " GOALS
+                            " aggregate win over " RIVAL ".",
+                            team, ours, theirs, rival);
+        if (!two_legs && ((gain == TROPHY && praise == PLAIN) || (gain == THE_TIE && praise == EXCELLENT)))
+            return text.say("{}<%s - Club Name 1>{} have won the {}<%s - Fixture name>{} [with a|after an excellent] " GOALS
+                            " win over " RIVAL AT,
+                            team, here, praise, ours, theirs, rival, has_ground, venue);
+        const bool names_the_match = gain == NEXT_ROUND && !two_legs && (praise == EXCELLENT || praise == FINE);
+        say(WON "[with a|after an excellent|after a fine|after a shock] " GOALS " [|aggregate ]win over " RIVAL AT,
+            names_the_match ? THE_TIE : gain, praise, ours, theirs, two_legs, rival, has_ground && !two_legs, venue);
+    }
+
+    /// A defeat names the winners' goals first.
+    void tell_defeat(NEWS_TEXT &text) const
+    {
+        const bool named_round = next_round > 0, at = has_ground && !two_legs;
+        if (is_series() && next_round != TO_THE_NEXT_STAGE)
+            return text.say(LOST "[to|by being the lower seeded team after drawing with] " RIVAL " over 3 matches.", team, here,
+                            level_series, rival);
+        switch (outcome) {
+        case FIXTURE::WON_IN_EXTRA_TIME:
+            return text.say(LOST "with a " GOALS " defeat after extra time against " RIVAL AT, team, here, theirs, ours, rival,
+                            has_ground, venue);
+        case FIXTURE::WON_ON_PENALTIES:
+        case FIXTURE::WON_SHOOT_OUT:
+        case FIXTURE::WON_BY_GOLDEN_GOAL:
+            return text.say(LOST "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT, team,
+                            here, tie_break(), level_goals(), level_goals(), rival, has_ground, venue);
+        case FIXTURE::WON_ON_AWAY_GOALS:
+        case FIXTURE::WON_AS_HIGHER_SEED:
+            return text.say(LOST "[on away goals|as the lower seeded team] after a " GOALS " aggregate draw with " RIVAL AT, team,
+                            here, outcome == FIXTURE::WON_AS_HIGHER_SEED, ours, theirs, rival, has_ground && !named_round, venue);
+        }
+
+        const bool shock = grade == SHOCK_RESULT;
+        if (shock && named_round && !two_legs && !has_ground)
+            text.say("{}<%s - Club Name 1>{} were shocked in the {}<%s - Fixture name>{} with a surprising " GOALS
+                     " defeat at the hands of " RIVAL ".",
+                     team, here, theirs, ours, rival);
+        else if (shock && named_round)
+            text.say("{}<%s - Club Name 1>{} surprisingly lost in the {}<%s - Fixture name>{} after a [shock |]" GOALS
+                     " [|aggregate ]defeat by " RIVAL AT,
+                     team, here, two_legs, theirs, ours, two_legs, rival, at, venue);
+        else if (grade == DISAPPOINTING || grade == VERY_DISAPPOINTING)
+            text.say(LOST "after a [|very ]disappointing " GOALS " [|aggregate ]defeat by " RIVAL AT, team, here,
+                     grade == VERY_DISAPPOINTING, theirs, ours, two_legs, rival, at, venue);
+        else
+            text.say(LOST "[with a|after a shock] " GOALS " [|aggregate ]defeat by " RIVAL AT, team, here, shock, theirs, ours,
+                     two_legs, rival, at || (has_ground && !shock && !named_round && next_round != TO_THE_NEXT_STAGE), venue);
+    }
+
+    /// The figures lead to the match, also where they are those of two.
+    void link_score(NEWS_TEXT &text) const
+    {
+        FIXTURE shown = match;
+        const bool golden = outcome == FIXTURE::WON_BY_GOLDEN_GOAL;
+        shown.home_extra = int8_t(golden ? level_goals() : ours);
+        shown.away_extra = int8_t(golden ? level_goals() : theirs);
+        text.link_score(shown);
+    }
+
+private:
+    enum GAIN { NEXT_ROUND, NEXT_STAGE, TROPHY, THE_TIE };
+    template <class... ARGS> using WON_TEXT = SOURCE_TEXT<WORD, GAIN, WORD, WORD, WORD, std::type_identity_t<ARGS>...>;
+
+    bool is_series() const { return outcome < 0; }
+    int tie_break() const { return outcome == FIXTURE::WON_BY_GOLDEN_GOAL ? 2 : outcome == FIXTURE::WON_SHOOT_OUT; }
+    /// Of the draw, which a golden goal is not part of.
+    int level_goals() const { return std::min(ours, theirs); }
+
+    const FIXTURE &match;
+    const int grade, next_round;
+    const WORD team, rival, here = title(match.comp, match.stage_code, round_code_round(match.round_code)),
+                            venue = ground(match.stadium);
+    const int ours, theirs, outcome = outcome_of(match);
+    const bool two_legs = match.home_first_leg >= 0, has_ground = bool(match.stadium);
+    const bool level_series = match.home_outcome == match.away_outcome;
+};
+
+} // namespace
+
+CUP_GRADE grade_cup_result(const CLUB *club, const FIXTURE &fixture)
+{
+    constexpr int REPUTATION_STEP = 500, CLEAR_MARGIN = 3, AWAY_SHOCK_STEPS = 5;
+    const CLUB *opponent = fixture.opponent_of(club);
+    const int margin = goals_of(club, fixture) - goals_of(opponent, fixture);
+    const int behind = opponent->reputation / REPUTATION_STEP - club->reputation / REPUTATION_STEP, ahead = -behind;
+
+    if (margin > 0) {
+        if (behind > (margin < CLEAR_MARGIN ? 8 : 2) + (club == fixture.home ? 0 : AWAY_SHOCK_STEPS)) return SHOCK_RESULT;
+        if (margin > 4) return ROUT;
+        if (margin == 2 || behind <= 0) return AS_EXPECTED;
+        return margin > 1 || behind > 3 ? EXCELLENT_RESULT : FINE_RESULT;
+    }
+    if (margin == 0) {
+        if (behind > 16 || ahead > 15) return SHOCK_RESULT;
+        return behind > 11 ? EXCELLENT_RESULT : behind > 3 ? FINE_RESULT : ahead > 5 ? DISAPPOINTING : AS_EXPECTED;
+    }
+    if (ahead > (-margin < CLEAR_MARGIN ? 7 : 2)) return SHOCK_RESULT;
+    return margin < -1 || ahead <= 2 ? AS_EXPECTED : ahead > 6 ? VERY_DISAPPOINTING : DISAPPOINTING;
+}
+
+void say_cup_report(NEWS_TEXT &text, const CLUB *club, const FIXTURE &fixture, int progress, int grade, int next_round)
+{
+    const TIE_REPORT report(club, fixture, grade, next_round);
+    const bool lost = progress == KNOCKED_OUT || progress == CUP_RUNNER_UP || progress == CUP_FOURTH;
+    lost ? report.tell_defeat(text) : report.tell_win(text);
+    report.link_score(text);
+}

@@ -1,0 +1,306 @@
+// What a played match does to its tie: legs, replays, winners, prizes.
+#include "game/comp/cups/cup.h"
+
+#include "engine/report.h"
+#include "game/comp/statistics/comp_stats.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/cups/cup_news.h"
+#include "game/comp/fixtures/fix_man.h"
+#include "game/comp/friendly/friendly.h"
+#include "game/comp/stadium_manager.h"
+#include "game/finance/finance.h"
+#include "game/database/game_state.h"
+
+namespace {
+
+enum WINNER { HOME = 0, AWAY = 1, NOBODY = -1 };
+
+/// Who has won, and how.
+struct VERDICT {
+    WINNER winner = NOBODY;
+    int outcome = FIXTURE::PLAIN;
+};
+
+constexpr int POINTS_FOR_WIN = 3, POINTS_FOR_SERIES = 6;
+
+WINNER higher(int home, int away) { return home > away ? HOME : away > home ? AWAY : NOBODY; }
+
+VERDICT shoot_out_verdict(const FIXTURE &match)
+{
+    if (!(match.tie_rules & (PENALTIES | SHOOT_OUT))) return {};
+    const int outcome = match.tie_rules & PENALTIES ? FIXTURE::WON_ON_PENALTIES : FIXTURE::WON_SHOOT_OUT;
+    return {higher(match.home_shoot_out, match.away_shoot_out), outcome};
+}
+
+int extra_time_outcome(const FIXTURE &match)
+{
+    const bool golden = match.home_outcome == FIXTURE::WON_BY_GOLDEN_GOAL || match.away_outcome == FIXTURE::WON_BY_GOLDEN_GOAL;
+    return golden ? FIXTURE::WON_BY_GOLDEN_GOAL : FIXTURE::WON_IN_EXTRA_TIME;
+}
+
+/// Of this match alone.
+VERDICT match_verdict(const FIXTURE &match)
+{
+    if (match.home_goals != match.away_goals) return {higher(match.home_goals, match.away_goals)};
+    if (match.home_extra != match.away_extra) return {higher(match.home_extra, match.away_extra), extra_time_outcome(match)};
+    return shoot_out_verdict(match);
+}
+
+/// Of a second leg, by the goals of both.
+VERDICT aggregate_verdict(const FIXTURE &leg)
+{
+    const WINNER on_aggregate = higher(leg.home_goals + leg.home_first_leg, leg.away_goals + leg.away_first_leg);
+    if (on_aggregate != NOBODY) return {on_aggregate};
+    if (leg.tie_rules & (HOME_SEED_WINS | AWAY_SEED_WINS))
+        return {leg.tie_rules & HOME_SEED_WINS ? HOME : AWAY, FIXTURE::WON_AS_HIGHER_SEED};
+    const WINNER in_extra_time = higher(leg.home_final_goals() - leg.home_goals, leg.away_final_goals() - leg.away_goals);
+    if (in_extra_time != NOBODY) return {in_extra_time, extra_time_outcome(leg)};
+    const bool late = leg.tie_rules & LATE_AWAY_GOALS;
+    const WINNER on_away_goals = higher(leg.home_first_leg, late ? leg.away_final_goals() : leg.away_goals);
+    const bool away_goals_count = late ? leg.home_extra >= 0 : !(leg.tie_rules & NO_AWAY_GOALS);
+    if (away_goals_count && on_away_goals != NOBODY) return {on_away_goals, FIXTURE::WON_ON_AWAY_GOALS};
+    return shoot_out_verdict(leg);
+}
+
+WINNER note_outcome(FIXTURE &match, VERDICT verdict)
+{
+    if (verdict.winner != NOBODY) (verdict.winner == HOME ? match.home_outcome : match.away_outcome) = int8_t(verdict.outcome);
+    return verdict.winner;
+}
+
+/// The outcome bytes count the matches won. A match that nobody wins goes to the away side.
+WINNER count_series_win(FIXTURE &match, int match_number)
+{
+    const WINNER winner = match_verdict(match).winner == HOME ? HOME : AWAY;
+    if (match_number == 2) match.home_outcome = match.away_outcome = FIXTURE::LEADS_SERIES;
+    int8_t &wins = winner == HOME ? match.home_outcome : match.away_outcome;
+    return ++wins >= FIXTURE::WON_SERIES ? winner : NOBODY;
+}
+
+/// The outcome bytes count the points down from 0.
+WINNER count_series_points(FIXTURE &match, int match_number)
+{
+    const WINNER winner = match_verdict(match).winner;
+    match.home_outcome -= winner == HOME ? POINTS_FOR_WIN : winner == NOBODY;
+    match.away_outcome -= winner == AWAY ? POINTS_FOR_WIN : winner == NOBODY;
+    const bool over = match_number == 2 || std::min(match.home_outcome, match.away_outcome) <= -POINTS_FOR_SERIES;
+    return over ? higher(-match.home_outcome, -match.away_outcome) : NOBODY;
+}
+
+/// Who has won the tie with this match; writes the outcome bytes. `match_number` counts from 0.
+WINNER judge(FIXTURE &match, int legs, int match_number)
+{
+    if (legs == 2 && match.tie_rules & SERIES_BY_WINS) return count_series_win(match, match_number);
+    if (legs == 2 && match.tie_rules & SERIES_BY_POINTS) return count_series_points(match, match_number);
+    if (legs == 2 && match_number == 0) return NOBODY;
+    return note_outcome(match, legs == 2 && match_number == 1 ? aggregate_verdict(match) : match_verdict(match));
+}
+
+} // namespace
+
+void pay_prize(const CLUB *club, int32_t amount)
+{
+    if (club && amount > 0 && game_date >= game_start_date) finance->add_receipts(club, amount);
+}
+
+bool CUP::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match)
+{
+    if (fixture.stage_index != stage_index || fixture.season_year != season_year) return false;
+    const int round = fixture.round_index, index = find_tie(fixture);
+    if (index < 0 || ties[round][index].winner >= 0) {
+        report_error("A cup match belongs to no open tie");
+        return false;
+    }
+    if (whole().stats) whole().stats->add_fixture(fixture, match);
+    const CUP_ROUND &rules = rounds[round];
+    pay_prize(fixture.home, rules.appearance_money);
+    pay_prize(fixture.away, rules.appearance_money);
+
+    CUP_TIE &tie = ties[round][index];
+    const int match_number = std::min(2, tie.replays + tie.first_leg_played);
+    const int home_side = club_of(tie.sides[0]) == fixture.home ? 0 : 1;
+    tie.scores[match_number] = {{fixture.home_goals, fixture.away_goals}, {fixture.home_half_time, fixture.away_half_time},
+                                {fixture.home_extra, fixture.away_extra}, {fixture.home_shoot_out, fixture.away_shoot_out}};
+    if (rules.legs == 2 && fixture.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) {
+        fixture.home_outcome = tie.sides[home_side].outcome;
+        fixture.away_outcome = tie.sides[1 - home_side].outcome;
+    }
+    int winner = judge(fixture, rules.legs, match_number);
+    if (winner == NOBODY && match_number == 2 && fixture.tie_rules & SERIES_BY_POINTS) winner = judge_level_series(fixture);
+    tie.sides[home_side].outcome = fixture.home_outcome;
+    tie.sides[1 - home_side].outcome = fixture.away_outcome;
+
+    if (winner != NOBODY) settle_tie(round, index, winner == HOME ? home_side : 1 - home_side, &fixture, match);
+    else if (rules.legs == 2 && !tie.first_leg_played) {
+        tie.first_leg_played = true;
+        prepare_second_leg(fixture);
+    } else if (round_count == 1 && rules.legs == 1 && tie.replays >= rules.max_replays) share_trophy(tie);
+    else play_again(tie, fixture);
+    return true;
+}
+
+int CUP::judge_level_series(const FIXTURE &fixture) const
+{
+    return teams[find_team(fixture.home)].seed < teams[find_team(fixture.away)].seed ? HOME : AWAY;
+}
+
+/// The other leg learns the score of this one and the rules that decide the tie. One that is lost is made again.
+void CUP::prepare_second_leg(const FIXTURE &first_leg)
+{
+    const int round = first_leg.round_index;
+    FIXTURE *stored = nullptr;
+    for (const FIXTURE &match : matches_between(round, first_leg.home, first_leg.away))
+        if (match.unplayed() && match.home == first_leg.away) stored = fixture_manager->find_fixture(match);
+    FIXTURE made_again = stored ? FIXTURE() : make_second_leg(round, first_leg);
+    FIXTURE &leg = stored ? *stored : made_again;
+
+    if (leg.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) {
+        leg.home_outcome = first_leg.away_outcome;
+        leg.away_outcome = first_leg.home_outcome;
+    } else {
+        leg.home_first_leg = first_leg.away_goals;
+        leg.away_first_leg = first_leg.home_goals;
+        leg.tie_rules |= rounds[round].second_match_rules;
+    }
+    if (leg.tie_rules & HOME_SEED_WINS) {
+        const int home_seed = teams[find_team(leg.home)].seed, away_seed = teams[find_team(leg.away)].seed;
+        if (away_seed <= home_seed)
+            leg.tie_rules = (leg.tie_rules & ~HOME_SEED_WINS) | (away_seed < home_seed ? AWAY_SEED_WINS : PENALTIES);
+    }
+    leg.round_code = rounds[round].round_code + SECOND_LEG;
+    if (!stored) fixture_manager->add_fixture(leg);
+}
+
+/// A replay, or the decider after two legs. The third match of a tie is its last: it has a shoot-out whatever the rules say.
+void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
+{
+    constexpr int DAYS_TO_DECIDER = 7, DAYS_WITHIN_SERIES = 4;
+    const CUP_ROUND &rules = rounds[level_match.round_index];
+    const bool decider = rules.legs == 2, same_ground = level_match.tie_rules & SERIES_BY_POINTS;
+    tie.replays = std::min(2, tie.replays + 1);
+    const bool last = decider || tie.replays == 2;
+    const int match_number = !decider ? MATCH_NUMBER(tie.replays) : rules.max_replays > 0 ? REPLAY : DECIDER;
+
+    FIXTURE again = make_fixture(level_match.round_index, level_match.away, level_match.home, match_number);
+    if (same_ground) std::swap(again.home, again.away);
+    again.tie_rules = last ? rules.third_match_rules : rules.second_match_rules;
+    again.tie_rules |= level_match.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS);
+    if (last && !(again.tie_rules & (SHOOT_OUT | SERIES_BY_POINTS))) again.tie_rules |= PENALTIES;
+    if (last || rules.max_replays < 2) again.match_flags &= ~FIXTURE::REPLAY_IF_LEVEL;
+    if (decider && again.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) {
+        again.home_outcome = same_ground ? level_match.home_outcome : level_match.away_outcome;
+        again.away_outcome = same_ground ? level_match.away_outcome : level_match.home_outcome;
+    }
+
+    const int days = decider ? (same_ground ? DAYS_WITHIN_SERIES : DAYS_TO_DECIDER) : last ? 0 : rules.days_between_legs;
+    set_match_day(again, level_match.date().add_days(days));
+    if (!decider) fixture_manager->reschedule_fixture(again);
+    if (level_match.neutral_venue) {
+        again.stadium = level_match.stadium;
+        again.neutral_venue = true;
+    } else stadium_manager->choose_venue(again, OWN_GROUND);
+    fixture_manager->add_fixture(again);
+}
+
+void CUP::share_trophy(CUP_TIE &tie)
+{
+    tie.winner = std::min(tie.sides[0].team, tie.sides[1].team);
+    for (const CUP_TIE::SIDE &side : tie.sides) {
+        teams[side.team].status = CUP_WINNER;
+        update_team_standing(side.team, 0);
+    }
+    complete = std::ranges::none_of(teams, [](const CUP_TEAM &team) { return team.status == STILL_IN; });
+}
+
+/// Without a fixture it is a walk-over.
+void CUP::settle_tie(int round, int tie, int winning_side, const FIXTURE *fixture, const MATCH_STATS_RECORD *match)
+{
+    CUP_TIE &which = ties[round][tie];
+    const int winner = which.sides[winning_side].team, loser = which.sides[1 - winning_side].team;
+    which.winner = int16_t(winner);
+    const bool last = round >= main_round_count() - 1, for_third = round == main_round_count();
+    const bool loser_plays_on = has_third_place_match() && round == round_count - 3;
+    if (last && teams[winner].club) teams[winner].status = for_third ? CUP_THIRD : CUP_WINNER;
+    if (teams[loser].club && !loser_plays_on) teams[loser].status = !last ? KNOCKED_OUT : for_third ? CUP_FOURTH : CUP_RUNNER_UP;
+
+    if (fixture) {
+        team_progress(teams[winner].club, teams[winner].status, stage_index, fixture, match);
+        team_progress(teams[loser].club, last ? teams[loser].status : KNOCKED_OUT, stage_index, fixture, match);
+        pay_tie_prizes(teams[winner], teams[loser], *fixture);
+    }
+    update_team_standing(winner, round);
+    update_team_standing(loser, round);
+    move_on(round, tie, winner, loser);
+    complete = std::ranges::none_of(teams, [](const CUP_TEAM &team) { return team.status == STILL_IN; });
+}
+
+/// Fills the places that waited for a tie. Where the later round has been arranged already, its fixture is made at once.
+void CUP::move_on(int round, int tie, int winner, int loser)
+{
+    for (int later = round + 1; later < round_count; later++)
+        for (size_t index = 0; index < ties[later].size(); index++)
+            for (CUP_TIE::SIDE &side : ties[later][index].sides) {
+                if (side.from_round != round || side.from_tie != tie || side.team >= 0) continue;
+                side.team = int16_t(later < main_round_count() ? winner : loser);
+                CUP_TIE &next = ties[later][index];
+                if (!next.teams_known() || next.draw_state == CUP_TIE::NOT_DRAWN) break;
+                apply_home_rule(later, next);
+                if (next.draw_state == CUP_TIE::ARRANGED) start_tie(later, int(index), true);
+                break;
+            }
+}
+
+void CUP::update_team_standing(int team, int round)
+{
+    const CUP_TEAM &entry = teams[team];
+    if (!entry.club) return;
+    int place = entry.status;
+    if (entry.status == KNOCKED_OUT || entry.status == CUP_RUNNER_UP) place = rounds[round].loser_position;
+    if (entry.status == STILL_IN)
+        place = has_third_place_match() && round == round_count - 3 ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
+    whole().set_team_standing(entry.club, stage_index, place, entry.status == STILL_IN ? 1 : place, place);
+}
+
+void CUP::pay_tie_prizes(const CUP_TEAM &winner, const CUP_TEAM &loser, const FIXTURE &fixture) const
+{
+    const CUP_ROUND &rules = rounds[fixture.round_index];
+    const int status = rules.round_code == PLACE_3_MATCH ? CUP_THIRD : winner.status;
+    if (rules.winner_prize > 0)
+        whole().prize_money_news(winner.club, rules.winner_prize, -1, std::max(0, next_round_code(fixture.round_index)), &fixture,
+                                 status);
+    pay_prize(winner.club, rules.winner_prize);
+    pay_prize(loser.club, rules.loser_prize);
+}
+
+int CUP::team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture, const MATCH_STATS_RECORD *match)
+{
+    if (friendly->is_friendly_comp(comp_record)) return 0;
+    int readers = USUAL_READERS;
+    const int detail = whole().record_team_progress(club, progress, stage, readers, fixture, match);
+    if (detail == NO_NEWS || !fixture) return 0;
+    send_cup_news(club, progress, detail, *fixture, next_round_code(fixture->round_index), readers);
+    return 1;
+}
+
+void CUP::complete_season()
+{
+    CLUB_LIST order = finishing_order();
+    order.resize(3);
+    const bool shared = order[1] && teams[find_team(order[1])].status == CUP_WINNER;
+    record_comp_winners(whole(), order[0], shared ? nullptr : order[1], has_third_place_match() ? order[2] : nullptr);
+}
+
+std::optional<STANDING> CUP::reset_team_standing(const CLUB *club) const
+{
+    if (!contains_team(club)) return std::nullopt;
+    return whole().overall_standing(club, stage_index, {1, 1, uint8_t(team_count)});
+}
+
+int CUP::fixture_importance(const FIXTURE &fixture, int side, int *margin) const
+{
+    if (margin) {
+        const int behind = (fixture.away_first_leg - fixture.home_first_leg) * (side == 0 ? 1 : -1);
+        *margin = fixture.home_first_leg < 0 || behind < 0 ? NO_MARGIN : behind + 1;
+    }
+    return std::max(1, fixture.round_index + importance_base - round_count);
+}

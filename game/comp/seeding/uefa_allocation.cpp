@@ -1,0 +1,218 @@
+// Which clubs take their nation's places in the champions cup, the UEFA cup and the Intertoto cup.
+#include "game/comp/seeding/uefa_seeding.h"
+
+#include "engine/files/file.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/cups/cup.h"
+#include "game/comp/seeding/seeding_list.h"
+#include "game/comp/seeding/uefa_seeding_news.h"
+#include "game/database/database.h"
+#include "game/database/key_nations.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+
+using namespace key;
+
+namespace {
+
+/// So many clubs of each nation up to a rank enter at stage 1 (the latest), 2, and so on.
+struct NEEDS {
+    int last_rank;
+    std::array<int, 4> at_stage;
+};
+constexpr NEEDS CHAMPIONS_CUP_NEEDS[] = {{2, {2, 2}},     {5, {2, 1}},  {8, {1, 1}},     {9, {1, 0, 1}},
+                                         {14, {0, 1, 1}}, {15, {0, 1}}, {28, {0, 0, 1}}, {INT32_MAX, {0, 0, 0, 1}}};
+constexpr NEEDS UEFA_CUP_NEEDS[] = {{5, {3}},     {7, {4}},     {14, {1, 1}},       {16, {1, 2}},
+                                    {20, {0, 3}}, {47, {0, 2}}, {INT32_MAX, {0, 1}}};
+constexpr std::array<int, 4> CHAMPIONS_CUP_PLACES = {16, 18, 19, 18};
+constexpr size_t FIRST_LESSER_NATION = 16;   ///< by rank; it and those below send their champions to an early round
+constexpr int UEFA_CUP_PLACES = 118, INTERTOTO_PLACES = 60;
+
+std::array<int, 4> needs_of(std::span<const NEEDS> table, int rank)
+{
+    return std::ranges::lower_bound(table, rank, {}, &NEEDS::last_rank)->at_stage;
+}
+
+std::vector<std::string> read_euro_config()
+{
+    return read_config_file(join_path(get_folder(FBK_DATA), "euro.cfg")).value_or(std::vector<std::string>());
+}
+
+/// Of the records whose name occurs in a line, the one with the longest: "Northern Ireland" is not "Ireland".
+template <class LIST, class NAME_OF> auto find_named(LIST &&records, const std::string &line, NAME_OF name_of)
+{
+    const auto match = [&](const auto &record) {
+        const std::string_view name = name_of(record);
+        return line.find(name) == std::string::npos ? 0 : name.size();
+    };
+    const auto best = std::ranges::max_element(records, {}, match);
+    return best != records.end() && match(*best) > 0 ? best : records.end();
+}
+
+} // namespace
+
+std::vector<std::string> verify_euro_config()
+{
+    std::vector<std::string> faults;
+    const auto name_of = [](const auto &record) { return record.name; };
+    for (const std::string &line : read_euro_config())
+        if (line.starts_with('*')) {
+            if (find_named(all_nations(), line, name_of) == all_nations().end())
+                faults.push_back("Euro config, nation " + line + " not found");
+        } else if (find_named(all_clubs(), line, name_of) == all_clubs().end())
+            faults.push_back("Euro config, club " + line + " not found");
+    return faults;
+}
+
+/// One year's giving out of places. Nations are known by their rank.
+class UEFA_SEEDING::ALLOCATION
+{
+public:
+    explicit ALLOCATION(UEFA_SEEDING &its_seeding) : seeding(its_seeding), entries(its_seeding.entries)
+    {
+        for (const UEFA_NATION_ENTRY &entry : entries) lists.emplace_back(entry.nation);
+        if (game_date.year == get_initial_game_date().year) apply_euro_config();
+    }
+
+    /// A nation's need for a stage that is full moves to the stage before it in the season.
+    void allocate_champions_cup()
+    {
+        std::array<int, 4> left = CHAMPIONS_CUP_PLACES;
+        left[0] -= place(get_comp_winner(ref<COMP_RECORD>(EUROPEAN_CHAMPIONS_CUP)), EUROPEAN_CHAMPIONS_CUP, 1);
+        for (size_t rank = 0; rank < entries.size(); rank++) {
+            if (entries[rank].nation == LIECHTENSTEIN) continue;
+            std::array<int, 4> needs = needs_of(CHAMPIONS_CUP_NEEDS, int(rank));
+            // Where the holders have left a gap among their nation's places, the lesser nations move up.
+            const auto open = std::ranges::find_if(left, [](int places) { return places > 0; }) - left.begin();
+            const auto own = std::ranges::find(needs, 1) - needs.begin();
+            if (rank >= FIRST_LESSER_NATION && open < own) std::swap(needs[open], needs[own]);
+            auto club = lists[rank].clubs.begin();
+            for (size_t stage = 0; stage < needs.size(); stage++)
+                for (; needs[stage] > 0 && club != lists[rank].clubs.end(); needs[stage]--) {
+                    if (left[stage] > 0) left[stage] -= place(*club++, EUROPEAN_CHAMPIONS_CUP, int(stage) + 1);
+                    else if (stage + 1 < needs.size()) needs[stage + 1]++;
+                }
+        }
+    }
+
+    /// Places that the small nations cannot fill go to the great ones.
+    void allocate_uefa_cup(const std::vector<int> &fair_play)
+    {
+        int left = UEFA_CUP_PLACES - place(get_comp_winner(ref<COMP_RECORD>(UEFA_CUP)), UEFA_CUP, 1);
+        for (int rank = 0; rank < int(entries.size()); rank++) {
+            const std::array<int, 4> needs = needs_of(UEFA_CUP_NEEDS, rank);
+            const int picks = needs[0] + needs[1] + int(std::ranges::count(fair_play, rank));
+            for (int pick = 0; pick < picks && left > 0; pick++) left -= fill_uefa_cup_place(rank, pick, pick < needs[0] ? 1 : 2);
+        }
+        for (size_t rank = 0; rank < entries.size() && left > 0; rank++) left -= place(lists[rank].next_club(), UEFA_CUP, 2);
+    }
+
+    /// Round and round the nations, while that finds clubs.
+    void allocate_intertoto_cup()
+    {
+        int left = INTERTOTO_PLACES;
+        for (int lap = 0, before = left + 1; left > 0 && left < before; lap++) {
+            before = left;
+            for (size_t rank = 0; rank < entries.size(); rank++) {
+                const int stage = lap > 0 || rank >= 12 ? 3 : rank >= 8 ? 2 : 1;
+                for (int number = 0; number < entries[rank].intertoto_places && left > 0; number++) {
+                    const bool english = entries[rank].nation == ENGLAND;
+                    CLUB *club = english && lap == 0 ? choose_english_intertoto_club() : nullptr;
+                    left -= place(club ? club : lists[rank].next_club(english), INTER_TOTO_CUP, stage + number);
+                }
+            }
+        }
+        seeding.applicants.clear();
+    }
+
+private:
+    bool place(CLUB *club, NAME comp, int stage)
+    {
+        if (!give_continental_place(club, comp, stage)) return false;
+        for (UEFA_NATION_ENTRY &entry : entries) entry.clubs += entry.nation == seeding_nation(club);
+        return true;
+    }
+
+    /// The file gives the order in which the clubs of the first season had earned their places.
+    void apply_euro_config()
+    {
+        std::span<CLUB *> unordered;
+        for (const std::string &line : read_euro_config())
+            if (line.starts_with('*')) {
+                const auto entry = find_named(entries, line, [](const UEFA_NATION_ENTRY &which) { return which.nation->name; });
+                unordered = entry == entries.end() ? std::span<CLUB *>() : lists[entry - entries.begin()].clubs;
+            } else if (const auto club = find_named(unordered, line, [](const CLUB *which) { return which->name; });
+                       club != unordered.end()) {
+                std::rotate(unordered.begin(), club, club + 1);
+                unordered = unordered.subspan(1);
+            }
+    }
+
+    /// The first place of a nation that is run belongs to its cup, the second to its other cup.
+    bool fill_uefa_cup_place(int rank, int pick, int stage)
+    {
+        const ref<NATION> nation = entries[rank].nation;
+        const KEY_NATION *key_nation = nation->league_status ? find_key_nation(nation) : nullptr;
+        if (key_nation && pick == 0) {
+            const ref<COMP_RECORD> cup = key_nation->national_cup;
+            if (place(get_comp_winner(cup, 0), UEFA_CUP, stage)) return true;
+            if (nation != BELGIUM && nation != ENGLAND && place(get_comp_winner(cup, 1), UEFA_CUP, stage)) return true;
+            const bool out_of_step = get_comp(cup) && get_comp(cup)->season_year != key_nation->season_year;
+            if (out_of_step && nation != SPAIN && nation != BELGIUM && place_cup_pair(cup, stage)) return true;
+        }
+        if (key_nation && pick == 1 && place(get_comp_winner(key_nation->second_cup), UEFA_CUP, stage)) return true;
+        return place(lists[rank].next_club(), UEFA_CUP, stage);
+    }
+
+    /// The beaten semi-finalists share the place and play for it; each pair has an entry stage of its own.
+    bool place_cup_pair(const COMP_RECORD *cup, int stage)
+    {
+        for (const CUP_PAIR &pair : seeding.cup_pairs) {
+            if (pair.cup != cup) continue;
+            if (is_unplaced(pair.first) && is_unplaced(pair.second)) {
+                stage = 10 * ++shared_places + 13;
+                place(pair.first, UEFA_CUP, stage);
+            }
+            return place(pair.first, UEFA_CUP, stage) || place(pair.second, UEFA_CUP, stage);
+        }
+        return false;
+    }
+
+    /// The best placed of the applicants; clubs of the computer apply until there are six.
+    CLUB *choose_english_intertoto_club()
+    {
+        constexpr size_t APPLICANTS = 6;
+        constexpr int PROMOTED_HANDICAP = 30;
+        const COMP *premier = get_comp(ref<COMP_RECORD>(ENGLISH_PREMIER_DIVISION));
+        if (!premier || game_date.year == get_initial_game_date().year) return nullptr;
+        CLUB_LIST applicants(seeding.applicants.begin(), seeding.applicants.end()), others = premier->collect_teams();
+        draw_lots(others);
+        for (CLUB *club : others)
+            if (applicants.size() < APPLICANTS && is_unplaced(club) && !is_club_run_by_human(club)) applicants.push_back(club);
+        std::erase_if(applicants, [](const CLUB *club) { return !is_unplaced(club); });
+        if (applicants.empty()) return nullptr;
+        CLUB *best = std::ranges::min(applicants, {}, [&](const CLUB *club) {
+            return club->league_position + (club->previous_division == premier->comp_record ? 0 : PROMOTED_HANDICAP);
+        });
+        send_intertoto_choice_news(best);
+        return best;
+    }
+
+    UEFA_SEEDING &seeding;
+    std::vector<UEFA_NATION_ENTRY> &entries;
+    std::vector<SEEDING_LIST> lists;
+    int shared_places = 0;
+};
+
+void UEFA_SEEDING::give_out_places()
+{
+    if (last_year == game_date.year) return;
+    last_year = game_date.year;
+    update_coefficients();
+    const std::vector<int> fair_play = assign_nation_places();
+    ALLOCATION allocation(*this);
+    allocation.allocate_champions_cup();
+    allocation.allocate_uefa_cup(fair_play);
+    allocation.allocate_intertoto_cup();
+    send_european_qualifiers_news();
+}

@@ -1,0 +1,154 @@
+#include "game/comp/statistics/comp_records.h"
+
+#include "engine/files/section.h"
+#include "engine/language/text.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/friendly/friendly.h"
+#include "game/database/database.h"
+
+namespace {
+
+/// Before a competition has so many seasons behind it, nearly everything is a record.
+constexpr int SEASONS_TO_MATURITY = 3;
+
+bool beats(RECORD_KIND kind, const RECORD_ENTRY &feat, const RECORD_ENTRY &record)
+{
+    const auto measure = [kind](const RECORD_ENTRY &entry) -> std::pair<int, int> {
+        switch (kind) {
+        case WORST_TEAM_DISCIPLINE:
+        case WORST_DISCIPLINE: return {entry.value + 3 * entry.second, 0};
+        case LOWEST_ATTENDANCE:
+        case YOUNGEST_PLAYER: return {-entry.value, -entry.second};
+        case HIGHEST_AVERAGE_RATING: return {int(entry.value), 0};
+        default: return {int(entry.value), int(entry.second)};
+        }
+    };
+    return !feat.empty() && (record.empty() || measure(feat) > measure(record));
+}
+
+} // namespace
+
+void RECORD_SET::fields(SECTION &section) { section(season_year, entries); }
+
+COMP_RECORDS::COMP_RECORDS(const COMP &its_owner) : owner(its_owner) { count_titles(); }
+
+void COMP_RECORDS::fields(SECTION &section) { section(best_ever, this_season, past, seasons_completed, unannounced); }
+
+/// True when another club than before has the most.
+bool COMP_RECORDS::count_titles()
+{
+    RECORD_ENTRY &most = best_ever[MOST_TITLES];
+    const ref<CLUB> holder = most.club;
+    std::map<int, int> titles;
+    for (const COMP_HISTORY &line : all<COMP_HISTORY>())
+        if (line.comp == owner.comp_record && line.winner && ++titles[line.winner.number()] > most.value)
+            most = {.value = titles[line.winner.number()], .club = line.winner};
+    return most.club != holder;
+}
+
+void COMP_RECORDS::offer(RECORD_KIND kind, RECORD_ENTRY feat)
+{
+    if (!beats(kind, feat, this_season[kind]) || !has_record(kind)) return;
+    this_season[kind] = feat;
+    if (!beats(kind, feat, best_ever[kind])) return;
+    feat.season = owner.season_year;
+    if (is_news(kind, feat, best_ever[kind])) unannounced |= 1u << kind;
+    best_ever[kind] = feat;
+}
+
+/// Whoever only adds to his own record of this season is not named again.
+bool COMP_RECORDS::is_news(RECORD_KIND kind, const RECORD_ENTRY &record, const RECORD_ENTRY &old) const
+{
+    const bool mature = seasons_completed >= SEASONS_TO_MATURITY;
+    const bool mature_league = mature && is_club_league_comp(owner.comp_record);
+    const bool other_person = record.person.staff != old.person.staff;
+    const bool other_holder = record.season != old.season || (record.person.staff ? other_person : record.club != old.club);
+    const bool other_run = record.since != old.since || record.club != old.club;
+    switch (kind) {
+    case WORST_TEAM_DISCIPLINE:
+    case WORST_DISCIPLINE: return mature_league && other_holder && record.value >= 2 && record.second >= 2;
+    case HIGHEST_ATTENDANCE:
+    case LOWEST_ATTENDANCE: return mature_league;
+    case BIGGEST_WIN: return record.value >= 8;
+    case HIGHEST_SCORING_GAME: return record.value >= 10;
+    case MOST_WON_IN_ROW:
+    case MOST_LOST_IN_ROW: return record.value >= 12 && other_run;
+    case MOST_WITHOUT_LOSING:
+    case MOST_WITHOUT_WINNING: return record.value >= 24 && other_run;
+    case MOST_GOALS_IN_MATCH: return record.value >= 5;
+    case YOUNGEST_PLAYER: return mature && record.value < 20 && other_person;
+    case OLDEST_PLAYER: return mature && record.value > 35 && other_person;
+    default: return mature_league && other_holder;
+    }
+}
+
+RECORD_ENTRY COMP_RECORDS::best_average_attendance() const
+{
+    for (const TEAM_STATS &row : owner.stats->rank_teams_by_stat(TEAM_STAT::AVERAGE_ATTENDANCE, 1))
+        return {.value = row.home_attendance / row.home_games, .club = row.club};
+    return {};
+}
+
+RECORD_ENTRY COMP_RECORDS::best_average_rating() const
+{
+    for (const PLAYER_COMP_STATS &row : owner.stats->rank_players_by_stat(PLAYER_STAT::AVERAGE_RATING, 1))
+        return {100 * row.rating_sum / row.appearances, row.appearances, row.club, 0, make_staff_ref(row.staff)};
+    return {};
+}
+
+void COMP_RECORDS::complete_season()
+{
+    constexpr int TITLES_WORTH_NEWS = 5;
+    if (has_record(MOST_TITLES) && count_titles() && best_ever[MOST_TITLES].value >= TITLES_WORTH_NEWS)
+        unannounced |= 1u << MOST_TITLES;
+    offer(HIGHEST_AVERAGE_ATTENDANCE, best_average_attendance());
+    offer(HIGHEST_AVERAGE_RATING, best_average_rating());
+    seasons_completed++;
+}
+
+void COMP_RECORDS::announce_new_records()
+{
+    for (int kind = MOST_TITLES; unannounced && kind <= LAST_RECORD_KIND; kind++)
+        if (unannounced >> kind & 1) send_record_news(owner.comp_record, RECORD_KIND(kind), best_ever[RECORD_KIND(kind)]);
+    unannounced = 0;
+}
+
+void COMP_RECORDS::archive_season(bool keep)
+{
+    this_season.season_year = owner.season_year;
+    if (keep) past.push_back(this_season);
+    if (past.size() > MOST_SETS - 2) past.erase(past.begin());
+    this_season = {};
+}
+
+std::vector<RECORD_SET> COMP_RECORDS::build_history_table() const
+{
+    RECORD_SET current = this_season;
+    current.season_year = owner.season_year;
+    current[HIGHEST_AVERAGE_ATTENDANCE] = best_average_attendance();
+    if (current[HIGHEST_AVERAGE_RATING].empty()) current[HIGHEST_AVERAGE_RATING] = best_average_rating();
+    std::vector<RECORD_SET> table = {best_ever, current};
+    table.insert(table.end(), past.rbegin(), past.rend());
+    return table;
+}
+
+bool COMP_RECORDS::has_record(RECORD_KIND kind) const
+{
+    if (friendly->is_friendly_comp(owner.comp_record)) return false;
+    if (kind == MOST_POINTS) return is_club_league_comp(owner.comp_record);
+    return kind != HIGHEST_AVERAGE_ATTENDANCE || owner.team_label_kind != COMP::NATIONAL_SIDES;
+}
+
+std::string COMP_RECORDS::get_record_name(RECORD_KIND kind)
+{
+    constexpr const char *NAMES[LAST_RECORD_KIND] = {
+        "Most Times Winner", "Most Team Points", "Most Team Goals", "Most Team Conceded", "Worst Team Discipline",
+        "Highest Attendance", "Lowest Attendance", "Highest Average Attendance", "Biggest Win", "Highest Scoring Game",
+        "Most Games Won in Row", "Most Games Lost in Row", "Most Games Without Losing", "Most Games Without Winning",
+        "Top Goalscorer", "Most Goals in Match", "Most Assists", "Highest Average Rating", "Most Man of Match",
+        "Worst Discipline", "Youngest Player", "Oldest Player",
+    };
+    return translate(NAMES[kind - 1]);
+}
+
+std::string COMP_RECORDS::get_record_set_name(VIEW view) { return translate(view == ALL_TIME ? "All Time" : "Current"); }

@@ -1,0 +1,80 @@
+// The records of a competition: of all time, of this season and of the seasons past.
+#pragma once
+
+#include "game/comp/statistics/comp_stats.h"
+#include "game/news/result_records.h"
+
+#include <array>
+
+enum RECORD_KIND {
+    MOST_TITLES = 1, MOST_POINTS, MOST_TEAM_GOALS, MOST_CONCEDED, WORST_TEAM_DISCIPLINE,
+    HIGHEST_ATTENDANCE, LOWEST_ATTENDANCE, HIGHEST_AVERAGE_ATTENDANCE, BIGGEST_WIN, HIGHEST_SCORING_GAME,
+    MOST_WON_IN_ROW, MOST_LOST_IN_ROW, MOST_WITHOUT_LOSING, MOST_WITHOUT_WINNING,
+    TOP_GOALSCORER, MOST_GOALS_IN_MATCH, MOST_ASSISTS, HIGHEST_AVERAGE_RATING, MOST_MAN_OF_MATCH, WORST_DISCIPLINE,
+    YOUNGEST_PLAYER, OLDEST_PLAYER,
+    LAST_RECORD_KIND = OLDEST_PLAYER,
+};
+
+/// One record. Each kind fills in what applies to it.
+struct [[gnu::packed]] RECORD_ENTRY {
+    int32_t value = -1;     ///< the count; yellow cards; a rating x 100; a win's margin; an age in whole years. -1: no record
+    int16_t second = 0;     ///< red cards; the appearances behind a rating; the winners' goals; the days of an age
+    ref<CLUB> club;
+    uint16_t season = 0;    ///< in which an all-time record was set
+    STAFF_REF person;
+    RESULT_RECORD match;    ///< in which it was set; of a run, its latest
+    DATE since;             ///< the start of a run
+
+    bool empty() const { return value < 0; }
+    RESULT_RUN run() const { return {value, since, match.date}; }
+    bool sound() const { return club.sound() && person.sound() && match.sound() && since.sound(); }
+};
+
+struct RECORD_SET {
+    uint16_t season_year = 0;               ///< 0: of all time
+    std::array<RECORD_ENTRY, LAST_RECORD_KIND> entries;
+
+    RECORD_ENTRY &operator[](RECORD_KIND kind) { return entries[kind - 1]; }
+    const RECORD_ENTRY &operator[](RECORD_KIND kind) const { return entries[kind - 1]; }
+    void fields(SECTION &section);
+};
+
+class COMP_RECORDS
+{
+public:
+    enum VIEW { ALL_TIME = 1, CURRENT = 2 };
+    static constexpr size_t MOST_SETS = 500;
+
+    explicit COMP_RECORDS(const COMP &owner);
+    void fields(SECTION &section);
+
+    /// Keeps a feat where it beats the season's record, and then the all-time one.
+    void offer(RECORD_KIND kind, RECORD_ENTRY feat);
+    /// The records that need the whole season.
+    void complete_season();
+    void announce_new_records();
+    void archive_season(bool keep);
+
+    /// All time, this season, then the past ones, the latest first.
+    std::vector<RECORD_SET> build_history_table() const;
+    const RECORD_SET &all_time() const { return best_ever; }
+    /// The kind is kept for this competition.
+    bool has_record(RECORD_KIND kind) const;
+    static std::string get_record_name(RECORD_KIND kind);
+    static std::string get_record_set_name(VIEW view);
+
+private:
+    bool count_titles();
+    bool is_news(RECORD_KIND kind, const RECORD_ENTRY &record, const RECORD_ENTRY &old) const;
+    RECORD_ENTRY best_average_attendance() const;
+    RECORD_ENTRY best_average_rating() const;
+
+    const COMP &owner;
+    RECORD_SET best_ever, this_season;
+    std::vector<RECORD_SET> past;
+    int16_t seasons_completed = 0;
+    uint32_t unannounced = 0;               ///< a bit for each kind
+};
+
+/// Tells the competition's audience of a new all-time record.
+void send_record_news(const COMP_RECORD *comp, RECORD_KIND kind, const RECORD_ENTRY &record);

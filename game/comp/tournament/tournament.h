@@ -1,0 +1,145 @@
+// A competition that is played by a plan: every cup, continental competition and tournament of national sides.
+#pragma once
+
+#include "game/comp/comp_news.h"
+#include "game/comp/tournament/tournament_plan.h"
+
+struct TABLE_ROW;
+
+/// All its tables and trees are stages; stage -1 is the first of the first phase. It plays with the clubs that are there,
+/// and whatever is due on a day is done from that day on.
+class TOURNAMENT : public COMP
+{
+public:
+    /// The plan's record must exist. `start_first_season` or `load_from_disk` follows.
+    explicit TOURNAMENT(const PLAN &plan);
+    ~TOURNAMENT() override;
+
+    void start_first_season(int year) override;
+    void fields(SECTION &section) override;
+    bool update(DATE date, int phase) override;
+    bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
+    bool is_complete(bool check_stages, bool second) override;
+    void complete_season() override;
+    bool spans_next_season() const override { return plan.renew.given(); }
+    void new_season() override;
+
+    COMP *own_stage() const override { return first_stage.get(); }
+    int stage_count() const override;
+    int get_stage_code(int stage) const override;
+    std::vector<LEAGUE_ROUND> create_match_days(int stage) override;
+    std::vector<CUP_ROUND> create_rounds(int stage) override;
+    bool can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) const override;
+
+    bool contains_team(const CLUB *club) const override { return find_entrant(club); }
+    /// For the registration of squads: phase 1 those who play already, 2 and 3 all that are still in.
+    CLUB_LIST collect_teams(int phase = 0) const override;
+    void rank_teams() override;
+    STANDING overall_standing(const CLUB *club, int stage, STANDING standing) const override;
+    /// What the association expects of a national side, and how far that was met; the value is the side's club number.
+    int manager_score(int value) const override;
+    int manager_score_change(int value) const override;
+    COMP_RECORD *related_comp_record() const override { return ref<COMP_RECORD>(plan.finals); }
+    bool has_host_nation() const override;
+    int history_places() const override;
+
+    int record_team_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture,
+                             const MATCH_STATS_RECORD *match) override;
+    std::span<const FATE> own_fates() const override;
+    std::string get_stage_name(int stage, int round, int place) const override;
+
+    /// A club that another competition sends. It takes a place that is kept for it, or waits for the next edition to begin.
+    void add_entrant(const CLUB *club, const COMP_RECORD *from);
+    /// The clubs in the place behind those who go through from the groups of a phase, the best first.
+    std::vector<TABLE_ROW> rank_next_places(int phase) const;
+
+    // For the functions of plans
+
+    int line_count(int line) const;
+    /// Hosts and holders of the finals that come from a continent.
+    int finalists_from(NAME continent) const;
+    CLUB_LIST host_sides() const;
+    /// Of the phase whose field is being arranged.
+    int groups_to_draw(const FIELD &field) const;
+    /// A club that is not in the field of a phase plays on in another competition.
+    void send_away(const CLUB *club, NAME to);
+
+    const PLAN &plan;
+
+private:
+    enum PROSPECT : uint8_t { WAITING, PLAYING, THROUGH, NEXT, OUT };
+    struct [[gnu::packed]] ENTRANT {
+        ref<CLUB> club;                     ///< none: a place that is kept
+        int8_t seed = 0;
+        int8_t line = -1;                   ///< of the plan; -1: chosen otherwise
+        int8_t phase = -1;                  ///< the latest in which it played
+        PROSPECT prospect = WAITING;
+        uint8_t told = false;               ///< how that phase ended for it is on record
+        bool sound() const { return club.sound() && prospect <= OUT; }
+    };
+    /// The places in the whole competition of those who go out in a phase.
+    struct LADDER {
+        std::vector<int> out;               ///< by round, or by place in the group
+        int through = 1;                    ///< the worst of those who go through
+    };
+
+    void prepare_edition();
+    void fit_phases();
+    void finish_season();
+    void reward_match(const FIXTURE &fixture);
+    void reward(const CLUB *club, int amount, int round_code, const FIXTURE *fixture) const;
+    const ENTRANT *find_entrant(const CLUB *club) const;
+    ENTRANT *find_entrant(const CLUB *club);
+
+    void choose_entrants();
+    void fill_line(int line, int places);
+    CLUB_LIST candidates_of(const ENTRY &line, int places) const;
+    void list_entrants();
+    CUP_TEAM *find_kept_place(const ENTRANT &entrant) const;
+    void close_places(const COMP_RECORD *from, int nth);
+
+    int first_stage_of(int phase) const;
+    int phase_of(int stage) const;
+    int end_of_step(int phase) const;
+    bool is_trophy_phase(int phase) const;
+    bool gives_second_chance(int phase) const;
+    bool has_next_place(int phase) const;
+    std::vector<COMP *> stages_of(int phase) const;
+    void begin_next_phases();
+    void judge_phase(int phase);
+    CLUB_LIST clubs_with_prospect(PROSPECT prospect) const;
+    FIELD gather_field(int phase, CLUB_LIST &taken);
+    FIELD read_ties(int phase) const;
+    void close_phase(int phase);
+    void start_phase(int phase, const FIELD &field);
+    std::unique_ptr<COMP> start_group(int phase, int stage, std::span<const CUP_TEAM> teams, bool small);
+    std::unique_ptr<COMP> start_knock_out(int phase, int stage, std::span<const CUP_TEAM> teams);
+    int importance_of(int phase) const;
+
+    void build_ladders();
+    void list_fates();
+    /// In a qualifying competition.
+    bool is_success(int place) const;
+    int settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture);
+    void pass_on(const CLUB *club, NAME to);
+    void set_overall_place(const CLUB *club, int place);
+    void record_going_on(const CLUB *club, int phase, bool second_chance, int weight) const;
+    void record_going_out(const CLUB *club, int phase, const FIXTURE *fixture) const;
+    void record_final_place(const CLUB *club, int place, const FIXTURE &fixture, const MATCH_STATS_RECORD *match) const;
+    void leave(const CLUB *club) const;
+
+    std::unique_ptr<COMP> first_stage;
+    bool entered = false;                   ///< the entrants of this edition have been chosen
+    std::vector<ENTRANT> entrants;          ///< in playing order
+    std::vector<ref<CLUB>> arrivals;        ///< for the edition that has not chosen yet
+    std::vector<ref<CLUB>> finalists;       ///< of a qualifying competition: hosts and holders, who need not play
+    int8_t phases_over = 0, phases_begun = 0;
+
+    // Worked out from the above
+    std::vector<PHASE> phases;
+    std::vector<LADDER> ladders;
+    std::vector<FATE> fates;
+};
+
+/// None when it does not run in this game.
+TOURNAMENT *get_tournament(const COMP_RECORD *record);

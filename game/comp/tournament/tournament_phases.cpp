@@ -1,0 +1,329 @@
+// From one phase of a tournament to the next: who goes on, and the making of groups and knock-outs.
+#include "game/comp/tournament/tournament.h"
+
+#include "game/comp/fixtures/fix_man.h"
+#include "game/comp/leagues/league.h"
+#include "game/comp/seeding/uefa_seeding.h"
+#include "game/ruling_body/discipline.h"
+#include "game/database/game_state.h"
+
+/// A short field makes fewer stages rather than stages in which nobody has an opponent.
+static int count_stages(const PHASE &phase, const FIELD &field)
+{
+    return std::clamp(int(field.size()) / 2, 1, phase.stage_count());
+}
+
+int TOURNAMENT::groups_to_draw(const FIELD &field) const
+{
+    const auto groups = std::ranges::find_if(phases.begin() + phases_begun, phases.end(), &PHASE::is_groups);
+    return count_stages(*groups, field);
+}
+
+int TOURNAMENT::first_stage_of(int phase) const
+{
+    int stage = -1;
+    for (const PHASE &earlier : std::span(phases).first(phase)) stage += earlier.stage_count();
+    return stage;
+}
+
+int TOURNAMENT::stage_count() const { return first_stage_of(int(phases.size())); }
+
+int TOURNAMENT::phase_of(int stage) const
+{
+    int phase = 0;
+    while (phase + 1 < int(phases.size()) && first_stage_of(phase + 1) <= stage) phase++;
+    return phase;
+}
+
+/// The first phase that begins after this one is over.
+int TOURNAMENT::end_of_step(int phase) const
+{
+    do phase++;
+    while (phase < int(phases.size()) && phases[phase].beside);
+    return phase;
+}
+
+bool TOURNAMENT::is_trophy_phase(int phase) const
+{
+    return end_of_step(phase) == int(phases.size()) && phases[phase].through_to == NONE;
+}
+
+bool TOURNAMENT::gives_second_chance(int phase) const
+{
+    return end_of_step(phase) < int(phases.size()) && phases[end_of_step(phase)].for_next;
+}
+
+/// The place behind those who go through is worth something.
+bool TOURNAMENT::has_next_place(int phase) const
+{
+    return phases[phase].tables.best_next > 0 || phases[phase].next_to != NONE || gives_second_chance(phase);
+}
+
+std::vector<COMP *> TOURNAMENT::stages_of(int phase) const
+{
+    std::vector<COMP *> found = all_stages();
+    std::erase_if(found, [&](const COMP *stage) { return phase_of(stage->stage_index) != phase; });
+    return found;
+}
+
+int TOURNAMENT::get_stage_code(int stage) const
+{
+    constexpr int SECOND_ROUND_GROUP_6 = 1138;
+    const int phase = phase_of(stage), first_code = phases[phase].stage_code, number = stage - first_stage_of(phase);
+    return first_code == SECOND_ROUND_GROUP_1 && number == 5 ? SECOND_ROUND_GROUP_6 : first_code + number;
+}
+
+int TOURNAMENT::importance_of(int phase) const
+{
+    if (phases[phase].importance) return phases[phase].importance;
+    return phase == 0 ? importance_base : phases[phase].is_groups() ? 15 : 20;
+}
+
+std::vector<CUP_ROUND> TOURNAMENT::create_rounds(int stage)
+{
+    const CUP *tree = get_tree(stage);
+    return tree ? tree->rounds : date_rounds(phases[phase_of(stage)].rounds, season_year);
+}
+
+std::vector<LEAGUE_ROUND> TOURNAMENT::create_match_days(int stage)
+{
+    const int phase = phase_of(stage), group = stage - first_stage_of(phase);
+    const TABLES &tables = phases[phase].tables;
+    const std::vector<DAY> &days = 2 * group >= tables.groups && !tables.other_days.empty() ? tables.other_days : tables.days;
+    const std::vector<TIE_SLOT> slots = read_slots(group < int(tables.slots.size()) ? tables.slots[group] : "", OWN_GROUND);
+    std::vector<LEAGUE_ROUND> dated;
+    for (const DAY &day : days)
+        dated.emplace_back(day.date(season_year), day.time, season_year, slots.empty() ? OWN_GROUND : NO_GROUND);
+    for (size_t slot = 0; slot < slots.size(); slot++)
+        dated[slot * days.size() / slots.size()].add_entry(slots[slot].weekday, slots[slot].time_of_day, MATCHDAY_ENTRY::AT_ONCE,
+                                                           slots[slot].venue_rule);
+    return dated;
+}
+
+/// The phases that were running are over. Nobody is told before it is clear who has a place in the next ones.
+void TOURNAMENT::begin_next_phases()
+{
+    const int first = phases_begun, end = std::min<int>(end_of_step(first), phases.size());
+    for (int phase = phases_over; phase < first; phase++) judge_phase(phase);
+
+    std::vector<FIELD> fields;
+    CLUB_LIST taken;
+    for (int phase = first; phase < end; phase++) fields.push_back(gather_field(phase, taken));
+    for (ENTRANT &entrant : entrants) {
+        if (entrant.prospect != THROUGH && entrant.prospect != NEXT) continue;
+        const PHASE &played = phases[entrant.phase];
+        const bool elsewhere = (entrant.prospect == THROUGH ? played.through_to : played.next_to) != NONE;
+        const bool waits = entrant.prospect == THROUGH && (first == end || phases[end - 1].for_next);
+        if (elsewhere || waits || std::ranges::count(taken, entrant.club)) continue;
+        entrant.prospect = OUT;
+        entrant.told = false;
+    }
+    for (; phases_over < first; phases_over++) close_phase(phases_over);
+
+    phases_begun = int8_t(end);
+    for (int phase = first; phase < end; phase++) start_phase(phase, fields[phase - first]);
+}
+
+/// Settles the prospects of those who were still playing.
+void TOURNAMENT::judge_phase(int phase)
+{
+    const auto judge = [&](const CLUB *club, PROSPECT prospect) {
+        ENTRANT *entrant = find_entrant(club);
+        if (entrant && entrant->prospect == PLAYING) entrant->prospect = prospect;
+    };
+    if (phases[phase].is_groups() && has_next_place(phase)) {
+        int best_left = phases[phase].tables.best_next;
+        for (const TABLE_ROW &row : rank_next_places(phase)) judge(row.club, best_left-- > 0 ? THROUGH : NEXT);
+    }
+    for (const COMP *stage : stages_of(phase)) {
+        if (const LEAGUE *table = get_table(stage->stage_index))
+            for (size_t place = 0; place < table->rows.size(); place++)
+                judge(table->rows[place].club, place < table->zone_sizes[LEAGUE::PROMOTION_ZONE] ? THROUGH : OUT);
+        if (const CUP *tree = get_tree(stage->stage_index))
+            for (const CUP_TEAM &team : tree->teams) judge(team.club, team.status == CUP_WINNER ? THROUGH : OUT);
+    }
+}
+
+std::vector<TABLE_ROW> TOURNAMENT::rank_next_places(int phase) const
+{
+    constexpr size_t TOP = 4;
+    const TABLES &rules = phases.at(phase).tables;
+    TABLE_ROWS next;
+    for (const COMP *stage : stages_of(phase)) {
+        const LEAGUE *table = get_table(stage->stage_index);
+        if (!table || table->zone_sizes[LEAGUE::PROMOTION_ZONE] >= table->rows.size()) continue;
+        TABLE_ROW row = table->rows[table->zone_sizes[LEAGUE::PROMOTION_ZONE]];
+        if (rules.against_top_four) {
+            CLUB_LIST top = table->get_row_clubs();
+            top.resize(std::min(TOP, top.size()));
+            const std::vector<FIXTURE> played = fixture_manager->get_fixtures(
+                DATE(0, season_year), game_date, {.club = row.club, .comp = comp_record, .stage_index = table->stage_index});
+            for (const TABLE_ROW &among_top : make_sub_league(*table, top, played))
+                if (among_top.club == row.club) {
+                    row.total = among_top.total;
+                    row.home = among_top.home;
+                    row.away = among_top.away;
+                }
+        }
+        next.push_back(row);
+    }
+    // Clubs of different groups have not met, so that only their figures can be compared.
+    std::ranges::stable_sort(next, std::greater(), [&](const TABLE_ROW &row) {
+        const RESULT_BLOCK all = row.total;
+        const int last_resort = rules.against_top_four ? row.away.goals_for : all.won;
+        return std::tuple(int(all.points), all.goal_difference(), int(all.goals_for), last_resort);
+    });
+    return next;
+}
+
+/// Those who have not gone to another competition, phase by phase. Of groups all winners come first, then all runners-up.
+CLUB_LIST TOURNAMENT::clubs_with_prospect(PROSPECT prospect) const
+{
+    CLUB_LIST clubs;
+    for (int phase = 0; phase < phases_begun; phase++) {
+        if ((prospect == THROUGH ? phases[phase].through_to : phases[phase].next_to) != NONE) continue;
+        std::vector<std::pair<int, CLUB *>> by_place;
+        for (const COMP *stage : stages_of(phase)) {
+            if (const LEAGUE *table = get_table(stage->stage_index))
+                for (size_t place = 0; place < table->rows.size(); place++) by_place.emplace_back(place, table->rows[place].club);
+            if (const CUP *tree = get_tree(stage->stage_index))
+                for (const CUP_TEAM &team : tree->teams) by_place.emplace_back(0, team.club);
+        }
+        if (prospect == NEXT && phases[phase].is_groups()) {
+            by_place.clear();
+            for (const TABLE_ROW &row : rank_next_places(phase)) by_place.emplace_back(0, row.club);
+        }
+        std::ranges::stable_sort(by_place, {}, &std::pair<int, CLUB *>::first);
+        for (const auto &[place, club] : by_place) {
+            const ENTRANT *entrant = find_entrant(club);
+            if (entrant && entrant->phase == phase && entrant->prospect == prospect) clubs.push_back(club);
+        }
+    }
+    return clubs;
+}
+
+/// The field that the phase's `ties` name; empty when one of them is missing.
+FIELD TOURNAMENT::read_ties(int phase) const
+{
+    FIELD field;
+    for (std::string_view ties = phases[phase].ties; !ties.empty(); ties.remove_prefix(std::min<size_t>(3, ties.size()))) {
+        const LEAGUE *table = ties[0] == 'T' ? nullptr : get_table(first_stage_of(phase - 1) + ties[0] - 'A');
+        const TABLE_ROWS rows = ties[0] == 'T' ? rank_next_places(phase - 1) : table ? table->rows : TABLE_ROWS();
+        const size_t place = ties[1] - '1';
+        if (place >= rows.size()) return {};
+        field.push_back({rows[place].club});
+    }
+    return field;
+}
+
+/// In playing order. `taken`: the clubs of the phases that begin with it; its own are added.
+FIELD TOURNAMENT::gather_field(int index, CLUB_LIST &taken)
+{
+    const PHASE &phase = phases[index];
+    FIELD field = read_ties(index);
+    if (field.empty()) {
+        for (const CLUB *club : clubs_with_prospect(phase.for_next ? NEXT : THROUGH))
+            field.push_back({ref(club), find_entrant(club)->seed});
+        for (const ENTRANT &entrant : entrants) {
+            const bool may_join = entrant.club ? !std::ranges::count(taken, entrant.club) : !phase.is_groups();
+            if (entrant.prospect == WAITING && entrant.line <= phase.last_line && may_join)
+                field.push_back({entrant.club, entrant.seed});
+        }
+    }
+    if (phase.select) phase.select(*this, field);
+    field.resize(std::min<size_t>(field.size(), phase.places()));
+    if (phase.arrange) phase.arrange(*this, field);
+    for (const CUP_TEAM &team : field)
+        if (team.club) taken.push_back(team.club);
+    return field;
+}
+
+/// Tells the clubs that do not know yet how the phase ended for them, and the competitions that waited for it.
+void TOURNAMENT::close_phase(int index)
+{
+    const PHASE &phase = phases[index];
+    for (ENTRANT &entrant : entrants) {
+        if (entrant.phase != index || entrant.told || !entrant.club) continue;
+        const TEAM_STATUS through = phase.through_to == NONE ? QUALIFIED : QUALIFIED_FOR_FINALS;
+        const TEAM_STATUS status = entrant.prospect == THROUGH ? through : entrant.prospect == NEXT ? PROMOTION_PLAYOFF : SAFE;
+        for (COMP *stage : stages_of(index)) {
+            LEAGUE *table = get_table(stage->stage_index);
+            TABLE_ROW *row = table && !is_trophy_phase(index) ? table->find_table_row(entrant.club) : nullptr;
+            if (!row) continue;
+            row->status = status;
+            table->team_progress(entrant.club, status, table->stage_index, nullptr, nullptr);
+        }
+        int readers = USUAL_READERS;
+        if (!entrant.told && !is_trophy_phase(index)) settle(entrant, readers, nullptr);
+    }
+    for (NAME to : {phase.through_to, phase.next_to})
+        if (TOURNAMENT *other = get_tournament(ref<COMP_RECORD>(to))) {
+            const auto sends_there = [&](const PHASE &earlier) { return earlier.through_to == to || earlier.next_to == to; };
+            other->close_places(comp_record, int(std::ranges::count_if(std::span(phases).first(index), sends_there)));
+        }
+}
+
+void TOURNAMENT::start_phase(int index, const FIELD &field)
+{
+    const PHASE &phase = phases[index];
+    for (const CUP_TEAM &team : field) {
+        const auto is_kept = [](const ENTRANT &entrant) { return !entrant.club && entrant.prospect == WAITING; };
+        ENTRANT &entrant = team.club ? *find_entrant(team.club) : *std::ranges::find_if(entrants, is_kept);
+        entrant.phase = int8_t(index);
+        entrant.prospect = PLAYING;
+        entrant.told = false;
+        if (!team.club) continue;
+        if (phase.clears_cards) discipline->reset_card_counts(ruling_body, team.club);
+        if (phase.is_groups() && plan.coefficient) uefa_seeding->add_nation_points(team.club, 1);
+        reward(team.club, phase.tables.each, map_stage_code(phase.stage_code), nullptr);
+    }
+
+    const int clubs = int(field.size()), count = clubs ? count_stages(phase, field) : 0;
+    stages.resize(first_stage_of(index + 1));
+    std::span<const CUP_TEAM> left = field;
+    for (int number = 0; number < count; number++) {
+        const int stage = first_stage_of(index) + number, size = clubs / count + (number < clubs % count);
+        const bool small = size * count < clubs;
+        (stage < 0 ? first_stage : stages[stage]) = phase.is_groups() ? start_group(index, stage, left.first(size), small)
+                                                                      : start_knock_out(index, stage, left.first(size));
+        left = left.subspan(size);
+    }
+}
+
+std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<const CUP_TEAM> teams, bool small)
+{
+    const TABLES &rules = phases[phase].tables;
+    auto table = std::make_unique<LEAGUE>(*this, stage);
+    table->stage_code = get_stage_code(stage);
+    table->importance_base = importance_of(phase);
+    table->round_count = rules.meetings;
+    table->fixture_priority = rules.priority;
+    table->tie_break_rules = rules.tie_breaks;
+    table->zone_sizes = {uint8_t(rules.through - (small ? rules.fewer_from_small : 0)), has_next_place(phase)};
+    const int qualifies = phases[phase].through_to == NONE ? LEAGUE::QUALIFIES : LEAGUE::QUALIFIES_FOR_FINALS;
+    table->league_flags =
+        LEAGUE::DAYS_IN_ORDER | (is_trophy_phase(phase) ? LEAGUE::HAS_CHAMPION : qualifies | LEAGUE::MARKS_SAFE);
+
+    CLUB_LIST clubs;
+    for (const CUP_TEAM &team : teams) clubs.push_back(team.club);
+    std::vector<LEAGUE_ROUND> days = create_match_days(stage);
+    const size_t needed = (clubs.size() - 1 + clubs.size() % 2) * rules.meetings;
+    days.resize(std::min(days.size(), needed));
+    table->start(clubs, days);
+    table->post_standings_news();
+    return table;
+}
+
+/// The prize fund belongs to the last phase.
+std::unique_ptr<COMP> TOURNAMENT::start_knock_out(int index, int stage, std::span<const CUP_TEAM> teams)
+{
+    const PHASE &phase = phases[index];
+    const CUP_STAGE_RULES rules = {
+        .stage_index = stage,
+        .stage_code = get_stage_code(stage),
+        .importance_base = importance_of(index),
+        .prize_fund = index + 1 == int(phases.size()) ? prize_fund : 0,
+        .own_tree = phase.rounds[0].more.draw == FIXED && (*phase.ties || phase.arrange),
+    };
+    return std::make_unique<CUP>(*this, date_rounds(phase.rounds, season_year), FIELD(teams.begin(), teams.end()), rules);
+}

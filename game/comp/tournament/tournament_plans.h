@@ -1,0 +1,63 @@
+// All plans, and the draws and texts that several of them share.
+#pragma once
+
+#include "game/comp/tournament/tournament.h"
+
+namespace plans {
+
+using namespace key;
+
+extern const PLAN BEL_SUPER, CRO_SUPER, ENG_CHARITY, FRA_SUPER, GRE_SUPER, HOL_SUPER, IRE_PRES_CUP, IRE_SUPER_CUP, ITA_C1_SUPER,
+    ITA_SUPER, JAP_SUPER, NIR_CHARITY, POL_SUPER, POR_SUPER, SPA_SUPER, TUR_SUPER_CUP;
+extern const PLAN USA_MLS_ALL_STARS;
+extern const PLAN ENG_FA_CUP, ENG_CC_CUP, ENG_AUTO_CUP, ENG_CONF_CUP, ENG_FA_TROPHY, SCO_FA_CUP, SCO_LGE_CUP, SCO_CHAL_CUP,
+    WEL_CUP, WEL_LGE_CUP, WEL_PRM_CUP, IRE_CHAL_CUP, IRE_LGE_CUP, NIR_CUP, NIR_GOLD_CUP, NIR_LGE_CUP;
+extern const PLAN DEN_CUP, SWE_CUP, NOR_CUP, FIN_CUP, POL_CUP, POL_LGE_CUP, RUS_CUP;
+extern const PLAN FRA_CUP, FRA_LGE_CUP, GER_CUP, GER_LGE_CUP, BEL_FA_CUP, HOL_CUP;
+extern const PLAN SPA_CUP, POR_CUP, ITA_CUP, ITA_C_CUP, CRO_CUP, GRE_CUP, TUR_CUP;
+extern const PLAN BRA_CUP, JAP_EMP_CUP, JAP_J_CUP, USA_OPEN_CUP;
+extern const PLAN EUROPEAN_CUP, UEFA_CUP, INTERTOTO_CUP, EUR_SUPER_CUP;
+extern const PLAN EURO_CHAMP, EURO_CHAMP_QUAL;
+extern const PLAN CON_CHAMP, CON_MERC_CUP, CONMEBOL_LIBER, CONMEBOL_MERC, INTER_AMER_CUP, WORLD_CLUB_CUP, WORLD_CLUB_CHAMP,
+    OCEANIA_CLUB_CHAMP;
+extern const PLAN AFRICAN_NATIONS, ASIA_NATIONS, GOLDCUP, OCEANIA_NATIONS, FIFA_CONFED, OLYMPICS;
+extern const PLAN WORLD_CUP;
+extern const PLAN WC_EUROPE_LEAGUE, WC_AFRICAN_CUP, WC_ASIA_LEAGUE, WC_CONCACAF_CUP, WC_OCEANIA_LEAGUE, WC_SOUTH_AMERICAN_LEAGUE;
+
+/// The best clubs, who stand last in the list, by lot to one group each, then the next best, and so on.
+void deal_pots(TOURNAMENT &comp, FIELD &field);
+void pots_by_reputation(TOURNAMENT &comp, FIELD &field);
+/// A, B, C, A, B, C ... by reputation.
+void deal_in_turn(TOURNAMENT &comp, FIELD &field);
+void deal_by_lot(TOURNAMENT &comp, FIELD &field);
+/// Neighbours play each other: two groups are drawn from each band of the map.
+void west_to_east(TOURNAMENT &comp, FIELD &field);
+/// The strongest first.
+void by_reputation(TOURNAMENT &comp, FIELD &field);
+
+/// Deals a field that has the best first round the groups, and leaves it as one block for each group.
+void deal(FIELD &field, int groups);
+/// How much it matters when two clubs are drawn into these groups.
+using CLASH = std::function<int(const CLUB *club, int group, const CLUB *other, int other_group)>;
+/// The same with the order within each pot drawn by lot. A pot is drawn again while that can keep clubs apart that clash.
+void deal_drawn_pots(FIELD &field, int groups, const CLASH &clash = {});
+/// Finals: the given sides head the given groups, and the best of the others the rest. `pot_of` orders those that are no seeds.
+void deal_around_seeds(TOURNAMENT &comp, FIELD &field, const std::vector<std::pair<const CLUB *, int>> &heads,
+                       int (*pot_of)(const CLUB *) = nullptr);
+void sort_south_to_north(std::span<CUP_TEAM> teams);
+bool is_in(const FIELD &field, const CLUB *club);
+
+/// The tables of a qualifying competition stand until its finals have been played.
+constexpr DAY AFTER_THE_FINALS = "1 Aug -2";
+
+constexpr TABLES::ORDER MUTUAL_FIRST = {LEAGUE::MUTUAL_RESULTS, LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED};
+constexpr TABLES::ORDER MUTUAL_LAST = {LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED, LEAGUE::MUTUAL_RESULTS};
+constexpr TABLES::ORDER MUTUAL_FIRST_AWAY_GOALS_LAST = {LEAGUE::MUTUAL_RESULTS, LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED,
+                                                        LEAGUE::AWAY_GOALS};
+
+constexpr TEXTS THROUGH_TO_FIRST_ROUND = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to first round"};
+constexpr TEXTS THROUGH_TO_SECOND_ROUND = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to second round"};
+constexpr TEXTS THROUGH_TO_QUARTER_FINALS = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to quarter finals"};
+constexpr TEXTS THROUGH_TO_SEMI_FINALS = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to semi finals"};
+
+} // namespace plans

@@ -1,0 +1,328 @@
+// What it means for a club to go on or out in a tournament: its place, its career records, its news, its next competition.
+#include "game/comp/tournament/tournament.h"
+
+#include "game/comp/comp_news.h"
+#include "game/comp/statistics/comp_stats.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/leagues/league.h"
+#include "game/database/database.h"
+#include "game/database/key_nations.h"
+#include "game/database/runtime_data.h"
+#include "game/national/national_teams.h"
+#include "game/people/staff_records.h"
+
+namespace {
+
+constexpr int FULL_WEIGHT = 100;            ///< of reaching the finals
+
+/// The code by which a club's records name a phase as a whole.
+int code_of_phase(const PHASE &phase)
+{
+    const int heading = map_stage_code(phase.stage_code);
+    return phase.is_groups() && heading > 0 ? heading : phase.stage_code;
+}
+
+/// The winners of a European nation's cup, and of the English league cup, play in the UEFA cup.
+void give_cup_winners_place(const CLUB *club, ref<COMP_RECORD> cup)
+{
+    const KEY_NATION *entry = cup->nation && cup->nation->continent == key::EUROPE ? find_key_nation(cup->nation) : nullptr;
+    ref<COMP_RECORD> &place = club_continental_entry[club->id];
+    if (!place && (cup == key::ENGLISH_LEAGUE_CUP || (entry && entry->national_cup == cup)))
+        place = ref<COMP_RECORD>(key::UEFA_CUP);
+}
+
+/// 0 among the best four, then the quarter-finals, the last sixteen, the groups.
+int band_of(int place) { return place <= 4 ? 0 : place <= 8 ? 1 : place <= 16 ? 2 : 3; }
+
+} // namespace
+
+/// Counts the places from the first round on: those who go out together share the best place that is left for them.
+void TOURNAMENT::build_ladders()
+{
+    int left = int(entrants.size());
+    const auto go_out = [&](int clubs) {
+        left = std::max(1, left - clubs);
+        return left + 1;
+    };
+    ladders.assign(phases.size(), {});
+    for (size_t index = 0; index < phases.size(); index++) {
+        const PHASE &phase = phases[index];
+        const bool second_chance = gives_second_chance(int(index));
+        std::vector<int> &out = ladders[index].out;
+        for (const ROUND &round : phase.rounds)
+            if (round.code != THIRD_PLACE)
+                out.push_back(second_chance && &round == &phase.rounds.back() ? left : go_out(round.ties * phase.sections));
+        if (!phase.is_groups()) continue;
+        const int clubs = std::min(phase.clubs, left), groups = phase.tables.groups;
+        out.assign((clubs + groups - 1) / groups, 1);
+        for (int place = int(out.size()) - 1; place >= std::max(phase.tables.through, int(is_trophy_phase(int(index))));
+             place--) {
+            const bool next = place == phase.tables.through;
+            out[place] =
+                next && second_chance ? left : go_out(std::min(groups, clubs - place * groups) - next * phase.tables.best_next);
+        }
+    }
+    for (size_t index = 0; index < phases.size(); index++) {
+        size_t next = end_of_step(int(index));
+        while (next + 1 < phases.size() && phases[next].for_next) next++;
+        if (next < phases.size() && phases[index].through_to == NONE && !ladders[next].out.empty())
+            ladders[index].through = std::ranges::max(ladders[next].out);
+    }
+}
+
+void TOURNAMENT::rank_teams()
+{
+    CLUB_LIST clubs = collect_teams();
+    if (phases.size() == 1 && team_label_kind != NATIONAL_SIDES) sort_team_array(clubs);
+    else std::ranges::stable_sort(clubs, compare_club_by_reputation);
+    std::set<int> places = {1};
+    for (const LADDER &ladder : ladders) places.insert(ladder.out.begin(), ladder.out.end());
+    for (size_t rank = 0; rank < clubs.size(); rank++) stats->set_team_flag(clubs[rank], *--places.upper_bound(int(rank) + 1));
+}
+
+STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing) const
+{
+    const int phase = phase_of(stage);
+    const LADDER &ladder = ladders[phase];
+    const CUP *tree = get_tree(stage);
+    if (is_trophy_phase(phase)) {
+        const int ahead = phase + 1 < int(phases.size()) ? 2 : 0;       // the match for third place, beside the final
+        return {uint8_t(standing.position + ahead), uint8_t(standing.best + ahead), uint8_t(standing.worst + ahead)};
+    }
+    const int through = tree ? 1 : phases[phase].tables.through;
+    const auto overall = [&](int place) {
+        if (place <= through || ladder.out.empty()) return ladder.through;
+        int step = place - 1;
+        const auto is_no_worse = [&](const CUP_ROUND &round) { return round.loser_position <= place; };
+        if (tree) step = int(ladder.out.size()) - int(std::ranges::count_if(tree->rounds, is_no_worse));
+        return ladder.out[std::clamp<int>(step, 0, ladder.out.size() - 1)];
+    };
+    const bool may_go_on = standing.best <= through + (gives_second_chance(phase) || phases[phase].tables.best_next > 0);
+    return {uint8_t(overall(standing.position)), uint8_t(may_go_on ? 1 : overall(standing.best)),
+            uint8_t(overall(standing.worst))};
+}
+
+bool TOURNAMENT::is_success(int place) const { return place <= std::max(1, plan.verdict - finalists_from(plan.continent)); }
+
+/// Finals: -1 to win them, the code of the round to reach, -4 to do as well as it can. Qualifiers: -2 to qualify, else -3.
+int TOURNAMENT::manager_score(int value) const
+{
+    const int expected = int(stats->get_team_stat(&db_clubs[value], TEAM_STAT::RANK));
+    if (plan.verdict != FINALS) return !plan.verdict ? 0 : is_success(expected) ? -2 : -3;
+    if (expected == 1) return -1;
+    const std::vector<ROUND> &rounds = phases.back().rounds;
+    for (size_t round = 0; round < ladders.back().out.size(); round++)
+        if (ladders.back().out[round] == expected) return rounds[round].code;
+    return -4;
+}
+
+int TOURNAMENT::manager_score_change(int value) const
+{
+    // By the band that was expected (the first only for the two favourites), then by the band that was reached.
+    constexpr int CHANGE[4][4] = {{0, -1, -2, -3}, {2, 0, -1, -2}, {3, 2, 0, -1}, {3, 3, 2, 0}};
+    const int expected = int(stats->get_team_stat(&db_clubs[value], TEAM_STAT::RANK));
+    const int reached = int(stats->get_team_stat(&db_clubs[value], TEAM_STAT::POSITION));
+    if (!plan.verdict || !expected || !reached) return 0;
+    if (plan.verdict != FINALS) return is_success(reached) - is_success(expected);
+    return CHANGE[expected <= 2 ? 0 : std::max(1, band_of(expected))][band_of(reached)];
+}
+
+int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture,
+                                     const MATCH_STATS_RECORD *match)
+{
+    ENTRANT *entrant = find_entrant(club);
+    if (!entrant || entrant->told) return NO_NEWS;
+    const int index = phase_of(stage);
+    const PHASE &phase = phases[index];
+    if (phase.is_groups()) {
+        if (is_trophy_phase(index)) {
+            if (progress == CHAMPIONS) staff_records->record_league_champions(club, comp_record);
+            return 0;
+        }
+        // What the next place is worth is known only when all groups are over.
+        if (progress == PROMOTION_PLAYOFF && entrant->prospect == PLAYING) return NO_NEWS;
+        if (entrant->prospect == PLAYING) entrant->prospect = progress == SAFE ? OUT : THROUGH;
+        return settle(*entrant, readers, nullptr);
+    }
+
+    const CUP &tree = *get_tree(stage);
+    if (progress == STILL_IN) {
+        const int weight = interpolate_by_round(phase.weight[0], phase.weight[1], fixture->round_index, tree.round_count);
+        if (weight > 0)
+            staff_records->record_qualified_for_round(club, comp_record, fixture->stage_code,
+                                                      tree.next_round_code(fixture->round_index), weight);
+        return 0;
+    }
+    if (is_trophy_phase(index) && progress != KNOCKED_OUT) {
+        const int place = fixture->round_code / 10 == PLACE_3_MATCH / 10 ? progress + 2 : progress;
+        if (place == CUP_WINNER) readers = phase.winner_readers;
+        entrant->prospect = place == CUP_WINNER ? THROUGH : OUT;
+        entrant->told = true;
+        record_final_place(club, place, *fixture, match);
+        return 0;
+    }
+    if (tree.teams[tree.find_team(club)].status == STILL_IN) {
+        record_going_out(club, index, fixture);     // of the title only: it plays for third place
+        return 0;
+    }
+    entrant->prospect = progress == CUP_WINNER ? THROUGH : progress == CUP_RUNNER_UP && has_next_place(index) ? NEXT : OUT;
+    return settle(*entrant, readers, fixture);
+}
+
+/// Acts on how a phase has ended for a club. The result is the detail of its news.
+int TOURNAMENT::settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture)
+{
+    const PHASE &phase = phases[entrant.phase];
+    const CLUB *club = entrant.club;
+    entrant.told = true;
+    if (entrant.prospect == OUT) {
+        record_going_out(club, entrant.phase, fixture);
+        pay_prize(club, phase.tables.out);
+        leave(club);
+        return 0;
+    }
+    if (entrant.prospect == NEXT) {
+        const int weight = phase.weight[2] ? phase.weight[2] : phase.weight[1];
+        if (phase.next_to == NONE) record_going_on(club, entrant.phase, true, weight);
+        else if (!plan.verdict) record_going_out(club, entrant.phase, fixture);
+        else staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(phase.next_to), PLAY_OFF, 0, weight);
+        if (phase.next_to != NONE) pass_on(club, phase.next_to);
+        return phase.is_groups() && phase.texts.next.empty() ? NO_NEWS : 0;
+    }
+    if (phase.through_to == NONE) {
+        record_going_on(club, entrant.phase, false, phase.weight[1]);
+        return 0;
+    }
+
+    const ref<COMP_RECORD> goal(phase.through_to);
+    staff_records->record_qualified_for_round(club, goal, 0, plan.verdict ? 0 : ROUND_1, FULL_WEIGHT);
+    pass_on(club, phase.through_to);
+    if (!plan.verdict) return 0;
+    set_overall_place(club, 1);
+    for (const COMP *stage : phase.for_next ? stages_of(entrant.phase - 1) : std::vector<COMP *>())
+        if (LEAGUE *group = get_table(stage->stage_index); group && group->contains_team(club))
+            group->find_table_row(club)->status = QUALIFIED_FOR_FINALS;
+    // The day's qualifiers are named together in one piece of news, unless the phase has its own.
+    readers = phase.winner_readers;
+    if (readers != USUAL_READERS) return 0;
+    national_teams->add_qualified_team(club, goal);
+    return NO_NEWS;
+}
+
+void TOURNAMENT::set_overall_place(const CLUB *club, int place)
+{
+    stats->add_team_row(club).standing = {uint8_t(place), uint8_t(place), uint8_t(place)};
+}
+
+void TOURNAMENT::pass_on(const CLUB *club, NAME to)
+{
+    if (plan.coefficient) leave(club);
+    if (TOURNAMENT *other = get_tournament(ref<COMP_RECORD>(to))) other->add_entrant(club, comp_record);
+}
+
+void TOURNAMENT::send_away(const CLUB *club, NAME to)
+{
+    ENTRANT &entrant = *find_entrant(club);
+    staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(to), 0, PLAY_OFF, phases[entrant.phase].weight[2]);
+    pass_on(club, to);
+    entrant.prospect = OUT;
+    entrant.told = true;
+}
+
+void TOURNAMENT::record_going_on(const CLUB *club, int index, bool second_chance, int weight) const
+{
+    int next = end_of_step(index);
+    while (next + 1 < int(phases.size()) && phases[next].for_next && !second_chance) next++;
+    const int round = phases[next].is_groups() ? 0 : phases[next].rounds[0].code;
+    if (weight > 0) staff_records->record_qualified_for_round(club, comp_record, code_of_phase(phases[next]), round, weight);
+}
+
+void TOURNAMENT::record_going_out(const CLUB *club, int index, const FIXTURE *fixture) const
+{
+    if (phases[index].weight[1] == 0) return;
+    if (fixture) staff_records->record_knocked_out(club, comp_record, fixture->stage_code, fixture->round_code);
+    else staff_records->record_failed_to_qualify(club, comp_record, code_of_phase(phases[index]));
+}
+
+void TOURNAMENT::record_final_place(const CLUB *club, int place, const FIXTURE &fixture, const MATCH_STATS_RECORD *match) const
+{
+    if (place == CUP_WINNER) {
+        staff_records->record_cup_winners(club, fixture, match);
+        give_cup_winners_place(club, comp_record);
+    }
+    if (place == CUP_RUNNER_UP) staff_records->record_cup_runners_up(club, fixture, match);
+    if (place == CUP_THIRD) staff_records->record_cup_third_place(club, fixture, match);
+    leave(club);
+}
+
+void TOURNAMENT::leave(const CLUB *club) const
+{
+    CLUB &record = db_clubs[club->id];
+    if (plan.coefficient && record.continental_comp == comp_record.number()) record.continental_comp = -1;
+    if (plan.verdict) national_teams->end_nation_competition(club->nation);
+}
+
+void TOURNAMENT::list_fates()
+{
+    static constexpr FATE TOURNAMENT_FATES[] = {
+        {ANY, CUP_WINNER, "{}<%s - Team Name (e.g. Scotland)>{} win {}<%s - European Championships Name>{}"},
+        {ANY, CUP_RUNNER_UP, "{}<%s - Team Name (e.g. Scotland)>{} finish runners-up in {}<%s - European Championships Name>{}"},
+        {ANY, CUP_THIRD, "{}<%s - Team Name (e.g. Scotland)>{} finish third place in {}<%s - European Championships Name>{}"},
+        {ANY, CUP_FOURTH, "{}<%s - Team Name (e.g. Scotland)>{} finish fourth place in {}<%s - European Championships Name>{}"},
+        {ANY, KNOCKED_OUT, "{}<%s - Team Name (e.g. Scotland)>{} knocked out of {}<%s - European Championships Name>{}"},
+        {ANY, STILL_IN, "{}<%s - Team Name (e.g. Scotland)>{} through to next round in {}<%s - European Championships Name>{}"},
+    };
+    static constexpr FATE THROUGH_FROM_GROUP = {
+        .headline = "{}<%s - Team Name (e.g. Falkirk)>{} qualify from {}<%s - European Championships Name>{} group",
+        .body_with_group = "{}<%s - Team Name(e.g.Falkirk)>{} have qualified from {}<%s - Group Name(e.g.Group A)>{} in the "
+                           "{}<%s - Competition Name(e.g.Champions League)>{}."};
+    static constexpr FATE OUT_OF_GROUP = {
+        .headline = "{}<%s - Team Name (e.g. Falkirk)>{} fail to qualify from {}<%s - European Championships Name>{} group",
+        .body_with_group =
+            "{}<%s - Team Name(e.g.Falkirk)>{} have failed to qualify from {}<%s - Group Name(e.g.Group A)>{} in the "
+            "{}<%s - Competition Name(e.g.Champions League)>{}."};
+    fates.clear();
+    for (int stage = -1; stage < stage_count(); stage++) {
+        const int index = phase_of(stage);
+        const PHASE &phase = phases[index];
+        const TEXTS &texts = phase.texts;
+        // A headline names the competition that the club goes to or misses, a body the one in which it played.
+        const auto add = [&](int fate, const auto &headline, const auto &body, NAME named) {
+            if (!headline.empty()) fates.push_back({stage, fate, headline, {}, named});
+            if (!body.empty()) fates.push_back({stage, fate, {}, body});
+        };
+        const bool groups = phase.is_groups();
+        const int qualified = phase.through_to == NONE ? QUALIFIED : QUALIFIED_FOR_FINALS;
+        add(groups ? qualified : int(CUP_WINNER), texts.through, texts.through_long, phase.through_to);
+        if (has_next_place(index))
+            add(groups ? int(PROMOTION_PLAYOFF) : CUP_RUNNER_UP, texts.next, texts.next_long, phase.next_to);
+        if (groups || !has_next_place(index)) add(groups ? int(SAFE) : CUP_RUNNER_UP, texts.out, texts.out_long, plan.finals);
+        if (groups && phase.stage_code > 0)
+            for (const int fate : {QUALIFIED, QUALIFIED_FOR_FINALS, SAFE}) {
+                FATE &row = fates.emplace_back(fate == SAFE ? OUT_OF_GROUP : THROUGH_FROM_GROUP);
+                row.stage = stage;
+                row.fate = fate;
+            }
+        if (texts.tournament)
+            for (const FATE &fate : TOURNAMENT_FATES) fates.push_back({stage, fate.fate, fate.headline});
+    }
+}
+
+std::span<const FATE> TOURNAMENT::own_fates() const { return fates; }
+
+std::string TOURNAMENT::get_stage_name(int stage, int round, int place) const
+{
+    for (int index = -1; index < stage_count(); index++) {
+        const PHASE &phase = phases[phase_of(index)];
+        const auto is_round = [&](const ROUND &played) { return played.code == round_code_round(round); };
+        if (get_stage_code(index) != stage || (!phase.is_groups() && std::ranges::none_of(phase.rounds, is_round))) continue;
+        const bool through = phase.is_groups() ? place == QUALIFIED || place == QUALIFIED_FOR_FINALS : place == CUP_WINNER;
+        const bool next = place == (phase.is_groups() ? int(PROMOTION_PLAYOFF) : CUP_RUNNER_UP);
+        const char *label = through && *phase.texts.through_label ? phase.texts.through_label
+                            : next && *phase.texts.next_label     ? phase.texts.next_label
+                                                                  : phase.texts.label;
+        if (*label) return translate(label);
+        if (!phase.is_groups() && !is_trophy_phase(phase_of(index))) return COMP::get_stage_name(stage, round, STILL_IN);
+    }
+    return COMP::get_stage_name(stage, round, place);
+}

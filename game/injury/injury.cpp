@@ -1,0 +1,389 @@
+#include "game/injury/injury.h"
+
+#include "engine/random.h"
+#include "engine/files/saved_game.h"
+#include "game/people/awol_manager.h"
+#include "game/database/attributes.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/database/runtime_data.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/injury/injury_news.h"
+#include "game/national/national_teams.h"
+#include "game/people/player_regen.h"
+#include "game/training/training_manager.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+
+namespace
+{
+
+bool one_in(int count) { return random(count) == 0; }
+
+/// Draws below both, in this order.
+bool draws_higher(int first, int second)
+{
+    const int draw = random(first);
+    return draw > random(second);
+}
+
+bool can_hurt(const PLAYER &player, int part) { return part != PART_HAND || player.goalkeeper >= 15; }
+
+/// A good physio shortens every absence, and now and then works a wonder.
+int draw_days_out(const INJURY_TYPE &type, const CLUB *club)
+{
+    int physio = 0;
+    for (int place = 0; club && place < 3; place++)
+        if (const STAFF *person = club->physios[place]; person && person->non_player)
+            physio = std::max(physio, ability_to_rating(person->non_player, person->non_player->physiotherapy));
+    int days = type.base_days * (35 - physio) / 20;
+    if (draws_higher(physio + 5, 20)) days -= random(days);
+    return days + type.minimum_days;
+}
+
+/// Every day out may weigh on his mind.
+void brood(STAFF &person, int days)
+{
+    STAFF_RUNTIME_DATA &data = runtime_data(&person);
+    for (int day = 0; day < days && data.unsettled < 100; day++) data.unsettled += one_in(person.player->recovery * 5 + 12);
+}
+
+void tell_the_market(STAFF &person, int days)
+{
+    if (days > 99 && person.club && !is_club_run_by_human(person.club) && !is_staff_transfer_listed(&person))
+        shortlist_manager->suspend_club_approaches(person.club);
+    if (days >= random(50) + 30) shortlist_manager->suspend_interest_in_player(&person);
+}
+
+/// Some injuries cost the quickest and the nimblest their edge for good.
+void do_lasting_harm(PLAYER &player, int type, bool recurring)
+{
+    switch (type) {
+    case DAMAGED_ACHILLES:
+    case STRAINED_KNEE_LIGAMENTS:
+    case TORN_KNEE_LIGAMENTS:
+    case DAMAGED_CRUCIATE_LIGAMENTS:
+    case TORN_HAMSTRING:
+        if (player.acceleration == 20) player.acceleration -= recurring ? random(3) + 1 : random(3);
+        else if (player.acceleration > 15) player.acceleration -= one_in(3);
+        if (player.pace == 20) player.pace -= recurring ? random(3) + 1 : !one_in(3);
+        else if (player.acceleration > 17) player.acceleration -= one_in(3);
+        break;
+    case PULLED_HAMSTRING:
+        if (player.acceleration == 20 && recurring) player.acceleration -= one_in(3);
+        break;
+    case DAMAGED_SPINE:
+    case DISLOCATED_SHOULDER:
+    case BROKEN_SHOULDER:
+        if (player.agility == 20) player.agility -= type == DAMAGED_SPINE || !one_in(3);
+        else if (player.agility > 15) player.agility -= one_in(3);
+    }
+}
+
+} // namespace
+
+bool INJURY::HEALTH::sound() const
+{
+    const auto is_type_or_none = [](int type) { return type == NO_INJURY || is_injury_type(type); };
+    return updated.sound() && match_fitness >= 0 && match_fitness <= 10000 && condition >= 0 && condition <= 10000 &&
+           is_type_or_none(recurring_type) && is_type_or_none(last_type);
+}
+
+INJURY::INJURY(SAVED_GAME *save)
+{
+    if (save && save->load("injury.dat", *this)) return;
+    health.assign(db_staff_count, {.updated = game_date});
+    current.clear();
+    outbreaks.clear();
+    if (!save) start_afresh();
+}
+
+void INJURY::start_afresh()
+{
+    for (STAFF &person : all_staff()) {
+        if (!person.player) continue;
+        if (const int weakness = random(INJURY_TYPE_COUNT); get_injury_type(weakness).recurring && one_in(10))
+            health[person.id].recurring_type = weakness;
+        if (!one_in(100)) continue;
+        if (const int part = random(BODY_PARTS); can_hurt(*person.player, part))
+            create_injury(choose_injury_type(part, ANY_INJURY_CLASS, &person), &person, {.already_running = true});
+    }
+    set_pre_season_fitness();
+}
+
+void INJURY::save_to_disk(SAVED_GAME &save) { save.store("injury.dat", *this); }
+
+void INJURY::fields(SECTION &section)
+{
+    section(health, current, history, knocks, outbreaks);
+    section.require(int(health.size()) == db_staff_count);
+    for (const auto &[person, record] : current) section.require(size_t(person) < health.size() && health[person].injured);
+}
+
+INJURY::HEALTH *INJURY::find(const STAFF *person)
+{
+    return person && size_t(person->id) < health.size() ? &health[person->id] : nullptr;
+}
+const INJURY::HEALTH *INJURY::find(const STAFF *person) const { return const_cast<INJURY *>(this)->find(person); }
+
+const INJURY_RECORD *INJURY::find_record(const STAFF *person) const
+{
+    const auto found = find(person) && find(person)->injured ? current.find(int32_t(person->id)) : current.end();
+    return found == current.end() ? nullptr : &found->second;
+}
+
+INJURY::STATUS INJURY::get_injury_status(const STAFF *person) const
+{
+    const INJURY_RECORD *record = find_record(person);
+    if (!record) return FIT;
+    const int out = game_date.days_between(record->start);
+    return out < record->days_to_light ? INJURED : out < record->days_to_full ? LIGHT_TRAINING : FIT;
+}
+
+const INJURY_RECORD *INJURY::get_current_injury(const STAFF *person) const
+{
+    return get_injury_status(person) == FIT ? nullptr : find_record(person);
+}
+int INJURY::get_recurring_type(const STAFF *person) const
+{
+    return find(person) ? find(person)->recurring_type : int8_t(NO_INJURY);
+}
+int INJURY::get_last_injury_type(const STAFF *person) const { return find(person) ? find(person)->last_type : int8_t(NO_INJURY); }
+
+int INJURY::get_recurrence_count(const STAFF *person) const
+{
+    return get_recurring_type(person) == NO_INJURY ? 0 : std::max<int>(find(person)->recurrence_count, 1);
+}
+
+std::vector<INJURY_RECORD> INJURY::get_history(const STAFF *person) const
+{
+    const auto found = person ? history.find(int32_t(person->id)) : history.end();
+    return found == history.end() ? std::vector<INJURY_RECORD>() : found->second;
+}
+
+void INJURY::remove_person_history(STAFF *person)
+{
+    if (person) history.erase(int32_t(person->id));
+}
+
+void INJURY::reset_person(STAFF *person)
+{
+    if (!find(person)) return;
+    remove_person_history(person);
+    current.erase(int32_t(person->id));
+    *find(person) = {.updated = game_date};
+}
+
+int INJURY::choose_injury_type(int body_part, int injury_class, const STAFF *person) const
+{
+    if (const INJURY_RECORD *record = get_current_injury(person)) return record->type;
+    const BODY_PART_TYPES &range = get_body_part(body_part);
+    int chosen = NO_INJURY, lowest = 100;
+    for (int type = range.first; type <= range.last; type++) {
+        const INJURY_TYPE &kind = get_injury_type(type);
+        if (injury_class != ANY_INJURY_CLASS && kind.severity != ANY_INJURY_CLASS && kind.severity != injury_class) continue;
+        const int draw = random(type == get_recurring_type(person) ? 3 : kind.weight);
+        if (draw >= lowest) continue;
+        lowest = draw;
+        chosen = type;
+    }
+    return chosen;
+}
+
+void INJURY::mark_recurring(STAFF *person, int type, int recurrence)
+{
+    HEALTH *of_player = find(person);
+    if (!of_player || !recurrence || !is_injury_type(type) || (recurrence < 0 && !one_in(-recurrence / 10))) return;
+    of_player->recurring_type = type;
+    of_player->recurrence_count = std::clamp(recurrence, 1, 100);
+}
+
+bool INJURY::create_injury(int type, STAFF *person, const INJURY_CAUSE &cause)
+{
+    HEALTH *of_player = find(person);
+    if (!of_player || !person->player || !is_injury_type(type) || get_current_injury(person)) return false;
+    end_injury(person, false);
+    update_person(person);
+    if (!cause.already_running) training_manager->apply_training(person);
+
+    const INJURY_TYPE &kind = get_injury_type(type);
+    const int days = draw_days_out(kind, person->club), until_light = std::max(days * kind.light_percent / 100, days - 60);
+    const int already_out = cause.already_running ? random(days) + 1 : 0;
+    const INJURY_RECORD record = {int8_t(type),
+                                  cause.match,
+                                  game_date.subtract_days(already_out),
+                                  int16_t(days),
+                                  int16_t(until_light),
+                                  int16_t(days - already_out),
+                                  int16_t(until_light - already_out)};
+    current[int32_t(person->id)] = record;
+    of_player->injured = true;
+    of_player->last_type = type;
+    of_player->light_training_told = record.to_go_light < 0;
+    brood(*person, days);
+    if (kind.recurring) mark_recurring(person, type, cause.recurrence);
+    if (cause.already_running) return true;
+
+    tell_the_market(*person, days);
+    send_injury_news(*person, record, cause.trip);
+    if (person->national_side) national_teams->withdraw_injured_player(person, days);
+    update_proneness(*of_player, type);
+    weigh_career_end(*person, record, cause.recurrence);
+    if (type <= VIRUS && person->club) add_illness_outbreak(game_date, type, person->club, nullptr);
+    return true;
+}
+
+/// Now and then an injury becomes a weakness. Somebody else then gets over his, so that the world does not grow frailer.
+void INJURY::update_proneness(HEALTH &of_player, int type)
+{
+    if (of_player.recurring_type != NO_INJURY || !get_injury_type(type).recurring || !one_in(20)) return;
+    std::vector<HEALTH *> prone;
+    for (HEALTH &other : health)
+        if (other.recurring_type != NO_INJURY) prone.push_back(&other);
+    if (!prone.empty()) prone[random(prone.size())]->recurring_type = NO_INJURY;
+    of_player.recurring_type = type;
+    of_player.recurrence_count = 0;
+}
+
+void INJURY::weigh_career_end(STAFF &person, const INJURY_RECORD &record, int recurrence)
+{
+    HEALTH &of_player = health[person.id];
+    const int out = record.days_to_light, age = person.age;
+    bool finished = false;
+    if (record.type != of_player.recurring_type || recurrence < 0)
+        finished = (age > 33 && out > 200 - age && random(out) > 90 - age) ||
+                   (age > 31 && out > 325 - age && random(out) > 200 - age) || (out > 500 && one_in(person.player->recovery + 5));
+    else {
+        of_player.recurrence_count = std::min(of_player.recurrence_count + 1, 100);
+        const int resilience = std::max(200 - get_injury_type(record.type).minimum_days, 5) / std::max(recurrence, 1);
+        finished = of_player.recurrence_count > 1 && draws_higher(of_player.recurrence_count, resilience);
+    }
+    if (finished) player_regen->plan_injury_retirement(&person, out);
+}
+
+void INJURY::end_injury(STAFF *person, bool send_news)
+{
+    const INJURY_RECORD *record = find_record(person);
+    if (!record) return;
+    update_person(person);
+    history[int32_t(person->id)].push_back(*record);
+    if (send_news) send_recovery_news(*person, *record, true);
+    current.erase(int32_t(person->id));
+    find(person)->injured = false;
+}
+
+void INJURY::add_match_knock(STAFF *person, int body_part, int severity)
+{
+    if (!find(person) || body_part < 0 || body_part >= BODY_PARTS) return;
+    KNOCK &knock = knocks[int32_t(person->id)];
+    if (severity >= knock.severity) knock = {int8_t(body_part), uint8_t(std::min(severity, 100))};
+}
+
+const INJURY::KNOCK *INJURY::get_match_knock(const STAFF *person) const
+{
+    const auto found = person ? knocks.find(int32_t(person->id)) : knocks.end();
+    return found == knocks.end() ? nullptr : &found->second;
+}
+
+/// Who plays before he is healed and is hurt, has the same injury all over again.
+void INJURY::injure_from_knock(STAFF &person, const RESULT_RECORD &match)
+{
+    const KNOCK *knock = get_match_knock(&person);
+    if (!knock || !can_hurt(*person.player, knock->part)) return;
+    const INJURY_CLASS gravity = knock->severity >= 96 ? SERIOUS_INJURY : knock->severity > 65 ? MIDDLE_INJURY : MINOR_INJURY;
+    const int type = choose_injury_type(knock->part, gravity, &person);
+    end_injury(&person, false);
+    create_injury(type, &person, {.match = match});
+}
+
+void INJURY::daily_update()
+{
+    knocks.clear();
+    // Everybody's days are booked once a week, so that the sums never reach far back.
+    for (size_t id = game_date.day % 7; id < health.size(); id += 7)
+        if (!health[id].injured && game_date.days_between(health[id].updated) >= 7) update_person(db_staff + id);
+    update_recoveries();
+    if (game_date.get_weekday() < SATURDAY) strike_in_training();
+    spread_illnesses();
+}
+
+void INJURY::update_recoveries()
+{
+    std::vector<STAFF *> healed;
+    for (auto &[id, record] : current) {
+        const int out = game_date.days_between(record.start);
+        record.to_go_full = std::max(record.days_to_full - out - 1, 0);
+        record.to_go_light = std::max(record.days_to_light - out - 1, 0);
+        if (out >= record.days_to_full) healed.push_back(db_staff + id);
+        else if (out >= record.days_to_light && record.days_to_light > 5 && !health[id].light_training_told) {
+            health[id].light_training_told = true;
+            send_recovery_news(db_staff[id], record, false);
+        }
+    }
+    for (STAFF *person : healed) end_injury(person, true);
+}
+
+/// His weak spot, or any part; the more can go wrong with one, the likelier it is. Illness is rare.
+int INJURY::draw_body_part(const HEALTH &of_player) const
+{
+    if (of_player.recurring_type != NO_INJURY && draws_higher(of_player.recurrence_count + 1, 3))
+        return get_injury_type_value(of_player.recurring_type);
+    for (;;) {
+        const int part = random(BODY_PARTS);
+        if ((part != PART_INTERNAL || one_in(100)) && !one_in(get_body_part(part).last - get_body_part(part).first + 2))
+            return part;
+    }
+}
+
+/// Of the players who are put at risk each weekday, the frail and the hard-worked are hurt first; only a few seriously.
+void INJURY::strike_in_training()
+{
+    constexpr int HOLIDAY = 40;
+    const int at_risk = std::max(db_staff_count / 150, 10);
+    int struck = 0;
+    for (int dealt_with = 0, draws = 0; dealt_with < at_risk && draws < 20 * at_risk && !health.empty(); draws++) {
+        STAFF &person = db_staff[random(health.size())];
+        if (!person.player) continue;
+        dealt_with++;
+        const HEALTH &of_player = health[person.id];
+        if (of_player.injured || of_player.training_value < 20 || awol_manager->is_awol(&person)) continue;
+        if (person.player->goalkeeper == 20 && draws_higher(5, 2)) continue;
+        const int risk = 2 * ((person.player->injury_proneness - 3) * 5 + of_player.training_value);
+        if (random(of_player.recurring_type == NO_INJURY ? 160 : 100) > risk || !one_in(3)) continue;
+        const int part = draw_body_part(of_player);
+        if (!can_hurt(*person.player, part)) {
+            dealt_with--;
+            continue;
+        }
+        if (const auto pause = find_summer_break(person); pause && pause->days_since < HOLIDAY) continue;
+
+        const int type = choose_injury_type(part, struck < at_risk / 14 ? ANY_INJURY_CLASS : MINOR_INJURY, &person);
+        if (type == SHIN_SPLINTS) continue;
+        do_lasting_harm(*person.player, type, type == of_player.recurring_type);
+        struck += create_injury(type, &person);
+    }
+}
+
+void INJURY::add_illness_outbreak(DATE date, int type, const CLUB *club, const NATION *nation)
+{
+    if (!club || is_national_team(club) || type < COLD || type > FOOD_POISONING) return;
+    if (type == FOOD_POISONING ? one_in(15) : !one_in(4))
+        outbreaks.push_back({date, int8_t(type), ref<CLUB>(club), ref<NATION>(nation)});
+}
+
+void INJURY::spread_illnesses()
+{
+    const auto is_due = [](const OUTBREAK &outbreak) { return outbreak.date <= game_date; };
+    std::vector<OUTBREAK> due;
+    std::ranges::copy_if(outbreaks, std::back_inserter(due), is_due);
+    std::erase_if(outbreaks, is_due);
+    for (const OUTBREAK &outbreak : due) {
+        const bool food = outbreak.type == FOOD_POISONING;
+        if (game_date.days_between(outbreak.date) > (food ? 0 : 5)) continue;
+        int victims = food ? random(4) + 1 : random(3);
+        for (int tries = 0; tries < 20 && victims > 0; tries++)
+            if (STAFF *person = outbreak.club->squad[random(CLUB::SQUAD_PLACES)]; get_last_injury_type(person) != outbreak.type)
+                victims -= create_injury(outbreak.type, person, {.trip = outbreak.trip});
+    }
+}

@@ -1,0 +1,200 @@
+// Condition, match fitness and strain.
+#include "game/injury/injury.h"
+
+#include "engine/random.h"
+#include "game/database/database.h"
+#include "game/database/key_nations.h"
+#include "game/database/game_state.h"
+#include "game/match_day/match_stats.h"
+#include "game/national/national_teams.h"
+
+namespace
+{
+
+constexpr int FULL = 10000;
+
+/// How the days since a player's last update were spent.
+struct DAYS {
+    int rest_before = 0, training = 0, intensive = 0, rest_after = 0;
+};
+
+DAYS days_while_injured(const INJURY_RECORD &record, int elapsed)
+{
+    const int out = game_date.days_between(record.start);
+    const int since_full = std::clamp(out - record.days_to_full, 0, elapsed),
+              since_light = std::clamp(out - record.days_to_light, 0, elapsed);
+    return {elapsed - since_light, since_light - since_full, since_full};
+}
+
+/// The first half of the break is holiday, the last fortnight is the hardest; a tired man spends half of his days recovering.
+DAYS days_while_fit(const STAFF &person, int elapsed, int fitness)
+{
+    DAYS days = {.training = elapsed};
+    const auto pause = find_summer_break(person);
+    if (pause && pause->days_since < pause->days_to_go) {
+        days.rest_after = std::min(pause->days_since, elapsed);
+        days.training -= days.rest_after;
+    } else if (pause) {
+        days.training = std::min((pause->days_since - pause->days_to_go) / 2, elapsed);
+        days.rest_before = elapsed - days.training;
+    }
+    if (pause && pause->days_to_go < 15) days.intensive = std::min(15 - pause->days_to_go, days.training);
+    else if (fitness < 7000) days.intensive = (days.training + person.id % 2) / 2;
+    days.training -= days.intensive;
+    return days;
+}
+
+/// The last percents come slowly.
+int slowed_near_the_top(int before, int after)
+{
+    if (before > 9850) return before + (after - before) / 10;
+    if (before > 9000) after = before + (after - before) / 5;
+    else if (after > 7000) {
+        after = 7000 + (after - 7000) * 0.925;
+        if (after > 9000) after = 9000 + (after - 9000) * 0.22;
+    }
+    return after > 9850 ? 9850 + (after - 9850) / 2 : after;
+}
+
+int match_fitness_after(const DAYS &days, int before, int recovery, int training_value)
+{
+    const auto rested = [recovery](int fitness, int rest) {
+        const int faded = fitness - 66 * rest;
+        return faded < (25 * recovery / 20 + 15) * 100 ? 4000 : faded;
+    };
+    const int gain = std::max(1000 - 12 * std::clamp(training_value - recovery, 0, 100), 0);
+    const int start = rested(before, days.rest_before);
+    const int trained = std::min(start + gain / 2 * days.training, std::max((16 * recovery / 20 + 84) * 100, start));
+    return rested(std::min(slowed_near_the_top(start, trained + gain * days.intensive), FULL), days.rest_after);
+}
+
+/// A jaded player recovers more slowly.
+int condition_after(const DAYS &days, int before, int fitness_points)
+{
+    const double pace = std::clamp(1.4 - fitness_points * 0.0004, 0.1, days.training > 0 ? 0.95 : 1.0);
+    return std::min<double>(before + pace * (250 * (days.training + days.rest_before + days.rest_after) + 500 * days.intensive),
+                            FULL);
+}
+
+int in_percent(int value) { return (value + 50) / 100; }
+
+/// The old and the very young feel a match more; one for the second team counts half.
+int strain_of_match(const STAFF &person, int effort, bool first_teams)
+{
+    if (game_date < game_start_date) return 0;
+    if (!first_teams) return effort / 2;
+    if (random(3) + 33 < person.age) return effort * 5 / 4;
+    return person.age < 23 - random(5) ? effort * 2 : effort;
+}
+
+} // namespace
+
+std::optional<SUMMER_BREAK> find_summer_break(const STAFF &person)
+{
+    constexpr int YEAR = 365;
+    const KEY_NATION *calendar = person.club ? get_key_nation_of_club_or_null(person.club) : nullptr;
+    if (!calendar || (game_date >= calendar->season_start && game_date <= calendar->season_end)) return std::nullopt;
+    if (person.national_side && national_teams && national_teams->is_with_national_squad(&person)) return std::nullopt;
+    // The calendar knows one season; the one before or after it is a year away.
+    const bool over = game_date > calendar->season_end;
+    const SUMMER_BREAK pause = {game_date.days_between(calendar->season_end) + (over ? 0 : YEAR),
+                                calendar->season_start.days_between(game_date) + (over ? YEAR : 0)};
+    return pause.days_since > 0 && pause.days_to_go > 0 ? std::optional(pause) : std::nullopt;
+}
+
+INJURY::HEALTH INJURY::health_today(const STAFF &person) const
+{
+    HEALTH now = health[person.id];
+    const int elapsed = std::min(game_date.days_between(now.updated), 1000);
+    now.updated = game_date;
+    if (elapsed <= 0 || !person.player) return now;
+    const INJURY_RECORD *record = find_record(&person);
+    const DAYS days =
+        record ? days_while_injured(*record, elapsed) : days_while_fit(person, elapsed, now.condition * now.match_fitness / FULL);
+    now.match_fitness = match_fitness_after(days, now.match_fitness, person.player->recovery, now.training_value);
+    now.condition = condition_after(days, now.condition, now.fitness_points);
+    return now;
+}
+
+void INJURY::update_person(STAFF *person)
+{
+    if (HEALTH *stored = find(person)) *stored = health_today(*person);
+}
+
+void INJURY::set_pre_season_fitness()
+{
+    for (const STAFF &person : all_staff())
+        if (const auto pause = person.player ? find_summer_break(person) : std::nullopt) {
+            const int idle_days = pause->days_to_go > 80 ? 40 : std::min(pause->days_to_go, 80 - pause->days_to_go);
+            health[person.id].match_fitness = FULL - 100 * std::clamp(idle_days - person.player->recovery / 2, 1, 40);
+        }
+}
+
+int INJURY::get_fitness(const STAFF *person, bool percent) const
+{
+    int fitness = FULL;
+    if (find(person)) {
+        const HEALTH now = health_today(*person);
+        fitness =
+            std::clamp(now.condition * now.match_fitness / FULL, 100, get_injury_status(person) == LIGHT_TRAINING ? 9000 : FULL);
+    }
+    return percent ? in_percent(fitness) : fitness;
+}
+
+int INJURY::get_condition(const STAFF *person, bool percent) const
+{
+    const int condition = find(person) ? health_today(*person).condition : FULL;
+    return percent ? in_percent(condition) : condition;
+}
+
+int INJURY::get_fitness_points(const STAFF *person) const { return find(person) ? find(person)->fitness_points : 0; }
+
+void INJURY::set_training_value(STAFF *person, int value)
+{
+    HEALTH *stored = find(person);
+    if (!stored || stored->training_value == value) return;
+    update_person(person);
+    stored->training_value = std::clamp(value, 0, 127);
+}
+
+void INJURY::set_condition(STAFF *person, int condition, int strain)
+{
+    HEALTH *stored = find(person);
+    if (!stored || !person->player) return;
+    update_person(person);
+    stored->condition = std::clamp(condition, 0, FULL);
+    int points = stored->fitness_points;
+    if (points < -1000) points += (points * -0.0035 - 2.5) * strain; // a rusty man is soon back in the swing
+    else if (points < 1200 - person->player->stamina - person->player->work_rate - person->professionalism) points += strain;
+    else if (points < 1250) points += random(strain) + 1;
+    stored->fitness_points = std::clamp(points, -30000, 30000);
+}
+
+void INJURY::rest_person(STAFF *person)
+{
+    HEALTH *stored = find(person);
+    if (!stored || !person->player) return;
+    int points = stored->fitness_points;
+    if (points < -1000) points = std::max(points - 1, -30000);
+    else if (person->age < 19 && points < 0) points = 0;
+    else points -= points >= -500 && (person->age >= 24 || person->age >= random(25)) ? 13 : random(13);
+    stored->fitness_points = person->player->goalkeeper == 20 ? std::min(points, 1050) : points;
+}
+
+void INJURY::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+{
+    for (int side = 0; side < 2; side++)
+        for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
+            const MATCH_PLAYER_STATS &entry = match.teams[side].players[index];
+            STAFF *person = entry.person();
+            if (!person || !person->player || !match.teams[side].took_part(index)) continue;
+            const int effort = (FULL - entry.condition) / 100 + match.minutes_played(side, index);
+            // He started on his whole fitness, so his lack of match practice must not be taken off his condition as well.
+            const int condition = entry.condition * FULL / std::max<int>(health_today(*person).match_fitness, 1);
+            set_condition(person, condition, strain_of_match(*person, effort, fixture.home_team == FIXTURE::FIRST_TEAM));
+            if (entry.cannot_continue)
+                injure_from_knock(*person, fixture.comp && fixture.played() ? make_result_record(fixture, match.clubs[side])
+                                                                            : RESULT_RECORD());
+            knocks.erase(int32_t(person->id));
+        }
+}

@@ -1,0 +1,410 @@
+#include "game/manager/human_manager.h"
+
+#include "engine/language/characters.h"
+#include "engine/display/scrman.h"
+#include "engine/files/file.h"
+#include "engine/password.h"
+#include "engine/report.h"
+#include "engine/files/saved_game.h"
+#include "game/comp/fixtures/fix_man.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/people/ratings.h"
+#include "game/match_day/match_day.h"
+#include "game/news/news.h"
+#include "game/tactics/tactics.h"
+
+namespace {
+
+enum TEAM_SET : uint8_t { FIRST_TEAM_SET, RESERVE_SET, NATIONAL_SET, NATIONAL_B_SET, SECOND_SIDE_SET, SET_COUNT };
+using RECENT_PATHS = std::array<std::string, HUMAN_MANAGER::RECENT_FILES>; ///< the latest first
+using SELECTION_LIST = std::array<ref<STAFF>, HUMAN_MANAGER::SELECTION_SLOTS>;
+
+constexpr int FASTEST_COMMENTARY = 20, SLOW_COMMENTARY = 125, SLOWEST_COMMENTARY = 150;
+
+} // namespace
+
+struct HUMAN_FORMATION_SET {
+    FORMATION formation = *tactics->get_preset_formation(0);
+    TACTICS_VIEW_STATE view;
+    RECENT_PATHS recent_files;
+    SELECTION_LIST selection;
+
+    void fields(SECTION &section) { section(formation, view, recent_files, selection); }
+};
+
+struct HUMAN_MANAGER_RECORD {
+    std::array<HUMAN_FORMATION_SET, SET_COUNT> sets;
+    uint8_t current_set = FIRST_TEAM_SET;
+    bool on_holiday = false, control_released = false, controls_reserves = false, controls_all_national_teams = false;
+    int holiday_clock = 0;
+    std::array<uint8_t, HOLIDAY_OPTION_COUNT> holiday_options{};
+    std::array<SAVED_SELECTION_ENTRY, 16> saved_selection;
+    std::string password;
+    int16_t commentary_speed = SLOW_COMMENTARY;
+    FIXTURE selected_fixture; ///< without a competition: none
+    RECENT_PATHS recent_searches, recent_training;
+    CLUB_VIEW_STATE club_view;
+    std::map<int32_t, std::string> nicknames; ///< by person number
+
+    SELECTION_LIST &selection() { return sets[current_set == RESERVE_SET ? int(FIRST_TEAM_SET) : current_set].selection; }
+    const SELECTION_LIST &selection() const { return const_cast<HUMAN_MANAGER_RECORD *>(this)->selection(); }
+    RECENT_PATHS &recent(USER_FILE_KIND kind)
+    {
+        return kind == FORMATION_FILES ? sets[current_set].recent_files : kind == SEARCH_FILES ? recent_searches : recent_training;
+    }
+
+    void fields(SECTION &section)
+    {
+        section(sets);
+        section.limited(current_set, 0, SET_COUNT - 1);
+        section(on_holiday, control_released, controls_reserves, controls_all_national_teams, holiday_options, saved_selection,
+                password);
+        section.limited(commentary_speed, FASTEST_COMMENTARY, SLOWEST_COMMENTARY);
+        section(selected_fixture, recent_searches, recent_training, club_view, nicknames);
+    }
+};
+
+STAFF *current_human()
+{
+    const int number = screen_manager.current_manager();
+    return number >= 0 && number < db_staff_count && is_human_staff(&db_staff[number]) ? &db_staff[number] : nullptr;
+}
+
+static bool is_in_use(const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE; }
+static STAFF *given_or_current(const STAFF *human) { return human ? &db_staff[human->id] : current_human(); }
+
+int count_human_managers() { return int(std::ranges::count_if(human_staff(), is_in_use)); }
+
+/// Whatever changes who watches a match tells the day's matches.
+static void mark_human_fixtures()
+{
+    if (match_day) match_day->mark_human_fixtures();
+}
+
+HUMAN_MANAGER::HUMAN_MANAGER(SAVED_GAME *save) : records(HUMAN_MANAGER_SLOTS + 1)
+{
+    if (save) save->load("human_manager.dat", *this);
+}
+
+HUMAN_MANAGER::~HUMAN_MANAGER() = default;
+
+void HUMAN_MANAGER::save_to_disk(SAVED_GAME &save) { save.store("human_manager.dat", *this); }
+
+void HUMAN_MANAGER::fields(SECTION &section)
+{
+    for (int slot = 0; slot < HUMAN_MANAGER_SLOTS; slot++) section(records[slot]);
+}
+
+/// Who is no human gets the spare record behind the others, fresh each time.
+HUMAN_MANAGER_RECORD &HUMAN_MANAGER::record(const STAFF *human)
+{
+    if (const int slot = get_human_slot(given_or_current(human)); slot >= 0) return records[slot];
+    report_error("not a human manager");
+    return records.back() = HUMAN_MANAGER_RECORD();
+}
+
+void HUMAN_MANAGER::create_user_folders(const STAFF *human)
+{
+    record(human) = HUMAN_MANAGER_RECORD();
+    for (const USER_FILE_KIND kind : {FORMATION_FILES, SEARCH_FILES, TRAINING_FILES, PRINT_FILES}) get_file_folder(kind);
+}
+
+void HUMAN_MANAGER::select_formation_slot(bool reserve_side, const CLUB *club, const STAFF *given)
+{
+    const STAFF *human = given_or_current(given);
+    if (!human) return;
+    if (!club) club = human->club;
+    uint8_t &set = record(human).current_set;
+    if (club && is_nation_second_team(club)) set = SECOND_SIDE_SET;
+    else if (club && is_national_team(club)) set = reserve_side ? NATIONAL_B_SET : NATIONAL_SET;
+    else set = reserve_side ? RESERVE_SET : FIRST_TEAM_SET;
+}
+
+FORMATION *HUMAN_MANAGER::get_current_formation(const STAFF *human)
+{
+    HUMAN_MANAGER_RECORD &his = record(human);
+    return &his.sets[his.current_set].formation;
+}
+
+TACTICS_VIEW_STATE &HUMAN_MANAGER::get_tactics_view_state(const STAFF *human)
+{
+    HUMAN_MANAGER_RECORD &his = record(human);
+    return his.sets[his.current_set].view;
+}
+
+static bool is_below(int number, int count)
+{
+    if (number >= 0 && number < count) return true;
+    report_error("a human manager has no such entry");
+    return false;
+}
+
+STAFF *HUMAN_MANAGER::get_selected_player(int slot, const STAFF *human) const
+{
+    return is_below(slot, SELECTION_SLOTS) ? record(human).selection()[slot] : ref<STAFF>();
+}
+
+void HUMAN_MANAGER::set_selected_player(int slot, const STAFF *person, const STAFF *human)
+{
+    if (is_below(slot, SELECTION_SLOTS)) record(human).selection()[slot] = person;
+}
+
+void HUMAN_MANAGER::remove_selected_player(const STAFF *person, const STAFF *human)
+{
+    if (const int slot = find_selected_player_slot(person, human); slot >= 0) clear_selected_slot(slot, human);
+}
+
+void HUMAN_MANAGER::swap_selected_slots(int a, int b, const STAFF *human)
+{
+    SELECTION_LIST &selection = record(human).selection();
+    if (is_below(a, SELECTION_SLOTS) && is_below(b, SELECTION_SLOTS)) std::swap(selection[a], selection[b]);
+}
+
+int HUMAN_MANAGER::find_selected_player_slot(const STAFF *person, const STAFF *human) const
+{
+    const SELECTION_LIST &selection = record(human).selection();
+    const auto found = std::ranges::find(selection, ref<STAFF>(person));
+    return person && found != selection.end() ? int(found - selection.begin()) : -1;
+}
+
+static bool belongs_to_team(const STAFF &person, const STAFF &human, int set)
+{
+    if (set <= RESERVE_SET) return person.club && person.club == human.club;
+    if (!human.national_side) return false;
+    const CLUB *side = set == SECOND_SIDE_SET ? get_nation_second_team(human.national_side->nation) : human.national_side;
+    return person.national_side == side && person.flags & (set == NATIONAL_B_SET ? STAFF::NATIONAL_B_SQUAD : STAFF::NATIONAL_SQUAD);
+}
+
+void HUMAN_MANAGER::purge_selection_list(const STAFF *human)
+{
+    HUMAN_MANAGER_RECORD &his = record(human);
+    for (ref<STAFF> &person : his.selection())
+        if (person && !belongs_to_team(*person, *given_or_current(human), his.current_set)) person = nullptr;
+}
+
+bool HUMAN_MANAGER::is_on_holiday(const STAFF *human) const { return record(human).on_holiday; }
+
+void HUMAN_MANAGER::set_on_holiday(bool on_holiday, const STAFF *given)
+{
+    STAFF *human = given_or_current(given);
+    if (!human) return;
+    record(human).on_holiday = on_holiday;
+    if (on_holiday && human->club) news->auto_respond_all(*human, human->club);
+    if (on_holiday && human->national_side) news->auto_respond_all(*human, human->national_side);
+    mark_human_fixtures();
+}
+
+int HUMAN_MANAGER::get_holiday_option(int option, const STAFF *human) const
+{
+    return is_below(option, HOLIDAY_OPTION_COUNT) ? record(human).holiday_options[option] : 0;
+}
+
+void HUMAN_MANAGER::set_holiday_option(int option, int value, const STAFF *given)
+{
+    if (!is_below(option, HOLIDAY_OPTION_COUNT)) return;
+    HUMAN_MANAGER_RECORD &his = record(given);
+    his.holiday_options[option] = uint8_t(value);
+    const STAFF *human = given_or_current(given);
+    if (option != HOLIDAY_KEEP_SELECTION || !value || !human || !human->club) return;
+    const FORMATION *formation = tactics->get_club_formation(human->club);
+    for (int slot = 0; slot < int(his.saved_selection.size()); slot++) {
+        const STAFF *player = tactics->get_squad_player(human->club, slot);
+        his.saved_selection[slot] = {ref<STAFF>(player), player && slot < FORMATION::SLOTS ? formation->get_position(slot) : -1};
+    }
+}
+
+std::span<const SAVED_SELECTION_ENTRY> HUMAN_MANAGER::get_saved_team_selection(const STAFF *human) const
+{
+    return record(human).saved_selection;
+}
+
+int HUMAN_MANAGER::get_holiday_clock(const STAFF *human) const { return record(human).holiday_clock; }
+void HUMAN_MANAGER::set_holiday_clock(int clock, const STAFF *human) { record(human).holiday_clock = clock; }
+bool HUMAN_MANAGER::controls_reserves(const STAFF *human) const { return record(human).controls_reserves; }
+bool HUMAN_MANAGER::controls_all_national_teams(const STAFF *human) const { return record(human).controls_all_national_teams; }
+bool HUMAN_MANAGER::is_control_released(const STAFF *human) const { return record(human).control_released; }
+
+void HUMAN_MANAGER::set_controls_reserves(bool controls, const STAFF *human)
+{
+    record(human).controls_reserves = controls;
+    mark_human_fixtures();
+}
+
+void HUMAN_MANAGER::set_controls_all_national_teams(bool controls, const STAFF *human)
+{
+    record(human).controls_all_national_teams = controls;
+    mark_human_fixtures();
+}
+
+void HUMAN_MANAGER::set_control_released(bool released, const STAFF *human)
+{
+    record(human).control_released = released;
+    mark_human_fixtures();
+}
+
+int HUMAN_MANAGER::released_count() const
+{
+    return int(std::ranges::count(records, true, &HUMAN_MANAGER_RECORD::control_released));
+}
+int HUMAN_MANAGER::holiday_count() const { return int(std::ranges::count(records, true, &HUMAN_MANAGER_RECORD::on_holiday)); }
+
+const std::string &HUMAN_MANAGER::get_password(const STAFF *human) const { return record(human).password; }
+void HUMAN_MANAGER::set_password(std::string_view typed, const STAFF *human) { record(human).password = digest_password(typed); }
+bool HUMAN_MANAGER::is_password(std::string_view typed, const STAFF *human) const
+{
+    return digest_password(typed) == get_password(human);
+}
+
+bool HUMAN_MANAGER::opens_lock(std::string_view lock, const STAFF *human) const
+{
+    return lock.empty() || lock == get_password(human) || is_password(lock, human);
+}
+
+int HUMAN_MANAGER::get_match_view_setting(const STAFF *human) const { return record(human).commentary_speed; }
+
+void HUMAN_MANAGER::set_match_view_setting(int speed, const STAFF *human)
+{
+    record(human).commentary_speed = int16_t(std::clamp(speed, FASTEST_COMMENTARY, SLOWEST_COMMENTARY));
+}
+
+CLUB_VIEW_STATE &HUMAN_MANAGER::get_club_view_state(const STAFF *human) { return record(human).club_view; }
+
+// The folders are not part of the record: a saved game must not decide where this machine writes.
+std::string HUMAN_MANAGER::get_file_folder(USER_FILE_KIND kind)
+{
+    return get_user_folder(kind == FORMATION_FILES  ? "tactics"
+                           : kind == SEARCH_FILES   ? "search"
+                           : kind == TRAINING_FILES ? "training"
+                                                    : "print");
+}
+
+std::string HUMAN_MANAGER::get_file_path(int index, bool relative, USER_FILE_KIND kind, const STAFF *human) const
+{
+    if (!is_below(index, RECENT_FILES) || !is_below(kind, PRINT_FILES)) return "";
+    const std::string &path = const_cast<HUMAN_MANAGER_RECORD &>(record(human)).recent(kind)[index];
+    return relative && path == join_path(get_file_folder(kind), base_name(path)) ? base_name(path) : path;
+}
+
+void HUMAN_MANAGER::set_file_path(const std::string &path, USER_FILE_KIND kind, const STAFF *human)
+{
+    if (!is_below(kind, PRINT_FILES)) return;
+    RECENT_PATHS &recent = record(human).recent(kind);
+    const auto same = [&](const std::string &old) { return to_lower_text(old) == to_lower_text(path); };
+    const auto place = std::find_if(recent.begin(), recent.end() - 1, same);
+    *place = path;
+    std::rotate(recent.begin(), place, place + 1);
+}
+
+bool HUMAN_MANAGER::is_selected_fixture(const FIXTURE &fixture, const STAFF *human) const
+{
+    if (!given_or_current(human)) return false;
+    const FIXTURE &his = record(human).selected_fixture;
+    return his.comp == fixture.comp && his.date() == fixture.date() && his.time_of_day == fixture.time_of_day &&
+           his.round_index == fixture.round_index && his.home == fixture.home && his.away == fixture.away;
+}
+
+bool HUMAN_MANAGER::is_fixture_selected_by_any_human(const FIXTURE &fixture) const
+{
+    return std::ranges::any_of(human_staff(),
+                               [&](const STAFF &human) { return is_in_use(human) && is_selected_fixture(fixture, &human); });
+}
+
+bool HUMAN_MANAGER::can_select_fixture(const FIXTURE &fixture, const STAFF *given) const
+{
+    const STAFF *human = given_or_current(given);
+    if (!human || fixture.played() || !fixture.home || !fixture.away) return false;
+    const auto is_his = [&](const FIXTURE &match) {
+        return is_club_run_by_human(match.home, false, match.home_team, human) ||
+               is_club_run_by_human(match.away, false, match.away_team, human);
+    };
+    return !is_his(fixture) && std::ranges::none_of(fixture_manager->get_day_fixtures(fixture.date(), fixture.time_of_day), is_his);
+}
+
+/// Once the matches of this time of day have kicked off, it is too late to choose among them.
+static bool is_under_way(const FIXTURE &fixture)
+{
+    return fixture.comp && fixture.date() == game_date && fixture.time_of_day == game_time_of_day &&
+           !(match_day && match_day->on_scores_screen);
+}
+
+bool HUMAN_MANAGER::set_selected_fixture(const FIXTURE *fixture, const STAFF *human)
+{
+    if (!given_or_current(human) || (fixture && !can_select_fixture(*fixture, human))) return false;
+    FIXTURE &selected = record(human).selected_fixture;
+    if (is_under_way(fixture ? *fixture : selected)) return false;
+    selected = fixture ? *fixture : FIXTURE();
+    mark_human_fixtures();
+    return true;
+}
+
+void HUMAN_MANAGER::drop_unselectable_fixtures()
+{
+    for (const STAFF &human : human_staff())
+        if (FIXTURE &selected = record(&human).selected_fixture; !can_select_fixture(selected, &human)) selected = FIXTURE();
+}
+
+bool HUMAN_MANAGER::add_nickname(const STAFF *person, std::string_view nickname, const STAFF *human)
+{
+    if (!person || !is_below(int(nickname.size()), LONGEST_NICKNAME + 1)) return false;
+    record(human).nicknames[int32_t(person->id)] = nickname;
+    return true;
+}
+
+void HUMAN_MANAGER::delete_nickname(const STAFF *person, const STAFF *human)
+{
+    if (person) record(human).nicknames.erase(int32_t(person->id));
+}
+
+std::string HUMAN_MANAGER::find_nickname(const STAFF *person, const STAFF *human) const
+{
+    if (!person || !given_or_current(human)) return "";
+    const auto &nicknames = record(human).nicknames;
+    const auto found = nicknames.find(int32_t(person->id));
+    return found == nicknames.end() ? "" : found->second;
+}
+
+void HUMAN_MANAGER::remove_nickname(const STAFF *person)
+{
+    for (const STAFF &human : human_staff()) delete_nickname(person, &human);
+}
+
+static bool is_at_his_desk(const CLUB *club, const STAFF *human, bool ignore_absence)
+{
+    if (!human || club->manager != human || !is_human_staff(human) || !human_manager) return false;
+    return ignore_absence || !(human_manager->is_control_released(human) || human_manager->is_on_holiday(human));
+}
+
+bool is_club_run_by_human(const CLUB *club, bool ignore_absence, bool first_team, const STAFF *human, bool force)
+{
+    if (!club) {
+        report_error("no club");
+        return false;
+    }
+    if (!human) human = club->manager;
+    if (is_at_his_desk(club, human, ignore_absence)) {
+        if (first_team || force) return true;
+        if (is_national_team(club) ? human_manager->controls_all_national_teams(human) : human_manager->controls_reserves(human))
+            return true;
+    }
+    // A nation's second side is one more team of the manager of its first.
+    return is_nation_second_team(club) &&
+           is_club_run_by_human(get_nation_main_team(club->nation), ignore_absence, false, human, force);
+}
+
+bool is_club_run_by_current_human(const CLUB *club, bool ignore_absence, bool first_team)
+{
+    const STAFF *human = current_human();
+    return human && is_club_run_by_human(club, ignore_absence, first_team, human, club && is_national_team(club));
+}
+
+STAFF *get_assistant_or_best_coach(const CLUB *club)
+{
+    if (club->assistant_manager) return club->assistant_manager;
+    STAFF *best = nullptr;
+    for (STAFF *coach : club->coaches)
+        if (coach && coach->non_player && (!best || coach->non_player->current_reputation > best->non_player->current_reputation))
+            best = coach;
+    return best;
+}

@@ -1,0 +1,76 @@
+#include "game/manager/human_slots.h"
+
+#include "engine/language/characters.h"
+#include "game/comp/friendly/friendly.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/database.h"
+#include "game/database/person_names.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
+#include "game/match_day/match_day.h"
+#include "game/news/news.h"
+#include "game/people/staff_records.h"
+#include "game/transfer/transfer_manager.h"
+
+/// Each slot has name records of its own.
+static void set_names(STAFF &human, const std::string &first, const std::string &second)
+{
+    copy_text(human.first_name->text, first);
+    copy_text(human.second_name->text, second);
+    copy_text(human.common_name->text, "");
+}
+
+static void clear_person(STAFF &human)
+{
+    set_names(human, "", "");
+    human.birth_date = DATE(0, 1965);
+    human.age = int16_t(get_staff_age(&human, game_date));
+    human.club = human.national_side = nullptr;
+    human.club_job = human.national_job = JOB_UNEMPLOYED;
+    human.kind = STAFF::HUMAN_SLOT_FREE;
+    human_manager->create_user_folders(&human);
+    game_changed = true;
+}
+
+STAFF *add_human_manager(const NEW_MANAGER &manager)
+{
+    for (STAFF &human : human_staff()) {
+        if (human.kind != STAFF::HUMAN_SLOT_FREE) continue;
+        clear_person(human);
+        set_names(human, manager.first_name, manager.second_name);
+        human.nation = manager.nation;
+        human.adaptability = human.ambition = human.determination = human.pressure = 10;
+        human.professionalism = human.sportsmanship = human.temperament = 10;
+        human.loyalty = 20;
+        human.kind = STAFF::HUMAN_WITHOUT_CLUB;
+        human_manager->set_password(manager.password, &human);
+        return &human;
+    }
+    return nullptr;
+}
+
+void take_control(STAFF &human, CLUB &club)
+{
+    manager_manager->remove_manager_from_club(&club, MANAGER_LEAVES_SILENTLY, 0, true);
+    human.kind = STAFF::HUMAN_ACTIVE;
+    manager_manager->appoint_manager(&club, &human);
+    friendly->forget_club(&club);
+    if (match_day) match_day->mark_human_fixtures();
+    game_changed = true;
+}
+
+void retire_human_manager(STAFF &human)
+{
+    if (human.club) transfer_manager->clear_club_offers(human.club);
+    for (CLUB *side : {human.club, human.national_side}) {
+        if (!side) continue;
+        manager_manager->remove_manager_from_club(side, MANAGER_LEAVES_SILENTLY, 0, false);
+        manager_manager->add_job_vacancy(side, &human);
+    }
+    news->clear_human_news(human);
+    contract_manager->withdraw_all_offers(&human);
+    contract_manager->end_staff_contract(&human);
+    staff_records->remove_staff(&human);
+    clear_person(human);
+}

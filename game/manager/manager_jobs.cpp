@@ -1,0 +1,241 @@
+// Managers come and go.
+#include "engine/report.h"
+#include "game/comp/comp.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/people/fine.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
+#include "game/news/news.h"
+#include "game/people/player_stats.h"
+#include "game/search/scout_manager.h"
+#include "game/people/staff_records.h"
+#include "game/tactics/tactics.h"
+#include "game/training/training_manager.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/transfer_manager.h"
+#include "game/people/virtual_staff.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int PLAYS_ON_WITHIN = 750;      ///< of the club's reputation: he is good enough to be player-manager
+constexpr int SIDE_WORTH_A_SEARCH = 3500; ///< reputation of a national side that looks for a new manager at once
+constexpr int YEARS_OF_A_CONTRACT = 3;
+constexpr uint32_t GRUDGES_AGAINST_THE_MANAGER = UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY | UNHAPPY_FOR_TEAM_MATE |
+                                                 UNHAPPY_WITH_MANAGER | UNHAPPY_AT_UNLISTING | UNHAPPY_WITH_PRESS_ANSWER |
+                                                 UNHAPPY_AT_REFUSED_MOVE;
+
+/// The fields of a person that tie him to a club, or those that tie him to a national side.
+struct POST {
+    ref<CLUB> &employer;
+    JOB &job;
+    DATE &since;
+};
+
+POST post_of(STAFF *person, const CLUB *club)
+{
+    if (is_national_team(club)) return {person->national_side, person->national_job, person->national_job_start};
+    return {person->club, person->club_job, person->club_joined};
+}
+
+bool is_manager_job(JOB job) { return job == JOB_MANAGER || job == JOB_PLAYER_MANAGER; }
+
+void vacate(std::span<ref<STAFF>> places, const STAFF *person)
+{
+    for (ref<STAFF> &place : places)
+        if (place == person) place = nullptr;
+}
+
+void forget_grudges(const CLUB *club)
+{
+    if (is_national_team(club)) return;
+    for (const STAFF *person : club->squad)
+        if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person))
+            if (const uint32_t grudges = contract->unhappiness_reasons & GRUDGES_AGAINST_THE_MANAGER)
+                contract->clear_unhappiness_reason(grudges);
+}
+
+void tell_the_market(const STAFF *person, CLUB *club)
+{
+    if (shortlist_manager && !is_national_team(club)) shortlist_manager->drop_player(person, club, DROP_GONE);
+}
+
+void refresh_backroom(const STAFF *person, const CLUB *club)
+{
+    if (!is_human_staff(person)) return;
+    scout_manager->refresh_assignments(person);
+    training_manager->assign_default_training(club);
+}
+
+/// Ends all that he does there, and his contract with it.
+FORMER_ROLE leave_post(STAFF *person, CLUB *club)
+{
+    const POST post = post_of(person, club);
+    const JOB job = post.job;
+    if (is_playing_job(job)) manager_manager->stop_playing_for_club(person, club);
+    if (post.employer) manager_manager->leave_staff_role(person, club);
+    if (!is_national_team(club)) contract_manager->end_staff_contract(person);
+    post.since = game_date;
+    return job == JOB_PLAYER ? FORMER_PLAYER : is_manager_job(job) ? FORMER_MANAGER : FORMER_STAFF;
+}
+
+bool seeks_a_successor(const CLUB *club)
+{
+    if (is_national_team(club)) return club->reputation > SIDE_WORTH_A_SEARCH && club->nation->continent;
+    return club->nation && club->nation->league_status && get_comp(club->current_division);
+}
+
+bool has_human_club_manager(const NATION *nation)
+{
+    for (const STAFF &human : human_staff())
+        if (human.club && human.club->nation == nation) return true;
+    return false;
+}
+
+void switch_league_status(NATION *nation, uint8_t from, uint8_t to)
+{
+    if (nation && (nation->league_status & from)) nation->league_status = uint8_t((nation->league_status & ~from) | to);
+}
+
+/// The leagues of a human's nation are played in full.
+void follow_the_human(const CLUB *old_club, const CLUB *club)
+{
+    if (is_national_team(club) || !club->nation || !(club->nation->league_status & NATION::BACKGROUND)) return;
+    switch_league_status(club->nation, NATION::BACKGROUND, NATION::FOREGROUND);
+    if (old_club && !has_human_club_manager(old_club->nation))
+        switch_league_status(old_club->nation, NATION::FOREGROUND, NATION::BACKGROUND);
+}
+
+void install(CLUB *club, STAFF *person)
+{
+    const bool plays_on = !is_national_team(club) && person->player &&
+                          person->player->current_reputation + PLAYS_ON_WITHIN > club->reputation &&
+                          club_job_slot_available(club, JOB_PLAYER_MANAGER, person);
+    add_staff_to_club_job(club, person, plays_on ? JOB_PLAYER_MANAGER : JOB_MANAGER, game_date);
+    if (plays_on) set_staff_flags(person, STAFF::FIRST_TEAM);
+}
+
+/// A human's contract rolls on: he stays until he resigns or is dismissed.
+void give_contract(STAFF *person)
+{
+    person->wage = STAFF_CONTRACT::default_staff_contract(person, person->club, false, ANY_STATUS, person->club_job);
+    person->contract_expiry = is_human_staff(person) ? DATE() : game_date.add_days(365 * YEARS_OF_A_CONTRACT);
+    contract_manager->add_staff_contract(person);
+}
+
+/// A tenth of the club's standing rubs off on its manager.
+void share_reputation(const CLUB *club, const STAFF *manager)
+{
+    NON_PLAYER *data = manager->non_player;
+    const bool at_home = club->nation == manager->nation;
+    const int measure = at_home ? data->home_reputation : data->world_reputation;
+    data->home_reputation = int16_t(std::clamp(data->home_reputation + (club->reputation - measure) / 10, 0, 10000));
+    if (at_home) data->current_reputation += int16_t((club->reputation - data->current_reputation) / 10);
+}
+
+} // namespace
+
+void MANAGER_MANAGER::stop_playing_for_club(STAFF *person, CLUB *club)
+{
+    if (!person || !club) return report_error("no club or no person");
+    const POST post = post_of(person, club);
+    if (post.employer != club) return;
+
+    vacate(club->squad, person);
+    tactics->remove_player_from_selection(club, person);
+    switch (post.job) {
+    case JOB_PLAYER_MANAGER: post.job = JOB_MANAGER; break;
+    case JOB_PLAYER_ASSISTANT_MANAGER: post.job = JOB_ASSISTANT_MANAGER; break;
+    case JOB_PLAYER_COACH: post.job = JOB_COACH; break;
+    case JOB_PLAYER: post.employer = nullptr; break;
+    default: return;
+    }
+    if (is_national_team(club)) return set_staff_flags(person, 0);
+    player_stats->archive_player_stats(person);
+    tell_the_market(person, club);
+    if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person))
+        contract->status_flags = STAFF_CONTRACT::AUTOMATIC_PRICE;
+}
+
+void MANAGER_MANAGER::leave_staff_role(STAFF *person, CLUB *club)
+{
+    if (!person || !club) return report_error("no club or no person");
+    const POST post = post_of(person, club);
+    if (post.employer != club) return;
+
+    if (!is_national_team(club)) contract_manager->end_staff_contract(person);
+    vacate(get_non_playing_places(*club, post.job), person);
+    if (is_national_team(club)) vacate(get_non_playing_places(*get_nation_second_team(club->nation), post.job), person);
+    if (is_playing_job(post.job)) post.job = JOB_PLAYER;
+    else post.employer = nullptr;
+    tell_the_market(person, club);
+    refresh_backroom(person, club);
+}
+
+void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
+{
+    if (!club || !person || !person->non_player) return report_error("no club, or nobody who can manage");
+    if (club->manager) return report_error("the post is taken");
+    const POST post = post_of(person, club);
+    CLUB *old_post = post.employer;
+    const JOB old_job = post.job;
+    const bool was_manager = old_post && is_manager_job(old_job);
+
+    if (old_post && is_human_staff(person)) news->auto_respond_all(*person, old_post);
+    const FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
+    if (was_manager) staff_records->record_manager_change(person, old_post, CHANGE_RESIGNED);
+    if (was_manager && seeks_a_successor(old_post)) add_job_vacancy(old_post, person);
+
+    install(club, person);
+    if (!is_national_team(club)) give_contract(person);
+    if (is_human_staff(person)) follow_the_human(old_post, club);
+    announce_appointment(person, was_manager || !is_national_team(club) ? old_post : nullptr, old_job, club, role);
+    refresh_backroom(person, club);
+    settle_new_manager(club);
+    forget_grudges(club);
+}
+
+void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, int kind, int reason, bool keep_security)
+{
+    if (!club) return report_error("no club");
+    STAFF *manager = club->manager;
+    if (!manager || post_of(manager, club).employer != club) return;
+
+    if (is_human_staff(manager)) {
+        news->auto_respond_all(*manager, club);
+        tactics->clear_squad(club, true);
+        tactics->clear_squad(club, false);
+        virtual_staff->remove_virtual_players(club);
+    }
+    const FORMER_ROLE role = is_playing_job(post_of(manager, club).job) ? FORMER_STAFF : FORMER_MANAGER;
+    leave_post(manager, club);
+    if (kind != MANAGER_LEAVES_SILENTLY) announce_departure(manager, kind, reason, club, role);
+    if (!keep_security) lower_board_confidence(club);
+    staff_records->record_manager_change(manager, club, kind == MANAGER_RESIGNED ? CHANGE_RESIGNED : CHANGE_SACKED);
+    fine->reset_club_count(club);
+    forget_grudges(club);
+}
+
+void MANAGER_MANAGER::settle_new_manager(CLUB *club)
+{
+    const STAFF *manager = club->manager;
+    const bool in_the_market = shortlist_manager && !is_national_team(club);
+    review_manager_job(club, true);
+    if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
+    share_reputation(club, manager);
+    reset_job_record(club);
+    staff_records->record_manager_change(manager, club, CHANGE_HIRED);
+    if (!is_human_staff(manager)) return;
+
+    if (in_the_market) {
+        transfer_manager->clear_club_offers(club);
+        shortlist_manager->reassess_club_shortlist(club);
+    }
+    for (const STAFF *player : club->squad)
+        if (player) tactics->remove_player_from_selection(club, player);
+}

@@ -1,0 +1,159 @@
+// The figures and points of the managers.
+#include "engine/report.h"
+#include "game/comp/friendly/friendly.h"
+#include "game/comp/leagues/league.h"
+#include "game/comp/reserve_comp.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/database/key_nations.h"
+#include "game/database/game_state.h"
+#include "game/records/hall_of_fame.h"
+#include "game/people/staff_records.h"
+
+#include <algorithm>
+
+constexpr int WIN_WEIGHT = 3, DRAW_WEIGHT = 1, DAYS_IN_THE_JOB = 14, MOST_AWARD_CANDIDATES = 3;
+
+bool MANAGER_STATS::sound() const
+{
+    return highest_fee_paid.sound() && highest_fee_received.sound() && longest_period.sound() && shortest_period.sound() &&
+           present_period.sound() && staff.sound() && season[0].nation.sound() && season[1].nation.sound();
+}
+
+static MANAGER_STATS::POST post_at(const CLUB *club)
+{
+    return is_national_team(club) ? MANAGER_STATS::WITH_NATIONAL_SIDE : MANAGER_STATS::WITH_CLUB;
+}
+
+static void start_job(MANAGER_STATS &stats, const CLUB *club, DATE start)
+{
+    uint8_t &jobs = is_national_team(club) ? stats.national_jobs : stats.club_jobs;
+    if (jobs < UINT8_MAX) jobs++;
+    stats.season[post_at(club)] = {0, club->nation};
+    if (!is_national_team(club)) stats.present_period = {ref(club), start, start};
+}
+
+static void end_period(MANAGER_STATS &stats)
+{
+    MANAGER_STATS::PERIOD &period = stats.present_period;
+    period.end = game_date;
+    if (!stats.longest_period.club || period.days() > stats.longest_period.days()) stats.longest_period = period;
+    if (!stats.shortest_period.club || period.days() < stats.shortest_period.days()) stats.shortest_period = period;
+    period = {};
+}
+
+MANAGER_STATS *STAFF_RECORDS::get_manager_stats(const STAFF *person, bool create)
+{
+    if (!is_real_person(person) || (!create && !managers.contains(person->id))) return nullptr;
+    MANAGER_STATS &stats = managers[person->id];
+    if (stats.staff) return &stats;
+    stats.staff = person;
+    if (person->club && person->club->manager == person) start_job(stats, person->club, std::min(person->club_joined, game_date));
+    if (person->national_side && person->national_side->manager == person) start_job(stats, person->national_side, game_date);
+    return &stats;
+}
+
+MANAGER_STATS *STAFF_RECORDS::stats_of_manager(const CLUB *club) { return get_manager_stats(get_club_manager(club), true); }
+
+const MANAGER_STATS &STAFF_RECORDS::read_stats(const STAFF *person) const
+{
+    static const MANAGER_STATS NO_STATS;
+    const auto found = person ? managers.find(person->id) : managers.end();
+    return found == managers.end() ? NO_STATS : found->second;
+}
+
+void STAFF_RECORDS::reset_manager_stats(const NON_PLAYER *non_player)
+{
+    std::erase_if(managers, [non_player](const auto &entry) { return entry.second.staff->non_player == non_player; });
+}
+
+void STAFF_RECORDS::record_manager_change(const STAFF *person, const CLUB *club, MANAGER_CHANGE how)
+{
+    if (!person || !club) return report_error("no club or no person");
+    add_entry(CAREER_ENTRY::MANAGER_CHANGED, person, club).place = uint8_t(how);
+    MANAGER_STATS *stats = get_manager_stats(person, false);
+    if (!stats) get_manager_stats(person, how == CHANGE_HIRED); // new figures begin with the jobs that he holds
+    else if (how == CHANGE_HIRED) start_job(*stats, club, game_date);
+    else if (stats->present_period.club == club) end_period(*stats);
+}
+
+void STAFF_RECORDS::give_points(const CLUB *club, const COMP_RECORD *comp, int weight)
+{
+    MANAGER_STATS *stats = stats_of_manager(club);
+    if (!stats || !comp || friendly->is_friendly_comp(comp) || is_reserve_or_minor_comp(comp)) return;
+    const int64_t gain = int64_t(weight) * comp->comp_rank_value * comp->comp_rank_value;
+    const auto raised = [gain](int32_t points) { return int32_t(std::min<int64_t>(points + gain, INT32_MAX)); };
+    stats->total_points = raised(stats->total_points);
+    stats->month_points = raised(stats->month_points);
+    stats->year_points = raised(stats->year_points);
+    stats->season[post_at(club)] = {raised(stats->season[post_at(club)].points), club->nation};
+}
+
+void STAFF_RECORDS::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &)
+{
+    if (is_reserve_or_minor_comp(fixture.comp)) return;
+    for (const CLUB *club : {fixture.home, fixture.away}) {
+        MANAGER_STATS *stats = fixture.team_of(club) == FIXTURE::RESERVE_TEAM ? nullptr : stats_of_manager(club);
+        if (!stats) continue;
+        const RESULT_RECORD result = make_result_record(fixture, club);
+        const int margin = result.goals_for - result.goals_against;
+        stats->played++;
+        stats->won += margin > 0;
+        stats->drawn += margin == 0;
+        stats->lost += margin < 0;
+        stats->goals_for += result.goals_for;
+        stats->goals_against += result.goals_against;
+        if (margin >= 0) give_points(club, fixture.comp, margin > 0 ? WIN_WEIGHT : DRAW_WEIGHT);
+    }
+}
+
+void STAFF_RECORDS::close_season(const NATION *nation)
+{
+    for (auto &[number, stats] : managers)
+        for (MANAGER_STATS::SEASON_POINTS &season : stats.season) {
+            if (season.nation != nation) continue;
+            if (is_human_staff(stats.staff)) HALL_OF_FAME::add_season_points(stats.staff, nation, season.points);
+            season.points = 0;
+        }
+}
+
+void STAFF_RECORDS::process_day(DATE today)
+{
+    const DATE tomorrow = today.add_days(1);
+    if (tomorrow.get_month() != period_month) {
+        for (auto &[number, stats] : managers) stats.month_points = 0;
+        period_month = int16_t(tomorrow.get_month());
+        period_year = int16_t(tomorrow.year);
+    }
+    if (today.day == 0)
+        for (auto &[number, stats] : managers) {
+            if (is_human_staff(stats.staff)) HALL_OF_FAME::add_year_points(stats.staff, stats.year_points);
+            stats.year_points = 0;
+        }
+    for (const KEY_NATION &entry : key_nations)
+        if (entry.nation && entry.in_use() && entry.rollover_day == today.day) close_season(entry.nation);
+}
+
+STAFF *STAFF_RECORDS::get_best_manager_in_league(const COMP_RECORD *comp) const
+{
+    const auto *league = dynamic_cast<const LEAGUE *>(get_comp(comp));
+    if (!league) {
+        report_error("not a league");
+        return nullptr;
+    }
+    STAFF *best = nullptr;
+    for (const CLUB *club : league->get_team_list()) {
+        STAFF *manager = club->manager;
+        if (!manager || game_date.days_between(manager->club_joined) < DAYS_IN_THE_JOB) continue;
+        if (read_stats(manager).month_points > read_stats(best).month_points) best = manager;
+    }
+    return best;
+}
+
+int STAFF_RECORDS::pick_manager_award_candidates(std::span<CLUB *> clubs) const
+{
+    const auto points = [this](const CLUB *club) { return read_stats(club->manager).season[MANAGER_STATS::WITH_CLUB].points; };
+    std::ranges::stable_sort(clubs, std::greater(), points);
+    return std::min(int(std::ranges::count_if(clubs, [&](const CLUB *club) { return points(club) > 0; })), MOST_AWARD_CANDIDATES);
+}

@@ -1,0 +1,148 @@
+// Events in words.
+#include "game/match/commentary/match_events.h"
+
+#include "engine/language/grammar.h"
+#include "engine/language/text.h"
+#include "game/comp/round_names.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/database/person_names.h"
+#include "game/match/commentary/match_event_texts.h"
+#include "game/match_day/match_stats.h"
+
+#include <cctype>
+
+namespace {
+struct TELLING {
+    const EVENT_RECORD &event;
+    const MATCH_STATS_RECORD &match;
+    const COMP_RECORD *comp;
+    bool live;
+
+    /// A number that seems chance and is the same whenever this event is told: looking at a match must not change the game.
+    unsigned whim() const
+    {
+        return unsigned(event.id + event.variant * 7 + event.minute * 3 + event.player * 11 + event.player2);
+    }
+};
+} // namespace
+
+static std::string name_of(const MATCH_PLAYER_STATS &player, NAME_STYLE style)
+{
+    return format_name_by_ids(player.first_name.number(), player.second_name.number(), player.common_name.number(), style,
+                              player.person_id);
+}
+
+/// His surname, unless another man of the match has it too.
+static std::string get_commentary_name(const MATCH_STATS_RECORD &match, int number, int side, bool in_full)
+{
+    const MATCH_PLAYER_STATS &player = match.teams[side].players[number];
+    if (player.person_id < 0) return "";
+    const std::string surname = name_of(player, SURNAME);
+    for (const MATCH_TEAM_STATS &team : match.teams)
+        for (const MATCH_PLAYER_STATS &other : team.players)
+            in_full = in_full || (other.person_id >= 0 && &other != &player && name_of(other, SURNAME) == surname);
+    return in_full ? name_of(player, FULL_NAME) : surname;
+}
+
+static std::string name_referee(const TELLING &telling, bool capital)
+{
+    const int number = telling.match.referee;
+    const unsigned form = number >= 0 && number < db_official_count ? telling.whim() % 5 : 4;
+    if (form == 0)
+        return format_message("Mr <%s - referee surname eg Brantley>", format_official_name(&db_officials[number], SURNAME));
+    if (form <= 2) return format_message("<%s - referee surname eg Hugo Brantley>", format_official_name(&db_officials[number]));
+    return capital ? format_message("The referee") : format_message("the referee");
+}
+
+/// What a token stands for; those that only colour the line give no word.
+static WORD word_for(std::string_view token, const TELLING &telling, COMMENTARY_LINE &line)
+{
+    constexpr size_t ROOM_FOR_FULL_NAME = 20;
+    const EVENT_RECORD &event = telling.event;
+    const char mode = token.size() > 1 ? token[1] : ' ';
+    switch (token.empty() ? ' ' : std::toupper(static_cast<unsigned char>(token[0]))) {
+    case 'C': return telling.comp ? WORD{telling.comp->name, telling.comp->name_code} : WORD();
+    case 'F': return telling.comp ? WORD{format_comp_stage_round(telling.comp, 0, 0), telling.comp->name_code} : WORD();
+    case 'D': return {std::to_string(int64_t(event.value) + (mode == '1'))};
+    case 'N': return {format_ordinal(std::max<int>(event.value, 1))};
+    case 'P': {
+        const bool first = mode == '1' && event.player >= 0;
+        if (!first && event.player2 < 0) return {};
+        const bool in_full =
+            telling.live && first && line.text.size() < ROOM_FOR_FULL_NAME && event.player2 < 0 && telling.whim() % 5 == 0;
+        return {
+            get_commentary_name(telling.match, first ? event.player : event.player2, first ? event.side : event.side2, in_full)};
+    }
+    case 'T': {
+        const CLUB *club = telling.match.clubs[mode == '2' ? other_side(event.side) : event.side];
+        return club ? WORD{format_club_name(club), club->short_name_code} : WORD();
+    }
+    case 'R':
+        if (mode == 'f' || mode == 'F') return {name_referee(telling, token[0] == 'R')};
+        line.colours = COMMENTARY_LINE::RED_CARD;
+        return {};
+    case 'Y': line.colours = COMMENTARY_LINE::YELLOW_CARD; return {};
+    case 'O': line.kit_side = other_side(event.side); return {};
+    default: return {};
+    }
+}
+
+/// Takes what stands between the first character and the closing one off the text.
+static std::string_view take_enclosed(std::string_view &text, const char *closing)
+{
+    const size_t end = std::min(text.find_first_of(closing), text.size());
+    const std::string_view inside = text.substr(1, end - 1);
+    text.remove_prefix(std::min(end + 1, text.size()));
+    return inside;
+}
+
+static void fill_in(std::string_view text, int part, const TELLING &telling, COMMENTARY_LINE &line)
+{
+    for (; part > 0; part--) text.remove_prefix(std::min(text.find('|'), text.size() - 1) + 1);
+    text = text.substr(0, text.find('|'));
+
+    const auto take_grammar = [&] { return text.starts_with('{') || text.starts_with('[') ? take_enclosed(text, "}]") : ""; };
+    while (!text.empty()) {
+        const std::string_view before = take_grammar();
+        if (text.starts_with('<')) {
+            const WORD word = word_for(take_enclosed(text, ">"), telling, line);
+            const std::string_view after = take_grammar();
+            if (!word.text.empty()) line.text += get_argument_string(word.text, before, after, word.code, word.code);
+        } else if (!text.empty()) {
+            line.text += text.front();
+            text.remove_prefix(1);
+        }
+    }
+}
+
+static const COMP_RECORD *comp_numbered(int comp) { return comp >= 0 && comp < db_comp_count ? &db_comps[comp] : nullptr; }
+
+COMMENTARY_LINE MATCH_EVENT_HANDLER::display_event(const EVENT_RECORD &event, const MATCH_STATS_RECORD &match, int comp) const
+{
+    if (!event.sound()) return {.hidden = true};
+    const EVENT_TYPE &type = get_event_type(event.id);
+    const EVENT_VARIANT &variant = type.variant(event.variant);
+    COMMENTARY_LINE line = {.hidden = type.hidden, .kit_side = event.side, .highlight = type.highlight};
+    if (!type.hidden) fill_in(variant.game_text, event.segment, {event, match, comp_numbered(comp), true}, line);
+    line.show_time = variant.show_time * speed / 100;
+    if (event.segment > 0 || speed <= 100) return line; // a quick commentary has no time for sounds
+
+    line.sound = variant.sound;
+    line.wait_for_sound = type.sound_tracked && !line.sound.empty();
+    if (type.sound_position == EVENT_TYPE::AT_OWN_END || type.sound_position == EVENT_TYPE::AT_OTHER_END) {
+        const bool home_end = (event.side == HOME_SIDE) == (type.sound_position == EVENT_TYPE::AT_OWN_END);
+        line.sound_position = home_end ? COMMENTARY_LINE::LEFT : COMMENTARY_LINE::RIGHT;
+    }
+    return line;
+}
+
+std::string MATCH_EVENT_HANDLER::format_event_text(const EVENT_RECORD &event, const MATCH_STATS_RECORD &match, int comp, int part)
+{
+    if (!event.sound()) return "";
+    read_event_config();
+    COMMENTARY_LINE line;
+    fill_in(get_event_type(event.id).variant(event.variant).report_text, part, {event, match, comp_numbered(comp), false}, line);
+    return line.text;
+}

@@ -1,0 +1,250 @@
+#include "game/match/commentary/match_stories.h"
+
+#include "game/comp/statistics/comp_stats.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/leagues/league.h"
+#include "game/database/clubs.h"
+#include "game/database/person_names.h"
+#include "game/database/game_state.h"
+#include "game/manager/manager_manager.h"
+#include "game/match/play/pitch.h"
+#include "game/media/media.h"
+
+/// The news types of stories about players, and that of stories about clubs.
+constexpr int PLAYER_STORY_TYPES[] = {3024, 3033, 3037};
+constexpr int CLUB_STORY_TYPE = 3039;
+constexpr int WEEK = 7;
+constexpr int MONTH_OF_DAYS = 30;
+
+static bool was_in_papers(const MATCH_PLAYER &p, int first_code, int last_code, int days = WEEK)
+{
+    const DATE since = game_date.add_days(-days);
+    for (int code = first_code; code <= last_code; code++) {
+        for (int type : PLAYER_STORY_TYPES)
+            if (media->story_exists(p.person, p.club, type, code, since)) return true;
+    }
+    return false;
+}
+
+bool MATCH_PLAYER::event_applies(int event_id) const
+{
+    enum PRESS_CODE {
+        LAST_CRITICISM = 29,
+        LAST_BAD_PRESS = 39,
+        FIRST_PRAISE = 40,
+        TIPPED = 51,
+        SHONE_FOR_COUNTRY = 52,
+        LAST_PRAISE = 59,
+        GETS_NO_CHANCES = 82
+    };
+    if (!ev::exists(event_id) || engine->event_marks[side][event_id - ev::FIRST] || generated) return false;
+    const int minutes = engine->minute() - std::max<int>(entry_minute, 0);
+    const bool quiet = goals == 0 && assists == 0 && consistency <= 8 && chances_created <= 2 &&
+                       match_rating <= std::min(4000 + 33 * minutes, 6500);
+    const auto plays_well = [&] { return match_rating >= 7000 + roll(2000); };
+    const auto excels = [&] { return match_rating > 8000 + roll(1000); };
+    const bool was_put_in = engine->completed_receiver == this && engine->completed_passer && shots > 0;
+
+    switch (event_id) {
+    case ev::QUIET_AFTER_PRESS: return quiet && was_in_papers(*this, 0, LAST_BAD_PRESS);
+    case ev::ANSWERS_CRITICS: return plays_well() && was_in_papers(*this, 0, LAST_CRITICISM);
+    case ev::ANSWERS_MANAGER:
+        return game_date.days_between(person->club_joined) >= 90 && plays_well() && media->has_active_person_item(person);
+    case ev::PLENTY_OF_CHANCES:
+        return was_put_in && shots > 4 && shot_estimate > 250 && minutes / shots < roll(6) + 10 &&
+               was_in_papers(*this, GETS_NO_CHANCES, GETS_NO_CHANCES);
+    case ev::STARVED_OF_CHANCES:
+        return was_put_in && shots <= 2 && minutes / shots > 30 && was_in_papers(*this, GETS_NO_CHANCES, GETS_NO_CHANCES);
+    case ev::KEEPS_INTERNATIONAL_FORM: return excels() && was_in_papers(*this, SHONE_FOR_COUNTRY, SHONE_FOR_COUNTRY);
+    case ev::LOSES_INTERNATIONAL_FORM: return quiet && was_in_papers(*this, SHONE_FOR_COUNTRY, SHONE_FOR_COUNTRY);
+    case ev::TIPPED_BUT_QUIET: return quiet && was_in_papers(*this, TIPPED, TIPPED, MONTH_OF_DAYS);
+    case ev::TIPPED_AND_SHINES: return excels() && was_in_papers(*this, TIPPED, TIPPED, MONTH_OF_DAYS);
+    case ev::DESERVES_PRAISE: return plays_well() && was_in_papers(*this, FIRST_PRAISE, LAST_PRAISE);
+    case ev::FINE_DEBUT: return debut && !engine->event_marks[side][ev::FINE_DEBUT_AND_GOAL - ev::FIRST] && excels();
+    case ev::FINE_DEBUT_AND_GOAL: return debut && goals == 1 && minutes > 65 && match_rating > 7250 + roll(2000);
+    case ev::QUIET_DEBUT: return debut && quiet && minutes > 54;
+    case ev::ROUGH_MATCH:
+        return match_rating < 6000 && roll(3) < fouls_committed && (get_role_flags() & ROLE_DEFENDER) &&
+               roll(4) + 15 < player->defender && goals == 0 && consistency < roll(6) && roll(50) + 30 < minutes;
+    default: return true;
+    }
+}
+
+bool tell_first_story(const MATCH_PLAYER &p, std::initializer_list<int> lines)
+{
+    for (int line : lines)
+        if (p.event_applies(line)) {
+            p.engine->add_event(line, p);
+            return true;
+        }
+    return false;
+}
+
+void tell_quiet_game(const MATCH_PLAYER &p)
+{
+    tell_first_story(p, {ev::QUIET_AFTER_PRESS, ev::LOSES_INTERNATIONAL_FORM, ev::TIPPED_BUT_QUIET, ev::QUIET_DEBUT});
+}
+
+bool tell_good_game(const MATCH_PLAYER &p)
+{
+    return tell_first_story(p, {ev::ANSWERS_CRITICS, ev::ANSWERS_MANAGER, ev::KEEPS_INTERNATIONAL_FORM, ev::TIPPED_AND_SHINES,
+                                ev::DESERVES_PRAISE, ev::FINE_DEBUT});
+}
+
+void tell_called_over(const MATCH_PLAYER &p, bool bad)
+{
+    if (bad && speaks_english(p.engine->club_of(other_side(p.side))->nation)) p.engine->add_side_event(ev::IN_TROUBLE, HOME_SIDE);
+    p.engine->add_event(ev::CALLED_OVER, p);
+}
+
+static double average_rating(FBK_MATCH_ENGINE &match, int side, bool with_those_gone)
+{
+    int sum = 0;
+    int count = 0;
+    for (const MATCH_PLAYER &p : match.side_players(side)) {
+        if (with_those_gone ? !p.took_part() : !p.on_pitch()) continue;
+        sum += p.match_rating;
+        count++;
+    }
+    return count ? double(sum) / count : 0;
+}
+
+/// A run without losing or without winning that is long enough to be told: its length, else 0.
+static int long_run(const COMP &comp, const CLUB *club, STREAK_KIND kind)
+{
+    const TEAM_STATS *row = comp.stats ? comp.stats->get_team_row(club) : nullptr;
+    return row && roll(3) + 1 < row->played && roll(5) + 8 < row->streaks[kind].length ? row->streaks[kind].length : 0;
+}
+
+bool FBK_MATCH_ENGINE::context_event_fits(int side, int event_id, int &value)
+{
+    enum PRESS_CODE {
+        FOR_THE_DROP = 63,
+        NO_PROMOTION = 64,
+        NO_TITLE = 65,
+        CUP_FAVOURITES = 92,
+        FOR_PROMOTION = 95,
+        STAYING_UP = 96,
+        TITLE_FAVOURITES = 97,
+        TITLE_CONTENDERS = 98,
+        TITLE_OUTSIDERS = 99
+    };
+    const COMP *comp = get_comp(fixture->comp);
+    if (!ev::exists(event_id) || event_marks[side][event_id - ev::FIRST] || !comp) return false;
+    const CLUB *club = club_of(side);
+    const bool league = fixture->comp == club->current_division;
+    const bool cup = fixture->comp.number() == club->continental_comp;
+    const int lead = tie_state(side).lead();
+    const bool settled = minute() > 30;
+    const double rating = average_rating(*this, side, false);
+
+    const auto winning = [&] { return lead > roll(3) && comp->has_stake_for_team(club); };
+    const auto flopping = [&] { return lead < -roll(3) && rating < 6700 && comp->has_stake_for_team(club); };
+    const auto story = [&](int code) { return media->story_exists(nullptr, club, CLUB_STORY_TYPE, code, game_date); };
+    const auto on_run = [&](STREAK_KIND kind) { return league && settled && (value = long_run(*comp, club, kind)) > 0; };
+
+    switch (event_id) {
+    case ev::LOOK_LIKE_CHAMPIONS:
+        return league && winning() &&
+               ((rating > 8000 && story(TITLE_FAVOURITES)) || (rating > 7750 && story(TITLE_CONTENDERS)) ||
+                (rating > 7500 && story(TITLE_OUTSIDERS)));
+    case ev::LOOK_LIKE_CUP_WINNERS: return cup && winning() && rating > 7500 && story(CUP_FAVOURITES);
+    case ev::LOOK_LIKE_GOING_UP: return league && winning() && rating > 7500 && story(FOR_PROMOTION);
+    case ev::LOOK_LIKE_GOING_DOWN: return league && settled && flopping() && story(FOR_THE_DROP);
+    case ev::TITLE_HOPES_HURT:
+        return league && settled && flopping() &&
+               (story(TITLE_FAVOURITES) || story(TITLE_CONTENDERS) || story(NO_TITLE) || story(TITLE_OUTSIDERS));
+    case ev::CUP_HOPES_HURT: return cup && flopping() && story(CUP_FAVOURITES);
+    case ev::PROMOTION_HOPES_HURT: return league && settled && flopping() && (story(FOR_PROMOTION) || story(NO_PROMOTION));
+    case ev::FIGHT_TO_STAY_UP:
+        return league && settled && winning() && rating > 7000 && (story(FOR_THE_DROP) || story(STAYING_UP));
+    case ev::UNBEATEN_RUN_GOES_ON: return lead > roll(2) + 1 && on_run(WITHOUT_LOSING);
+    case ev::WINLESS_RUN_GOES_ON: return lead < -1 - roll(2) && on_run(WITHOUT_WINNING);
+    case ev::WINLESS_RUN_ENDING: return lead > roll(3) + 1 && on_run(WITHOUT_WINNING);
+    case ev::UNBEATEN_RUN_IN_DANGER: return lead < -roll(3) && (minute() <= 75 || lead >= -1) && on_run(WITHOUT_LOSING);
+    case ev::UNBEATEN_RUN_ENDING:
+        return ((lead == -1 && minute() > 80) || (lead == -2 && minute() > 70 + roll(10))) && on_run(WITHOUT_LOSING);
+    default: return true;
+    }
+}
+
+void tell_club_story(FBK_MATCH_ENGINE &match, int scoring_side)
+{
+    for (int line = ev::LOOK_LIKE_CHAMPIONS; line <= ev::UNBEATEN_RUN_ENDING; line++) {
+        const bool good_news = line <= ev::LOOK_LIKE_GOING_UP || line == ev::FIGHT_TO_STAY_UP ||
+                               line == ev::UNBEATEN_RUN_GOES_ON || line == ev::WINLESS_RUN_ENDING;
+        const int side = good_news ? scoring_side : other_side(scoring_side);
+        int value = 0;
+        if (match.context_event_fits(side, line, value)) return match.add_side_event(line, side, value);
+    }
+}
+
+static int song_of(const CLUB *club)
+{
+    static constexpr struct {
+        NAME club;
+        int song;
+    } OWN_SONGS[] = {{key::LIVERPOOL, ev::SONG_1},        {key::MANCHESTER_UNITED, ev::SONG_2}, {key::GLASGOW_CELTIC, ev::SONG_3},
+                     {key::GLASGOW_RANGERS, ev::SONG_4},  {key::ARSENAL, ev::SONG_5},           {key::CHELSEA, ev::SONG_6},
+                     {key::TOTTENHAM_HOTSPUR, ev::SONG_7}};
+    if (speaks_english(club->nation) && manager_manager->is_club_in_crisis(club)) return ev::CROWD_AGAINST_BOARD;
+    for (const auto &own : OWN_SONGS)
+        if (ref<CLUB>(club) == own.club && coin_toss()) return own.song;
+    switch (club->nation ? club->nation->character : 0) {
+    case 4:
+    case 12: return coin_toss() ? ev::CROWD_BOUNCES : ev::CARNIVAL;
+    case 13: return coin_toss() ? ev::CROWD_BOUNCES : ev::DRUMS;
+    case 14: return ev::CROWD_IN_VOICE;
+    default: return 0;
+    }
+}
+
+void tell_crowd(FBK_MATCH_ENGINE &match)
+{
+    // Nobody sings while he holds his breath.
+    if (match.restart == RESTART::CORNER || match.restart == RESTART::PENALTY) return;
+    if (match.restart == RESTART::DIRECT_FREE_KICK && grid_distance(match.ball, target_goal(match.possession_side)) < 5) return;
+
+    const STAFF *manager = match.club_of(HOME_SIDE)->manager;
+    if (match.tie_state(HOME_SIDE).lead() <= 0 && chance_1_in(10) && manager && format_staff_name(manager) == "Joost Halvard")
+        return match.add_side_event(ev::CROWD_AGAINST_MANAGER, HOME_SIDE);
+    for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        const int lead = match.tie_state(side).lead();
+        if (lead > 0 ? chance_1_in(lead + 1) : !chance_1_in(5 - lead)) continue;
+        if (const int song = song_of(match.club_of(side))) match.add_side_event(song, side);
+        return;
+    }
+}
+
+/// The line for a side that has won something with this match, else 0.
+static int triumph_of(const FBK_MATCH_ENGINE &match, int side)
+{
+    const FIXTURE &fixture = *match.fixture;
+    const TIE_STATE tie = match.tie_state(side);
+    const bool through = tie.lead() > 0 && !tie.first_leg && !(fixture.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS));
+    if (!fixture.comp || match.is_friendly_fixture()) return 0;
+    if (is_club_league_comp(fixture.comp)) {
+        const LEAGUE *league = dynamic_cast<const LEAGUE *>(get_comp(fixture.comp));
+        return league && league->title_decided(match.club_of(side), fixture) ? ev::CHAMPIONS : 0;
+    }
+    if (!through || fixture.stage_code != 0) return 0;
+    const int round = round_code_round(fixture.round_code);
+    return round == SEMI_FINAL ? ev::IN_THE_FINAL : round == FINAL ? ev::CHAMPIONS : 0;
+}
+
+static bool has_disappointed(FBK_MATCH_ENGINE &match, int side)
+{
+    const double rating = average_rating(match, side, true) / 1000;
+    const double expected = match.club_of(side)->reputation * (side == HOME_SIDE ? 1 : 0.8);
+    return rating < (side == HOME_SIDE ? 7 : 6.67) && (rating / 2 - 2) * match.club_of(other_side(side))->reputation < expected;
+}
+
+void announce_full_time(FBK_MATCH_ENGINE &match)
+{
+    if (!match.golden_goal) match.add_side_event(ev::FULL_TIME, HOME_SIDE);
+    for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        if (const int triumph = triumph_of(match, side)) match.add_side_event(triumph, side);
+        else if (match.shown && match.tie_state(side).lead() > 0) match.add_side_event(ev::HAVE_WON, side);
+        else if (match.shown && has_disappointed(match, side)) match.add_side_event(ev::HAVE_DISAPPOINTED, side);
+    }
+}

@@ -1,0 +1,114 @@
+// The person who picks a side and, for the computer, reacts during the match.
+#pragma once
+
+#include "game/comp/fixtures/fixture.h"
+#include "game/people/ratings.h"
+#include "game/tactics/tactics.h"
+
+class FBK_MATCH_ENGINE;
+
+/// How a match stands for a side.
+enum APPROACH : int8_t {
+    APPROACH_UNDECIDED = -1,
+    APPROACH_ALL_OUT = 1,
+    APPROACH_ATTACK,
+    APPROACH_BALANCED,
+    APPROACH_PROTECT,
+    APPROACH_COAST,
+};
+
+class MATCH_MANAGER
+{
+public:
+    /// How many regulars sit out: before a bigger match, or because this is the second team.
+    enum ROTATION : uint8_t { REST_MANY, REST_SOME, REST_FEW, REST_NOBODY };
+
+    MATCH_MANAGER() = default;
+    MATCH_MANAGER(const MATCH_MANAGER &) = delete;
+    MATCH_MANAGER &operator=(const MATCH_MANAGER &) = delete;
+    /// Gives the club back the selection with which it started the match.
+    ~MATCH_MANAGER();
+
+    /// Picks the side into the engine's players and working formation; the engine's fixture, `quick_result` and
+    /// `crowd_factor` must be set. Returns the number placed; with fewer than 7 it sets the engine's `cannot_play`.
+    int pick_team(FBK_MATCH_ENGINE &match, int own_side);
+    bool place_player_in_team(int squad_no, STAFF *person, int slot);
+
+    /// Also writes the side's `side_threat`.
+    APPROACH assess_situation();
+    /// The team instructions that go with an approach, by the manager's taste.
+    void set_approach_instructions(int approach);
+    /// Lets the bench compete with the weakest on the pitch; `for_goalkeeper`: the first place to fill is in goal.
+    /// Returns how many came on.
+    int make_substitutions(bool for_goalkeeper = false);
+    /// Puts those on the pitch in the places that suit them best. Returns how many were placed.
+    int reshuffle();
+    /// Installs a preset, or with `afresh` false the club's present formation, and sets the team's instructions.
+    void choose_formation(std::span<STAFF *const> candidates, uint32_t rating_flags, bool afresh);
+    /// The team's instructions and those of everybody on the pitch.
+    void set_instructions();
+
+    /// The squad number of the natural captain among those on the pitch.
+    int get_best_player_index() const;
+    MATCH_PLAYER *find_match_player(const STAFF *person) const;
+    STAFF *choose_captain(std::span<STAFF *const> persons) const;
+
+    int16_t manager_reputations[3] = {-1, -1, -1}; ///< current, home, world
+    STAFF *named_players[3] = {};                  ///< the side's stars
+    FBK_MATCH_ENGINE *engine = nullptr;
+    bool important = false;
+    int subs_left = 0;
+    int side = 0;
+    bool reserves = false; ///< the club's second team
+    ROTATION rotation = REST_NOBODY;
+    int real_players = 0; ///< of those placed, how many are no fill-in players
+    STAFF *manager = nullptr;
+    const NON_PLAYER *manager_data = nullptr;
+    MATCH_PLAYER *players = nullptr; ///< the side's 20
+    FORMATION *formation = nullptr;  ///< the side's working formation
+    CLUB *club = nullptr, *opponent = nullptr;
+    FIXTURE *fixture = nullptr;
+    STAFF *captain = nullptr;
+
+private:
+    int named_count() const;
+    void set_picker(STAFF *person);
+    bool keeps_holiday_tactics() const;
+    bool keeps_holiday_selection() const;
+    RATING_VIEW rating_view(uint32_t flags) const;
+    TEAM_PLACE place_of_slot(int slot) const;
+    bool takes_friendly_lightly() const;
+    uint32_t selection_flags(bool in_play) const;
+
+    int pick_human_team();
+    int select_team(bool afresh);
+    void plan_rotation();
+    std::vector<STAFF *> choose_rested_players();
+    bool is_in_this_squad(const STAFF &person) const;
+    bool is_available(const STAFF &person) const;
+    std::vector<STAFF *> list_candidates();
+    void name_key_players(std::span<STAFF *const> candidates);
+    void meet_quotas(std::vector<STAFF *> &chosen, std::span<const TEAM_PLACE> places, std::span<STAFF *const> candidates,
+                     const RATING_VIEW &view) const;
+    int best_preset(std::span<STAFF *const> candidates, uint32_t rating_flags, APPROACH approach) const;
+    void set_team_instructions();
+    std::vector<MATCH_PLAYER *> list_leaving_candidates(bool for_goalkeeper) const;
+    void announce_substitutions(std::span<MATCH_PLAYER *const> coming, std::span<MATCH_PLAYER *const> going);
+
+    FIXTURE bigger_match; ///< for which players are rested
+    std::optional<TEAM_SELECTION> saved_selection;
+};
+
+/// A player's standing among his team-mates.
+int get_player_authority(const STAFF &person, const PLAYER &player, const CLUB *club);
+/// A player's claim to lead a club's side.
+int get_player_selection_value(const STAFF *person, const CLUB *club);
+/// Whether `club` counts `other` among its rivals.
+bool is_rival_club(const CLUB *club, const CLUB *other);
+/// A quarter-final, semi-final or final.
+bool is_late_cup_round(int round_code);
+/// One of the second round of groups in a great tournament.
+inline bool is_last_group_stage(int stage_code) { return stage_code >= 1055 && stage_code <= 1062; }
+
+/// The `FIXTURE::priority` of the great club cups of a continent.
+inline constexpr int CONTINENTAL_PRIORITY = 8;

@@ -1,0 +1,322 @@
+// The computer's choice of a formation and of its orders.
+#include "game/match/manager/match_manager.h"
+
+#include "engine/random.h"
+#include "game/database/attributes.h"
+#include "game/match/match_engine.h"
+#include "game/people/player_rater.h"
+
+namespace
+{
+
+/// For every position, the ratings of the two best candidates together.
+struct SQUAD_DEPTH {
+    int of[ROLE_COUNT][LANE_COUNT] = {};
+
+    SQUAD_DEPTH(std::span<STAFF *const> candidates, const RATING_VIEW &view)
+    {
+        std::vector<PLAYER_RATER> raters;
+        raters.reserve(candidates.size());
+        for (const STAFF *person : candidates)
+            if (person && person->player) raters.emplace_back(*person, view);
+        for (int role = 0; role < ROLE_COUNT; role++)
+            for (int lane = 0; lane < LANE_COUNT; lane++) of[role][lane] = best_two(raters, position_word(role, lane));
+        if (raters.size() >= PLAYERS_PER_TEAM) return;
+
+        // Short-handed, a side thinks of its defence, which is as good as its weaker flank.
+        for (int &depth : of[role_index(ROLE_FORWARD)]) depth /= 2;
+        for (int role = role_index(ROLE_SWEEPER); role <= role_index(ROLE_DEFENSIVE_MIDFIELDER); role++)
+            of[role][0] = of[role][LANE_COUNT - 1] = std::min(of[role][0], of[role][LANE_COUNT - 1]);
+    }
+
+    static int best_two(std::span<const PLAYER_RATER> raters, uint16_t position)
+    {
+        int best = RATING_UNSUITED, second = RATING_UNSUITED;
+        for (const PLAYER_RATER &rater : raters) {
+            const int rating = rater.rate({position});
+            second = std::max(second, std::min(best, rating));
+            best = std::max(best, rating);
+        }
+        return best + second;
+    }
+
+    /// A slot asks for the role that it runs into.
+    double for_formation(const FORMATION &formation) const
+    {
+        double total = 0;
+        for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
+            const uint16_t general = formation.general_positions[slot], extra = formation.extra_positions[slot];
+            total += of[role_index(extra == ROLE_GOALKEEPER ? general : extra)][lane_index(general)];
+        }
+        return total;
+    }
+};
+
+/// About 0 for a 4-4-2, more for bolder line-ups.
+double boldness(const FORMATION &formation)
+{
+    double count[ROLE_COUNT] = {};
+    for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
+        count[role_index(formation.general_positions[slot])] += 1;
+        count[role_index(formation.extra_positions[slot])] += 0.5;
+    }
+    const double backs = count[role_index(ROLE_SWEEPER)] + count[role_index(ROLE_DEFENDER)];
+    const double holding = count[role_index(ROLE_DEFENSIVE_MIDFIELDER)],
+                 supporting = count[role_index(ROLE_ATTACKING_MIDFIELDER)];
+    const double forwards = count[role_index(ROLE_FORWARD)];
+    const double weight = 2 * forwards * forwards + supporting * supporting - 2 * backs * backs - holding * holding;
+    return 44 - 0.8 * (32 - weight - std::abs(backs - forwards - supporting / 2) * (backs - forwards - supporting));
+}
+
+/// What a manager makes of a formation whose results are worth `appeal`.
+double to_his_taste(double appeal, const FORMATION &formation, const NON_PLAYER &style, int candidates)
+{
+    const uint32_t team = formation.team_instructions;
+    if (team & TEAM_OFFSIDE_TRAP) appeal += style.offside_trap - 10;
+    if (team & TEAM_COUNTER_ATTACK) appeal += 10 - style.attacking;
+    if (team & TEAM_PRESSING) appeal += style.pressing - 10;
+    if (formation.formation_shape == TACTICS::get_favoured_shape(style.favoured_formation))
+        appeal *= candidates < PLAYERS_PER_TEAM ? 1.1 : std::min(3.5, 0.2 * candidates - 0.2);
+    for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
+        const uint64_t orders = formation.player_instructions[slot];
+        if (orders & PLAYER_PRESSING && !(team & TEAM_PRESSING)) appeal += style.pressing * 0.25 - 2.5;
+        if (orders & PLAYER_FREE_ROLE) appeal += style.free_roles - 10;
+        if (orders & PLAYER_FORWARD_RUNS) appeal += style.attacking * 0.5 - 5;
+        if (formation.marking_types[slot] & MARK_MAN) appeal += style.marking * 1.5 - 15;
+    }
+    return appeal;
+}
+
+/// One player's orders. He is told to do what he does well for the level of the match, which `scale` stands for.
+struct BRIEFING {
+    FORMATION &formation;
+    const NON_PLAYER &style;
+    const MATCH_PLAYER &man;
+    const double scale;
+    const PLAYER &player = *man.player;
+    const int slot = man.position;
+    const int creativity = shown(ATTRIBUTE_CREATIVITY), off_the_ball = shown(ATTRIBUTE_OFF_THE_BALL);
+
+    int shown(int attribute) const { return get_player_attribute(man.person, attribute); }
+    uint16_t position() const { return formation.general_positions[slot]; }
+    bool is(int roles) const { return position() & roles; }
+    bool is_central(int roles) const { return is(roles) && !is(WING_LANES); }
+    bool is_told(uint64_t option) const { return formation.player_instructions[slot] & option; }
+    void tell(uint64_t option) { formation.set_player_instruction(slot, option); }
+    void tell_by(double skill, double low, double high, uint64_t not_to, uint64_t to)
+    {
+        if (skill > high) tell(to);
+        else if (skill < low) tell(not_to);
+    }
+
+    void move(uint16_t general, uint16_t extra)
+    {
+        formation.set_position(slot, general);
+        formation.set_position(slot, extra, true);
+        formation.build_zone_grids(slot);
+    }
+
+    /// A side without a man behind the forwards puts a creative one there.
+    void play_in_the_hole()
+    {
+        constexpr uint32_t CENTRAL_ATTACKING_MIDFIELD = 0x1C00000;
+        constexpr uint16_t HOLE = ROLE_ATTACKING_MIDFIELDER | LANE_CENTRE;
+        if (formation.formation_shape & CENTRAL_ATTACKING_MIDFIELD || player.centre != 20 || creativity <= 16 * scale) return;
+        const uint16_t lane = position() & CENTRAL_LANES;
+        if (position() == (ROLE_MIDFIELDER | LANE_CENTRE)) {
+            if (player.midfielder >= player.defensive_midfielder) move(HOLE, HOLE);
+        } else if (is_central(ROLE_MIDFIELDER)) {
+            if (!(formation.extra_positions[slot] & ROLE_ATTACKING_MIDFIELDER) &&
+                player.midfielder >= player.defensive_midfielder - 1)
+                move(position(), HOLE);
+        } else if (is_central(ROLE_FORWARD) && player.midfielder >= player.attacking_midfielder - 1 && creativity > 17 * scale)
+            move(ROLE_ATTACKING_MIDFIELDER | lane, ROLE_FORWARD | lane);
+    }
+
+    void roam()
+    {
+        const bool gifted =
+            creativity > 17 * scale && player.free_role >= 16 && 40 * scale < off_the_ball + 3 * style.free_roles - 30;
+        if (is(ROLE_SWEEPER | ROLE_ATTACKING_MIDFIELDER | ROLE_FORWARD) && man.condition > 8250 && player.stamina >= 13 &&
+            gifted) {
+            tell(PLAYER_FREE_ROLE);
+            if (man.condition < 8500 || player.stamina < 18 || player.work_rate >= 17) tell(PLAYER_NO_PRESSING);
+        } else if (40 * scale > off_the_ball + player.flair + creativity + 3 * player.free_role + 3 * style.free_roles - 60)
+            tell(PLAYER_NO_FREE_ROLE);
+    }
+
+    void pass_and_shoot()
+    {
+        const bool long_ball_side = is_told(PLAYER_PASS_AS_TEAM) && formation.team_instructions & TEAM_PASS_LONG;
+        if (is_central(ROLE_ATTACKING_MIDFIELDER) || (is_central(MIDFIELD_ROLES) && creativity < 16 * scale))
+            tell(long_ball_side ? PLAYER_PASS_MIXED : PLAYER_PASS_SHORT);
+        tell_by(shown(ATTRIBUTE_LONG_SHOTS), 10 * scale, 13 * scale, PLAYER_NO_LONG_SHOTS, PLAYER_LONG_SHOTS);
+    }
+
+    /// A mild or idle man in the middle needs urging; a fierce one with a booking needs calming.
+    void tackle()
+    {
+        const int zeal = style.pressing / 5;
+        if (is_central(MIDFIELD_ROLES) && player.aggression < zeal + 10 * scale && player.work_rate < zeal + 10 * scale) {
+            const bool gentle_side = is_told(PLAYER_TACKLE_AS_TEAM) && formation.team_instructions & TEAM_TACKLE_EASY;
+            tell(gentle_side ? PLAYER_TACKLE_NORMAL : PLAYER_TACKLE_HARD);
+            if (player.work_rate < zeal + 5 * scale) tell(PLAYER_PRESSING);
+        }
+        if (man.bookings && player.aggression > style.pressing / 4 + 8) tell(PLAYER_TACKLE_EASY);
+    }
+
+    void run()
+    {
+        const int daring = style.attacking / 4;
+        if (is(ROLE_DEFENSIVE_MIDFIELDER | ROLE_MIDFIELDER) || (is(ROLE_FORWARD) && style.attacking >= 17)) {
+            const int finishing = shown(ATTRIBUTE_FINISHING);
+            const double good = 14 * scale - daring, poor = 10 * scale - daring;
+            if (off_the_ball > good && finishing > good && man.condition > 8000) tell(PLAYER_FORWARD_RUNS);
+            else if ((off_the_ball < poor && finishing > poor) || man.condition < 8000) tell(PLAYER_NO_FORWARD_RUNS);
+        }
+        const int dribbling = shown(ATTRIBUTE_DRIBBLING);
+        if (!is(ROLE_MIDFIELDER | ROLE_ATTACKING_MIDFIELDER | ROLE_FORWARD) && dribbling <= 16 * scale) return;
+        if (dribbling > 14 * scale) tell(PLAYER_RUN_WITH_BALL);
+        else tell_by(player.pace + dribbling + daring, 25 * scale, 34 * scale, PLAYER_NO_RUN_WITH_BALL, PLAYER_RUN_WITH_BALL);
+    }
+
+    /// A wide man who would rather be in the middle may go there.
+    void drift_inside()
+    {
+        if (!is(ROLE_MIDFIELDER) || player.free_role < 13 || player.midfielder < player.defensive_midfielder) return;
+        if (is(LANE_LEFT) && player.left_side < player.centre) move(position(), ROLE_ATTACKING_MIDFIELDER | LANE_CENTRE_LEFT);
+        if (is(LANE_RIGHT) && player.right_side < player.centre) move(position(), ROLE_ATTACKING_MIDFIELDER | LANE_CENTRE_RIGHT);
+    }
+
+    void hold_up()
+    {
+        const int bulk = player.strength - player.pace - off_the_ball;
+        if (is_central(ROLE_FORWARD) && bulk >= 1) tell(PLAYER_HOLD_UP_BALL);
+        if (bulk < -5) tell(PLAYER_NO_HOLD_UP_BALL);
+    }
+
+    void supply(int target_men)
+    {
+        const auto [poor, good] = !is(WING_LANES) ? std::pair(10, 16) : is(MIDFIELD_ROLES) ? std::pair(5, 10) : std::pair(7, 13);
+        tell_by(shown(ATTRIBUTE_CROSSING) + target_men, poor * scale, good * scale, PLAYER_NO_CROSS_BALL, PLAYER_CROSS_BALL);
+
+        const int vision = shown(ATTRIBUTE_PASSING) + creativity;
+        const bool creator = is(ROLE_ATTACKING_MIDFIELDER) || is_central(ROLE_MIDFIELDER);
+        const bool deep_creator =
+            is(ROLE_MIDFIELDER) || is_central(ROLE_DEFENSIVE_MIDFIELDER) || position() == (ROLE_SWEEPER | LANE_CENTRE);
+        const double needed = (creator ? 23 : deep_creator ? 27 : 31) * scale;
+        tell_by(vision, creator || deep_creator ? 0 : 20 * scale, needed, PLAYER_NO_THROUGH_BALLS, PLAYER_THROUGH_BALLS);
+    }
+
+    bool could_be_playmaker() const
+    {
+        return is_central(MIDFIELD_ROLES) && !(formation.extra_positions[slot] & ROLE_FORWARD) &&
+               shown(ATTRIBUTE_PASSING) + shown(ATTRIBUTE_DECISIONS) + creativity > 30 * scale + man.club->reputation / 500;
+    }
+};
+
+/// How much the centre forwards ask for crosses: by their height, and by being little use on the ground.
+int count_target_men(std::span<const MATCH_PLAYER> players)
+{
+    int score = 0;
+    for (const MATCH_PLAYER &man : players) {
+        const int spring = man.on_pitch() ? man.player->jumping - 14 : 0;
+        if (spring > 0 && man.get_role_flags() == (ROLE_FORWARD | LANE_CENTRE))
+            score += int(spring * std::sqrt(spring)) + std::max(8 - man.player->technique, 0);
+    }
+    return score;
+}
+
+} // namespace
+
+int MATCH_MANAGER::best_preset(std::span<STAFF *const> candidates, uint32_t rating_flags, APPROACH approach) const
+{
+    const SQUAD_DEPTH depth(candidates, rating_view(rating_flags));
+    const double boldness_worth = approach == APPROACH_ALL_OUT    ? 0.015
+                                  : approach == APPROACH_BALANCED ? -0.015
+                                  : approach == APPROACH_PROTECT  ? -0.025
+                                                                  : 0;
+    int best = 0;
+    double best_score = 0;
+    for (int index = 0; index < tactics->preset_count(); index++) {
+        const FORMATION &preset = *tactics->get_preset_formation(index);
+        const PRESET_STATS &stats = tactics->get_preset_stats(index);
+        // An untried formation is thought well of; with its matches its results take over.
+        const int matches = std::min<int>(stats.matches, 3000);
+        const double results = std::min(stats.ratings[approach == APPROACH_ALL_OUT  ? 0
+                                                      : approach == APPROACH_ATTACK ? 1
+                                                                                    : 2],
+                                        3.0);
+        double appeal = ((3000 - matches) * 5 + results * matches) * 0.005;
+        if (manager_data) appeal = to_his_taste(appeal, preset, *manager_data, candidates.size());
+        appeal = std::max(appeal, 1.0) * std::max(1 + boldness_worth * boldness(preset), 0.05);
+
+        // Where the players fit nothing, the better idea must still come out on top.
+        const double fit = depth.for_formation(preset), score = fit > 0 ? fit * appeal : fit / appeal;
+        if (index > 0 && score <= best_score) continue;
+        best = index;
+        best_score = score;
+    }
+    return best;
+}
+
+void MATCH_MANAGER::choose_formation(std::span<STAFF *const> candidates, uint32_t rating_flags, bool afresh)
+{
+    if (!engine->quick_result && (!afresh || keeps_holiday_tactics())) {
+        if (const FORMATION *present = tactics->get_club_formation(club, reserves)) *formation = *present;
+        formation->build_zone_grids();
+    } else {
+        // Weighing the formations is no decision about the approach.
+        const float threat = engine->side_threat[side];
+        const int preset =
+            engine->quick_result ? random(tactics->preset_count()) : best_preset(candidates, rating_flags, assess_situation());
+        engine->side_threat[side] = threat;
+        tactics->set_club_preset(club, preset);
+        *formation = *tactics->get_preset_formation(preset);
+    }
+    set_team_instructions();
+}
+
+void MATCH_MANAGER::set_team_instructions()
+{
+    if (keeps_holiday_tactics()) return;
+    if (reserves || takes_friendly_lightly()) formation->set_team_instruction(TEAM_TACKLE_EASY);
+    if (!manager_data) return;
+    const NON_PLAYER &style = *manager_data;
+    if (const int directness = style.directness; directness <= 20)
+        formation->set_team_instruction(directness <= 8    ? TEAM_PASS_SHORT
+                                        : directness <= 14 ? TEAM_PASS_MIXED
+                                        : directness <= 18 ? TEAM_PASS_DIRECT
+                                                           : TEAM_PASS_LONG);
+    if (style.pressing >= 15) formation->set_team_instruction(TEAM_PRESSING);
+    if (style.pressing < 6) formation->set_team_instruction(TEAM_NO_PRESSING);
+    if (style.offside_trap > 19 - club->reputation * 0.0003 && !(formation->team_instructions & TEAM_PASS_LONG))
+        formation->set_team_instruction(TEAM_OFFSIDE_TRAP);
+}
+
+void MATCH_MANAGER::set_instructions()
+{
+    set_team_instructions();
+    if (!manager_data || keeps_holiday_tactics()) return;
+    tactics->set_nominated_player(club, 1, nullptr, reserves);
+    tactics->set_nominated_player(club, 0, nullptr, reserves);
+
+    const double level = (club->reputation + opponent->reputation) / 17000.0 * (1 - (manager_data->attacking - 10) / 30.0);
+    const int misjudgements = std::max(13 - ability_to_rating(manager_data, 11) / 2, 1);
+    const int target_men = count_target_men(engine->side_players(side));
+    for (const MATCH_PLAYER &man : engine->side_players(side)) {
+        if (!man.on_pitch()) continue;
+        const double doubt = 1 + (manager_data->id + man.player->id) % misjudgements * 0.05;
+        BRIEFING briefing{*formation, *manager_data, man, std::max(doubt * level * 1.2, 0.6)};
+        briefing.play_in_the_hole();
+        briefing.roam();
+        briefing.pass_and_shoot();
+        briefing.tackle();
+        briefing.run();
+        briefing.drift_inside();
+        briefing.hold_up();
+        briefing.supply(target_men);
+        if (std::ranges::count(named_players, man.person) && briefing.could_be_playmaker())
+            tactics->set_nominated_player(club, 0, man.person, reserves);
+    }
+}

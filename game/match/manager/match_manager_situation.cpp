@@ -1,0 +1,220 @@
+// How a manager reads a match.
+#include "game/match/manager/match_manager.h"
+
+#include "game/comp/statistics/comp_stats.h"
+#include "game/database/game_state.h"
+#include "game/match/match_engine.h"
+
+namespace
+{
+
+constexpr float DESPERATE = 10, RELAXED = -1;
+
+/// What the match looks like from one bench. Urgency is how badly the side should want the next goal: 1 is usual.
+struct SITUATION {
+    const MATCH_MANAGER &picker;
+    FBK_MATCH_ENGINE &match;
+    const TIE_STATE tie;
+    const int minute, hostility;    ///< of the crowd; 0 at home
+    int own, against;               ///< goals, with what the first leg and the dismissals make of them
+    int men_short = 0;
+
+    explicit SITUATION(const MATCH_MANAGER &manager)
+        : picker(manager), match(*manager.engine), tie(match.tie_state(manager.side)), minute(match.minute()),
+          hostility(match.crowd_factor[manager.side]), own(tie.own), against(tie.opponent)
+    {
+        if (tie.first_leg && picker.side == AWAY_SIDE && own) own += 2; // an away goal is worth much
+        if (tie.first_leg && picker.side == HOME_SIDE) against ? against += 2 : own++;
+        if (match.ready)
+            men_short = match.count_players_on_pitch(other_side(picker.side)) - match.count_players_on_pitch(picker.side);
+        own += 2 * men_short;
+    }
+
+    int lead() const { return own - against; }
+
+    int strength(int side) const
+    {
+        if (!match.ready) return match.club_of(side)->reputation;
+        int sum = 0;
+        for (const MATCH_PLAYER &player : match.side_players(side))
+            if (player.on_pitch()) sum += judge_player_ability(picker.manager, player.person, picker.club, JUDGE_CURRENT_ABILITY);
+        return sum * 50 / PLAYERS_PER_TEAM;
+    }
+
+    /// Who is the better side: first on paper, then more and more by where the ball has been.
+    double superiority() const
+    {
+        const int ours = strength(picker.side);
+        const double on_paper = (ours - strength(other_side(picker.side))) / (std::max(1.5 - ours * 0.0001, 0.1) * 6000) + 1;
+        const int own_third = picker.side == HOME_SIDE ? 0 : 2;
+        double on_grass = on_paper;
+        if (const int defending = match.third_steps[own_third][STRETCH_MATCH]) {
+            const double ratio = double(match.third_steps[2 - own_third][STRETCH_MATCH]) / defending;
+            on_grass = ratio > 1 ? 2 * ratio - 1 : 1.29 * ratio - 0.29;
+        }
+        const int weight = std::min(match.clock * 4 / 99, 20);
+        const double blend =
+            (on_paper * (25 - weight) + std::clamp(on_grass, 0.05, 6.0) * weight) * 0.04 * (1 - hostility * 0.07);
+        return blend > 0 ? blend : 0.01;
+    }
+
+    /// A good run makes bold, a bad one careful.
+    static double form_factor(const TEAM_STATS &row)
+    {
+        const auto is_running = [&](STREAK_KIND kind, int days) {
+            return row.streaks[kind].length > 1 && game_date.days_between(row.streaks[kind].latest) < days;
+        };
+        double run = 0;
+        if (is_running(WITHOUT_WINNING, 30))
+            run = -std::max(row.streaks[WITHOUT_WINNING].length + 0.0, 2.0 * row.streaks[LOST_IN_ROW].length);
+        else if (is_running(WITHOUT_LOSING, 10))
+            run = std::max(row.streaks[WITHOUT_LOSING].length + 0.0, 2.0 * row.streaks[WON_IN_ROW].length);
+        return std::clamp(run * std::abs(run) / 75 + 1, 0.1, 10.0);
+    }
+
+    /// A favourite for the title must beat those below it.
+    double favourite_factor(const COMP &league, const TEAM_STATS &row) const
+    {
+        const TEAM_STATS *other = league.stats->get_team_row(picker.opponent);
+        if (row.rank >= 5 || lead() >= 3 || !other || other->rank <= row.rank) return 1;
+        double steepness = league.team_count < 1 ? 1 : 22.0 / league.team_count;
+        const int standard = league.comp_record->comp_rank_value * 500, reputation = picker.club->reputation;
+        if (standard > 4500 && standard < reputation) steepness *= (reputation - standard + reputation - 5000) * 0.0002 + 1;
+        const double gap = steepness * std::sqrt(steepness) * (other->rank - row.rank);
+        return std::clamp(gap * gap * gap / (hostility * hostility * 50 + 250) + 1, 1.0, 10.0);
+    }
+
+    double occasion_factor() const
+    {
+        if (picker.club->nation != picker.opponent->nation) return 0.9;
+        const COMP_RECORD *record = picker.fixture->comp;
+        if (!record) return 1;
+        const double openness = 2.2 - record->comp_rank_value * 0.057142857;
+        const COMP *league = picker.club->current_division == record ? get_comp(record) : nullptr;
+        const TEAM_STATS *row = league && league->stats ? league->stats->get_team_row(picker.club) : nullptr;
+        return row ? openness * favourite_factor(*league, *row) * form_factor(*row) : openness;
+    }
+
+    bool fears_opponent() const
+    {
+        const int theirs = picker.opponent->reputation, gap = theirs - picker.club->reputation;
+        if (!hostility && men_short <= 0) return false;
+        if ((theirs > 7500 && gap > 2000) || (theirs > 8500 && gap > 750))
+            return lead() >= 0 || (lead() > -2 && match.period_end == END_OF_FIRST_HALF);
+        return theirs > 8000 && lead() > 1;
+    }
+
+    /// What the score and the clock ask for.
+    double sober_urgency() const
+    {
+        double urgency = superiority();
+        if (!tie.first_leg && !tie.second_leg && own + against == 0) {
+            const int their_hostility = match.crowd_factor[other_side(picker.side)];
+            if (hostility != their_hostility) urgency *= hostility < their_hostility ? minute / 67 + 1.25 : 0.75;
+        }
+        urgency *= (1 - lead() * 0.1) * occasion_factor() * (fears_opponent() ? 0.3 : 1);
+        urgency *= hostility ? 0.967 - (hostility + 2 * lead()) * 0.067 : 1 - lead() * 0.1;
+
+        if (lead() > 0 || (lead() == 0 && (tie.away_goals_win || picker.side == AWAY_SIDE)))
+            urgency *= std::min(1.0, 30.0 / std::max(minute, 1));
+        else if (lead() < 0 || !hostility) urgency *= std::max(1.0, minute / 30.0);
+        if (lead() <= -3 && lead() >= -5) urgency *= 1.01 + lead() * 0.2; // only the margin is left to save
+        return urgency;
+    }
+
+    double urgency() const
+    {
+        double urgency = sober_urgency();
+        const bool bigger_club = picker.opponent->reputation < picker.club->reputation;
+        if (men_short < 0 || (men_short == 0 && lead() == 0 && !tie.first_leg && bigger_club)) urgency = std::max(urgency, 1.0);
+        if (men_short <= 0 && lead() >= 2 && bigger_club) urgency = std::max(urgency, 1.5);
+
+        if (picker.manager_data && men_short <= 0) {
+            const int attacking = picker.manager_data->attacking;
+            const double least = attacking * attacking * 0.005, by_nature = urgency * ((attacking - 10) / 15.0 + 1);
+            urgency = std::max(by_nature < least ? (least + by_nature) / 2 : by_nature, urgency - 1);
+        }
+        if ((picker.opponent->reputation > 7500 || men_short > 0) && hostility && std::abs(lead()) < 2)
+            urgency = std::min(urgency, minute / 35.0 + 0.2);
+        if (tie.second_leg && !tie.away_goals_win && !hostility && (lead() == 0 || lead() == -1))
+            urgency = std::max(urgency, std::min(minute, 45) / 35.0 + 0.2);
+        if (own > 1 && against > 1 && (minute + (tie.second_leg ? 90 : 0)) / (own + against) > 18) urgency *= 0.3;
+        return urgency;
+    }
+
+    bool is_last_chance(double urgency) const
+    {
+        if (minute <= 80 - 10 * urgency || match.period_end != END_OF_SECOND_HALF) return false;
+        const bool wants_winner = tie.second_leg || urgency > 1 || match.approach[picker.side] == APPROACH_ALL_OUT;
+        return lead() == -1 || (lead() == 0 && !tie.away_goals_win && wants_winner);
+    }
+
+    /// Against a rival there is no easing off until it is a rout.
+    bool is_won(double urgency) const
+    {
+        if (lead() > 3 && urgency > 1) return true;
+        return minute > 30 && lead() >= 0 && urgency * (lead() + 1) * (lead() + 1) > 10 &&
+               !is_rival_club(picker.opponent, picker.club);
+    }
+};
+
+} // namespace
+
+APPROACH MATCH_MANAGER::assess_situation()
+{
+    const SITUATION situation(*this);
+    double urgency = situation.urgency();
+    float &threat = engine->side_threat[side];
+    if (situation.is_last_chance(urgency)) {
+        threat = DESPERATE;
+        return APPROACH_ALL_OUT;
+    }
+    // He does not change his mind for a trifle.
+    if (engine->ready && engine->approach[side] != APPROACH_UNDECIDED && std::abs(urgency - threat) < 0.5)
+        return engine->approach[side];
+    if (urgency < 1.4 && situation.hostility && situation.lead() > 1) urgency = 0.1;
+    if (situation.is_won(urgency)) {
+        threat = RELAXED;
+        return APPROACH_COAST;
+    }
+    threat = urgency;
+    return urgency <= 0.3  ? APPROACH_PROTECT
+           : urgency < 0.7 ? APPROACH_BALANCED
+           : urgency > 1.5 ? APPROACH_ALL_OUT
+                           : APPROACH_ATTACK;
+}
+
+void MATCH_MANAGER::set_approach_instructions(int approach)
+{
+    if (keeps_holiday_tactics()) return;
+    const bool known = manager_data, at_home = engine->crowd_factor[side] < 1;
+    const int attacking = known ? manager_data->attacking : 10;
+    const bool likes_to_break = !known || manager_data->directness < (at_home ? 10 : 13);
+    const float threat = engine->side_threat[side];
+
+    TEAM_INSTRUCTION mentality = TEAM_NORMAL_MENTALITY;
+    bool counter = false;
+    switch (approach) {
+    case APPROACH_ALL_OUT:
+        if (threat >= 2.5 || attacking > 6) mentality = TEAM_ATTACKING;
+        break;
+    case APPROACH_BALANCED:
+        if (attacking < 17) mentality = TEAM_DEFENSIVE;
+        counter = likes_to_break;
+        break;
+    case APPROACH_PROTECT:
+        if (attacking <= 18) mentality = TEAM_DEFENSIVE;
+        break;
+    case APPROACH_COAST:
+        if (known) mentality = attacking < 13 ? TEAM_DEFENSIVE : attacking < 17 ? TEAM_NORMAL_MENTALITY : TEAM_ATTACKING;
+        counter = likes_to_break;
+        break;
+    default:
+        if (attacking > (at_home ? 15 : 18)) mentality = TEAM_ATTACKING;
+        else if (attacking <= 5 && !at_home && threat <= 1) mentality = TEAM_DEFENSIVE;
+        counter = mentality == TEAM_DEFENSIVE && manager_data->directness < 7;
+    }
+    formation->set_team_instruction(mentality);
+    formation->set_team_instruction(counter ? TEAM_COUNTER_ATTACK : TEAM_NO_COUNTER_ATTACK);
+    formation->set_team_instruction(approach == APPROACH_PROTECT ? TEAM_MEN_BEHIND_BALL : TEAM_NO_MEN_BEHIND_BALL);
+}

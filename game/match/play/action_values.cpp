@@ -1,0 +1,221 @@
+// From a player's attributes on the day and his fit in his slot to his value for each action.
+#include "game/match/play/pitch.h"
+
+#include "game/match/match_flow.h"
+#include "game/match/match_tuning.h"
+
+static int lane_rating(const PLAYER &data, int word)
+{
+    if (word & LANE_LEFT) return data.left_side;
+    if (word & LANE_CENTRE_LEFT) return std::max<int>(data.left_side / 2, data.centre);
+    if (word & LANE_CENTRE) return data.centre;
+    if (word & LANE_CENTRE_RIGHT) return std::max<int>(data.right_side / 2, data.centre);
+    return word & LANE_RIGHT ? data.right_side : 20;
+}
+
+static int role_rating(const PLAYER &data, int word)
+{
+    if (word & ROLE_SWEEPER) return data.sweeper;
+    if (word & ROLE_DEFENDER) return data.defender;
+    if (word & ROLE_DEFENSIVE_MIDFIELDER) return data.defensive_midfielder;
+    if (word & ROLE_MIDFIELDER) return std::max<int>(data.midfielder, data.attacking_midfielder - 5);
+    if (word & ROLE_ATTACKING_MIDFIELDER) return data.attacking_midfielder;
+    return word & ROLE_FORWARD ? data.forward : 20;
+}
+
+/// A wide defensive midfielder is a wing back, and the man behind the strikers is half a forward.
+static int role_shortfall(const MATCH_PLAYER &p, int general, int extra)
+{
+    const PLAYER &data = *p.player;
+    if ((general & ROLE_DEFENSIVE_MIDFIELDER) && (general & WING_LANES) && (extra & WING_LANES))
+        return 20 - (extra & (ROLE_DEFENDER | ROLE_SWEEPER) ? data.defender : data.wing_back);
+    if ((general & ROLE_ATTACKING_MIDFIELDER) && !(general & WING_LANES))
+        return int(20 - 0.05 * data.attacking_midfielder * (is_told(p, PLAYER_FREE_ROLE) ? data.free_role : data.forward) + 0.5);
+    return 20 - role_rating(data, general);
+}
+
+static int position_penalty_of(const MATCH_PLAYER &p)
+{
+    const PLAYER &data = *p.player;
+    const int general = p.get_role_flags();
+    const int extra = p.get_alternative_role_flags();
+    int penalty = general & ROLE_GOALKEEPER ? 2 * data.goalkeeper - 40 : int(-1.5 * role_shortfall(p, general, extra));
+    penalty += lane_rating(data, general) - 20;
+    if (general & LANE_FREE_ROLE) penalty += data.free_role - 20;
+    if (extra != general) penalty += int(-0.75 * (20 - role_rating(data, extra)));
+    penalty += lane_rating(data, extra) / 2 - 10;
+    return int((1.079 - 0.0395 * p.match_versatility) * penalty);
+}
+
+/// What his run from deep adds to the danger through the middle.
+static int weight_as_extra_attacker(const MATCH_PLAYER &p)
+{
+    const int general = p.get_role_flags();
+    const int extra = p.get_alternative_role_flags();
+    if (!(extra & CENTRAL_LANES) || (general & ROLE_FORWARD)) return 0;
+    return extra & ROLE_FORWARD ? 2 : (extra & ROLE_ATTACKING_MIDFIELDER) && !(general & ROLE_ATTACKING_MIDFIELDER);
+}
+
+static void set_rolled_abilities(MATCH_PLAYER &p)
+{
+    const auto range = [](double value) { return std::clamp(int(value), 2, 127); };
+    const double misfit = p.position_penalty / 3.0;
+    const double spirit = std::max(p.consistency + p.match_flair - 10, 0.0f);
+    p.rolled_abilities = {
+        .pace = range(p.match_pace + 4),
+        .decisions = range(p.match_decisions + 2),
+        .positioning = range(misfit + p.match_positioning + 4),
+        .off_ball = range(0.9 * p.match_off_the_ball + misfit + 5),
+        .marking = range(misfit + p.match_marking + 4),
+        .flair = range(0.05 * spirit * spirit),
+        .creativity = range(0.8 * p.match_creativity + misfit + 5),
+        .anticipation = range(misfit + p.match_anticipation + 5),
+        .work_rate = range(p.match_work_rate + 2),
+        .agility = range(p.match_agility + 5),
+    };
+}
+
+// An attribute on a scale up to 200: evenly, or so that only the good have much of it.
+static int even(float attribute) { return int(10 * attribute + 0.5f); }
+static int steep(float attribute) { return int((attribute * attribute + 1) / 2); }
+
+static void set_shooting_values(MATCH_PLAYER &p)
+{
+    const auto set = [&](act::CODE action, int skill) {
+        p.action_values[action] = int(3 * p.position_penalty + 418 + 0.13 * skill);
+    };
+    const int finishing = even(p.match_finishing);
+    const int touch = 2 * steep(p.match_technique) + 2 * finishing + even(p.match_passing);
+    set(act::HEADER, even(p.match_heading));
+    set(act::DIVING_HEADER, even(p.match_heading));
+    set(act::OVERHEAD_KICK,
+        (steep(p.match_balance) + steep(p.match_agility) + steep(p.match_flair) + steep(p.match_technique) + 100) / 5);
+    set(act::LOW_SHOT, finishing);
+    set(act::RISING_SHOT, finishing);
+    set(act::VOLLEY, (steep(p.match_technique) + finishing) / 2);
+    set(act::HALF_VOLLEY, (finishing + even(p.match_technique)) / 2);
+    set(act::CHIP, touch / 5);
+    set(act::LOB, touch / 5);
+    set(act::CURLED_SHOT, (touch + steep(p.match_flair)) / 6);
+    set(act::POWER_SHOT, (finishing + even(p.match_strength)) / 2);
+    set(act::FREE_KICK_SHOT, steep(p.match_set_pieces));
+}
+
+static void set_passing_values(MATCH_PLAYER &p)
+{
+    const auto set = [&](act::CODE action, int skill) {
+        p.action_values[action] = int(2.1 * skill + 2.5 * p.position_penalty + 75);
+    };
+    set(act::LOW_CROSS, even(p.match_crossing));
+    set(act::HIGH_CROSS, even(p.match_crossing));
+    set(act::SHORT_PASS, (2 * even(p.match_passing) + 200) / 3);
+    set(act::MEDIUM_PASS, (steep(p.match_technique) + even(p.match_passing)) / 2);
+    set(act::DIRECT_PASS, steep(p.match_passing));
+    set(act::LONG_PASS, steep(p.match_passing));
+    set(act::HEADED_PASS, even(p.match_heading));
+}
+
+static void set_carrying_values(MATCH_PLAYER &p)
+{
+    const auto set = [&](act::CODE action, int skill) {
+        p.action_values[action] = int(2.25 * skill + 2.5 * p.position_penalty + 75);
+    };
+    const int technique = even(p.match_technique);
+    const int poise = technique + even(p.match_balance) + even(p.match_strength);
+    set(act::TURN, (poise + even(p.match_agility)) / 4);
+    set(act::SHIELD, poise / 3);
+    set(act::DRIBBLE, (steep(p.match_technique) + even(p.match_acceleration) + 2 * technique) * 20 / 87);
+    set(act::RUN_ON, (2 * even(p.match_pace) + 2 * even(p.match_dribbling) + steep(p.match_dribbling) + technique) * 2 / 13);
+}
+
+/// First touch, tackling and whatever else anybody can do passably.
+static void set_plain_values(MATCH_PLAYER &p)
+{
+    const auto set = [&](act::CODE action, int skill) {
+        p.action_values[action] = int(5 * p.position_penalty + 225 + 0.5 * skill);
+    };
+    const int tackling = even(p.match_balance) + even(p.match_anticipation) + 2 * steep(p.match_tackling);
+    set(act::BRING_DOWN, steep(p.match_technique));
+    set(act::TRAP, even(p.match_technique));
+    set(act::TACKLE_RUNNER, (tackling + steep(p.match_pace)) / 5);
+    set(act::TACKLE, tackling / 4);
+    set(act::SLIDING_TACKLE, steep(p.match_tackling));
+    set(act::INTERCEPT, int((even(p.match_anticipation) + even(p.match_agility)) * 0.4));
+    set(act::TAP_IN, (2 * even(p.match_finishing) + 300) / 5);
+    for (act::CODE action : {act::CLEARANCE, act::KEEPER_PUNT}) set(action, (even(p.match_passing) + 200) / 2);
+    for (act::CODE action : {act::HANDBALL, act::SHIRT_PULL, act::ELBOW, act::PUNCH, act::HEAD_BUTT, act::KICK_OUT})
+        set(action, 200);
+    for (act::CODE action : {act::OBSTRUCTION, act::CLIMB}) set(action, even(p.match_strength) + 200);
+    for (act::CODE action : {act::LUNGE, act::LATE_TACKLE}) set(action, 400);
+}
+
+static void set_goalkeeping_values(MATCH_PLAYER &p)
+{
+    const int hands = steep(p.player->goalkeeper) + even(p.match_handling);
+    const int judgement =
+        even(p.match_positioning) + even(p.match_jumping) + even(p.match_decisions) + even(p.match_anticipation);
+    p.action_values[act::KEEPER_CATCH] = int(10 * p.position_penalty + 250 + 2.5 * ((hands + judgement) / 6));
+    p.action_values[act::KEEPER_SMOTHER] = int(10 * p.position_penalty + 250 + 2.5 * ((hands + even(p.match_bravery)) / 3));
+    p.action_values[act::LOW_SAVE] = int(7 * p.position_penalty + 210 + 0.775 * ((hands + even(p.match_agility)) / 3));
+    p.action_values[act::HIGH_SAVE] = p.action_values[act::LOW_SAVE];
+}
+
+/// These do not depend on where he plays.
+static void set_free_values(MATCH_PLAYER &p)
+{
+    const auto set = [&](act::CODE action, int skill) { p.action_values[action] = int(1.8 * skill + 50); };
+    set(act::PENALTY_KICK, (even(p.match_penalties) + 200) / 2);
+    set(act::CORNER_KICK, steep(p.match_corners));
+    set(act::THROW_IN, even(p.match_throw_ins));
+    set(act::FREE_KICK_PASS, steep(p.match_set_pieces));
+    p.action_values[act::JUMP] = int(3.5 * steep(p.match_jumping));
+    p.action_values[act::DIVE_AT_BALL] = int(3.5 * ((steep(p.match_bravery) + steep(p.match_agility)) / 2));
+}
+
+double edge_in_ability(double ability, double mean)
+{
+    const auto counted = [](double value) {
+        return value - std::max(value - tuning::TOP_ABILITY, 0.0) * tuning::LEVELLING_AT_THE_TOP;
+    };
+    return std::clamp((counted(ability) - counted(mean)) / std::max(mean - tuning::LEAST_ABILITY, 30.0), -0.4, 0.4);
+}
+
+double edge_from_gulf(double team_ability, double mean)
+{
+    const double beyond = std::max(std::abs(team_ability - mean) - tuning::GULF, 0.0);
+    return std::copysign(std::min(beyond * tuning::EDGE_PER_POINT_OF_GULF, tuning::WIDEST_GULF), team_ability - mean);
+}
+
+static double ability_of_team(const MATCH_PLAYER &p)
+{
+    int sum = 0, count = 0;
+    for (const MATCH_PLAYER &mate : p.engine->side_players(p.side))
+        if (mate.on_pitch()) sum += mate.player->current_ability, count++;
+    return count ? double(sum) / count : p.engine->mean_ability;
+}
+
+/// The attributes of the day lie close together. What a man has over the others on the pitch, or lacks, shows in all he does.
+static void apply_class(MATCH_PLAYER &p)
+{
+    const double mean = p.engine->mean_ability;
+    const double edge = edge_in_ability(p.player->current_ability, mean) + edge_from_gulf(ability_of_team(p), mean);
+    for (int &value : p.action_values) value += int(value * edge * tuning::WEIGHT_OF_ABILITY);
+}
+
+void MATCH_PLAYER::compute_action_values(bool count_role)
+{
+    compute_match_attributes();
+    position_penalty = position_penalty_of(*this);
+    if (engine->quick_result) return;
+
+    if (count_role) engine->extra_attackers[side] += weight_as_extra_attacker(*this);
+    set_rolled_abilities(*this);
+    set_shooting_values(*this);
+    set_passing_values(*this);
+    set_carrying_values(*this);
+    set_plain_values(*this);
+    set_goalkeeping_values(*this);
+    set_free_values(*this);
+    apply_class(*this);
+    roll_tick_values();
+}

@@ -1,0 +1,113 @@
+// What the managers do while the ball is dead.
+#include "game/match/match_flow.h"
+
+#include "game/match/play/fouls.h"
+#include "game/match/commentary/match_stories.h"
+
+void reset_play(FBK_MATCH_ENGINE &match)
+{
+    match.flight_steps = match.incoming_quality = 0;
+    match.attack_momentum = match.possession_momentum = 0;
+    match.pass_target = match.last_passer = match.run_receiver = nullptr;
+    match.completed_passer = match.completed_receiver = nullptr;
+    match.ball_state = ball::ON_GROUND;
+    match.ball_speed = 0;
+    match.rebound = false;
+    match.move_origin = MOVE_ORIGIN::OPEN_PLAY;
+    clear_advantage(match);
+}
+
+/// A side that is content takes its time, and that gets at an opponent who is in a hurry.
+static void waste_time(FBK_MATCH_ENGINE &match)
+{
+    const int side = match.possession_side;
+    if (match.restart == RESTART::KICK_OFF ||
+        (match.approach[side] != APPROACH_BALANCED && match.approach[side] != APPROACH_PROTECT))
+        return;
+    const int wasted = roll(10);
+    match.clock += wasted;
+    match.stoppage += roll(wasted / 2);
+    if (match.approach[other_side(side)] == APPROACH_ALL_OUT) scale_side_pressure(match, other_side(side), wasted / 9.0f + 1);
+}
+
+static void consider_substitutions(FBK_MATCH_ENGINE &match, int side)
+{
+    if (match.clock - match.last_change_clock[side] <= 5 * TICKS_PER_MINUTE || roll(50) + 10 >= match.minute()) return;
+    match.last_change_clock[side] = match.clock;
+    if (match.managers[side].make_substitutions() == 0) return;
+    match.find_goalkeepers(side);
+    match.set_up_side(side);
+    match.set_marking_targets();
+}
+
+/// Those who have the legs and the skill for it join the attack.
+static void push_forward(FBK_MATCH_ENGINE &match, int side)
+{
+    for (const MATCH_PLAYER &p : match.side_players(side)) {
+        if (!is_outfield(p)) continue;
+        static constexpr int CENTRAL[ROLE_COUNT] = {0, 500, -1000, -300, 1000, 2000, 0};
+        static constexpr int WIDE[ROLE_COUNT] = {0, 500, -500, 0, 1000, 2000, 0};
+        const int role = p.get_role_flags();
+        const int skill = 10 * (p.player->creativity + p.player->off_the_ball + p.player->finishing);
+        if (skill + p.condition + (role & WING_LANES ? WIDE : CENTRAL)[role_index(uint16_t(role))] > 8500)
+            match.formations[side].set_player_instruction(p.position, PLAYER_FORWARD_RUNS);
+    }
+}
+
+/// How the commentary sees a change of approach; 0 for not at all.
+static int line_for_approach(const FBK_MATCH_ENGINE &match, int side, APPROACH before, bool may_announce)
+{
+    const APPROACH now = match.approach[side];
+    if (match.clock <= 1)
+        return now == APPROACH_ALL_OUT    ? ev::START_ALL_OUT
+               : now == APPROACH_BALANCED ? ev::START_CAUTIOUSLY
+               : now == APPROACH_PROTECT  ? ev::START_DEFENDING
+                                          : 0;
+    if (!may_announce) return 0;
+    if (now == APPROACH_ALL_OUT) return match.minute() < 60 && match.tie_state(side).lead() >= 0 ? ev::COME_OUT : ev::GO_ALL_OUT;
+    if (now == APPROACH_ATTACK) return before == APPROACH_ALL_OUT ? ev::EASE_ATTACK : ev::COME_OUT;
+    if (now == APPROACH_COAST) return ev::TAKE_IT_EASY;
+    if (before > APPROACH_ATTACK) return 0;
+    return match.tie_state(side).lead() > 0 ? ev::PROTECT_LEAD : ev::DROP_BACK;
+}
+
+static void change_tactics(FBK_MATCH_ENGINE &match, int side, APPROACH before)
+{
+    match.managers[side].set_approach_instructions(match.approach[side]);
+    if (match.approach[side] == APPROACH_ALL_OUT) push_forward(match, side);
+    else if (before == APPROACH_ALL_OUT)
+        for (int slot = 0; slot < PLAYERS_PER_TEAM; slot++) {
+            const bool runs = match.start_formations[side].player_instructions[slot] & PLAYER_FORWARD_RUNS;
+            match.formations[side].set_player_instruction(slot, runs ? PLAYER_FORWARD_RUNS : PLAYER_NO_FORWARD_RUNS);
+        }
+
+    const bool a_while_ago = std::abs(match.clock - match.last_instruction_change[side]) > 15 * TICKS_PER_MINUTE;
+    const int line = line_for_approach(match, side, before, a_while_ago || match.restart == RESTART::KICK_OFF);
+    if (line == 0) return;
+    match.add_side_event(line, side);
+    match.last_instruction_change[side] = match.clock;
+}
+
+void dead_ball_decisions(FBK_MATCH_ENGINE &match)
+{
+    reset_play(match);
+    const APPROACH before[2] = {match.approach[HOME_SIDE], match.approach[AWAY_SIDE]};
+    if (match.restart != RESTART::PENALTY) {
+        for (int side : {HOME_SIDE, AWAY_SIDE}) {
+            if (match.restart == RESTART::KICK_OFF) match.side_threat[side] = -1000; // he thinks afresh
+            match.approach[side] = match.managers[side].assess_situation();
+        }
+        waste_time(match);
+        for (int side : {HOME_SIDE, AWAY_SIDE}) {
+            if (match.is_run_by_human(side)) continue;
+            consider_substitutions(match, side);
+            if (match.approach[side] != before[side] || match.clock <= 1) change_tactics(match, side, before[side]);
+        }
+    }
+    if (match.shown) tell_crowd(match);
+    if (match.restart == RESTART::KICK_OFF && !match.kickoff_announced) {
+        match.add_side_event(match.clock <= 1 ? ev::FIRST_KICK_OFF : ev::KICK_OFF, match.possession_side);
+        match.kickoff_announced = true;
+    }
+    set_up_restart(match);
+}

@@ -1,0 +1,268 @@
+// Saves and goals, and balls that go toward a goal without a shot.
+#include "game/match/play/shots.h"
+
+#include "game/match/play/fouls.h"
+#include "game/match/commentary/match_stories.h"
+#include "game/match/match_tuning.h"
+
+SAVE_KIND judge_save(const SAVE &save, int score)
+{
+    const PITCH_CONDITION pitch = save.keeper->engine->conditions;
+    float percent = score * 100.0f / std::max(save.value + score, 1);
+    if (percent <= tuning::GOAL_PERCENT - 3 && (pitch == PITCH_DAMP || pitch == PITCH_WATER_LOGGED))
+        percent += 2; // a wet ball is hard to hold
+    if (percent > tuning::GOAL_PERCENT) return SAVE_KIND::NO_SAVE;
+    return percent > tuning::PARRY_PERCENT    ? SAVE_KIND::PARRY
+           : percent > tuning::CORNER_PERCENT ? SAVE_KIND::TURNED_BEHIND
+                                              : SAVE_KIND::CATCH;
+}
+
+void tell_save(const SAVE &save, SAVE_KIND kind)
+{
+    MATCH_PLAYER &keeper = *save.keeper;
+    const bool held = kind == SAVE_KIND::CATCH;
+    int line = held ? ev::SAVES : kind == SAVE_KIND::PARRY ? ev::PARRIES : ev::TURNS_BEHIND;
+    keeper.match_rating += held ? 200 : kind == SAVE_KIND::PARRY ? 140 : 120;
+    if (save.is_good()) {
+        line = held ? ev::GOOD_CATCH : ev::GOOD_SAVE;
+        keeper.match_rating += 350;
+        if (chance_1_in(keeper.consistency * 20 + 50)) keeper.adjust_temperament(roll(4));
+    } else if (save.is_great()) {
+        line = held ? ev::GREAT_CATCH : ev::GREAT_SAVE;
+        keeper.match_rating += 600;
+        if (chance_1_in(keeper.consistency * 20 + 20)) keeper.adjust_temperament(roll(7));
+    }
+    keeper.engine->add_event(line, keeper);
+    if (save.is_great()) tell_good_game(keeper);
+}
+
+void follow_save(const SAVE &save, SAVE_KIND kind, bool unsettles)
+{
+    MATCH_PLAYER &keeper = *save.keeper;
+    FBK_MATCH_ENGINE &match = *keeper.engine;
+    match.last_passer = nullptr;
+    if (kind == SAVE_KIND::CATCH) {
+        keeper.action_delay += roll(3);
+        if (!in_own_box(keeper)) keeper.place_in_cell(own_goal(keeper.side));
+        match.side_has_ball[keeper.side] = false;
+        keeper.take_ball();
+    } else if (kind == SAVE_KIND::PARRY) {
+        keeper.action_delay += roll(3) + 1;
+        ball_runs_loose(match, own_goal(keeper.side),
+                        {.spread = 0, .side = keeper.side, .stays_in = true, .unsettles = unsettles});
+        match.rebound = true;
+    } else {
+        match.ball = {CENTRE_COL + (coin_toss() ? 2 : -2), row_at_depth(keeper.side, -1)};
+        ball_out_of_play(match, keeper.side);
+    }
+}
+
+void rebound_from_woodwork(const SAVE &save, int side, bool unsettles)
+{
+    MATCH_PLAYER &keeper = *save.keeper;
+    FBK_MATCH_ENGINE &match = *keeper.engine;
+    if (save.is_helpless()) match.add_event(ev::KEEPER_HELPLESS, keeper);
+    ball_runs_loose(match, own_goal(keeper.side), {.spread = 2, .side = side, .stays_in = true, .unsettles = unsettles});
+    keeper.action_delay += roll(3);
+    match.rebound = true;
+}
+
+static void disallow_goal(const GOAL &goal)
+{
+    MATCH_PLAYER &p = goal.forced_by ? *goal.forced_by : *goal.scorer;
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const int lead = match.tie_state(goal.side).lead();
+    match.add_event(goal.doubtful_line, *goal.scorer);
+    match.add_side_event(ev::DISALLOWED, goal.side);
+    call_pending_foul(match);
+    if ((lead == 0 || lead == 1) && chance_1_in(40)) match.add_side_event(ev::FURIOUS, goal.side);
+    if (p.side != goal.side) return;
+    scale_pressure(p, 1.45f);
+    check_misconduct(p);
+}
+
+static void credit_assist(MATCH_PLAYER &p)
+{
+    p.assists++;
+    p.match_rating += 275;
+}
+
+static void credit_scorer(const GOAL &goal)
+{
+    MATCH_PLAYER &p = *goal.scorer;
+    FBK_MATCH_ENGINE &match = *p.engine;
+    p.goals++;
+    p.penalties_scored += goal.penalty;
+    for (int &figure : p.career_figures) figure++;
+    p.match_rating =
+        goal.shot ? std::max(p.match_rating + (goal.penalty ? 700 : 650), p.goals * 1000 + 5000) : p.match_rating + 137;
+    const bool fine_goal = goal.line != ev::GOAL && goal.line != ev::PENALTY_GOAL;
+    if (goal.shot && (fine_goal || chance_1_in(p.consistency * 20 + 20))) p.adjust_temperament(roll(fine_goal ? 6 : 8));
+
+    if (goal.penalty) {
+        if (match.fouled_player && match.fouled_player != &p && match.fouled_player->side == p.side)
+            match.fouled_player->assists++;
+    } else if (match.completed_passer && match.completed_receiver == &p) {
+        credit_assist(*match.completed_passer);
+        if (!goal.chance_credited) credit_chance(p, 225);
+    }
+}
+
+static void blame_keeper(const GOAL &goal)
+{
+    MATCH_PLAYER &keeper = *goal.save.keeper;
+    keeper.goals_conceded++;
+    if (!goal.penalty) keeper.match_rating -= 500;
+    if (goal.save.hampered)
+        keeper.match_rating -= goal.shot ? std::min(int((get_goal_distance(*goal.scorer) + 0.25f) * 300), 1000) : 600;
+}
+
+static void tell_landmark(const MATCH_PLAYER &p)
+{
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const auto [club, country, league, career, season] = p.career_figures;
+    const auto tell = [&](bool reached, int line, int figure) {
+        if (reached && figure > 0) match.add_event(line, p, figure);
+        return reached && figure > 0;
+    };
+    if (p.debut && p.goals == 1) {
+        if (!tell_first_story(p, {ev::FINE_DEBUT_AND_GOAL})) match.add_event(ev::DEBUT_GOAL, p, 1);
+        return;
+    }
+    tell(club == 1, ev::FIRST_FOR_CLUB, club) || tell(country == 1 || country % 10 == 0, ev::INTERNATIONAL_LANDMARK, country) ||
+        tell(career == 1, ev::FIRST_OF_CAREER, career) || tell(club == 50 || club % 100 == 0, ev::CLUB_LANDMARK, club) ||
+        tell(league != club && (league == 50 || league % 100 == 0), ev::LEAGUE_LANDMARK, league) ||
+        tell(career != league && career % 100 == 0, ev::CAREER_LANDMARK, career) ||
+        tell(season == 1 || season % 5 == 0, ev::SEASON_LANDMARK, season);
+}
+
+static void tell_of_scorer(const GOAL &goal)
+{
+    const MATCH_PLAYER &p = *goal.scorer;
+    FBK_MATCH_ENGINE &match = *p.engine;
+    if (goal.yards >= 20)
+        match.add_event(goal.yards <= 25   ? ev::FROM_DISTANCE
+                        : goal.yards <= 40 ? ev::FROM_FAR
+                                           : ev::FROM_VERY_FAR,
+                        p, goal.yards);
+    if (p.goals == 3) match.add_event(p.debut ? ev::DEBUT_HAT_TRICK : ev::HAT_TRICK, p);
+    tell_landmark(p);
+    if (goal.shot && !tell_first_story(p, {ev::PLENTY_OF_CHANCES})) tell_good_game(p);
+}
+
+/// What the goal, now counted, means for the match; and how hard the other side takes it.
+static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
+{
+    const TIE_STATE tie = match.tie_state(side);
+    const int lead = tie.own - tie.opponent;
+    const int minute = match.minute();
+    const bool normal_time = match.period_end == END_OF_SECOND_HALF;
+    const auto from = [&](int in_normal_time, int in_extra_time) {
+        return normal_time ? minute >= in_normal_time : minute >= in_extra_time;
+    };
+    const auto tell = [&](int line, float blow, int value = 0) {
+        match.add_side_event(line, side, value);
+        scale_side_pressure(match, other_side(side), blow);
+    };
+    const bool last_minutes = from(85, 115);
+    if (match.golden_goal) return match.add_side_event(ev::GOLDEN_GOAL, side);
+    if (tie.first_leg) return scale_side_pressure(match, other_side(side), 1.25f);
+
+    if (lead == 2 && from(70, 106)) tell(ev::SETTLES_IT, 1.55f);
+    else if (tie.lead() == 1 && from(80, 110)) tell(ev::LATE_WINNER, 1.45f);
+    else if (tie.away_goals_win) tell(ev::AHEAD_ON_AWAY_GOALS, 1.45f);
+    else if (lead == 0 && from(70, 90) && !tie.second_leg) {
+        const int men = match.count_players_on_pitch(side);
+        if (men >= match.count_players_on_pitch(other_side(side)))
+            tell(last_minutes ? ev::LAST_GASP_EQUALISER : ev::LATE_EQUALISER, last_minutes ? 1.45f : 1.35f);
+        else
+            tell(last_minutes ? ev::LAST_GASP_EQUALISER_SHORT_HANDED : ev::LATE_EQUALISER_SHORT_HANDED,
+                 last_minutes ? 1.65f : 1.4f, men);
+    } else if ((lead == -1 || lead == -2) && from(tie.own > 1 ? 80 : lead == -1 ? 70 : 60, 90))
+        tell(last_minutes ? ev::TOO_LATE : ev::STILL_A_CHANCE, 1);
+    else scale_side_pressure(match, other_side(side), 1.25f);
+}
+
+static void tell_crowd_after_goal(FBK_MATCH_ENGINE &match, int side)
+{
+    const int lead = match.tie_state(side).lead();
+    if (!speaks_english(match.club_of(other_side(side))->nation)) return;
+    if (lead > roll(5) + 2 && coin_toss()) match.add_side_event(ev::ROUT, other_side(side));
+    else if (std::abs(lead) <= 1 && outrolls(match.minute(), 50)) match.add_side_event(ev::CROWD_ON_EDGE, other_side(side));
+}
+
+static void count_goal(FBK_MATCH_ENGINE &match, int side)
+{
+    SIDE_STATS &stats = match.side_stats[side];
+    stats.goals++;
+    if (match.move_origin == MOVE_ORIGIN::CORNER) stats.goals_from_corners++;
+    else if (match.move_origin == MOVE_ORIGIN::FREE_KICK_SHOT) stats.goals_from_direct_free_kicks++;
+    else if (match.move_origin != MOVE_ORIGIN::OPEN_PLAY) stats.goals_from_indirect_free_kicks++;
+    match.add_side_rating(side, 150);
+    match.add_side_rating(other_side(side), -135);
+    match.golden_goal = match.golden_goal_on();
+}
+
+void score_goal(const GOAL &goal)
+{
+    MATCH_PLAYER &p = *goal.scorer;
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const MATCH_PLAYER &keeper = *goal.save.keeper;
+    const bool own_goal = p.side != goal.side;
+    const bool keeper_had_a_chance = &keeper != &p && !goal.penalty && !match.keeper_beaten;
+    if (keeper_had_a_chance && !goal.save.hampered && goal.save.position == SAVE::IN_POSITION && chance_1_in(50))
+        match.add_event(ev::KEEPER_GOES_ACROSS, keeper);
+    match.events->add_event(ev::IN_THE_NET, match, own_goal ? -1 : p.squad_no, goal.side, -1, 0, 0);
+    if (advantage_pending(match)) {
+        if (match.advantage.offender->side == goal.side) return disallow_goal(goal);
+        clear_advantage(match); // there is no better advantage than a goal
+    }
+
+    count_goal(match, goal.side);
+    blame_keeper(goal);
+    if (!own_goal) credit_scorer(goal);
+    if (goal.forced_by) credit_assist(*goal.forced_by);
+    scale_pressure(p, own_goal ? 1.7f : 0.02f);
+
+    match.add_event(goal.line, p);
+    if (!own_goal) tell_of_scorer(goal);
+    if (keeper_had_a_chance && goal.save.position != SAVE::IN_POSITION)
+        match.add_event(ev::KEEPER_OUT_OF_POSITION, keeper, goal.save.position);
+    else if (keeper_had_a_chance && goal.save.is_helpless()) match.add_event(ev::KEEPER_HELPLESS, keeper);
+    tell_what_it_means(match, goal.side);
+    tell_club_story(match, goal.side);
+    tell_crowd_after_goal(match, goal.side);
+
+    award_restart(match, RESTART::KICK_OFF, other_side(goal.side), match.ball);
+    match.kickoff_announced = false;
+}
+
+void deflect_at_goal(MATCH_PLAYER &p, float weakness)
+{
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const int side = match.ball == target_net(HOME_SIDE) ? HOME_SIDE : AWAY_SIDE;
+    const bool own_goal = side != p.side;
+    const bool high = match.ball_state >= ball::HIGH;
+    const int strength = int(roll_minus(1000, 2000) * (match.ball_speed + 1) / std::max(weakness, 1.0f));
+    const int short_by = tuning::ON_TARGET - strength;
+    MATCH_PLAYER &keeper = *match.find_goalkeepers(other_side(side));
+    const SAVE save = &keeper == &p ? SAVE{&keeper} : get_save_score(keeper, p.cell(), high, act::NONE);
+    const int near_thing = own_goal ? ev::NEARLY_OWN_GOAL : ev::NEARLY_FLUKE;
+    if (!own_goal && !advantage_pending(match) && short_by <= 50) {
+        p.shots++;
+        p.shots_on_target += short_by < 0;
+    }
+
+    if (short_by > 6) {
+        if (!own_goal && short_by <= 50) match.add_event((short_by > 10 ? ev::PAST_POST : ev::JUST_WIDE) + high, p);
+    } else if (short_by >= 0) {
+        match.add_event(ev::HITS_POST + high, p);
+        match.add_event(near_thing, p);
+        rebound_from_woodwork(save, p.side, true);
+    } else if (const SAVE_KIND kind = judge_save(save, strength); kind != SAVE_KIND::NO_SAVE) {
+        tell_save(save, kind);
+        match.add_event(near_thing, p);
+        follow_save(save, kind, true);
+    } else if (own_goal) score_goal({side, &p, save, ev::OWN_GOAL, ev::DOUBTFUL_OWN_GOAL});
+    else score_goal({side, &p, save, ev::FLUKE_GOAL, ev::DOUBTFUL_FLUKE});
+}

@@ -1,0 +1,203 @@
+#include "game/match/play/incidents.h"
+
+#include "engine/random.h"
+#include "game/comp/friendly/friendly.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/attributes.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/likes.h"
+#include "game/database/game_state.h"
+#include "game/match/match_engine.h"
+#include "game/people/player_stats.h"
+
+namespace
+{
+
+/// The reasons of unhappiness that a leading player may take out on the dressing room.
+constexpr uint32_t GRIEVANCES = 0x2F7A0B;
+
+bool is_competitive(const FIXTURE &fixture) { return fixture.comp && !friendly->is_friendly_comp(fixture.comp); }
+
+/// Draws below both, in this order.
+bool draws_higher(int first, int second)
+{
+    const int draw = random(first);
+    return draw > random(second);
+}
+
+/// A starter's moods before the match.
+struct TEMPERAMENT {
+    const STAFF &person;
+    const PLAYER &player;
+    const CLUB &club;
+    const STAFF_CONTRACT &contract;
+
+    double this_season(int stat) const { return player_stats->get_player_stat(&player, SENIOR_CLUB_STATS, stat); }
+
+    /// Goalkeepers and defenders age later, attackers sooner, and stamina keeps anybody young.
+    int football_age() const
+    {
+        const bool keeper = player.goalkeeper == 20;
+        const int by_role = keeper                                                      ? -2
+                            : player.defender == 20                                     ? -1
+                            : player.forward == 20 || player.attacking_midfielder == 20 ? 1
+                                                                                        : 0;
+        const int by_stamina = !keeper && player.stamina > 15  ? -2
+                               : player.stamina > 10           ? -1
+                               : !keeper && player.stamina < 6 ? 1
+                                                               : 0;
+        return person.age + by_role + by_stamina;
+    }
+
+    bool is_spoiling_for_a_row() const
+    {
+        return contract.unhappiness_reasons & GRIEVANCES && player.current_reputation > 3750 && person.professionalism < 7 &&
+               player.influence > random(7) + 6 && person.professionalism < random(15) &&
+               draws_higher(player.current_reputation, club.reputation);
+    }
+
+    bool is_out_of_his_depth() const
+    {
+        if (football_age() >= 23 || person.international_caps || player.current_reputation >= 7000 || club.reputation <= 3250)
+            return false;
+        int matches_he_can_bear = std::max(person.professionalism + person.pressure + person.age - 30, 4);
+        if (football_age() < 18 && matches_he_can_bear > 25) matches_he_can_bear = player.stamina < 10 ? 25 - player.stamina : 25;
+        return matches_he_can_bear < this_season(STAT_APPEARANCES) && random(matches_he_can_bear) == 0 &&
+               this_season(STAT_AVERAGE_RATING) < player_stats->get_mean_rating();
+    }
+
+    bool is_past_his_best() const
+    {
+        if (football_age() <= 32) return false;
+        const double appearances = this_season(STAT_APPEARANCES);
+        return appearances > 2 &&
+               this_season(STAT_AVERAGE_RATING) < player_stats->get_mean_rating() - 1 + std::min(appearances * 0.1, 1.0);
+    }
+
+    bool is_on_a_short_fuse() const
+    {
+        return player.volatility > 15 && football_age() > 23 && random(person.temperament) == 0 &&
+               game_date.days_between(person.club_joined) > random(200) + 50 && contract.picked_run > random(4) + 2;
+    }
+};
+
+/// A row breaks out after a bad result. It gets out when the assistant sees it, or when the player is too big to hide it.
+bool row_comes_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
+{
+    const CLUB &club = *incident.club;
+    const bool at_home = incident.side == HOME_SIDE;
+    const int lead = (engine.fixture->home_goals - engine.fixture->away_goals) * (at_home ? 1 : -1);
+    const bool held_by_minnows = engine.club_of(other_side(incident.side))->reputation < (at_home ? 0.6 : 0.7) * club.reputation;
+    if (lead > 0 || (lead == 0 && !held_by_minnows) || !club.assistant_manager || !club.assistant_manager->non_player)
+        return false;
+
+    const NON_PLAYER &assistant = *club.assistant_manager->non_player;
+    const int eye = ability_to_rating(&assistant, assistant.judging_ability);
+    if ((at_home ? random(eye) > 5 : draws_higher(eye, 20)) && assistant.discipline > 5) {
+        incident.assistant = club.assistant_manager;
+        return true;
+    }
+    const int fame = incident.person->player->current_reputation, gossip = random(1000);
+    return fame > club.reputation - gossip + random(1000) || fame > 7000;
+}
+
+bool is_borne_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
+{
+    if (incident.kind == MATCH_INCIDENT::DRESSING_ROOM_ROW) return row_comes_out(incident, engine);
+    const MATCH_PLAYER *player = engine.managers[incident.side].find_match_player(incident.person);
+    if (!player) return false;
+    if (incident.kind == MATCH_INCIDENT::LOST_HIS_HEAD) return player->dismissals || player->bookings >= 2;
+    return player->on_pitch() && player->display_rating < 7 && random(player->consistency) == 0;
+}
+
+/// An ambitious, unprofessional regular who was taken off with running left in him.
+bool resents_substitution(const MATCH_PLAYER &player, const FIXTURE &fixture)
+{
+    const STAFF &person = *player.person;
+    if (player.minute_subbed_off < 0 || player.minute_injured_off >= 0 || person.professionalism >= 6 || person.ambition <= 10)
+        return false;
+    if (player.player->current_reputation <= 4250 || player.club->manager == &person || !is_competitive(fixture)) return false;
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, player.club);
+    return contract && contract->playing_time_mood > 0 && draws_higher(player.pressure, 100) &&
+           draws_higher(10, person.temperament) && player.condition > random(1500) + 7500 &&
+           draws_higher(person.ambition, person.professionalism);
+}
+
+bool misbehaves(const MATCH_PLAYER &player, const CLUB *opponent)
+{
+    const STAFF *person = player.person;
+    if (person->professionalism >= 6 || person->temperament >= 10) return false;
+    int bad_blood = (is_rival_club(player.club, opponent) ? 10 : 0) - player.opposition_feeling;
+    bad_blood += club_dislikes_staff(person, opponent) ? 10 : club_favours_staff(person, opponent) ? -10 : 0;
+    bad_blood += staff_dislikes_club(person, opponent) ? 10 : staff_favours_club(person, opponent) ? -20 : 0;
+    return draws_higher(bad_blood + 50, (person->pressure * person->professionalism * person->temperament + 20) * 100);
+}
+
+int minutes_for_rating(const MATCH_PLAYER &player, const FBK_MATCH_ENGINE &engine)
+{
+    const bool started = player.squad_no < PLAYERS_PER_TEAM;
+    if (started && engine.quick_result) return 90;
+    const int until = player.minute_off >= 0          ? player.minute_off
+                      : player.minute_subbed_off >= 0 ? player.minute_subbed_off
+                                                      : engine.minute();
+    return std::max(until - (started ? 0 : player.entry_minute), 0);
+}
+
+void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
+{
+    const FIXTURE &fixture = *engine.fixture;
+    CLUB *club = engine.club_of(side), *opponent = engine.club_of(other_side(side));
+    int minutes = 0, rated_minutes = 0;
+    for (MATCH_PLAYER &player : engine.side_players(side)) {
+        if (!player.took_part()) continue;
+        const int played = minutes_for_rating(player, engine);
+        minutes += played;
+        rated_minutes += played * player.display_rating;
+        if (!is_real_person(player.person) || !player.person->player) continue;
+        update_player_reputations(&player, player.person, club, opponent, fixture, player.display_rating, engine.quick_result,
+                                  true);
+        if (!with_incidents || is_national_team(club)) continue;
+        if (resents_substitution(player, fixture))
+            match_day_incidents->push_back(
+                {player.person, club, UNHAPPY_AT_SUBSTITUTION, false, side, nullptr, MATCH_INCIDENT::ANGRY_AT_SUBSTITUTION});
+        if (misbehaves(player, opponent))
+            match_day_incidents->push_back({player.person, club, 0, false, side, nullptr, MATCH_INCIDENT::MISCONDUCT});
+    }
+    if (!minutes) return;
+    // The same performance counts for more away from home.
+    const float rating = float(rated_minutes) / minutes + (fixture.stadium == club->stadium ? -0.1f : 0.2f);
+    update_manager_reputations(engine, side, rating);
+    if (!is_national_team(club)) update_club_reputation(engine, side, rating);
+}
+
+} // namespace
+
+void find_prematch_incidents(FBK_MATCH_ENGINE &engine)
+{
+    const FIXTURE &fixture = *engine.fixture;
+    if (engine.quick_result || is_national_team(fixture.home) || !is_competitive(fixture)) return;
+    for (const MATCH_PLAYER &man : engine.players) {
+        if (!man.on_pitch() || !man.person->player || !man.club->nation || is_national_team(man.club)) continue;
+        const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(man.person, man.club);
+        if (!contract) continue;
+        const auto note = [&](MATCH_INCIDENT::KIND kind) {
+            const bool captain = engine.side_stats[man.side].captain == man.squad_no;
+            engine.prematch_incidents.push_back(
+                {man.person, man.club, contract->unhappiness_reasons, captain, man.side, nullptr, kind});
+        };
+        const TEMPERAMENT temperament{*man.person, *man.player, *man.club, *contract};
+        if (temperament.is_spoiling_for_a_row()) note(MATCH_INCIDENT::DRESSING_ROOM_ROW);
+        if (temperament.is_out_of_his_depth()) note(MATCH_INCIDENT::NOT_READY_YET);
+        if (temperament.is_past_his_best()) note(MATCH_INCIDENT::PAST_HIS_BEST);
+        if (temperament.is_on_a_short_fuse()) note(MATCH_INCIDENT::LOST_HIS_HEAD);
+    }
+}
+
+void after_match_updates(FBK_MATCH_ENGINE &engine)
+{
+    const bool with_incidents = match_day_incidents && engine.is_first_team(HOME_SIDE);
+    for (MATCH_INCIDENT incident : engine.prematch_incidents)
+        if (with_incidents && is_borne_out(incident, engine)) match_day_incidents->push_back(incident);
+    for (int side : {HOME_SIDE, AWAY_SIDE}) update_side(engine, side, with_incidents);
+}

@@ -1,0 +1,244 @@
+// Injuries, dismissals, and how a side fills the gap.
+#include "game/match/play/fouls.h"
+
+#include "game/injury/injury.h"
+#include "game/injury/injury_types.h"
+#include "game/match/match_tuning.h"
+
+namespace {
+constexpr int NO_PART = -1;
+
+struct RISK {
+    double chance = 0;       ///< in 5000
+    int weak_part = NO_PART; ///< he is not yet over an injury there
+};
+} // namespace
+
+static RISK risk_of(const MATCH_PLAYER &p)
+{
+    const double frailty = 10000 / (p.condition * 0.5 + 5000) * p.player->injury_proneness / 10;
+    return {frailty * (p.weak_part == NO_PART ? 4 : 6), p.weak_part};
+}
+
+static int draw_severity(const RISK &risk)
+{
+    int severity = roll(roll(102));
+    if (severity > 50 && !chance_1_in(3)) severity = roll(roll(76));
+    return risk.weak_part != NO_PART && !chance_1_in(25) ? 2 * severity : severity;
+}
+
+static bool befalls(double chance) { return roll(50000) < int(chance * 10); }
+
+static int strained_part(const RISK &risk)
+{
+    static constexpr int LEG_PARTS[] = {PART_FOOT,  PART_FOOT,  PART_FOOT, PART_KNEE, PART_KNEE, PART_KNEE,
+                                        PART_THIGH, PART_THIGH, PART_SHIN, PART_SHIN, PART_GROIN};
+    return risk.weak_part >= PART_FOOT && risk.weak_part <= PART_GROIN ? risk.weak_part : LEG_PARTS[roll(11)];
+}
+
+void injure_player(MATCH_PLAYER &p, int part, int severity, MATCH_PLAYER *cause)
+{
+    severity = std::min(severity, 100);
+    if (part != NO_PART && severity >= p.worst_knock.severity) p.worst_knock = {part, severity};
+    p.injured_by = cause;
+    if (cause) cause->opposition_feeling -= 10;
+
+    if (severity > 50) p.condition -= float(severity * severity);
+    else {
+        const int loss = roll(severity * severity / 2);
+        p.condition -= float(loss);
+        p.condition_change = float(roll(loss / 2));
+        p.match_stamina /= 2;
+    }
+    p.cannot_continue |= severity > 50 || p.condition < 5000;
+    const bool needs_treatment = p.cannot_continue || p.condition < p.player->injury_proneness * 20 + 7100;
+    p.action_delay = needs_treatment ? 5 : 3;
+    p.must_leave |= needs_treatment;
+    p.engine->leaving_pending |= needs_treatment;
+    p.condition = std::clamp(p.condition, 1.0f, 10000.0f);
+}
+
+/// He has nothing left.
+static bool collapses(MATCH_PLAYER &p)
+{
+    if (p.condition >= 4000 || p.engine->shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE) return false;
+    if (!p.must_leave) injure_player(p, NO_PART, 0);
+    return true;
+}
+
+void check_accident(MATCH_PLAYER &p)
+{
+    if (collapses(p)) return;
+    const RISK risk = risk_of(p);
+    if (!befalls(risk.chance)) return;
+    const int severity = draw_severity(risk);
+    injure_player(p, strained_part(risk), severity);
+}
+
+/// What an opponent's strength does to the man on the ball in this kind of challenge.
+static double violence_of(act::CODE kind)
+{
+    switch (kind) {
+    case act::SHIRT_PULL: return 1 / 50.0;
+    case act::KEEPER_CATCH: return 1 / 28.0;
+    case act::OBSTRUCTION: return 1 / 16.0;
+    case act::JUMP: return 1 / 15.0;
+    case act::BRING_DOWN: return 1 / 11.0;
+    case act::TACKLE_RUNNER:
+    case act::TACKLE:
+    case act::LATE_TACKLE:
+    case act::CLIMB: return 1 / 10.0;
+    case act::SLIDING_TACKLE:
+    case act::KEEPER_SMOTHER: return 1 / 8.0;
+    case act::ELBOW: return 10 / 21.0;
+    case act::LUNGE: return 5 / 9.0;
+    default: return 1 / 5.0;
+    }
+}
+
+static void check_contact(MATCH_PLAYER &p, MATCH_PLAYER *opponent, act::CODE opponents_action)
+{
+    const RISK risk = risk_of(p);
+    const bool hit = opponent && is_ball_holder(p);
+    if (!befalls(risk.chance * (hit ? opponent->match_strength * violence_of(opponents_action) : 1))) return;
+
+    int severity = draw_severity(risk);
+    if (hit && opponents_action == act::SLIDING_TACKLE) severity += severity / 10;
+    if (hit && (opponents_action == act::LUNGE || opponents_action == act::ELBOW)) severity *= 2;
+    int part = risk.weak_part;
+    if (!opponent) part = strained_part(risk);
+    else if (p.engine->ball_state == ball::HIGH) part = PART_HEAD;
+    else if (part < PART_FOOT || part > PART_SHOULDER) part = PART_FOOT + roll(PART_SHOULDER);
+    injure_player(p, part, severity, opponent);
+}
+
+void check_challenge_injuries(MATCH_PLAYER &p, act::CODE action, const CHALLENGE &challenge)
+{
+    if (p.engine->shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE || collapses(p)) return;
+    check_contact(p, challenge.by, challenge.kind);
+    if (challenge) check_contact(*challenge.by, &p, action);
+}
+
+void FBK_MATCH_ENGINE::place_on_touchline(MATCH_PLAYER &player)
+{
+    if (!quick_result) player.place_in_cell({LAST_COL, GRID_ROWS / 2});
+}
+
+/// A side that loses a man at the back gives up one at the front, a wide one first.
+static void fill_slot_from_attack(const MATCH_PLAYER &leaving)
+{
+    MATCH_PLAYER *spare = nullptr;
+    int most = 0;
+    for (MATCH_PLAYER &p : leaving.engine->side_players(leaving.side)) {
+        if (&p == &leaving || !is_outfield(p) || is_defender(p)) continue;
+        const int role = p.get_role_flags();
+        const int value = 2 * role_index(uint16_t(role)) + bool(role & WING_LANES);
+        if (value <= most) continue;
+        most = value;
+        spare = &p;
+    }
+    if (spare) spare->position = leaving.position;
+}
+
+void FBK_MATCH_ENGINE::remove_from_grid(MATCH_PLAYER &player, int mode)
+{
+    // A human's change may come while the ball is in play: it is loose then.
+    if (is_ball_holder(player) && !ball_is_dead(*this)) player.release_ball();
+    for (MATCH_PLAYER **role : {&ball_holder, &pass_target, &run_receiver, &last_passer})
+        if (*role == &player) *role = nullptr;
+    if (advantage.offender == &player || advantage.victim == &player) clear_advantage(*this);
+    leave_cell(player);
+    player.marking_target = nullptr;
+    player.marker_count = 0;
+    for (MATCH_PLAYER &p : players)
+        if (p.marking_target == &player) p.marking_target = nullptr;
+
+    const bool needs_cover =
+        player.on_pitch() && (is_goalkeeper(player) ? mode != MATCH_PLAYER::ON_BENCH : mode == MATCH_PLAYER::SENT_OFF);
+    const bool attacker = player.get_role_flags() & (ROLE_FORWARD | ROLE_ATTACKING_MIDFIELDER);
+    if (needs_cover && !attacker && !is_run_by_human(player.side)) fill_slot_from_attack(player);
+}
+
+/// With nobody in the goalkeeper's slot the first man on the pitch goes in goal, and leaves his own slot to be filled.
+static MATCH_PLAYER *find_goalkeeper(FBK_MATCH_ENGINE &match, int side)
+{
+    MATCH_PLAYER *first = nullptr;
+    for (MATCH_PLAYER &p : match.side_players(side)) {
+        if (is_goalkeeper(p)) return &p;
+        if (!first && p.on_pitch()) first = &p;
+    }
+    const int slot = match.formations[side].find_slot_by_position(ROLE_GOALKEEPER);
+    if (!first || slot < 0) return first;
+    for (MATCH_PLAYER &p : match.side_players(side))
+        if (p.position == MATCH_PLAYER::UNFIT && p.slot_before_leaving == slot) p.slot_before_leaving = first->position;
+    first->position = int8_t(slot);
+    first->compute_action_values();
+    return first;
+}
+
+MATCH_PLAYER *FBK_MATCH_ENGINE::find_goalkeepers(int side)
+{
+    for (int each : {HOME_SIDE, AWAY_SIDE})
+        if (!goalkeeper[each] || !is_goalkeeper(*goalkeeper[each])) goalkeeper[each] = find_goalkeeper(*this, each);
+    return goalkeeper[side];
+}
+
+/// The computer's answer to the loss of a player.
+static void regroup(FBK_MATCH_ENGINE &match, int side, bool substitute, bool for_goalkeeper)
+{
+    MATCH_MANAGER &manager = match.managers[side];
+    if (substitute && manager.subs_left > 0) manager.make_substitutions(for_goalkeeper);
+    else if (!match.quick_result) manager.reshuffle();
+    const MATCH_PLAYER *captain = match.captain_of(side);
+    if (!captain || !captain->on_pitch())
+        tactics->set_captain_from_slot(match.club_of(side), manager.get_best_player_index(), manager.reserves);
+    match.last_change_clock[side] = match.clock;
+    match.find_goalkeepers(side);
+}
+
+void FBK_MATCH_ENGINE::send_off(MATCH_PLAYER &player)
+{
+    if (!player.on_pitch()) return;
+    const bool was_in_goal = is_goalkeeper(player);
+    player.dismissals++;
+    player.minute_off = int8_t(capped_minute());
+    remove_from_grid(player, MATCH_PLAYER::SENT_OFF);
+    player.position = MATCH_PLAYER::SENT_OFF;
+    if (count_players_on_pitch(player.side) < FEWEST_PLAYERS) return;
+    if (!is_run_by_human(player.side)) regroup(*this, player.side, was_in_goal, was_in_goal);
+    set_up_side(player.side);
+    set_marking_targets();
+}
+
+/// True when he has gone off.
+static bool treat_injury(MATCH_PLAYER &p)
+{
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const bool goes_off = p.cannot_continue && p.on_pitch();
+    p.must_leave = false;
+    if (p.cannot_continue) {
+        match.add_event(goes_off ? ev::INJURED_OFF : ev::SENT_OFF_AND_INJURED, p);
+        p.minute_injured_off = int8_t(match.capped_minute());
+    } else if (p.on_pitch() && (p.injured_by || chance_1_in(4))) match.add_event(ev::PLAYS_ON, p);
+    if (p.injured_by && (p.cannot_continue || p.on_pitch())) match.add_event(ev::HURT_IN_CLASH, p, *p.injured_by);
+    if (!goes_off) return false;
+
+    match.remove_from_grid(p, match.managers[p.side].subs_left > 0 ? MATCH_PLAYER::ON_BENCH : MATCH_PLAYER::UNFIT);
+    p.slot_before_leaving = p.position;
+    p.position = MATCH_PLAYER::UNFIT;
+    return true;
+}
+
+void players_leave(FBK_MATCH_ENGINE &match)
+{
+    match.leaving_pending = false;
+    for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        bool lost_a_man = false;
+        for (MATCH_PLAYER &p : match.side_players(side))
+            if (p.must_leave) lost_a_man |= treat_injury(p);
+        if (!lost_a_man) continue;
+        if (!match.is_run_by_human(side)) regroup(match, side, true, false);
+        match.set_up_side(side);
+        match.set_marking_targets();
+    }
+}

@@ -1,0 +1,295 @@
+// A pass from the boot to the man who gets it.
+#include "game/match/play/passes.h"
+
+#include "game/match/play/fouls.h"
+#include "game/match/match_tuning.h"
+#include "game/match/play/shots.h"
+#include "game/match/play/turns.h"
+
+#include <cmath>
+
+/// The range from which the quality of the pass is drawn.
+static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
+{
+    const float distance = distance_to_cell(p, pass.to);
+    int range = roll(std::pow(std::min(distance, 14.0f), 4) * 4 / std::max(1.0f, p.match_passing));
+    if (!pass.receiver) range = roll(range);
+    if (distance < 2 && !is_headed(pass.type)) range += int(250 - 125 * distance); // no room to play it
+    const int awkwardness = roll(get_shot_deviation(p, pass.type, pass.to, distance + 1).deviation);
+
+    const int *value = p.action_values;
+    switch (pass.type) {
+    case act::LOW_CROSS:
+    case act::HIGH_CROSS:
+    case act::HOPEFUL_CROSS:
+        return value[act::HIGH_CROSS] - awkwardness + (depth_of(p) == LAST_ROW ? 75 : in_attacking_third(p) ? 25 : -range / 3);
+    case act::CORNER_KICK:
+    case act::FREE_KICK_PASS: return value[pass.type] + 300 - range / 5;
+    case act::THROW_IN: return value[act::THROW_IN] - 2 * range;
+    case act::GOAL_KICK: return value[act::LONG_PASS] + 300 - range;
+    case act::HEADED_CLEARANCE:
+    case act::FLICK_ON: return value[act::HEADED_PASS] - range;
+    case act::LONG_PASS:
+        return value[act::LONG_PASS] - range - awkwardness + team_is_told(p, TEAM_PASS_LONG) * tuning::LONG_BALL_EXPECTED;
+    case act::HOPEFUL_BALL: return value[act::SHORT_PASS] - range - awkwardness;
+    default: return value[pass.type] - range - awkwardness;
+    }
+}
+
+static void be_robbed(MATCH_PLAYER &p, const CHALLENGE &challenge)
+{
+    const DUEL_VERDICT verdict = judge_duel(challenge, p, 0, true);
+    if (verdict.whistle) return;
+    count_challenge(challenge);
+    const bool had_room = p.holder_bonus > 0;
+    if (win_ball(challenge, p, challenge.score - 200, verdict.appeal) && had_room && is_last_line(*challenge.by))
+        challenge.by->blocks_in_area++;
+}
+
+/// Where a pass of this quality really goes.
+static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
+{
+    const FBK_MATCH_ENGINE &match = *p.engine;
+    const float difficulty = (std::max<int>(match.ball_state, 0) * 0.3f + 1) * (1 + 0.2f * match.weather.wind);
+    if (quality >= roll(difficulty * difficulty * tuning::STRAY_PASSES)) return pass.to;
+
+    const int reach = std::max(int((difficulty * distance_to_cell(p, pass.to) + 1) * 0.5f), tuning::LEAST_STRAY);
+    GRID_CELL to = pass.to;
+    to.col += wobble(reach);
+    if (!is_goalkeeper(p) || chance_1_in(20000)) to.row += wobble(reach);
+    if (to != pass.to && pass.receiver) {
+        p.match_rating -= is_goalkeeper(p) ? 50 : in_own_half(p) && in_own_half(p.side, to.row) ? 110 : 0;
+        p.match_rating -= is_cross(pass.type) ? 15 : 100;
+    }
+    return to;
+}
+
+/// Every pass costs rating; one that arrives earns more.
+static int rating_cost(const MATCH_PLAYER &p, const PASS &pass, bool into_space)
+{
+    if (!pass.receiver) return 36;
+    if (into_space && in_attacking_third(p.side, pass.to.row)) return is_goalkeeper(p) ? 13 : 20;
+    const int safe = is_goalkeeper(p) ? 66 : in_own_half(p) && in_own_half(p.side, pass.to.row) ? tuning::COST_OF_SAFE_PASS : 0;
+    return safe + (is_cross(pass.type) ? 20 : tuning::COST_OF_PASS);
+}
+
+static void set_flight(FBK_MATCH_ENGINE &match, act::CODE type, bool into_space)
+{
+    int height = 0;
+    switch (type) {
+    case act::CORNER_KICK:
+    case act::FREE_KICK_PASS:
+    case act::LONG_PASS:
+    case act::HIGH_CROSS:
+    case act::HOPEFUL_CROSS:
+        height = is_restart_pass(type) && chance_1_in(40) ? roll(3) : int(ball::HIGH);
+        match.ball_speed = 1 + roll(3);
+        break;
+    case act::DIRECT_PASS:
+    case act::MEDIUM_PASS:
+        height = chance_1_in(type == act::MEDIUM_PASS ? tuning::HIGH_MEDIUM_PASS_ODDS : tuning::HIGH_DIRECT_PASS_ODDS)
+                     ? int(ball::HIGH)
+                     : roll(ball::HIGH);
+        match.ball_speed = 1 + roll(2);
+        break;
+    case act::SHORT_PASS:
+    case act::LOW_CROSS:
+        height = chance_1_in(7);
+        match.ball_speed = roll(2);
+        break;
+    case act::CLEARANCE:
+    case act::KEEPER_PUNT:
+    case act::GOAL_KICK:
+        height = ball::HIGH - (chance_1_in(35) ? roll(2) : 0);
+        match.ball_speed = 2 + roll(2);
+        break;
+    default: height = chance_1_in(3) ? ball::HIGH - roll(4) : ball::KNEE_HIGH - roll(2); match.ball_speed = roll(2);
+    }
+    if (into_space && height > 0 && chance_1_in(3)) height -= roll(2);
+    match.ball_state = height;
+}
+
+/// How hard it is to reach the ball on its way: 0 along the ground, 5 far overhead.
+static int height_class_of(act::CODE type)
+{
+    if (type == act::CLEARANCE || type == act::KEEPER_PUNT || type == act::GOAL_KICK) return chance_1_in(3000) ? 4 : 5;
+    if (type == act::MEDIUM_PASS || type == act::DIRECT_PASS || type == act::THROW_IN || type == act::HEADED_PASS)
+        return roll(4) + 1;
+    return type == act::SHORT_PASS || type == act::LOW_CROSS || type == act::HOPEFUL_BALL ? 0 : 4;
+}
+
+static void deflect_pass(MATCH_PLAYER &p, int event)
+{
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const int spread = roll(match.ball_speed) + 1;
+    match.add_event(event, p);
+    match.attack_momentum -= 300;
+    if (event == ev::KEEPER_GETS_HAND) spill_ball(p, spread);
+    else ball_runs_loose(match, p.cell(), {.spread = spread, .side = p.side, .off = &p});
+}
+
+/// True when the ball gets no further than him.
+static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float distance)
+{
+    static constexpr int OUT_OF_REACH[] = {500, 600, 700, 1000, 1800, 500'000};
+    FBK_MATCH_ENGINE &match = *p.engine;
+    if (&p == match.last_passer || (distance < 1.5f && height_class >= 4)) return false;
+    if (!in_own_third(p) && 2 * p.work_rate_roll < roll(6)) return false;
+
+    int difficulty =
+        may_use_hands(p) ? roll(2000 - 40 * p.match_handling) : roll(OUT_OF_REACH[height_class]) + (height_class == 5 ? 200 : 0);
+    difficulty = int(difficulty * (match.ball_speed + 1) / (distance + 1));
+    if (p.side == match.last_touch_side) {
+        if (!chance_1_in(difficulty + 100)) return false;
+        deflect_pass(p, ev::HITS_TEAM_MATE);
+        return true;
+    }
+
+    act::CODE action = height_class >= 4 ? act::JUMP : act::INTERCEPT;
+    if (is_goalkeeper(p))
+        action = height_class >= 4 || (height_class == 3 && !chance_1_in(4)) ? act::KEEPER_CATCH : act::KEEPER_SMOTHER;
+    if (handles_ball(p)) action = act::HANDBALL;
+    const int reach = roll(p.action_values[action]) - strength / 2 - difficulty;
+    if (reach < -100) p.action_delay += roll(2);
+    if (reach < 150) return false;
+    if (judge_handball(p, action, 10)) return true;
+
+    p.blocks++;
+    p.last_action = action;
+    const int for_clean_take = std::max(160, int(1500 - 100 * distance * distance + 100 * match.ball_speed));
+    if (reach >= for_clean_take && match.ball_speed + 1 < distance) {
+        p.match_rating += 28;
+        p.action_delay++;
+        match.add_event(may_use_hands(p) ? ev::KEEPER_GATHERS : ev::CUTS_OUT, p);
+        p.take_ball();
+    } else {
+        p.match_rating += 10;
+        p.action_delay += roll(2);
+        deflect_pass(p, may_use_hands(p) ? ev::KEEPER_GETS_HAND : height_class >= 3 ? ev::HEADS_ON : ev::GETS_TOUCH);
+    }
+    return true;
+}
+
+/// True when somebody on the way has stopped it.
+static bool walk_pass_path(const MATCH_PLAYER &p, const PASS &pass, int strength)
+{
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const int height_class = height_class_of(pass.type);
+    for (GRID_CELL cell : GRID_LINE(p.cell(), pass.to)) {
+        if (cell == pass.to && cell != p.cell()) break;
+        if (cell == p.cell() && is_restart_pass(pass.type)) continue;
+        const int first = roll(2);
+        for (int side : {first, other_side(first)})
+            for (MATCH_PLAYER *in_way : occupants(match, cell, side))
+                if (!is_busy(*in_way) && try_intercept(*in_way, strength, height_class, distance_to_cell(p, cell))) return true;
+    }
+    return false;
+}
+
+/// True when the ball is on its way.
+static bool play_pass(MATCH_PLAYER &p, PASS &pass)
+{
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const int value = pass_value(p, pass);
+    const int tiredness = roll(roll(fatigue_of(p)));
+    const int quality = p.control - tiredness + roll(value) + p.holder_bonus;
+
+    CHALLENGE challenge;
+    if (match.ball_state != ball::HIGH && !is_restart_pass(pass.type)) challenge = get_opposition_challenge(p, act::PASS);
+    if (challenge && challenge.score >= p.control + 200) {
+        be_robbed(p, challenge);
+        return false;
+    }
+    hear_the_crowd(p);
+
+    const bool settled = match.holder_settled;
+    const bool into_space = pass.receiver && pass.to != pass.receiver->cell();
+    p.release_ball();
+    p.passes_made++;
+    if (chance_1_in(p.person->pressure * 20 + 10)) p.adjust_temperament(-roll(3));
+    match.last_passer = &p;
+    match.flight_origin = p.cell();
+    match.incoming_quality = quality - challenge.score;
+    if (pass.type == act::HEADED_PASS || pass.type == act::HEADED_CLEARANCE) match.side_has_ball[p.side] = false;
+
+    pass.to = let_stray(p, pass, match.incoming_quality);
+    p.match_rating -= rating_cost(p, pass, into_space);
+    tell_pass(p, pass, into_space, settled);
+    p.last_action = is_restart_pass(pass.type) ? pass.type : act::PASS;
+    set_flight(match, pass.type, into_space || !pass.receiver);
+    if (pass.to != p.cell()) match.ball_angle = angle_between(p.cell(), pass.to);
+    set_last_touch_side(match, p.side);
+    if (walk_pass_path(p, pass, std::max(quality, -100))) return false;
+
+    const float distance = distance_to_cell(p, pass.to);
+    match.ball = pass.to;
+    if (is_in_a_net(pass.to) && pass.type != act::THROW_IN) deflect_at_goal(p, distance);
+    if (ball_out_of_play(match, match.last_touch_side) || !on_grid(pass.to)) return false;
+    match.flight_steps = int(distance * 2 / std::max(match.ball_speed + 0.2f, 1.0f) + 0.5f);
+    match.pass_target = pass.receiver;
+    return true;
+}
+
+/// The further from goal the flagged man is, the surer the whistle comes at once.
+static bool is_called_offside(MATCH_PLAYER &passer, const PASS &pass)
+{
+    if (pass.type == act::THROW_IN || pass.type == act::GOAL_KICK) return false;
+    MATCH_PLAYER *flagged = passer.engine->referee.check_offside(passer, pass.to.row, false);
+    if (!flagged) return false;
+    const float from_goal = get_goal_distance(*flagged);
+    if (chance_1_in(from_goal * from_goal * 2)) {
+        play_on_after_offside(*flagged);
+        return false;
+    }
+    passer.passes_made--;
+    give_offside(*flagged, flagged->cell(), ev::OFFSIDE);
+    return true;
+}
+
+void pass_to_player(MATCH_PLAYER &p, PASS pass)
+{
+    p.action_delay++;
+    if (!play_pass(p, pass) || is_called_offside(p, pass)) return;
+    MATCH_PLAYER *receiver = pass.receiver;
+    if (!receiver || receiver->cell() == pass.to) return;
+    p.engine->run_receiver = receiver;
+    if (receiver->action_delay == 0 && roll(80) < receiver->anticipation_roll * receiver->off_ball_roll) player_turn(*receiver);
+}
+
+void clear_ball(MATCH_PLAYER &p, bool for_touch)
+{
+    const int height = p.engine->ball_state;
+    const bool headed = height == ball::HIGH;
+    if (get_goal_distance(p) < 5 && on_wing(p) && !headed)
+        return pass_to_player(p, {.type = act::HOPEFUL_CROSS, .to = {3 + roll(3), row_at_depth(p.side, LAST_ROW - roll(2))}});
+
+    if (in_own_box(p) && height != ball::IN_HANDS && opponents_in_cell(p).count > 0 &&
+        chance_1_in(tuning::PUT_BEHIND_ODDS)) // safety first
+        return pass_to_player(p, {.type = headed ? act::HEADED_CLEARANCE : act::CLEARANCE,
+                                  .to = {p.grid_x + roll(2) > CENTRE_COL ? 7 : 1, row_at_depth(p.side, -1)}});
+
+    // How far it goes in a direction that he faces, and how far it may go astray in one that he does not.
+    struct REACH {
+        act::CODE type;
+        int ahead, ahead_spread, aside, aside_spread, blind_spread, blind_gain;
+    };
+    const REACH reach = in_own_half(p)
+                            ? (headed ? REACH{act::HEADED_CLEARANCE, 2, 2, 2, 2, 2, 0}
+                                      : REACH{height == ball::IN_HANDS ? act::KEEPER_PUNT : act::CLEARANCE, 4, 5, 3, 5, 3, 2})
+                            : (headed ? REACH{act::FLICK_ON, 1, 2, 1, 2, 2, 0} : REACH{act::HOPEFUL_BALL, 2, 4, 2, 4, 3, 2});
+    const int bearing = (p.facing - facing_forward(p.side) + 360) % 360; // 90 is to his right
+    const int aside = bearing > 40 && bearing <= 180 ? 1 : bearing > 180 && bearing < 320 ? -1 : 0;
+    const bool ahead = bearing < 50 || bearing > 310;
+    int depth = depth_of(p) + (ahead ? reach.ahead + roll(reach.ahead_spread) : wobble(reach.blind_spread) + reach.blind_gain);
+    int lane =
+        lane_of(p.side, p.grid_x) + (aside ? aside * (reach.aside + roll(reach.aside_spread)) : wobble(reach.blind_spread));
+
+    if (height != ball::IN_HANDS && (for_touch || ((p.creativity_roll || !chance_1_in(3)) && depth_of(p) > 1))) {
+        const int touchline = (aside ? aside > 0 : coin_toss()) ? LAST_COL - 1 : 1;
+        lane = (lane + touchline + roll(2)) / 2;
+        depth = (depth + std::min(depth_of(p) + (headed ? 3 : 5), LAST_ROW - 1)) / 2;
+    }
+    const GRID_CELL to = {lane_of(p.side, std::clamp(lane, -1, GRID_COLS)),
+                          row_at_depth(p.side, std::clamp(depth, -1, GRID_ROWS))};
+    pass_to_player(p, {.type = reach.type, .to = to});
+}

@@ -1,0 +1,175 @@
+// The matches of one time of day: who sees them, how they are played, and what follows from each.
+//
+//     MATCH_DAY day;                      // `match_day` points to it while it lives
+//     day.prepare_day(game_date, game_time_of_day);
+//     day.play_day();
+//
+// Nothing of it is saved: a game is saved only between two match days.
+#pragma once
+
+#include "game/comp/fixtures/fixture.h"
+#include "game/match/play/incidents.h"
+
+#include <bitset>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+struct EVENT_RECORD;
+struct MATCH_STATS_RECORD;
+
+/// A station is one machine of a network game; several humans may share it.
+using STATIONS = std::bitset<16>;
+
+/// Keeps the stations that watch a match in step: it goes on only when all of them have seen the last change.
+struct MATCH_VIEW_STATE {
+    enum CHANGE : uint8_t {
+        HOME_GOAL = 0x01, AWAY_GOAL = 0x02, NEW_MINUTE = 0x04, EVENT_PENDING = 0x08,
+        AFTER_KEY_EVENT = 0x10, PERIOD_OVER = 0x20, MATCH_OVER = 0x40, PLAYER_HURT = 0x80,
+    };
+
+    uint8_t changes = 0;
+    const EVENT_RECORD *pending_event = nullptr;
+    STATIONS watching, ready, acknowledged;
+    STATIONS pausing;               ///< set and cleared by the screens
+    STATIONS showing_event;         ///< a screen clears its station when the pending event has had its time
+    uint32_t extra_delay = 0;       ///< milliseconds before the next step
+    uint32_t last_step_time = 0;
+    bool step_allowed = true;       ///< false while the events of the last step are being shown
+    bool key_event = false;
+    bool ended_unshown = false;     ///< a side could not be fielded, and the match was settled at once
+};
+
+struct MATCH_SLOT {
+    FIXTURE fixture;                ///< the copy on which the match is played
+    int group = 0;
+    bool shown = false;             ///< a human runs a side, or follows it
+    bool offered = false;           ///< its humans have had their screens
+    std::unique_ptr<FBK_MATCH_ENGINE> engine;   ///< while it is being played
+    std::unique_ptr<MATCH_VIEW_STATE> view;
+    std::unique_ptr<MATCH_STATS_RECORD> record; ///< from the kick-off of a shown match, else from the end
+    int status = -1;                ///< the engine's last RESULT
+
+    MATCH_SLOT();
+    MATCH_SLOT(MATCH_SLOT &&);
+    ~MATCH_SLOT();
+    bool postponed() const { return fixture.home_goals == FIXTURE::POSTPONED; }
+    bool waiting() const { return fixture.unplayed() && !engine && status < 0; }
+};
+
+/// The slots of one competition.
+struct MATCH_DAY_GROUP {
+    ref<COMP_RECORD> comp;
+    int first_slot = 0, last_slot = 0;
+    bool of_interest = false, shown = false;
+    int station_values[STATIONS().size()] = {}; ///< for the scores screen
+};
+
+/// The groups of one nation, continent or kind of international football.
+struct MATCH_DAY_CATEGORY {
+    int key_nation = 0;
+    int first_group = 0, last_group = 0;
+    int first_slot = 0, last_slot = 0;
+    bool shown = false;
+};
+
+/// How the match day reaches the screens. Without `monitor` no match is shown; whatever else is not set is left out.
+struct MATCH_DAY_SCREENS {
+    std::function<void()> monitor;                              ///< the interface loop, until everybody goes on
+    std::function<int(const STAFF &human)> station_of;          ///< not set: station 0
+    std::function<void(int group)> open_scores;                 ///< for all humans
+    std::function<void(STAFF &human, CLUB &club, bool reserves)> open_club;
+    std::function<void(STAFF &human, MATCH_SLOT &slot)> open_followed_match;
+    std::function<void(int station, int group)> open_match_view; ///< for a station without a match of its own
+    std::function<void(bool busy)> set_busy;
+    std::function<void()> between_matches;                      ///< takes in clicks; may run the interface loop
+    std::function<void(const std::string &line)> show_progress;
+};
+inline MATCH_DAY_SCREENS match_day_screens;
+
+/// The background match moves at every tick (1), at one in 3 or at one in 6.
+inline int background_match_interval = 1;
+/// For measuring the engine: `can_use_quick_result` then always says no.
+inline bool every_match_on_the_grid = false;
+
+class MATCH_DAY
+{
+public:
+    MATCH_DAY();
+    ~MATCH_DAY();
+    MATCH_DAY(const MATCH_DAY &) = delete;
+
+    /// Gathers the fixtures, lets the weather postpone some and appoints the referees.
+    void prepare_day(DATE date, int time);
+    /// Only when a human cares. True when a match is shown.
+    bool show_scores_screen();
+    /// Shows the humans their matches, plays the rest, and processes every result.
+    void play_day();
+    /// Everything that follows from one played match, in its order.
+    void process_result(MATCH_SLOT &slot);
+    void clear_day();
+
+    /// Finds again which matches concern the humans; call it whenever one comes, goes or follows another match.
+    void mark_human_fixtures();
+    bool is_club_playing(const CLUB *club, bool shown_only = false) const;
+    /// False when somebody may look at the match more closely.
+    static bool can_use_quick_result(const FIXTURE &fixture);
+    /// A match that no human runs still concerns one.
+    static bool is_fixture_of_interest(const FIXTURE &fixture);
+
+    /// The station is ready. True once all are and the match has kicked off.
+    bool start_shown_match(MATCH_SLOT &slot, int station = 0);
+    /// One tick; true when the station has something new to draw. Without a slot only the background match moves.
+    bool update_shown_match(MATCH_SLOT *slot = nullptr, int station = 0);
+    /// When the last watcher leaves, the match is played to its end at once.
+    void leave_shown_match(const STAFF &human);
+    /// Grows as a match goes on; `under_way` puts a period after its own kick-off.
+    static int period_order(int period_end, bool under_way);
+
+    /// The match at which a human sits, and the side that he runs there.
+    struct SEAT {
+        MATCH_SLOT *slot = nullptr;
+        CLUB *club = nullptr;
+    };
+    SEAT seats[16];                 ///< by human slot
+
+    DATE today;
+    int time_of_day = 0;
+    std::vector<MATCH_DAY_CATEGORY> categories;
+    std::vector<MATCH_DAY_GROUP> groups;
+    std::vector<MATCH_SLOT> slots;
+    std::vector<MATCH_INCIDENT> incidents;
+    int finished_count = 0;
+    int shown_categories = 0, shown_groups = 0;
+    bool of_interest = false;
+    bool on_scores_screen = false;  ///< the only time at which one of these matches can be chosen to be followed
+    bool playing_matches = false;   ///< the unseen ones
+    MATCH_SLOT *leading_slot = nullptr; ///< the shown match that is furthest on
+
+private:
+    void add_slot(const FIXTURE &fixture, int key_nation);
+    bool start_engine(MATCH_SLOT &slot, bool quick, bool show);
+    bool step(MATCH_SLOT &slot, int steps);
+    void finish(MATCH_SLOT &slot);
+    bool play_unseen_matches();
+    void show_result_line(const FIXTURE &fixture);
+    void update_incidents_after_match(const FIXTURE &fixture);
+
+    void show_matches();
+    void seat_humans(MATCH_SLOT &slot);
+    bool take_event(MATCH_SLOT &slot, int station);
+    bool advance_shown_match(MATCH_SLOT &slot, int station);
+    void start_next_background_match();
+    void tick_background_match();
+    void finish_background_match();
+
+    MATCH_SLOT *background_slot = nullptr;
+    int background_ticks = 0;
+    bool results_shown = false;
+};
+
+inline MATCH_DAY *match_day = nullptr; ///< none between two match days
+
+/// Carries morale and reputations from the record into the database, and lets the press notice who stood out.
+void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);

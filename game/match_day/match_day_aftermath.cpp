@@ -1,0 +1,180 @@
+// What a match leaves with its players, managers and clubs.
+#include "game/match_day/match_day.h"
+
+#include "engine/random.h"
+#include "game/comp/statistics/comp_stats.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/likes.h"
+#include "game/ruling_body/discipline.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
+#include "game/match_day/match_stats.h"
+#include "game/media/media.h"
+#include "game/national/national_teams.h"
+#include "game/people/player_stats.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+
+namespace
+{
+
+enum PRESS_CODE { STAR_OUT_OF_FORM = 17, STAR_OF_THE_TOURNAMENT = 52 };
+
+/// One man's match, as the press sees it.
+struct PERFORMANCE {
+    const FIXTURE &fixture;
+    const MATCH_TEAM_STATS &team;
+    const MATCH_PLAYER_STATS &entry;
+    STAFF &person;
+    CLUB *club;
+    const COMP_STATS *stats;    ///< none after a quick result
+    int margin;
+
+    double in_comp(PLAYER_STAT stat) const { return stats->get_player_stat(person.player, stat); }
+
+    /// A star who has been no better than average all season.
+    bool disappoints() const
+    {
+        if (!stats || fixture.comp != club->current_division || entry.current_reputation <= 5000 || entry.rating >= 7 ||
+            margin > 0)
+            return false;
+        const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club);
+        if (!contract || contract->squad_status < STATUS_KEY || contract->squad_status > STATUS_ROTATION) return false;
+        if (!is_club_run_by_human(club) && !shortlist_manager->find_shortlist_entry(club, &person)) return false;
+        const bool star = team.club_reputation * 1.1 < entry.current_reputation ||
+                          team.club_reputation * 0.9 < entry.world_reputation ||
+                          team.club_reputation * 0.024 < person.player->current_ability;
+        return star && random(10) + 5 < in_comp(PLAYER_STAT::APPEARANCES) && random(10) > person.player->morale &&
+               std::abs(in_comp(PLAYER_STAT::AVERAGE_RATING) - player_stats->get_mean_rating()) < 0.2;
+    }
+
+    bool shines_at_tournament() const
+    {
+        return stats && entry.rating > 8 && margin >= 0 && national_teams->is_international_tournament(fixture.comp) &&
+               random(5) + 2 < in_comp(PLAYER_STAT::APPEARANCES) &&
+               random(9) * 0.1 + player_stats->get_mean_rating() + 0.5 < in_comp(PLAYER_STAT::AVERAGE_RATING);
+    }
+
+    /// A hot-headed star from another football culture, sent off again.
+    bool feels_persecuted() const
+    {
+        if (!entry.sent_off || fixture.home->nation != fixture.away->nation || !person.nation || !club->nation) return false;
+        return player_stats->get_player_stat(person.player, SENIOR_CLUB_STATS, STAT_RED_CARDS) != 0 &&
+               person.nation->character != club->nation->character && person.player->current_reputation > 5750 &&
+               person.ambition > 10 && person.loyalty < 15 && (person.sportsmanship < 10 || person.temperament < 10) &&
+               ((person.nation == key::FRANCE && random(3) == 0) || random(10) == 0);
+    }
+};
+
+void make_unhappy(const STAFF &person, const CLUB *club, UNHAPPINESS reason)
+{
+    if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club))
+        contract->add_unhappiness_reason(reason);
+}
+
+/// The assistant and the coaches get a quarter of what the manager gains or loses.
+void update_staff_reputations(const MATCH_TEAM_STATS &team, const CLUB &club)
+{
+    if (!team.manager || !team.manager->non_player) return;
+    NON_PLAYER &manager = *team.manager->non_player;
+    const int current = (team.manager_current_reputation - manager.current_reputation) / 4;
+    const int home = (team.manager_home_reputation - manager.home_reputation) / 4;
+    const int world = (team.manager_world_reputation - manager.world_reputation) / 4;
+    manager.current_reputation = team.manager_current_reputation;
+    manager.home_reputation = team.manager_home_reputation;
+    manager.world_reputation = team.manager_world_reputation;
+
+    const auto share_with = [&](ref<STAFF> colleague) {
+        if (!colleague || colleague == team.manager || !colleague->non_player) return;
+        NON_PLAYER &data = *colleague->non_player;
+        data.current_reputation = std::clamp(data.current_reputation + current, 1, 10000);
+        data.home_reputation = std::clamp(data.home_reputation + home, 1, 10000);
+        data.world_reputation = std::clamp(data.world_reputation + world, 1, 10000);
+    };
+    share_with(club.assistant_manager);
+    for (ref<STAFF> coach : club.coaches) share_with(coach);
+}
+
+void after_substitution_row(const MATCH_INCIDENT &incident, STAFF_CONTRACT &contract, const FIXTURE &fixture)
+{
+    STAFF &person = *incident.person;
+    contract.add_unhappiness_reason(UNHAPPY_AT_SUBSTITUTION);
+    if (!person.player) return;
+    const int calm = random(person.temperament);
+    const bool shows_it =
+        calm < random(5) || media->has_person_item(&person) || contract.unhappiness_reasons != UNHAPPY_AT_SUBSTITUTION;
+    if (shows_it && random(2000) + 4500 < person.player->current_reputation)
+        media->process_player_event(&person, incident.club, incident.kind, &fixture);
+}
+
+void feel_the_pressure(const STAFF &person, STAFF_CONTRACT &contract, int pressure)
+{
+    const int nerve = random(person.pressure);
+    if (nerve < random(pressure)) contract.add_unhappiness_reason(UNHAPPY_AFTER_INCIDENT);
+}
+
+/// A disciplinarian holds it against the player, and keeps the rest of the squad behind him.
+void after_dressing_room_row(const MATCH_INCIDENT &incident, const FIXTURE &fixture)
+{
+    media->process_player_statement(incident, &fixture);
+    const STAFF *manager = incident.club->manager;
+    const bool strict =
+        !is_club_run_by_human(incident.club, true) && manager && manager->non_player && manager->non_player->discipline > 15;
+    if (strict) set_staff_disliked_staff(manager, incident.person, true);
+    manager_manager->change_dressing_room_confidence(incident.club, strict ? -50 : -75, strict ? 0 : -75);
+}
+
+void deal_with(const MATCH_INCIDENT &incident, const FIXTURE &fixture)
+{
+    STAFF &person = *incident.person;
+    if (incident.kind == MATCH_INCIDENT::MISCONDUCT) return discipline->file_incident_ban(&person, incident.club, fixture);
+    STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, incident.club);
+    if (!contract) return;
+    if (incident.kind == MATCH_INCIDENT::ANGRY_AT_SUBSTITUTION) return after_substitution_row(incident, *contract, fixture);
+    if (incident.kind == MATCH_INCIDENT::DRESSING_ROOM_ROW) {
+        feel_the_pressure(person, *contract, 10);
+        return after_dressing_room_row(incident, fixture);
+    }
+    feel_the_pressure(person, *contract, person.age < 24 && person.professionalism < 15 ? 15 : person.age < 32 ? 8 : 6);
+    media->process_player_event(&person, incident.club, incident.kind, &fixture);
+}
+
+} // namespace
+
+void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+{
+    const COMP *comp = match.quick_result ? nullptr : get_comp(fixture.comp);
+    const auto goals_of = [&](int side) { return match.teams[side].goals + match.teams[side].shoot_out_goals; };
+    bool somebody_spoke = false;
+    for (int side = 0; side < 2; side++) {
+        const MATCH_TEAM_STATS &team = match.teams[side];
+        CLUB *club = match.clubs[side];
+        for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
+            const MATCH_PLAYER_STATS &entry = team.players[index];
+            STAFF *person = entry.person();
+            if (!person || !person->player) continue;
+            const COMP_STATS *stats = comp && team.took_part(index) ? comp->stats.get() : nullptr;
+            const PERFORMANCE performance{fixture, team, entry, *person, club, stats, goals_of(side) - goals_of(1 - side)};
+            if (performance.disappoints()) media->process_player_event(person, club, STAR_OUT_OF_FORM, &fixture);
+            if (!somebody_spoke && performance.shines_at_tournament()) {
+                media->process_player_reaction(person, club, STAR_OF_THE_TOURNAMENT, &fixture);
+                somebody_spoke = true;
+            }
+            person->player->morale = entry.morale;
+            person->player->current_reputation = entry.current_reputation;
+            person->player->home_reputation = entry.home_reputation;
+            person->player->world_reputation = entry.world_reputation;
+            if (performance.feels_persecuted()) make_unhappy(*person, club, UNHAPPY_WITH_REFEREES);
+        }
+        update_staff_reputations(team, *club);
+        club->reputation = team.club_reputation;
+    }
+}
+
+void MATCH_DAY::update_incidents_after_match(const FIXTURE &fixture)
+{
+    if (fixture.home_team == FIXTURE::RESERVE_TEAM) return;
+    const auto is_of_this_match = [&](const MATCH_INCIDENT &incident) { return fixture.involves(incident.club); };
+    for (const MATCH_INCIDENT &incident : incidents)
+        if (is_of_this_match(incident)) deal_with(incident, fixture);
+    std::erase_if(incidents, is_of_this_match);
+}

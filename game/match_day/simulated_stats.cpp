@@ -1,0 +1,148 @@
+#include "game/match_day/simulated_stats.h"
+
+#include "engine/random.h"
+#include "engine/files/saved_game.h"
+#include "game/award/award_manager.h"
+#include "game/comp/comp.h"
+#include "game/comp/fixtures/fix_man.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/injury/injury.h"
+#include "game/match/match_engine.h"
+#include "game/match_day/match_stats.h"
+#include "game/national/national_teams.h"
+#include "game/people/player_stats.h"
+#include "game/transfer/transfer_manager.h"
+#include "game/people/virtual_staff.h"
+
+namespace
+{
+
+constexpr int GROUP_SIZE = 16, BUSY = -1;
+/// What stands for the competition of a match that belongs to none.
+constexpr int SIMULATED_COMP = -2;
+
+bool plays_in_a_league(const CLUB &club) { return get_comp(club.current_division) || get_comp(club.regional_division); }
+
+/// A place in a list, not far from this one.
+int draw_neighbour(int index, int count)
+{
+    for (;;) {
+        const int up = random(count / 150);
+        const int neighbour = index + up - random(count / 150);
+        if (neighbour >= 0 && neighbour < count) return neighbour;
+    }
+}
+
+int count_available_players(const CLUB &club)
+{
+    return std::ranges::count_if(club.squad, [](const STAFF *person) {
+        return person && person->player && injury->get_injury_status(person) != INJURY::INJURED &&
+               !national_teams->get_international_duty(person, game_date);
+    });
+}
+
+int availability(const CLUB &club)
+{
+    if (!club.nation || plays_in_a_league(club)) return BUSY;
+    return fixture_manager->get_fixtures(game_date.add_days(-2), game_date.add_days(3), {.club = &club}).empty()
+               ? count_available_players(club)
+               : BUSY;
+}
+
+void play(FIXTURE &fixture)
+{
+    const auto engine = std::make_unique<FBK_MATCH_ENGINE>();
+    if (!engine->start_match(&fixture, true, nullptr, false)) return;
+    engine->run(-1);
+    MATCH_STATS_RECORD match;
+    MATCH_STATS::fill_match_record(*engine, match, false);
+    player_stats->record_match(fixture, match);
+    contract_manager->pay_match_contract_bonuses(fixture, match);
+    injury->process_match(fixture, match);
+    award_manager->add_match_ratings(fixture, match);
+    transfer_manager->record_match_appearances(fixture, match);
+}
+
+void arrange_match(ref<CLUB> home, ref<CLUB> away)
+{
+    FIXTURE fixture = {
+        .comp = ref<COMP_RECORD>::numbered(SIMULATED_COMP), .home = home, .away = away, .priority = FIXTURE::LEAGUE_PRIORITY};
+    fixture.set_date(game_date);
+    virtual_staff->select_teams_for_fixture(fixture, FILL_FOR_INSTANT_MATCH);
+    if (count_available_players(*home) >= PLAYERS_PER_TEAM && count_available_players(*away) >= PLAYERS_PER_TEAM) play(fixture);
+    virtual_staff->release_fixture(fixture);
+}
+
+/// Clubs with players of their own meet each other in a random order; the odd one out meets a club without.
+void play_round(const std::vector<ref<CLUB>> &group)
+{
+    std::vector<std::pair<int, ref<CLUB>>> clubs;
+    for (ref<CLUB> club : group) clubs.emplace_back(availability(*club), club);
+    std::ranges::stable_sort(clubs, [](const auto &a, const auto &b) { return a.first > b.first; });
+    const int manned = std::ranges::count_if(clubs, [](const auto &club) { return club.first > 0; });
+    for (int i = manned - 1; manned >= 3 && i > 0; i--) std::swap(clubs[i], clubs[random(i + 1)]);
+    for (int i = 0; i < manned && i + 1 < int(clubs.size()) && clubs[i + 1].first != BUSY; i += 2)
+        arrange_match(clubs[i].second, clubs[i + 1].second);
+}
+
+} // namespace
+
+SIMULATED_STATS::SIMULATED_STATS(SAVED_GAME *save)
+{
+    if (!save) build_groups();
+    else if (!save->load("simulated_stats.dat", *this)) groups.clear();
+}
+
+void SIMULATED_STATS::save_to_disk(SAVED_GAME &save) { save.store("simulated_stats.dat", *this); }
+
+void SIMULATED_STATS::fields(SECTION &section)
+{
+    section(groups);
+    std::set<int> seen = {-1};
+    for (const std::vector<ref<CLUB>> &group : groups) {
+        section.require(!group.empty());
+        for (ref<CLUB> club : group) section.require(seen.insert(club.number()).second);
+    }
+}
+
+void SIMULATED_STATS::build_groups()
+{
+    std::vector<ref<CLUB>> clubs;
+    for (const CLUB &club : ordinary_clubs())
+        if (!plays_in_a_league(club) && !national_teams->is_representative_team(&club)) clubs.emplace_back(&club);
+    std::ranges::stable_sort(clubs, [](ref<CLUB> a, ref<CLUB> b) { return a->reputation > b->reputation; });
+    const int count = clubs.size();
+    for (int swaps = 0; swaps < count / 2; swaps++) {
+        const int index = random(count);
+        std::swap(clubs[index], clubs[draw_neighbour(index, count)]);
+    }
+
+    const int group_count = (count + GROUP_SIZE - 1) / GROUP_SIZE;
+    groups.assign(group_count, {});
+    auto next = clubs.begin();
+    for (int group = 0; group < group_count; group++) {
+        const int size = (clubs.end() - next) / (group_count - group);
+        groups[group].assign(next, next + size);
+        next += size;
+    }
+}
+
+void SIMULATED_STATS::mix_groups()
+{
+    const int count = groups.size();
+    for (int swaps = 0; swaps < count; swaps++) {
+        const int index = random(count);
+        std::vector<ref<CLUB>> &one = groups[index], &other = groups[draw_neighbour(index, count)];
+        ref<CLUB> &member = one[random(one.size())];
+        std::swap(member, other[random(other.size())]);
+    }
+}
+
+void SIMULATED_STATS::play_simulated_matches()
+{
+    mix_groups();
+    if (game_date.get_month() == JUNE || game_date.get_month() == JULY) return;
+    for (size_t group = game_date.day % 7; group < groups.size(); group += 7) play_round(groups[group]);
+}

@@ -1,0 +1,140 @@
+#include "game/news/news.h"
+
+#include "engine/report.h"
+#include "engine/files/saved_game.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+
+NEWS::NEWS(SAVED_GAME *save)
+{
+    if (save) save->load("news.dat", *this);
+}
+
+void NEWS::save_to_disk(SAVED_GAME &save) { save.store("news.dat", *this); }
+
+void NEWS::fields(SECTION &section)
+{
+    section(rings, last_item_id);
+    for (const std::vector<NEWS_ITEM> &ring : rings) section.require(ring.size() <= ITEMS_KEPT);
+}
+
+static size_t slot_of(const STAFF &human)
+{
+    if (is_human_staff(&human)) return size_t(get_human_slot(&human));
+    report_error("only human managers have news");
+    return 0;
+}
+
+static bool must_be_answered(const NEWS_ITEM &item, const STAFF &human)
+{
+    return item.get_action_button(human).state == ACTION::MUST;
+}
+
+int32_t NEWS::send(ANY_NEWS &piece, HUMANS readers, int32_t id)
+{
+    if (readers.none()) return id;
+    NEWS_ITEM item{.date = game_date, .time_of_day = game_time_of_day};
+    write_news(piece, item);
+    if (!read_any_news(item)) { // it could neither be shown nor loaded again
+        report_error("news of type " + std::to_string(item.type) + " is not registered or does not fit its slots");
+        return id;
+    }
+    item.id = id ? id : ++last_item_id;
+    for (STAFF &human : human_staff())
+        if (readers[slot_of(human)]) add_for_human(item, human);
+    // Only now, so that nobody hears of an answer before he has heard of the question.
+    for (STAFF &human : human_staff()) {
+        if (!readers[slot_of(human)] || !human_manager->is_on_holiday(&human)) continue;
+        take_default_action(item.id, human, human.club);
+        if (human.national_side) take_default_action(item.id, human, human.national_side);
+    }
+    return item.id;
+}
+
+void NEWS::add_for_human(NEWS_ITEM item, STAFF &human)
+{
+    if (find_item(human, item.id)) return;
+    std::vector<NEWS_ITEM> &ring = rings[slot_of(human)];
+    if (ring.size() == ITEMS_KEPT) {
+        // A question that the game waits for outlasts what only informs.
+        const auto oldest = std::ranges::find_if(ring, [&](const NEWS_ITEM &old) { return !must_be_answered(old, human); });
+        ring.erase(oldest == ring.end() ? ring.begin() : oldest);
+    }
+    item.important = item.is_important(human);
+    ring.push_back(item);
+}
+
+std::vector<NEWS_ITEM> NEWS::get_human_items(const STAFF &human, NEWS_CATEGORY category) const
+{
+    const std::vector<NEWS_ITEM> &ring = rings[slot_of(human)];
+    std::vector<NEWS_ITEM> items(ring.rbegin(), ring.rend());
+    if (category != ALL_NEWS) std::erase_if(items, [&](const NEWS_ITEM &item) { return item.get_category() != category; });
+    return items;
+}
+
+NEWS_ITEM *NEWS::find_item(const STAFF &human, int32_t id)
+{
+    std::vector<NEWS_ITEM> &ring = rings[slot_of(human)];
+    const auto found = std::ranges::find(ring, id, &NEWS_ITEM::id);
+    return found == ring.end() ? nullptr : &*found;
+}
+
+NEWS_ITEM *NEWS::find_item(int32_t id)
+{
+    for (const STAFF &human : human_staff())
+        if (NEWS_ITEM *item = find_item(human, id)) return item;
+    return nullptr;
+}
+
+int NEWS::count_unread(const STAFF &human, NEWS_CATEGORY category) const
+{
+    const auto counts = [&](const NEWS_ITEM &item) {
+        return !item.read && (category == ALL_NEWS || item.get_category() == category);
+    };
+    return int(std::ranges::count_if(rings[slot_of(human)], counts));
+}
+
+bool NEWS::has_unread(const STAFF &human, bool urgent) const
+{
+    // A question can open again after it was read.
+    const auto waits = [&](const NEWS_ITEM &item) {
+        return (!item.read && (item.important || !urgent)) || must_be_answered(item, human);
+    };
+    return std::ranges::any_of(rings[slot_of(human)], waits);
+}
+
+void NEWS::mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine)
+{
+    if (NEWS_ITEM *item = find_item(human, id); item && !must_be_answered(*item, human)) item->read = true;
+    if (!for_all_at_the_machine) return;
+    // What is important to another manager he must see for himself.
+    for (const STAFF &other : human_staff())
+        if (const NEWS_ITEM *copy = find_item(other, id); copy && !copy->important) mark_read(other, id);
+}
+
+void NEWS::take_default_action(int32_t id, STAFF &human, const CLUB *side)
+{
+    const NEWS_ITEM *item = find_item(human, id);
+    const std::unique_ptr<ANY_NEWS> piece = item ? read_any_news(*item) : nullptr;
+    if (!piece) return;
+    const ANY_NEWS::SIDE acting = side && is_national_team(side) ? ANY_NEWS::NATIONAL_SIDE : ANY_NEWS::CLUB_SIDE;
+    if (piece->side() != ANY_NEWS::EITHER && piece->side() != acting) return;
+    if (const auto state = piece->action(human).state; state != ACTION::MUST && state != ACTION::AWAY) return;
+    piece->answer_for(human);
+    // The answer may have sent news of its own, so the item is looked for again.
+    if (NEWS_ITEM *stored = find_item(human, id)) write_news(*piece, *stored);
+}
+
+void NEWS::auto_respond_all(STAFF &human, const CLUB *side)
+{
+    for (const NEWS_ITEM &item : get_human_items(human)) take_default_action(item.id, human, side);
+}
+
+void NEWS::clear_human_news(STAFF &human)
+{
+    if (human.club) auto_respond_all(human, human.club);
+    if (human.national_side) auto_respond_all(human, human.national_side);
+    rings[slot_of(human)].clear();
+}

@@ -1,0 +1,53 @@
+// Names as texts need them, each with its grammar code and its link. "None" gives an empty word.
+#pragma once
+
+#include "engine/language/text.h"
+#include "game/database/cash.h"
+#include "game/news/links.h"
+#include "game/news/result_records.h"
+
+WORD full(const CLUB *club);
+WORD brief(const CLUB *club);
+WORD full(const COMP_RECORD *comp);
+WORD brief(const COMP_RECORD *comp);
+WORD full(const NATION *nation); ///< leads to its national side
+WORD brief(const NATION *nation);
+WORD full(const CITY *city);
+WORD full(const STADIUM *stadium);
+/// A link only while his record is still his.
+WORD full(const PERSON &person);
+WORD brief(const PERSON &person); ///< surname
+inline WORD full(const STAFF_REF &person) { return full(person.person()); }
+inline WORD brief(const STAFF_REF &person) { return brief(person.person()); }
+
+/// English, French; in the form that the next noun needs.
+WORD adjective(const NATION *nation, int form = 0);
+WORD continent_of(const NATION *nation);
+WORD ground(const STADIUM *stadium); ///< with its city
+WORD job_title(int job);
+
+/// Competition, stage and round.
+WORD title(const COMP_RECORD *comp, int stage_code, int round_code);
+WORD title(const FIXTURE &match);
+WORD title(const RESULT_RECORD &match);
+WORD round_name(int round_code);
+WORD group_name(const COMP_RECORD *comp, int stage_code);
+/// The higher number first; leads to the match report.
+WORD score(const RESULT_RECORD &match);
+WORD score(const FIXTURE &match);
+
+WORD money(CASH amount, int flags = CASH_COARSE);
+WORD date(DATE day); ///< 10th February 1972
+WORD weekday(DATE day);
+WORD month_name(int month);
+WORD time_span(int days); ///< a few days, about 3 weeks
+
+/// a, b and c
+WORD list(const std::vector<WORD> &words);
+WORD unlinked(WORD word);
+/// A text within a text: it keeps the links of its names.
+WORD make_phrase(std::string_view english, std::vector<ARGUMENT> arguments);
+template <class... ARGS> WORD phrase(SOURCE_TEXT<std::type_identity_t<ARGS>...> english, const ARGS &...args)
+{
+    return make_phrase(english.english, {ARGUMENT(args)...});
+}

@@ -1,0 +1,74 @@
+#include "game/people/club_rating.h"
+
+#include "game/comp/comp.h"
+#include "game/database/jobs.h"
+#include "game/database/runtime_data.h"
+#include "game/finance/finance.h"
+
+#include <algorithm>
+
+constexpr int LOWEST_RATING = 500;
+
+/// Its reputation, lifted by its crowds, its division and the continental cup for which it has qualified.
+static int compute_standing(const CLUB *club)
+{
+    const int reputation = club->reputation;
+    const int support = std::max(reputation, std::min(10000, int(0.43 * club->minimum_attendance - 430)));
+    const auto outranks_club = [&](const COMP_RECORD *comp) { return comp && comp->comp_rank_value > reputation / 500; };
+
+    const int division = outranks_club(club->current_division) ? club->current_division->comp_rank_value * 500 : reputation;
+    const COMP_RECORD *cup = club_continental_entry[size_t(club->id)];
+    const int top_competition = outranks_club(cup) ? cup->comp_rank_value * 600 : division;
+    const int division_weight = division < 8000 ? 3 : 4;
+    return (division_weight * division + support + 4 * top_competition + (11 - division_weight) * reputation) / 16;
+}
+
+static int for_professional_status(const CLUB *club, int standing)
+{
+    return club->professional_status == CLUB::PROFESSIONAL ? standing : standing / 2;
+}
+
+static int standing_to_rating(int standing)
+{
+    if (standing > 9000) return 3 * standing + 7500;
+    if (standing > 7000) return int(4.75 * standing - 8250);
+    if (standing > 5000) return int(2.5 * standing + 7500);
+    if (standing > 3000) return 5 * standing - 5000;
+    return int(1.6 * standing + 5000);
+}
+
+static int for_financial_state(int rating, FINANCIAL_STATE state)
+{
+    switch (state) {
+    case FINANCES_BROKE: return std::min(rating * 10 / 11, rating - 1000);
+    case FINANCES_IN_DEBT: return std::min(rating * 20 / 21, rating - 500);
+    case FINANCES_SECURE: return std::max(int(rating * 1.0125), rating + 125);
+    case FINANCES_RICH: return std::max(int(rating * 1.025), rating + 250);
+    default: return rating;
+    }
+}
+
+/// A club that is short of players can't be choosy.
+static int for_squad_and_money(const CLUB *club, int rating)
+{
+    const FINANCIAL_STATE state = finance->get_club_financial_state(club);
+    if (!get_comp(club->current_division)) return for_financial_state(rating, state);
+
+    const int players = count_club_squad_players(club);
+    if (players < 16) return rating / 2;
+    if (players < 20) return state == FINANCES_BROKE ? rating / 2 : state == FINANCES_IN_DEBT ? rating * 2 / 3 : rating;
+    const int missing = std::clamp(int(1.35 * club->current_division->comp_rank_value + 16) - players, 0, 10);
+    return for_financial_state(int(rating * (1 - 0.05 * missing)), state);
+}
+
+int compute_club_rating(const CLUB *club, int *standing)
+{
+    const int base = for_professional_status(club, compute_standing(club));
+    if (standing) *standing = base;
+    return std::max(for_squad_and_money(club, standing_to_rating(base)), LOWEST_RATING);
+}
+
+int compute_club_rating_for_standing(const CLUB *club, int standing)
+{
+    return std::max(standing_to_rating(for_professional_status(club, standing)), LOWEST_RATING);
+}

@@ -1,0 +1,154 @@
+#include "game/people/player_description.h"
+
+#include "engine/language/language.h"
+#include "engine/random.h"
+#include "game/database/attributes.h"
+#include "game/people/player_stats.h"
+#include "game/database/position.h"
+
+#include <span>
+
+static uint32_t get_natural_roles(const PLAYER &player)
+{
+    const bool central = player.right_side < 15 && player.left_side < 15;
+    const int all_ratings = player.sweeper + player.defender + player.defensive_midfielder + player.midfielder +
+                            player.attacking_midfielder + player.forward + player.wing_back + player.right_side +
+                            player.left_side + player.centre;
+    uint32_t roles = 0;
+    if (player.goalkeeper == 20) roles |= QUALITY_GOALKEEPER;
+    if (player.defender == 20 && (player.right_side == 20 || player.left_side == 20)) roles |= QUALITY_FULL_BACK;
+    if (player.defender == 20 && player.centre == 20) roles |= QUALITY_CENTRE_BACK;
+    if (player.defensive_midfielder == 20 && central) roles |= QUALITY_HOLDING_MIDFIELDER;
+    if (player.midfielder == 20 && central) roles |= QUALITY_CENTRAL_MIDFIELDER;
+    if (player.attacking_midfielder == 20) roles |= QUALITY_ATTACKING_MIDFIELDER;
+    if (player.forward == 20) roles |= QUALITY_FORWARD;
+    if (all_ratings > 110) roles |= QUALITY_VERSATILE;
+    return roles;
+}
+
+uint32_t get_player_quality_bits(const STAFF *person)
+{
+    const PLAYER *player = person ? static_cast<PLAYER *>(person->player) : nullptr;
+    if (!player) return 0;
+    const auto league = [&](STAT_TYPE type) { return player_stats->get_player_stat(player, LEAGUE_STATS, type); };
+    const auto senior = [&](STAT_TYPE type) { return player_stats->get_player_stat(player, SENIOR_CLUB_STATS, type); };
+    const auto excels = [&](PLAYER_ATTRIBUTE attribute, int spread = 5, int least = 15) {
+        return get_player_attribute(person, attribute) > random(spread) + least;
+    };
+    uint32_t qualities = get_natural_roles(*player);
+    const auto note = [&](PLAYER_QUALITY quality, bool shown) { qualities |= shown ? uint32_t(quality) : 0; };
+
+    int passes_seen = 0;
+    if (league(STAT_MINUTES) > 180)
+        passes_seen = (league(STAT_PASS_SHARE) > 10 ? int(league(STAT_PASS_SHARE)) - 65 : 0) +
+                      int(50 * league(STAT_ASSISTS) / std::max(league(STAT_APPEARANCES), 1.0));
+    note(QUALITY_STAMINA, excels(ATTRIBUTE_STAMINA, 3));
+    note(QUALITY_PASSING, player->passing + passes_seen > random(50));
+    note(QUALITY_BALL_WINNING, league(STAT_TACKLES) > 8);
+    note(QUALITY_DEFENDING,
+         player->positioning > random(50) && player->tackling > random(50) &&
+             (int(league(STAT_TACKLES)) > random(10) + 5 ||
+              (excels(ATTRIBUTE_POSITIONING) && league(STAT_MINUTES) > 150 * league(STAT_TEAM_GOALS_CONCEDED))));
+    note(QUALITY_JUMPING, excels(ATTRIBUTE_JUMPING));
+    note(QUALITY_TECHNIQUE, excels(ATTRIBUTE_TECHNIQUE));
+    note(QUALITY_WORK_RATE, excels(ATTRIBUTE_WORK_RATE));
+    note(QUALITY_ANTICIPATION, excels(ATTRIBUTE_ANTICIPATION));
+    note(QUALITY_FLAIR, excels(ATTRIBUTE_FLAIR));
+    note(QUALITY_OFF_THE_BALL, excels(ATTRIBUTE_OFF_THE_BALL));
+    note(QUALITY_PACE, excels(ATTRIBUTE_PACE));
+    note(QUALITY_ACCELERATION, excels(ATTRIBUTE_ACCELERATION));
+    note(QUALITY_RELIABLE, player->reliability > random(3) + 16);
+    note(QUALITY_DRIBBLING, excels(ATTRIBUTE_DRIBBLING, 4, 14) && league(STAT_DRIBBLES) > 7.5 + 0.1 * random(20));
+    note(QUALITY_GOALS, league(STAT_MINUTES) > 1400 - player->current_reputation / 10 &&
+                            senior(STAT_GOALS) > (0.5 + 0.1 * random(3)) * senior(STAT_APPEARANCES));
+    note(QUALITY_ACCURATE_SHOTS,
+         league(STAT_SHOTS) < 3 && league(STAT_SHOTS_ON_TARGET) > 50 && league(STAT_APPEARANCES) > 3 * league(STAT_GOALS));
+    return qualities;
+}
+
+WORD format_position_description(uint16_t positions)
+{
+    const bool centre = positions & LANE_CENTRE, left = positions & LANE_LEFT, right = positions & LANE_RIGHT;
+    std::string_view noun = "player";
+    int count = 0;
+    const auto plays = [&](std::string_view position) {
+        noun = position;
+        count++;
+    };
+    if (positions & ROLE_GOALKEEPER) plays("goalkeeper");
+    if (positions & ROLE_SWEEPER) plays("sweeper");
+    if (positions & ROLE_DEFENDER) plays(!centre ? "full back" : left || right ? "defender" : "central defender");
+    if (positions & ROLE_DEFENSIVE_MIDFIELDER)
+        plays(centre ? "defensive midfielder" : positions & ROLE_DEFENDER ? noun : "attacking full back");
+    if (positions & ROLE_MIDFIELDER) plays("midfielder");
+    if (positions & ROLE_ATTACKING_MIDFIELDER && count == 0)
+        plays(centre ? "attacking midfielder" : left && right ? "winger" : left ? "left winger" : "right winger");
+    if (positions & ROLE_FORWARD && centre) plays("forward");
+    if (count > 3) noun = "utility player";
+
+    const bool attacker = noun.ends_with("winger") || noun == "forward";
+    int8_t code = 0;
+    if (get_language() == language::FRENCH) code = attacker || noun.ends_with("full back") ? 5 : 2;
+    else if (get_language() == language::ITALIAN) code = attacker ? 4 : 1;
+    else if (get_language() == language::SPANISH) code = 1;
+    return {translate(noun), code};
+}
+
+namespace {
+
+struct STYLE {
+    uint32_t qualities;
+    const char *words;
+    int one_in = 1; ///< of the players who have them
+};
+
+const STYLE FORWARDS[] = {{QUALITY_PACE | QUALITY_ACCURATE_SHOTS | QUALITY_GOALS, "deadly attacker"},
+                          {QUALITY_PACE | QUALITY_GOALS, "pacey hitman", 3},
+                          {QUALITY_PACE | QUALITY_GOALS, "pacey goalscorer"},
+                          {QUALITY_ACCURATE_SHOTS | QUALITY_GOALS, "goalpoacher"},
+                          {QUALITY_GOALS, "hitman", 4},
+                          {QUALITY_GOALS, "prolific striker"},
+                          {QUALITY_OFF_THE_BALL | QUALITY_WORK_RATE, "dynamic forward"},
+                          {QUALITY_PACE | QUALITY_JUMPING, "powerhouse forward"},
+                          {QUALITY_JUMPING, "powerful forward"},
+                          {QUALITY_TECHNIQUE | QUALITY_PASSING, "creative forward"},
+                          {QUALITY_DRIBBLING, "exciting forward"},
+                          {QUALITY_TECHNIQUE, "skilful attacker"}};
+const STYLE SCORING_MIDFIELDERS[] = {{QUALITY_BALL_WINNING | QUALITY_PASSING, "inspirational midfielder"},
+                                     {0, "free-scoring midfielder"}};
+const STYLE MIDFIELDERS[] = {{QUALITY_BALL_WINNING, "ball-winner"},
+                             {QUALITY_OFF_THE_BALL | QUALITY_WORK_RATE | QUALITY_STAMINA, "dynamic midfielder"},
+                             {QUALITY_WORK_RATE, "hard working midfielder"},
+                             {QUALITY_RELIABLE, "reliable midfielder"},
+                             {QUALITY_PACE, "pacey midfielder"}};
+const STYLE CENTRE_BACKS[] = {{QUALITY_PACE, "pacey defender"}, {QUALITY_TECHNIQUE | QUALITY_PASSING, "cultured defender"}};
+const STYLE FULL_BACKS[] = {{QUALITY_PACE, "pacey full-back"}, {QUALITY_DRIBBLING, "exciting full-back"}};
+
+const char *find_style(const STAFF *person, uint16_t positions, uint32_t qualities)
+{
+    const uint32_t lot = qualities + uint32_t(person ? person->id : 0);
+    const auto first_of = [&](std::span<const STYLE> styles) {
+        for (const STYLE &style : styles)
+            if ((qualities & style.qualities) == style.qualities && (style.one_in == 1 || lot % style.one_in == 1))
+                return style.words;
+        return "";
+    };
+    if (qualities & QUALITY_FORWARD) return first_of(FORWARDS);
+    if (positions & ROLE_MIDFIELDER) {
+        if (qualities & QUALITY_GOALS) return first_of(SCORING_MIDFIELDERS);
+        return qualities & QUALITY_PASSING && !(positions & WING_LANES) ? "playmaker" : first_of(MIDFIELDERS);
+    }
+    if (qualities & QUALITY_CENTRE_BACK) return first_of(CENTRE_BACKS);
+    if (qualities & QUALITY_FULL_BACK) return first_of(FULL_BACKS);
+    if (!person || qualities & QUALITY_GOALKEEPER) return "";
+    if (person->age > 33 + person->id % 3) return "veteran";
+    return lot % 3 == 0 && person->age < 18 + person->id % 3 && person->international_caps == 0 ? "rookie" : "";
+}
+
+} // namespace
+
+WORD format_player_style_description(const STAFF *person, uint16_t positions, uint32_t qualities)
+{
+    const std::string_view words = find_style(person, positions, qualities);
+    return words.empty() ? WORD() : WORD{translate(words), 0};
+}

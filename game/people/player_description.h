@@ -1,0 +1,39 @@
+// A player in the words of the press: "central defender", "pacey hitman".
+#pragma once
+
+#include "engine/language/text.h"
+#include "game/database/records.h"
+
+enum PLAYER_QUALITY : uint32_t {
+    QUALITY_GOALKEEPER = 0x1,
+    QUALITY_FULL_BACK = 0x2,
+    QUALITY_CENTRE_BACK = 0x4,
+    QUALITY_HOLDING_MIDFIELDER = 0x8,
+    QUALITY_CENTRAL_MIDFIELDER = 0x10,
+    QUALITY_ATTACKING_MIDFIELDER = 0x20,
+    QUALITY_FORWARD = 0x40,
+    QUALITY_VERSATILE = 0x80,
+    QUALITY_STAMINA = 0x100,
+    QUALITY_PASSING = 0x200,
+    QUALITY_DEFENDING = 0x400,
+    QUALITY_JUMPING = 0x800,
+    QUALITY_TECHNIQUE = 0x1000,
+    QUALITY_WORK_RATE = 0x2000,
+    QUALITY_ANTICIPATION = 0x4000,
+    QUALITY_RELIABLE = 0x8000,
+    QUALITY_DRIBBLING = 0x10000,
+    QUALITY_FLAIR = 0x20000,
+    QUALITY_GOALS = 0x40000,
+    QUALITY_ACCURATE_SHOTS = 0x80000,
+    QUALITY_OFF_THE_BALL = 0x100000,
+    QUALITY_PACE = 0x200000,
+    QUALITY_ACCELERATION = 0x400000,
+    QUALITY_BALL_WINNING = 0x800000,
+};
+
+/// PLAYER_QUALITY bits. It draws chance, so that a borderline player is not always described alike: news stores the result.
+uint32_t get_player_quality_bits(const STAFF *person);
+/// `positions` are POSITION_BIT bits.
+WORD format_position_description(uint16_t positions);
+/// Empty when nothing about him stands out. The person may be none.
+WORD format_player_style_description(const STAFF *person, uint16_t positions, uint32_t qualities);

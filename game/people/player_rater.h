@@ -1,0 +1,65 @@
+// One player as one judge sees him, ready to be rated for many places.
+#pragma once
+
+#include "game/people/ratings.h"
+
+struct STAFF_CONTRACT;
+
+/// A rating is the player's quality times how well he knows the position. Whatever does not depend on the place is worked
+/// out once, when the rater is made.
+class PLAYER_RATER
+{
+public:
+    /// A team's picker and a scout weigh a few things differently.
+    enum PURPOSE { FOR_A_MATCH, FOR_A_SQUAD };
+
+    /// The person must have playing data, and the view must outlive the rater.
+    PLAYER_RATER(const STAFF &rated, const RATING_VIEW &seen_by, PURPOSE rated_for = FOR_A_MATCH);
+    int rate(const TEAM_PLACE &place, bool any_lane = false) const;
+
+private:
+    bool asks(uint32_t flag) const { return view.flags & flag; }
+    bool is_goalkeeper() const { return own_positions & ROLE_GOALKEEPER; }
+    bool presses(const TEAM_PLACE &place) const;
+    bool is_new_to_judge(int &days) const;
+
+    int role_score(uint16_t position, bool second) const;
+    int lane_score(uint16_t position) const;
+    int position_score(const TEAM_PLACE &place, bool any_lane) const;
+
+    bool find_base_quality();
+    int match_form() const;
+    int judged_potential(int prior) const;
+    int recent_form(int weight) const;
+    int club_form(int standing, int weight) const;
+    void find_fitness();
+    void find_standing_bonus();
+    int permit_share() const;
+    int squad_status_bonus(const STAFF_CONTRACT &contract) const;
+    int availability_bonus(const STAFF_CONTRACT &contract) const;
+    int fade_with_the_clock(int bonus) const;
+
+    int instructions_bonus(const TEAM_PLACE &place) const;
+    int after_age(int quality, uint16_t position) const;
+    int after_settling_in(int quality) const;
+    int style_opinion(uint16_t position) const;
+    int after_opinion(int quality, uint16_t position) const;
+    int with_saved_selection(int rating, int suitability, uint16_t position, int match_fitness) const;
+
+    const STAFF &person;
+    const PLAYER &player;
+    const RATING_VIEW &view;
+    const PURPOSE purpose;
+    const STAFF *judge = nullptr;
+    const MATCH_PLAYER *in_match = nullptr;
+    const uint16_t own_positions;
+    const bool real;
+
+    int verdict = 0;            ///< not 0: his rating for every place
+    int base_quality = 0;
+    int ingredients = 0;        ///< how many figures went into it
+    int fitness = 10000, fitness_percent = 100, fitness_points = 0;
+    int days_out = 0, days_still_out = 0;
+    int years_in_nation = -1;   ///< -1: he speaks the language
+    int standing_bonus = 0;
+};

@@ -1,0 +1,341 @@
+// The store of the players' figures: matches go in, seasons are archived, careers come out.
+#include "game/people/player_stats.h"
+
+#include "engine/random.h"
+#include "engine/files/saved_game.h"
+#include "game/comp/comp.h"
+#include "game/comp/friendly/friendly.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/key_nations.h"
+#include "game/database/game_state.h"
+#include "game/match_day/match_stats.h"
+
+constexpr int LANGUAGE_COUNT = 60, MOST_NATION_YEARS = 10;
+
+CLASS_STATS &CLASS_STATS::operator+=(const CLASS_STATS &more)
+{
+    std::array<uint16_t, offsetof(CLASS_STATS, minutes) / sizeof(uint16_t)> counts, added;
+    std::memcpy(counts.data(), this, sizeof counts);
+    std::memcpy(added.data(), &more, sizeof added);
+    for (size_t index = 0; index < counts.size(); index++)
+        counts[index] = uint16_t(std::min(counts[index] + added[index], UINT16_MAX));
+    std::memcpy(static_cast<void *>(this), counts.data(), sizeof counts);
+    minutes += more.minutes;
+    return *this;
+}
+
+PLAYER_STATS::PLAYER_STATS(SAVED_GAME *save) : entries(db_player_count), nation_years(db_staff_count)
+{
+    index_careers();
+    if (save) {
+        save->load("player stats.dat", *this);
+        return;
+    }
+    for (const STAFF &person : computer_staff()) {
+        seed_nation_years(person);
+        if (person.player && person.club) count_league_matches_at(person, person.club);
+    }
+}
+
+void PLAYER_STATS::save_to_disk(SAVED_GAME &save) { save.store("player stats.dat", *this); }
+
+void PLAYER_STATS::fields(SECTION &section)
+{
+    section(entries, history, rating_means, nation_years);
+    section.require(entries.size() == size_t(db_player_count) && nation_years.size() == size_t(db_staff_count));
+}
+
+void PLAYER_STATS::ENTRY::fields(SECTION &section)
+{
+    section(season, history, club_league_appearances, club_league_goals, recent_ratings);
+    section.require(season.empty() || season.size() == STATS_CLASS_COUNT);
+}
+
+const PLAYER_STATS::ENTRY &PLAYER_STATS::entry_of(const PLAYER *player) const
+{
+    static const ENTRY nobody;
+    return player && size_t(player->id) < entries.size() ? entries[player->id] : nobody;
+}
+
+static STATS_CLASS class_of_match(const FIXTURE &fixture)
+{
+    if (!fixture.comp) return random(9) == 0 ? CUP_STATS : LEAGUE_STATS;
+    if (is_one_of(fixture.comp, {key::RESERVE, key::UNDER_21_INTERNATIONAL, key::_B__INTERNATIONAL})) return NON_COMPETITIVE_STATS;
+    if (friendly->is_friendly_comp(fixture.comp))
+        return is_national_team(fixture.home) ? INTERNATIONAL_STATS : NON_COMPETITIVE_STATS;
+    const COMP *comp = get_comp(fixture.comp);
+    if (!comp) return LEAGUE_STATS;
+    if (comp->team_label_kind == COMP::NATIONAL_SIDES) return INTERNATIONAL_STATS;
+    if (comp->team_label_kind == COMP::BY_NATION) return CONTINENTAL_STATS;
+    return comp->kind == COMP::LEAGUE_KIND ? LEAGUE_STATS : CUP_STATS;
+}
+
+static CLASS_STATS figures_of_one_match(const MATCH_STATS_RECORD &match, int side, int index)
+{
+    const MATCH_PLAYER_STATS &his = match.teams[side].players[index];
+    const uint16_t scored = uint16_t(match.teams[side].goals), conceded = uint16_t(match.teams[1 - side].goals);
+    return {.appearances = 1,
+            .as_substitute = index >= MATCH_TEAM_STATS::STARTERS,
+            .goals = his.goals,
+            .goals_conceded = his.goals_conceded,
+            .penalties_taken = his.penalties_taken,
+            .penalties_scored = his.penalties_scored,
+            .assists = his.assists,
+            .team_goals = scored,
+            .team_goals_conceded = conceded,
+            .won = scored > conceded,
+            .lost = scored < conceded,
+            .yellow_cards = his.bookings,
+            .red_cards = his.sent_off != 0,
+            .man_of_the_match = match.man_of_the_match == his.player_id,
+            .rated = 1,
+            .rating_sum = his.rating,
+            .passes_tried = his.passes_tried,
+            .passes_completed = his.passes_completed,
+            .tackles = his.tackles_won,
+            .dribbles = his.dribbles,
+            .shots = his.shots,
+            .shots_on_target = his.shots_on_target,
+            .minutes = uint32_t(std::max(0, match.minutes_played(side, index)))};
+}
+
+void PLAYER_STATS::add_match(const STAFF &person, int stats_class, const CLASS_STATS &match)
+{
+    ENTRY &entry = entries[person.player.number()];
+    entry.season.resize(STATS_CLASS_COUNT);
+    entry.season[stats_class - 1] += match;
+    if (stats_class != NON_COMPETITIVE_STATS && stats_class != INTERNATIONAL_STATS) entry.season[SENIOR_CLUB_STATS - 1] += match;
+    std::shift_left(entry.recent_ratings.begin(), entry.recent_ratings.end(), 1);
+    entry.recent_ratings.back() = uint8_t(match.rating_sum);
+    if (stats_class != LEAGUE_STATS) return;
+    entry.club_league_appearances++;
+    entry.club_league_goals += match.goals;
+    STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
+    if (contract && !contract_manager->get_second_staff_contract(&person)) contract->league_appearances++;
+}
+
+void PLAYER_STATS::record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+{
+    const STATS_CLASS match_class = class_of_match(fixture);
+    RATING_MEAN &mean = rating_means[match.quick_result != 0];
+    for (const int side : {0, 1}) {
+        const bool reserves = (side == 0 ? fixture.home_team : fixture.away_team) == FIXTURE::RESERVE_TEAM;
+        for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
+            const STAFF *person = match.teams[side].took_part(index) ? match.teams[side].players[index].person() : nullptr;
+            if (!person || size_t(person->player.number()) >= entries.size()) continue;
+            const CLASS_STATS figures = figures_of_one_match(match, side, index);
+            add_match(*person, reserves ? NON_COMPETITIVE_STATS : match_class, figures);
+            if (!fixture.comp) continue; // matches played only for the statistics are too one-sided to be the yardstick
+            mean.sum += figures.rating_sum;
+            mean.count++;
+        }
+    }
+}
+
+void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_KIND kind, const CLUB *destination)
+{
+    if (!is_real_person(person) || !person->player) return;
+    ENTRY &entry = entries[person->player.number()];
+    const bool moves = fee >= 0 || kind == LOAN_OR_RELEASE || destination;
+    if (moves) entry.season.resize(STATS_CLASS_COUNT);
+    HISTORY_RECORD record{
+        .season_year = int16_t(get_club_season_year(person->club)), .club = person->club, .fee = fee, .kind = kind};
+    for (size_t index = 0; index < entry.season.size(); index++) {
+        record.stats = entry.season[index];
+        record.stats_class = uint8_t(index + 1);
+        if (record.stats.appearances > 0 || record.stats_class == SENIOR_CLUB_STATS) history.add_node(entry.history, record);
+    }
+    entry.season = std::vector<CLASS_STATS>();
+    if (fee >= 0 || destination) count_league_matches_at(*person, destination);
+}
+
+void PLAYER_STATS::start_new_season(const KEY_NATION &key_nation)
+{
+    for (const CLUB &club : ordinary_clubs())
+        if (club_is_in_key_nation(&club) == key_nation.index())
+            for (const STAFF *person : club.squad)
+                if (person && person->club == &club) archive_player_stats(person);
+}
+
+void PLAYER_STATS::clear_player_stats(const STAFF *person)
+{
+    if (is_real_person(person) && person->player) entries[person->player.number()] = ENTRY();
+}
+
+// The careers from before the game stay in the database; only what is played here goes into the file.
+void PLAYER_STATS::index_careers()
+{
+    if (!use_real_players) return;
+    for (const STAFF_HISTORY &line : all<STAFF_HISTORY>())
+        if (line.staff && line.season_year >= 1900 && line.season_year < game_start_date.year)
+            career_lines.push_back(int32_t(&line - db_staff_history));
+    std::ranges::stable_sort(career_lines, {}, [](int32_t line) {
+        return std::pair(db_staff_history[line].staff.number(), int(db_staff_history[line].season_year));
+    });
+}
+
+std::vector<const STAFF_HISTORY *> PLAYER_STATS::career_before_the_game(const STAFF *person) const
+{
+    std::vector<const STAFF_HISTORY *> lines;
+    if (person->regen_mark != STAFF::FROM_DATABASE) return lines;
+    const auto person_of = [](int32_t line) { return db_staff_history[line].staff.number(); };
+    for (const int32_t line : std::ranges::equal_range(career_lines, int32_t(person->id), {}, person_of))
+        lines.push_back(&db_staff_history[line]);
+    // A season with a short spell elsewhere ends at the club with which he stayed.
+    for (size_t at = 0; at + 2 < lines.size(); at++)
+        if (lines[at]->season_year == lines[at + 1]->season_year && lines[at + 2]->season_year > lines[at]->season_year &&
+            lines[at + 2]->club == lines[at]->club)
+            std::swap(lines[at], lines[at + 1]);
+    return lines;
+}
+
+std::vector<PLAYER_SPELL> PLAYER_STATS::past_spells(const STAFF *person) const
+{
+    std::vector<PLAYER_SPELL> spells;
+    for (const STAFF_HISTORY *line : career_before_the_game(person)) {
+        PLAYER_SPELL &spell = spells.emplace_back(PLAYER_SPELL{line->season_year, line->club});
+        spell.classes[LEAGUE_STATS - 1] =
+            spell.classes[SENIOR_CLUB_STATS - 1] = {.appearances = line->appearances, .goals = line->goals};
+    }
+    PLAYER_SPELL open;
+    for (const HISTORY_RECORD &record : history.get_nodes(entry_of(person->player).history)) {
+        open.classes[record.stats_class - 1] = record.stats;
+        if (record.stats_class != SENIOR_CLUB_STATS) continue;
+        spells.push_back({record.season_year, record.club, record.fee, record.kind, open.classes});
+        open = {};
+    }
+    return spells;
+}
+
+void PLAYER_STATS::count_league_matches_at(const STAFF &person, const CLUB *club)
+{
+    CLASS_STATS total;
+    for (const PLAYER_SPELL &spell : past_spells(&person))
+        if (club && spell.club == club) total += spell.of(LEAGUE_STATS);
+    ENTRY &entry = entries[person.player.number()];
+    entry.club_league_appearances = total.appearances;
+    entry.club_league_goals = total.goals;
+}
+
+/// A spell goes into an earlier one of its season and club: he came back from a loan, for example.
+static bool merge_into_earlier(std::vector<PLAYER_SPELL> &earlier, const PLAYER_SPELL &spell)
+{
+    for (auto same = earlier.rbegin(); same != earlier.rend() && same->season_year == spell.season_year; ++same) {
+        if (same->club != spell.club || (same->kind == LOAN_OR_RELEASE && same != earlier.rbegin())) continue;
+        for (int index = 0; index < STATS_CLASS_COUNT; index++) same->classes[index] += spell.classes[index];
+        if (spell.fee >= 0) {
+            same->fee = spell.fee;
+            same->kind = spell.kind;
+        }
+        std::rotate(earlier.rbegin(), same, same + 1);
+        return true;
+    }
+    return false;
+}
+
+std::vector<PLAYER_SPELL> PLAYER_STATS::get_player_history(const STAFF *person) const
+{
+    if (!is_real_person(person) || !person->player) return {};
+    std::vector<PLAYER_SPELL> spells = past_spells(person), shown;
+    PLAYER_SPELL &present = spells.emplace_back(PLAYER_SPELL{get_club_season_year(person->club), person->club});
+    std::ranges::copy(entry_of(person->player).season, present.classes.begin());
+
+    int32_t fee = -1; // of the move that ended the spell before
+    MOVE_KIND kind = PLAIN_MOVE;
+    for (PLAYER_SPELL spell : spells) {
+        std::swap(spell.fee, fee);
+        std::swap(spell.kind, kind);
+        const bool between_clubs = !spell.club && spell.of(SENIOR_CLUB_STATS).appearances == 0;
+        if (!between_clubs && !merge_into_earlier(shown, spell)) shown.push_back(spell);
+    }
+    std::ranges::reverse(shown);
+    return shown;
+}
+
+CLASS_STATS PLAYER_STATS::senior_total(const STAFF *person, const CLUB *club) const
+{
+    CLASS_STATS total;
+    for (const PLAYER_SPELL &spell : get_player_history(person))
+        if (!club || spell.club == club) total += spell.of(SENIOR_CLUB_STATS);
+    return total;
+}
+
+int PLAYER_STATS::get_appearances_for_club(const STAFF *person, const CLUB *club) const
+{
+    return club ? senior_total(person, club).appearances : 0;
+}
+int PLAYER_STATS::get_goals_for_club(const STAFF *person, const CLUB *club) const
+{
+    return club ? senior_total(person, club).goals : 0;
+}
+int PLAYER_STATS::get_career_goals(const STAFF *person) const { return senior_total(person, nullptr).goals; }
+
+/// The Scandinavians understand each other, and Belgians the Dutch.
+static int affinity_of(const NATION *nation, int language, bool second_nationality)
+{
+    constexpr int DUTCH = 7, NORWEGIAN = 22, SWEDISH = 30, DANISH = 32;
+    if (!nation) return 0;
+    const bool kin = is_one_of(nation, {key::SWEDEN, key::NORWAY, key::DENMARK}) && language != nation->language &&
+                     (language == NORWEGIAN || language == SWEDISH || language == DANISH);
+    if (nation == key::BELGIUM && language == DUTCH) return second_nationality ? 500 : 1000;
+    if (kin || language == nation->second_language) return second_nationality ? 300 : 500;
+    return language == nation->third_language ? (second_nationality ? 100 : 300) : 0;
+}
+
+int PLAYER_STATS::get_nation_affinity(const STAFF *person, int language)
+{
+    if (!person->nation) return 0;
+    const int first = affinity_of(person->nation, language, false);
+    return first ? first : affinity_of(person->second_nation, language, true);
+}
+
+/// By the languages of his nations, and by the seasons that he has spent abroad.
+void PLAYER_STATS::seed_nation_years(const STAFF &person)
+{
+    std::array<int, LANGUAGE_COUNT + 1> points{};
+    const auto language_abroad = [&](const CLUB *club) {
+        const NATION *nation = club ? club->nation : ref<NATION>();
+        return nation && nation != person.nation && nation != person.second_nation && nation->language <= LANGUAGE_COUNT
+                   ? nation->language
+                   : 0;
+    };
+    for (const STAFF_HISTORY *line : career_before_the_game(&person))
+        points[language_abroad(line->club)] += 2 * (3 * (line->appearances + 30) - (game_date.year - line->season_year));
+    if (int &present = points[language_abroad(person.club)]; person.player)
+        present = std::max(present, game_start_date.days_between(person.club_joined));
+
+    const int threshold = (20 - person.adaptability) * 10;
+    for (int language = 1; language <= LANGUAGE_COUNT; language++)
+        for (const int reached : {get_nation_affinity(&person, language), points[language]})
+            if (reached >= threshold + 50) increase_nation_years(&person, language, (reached - threshold) / 50);
+}
+
+void PLAYER_STATS::increase_nation_years(const STAFF *person, int language, int years)
+{
+    if (is_virtual_player(person)) return;
+    uint8_t &total = nation_years[person->id][uint8_t(language)];
+    total = uint8_t(std::min(total + years, MOST_NATION_YEARS));
+}
+
+void PLAYER_STATS::remove_nation_years(const STAFF *person, int language)
+{
+    if (!is_virtual_player(person)) nation_years[person->id].erase(uint8_t(language));
+}
+
+int PLAYER_STATS::get_nation_years(const STAFF *person, const CLUB *club, int language, bool by_contract) const
+{
+    const auto speaks = [&](int spoken) {
+        return (person->nation && person->nation->language == spoken) ||
+               (person->second_nation && person->second_nation->language == spoken);
+    };
+    if (is_virtual_player(person)) return speaks(language) ? MOST_NATION_YEARS : 0;
+    if (by_contract && club && person->club && club->nation == person->club->nation)
+        if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club))
+            return contract->nation_years;
+    if (speaks(language) || (club && club->nation && speaks(club->nation->language))) return MOST_NATION_YEARS;
+    const std::map<uint8_t, uint8_t> &lived = nation_years[person->id];
+    const auto found = lived.find(uint8_t(language));
+    return found == lived.end() ? 0 : found->second;
+}

@@ -1,0 +1,175 @@
+#include "game/people/virtual_staff.h"
+
+#include "engine/random.h"
+#include "game/comp/fixtures/fix_man.h"
+#include "game/database/attribute_list.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/database/person_names.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/screens/screen_helpers.h"
+#include "game/tactics/tactics.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int RECORDS_OF_A_HUMAN = 25;
+constexpr int SMALLEST_TEAM = 14, LARGEST_TEAM = 20, KEEPERS_WANTED = 2, YOUNGEST_PLAYER = 16, NATURAL_KEEPER = 15;
+constexpr int AVERAGE = 10, HIGHEST_ABILITY = 90;
+
+std::span<STAFF> records_of(const STAFF *human)
+{
+    return virtual_staff_records().subspan(size_t(get_human_slot(human) * RECORDS_OF_A_HUMAN), RECORDS_OF_A_HUMAN);
+}
+std::span<STAFF> records_for_matches() { return virtual_staff_records().subspan(HUMAN_MANAGER_SLOTS * RECORDS_OF_A_HUMAN); }
+
+bool lies_in(std::span<STAFF> records, const STAFF *person)
+{
+    return person && person->id >= records.front().id && person->id <= records.back().id;
+}
+
+CLUB *employer_of(const STAFF &person) { return person.club ? person.club : person.national_side; }
+
+int squad_flag(const CLUB *club, bool first_team)
+{
+    if (is_national_team(club)) return first_team ? STAFF::NATIONAL_SQUAD : STAFF::NATIONAL_B_SQUAD;
+    return first_team ? STAFF::FIRST_TEAM : STAFF::RESERVE_SQUAD;
+}
+
+void clear_record(STAFF &person)
+{
+    PLAYER &player = db_players[db_player_count + person.id - db_staff_count];
+    player = {.id = player.id};
+    person = {.id = person.id, .player = ref(&player)};
+}
+
+void dismiss(STAFF &person)
+{
+    if (CLUB *club = employer_of(person)) {
+        std::ranges::replace(club->squad, ref(&person), ref<STAFF>());
+        std::ranges::replace(club->selected_team, ref(&person), ref<STAFF>());
+        for (const bool second_team : {false, true}) tactics->remove_player_from_selection(club, &person, second_team);
+    }
+    clear_record(person);
+}
+
+/// His skills are what his ability suggests and no more, or a weak side's fill-ins would outplay real internationals.
+void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
+{
+    PLAYER &player = *person.player;
+    const int ability = std::min(club.reputation / 100 + 20, HIGHEST_ABILITY);
+    player.current_ability = player.potential_ability = int16_t(ability);
+    player.home_reputation = player.current_reputation = player.world_reputation = 1;
+    for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
+        const bool relative = entry >= FIRST_RELATIVE_ENTRY && entry < END_OF_RELATIVE_ENTRIES;
+        player_entry(person, entry) = entry < FIRST_FOOT_ENTRY ? 1 : relative ? 0 : AVERAGE;
+    }
+    player.*position = player.centre = player.right_foot = 20;
+    player.morale = AVERAGE;
+}
+
+void invent(STAFF &person, CLUB &club, bool first_team, int8_t PLAYER::*position)
+{
+    clear_record(person);
+    person.first_name = pick_official_first_name(club.nation); // the quicker draw: thousands are invented every week
+    person.second_name = pick_official_second_name(club.nation);
+    person.common_name = find_blank_common_name();
+    person.nation = club.nation;
+    person.age = int16_t(17 + random(3));
+    person.birth_date = DATE(0, game_date.year - person.age);
+    person.adaptability = person.ambition = person.loyalty = person.pressure = AVERAGE;
+    person.professionalism = person.sportsmanship = person.temperament = AVERAGE;
+    person.kind = STAFF::PLAYER_KIND;
+    person.flags = uint8_t(squad_flag(&club, first_team));
+    give_abilities(person, club, position);
+    add_staff_to_club_job(&club, &person, JOB_PLAYER, game_date);
+}
+
+/// Those whom a team can call on for a fixture.
+struct TURNOUT {
+    int players = 0, keepers = 0, wanted;
+
+    TURNOUT(const CLUB &club, const FIXTURE &fixture) : wanted(std::clamp(11 + fixture.subs_named(), SMALLEST_TEAM, LARGEST_TEAM))
+    {
+        const bool first_team = fixture.team_of(&club) != FIXTURE::RESERVE_TEAM;
+        const int flag = squad_flag(&club, first_team);
+        for (const STAFF *person : club.squad) {
+            if (!person || !person->player || person->age < YOUNGEST_PLAYER) continue;
+            // A first team may call up the club's reserves.
+            if (!(person->flags & flag) && !(flag == STAFF::FIRST_TEAM && is_real_person(person))) continue;
+            if (is_real_person(person) && !is_player_available_for_fixture(person, &fixture, &club, fixture.date())) continue;
+            players++;
+            keepers += person->player->goalkeeper >= NATURAL_KEEPER;
+        }
+    }
+};
+
+void fill_up(CLUB &club, const FIXTURE &fixture, std::span<STAFF> records)
+{
+    static constexpr int8_t PLAYER::*OUTFIELD[] = {&PLAYER::defender, &PLAYER::midfielder, &PLAYER::forward};
+    TURNOUT team(club, fixture);
+    int outfield = 0;
+    for (STAFF &person : records) {
+        // However many others there are, somebody has to go in goal.
+        if ((team.players >= team.wanted && team.keepers > 0) || !std::ranges::count(club.squad, ref<STAFF>())) return;
+        if (employer_of(person)) continue;
+        const bool keeper = team.keepers < KEEPERS_WANTED;
+        invent(person, club, fixture.team_of(&club) != FIXTURE::RESERVE_TEAM,
+               keeper ? &PLAYER::goalkeeper : OUTFIELD[outfield++ % 3]);
+        person.player->squad_number = int8_t(std::ranges::find(club.squad, ref(&person)) - club.squad + 1);
+        team.players++;
+        team.keepers += keeper;
+    }
+}
+
+/// The last to come are the first to go, and a lone goalkeeper stays.
+void dismiss_surplus(CLUB &club, const FIXTURE &fixture, std::span<STAFF> records)
+{
+    for (auto person = records.rbegin(); person != records.rend(); ++person) {
+        if (employer_of(*person) != &club) continue;
+        const TURNOUT team(club, fixture);
+        if (team.players > team.wanted && (team.keepers > 1 || person->player->goalkeeper < NATURAL_KEEPER)) dismiss(*person);
+    }
+}
+
+} // namespace
+
+void VIRTUAL_STAFF::select_teams_for_fixture(const FIXTURE &fixture, int)
+{
+    for (CLUB *club : {fixture.home, fixture.away}) fill_up(*club, fixture, records_for_matches());
+}
+
+void VIRTUAL_STAFF::release_fixture(const FIXTURE &fixture)
+{
+    for (const CLUB *club : {fixture.home, fixture.away}) {
+        const int flag = squad_flag(club, fixture.team_of(club) != FIXTURE::RESERVE_TEAM);
+        for (STAFF *person : club->squad)
+            if (lies_in(records_for_matches(), person) && (person->flags & flag)) dismiss(*person);
+    }
+}
+
+void VIRTUAL_STAFF::remove_virtual_players(const CLUB *club)
+{
+    for (STAFF *person : club->squad)
+        if (is_virtual_player(person)) dismiss(*person);
+}
+
+void VIRTUAL_STAFF::refresh_club_for_view(const CLUB *club)
+{
+    const STAFF *human = current_human();
+    if (!human || !club) return;
+    const std::span<STAFF> records = records_of(human);
+    const auto is_his = [human](const CLUB *team) { return is_club_run_by_human(team, true, true, human, true); };
+    for (STAFF &person : records)
+        if (employer_of(person) && !is_his(employer_of(person))) dismiss(person);
+    if (!is_his(club)) return;
+
+    const FIXTURE *next = fixture_manager->find_first_fixture(
+        game_date, game_time_of_day, true, {.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::UNPLAYED});
+    if (!next) return;
+    dismiss_surplus(db_clubs[club->id], *next, records);
+    fill_up(db_clubs[club->id], *next, records);
+}

@@ -1,0 +1,264 @@
+// Bans in words: on a person's page and in the news.
+#include "game/ruling_body/discipline.h"
+
+#include "game/comp/comp_util.h"
+#include "game/comp/reserve_comp.h"
+#include "game/database/clubs.h"
+#include "game/database/game_state.h"
+#include "game/injury/injury_news.h"
+
+namespace {
+
+/// The grammatical forms of a scope: before "ban", "match" and "matches".
+enum SCOPE_FORM { BEFORE_BAN = 4, BEFORE_MATCH = 5, BEFORE_MATCHES = 6 };
+
+std::string describe_ban(const BAN_RECORD &ban)
+{
+    const std::string scope = format_ban_scope(ban, BEFORE_BAN), reason = format_ban_reason(ban),
+                      start = ban.start.format_short();
+    const bool later = ban.start > game_date;
+    if (ban.in_days())
+        return format_message(
+            "<%s - Time length(e.g.5 months)> {}<%s - Scope(e.g.World)> ban[| starting on <%s - Date(e.g.13/12/1998)>]  "
+            "(<%s - Reason string(e.g.Misconduct)>)",
+            format_duration_text(ban.end().days_between(std::max(game_date, ban.start)), true), scope, later, start, reason);
+    const int left = ban.matches - ban.served;
+    return format_message(
+        "[1|<%d - Number(e.g.3)>] match {}<%s - Scope(e.g.European)> ban [|starting on {}<%s - Date(e.g.13/12/1998)>] "
+        "(<%s - Reason string(e.g.Misconduct)>)",
+        left != 1, left, scope, later, start, reason);
+}
+
+/// A sentence that is put together from its clauses, and then translated as a whole.
+struct CLAUSES {
+    std::string english;
+    std::vector<ARGUMENT> arguments;
+
+    template <class... ARGS> void add(SOURCE_TEXT<std::type_identity_t<ARGS>...> clause, const ARGS &...args)
+    {
+        english += clause.english;
+        (arguments.emplace_back(args), ...);
+    }
+};
+
+#define PLAYER_NAME "<%s - Player name(e.g.Sam Fielder)>"
+#define SCOPE "{}<%s - scope(e.g.European)>{}"
+#define TEAM "{}<%s - Team Name(e.g.Falkirk)>{}"
+#define OPPONENT "{}<%s - Team Name(e.g.Hearts)>{}"
+
+/// With `AS_ADDITION` it tells of a ban that is added to one for the same match.
+template <int TYPE, bool AS_ADDITION> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
+    STAFF_REF player;
+    RESULT_RECORD match;
+    int32_t matches = 0, days = 0;
+    bool further = false, starts_later = false;
+    DATE start;
+    std::array<int32_t, BODY_KINDS> bodies = {};
+    int32_t reason = 0, count = 0;
+    bool global = false;
+
+    void slots(SLOTS &slot) override
+    {
+        slot(player, match, matches, days, further, starts_later, start);
+        for (int32_t &body : bodies) slot.limited(body, NO_BODY, RULING_BODY_COUNT - 1);
+        slot.limited(reason, BAN_RECORD::POINTS, BAN_RECORD::SUCCESSIVE_YELLOW_CARDS);
+        slot(count, global);
+    }
+    HUMANS readers() const override
+    {
+        return days > 50 ? readers_of_long_absence(player.staff, 218) : manager_of(player.staff->club);
+    }
+    int person_link() const override { return LINK_PERSON_BANS; }
+
+    void headline(NEWS_TEXT &text) const override
+    {
+        text.say(PLAYER_NAME " banned for [<%s - length(e.g.2 weeks)>|one match|<%d - number(e.g.3)> matches]", player, length(),
+                 time_span(days), matches);
+    }
+
+    void body(NEWS_TEXT &text) const override
+    {
+        CLAUSES sentence;
+        sentence.add(PLAYER_NAME, full(player));
+        if (global)
+            sentence.add(" has been banned for <%d - Number(e.g.10)> days after his assault on a referee in the "
+                         "[|{}<%s - Competition(e.g.Reserve)>{} ]match between " TEAM " and " OPPONENT ".",
+                         days, names_competition(), full(match.comp), brief(match.club), brief(match.opponent));
+        else {
+            AS_ADDITION ? add_addition(sentence) : add_opening(sentence);
+            add_reason(sentence);
+        }
+        text.add(sentence.english, sentence.arguments);
+        if (!match.empty() && match.goals_for >= 0 && !reason_tells_score()) add_result(text);
+    }
+
+private:
+    enum LENGTH { DAYS, ONE_MATCH, MATCHES };
+    LENGTH length() const { return matches < 0 ? DAYS : matches == 1 ? ONE_MATCH : MATCHES; }
+
+    WORD scope() const
+    {
+        BAN_RECORD ban;
+        std::ranges::copy(bodies, ban.bodies);
+        return {format_ban_scope(ban, length() == ONE_MATCH ? BEFORE_MATCH : BEFORE_MATCHES)};
+    }
+
+    bool names_competition() const
+    {
+        const bool play_off =
+            match.round_code || match.stage_code == PLAY_OFF || match.stage_code == 1048 || match.stage_code == 1049;
+        return !match.empty() && !is_reserve_or_minor_comp(match.comp) && !(is_club_league_comp(match.comp) && play_off);
+    }
+
+    bool is_for_a_tally() const
+    {
+        return reason == BAN_RECORD::POINTS || reason == BAN_RECORD::SUCCESSIVE_YELLOW_CARDS ||
+               (reason == BAN_RECORD::YELLOW_CARDS && count != 1);
+    }
+
+    bool reason_tells_score() const
+    {
+        return !global && !is_for_a_tally() && (length() == DAYS || AS_ADDITION || !names_competition());
+    }
+
+    void add_opening(CLAUSES &sentence) const
+    {
+        if (length() == DAYS)
+            sentence.add(" has been banned from " SCOPE " matches for [|a further ]<%d - Number(e.g.10)> days", scope(), further,
+                         days);
+        else if (length() == ONE_MATCH) sentence.add(" has been banned for [one|a further] " SCOPE " match", further, scope());
+        else sentence.add(" has been banned for [|a further ]<%d - number(e.g.3)> " SCOPE " matches", further, matches, scope());
+        sentence.add("[| starting on the {}<%s - Date(e.g.10th November 1998)>,] after ", starts_later && !further, date(start));
+    }
+
+    void add_addition(CLAUSES &sentence) const
+    {
+        sentence.add(" has been given a further ban [in " SCOPE " matches|of one " SCOPE " match|of <%d - number(e.g.3)> " SCOPE
+                     " matches] after ",
+                     length(), scope(), scope(), matches, scope());
+    }
+
+    void add_reason(CLAUSES &sentence) const
+    {
+        if (reason == BAN_RECORD::POINTS) return sentence.add("collecting <%d - number(e.g.21)> points.", count);
+        if (is_for_a_tally())
+            return sentence.add("collecting <%d - number(e.g.21)> yellow cards[| in successive matches].", count,
+                                reason != BAN_RECORD::YELLOW_CARDS);
+        const int deed = reason == BAN_RECORD::YELLOW_CARDS ? 0 : reason == BAN_RECORD::MISCONDUCT ? 1 : length() == DAYS ? 2 : 3;
+        sentence.add("[collecting a yellow card|his misconduct|collecting a red card|being sent off] in ", deed);
+        if (!reason_tells_score())
+            return sentence.add("the {}<%s - Competition(e.g.Reserve)>{} match between " TEAM " and " OPPONENT ".",
+                                full(match.comp), brief(match.club), brief(match.opponent));
+        const int outcome = match.goals_for < match.goals_against ? 0 : match.goals_for == match.goals_against ? 1 : 2;
+        sentence.add(
+            "{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [|reserve ][defeat by|draw with|win over] " OPPONENT ".",
+            brief(match.club), score(match), match.comp == key::RESERVE, outcome, brief(match.opponent));
+    }
+
+    void add_result(NEWS_TEXT &text) const
+    {
+        const int margin = match.goals_for - match.goals_against;
+        const bool thriller = match.goals_for + match.goals_against >= 6;
+        const WORD goals = score(match);
+        if (margin >= 6) text.say("\n\n" TEAM " ran riot with a <%s - score line eg 7-0> victory.", match.club, goals);
+        else if (margin >= 4) text.say("\n\n" TEAM " ran out easy <%s - score line eg 4-0> winners.", match.club, goals);
+        else if (margin > 0)
+            text.say("\n\n" TEAM " won [the match <%s - score line eg 1-0>|a thrilling game <%s - score line eg 5-4>].",
+                     match.club, thriller, goals, goals);
+        else if (margin == 0)
+            text.say("\n\nThe match ended in a [<%s - score line eg 0-0> stalemate|<%s - score line eg 1-1> draw|"
+                     "thrilling <%s - score line eg 3-3> draw].",
+                     match.goals_for == 0 ? 0
+                     : thriller           ? 2
+                                          : 1,
+                     goals, goals, goals);
+        else if (margin > -4)
+            text.say("\n\n" TEAM " were beaten [<%s - score line eg 1-0>|<%s - score line eg 4-3> in a cracking match].",
+                     match.club, thriller, goals, goals);
+        else if (margin > -6) text.say("\n\n" TEAM " were easily beaten <%s - score line eg 4-0>.", match.club, goals);
+        else
+            text.say("\n\n" TEAM " found themselves on the wrong end of a humiliating <%s - score line eg 7-0> defeat.",
+                     match.club, goals);
+    }
+};
+using BAN_NEWS = BAN_NEWS_OF<2002, false>;
+const NEWS_TYPES<BAN_NEWS, BAN_NEWS_OF<2003, true>> types;
+
+} // namespace
+
+void send_ban_news(const STAFF &person, const BAN_RECORD &ban, const FIXTURE *fixture)
+{
+    BAN_NEWS item;
+    if (fixture) {
+        const CLUB *side = is_national_team(fixture->home) ? person.national_side : person.club;
+        if (!side || !fixture->involves(side)) return;
+        item.match = make_result_record(*fixture, side);
+    }
+    item.player = make_staff_ref(&person);
+    item.matches = ban.matches;
+    item.days = ban.days;
+    item.further = ban.flags & BAN_RECORD::FURTHER;
+    item.starts_later = ban.start > game_date;
+    item.start = ban.start;
+    std::ranges::copy(ban.bodies, item.bodies.begin());
+    item.reason = ban.reason;
+    item.count = ban.count;
+    item.global = ban.flags & BAN_RECORD::GLOBAL;
+    news->send(item);
+}
+
+std::string format_ban_scope(const BAN_RECORD &ban, int form)
+{
+    const auto names = [&](BODY_KIND kind) { return ban.bodies[kind] != NO_BODY; };
+    const bool domestic = names(LEAGUE_BODY) && names(CUP_BODY);
+    if (names(INTERNATIONAL_BODY) && ban.flags & BAN_RECORD::GLOBAL) return format_message("global");
+    if (domestic && names(CONTINENTAL_BODY)) return format_message("[continental|world-wide]", names(INTERNATIONAL_BODY));
+    if (domestic && !names(INTERNATIONAL_BODY)) return format_message("domestic");
+    for (int body : ban.bodies)
+        if (body != NO_BODY) return get_ruling_body(body).get_scope_name(form);
+    return "";
+}
+
+std::string format_ban_reason(const BAN_RECORD &ban)
+{
+    const int count = ban.count;
+    switch (ban.reason) {
+    case BAN_RECORD::POINTS: return format_message("<%d - Number(e.g.16)> points", count);
+    case BAN_RECORD::YELLOW_CARDS: return format_message("[Yellow card|<%d - Number(e.g.5)> yellow cards]", count != 1, count);
+    case BAN_RECORD::RED_CARDS: return format_message("[Red card|<%d - Number(e.g.5)> red cards]", count != 1, count);
+    case BAN_RECORD::MISCONDUCT: return format_message("Misconduct");
+    case BAN_RECORD::SUCCESSIVE_YELLOW_CARDS: return format_message("<%d - Number(e.g.5)> successive yellow cards", count);
+    default: return format_message("Unprofessional Behaviour");
+    }
+}
+
+std::string format_ban_summary(const BAN_RECORD &ban)
+{
+    const std::string scope = format_ban_scope(ban, BEFORE_BAN), start = ban.start.format_short();
+    const bool later = ban.start > game_date;
+    if (ban.in_days())
+        return format_message(
+            "<%s - Time length(e.g.5 months)> {}<%s - Scope(e.g.World)> ban[| ( starts <%s - Date(e.g.13/12/1998)> )]",
+            format_duration_text(ban.days, true), scope, later, start);
+    return format_message(
+        "[1|<%d - Number(e.g.3)>] match {}<%s - Scope(e.g.European)>{} ban[| ( starts {}<%s - Date(e.g.13/12/1998)> )]",
+        ban.matches != 1, int(ban.matches), scope, later, start);
+}
+
+std::string DISCIPLINE::format_ban_status(const STAFF *person, int kind) const
+{
+    const PERSON_FILE *file = find(person);
+    for (const CARD_RECORD &record : file ? std::span(file->cards) : std::span<const CARD_RECORD>()) {
+        const RULING_BODY &body = get_ruling_body(record.body);
+        if (body.kind != kind || record.parked) continue;
+        if (const BAN_RECORD *ban = get_running_ban(person, record.body)) {
+            // A ban under several bodies is told once, by the first of them.
+            const bool first = std::count(ban->bodies, ban->bodies + kind, NO_BODY) == kind;
+            return first ? describe_ban(*ban) : "";
+        }
+        if (const int matches = matches_for_next_booking(*person, record.body))
+            return format_message("One yellow card away from {}<%s - Scope(e.g.European)> [1|<%d - Number(e.g.3)>] match ban",
+                                  body.get_scope_name(BEFORE_BAN), matches != 1, matches);
+    }
+    return "";
+}

@@ -1,0 +1,209 @@
+#include "game/shell/game.h"
+
+#include "engine/files/file.h"
+#include "engine/graphics/input.h"
+#include "engine/language/language.h"
+#include "engine/program.h"
+#include "engine/random.h"
+#include "engine/report.h"
+#include "engine/sound.h"
+#include "engine/language/text.h"
+#include "game/records/club_history.h"
+#include "game/comp/seeding/uefa_seeding.h"
+#include "game/database/database.h"
+#include "game/database/place_names.h"
+#include "game/shell/day_loop.h"
+#include "game/shell/game_config.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/news/news.h"
+#include "game/people/player_regen.h"
+#include "game/shell/save_game.h"
+#include "game/screens/game_screen.h"
+#include "game/screens/match/match_screens.h"
+#include "game/screens/openers.h"
+#include "game/screens/shell/shell.h"
+
+#include <utility>
+
+/// An automatic set-up has asked for a game that runs on without humans.
+static bool runs_unattended = false;
+
+bool create_game_globals()
+{
+    game_config = GAME_CONFIG::read();
+    setup_language_database(make_path(FBK_DATA, "language.ldb"));
+    return game_config.apply();
+}
+
+// The program may end in the middle of a match or a screen, which still point into the world: that is left to the system.
+void quit_game()
+{
+    progress_listener = nullptr;
+    screen_manager.stop_sound(SOUND_PLAYER::NO_SLOT);
+    close_language_database();
+    shutdown_graphics();
+}
+
+/// 0, the clock, without the switch.
+static int32_t seed_of_command_line() { return config_number({{"seed", get_switch_value("-seed").value_or("")}}, "seed", 0); }
+
+/// The checks see the whole database, before a new game trims it.
+static bool load_database_and_verify(const std::string &folder)
+{
+    static constexpr struct {
+        const char *name;
+        std::vector<std::string> (*find_faults)();
+    } CHECKS[] = {{"-verifypics", verify_pictures},
+                  {"-verifyhist", verify_history_files},
+                  {"-verifyplcfg", verify_player_setup_config},
+                  {"-verifyeurocfg", verify_euro_config}};
+    report_progress(format_message("Loading database"), 0, 0);
+    if (!load_database_for_new_game(folder)) return false;
+    for (const auto &check : CHECKS)
+        if (has_switch(check.name))
+            for (const std::string &fault : check.find_faults()) message_box("Error", fault);
+    return true;
+}
+
+static void create_game(NEW_GAME_CHOICES choices)
+{
+    choices.seed = seed_of_command_line();
+    create_new_game(choices);
+}
+
+/// A new game by the keys of "quick_start.cfg" or "auto_setup.cfg".
+static bool create_game_from_keys(CONFIG_VALUES keys)
+{
+    if (!load_database_and_verify(keys["DATABASE"].empty() ? get_folder(FBK_DATA) : keys["DATABASE"])) return false;
+    if (const int id = config_number(keys, "LANGUAGE", -1); is_language_available(id)) set_language(id);
+    NEW_GAME_CHOICES choices{.size = SMALL_GAME,
+                             .stored_matches = game_config.stored_matches,
+                             .match_engine = keys["ENABLE_MATCH_ENGINE"] != "NO",
+                             .computer_bids = keys["ENABLE_COMPUTER_BIDS"] != "NO"};
+    if (const int matches = config_number(keys, "MATCH_STATS", 0); matches == 5000 || matches == 10000 || matches == 20000)
+        choices.stored_matches = matches;
+    for (const bool foreground : {true, false}) {
+        for (const std::string &name :
+             choices.add_nations(keys[foreground ? "FOREGROUND_LEAGUES" : "BACKGROUND_LEAGUES"], foreground))
+            message_box(format_message("Error"), format_message("No leagues of <%s - nation> can be played.", name));
+        if (choices.nations.empty()) choices.nations.push_back({key::ENGLAND});
+    }
+    create_game(choices);
+    return true;
+}
+
+static bool create_game_from_screen()
+{
+    if (!load_database_and_verify(get_folder(FBK_DATA))) return false;
+    const std::optional<NEW_GAME_ANSWER> answer = run_new_game_screen();
+    if (!answer) {
+        destroy_game_world();
+        return false;
+    }
+    create_game(answer->choices);
+    if (answer->keep_for_quick_start)
+        save_game_data(join_path(get_user_folder("qstart"), to_utf8(get_english_nation_name(default_nation)) + ".qst"),
+                       GAME_FILE_KIND::QUICK_START);
+    return true;
+}
+
+static void empty_the_seats()
+{
+    screen_manager.default_screen = nullptr;
+    screen_manager.free_all_stations();
+    for (const int manager : screen_manager.get_station_managers()) screen_manager.remove_manager(manager);
+}
+
+static void seat_the_humans()
+{
+    screen_manager.default_screen = [] { return make_manager_status_screen(); };
+    for (const STAFF &human : human_staff()) {
+        if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
+        if (screen_manager.current_manager() == NO_MANAGER) screen_manager.set_current_manager(human.id);
+        else screen_manager.add_manager(human.id);
+    }
+}
+
+/// A game that can't be loaded leaves the one that was running.
+static void carry_out(const GAME_REQUEST &request)
+{
+    empty_the_seats();
+    runs_unattended = false;
+    if (request.kind == GAME_REQUEST::NEW_GAME) create_game_from_screen();
+    else if (request.kind == GAME_REQUEST::LOAD) load_game_data(request.path);
+    else if (!request.path.empty()) load_game_data(request.path, GAME_FILE_KIND::QUICK_START);
+    else create_game_from_keys(read_config_values(make_path(FBK_QSTART, "quick_start.cfg")).value_or(CONFIG_VALUES()));
+}
+
+static void open_screen_of_the_stop(const STAFF &human)
+{
+    // However long the days took, who is on holiday gets his whole pause in which to come back.
+    human_manager->set_holiday_clock(get_clock(), &human);
+    if (human.kind == STAFF::HUMAN_WITHOUT_CLUB)
+        screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
+    else if (news->has_unread(human, false)) show_news_screen(&human);
+    else if (human.club || human.national_side) open_person_club_screen(&human);
+    else if (has_menu_screen(MENU_JOB_INFORMATION)) screen_manager.for_manager(human.id, show_job_information_screen);
+    else show_news_screen(&human);
+}
+
+static void stop_for_human_managers()
+{
+    for (const STAFF &human : human_staff())
+        if (human.kind != STAFF::HUMAN_SLOT_FREE && !human_manager->is_control_released(&human)) open_screen_of_the_stop(human);
+    if (count_human_managers() == 0) {
+        screen_manager.push_screen(make_manager_status_screen());
+        open_new_manager_screen();
+    }
+    if (is_disk_nearly_full()) report_failure(FAILURE::DISK_SPACE);
+    screen_manager.monitor();
+    if (game_request.kind == GAME_REQUEST::NONE) set_next_stop_date();
+}
+
+static void wait_for_released_control()
+{
+    while (human_manager->released_count() > 0 && game_request.kind == GAME_REQUEST::NONE) {
+        screen_manager.push_screen_for_manager(EVERY_MANAGER, [] { return make_manager_status_screen(true); });
+        screen_manager.monitor();
+    }
+}
+
+/// Until another game is asked for. A loaded game stops in any case: it was saved at a stop.
+static void run_day_loop()
+{
+    for (bool must_stop = true;; must_stop = false) {
+        report_progress(game_date.format_long(game_time_of_day), 0, 0);
+        pump_messages();
+        if (resume_step == RESUME_AT_NEW_TIME) wait_for_released_control();
+        if (game_request.kind != GAME_REQUEST::NONE) return;
+        if (resume_step == RESUME_AT_NEW_TIME) play_time_of_day();
+        if (!runs_unattended && (must_stop || humans_are_needed() || is_disk_nearly_full())) stop_for_human_managers();
+        if (game_request.kind != GAME_REQUEST::NONE) return;
+        advance_time_of_day();
+    }
+}
+
+static void start_up()
+{
+    if (const auto path = get_switch_value("-load")) load_game_data(*path);
+    else if (auto keys = read_config_values("auto_setup.cfg")) {
+        runs_unattended = create_game_from_keys(*keys) && (*keys)["ON_HOLIDAY"] == "YES";
+    } else show_logos();
+}
+
+void run_game()
+{
+    seed_random(seed_of_command_line());
+    progress_listener = [](const std::string &text, int done, int total) { screen_manager.show_progress(text, done, total); };
+    connect_match_day_screens();
+    start_up();
+    for (;;) {
+        front_end_interactive = !runs_unattended;
+        if (is_game_running()) {
+            seat_the_humans();
+            run_day_loop();
+        } else run_main_menu();
+        carry_out(std::exchange(game_request, {}));
+    }
+}

@@ -1,0 +1,155 @@
+#include "game/shell/save_game.h"
+
+#include "engine/files/bytes.h"
+#include "engine/files/file.h"
+#include "engine/program.h"
+#include "engine/random.h"
+#include "engine/report.h"
+#include "engine/language/text.h"
+#include "engine/files/zipdir.h"
+#include "game/database/database.h"
+#include "game/database/key_nations.h"
+#include "game/database/person_names.h"
+#include "game/shell/day_loop.h"
+#include "game/database/game_state.h"
+#include "game/shell/game_world.h"
+#include "game/records/hall_of_fame.h"
+#include "game/shell/modules.h"
+
+constexpr int LEAST_FREE_MB = 25;
+constexpr size_t SUMMARY_SIZE = 200;
+constexpr int LAST_YEAR = 9999;
+
+static std::string make_summary()
+{
+    std::string summary, club;
+    for (const STAFF &human : human_staff()) {
+        if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
+        const CLUB *side = human.club ? human.club : human.national_side;
+        if (summary.empty() && side) club = std::string(side->short_name) + ", ";
+        summary += format_staff_name(&human, FORMAL_NAME) + ", ";
+    }
+    return summary + club + game_date.format_day_month_year();
+}
+
+static bool is_day_of_the_game(DATE date)
+{
+    return date >= get_initial_game_date() && date.year <= LAST_YEAR && date.day >= 0 && date.day < days_in_year(date.year);
+}
+
+namespace {
+
+/// What belongs to no module. The version is stored negative.
+struct GENERAL_STATE {
+    void fields(SECTION &section)
+    {
+        int32_t version = -SECTION::VERSION;
+        char summary[SUMMARY_SIZE] = {};
+        if (!section.loading()) copy_text(summary, make_summary());
+        section(version, summary, game_seed);
+        section.limited(game_size, SMALL_GAME, NORMAL_GAME);
+        section(game_date);
+        section.limited(game_time_of_day, MORNING, EVENING);
+        section(resume_step, game_start_date, next_stop_date, default_nation);
+        section(use_real_players, match_engine_enabled, computer_bids_enabled, random_state);
+        section.require(resume_step == RESUME_AT_NEW_TIME || resume_step == RESUME_AT_STOP);
+        section.require(is_day_of_the_game(game_date) && is_day_of_the_game(game_start_date));
+        section.require(next_stop_date <= std::max(game_start_date, game_date.add_days(LONGEST_RUN_WITHOUT_STOP)));
+        section.require(default_nation && find_key_nation(default_nation));
+    }
+};
+
+} // namespace
+
+SAVED_GAME make_saved_game()
+{
+    SAVED_GAME save;
+    GENERAL_STATE general;
+    save.store(SAVED_GAME::FIRST_SECTION, general);
+    save_database_to_archive(save);
+    save_modules(save);
+    return save;
+}
+
+bool restore_saved_game(SAVED_GAME &save)
+{
+    destroy_game_world();
+    GENERAL_STATE general;
+    if (load_database_from_archive(save) && save.load(SAVED_GAME::FIRST_SECTION, general)) create_modules(&save);
+    if (is_game_running() && save.damaged().empty()) return true;
+    destroy_game_world();
+    return false;
+}
+
+bool is_disk_nearly_full(const std::string &folder) { return get_disk_free_mb(folder) < LEAST_FREE_MB; }
+
+bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
+{
+    if (is_disk_nearly_full(path.substr(0, path.size() - base_name(path).size()))) {
+        report_failure(FAILURE::DISK_SPACE, from_utf8(path));
+        return false;
+    }
+    report_progress(format_message("Saving Game"), 0, 1);
+    const int reports = error_report_count();
+    const SAVED_GAME save = make_saved_game();
+    if (error_report_count() != reports) { // a module could not give all of its state
+        report_failure(FAILURE::SAVE_GAME, "save_game_data(): the game could not be written down whole");
+        return false;
+    }
+    if (!save.write_to_file(path, int(kind))) {
+        report_failure(FAILURE::SAVE_GAME, last_file_error());
+        return false;
+    }
+    save_hall_of_fame();
+    game_changed = false;
+    return true;
+}
+
+/// Why a save can't be loaded, as far as that shows before the running game is touched; empty when nothing is against it.
+static std::string check_version(const SAVED_GAME &save)
+{
+    const auto general = save.sections.find(SAVED_GAME::FIRST_SECTION);
+    if (general == save.sections.end() || general->second.size() < sizeof(int32_t))
+        return "load_game_data(): unable to read in the save_game_version id";
+    const int64_t version = std::abs(int64_t(BYTE_READER(general->second).i32()));
+    return version == SECTION::VERSION ? "" : "it was saved by version " + std::to_string(version);
+}
+
+static bool refuse(const std::string &path, const std::string &why)
+{
+    report_failure(FAILURE::LOAD_GAME, from_utf8(base_name(path)) + ": " + why);
+    return false;
+}
+
+bool load_game_data(const std::string &path, GAME_FILE_KIND kind)
+{
+    report_progress(format_message("Loading Game"), 0, 1);
+    std::optional<SAVED_GAME> save = SAVED_GAME::read_from_file(path, int(kind));
+    if (!save) return refuse(path, file_exists(path) ? "no saved game, or one that was cut or changed" : "no such file");
+    if (const std::string fault = check_version(*save); !fault.empty()) return refuse(path, fault);
+
+    // Only making the modules shows whether every section is sound, so the running game is put aside first.
+    const bool changed = game_changed;
+    std::optional<SAVED_GAME> running = is_game_running() ? std::optional(make_saved_game()) : std::nullopt;
+    if (restore_saved_game(*save)) return true;
+    if (running && restore_saved_game(*running)) game_changed = changed;
+    return refuse(path, save->damaged());
+}
+
+bool is_save_game_file(const std::string &path, GAME_FILE_KIND kind) { return zip_get_value(path) == int(kind); }
+
+std::string get_save_summary(const std::string &path)
+{
+    const std::string head = zip_read_start(path, sizeof(int32_t) + SUMMARY_SIZE);
+    BYTE_READER general(head);
+    general.skip(sizeof(int32_t));
+    return general.text(SUMMARY_SIZE);
+}
+
+uint64_t get_state_hash(const SAVED_GAME &save)
+{
+    uint64_t hash = 14695981039346656037u;
+    for (const auto &[name, bytes] : save.sections)
+        for (const unsigned char byte : bytes) hash = (hash ^ byte) * 1099511628211u;
+    return hash;
+}

@@ -1,0 +1,198 @@
+// A side's tactical plan: where its eleven slots stand and what they are told.
+#pragma once
+
+#include "game/database/records.h"
+#include "game/database/position.h"
+
+#include <array>
+#include <optional>
+#include <string>
+
+class MATCH_PLAYER;
+struct MATCH_STATS_RECORD;
+
+/// Seven groups; one option of each is set.
+enum TEAM_INSTRUCTION : uint32_t {
+    TEAM_PASS_MIXED = 0x1, TEAM_PASS_SHORT = 0x2, TEAM_PASS_DIRECT = 0x4, TEAM_PASS_LONG = 0x8,
+    TEAM_TACKLE_NORMAL = 0x10, TEAM_TACKLE_EASY = 0x20, TEAM_TACKLE_HARD = 0x40,
+    TEAM_NO_PRESSING = 0x80, TEAM_PRESSING = 0x100,
+    TEAM_NO_OFFSIDE_TRAP = 0x200, TEAM_OFFSIDE_TRAP = 0x400,
+    TEAM_NO_COUNTER_ATTACK = 0x800, TEAM_COUNTER_ATTACK = 0x1000,
+    TEAM_NO_MEN_BEHIND_BALL = 0x2000, TEAM_MEN_BEHIND_BALL = 0x4000,
+    TEAM_DEFENSIVE = 0x8000, TEAM_ATTACKING = 0x10000, TEAM_NORMAL_MENTALITY = 0x20000,
+
+    DEFAULT_TEAM_INSTRUCTIONS = 0x22A91,
+};
+
+/// Thirteen groups; one option of each is set. `_AS_TEAM`: the team's instruction applies.
+enum PLAYER_INSTRUCTION : uint64_t {
+    PLAYER_PASS_AS_TEAM = 0x1,
+    PLAYER_PASS_MIXED = 0x2,
+    PLAYER_PASS_SHORT = 0x4,
+    PLAYER_PASS_DIRECT = 0x8,
+    PLAYER_PASS_LONG = 0x10,
+    PLAYER_PASS_ANYWHERE = 0x20,
+    PLAYER_PASS_LEFT = 0x40,
+    PLAYER_PASS_CENTRE = 0x80,
+    PLAYER_PASS_RIGHT = 0x100,
+    PLAYER_TACKLE_AS_TEAM = 0x200,
+    PLAYER_TACKLE_NORMAL = 0x400,
+    PLAYER_TACKLE_EASY = 0x800,
+    PLAYER_TACKLE_HARD = 0x1000,
+    PLAYER_PRESS_AS_TEAM = 0x2000,
+    PLAYER_NO_PRESSING = 0x4000,
+    PLAYER_PRESSING = 0x8000,
+    PLAYER_ATTACKING_SET_PIECE_NORMAL = 0x10000,
+    PLAYER_ATTACKING_SET_PIECE_FORWARD = 0x20000,
+    PLAYER_ATTACKING_SET_PIECE_BACK = 0x40000000,
+    PLAYER_DEFENDING_SET_PIECE_NORMAL = 0x40000,
+    PLAYER_DEFENDING_SET_PIECE_BACK = 0x80000,
+    PLAYER_DEFENDING_SET_PIECE_FORWARD = 0x80000000,
+    PLAYER_NO_FREE_ROLE = 0x100000,
+    PLAYER_FREE_ROLE = 0x200000,
+    PLAYER_NO_FORWARD_RUNS = 0x400000,
+    PLAYER_FORWARD_RUNS = 0x800000,
+    PLAYER_NO_RUN_WITH_BALL = 0x1000000,
+    PLAYER_RUN_WITH_BALL = 0x2000000,
+    PLAYER_NO_HOLD_UP_BALL = 0x4000000,
+    PLAYER_HOLD_UP_BALL = 0x8000000,
+    PLAYER_NO_LONG_SHOTS = 0x10000000,
+    PLAYER_LONG_SHOTS = 0x20000000,
+    PLAYER_THROUGH_BALLS = 0x1'00000000,
+    PLAYER_NO_THROUGH_BALLS = 0x2'00000000,
+    PLAYER_CROSS_BALL = 0x4'00000000,
+    PLAYER_NO_CROSS_BALL = 0x8'00000000,
+
+    DEFAULT_PLAYER_INSTRUCTIONS = 0xA'15552221,
+};
+
+/// A kind, and for man marking whom: the opponent named in the slot's target, or whoever plays opposite.
+enum MARKING : uint8_t {
+    MARK_NONE = 0x1, MARK_ZONAL = 0x2, MARK_MAN = 0x4,
+    MARK_NAMED_OPPONENT = 0x8, MARK_OPPOSITION = 0x10,
+
+    DEFAULT_MARKING = MARK_ZONAL | MARK_OPPOSITION,
+};
+
+enum BALL_PHASE : uint8_t { WITHOUT_BALL = 0, WITH_BALL = 1 };
+
+/// A place on the pitch: x 0..26 from the left touchline, y 0..35 from the own goal line. A cell of the match is 3 x 3.
+struct [[gnu::packed]] PITCH_POINT {
+    static constexpr int WIDTH = 27, LENGTH = 36;
+    int16_t x = 0, y = 0;
+
+    bool on_pitch() const { return x >= 0 && x < WIDTH && y >= 0 && y < LENGTH; }
+    friend bool operator==(PITCH_POINT a, PITCH_POINT b) { return a.x == b.x && a.y == b.y; }
+};
+
+/// Where the ball is: across 0 left .. 2 right, along 0 at the own goal .. 3.
+struct BALL_ZONE {
+    static constexpr int ACROSS = 3, ALONG = 4, COUNT = ACROSS * ALONG;
+    int across = 0, along = 0;
+};
+
+/// Where a position stands by default; none, after a report, for a word that is no position.
+std::optional<PITCH_POINT> get_default_position(uint16_t word, int phase, BALL_ZONE zone);
+
+/// Slots are positions, not people: the `TEAM_SELECTION` says who stands in which. A bad slot, phase, zone, point or option
+/// is reported and changes nothing. Every change clears `saved`.
+struct [[gnu::packed]] FORMATION {
+    static constexpr int SLOTS = 11;
+    using ZONE_POINTS = std::array<PITCH_POINT, SLOTS>;
+    using PHASE_POINTS = std::array<ZONE_POINTS, BALL_ZONE::COUNT>; ///< by across x 4 + along
+
+    char name[51] = "Uninitialised";
+    char password[50] = "";                     ///< empty: not locked
+    char creator[200] = "";
+    uint16_t general_positions[SLOTS] = {};
+    uint8_t display_order[SLOTS] = {};          ///< among slots of one position, the higher shows later
+    uint16_t extra_positions[SLOTS] = {};       ///< where the slot runs to; the general position without a run
+    PITCH_POINT actual_positions[SLOTS][2][BALL_ZONE::ACROSS][BALL_ZONE::ALONG];
+    uint32_t team_instructions = DEFAULT_TEAM_INSTRUCTIONS;
+    uint32_t reserved_1416[SLOTS] = {};
+    uint8_t marking_types[SLOTS] = {};
+    ref<STAFF> marking_targets[SLOTS];
+    /// [slot x 2 + phase][ball column][ball row]: the cell that the slot heads for, row << 4 | column.
+    uint8_t zone_grid[SLOTS * 2][9][12] = {};
+    uint8_t mirrored_zone_grid[SLOTS * 2][9][12] = {}; ///< the same for the away side
+    uint32_t formation_shape = 0;               ///< the shape bits of all general positions
+    int32_t saved = 1;                          ///< unchanged since it was made, loaded or saved
+    int32_t locked = 0;                         ///< had a password at the last load or save
+    int32_t from_file = 0;
+    uint64_t player_instructions[SLOTS] = {};
+
+    /// A plain 4-4-2.
+    FORMATION();
+    /// The line-up with which a side started a match.
+    static FORMATION create_from_match_record(const MATCH_STATS_RECORD &record, int side);
+    bool sound() const;
+    void set_name(const std::string &text);
+
+    uint16_t get_position(int slot, bool extra = false) const;
+    /// Sets both words, or only the extra one, and puts the slot's 24 points back to their defaults.
+    bool set_position(int slot, uint16_t word, bool extra = false);
+    /// The first slot with this general position, -1 for none.
+    int find_slot_by_position(uint16_t word) const;
+    /// Whether the word's role is played in the centre lane; given a side's 20 `players`, by somebody who is still there.
+    bool find_central_position_for_role(uint16_t word, const MATCH_PLAYER *players = nullptr) const;
+    bool swap_slots(int a, int b);
+    /// Tells two slots of one position apart: true for the later one and for a slot alone; `shared` is set for the later one.
+    bool follows_same_position(int slot, bool &shared) const;
+    /// The slots from the goal to the front, the wide men of a line before its centre.
+    std::array<int8_t, SLOTS> sort_positions_for_display() const;
+
+    PITCH_POINT get_actual_position(int slot, int phase, BALL_ZONE zone) const;
+    /// Also finds the general and the extra position that the slot's points now come nearest to.
+    bool set_actual_position(int slot, int phase, BALL_ZONE zone, PITCH_POINT point);
+    ZONE_POINTS get_zone_positions(int phase, BALL_ZONE zone) const;
+    bool set_zone_positions(int phase, BALL_ZONE zone, const ZONE_POINTS &points);
+    PHASE_POINTS get_phase_positions(int phase) const;
+    bool set_phase_positions(int phase, const PHASE_POINTS &points);
+    /// The first slot on this point, -1 for none.
+    int find_slot_at(int phase, BALL_ZONE zone, PITCH_POINT point) const;
+    bool swap_actual_positions(int a, int b, int phase, BALL_ZONE zone);
+    /// Mirrors a zone onto the one across the pitch; the men of a line exchange their points, so each keeps his side.
+    bool reflect_zone(int phase, BALL_ZONE zone);
+    bool is_custom_position(int slot, int phase, BALL_ZONE zone) const;
+    bool has_custom_positions(int slot) const;
+    /// False when a lower slot stands on the same point; `shared` is set when only a higher one does.
+    bool shares_actual_position(int slot, int phase, BALL_ZONE zone, bool &shared) const;
+    /// The setters leave the grids alone: call this before a match reads them.
+    void build_zone_grids();
+    /// The same for one slot.
+    void build_zone_grids(int slot);
+
+    /// One option; it takes the place of its group's.
+    bool set_team_instruction(uint32_t option);
+    uint64_t get_player_instructions(int slot) const;
+    bool set_player_instruction(int slot, uint64_t option);
+    uint8_t get_marking_type(int slot) const;
+    bool set_marking_type(int slot, uint8_t type);
+    STAFF *get_marking_target(int slot) const;
+    bool set_marking_target(int slot, const STAFF *person);
+    /// Forgets the named opponents of the last match.
+    void reset_marking_for_match();
+
+    /// Reads a formation file of any known version. A bad file leaves the formation as it was, and is reported unless `quiet`.
+    bool load_from_disk(const std::string &path, bool quiet = false, bool preset = false);
+    bool save_to_disk(const std::string &path, bool quiet = false, bool preset = false);
+
+private:
+    void set_general_position(int slot, uint16_t word);
+    void find_shape();
+    void recognise_positions(int slot);
+    void take_file_name(const std::string &path);
+};
+static_assert(sizeof(FORMATION) == 6371);
+
+struct FORMATION_LOCK {
+    std::string password, creator;
+};
+/// The head of a formation file; none when it is no formation.
+std::optional<FORMATION_LOCK> read_formation_lock(const std::string &path, bool preset);
+
+/// What a list of files shows of a formation file.
+enum FORMATION_FILE_CLASS { FORMATION_OPEN = 1, NOT_A_FORMATION = 2, FORMATION_LOCKED = 5, FORMATION_OWN_LOCK = 9 };
+/// `password` is that of the human manager who looks at the list.
+FORMATION_FILE_CLASS classify_formation_file(const std::string &path, const std::string &password);
+FORMATION_FILE_CLASS classify_preset_file(const std::string &path, const std::string &password);

@@ -1,0 +1,339 @@
+#include "game/tactics/tactics.h"
+
+#include "engine/files/file.h"
+#include "engine/report.h"
+#include "engine/files/saved_game.h"
+#include "game/comp/fixtures/fixture.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+
+namespace
+{
+
+struct NAMED_PRESET {
+    const char *file, *name;
+};
+constexpr NAMED_PRESET NAMED_PRESETS[] = {
+    {"442_default", "4-4-2"},
+    {"442_defensive_default", "4-4-2 Defensive"},
+    {"442_push", "4-4-2 Attacking"},
+    {"442_diamond_default", "4-4-2 Diamond"},
+    {"343_default", "3-4-3"},
+    {"352_default", "3-5-2"},
+    {"352_defensive_default", "3-5-2 Defensive"},
+    {"352_attacking_default", "3-5-2 Attacking"},
+    {"41212_default", "4-1-2-1-2"},
+    {"424_default", "4-2-4"},
+    {"433_default", "4-3-3"},
+    {"451_default", "4-5-1"},
+    {"532_default", "5-3-2"},
+    {"532_defensive_default", "5-3-2 Defensive"},
+    {"532_attacking_default", "5-3-2 Attacking"},
+    {"sweeper_default", "Sweeper"},
+    {"4132", "4132"},
+};
+/// These only the computer's managers choose from.
+constexpr const char *NUMBERED_PRESETS[] = {
+    "352_v1", "442_v1", "532_v1", "442_v4", "532_v2", "532_v3", "532_v4", "352_v2", "532_v5", "532_v6", "532_v7",
+    "532_v9", "442_v8", "sweeper_v1", "442_push", "defensive_counter", "4312_v1", "424_v1", "442_v10", "442_wide", "4132",
+};
+
+size_t selection_count() { return db_club_count + 2 * HUMAN_MANAGER_SLOTS; }
+bool below(int number, int count) { return number >= 0 && number < count; }
+
+/// A first choice who is struck out makes room for the second.
+void set_choice(ref<STAFF> (&choices)[2], int choice, const STAFF *person)
+{
+    choices[choice] = person;
+    if (choice == 0 && !person) std::swap(choices[0], choices[1]);
+}
+
+bool is_sound(const TEAM_SELECTION &selection, int preset_count)
+{
+    const auto sound = [](ref<STAFF> person) { return person.sound(); };
+    const auto is_slot = [](int slot) { return slot >= -1 && slot < TEAM_SELECTION::SLOTS; };
+    const ref<STAFF> *takers = selection.set_piece_takers[0];
+    return below(selection.preset, preset_count) && selection.captain.sound() && std::ranges::all_of(selection.squad, sound) &&
+           std::ranges::all_of(selection.nominated, sound) && std::all_of(takers, takers + 2 * SET_PIECE_KINDS, sound) &&
+           std::ranges::all_of(selection.penalty_order, is_slot);
+}
+
+bool is_sound(const PRESET_STATS &stats)
+{
+    return stats.matches >= 0 && std::isfinite(stats.ratings[0]) && std::isfinite(stats.ratings[1]) &&
+           std::isfinite(stats.ratings[2]);
+}
+
+void count_result(PRESET_STATS &stats, int scored, int conceded)
+{
+    // After many seasons the counts would overflow; halved, they keep their proportions.
+    if (std::max({stats.matches, stats.goals_for, stats.goals_against, stats.points}) > 30000) {
+        stats.matches /= 2, stats.wins /= 2, stats.draws /= 2, stats.losses /= 2;
+        stats.goals_for /= 2, stats.goals_against /= 2, stats.points /= 2;
+    }
+    stats.matches++;
+    stats.wins += scored > conceded;
+    stats.draws += scored == conceded;
+    stats.losses += scored < conceded;
+    stats.points += scored > conceded ? 3 : scored == conceded;
+    stats.goals_for += scored;
+    stats.goals_against += conceded;
+
+    const double matches = stats.matches;
+    const double results = std::max<int>(stats.points, 1) / matches;
+    const double attack = std::max<int>(stats.goals_for, 1) / matches;
+    const double defence = matches / std::max<int>(stats.goals_against, 1);
+    const double common = defence * results * results * attack;
+    stats.ratings[0] = common * attack;
+    stats.ratings[1] = common * results;
+    stats.ratings[2] = common * defence;
+}
+
+} // namespace
+
+TACTICS::TACTICS(SAVED_GAME *save)
+{
+    if (save && save->load("tactics.dat", *this)) return;
+    load_presets();
+    selections.assign(selection_count(), {});
+}
+
+void TACTICS::load_presets()
+{
+    // A world that was put together without any presets is played in 4-4-2.
+    const bool expected = front_end_interactive || folder_exists(get_folder(FBK_TACTICS));
+    const auto load = [&](const std::string &file) {
+        FORMATION formation;
+        if (!formation.load_from_disk(make_path(FBK_TACTICS, file + ".pct"), !expected, true)) return false;
+        presets.push_back(formation);
+        return true;
+    };
+    presets.clear();
+    for (const NAMED_PRESET &preset : NAMED_PRESETS)
+        if (load(preset.file)) presets.back().set_name(preset.name);
+    if (presets.empty()) presets.emplace_back().set_name(NAMED_PRESETS[0].name);
+    named_count = preset_count();
+    for (const char *file : NUMBERED_PRESETS) load(file);
+
+    preset_stats.assign(presets.size(), {});
+    for (int index = 0; index < preset_count(); index++) preset_stats[index].preset = index;
+}
+
+void TACTICS::save_to_disk(SAVED_GAME &save) { save.store("tactics.dat", *this); }
+
+void TACTICS::fields(SECTION &section)
+{
+    section(presets, selections, preset_stats);
+    section.limited(named_count, 1, preset_count());
+    if (!section.loading()) return;
+    section.require(selections.size() == selection_count() && preset_stats.size() == presets.size());
+    for (const TEAM_SELECTION &selection : selections) section.require(is_sound(selection, preset_count()));
+    for (const PRESET_STATS &stats : preset_stats) section.require(is_sound(stats));
+}
+
+const FORMATION *TACTICS::get_preset_formation(int index, bool named_only) const
+{
+    if (below(index, named_only ? named_count : preset_count())) return &presets[index];
+    report_error("no such preset");
+    return nullptr;
+}
+
+uint32_t TACTICS::get_favoured_shape(int type)
+{
+    constexpr uint32_t SHAPES[] = {
+        0,
+        0x280E8A89, // 5-3-2 with a sweeper
+        0x280E8B81, // 5-3-2
+        0x281B06C1, // 4-4-2
+        0x381506C1, // 4-3-3
+        0x2A2A06C1, // 4-2-4
+        0x281B2381, // 3-5-2
+        0x288A26C1, // 4-1-2-1-2
+        0x109B06C1, // 4-5-1
+        0x381B0381, // 3-4-3
+    };
+    return below(type, std::size(SHAPES)) ? SHAPES[type] : 0;
+}
+
+const FORMATION *TACTICS::get_club_formation(const CLUB *club, int slot) const
+{
+    const TEAM_SELECTION *selection = find(club, false);
+    if (!selection) return nullptr;
+    if (is_club_run_by_human(club, true)) {
+        const STAFF *human = get_club_manager(club);
+        if (!human_manager->is_on_holiday(human) || human_manager->get_holiday_option(HOLIDAY_KEEP_TACTICS, human)) {
+            human_manager->select_formation_slot(slot != 0, club, human);
+            return human_manager->get_current_formation(human);
+        }
+    }
+    return &presets[selection->preset];
+}
+
+bool TACTICS::set_club_preset(const CLUB *club, int index, bool own)
+{
+    TEAM_SELECTION *selection = find(club, own, below(index, preset_count()));
+    if (selection) selection->preset = index;
+    return selection;
+}
+
+void TACTICS::record_preset_result(const FIXTURE &fixture)
+{
+    const TEAM_SELECTION *home = find(fixture.home, false), *away = find(fixture.away, false);
+    if (!home || !away || !fixture.played() || is_club_run_by_human(fixture.home) || is_club_run_by_human(fixture.away)) return;
+    count_result(preset_stats[home->preset], fixture.home_final_goals(), fixture.away_final_goals());
+    count_result(preset_stats[away->preset], fixture.away_final_goals(), fixture.home_final_goals());
+}
+
+int TACTICS::get_selection_index(const CLUB *club, bool own) const
+{
+    if (!club) return -1;
+    // A nation's under-21s are a club of their own, and so have their selection already.
+    if (!own || is_nation_second_team(club) || !is_club_run_by_human(club, true)) return club->id;
+    const int slot = get_human_slot(get_club_manager(club));
+    if (slot < 0) return club->id;
+    return db_club_count + (is_national_team(club) ? HUMAN_MANAGER_SLOTS : 0) + slot;
+}
+
+const TEAM_SELECTION *TACTICS::find(const CLUB *club, bool own, bool arguments_in_range) const
+{
+    const int index = get_selection_index(club, own);
+    if (arguments_in_range && below(index, selections.size())) return &selections[index];
+    report_error("no such club, slot or choice");
+    return nullptr;
+}
+
+TEAM_SELECTION *TACTICS::find(const CLUB *club, bool own, bool arguments_in_range)
+{
+    return const_cast<TEAM_SELECTION *>(static_cast<const TACTICS *>(this)->find(club, own, arguments_in_range));
+}
+
+TEAM_SELECTION TACTICS::get_team_selection(const CLUB *club, bool own) const
+{
+    const TEAM_SELECTION *selection = find(club, own);
+    return selection ? *selection : TEAM_SELECTION();
+}
+
+bool TACTICS::set_team_selection(const CLUB *club, const TEAM_SELECTION &selection, bool own)
+{
+    TEAM_SELECTION *stored = find(club, own, is_sound(selection, preset_count()));
+    if (stored) *stored = selection;
+    return stored;
+}
+
+STAFF *TACTICS::get_squad_player(const CLUB *club, int slot, bool own) const
+{
+    const TEAM_SELECTION *selection = find(club, own, below(slot, TEAM_SELECTION::SLOTS));
+    return selection ? selection->squad[slot] : ref<STAFF>();
+}
+
+bool TACTICS::set_squad_player(const CLUB *club, int slot, const STAFF *person, bool own)
+{
+    TEAM_SELECTION *selection = find(club, own, below(slot, TEAM_SELECTION::SLOTS));
+    if (selection) selection->squad[slot] = person;
+    return selection;
+}
+
+bool TACTICS::clear_squad_slot(const CLUB *club, int slot, bool own) { return set_squad_player(club, slot, nullptr, own); }
+
+bool TACTICS::clear_squad(const CLUB *club, bool own)
+{
+    TEAM_SELECTION *selection = find(club, own);
+    if (selection) std::ranges::fill(selection->squad, ref<STAFF>());
+    return selection;
+}
+
+bool TACTICS::swap_squad_slots(const CLUB *club, int a, int b, bool own)
+{
+    TEAM_SELECTION *selection = find(club, own, below(a, TEAM_SELECTION::SLOTS) && below(b, TEAM_SELECTION::SLOTS));
+    if (selection) std::swap(selection->squad[a], selection->squad[b]);
+    return selection;
+}
+
+int TACTICS::find_squad_slot(const CLUB *club, const STAFF *person, bool own) const
+{
+    const TEAM_SELECTION *selection = find(club, own);
+    for (int slot = 0; selection && person && slot < TEAM_SELECTION::SLOTS; slot++)
+        if (selection->squad[slot] == person) return slot;
+    return -1;
+}
+
+bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person, bool own, bool everywhere)
+{
+    TEAM_SELECTION *selection = find(club, own, person);
+    if (!selection) return false;
+    bool found = false;
+    for (ref<STAFF> &place : selection->squad)
+        if (place == person) place = nullptr, found = true;
+    const auto strike_out = [&](ref<STAFF> (&choices)[2]) {
+        for (int choice : {1, 0})
+            if (choices[choice] == person) set_choice(choices, choice, nullptr), found = true;
+    };
+    if (everywhere) {
+        strike_out(selection->nominated);
+        for (auto &takers : selection->set_piece_takers) strike_out(takers);
+    }
+    return found;
+}
+
+STAFF *TACTICS::get_captain(const CLUB *club, bool own) const { return get_team_selection(club, own).captain; }
+
+bool TACTICS::set_captain(const CLUB *club, const STAFF *person, bool own)
+{
+    TEAM_SELECTION *selection = find(club, own);
+    if (selection) selection->captain = person;
+    return selection;
+}
+
+bool TACTICS::set_captain_from_slot(const CLUB *club, int slot, bool own)
+{
+    const STAFF *person = get_squad_player(club, slot, own);
+    return person && set_captain(club, person, own);
+}
+
+int TACTICS::get_captain_slot(const CLUB *club, bool own, bool may_be_none) const
+{
+    const int slot = find_squad_slot(club, get_captain(club, own), own);
+    return slot < 0 && !may_be_none ? 0 : slot;
+}
+
+STAFF *TACTICS::get_set_piece_taker(const CLUB *club, int kind, int choice, bool own) const
+{
+    const TEAM_SELECTION *selection = find(club, own, below(kind, SET_PIECE_KINDS) && below(choice, 2));
+    return selection ? selection->set_piece_takers[kind][choice] : ref<STAFF>();
+}
+
+bool TACTICS::set_set_piece_taker(const CLUB *club, int kind, int choice, const STAFF *person, bool own)
+{
+    TEAM_SELECTION *selection = find(club, own, below(kind, SET_PIECE_KINDS) && below(choice, 2));
+    if (selection) set_choice(selection->set_piece_takers[kind], choice, person);
+    return selection;
+}
+
+STAFF *TACTICS::get_nominated_player(const CLUB *club, int choice, bool own) const
+{
+    const TEAM_SELECTION *selection = find(club, own, below(choice, 2));
+    return selection ? selection->nominated[choice] : ref<STAFF>();
+}
+
+bool TACTICS::set_nominated_player(const CLUB *club, int choice, const STAFF *person, bool own)
+{
+    TEAM_SELECTION *selection = find(club, own, below(choice, 2));
+    if (selection) set_choice(selection->nominated, choice, person);
+    return selection;
+}
+
+int TACTICS::get_penalty_order_slot(const CLUB *club, int n, bool own) const
+{
+    const TEAM_SELECTION *selection = find(club, own, below(n, FORMATION::SLOTS));
+    return selection ? selection->penalty_order[n] : -1;
+}
+
+bool TACTICS::set_penalty_order_slot(const CLUB *club, int n, int slot, bool own)
+{
+    TEAM_SELECTION *selection = find(club, own, below(n, FORMATION::SLOTS) && (slot == -1 || below(slot, TEAM_SELECTION::SLOTS)));
+    if (selection) selection->penalty_order[n] = slot;
+    return selection;
+}

@@ -1,0 +1,227 @@
+// What a computer club answers to a bid, and to a seller's terms.
+#include "game/people/ratings.h"
+#include "game/transfer/market.h"
+#include "game/transfer/player_worth.h"
+
+namespace {
+
+struct COUNTER_PROPOSAL {
+    TRANSFER_OFFER terms;
+    int liking = 50;
+};
+
+/// A place for a player as he is, where the club has none in its plans.
+SHORTLIST_ENTRY place_for(const STAFF *player, int status)
+{
+    const uint16_t roles = get_player_position_flags(player->player);
+    SHORTLIST_ENTRY place;
+    place.positions = ROLE_FORWARD;
+    for (uint16_t role :
+         {ROLE_ATTACKING_MIDFIELDER, ROLE_DEFENSIVE_MIDFIELDER, ROLE_MIDFIELDER, ROLE_DEFENDER, ROLE_SWEEPER, ROLE_GOALKEEPER})
+        if (roles & role) place.positions = role; // the last that fits
+    place.importance = SQUAD_STATUS(status);
+    return place;
+}
+
+int32_t price_in_place(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &place)
+{
+    return shortlist_manager->estimate_player_worth(club, player, place, 0, false).fee;
+}
+
+bool can_be_swapped(const STAFF *player, const TRANSFER_OFFER &bid, double budget)
+{
+    const CLUB *buyer = bid.buying_club;
+    if (get_current_club(player) != buyer || is_on_loan(player) || is_retiring(player)) return false;
+    if (contract_manager->calculate_transfer_value(buyer, buyer, player) > budget) return false;
+    return transfer_manager->get_bids_for_player(player).empty() &&
+           transfer_manager->get_negotiations_offering_player(player).empty() &&
+           std::ranges::all_of(transfer_manager->get_bids_offering_player(player), [&](auto *other) { return other == &bid; }) &&
+           transfer_manager->check_can_sign_player(player, bid.selling_club(), true) == NO_OBJECTION;
+}
+
+/// Asks for one of the buyer's players who could do what `wanted` would do in this place.
+void ask_for_replacement(COUNTER_PROPOSAL &proposal, double &budget, const TRANSFER_OFFER &bid, STAFF *wanted,
+                         const SHORTLIST_ENTRY &place)
+{
+    const CLUB *seller = bid.selling_club();
+    const auto rate = [&](const STAFF *player) {
+        return rate_player(player, place.positions, COMPUTER_RATING | get_slot_rating_flags(place.importance, false), seller);
+    };
+    const uint16_t positions = get_player_position_flags(wanted->player);
+    std::vector<STAFF *> candidates = list_squad(bid.buying_club);
+    candidates.insert(candidates.begin(), wanted);
+    for (STAFF *player : candidates) {
+        if (!player->player || get_player_position_flags(player->player) != positions) continue;
+        if (proposal.terms.offers_in_exchange(player) || !can_be_swapped(player, bid, budget)) continue;
+        const int rating = rate(player);
+        const int standard = std::max(rate(wanted), 1);
+        if (rating <= 0.9 * standard) continue;
+        if (shortlist_manager->rate_player_for_club(player, seller, true, false, place.importance) < WORTH_TARGETING) continue;
+
+        const int32_t price = price_in_place(seller, player, place);
+        proposal.terms.exchange.push_back({ref<STAFF>(player), NO_ANSWER, place.importance});
+        proposal.terms.fee = std::max(proposal.terms.fee - price, 0);
+        proposal.liking = std::min(proposal.liking + (rating > standard ? 20 : 5), 100);
+        budget -= price;
+        return;
+    }
+}
+
+/// First a replacement for the player himself, then men like those whom the seller is after.
+COUNTER_PROPOSAL propose_exchange_terms(const TRANSFER_OFFER &bid, COUNTER_PROPOSAL proposal)
+{
+    constexpr size_t MOST_PLAYERS = 3;
+    double budget = 1.1 * proposal.terms.fee;
+    const int status = contract_of(bid.player)->squad_status;
+    if (status < STATUS_NOT_NEEDED) ask_for_replacement(proposal, budget, bid, bid.player, place_for(bid.player, status));
+    for (const SHORTLIST_ENTRY &entry : shortlist_manager->get_club_shortlist(bid.selling_club()).entries)
+        if (entry.is_for_player() && entry.pursued() && entry.target->player && proposal.terms.exchange.size() < MOST_PLAYERS)
+            ask_for_replacement(proposal, budget, bid, entry.target, entry);
+    return proposal;
+}
+
+std::vector<COUNTER_PROPOSAL> list_counter_proposals(const TRANSFER_OFFER &bid, int32_t asking)
+{
+    COUNTER_PROPOSAL cash;
+    cash.terms.init_bid(bid.player, bid.buying_club, asking);
+    cash.terms.completion = bid.completion;
+    std::vector<COUNTER_PROPOSAL> proposals = {cash, propose_exchange_terms(bid, cash)};
+
+    // A much smaller club takes a share in a young player's future.
+    if (bid.buying_club->reputation / 500 > bid.selling_club()->reputation / 500 + 3 && bid.player->age <= 30) {
+        cash.liking = convert_fee_to_add_on(cash.terms, 0);
+        if (cash.liking) proposals.push_back(cash);
+    }
+    return proposals;
+}
+
+/// The seller takes an exchange player only as a target of his own, for what the cash leaves open.
+bool wants_exchange_players(TRANSFER_OFFER &bid, int32_t left_open)
+{
+    CLUB *seller = bid.selling_club();
+    for (EXCHANGE_ITEM &item : bid.exchange) {
+        if (!item.staff->player) return false;
+        const int32_t price = std::min(left_open, price_in_place(seller, item.staff, place_for(item.staff, STATUS_FIRST_TEAM)));
+        if (bid.fee_mark == TRANSFER_OFFER::LAST_WORD && item.squad_status != STATUS_UNDEFINED) continue; // he asked for him
+        if (!shortlist_manager->club_wants_player(item.staff, seller, price, true)) return false;
+        item.squad_status = shortlist_manager->get_squad_importance(item.staff, seller);
+    }
+    return true;
+}
+
+/// It could no longer name a team and a full bench.
+bool is_down_to_bare_squad(const CLUB *club) { return plays_in_running_division(club) && count_club_squad_players(club) <= 17; }
+
+bool is_insulting(const TRANSFER_OFFER &bid, bool second_look)
+{
+    const int32_t offered = bid.get_total_value(WITHOUT_ADD_ONS);
+    const int32_t value = bid.player->value;
+    if (offered < 0.55 * value && value - offered > 2'000'000) return true;
+    return !second_look && offered < 0.1 * value && value - offered > 100'000;
+}
+
+} // namespace
+
+/// A `second_look`, after an exchange player has dropped out, leaves the bid as it is or rejects it.
+void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, bool second_look)
+{
+    const CLUB *seller = offer.selling_club();
+    const auto accept = [&] {
+        if (!second_look) accept_bid(offer);
+    };
+    if (!offer.player->player) return close_offer(offer, OFFER_CANCELLED, 1);
+    if (board_blocks_refusal(offer)) return accept();
+    const int policy = get_holiday_policy(seller, HOLIDAY_OFFERS);
+    if (policy == REJECT_ALL_OFFERS || (policy && !offer.exchange.empty())) return reject_bid(offer, false, NO_OBJECTION);
+
+    if (!second_look && is_down_to_bare_squad(seller) && offer.exchange.empty()) return reject_bid(offer, false, PRICE_VALUABLE);
+
+    uint32_t reason = NO_OBJECTION;
+    int32_t asking = contract_manager->calculate_transfer_value(seller, offer.buying_club, offer.player, &reason, true);
+    for (const TRANSFER_OFFER *rival : get_bids_for_player(offer.player)) {
+        const int32_t value = rival->get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
+        if (second_look || rival == &offer || value <= asking) continue;
+        asking = value;
+        reason = NO_OBJECTION;
+    }
+    const int32_t offered = offer.get_weighted_value(DEAL_VALUE);
+    const int32_t cash = offer.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
+    const bool exchange_suits = second_look || wants_exchange_players(offer, std::max(asking - cash, 0));
+    asking = std::max(asking, cash);
+    if (exchange_suits && asking * 0.85 <= offered) return accept();
+
+    const std::vector<COUNTER_PROPOSAL> proposals = list_counter_proposals(offer, asking);
+    for (const COUNTER_PROPOSAL &proposal : proposals)
+        if (exchange_suits && proposal.terms.get_weighted_value(DEAL_VALUE) * 0.85 < offered) return accept();
+
+    const TRANSFER_OFFER &best = std::ranges::max_element(proposals, {}, &COUNTER_PROPOSAL::liking)->terms;
+    if (best.get_weighted_value(WITH_SELL_ON) * 0.75 < offered && offer.fee_mark == TRANSFER_OFFER::ORDINARY_FEE && !second_look)
+        return add_negotiation(offer, best);
+    reject_bid(offer, true, is_insulting(offer, second_look) ? int(REASON_UNACCEPTABLE) : int(reason));
+}
+
+void TRANSFER_MANAGER::answer_offer(TRANSFER_OFFER &offer)
+{
+    if (offer.state != OFFER_NEW) return;
+    const CLUB *seller = offer.selling_club();
+    if (!offer.loan) return seller ? answer_bid(offer, false) : accept_bid(offer);
+    if (seller && SHORTLIST_MANAGER::judge_bid(seller, offer.player, 0, offer.buying_club, -1, true) == BID_ACCEPT)
+        accept_loan(offer);
+    else refuse_offer(offer, false, NO_OBJECTION);
+}
+
+bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
+{
+    const CLUB *buyer = bid.buying_club;
+    const auto withdraw = [&] {
+        transfer_manager->withdraw_bid(bid, false, REASON_DEMANDS_TOO_HIGH);
+        return false;
+    };
+    const SHORTLIST_ENTRY *entry = shortlist_manager->find_shortlist_entry(buyer, bid.player, bid.kind != JOB_PLAYER);
+    if (!entry || !bid.player->player) return withdraw();
+
+    const int64_t worth = shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->budget, true).fee;
+    int64_t demanded = terms.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
+    int64_t cash_instead = 0;
+    std::erase_if(terms.exchange, [&](const EXCHANGE_ITEM &item) {
+        const int32_t value = contract_manager->calculate_transfer_value(buyer, buyer, item.staff);
+        const bool stays = demanded + value > worth || get_current_club(item.staff) != buyer;
+        (stays ? cash_instead : demanded) += value;
+        return stays;
+    });
+    if (demanded > worth) {
+        withdraw();
+        resent_asking_price(bid, to_amount(double(demanded)));
+        return false;
+    }
+    terms.fee = to_amount(double(terms.fee + std::min(cash_instead, worth - demanded)));
+    terms.fee_mark = TRANSFER_OFFER::LAST_WORD;
+    return terms.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON) <= finance->compute_transfer_budget(buyer, bid.player) ||
+           withdraw();
+}
+
+void TRANSFER_MANAGER::buyer_answers_negotiation(TRANSFER_OFFER &offer)
+{
+    if (offer.state != OFFER_NEGOTIATING) return;
+    if (offer.loan) return buyer_answers_loan_negotiation(offer);
+    if (!find_negotiation(offer)) return close_offer(offer, OFFER_CANCELLED, 1);
+    TRANSFER_OFFER terms = *find_negotiation(offer);
+    if (buyer_agrees_to_terms(offer, terms)) add_transfer_offer(terms);
+}
+
+/// It takes the lender's terms, with as much of the wage as it can pay or has offered before.
+void TRANSFER_MANAGER::buyer_answers_loan_negotiation(TRANSFER_OFFER &offer)
+{
+    const STAFF_CONTRACT *demanded = find_negotiated_loan_contract(offer.player, offer.buying_club);
+    const STAFF_CONTRACT *present = contract_of(offer.player);
+    if (!demanded || !present) return close_offer(offer, OFFER_CANCELLED, 1);
+
+    const CONTRACT_OFFER *earlier = contract_manager->find_offer(offer.player, offer.buying_club);
+    const int64_t affordable =
+        std::max(finance->compute_club_wage_offer(offer.buying_club, offer.player), earlier ? +earlier->terms.wage : 0);
+    const int64_t tenths = present->wage > 0 ? (int64_t(demanded->wage) * 10 + present->wage / 2) / present->wage : 0;
+    int percent = 10 * int(std::clamp<int64_t>(tenths, 0, 10));
+    while (percent > 0 && affordable < int64_t(present->wage) * percent / 100) percent -= 10;
+    const DATE end = demanded->expiry < game_date.add_weeks(1) ? game_date.add_weeks(2) : demanded->expiry;
+    make_loan_offer(offer.player, offer.buying_club, end, percent, demanded->loan_cup_matches, demanded->loan_own_club);
+}

@@ -1,0 +1,374 @@
+// The clubs' plans: their store, the daily run, and who is after whom.
+#include "game/transfer/clubs/shortlist_manager.h"
+
+#include "engine/files/section.h"
+#include "engine/language/text.h"
+#include "game/comp/comp_util.h"
+#include "game/database/likes.h"
+#include "game/database/person_names.h"
+#include "game/search/scout_manager.h"
+#include "game/transfer/clubs/candidate_lists.h"
+#include "game/transfer/market.h"
+
+bool SHORTLIST_ENTRY::sound() const
+{
+    const auto names_somebody_real = [](ref<STAFF> link) { return link.sound() && (!link || is_real_person(link)); };
+    constexpr int32_t LARGEST_RATING = 1'000'000;
+    return kind >= JOB_ASSISTANT_MANAGER && kind <= JOB_PLAYER && names_somebody_real(target) && names_somebody_real(holder) &&
+           not_before.sound() && importance <= STATUS_UNSET && budget >= 0 && budget <= LARGEST_RATING && allocation >= 0 &&
+           allocation <= LARGEST_AMOUNT && priority >= -LARGEST_RATING && priority <= LARGEST_RATING;
+}
+
+void CLUB_SHORTLIST::fields(SECTION &section)
+{
+    section(entries);
+    section.limited(state, NOT_PLANNING, TO_BE_REBUILT);
+    section.limited(level, 0, 10000);
+    section.limited(days, 0, MOST_DAYS);
+}
+
+SHORTLIST_MANAGER::SHORTLIST_MANAGER()
+    : clubs(size_t(db_club_count)), pursuers(size_t(db_staff_count)), candidates(new CANDIDATE_LISTS)
+{
+    for (const CLUB &club : all_clubs()) get_club_shortlist(&club).level = std::clamp<int16_t>(club.reputation, 0, 10000);
+}
+
+SHORTLIST_MANAGER::~SHORTLIST_MANAGER() = default;
+
+void SHORTLIST_MANAGER::fields(SECTION &section)
+{
+    for (CLUB_SHORTLIST &plan : clubs) section(plan);
+    section(*candidates);
+    if (section.loading()) pursuers = find_pursuers();
+}
+
+// ---- The runs
+
+/// A foreigner who begins the game at a club abroad earns what its league can pay, not what his name would ask.
+static int32_t cut_wage_of_foreigner(int32_t wage, const CLUB *club)
+{
+    const NATION *nation = club->nation;
+    const bool professional = club->professional_status == CLUB::PROFESSIONAL;
+    const auto above = [&](int32_t limit, double share) { return wage > limit ? int32_t(limit + (wage - limit) * share) : wage; };
+    if (is_one_of(nation, {key::ENGLAND, key::ITALY, key::SPAIN, key::JAPAN, key::UNITED_STATES})) return wage;
+    if (is_one_of(nation, {key::GERMANY, key::FRANCE, key::SCOTLAND, key::HOLLAND})) return above(20000, 0.25);
+    if (nation == key::SWEDEN) return above(professional ? 500 : 250, 0.25);
+    if (is_one_of(nation, {key::WALES, key::FINLAND, key::REPUBLIC_OF_IRELAND, key::NORTHERN_IRELAND}))
+        return above(professional ? 200 : 100, 0.15);
+    if (is_one_of(nation, {key::DENMARK, key::NORWAY})) return above(professional ? 350 : 250, 0.1);
+    if (!is_one_of(nation, {key::BELGIUM, key::PORTUGAL})) return above(25000, 0.25);
+    const int rank = club->reputation / 500 + 1;
+    wage = std::max(wage, 5 * rank * rank);
+    return above(professional ? 500 : 250, 0.2);
+}
+
+static void set_first_wage_and_value(STAFF &person)
+{
+    const CLUB *club = senior_club_of(person.club);
+    if (STAFF_CONTRACT *contract = contract_with(&person, club); contract && contract->wage == STAFF_CONTRACT::WAGE_NOT_SET) {
+        const int32_t wage = STAFF_CONTRACT::default_staff_contract(&person, club, true, contract->squad_status, person.club_job);
+        person.wage = contract->wage = person.nation == club->nation || wage == 0 ? wage : cut_wage_of_foreigner(wage, club);
+    }
+    if (person.player) person.value = value_at(&person, club);
+}
+
+void SHORTLIST_MANAGER::assess_all_clubs()
+{
+    for (CLUB &club : ordinary_clubs()) assess_club_squad(&club, false, true);
+    for (STAFF &person : computer_staff())
+        if (person.club) set_first_wage_and_value(person);
+    finance->compute_all_wage_bills();
+    refresh_candidate_lists();
+    for (CLUB &club : ordinary_clubs()) distribute_budget(&club);
+}
+
+void SHORTLIST_MANAGER::refresh_candidate_lists() { candidates->refresh(); }
+
+/// The clubs that a player follows bid every day, the others once a week.
+static bool bids_today(const CLUB *club)
+{
+    const bool followed = club->nation->league_status ? plays_in_named_division(club) : club->reputation > 6250;
+    return followed || (club->id + game_date.day) % 7 == 0;
+}
+
+void SHORTLIST_MANAGER::process_computer_clubs()
+{
+    std::vector<CLUB *> in_turn;
+    for (CLUB &club : ordinary_clubs())
+        if (club.nation) in_turn.push_back(&club);
+    shuffle_array(in_turn); // or the same clubs would always choose first
+
+    for (CLUB *club : in_turn) {
+        CLUB_SHORTLIST &plan = get_club_shortlist(club);
+        if (plan.days < CLUB_SHORTLIST::MOST_DAYS) plan.days++;
+        const bool starts_afresh = plan.state == CLUB_SHORTLIST::TO_BE_REBUILT && !is_in_talks(club);
+        if (starts_afresh || (plan.days > random(70) + 30 && random(5) == 0)) reassess_club(club);
+        if (bids_today(club)) make_bids(club);
+    }
+}
+
+void SHORTLIST_MANAGER::release_lost_targets(CLUB *club)
+{
+    for (SHORTLIST_ENTRY &entry : get_club_shortlist(club).entries)
+        if (entry.target && senior_club_of(entry.target->club) != club && !has_live_offer(club, entry))
+            drop_player(entry.target, club, DROP_UNWANTED, slots_for(entry.kind));
+}
+
+void SHORTLIST_MANAGER::reassess_club(CLUB *club)
+{
+    release_lost_targets(club);
+    assess_club_squad(club, true, false);
+    distribute_budget(club);
+}
+
+void SHORTLIST_MANAGER::reassess_club_shortlist(CLUB *club)
+{
+    if (is_national_team(club)) return;
+    release_lost_targets(club);
+    assess_club_squad(club, false, true);
+    distribute_budget(club);
+
+    // The prices that a human has set are what his standing orders go by.
+    const bool prices_stand = get_holiday_policy(club, HOLIDAY_OFFERS);
+    for (STAFF *player : list_squad(club)) {
+        const STAFF_CONTRACT *contract = contract_of(player);
+        if (contract && (!prices_stand || contract->status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE))
+            player->value =
+                contract_manager->calculate_player_value(player, contract->club, false, is_human_managed(contract->club));
+    }
+}
+
+// ---- Who is after whom
+
+void SHORTLIST_MANAGER::set_target(const CLUB *club, SHORTLIST_ENTRY &entry, const STAFF *target, const STAFF *holder)
+{
+    const int32_t number = club->id;
+    if (const STAFF *before = entry.pursued()) {
+        std::vector<int32_t> &numbers = pursuers[size_t(before->id)];
+        numbers.erase(std::ranges::lower_bound(numbers, number));
+    }
+    if (entry.target != target) entry.rival_alert = false;
+    entry.target = target;
+    entry.holder = holder;
+    if (const STAFF *now = entry.pursued()) {
+        std::vector<int32_t> &numbers = pursuers[size_t(now->id)];
+        numbers.insert(std::ranges::lower_bound(numbers, number), number);
+    }
+}
+
+std::vector<std::vector<int32_t>> SHORTLIST_MANAGER::find_pursuers() const
+{
+    std::vector<std::vector<int32_t>> found(pursuers.size());
+    for (size_t number = 0; number < clubs.size(); number++)
+        for (const SHORTLIST_ENTRY &entry : clubs[number].entries)
+            if (const STAFF *person = entry.pursued()) found[size_t(person->id)].push_back(int32_t(number));
+    return found;
+}
+
+std::vector<std::string> SHORTLIST_MANAGER::check_interests() const
+{
+    std::vector<std::string> faults;
+    const std::vector<std::vector<int32_t>> by_the_plans = find_pursuers();
+    for (size_t person = 0; person < pursuers.size(); person++)
+        if (pursuers[person] != by_the_plans[person])
+            faults.push_back("person " + std::to_string(person) + ": the clubs that are after him and their plans disagree");
+    return faults;
+}
+
+bool SHORTLIST_MANAGER::has_interest(const STAFF *player, const CLUB *club) const
+{
+    if (!is_real_person(player)) return false;
+    const std::vector<int32_t> &numbers = pursuers[size_t(player->id)];
+    return club ? std::ranges::binary_search(numbers, int32_t(club->id)) : !numbers.empty();
+}
+
+int SHORTLIST_MANAGER::count_interested_computer_clubs(const STAFF *player) const
+{
+    return is_real_person(player) ? int(pursuers[size_t(player->id)].size()) : 0;
+}
+
+std::vector<STAFF *> SHORTLIST_MANAGER::collect_club_interests(const CLUB *club) const
+{
+    std::vector<STAFF *> people;
+    for (const SHORTLIST_ENTRY &entry : clubs[size_t(club->id)].entries)
+        if (entry.pursued()) people.push_back(entry.pursued());
+    return people;
+}
+
+std::vector<CLUB *> SHORTLIST_MANAGER::find_clubs_shortlisting_player(const STAFF *player, bool include_paused,
+                                                                      INTEREST_MODE mode, bool humans_only) const
+{
+    std::vector<CLUB *> found;
+    if (!is_real_person(player)) return found;
+    if (mode != COMPUTER_CLUBS_ONLY)
+        for (const STAFF &human : human_staff()) {
+            if (human.kind == STAFF::HUMAN_SLOT_FREE || !human.club || !scout_manager->is_on_shortlist(player, &human)) continue;
+            if (mode == EVERY_CLUB || !is_club_run_by_current_human(human.club)) found.push_back(human.club);
+        }
+    if (humans_only) return found;
+
+    for (const int32_t number : pursuers[size_t(player->id)]) {
+        CLUB *club = &db_clubs[number];
+        const CLUB_SHORTLIST &plan = clubs[size_t(number)];
+        const bool has_the_money = std::ranges::any_of(plan.entries, [&](const SHORTLIST_ENTRY &entry) {
+            return entry.target == player && entry.allocation > player->value;
+        });
+        if (has_the_money && (include_paused || plan.days < CLUB_SHORTLIST::PAUSED) && player->club != club &&
+            !std::ranges::count(found, club))
+            found.push_back(club);
+    }
+    return found;
+}
+
+SHORTLIST_ENTRY *SHORTLIST_MANAGER::find_shortlist_entry(const CLUB *club, const STAFF *person, bool job_slots, bool also_holder)
+{
+    if (!club || !person) return nullptr;
+    for (SHORTLIST_ENTRY &entry : get_club_shortlist(club).entries)
+        if ((entry.target == person || (also_holder && entry.holder == person)) && entry.is_for_player() != job_slots)
+            return &entry;
+    return nullptr;
+}
+
+int SHORTLIST_MANAGER::count_active_bids(const CLUB *club, JOB kind) const
+{
+    return int(std::ranges::count_if(clubs[size_t(club->id)].entries, [&](const SHORTLIST_ENTRY &entry) {
+        return (kind == JOB_UNEMPLOYED || entry.kind == kind) && has_live_offer(club, entry);
+    }));
+}
+
+// ---- A player's place
+
+SQUAD_STATUS SHORTLIST_MANAGER::get_squad_importance(const STAFF *person, const CLUB *club, JOB *job)
+{
+    if (job) *job = person->club_job;
+    if (!club) return STATUS_NOT_NEEDED;
+    // A human is not bound by the plans that were drawn up when he came.
+    if (!is_human_run(club)) {
+        const SHORTLIST_ENTRY *entry = find_shortlist_entry(club, person, !person->player);
+        if (!entry && person->non_player) entry = find_shortlist_entry(club, person, true);
+        if (entry && job && (entry->pursued() || !is_playing_job(person->club_job))) *job = entry->kind;
+        if (entry) return entry->importance;
+    }
+    if (get_current_club(person) != club && is_human_managed(club) && person->player && is_playing_job(person->club_job))
+        return estimate_squad_importance(person, club);
+    const STAFF_CONTRACT *contract = contract_with(person, club);
+    return contract ? SQUAD_STATUS(contract->squad_status) : STATUS_NOT_NEEDED;
+}
+
+SQUAD_STATUS SHORTLIST_MANAGER::estimate_squad_importance(const STAFF *person, const CLUB *club)
+{
+    const int standard = std::max<int>(club->reputation, 1);
+    int name = std::max(get_reputation_seen_by(person, get_club_manager(club)), 1);
+    if (is_on_human_shortlist(person, club)) name = std::max(name * 3 / 2, standard * 3 / 4);
+
+    if (10 * name > 15 * standard) return STATUS_KEY;
+    if (10 * name >= 12 * standard && standard < 8500) return STATUS_FIRST_TEAM;
+    if (10 * name >= 12 * standard || name > 6500) return STATUS_ROTATION;
+    if (10 * name >= 6 * standard && person->age < 23) return STATUS_PROSPECT;
+    return person->age < 24 ? STATUS_YOUNGSTER : STATUS_BACKUP;
+}
+
+std::string SHORTLIST_MANAGER::get_squad_importance_text(int status)
+{
+    switch (status) {
+    case STATUS_KEY: return format_message("This player is indispensable to the club");
+    case STATUS_FIRST_TEAM: return format_message("This player is an important first team player");
+    case STATUS_ROTATION: return format_message("This player is used in a squad rotation system");
+    case STATUS_BACKUP: return format_message("This player is a backup for the first team");
+    case STATUS_PROSPECT: return format_message("This player is a hot prospect for the future");
+    case STATUS_YOUNGSTER: return format_message("This player is a decent young player");
+    case STATUS_NOT_NEEDED: return format_message("This player is not needed by the club");
+    case STATUS_ON_TRIAL: return format_message("This player is on trial");
+    default: return format_message("Uncertain");
+    }
+}
+
+bool SHORTLIST_MANAGER::squad_importance_allowed(const STAFF *person, int status)
+{
+    if (!person->player) report_error("only a player has a squad status");
+    return person->player && (person->age < 24 || (status != STATUS_PROSPECT && status != STATUS_YOUNGSTER));
+}
+
+// ---- What happens to a player
+
+void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND kind, SLOT_FILTER filter)
+{
+    if (!is_real_person(player)) return;
+    if (kind == DROP_GONE && (!club || club == get_current_club(player)))
+        for (const int32_t number : std::vector(pursuers[size_t(player->id)]))
+            drop_player(player, &db_clubs[number], DROP_BID_FAILED);
+    if (!club) return;
+
+    club = senior_club_of(club);
+    for (SHORTLIST_ENTRY &entry : get_club_shortlist(club).entries) {
+        if (filter != ALL_SLOTS && filter != slots_for(entry.kind)) continue;
+        if (kind == DROP_GONE && entry.holder == player) set_target(club, entry, entry.pursued(), nullptr);
+        if (entry.target != player) continue;
+
+        if (kind == DROP_SIGNED || kind == DROP_SIGNED_ON_LOAN) {
+            set_target(club, entry, player, player);
+            entry.not_before = game_date.add_days(kind == DROP_SIGNED ? 120 : 14);
+            entry.priority = entry.allocation = 0;
+            if (STAFF_CONTRACT *contract = entry.is_for_player() && !is_human_run(club) ? contract_with(player, club) : nullptr)
+                contract->squad_status = entry.importance;
+            suspend_club_approaches(club);
+            continue;
+        }
+        set_target(club, entry, nullptr, entry.holder == player ? nullptr : static_cast<STAFF *>(entry.holder));
+        if (kind == DROP_BID_FAILED) {
+            entry.by_loan = false;
+            if (entry.is_for_player()) find_target(entry, club, player); // a job can wait for the next assessment
+        } else entry.not_before = game_date.subtract_days(120);
+    }
+}
+
+void SHORTLIST_MANAGER::suspend_club_approaches(const CLUB *club)
+{
+    uint8_t &days = get_club_shortlist(is_reserve_side(club) ? get_parent_club(club) : club).days;
+    days = std::max<uint8_t>(days, CLUB_SHORTLIST::PAUSED);
+}
+
+void SHORTLIST_MANAGER::suspend_interest_in_player(const STAFF *player)
+{
+    for (const CLUB *club : find_clubs_shortlisting_player(player, true, COMPUTER_CLUBS_ONLY)) suspend_club_approaches(club);
+}
+
+void SHORTLIST_MANAGER::mark_rival_interest(const TRANSFER_OFFER &bid)
+{
+    for (const int32_t number : pursuers[size_t(bid.player->id)])
+        for (SHORTLIST_ENTRY &entry : clubs[size_t(number)].entries)
+            if (entry.target == bid.player && !has_live_offer(&db_clubs[number], entry)) entry.rival_alert = true;
+}
+
+void SHORTLIST_MANAGER::transfer_list_player(STAFF *player, bool with_news)
+{
+    STAFF_CONTRACT *contract = contract_of(player);
+    if (!contract || contract->status_flags & STAFF_CONTRACT::TRANSFER_LISTED) return;
+    contract->status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
+    contract->squad_status = STATUS_NOT_NEEDED;
+
+    const CLUB *club = contract->club;
+    const int swing = random(100);
+    if (swing - random(100) < contract->happiness || staff_favours_club(player, club))
+        set_staff_disliked_staff(player, get_club_manager(club), false);
+    if (!with_news) return;
+    offer_player_to_clubs(player, true);
+    contract_manager->create_unhappy_player_news(player, club);
+}
+
+static bool set_status_flag(const STAFF *person, uint8_t flag, bool on)
+{
+    STAFF_CONTRACT *contract = contract_of(person);
+    if (contract) contract->status_flags = on ? contract->status_flags | flag : contract->status_flags & ~flag;
+    return contract;
+}
+
+bool SHORTLIST_MANAGER::remove_from_transfer_list(const STAFF *person)
+{
+    return set_status_flag(person, STAFF_CONTRACT::TRANSFER_LISTED, false);
+}
+bool SHORTLIST_MANAGER::list_for_loan(const STAFF *person) { return set_status_flag(person, STAFF_CONTRACT::LOAN_LISTED, true); }
+bool SHORTLIST_MANAGER::remove_from_loan_list(const STAFF *person)
+{
+    return set_status_flag(person, STAFF_CONTRACT::LOAN_LISTED, false);
+}

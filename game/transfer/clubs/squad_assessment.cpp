@@ -1,0 +1,488 @@
+// A club decides what squad it wants, how its people measure up, and what it will spend on which place.
+#include "game/people/club_rating.h"
+#include "game/injury/injury.h"
+#include "game/manager/manager_manager.h"
+#include "game/transfer/market.h"
+#include "game/transfer/player_worth.h"
+
+namespace {
+
+constexpr uint16_t GK = ROLE_GOALKEEPER, SW = ROLE_SWEEPER, D = ROLE_DEFENDER, DM = ROLE_DEFENSIVE_MIDFIELDER,
+                   M = ROLE_MIDFIELDER, AM = ROLE_ATTACKING_MIDFIELDER, F = ROLE_FORWARD;
+constexpr uint16_t L = LANE_LEFT, CL = LANE_CENTRE_LEFT, C = LANE_CENTRE, CR = LANE_CENTRE_RIGHT, R = LANE_RIGHT;
+
+/// By the manager's favoured formation: the eleven, then their cover, then the prospects.
+// clang-format off
+constexpr uint16_t SQUAD_TEMPLATES[][CLUB_SHORTLIST::PLAYER_SLOTS] = {
+    {GK, D|R,  D|L,  D|CR, D|CL, M|R,  M|L,  M|CR, M|CL, F|CR, F|CL,  D,  DM,  M,   M,   AM,   F,    D,   M,   GK,  F, D, M,  M, GK},
+    {GK, DM|R, DM|L, D|CR, SW,   D|CL, M|CR, AM|C, M|CL, F|CR, F|CL,  DM, M|C, M|L, M|R, F|C,  AM|C, SW,  M|C, GK,  F, D, DM, M, GK},
+    {GK, DM|R, DM|L, D|CR, D|C,  D|CL, M|CR, AM|C, M|CL, F|CR, F|CL,  DM, M|C, M|L, M|R, F|C,  AM|C, D|C, M|C, GK,  F, D, DM, M, GK},
+    {GK, D|R,  D|L,  D|CR, D|CL, M|R,  M|L,  M|CR, M|CL, F|CR, F|CL,  D,  D,   M,   M,   AM|C, F|C,  D|C, M|C, GK,  F, D, DM, M, GK},
+    {GK, D|R,  D|L,  D|CR, D|CL, M|C,  M|L,  M|R,  F|CL, F|CR, F|C,   D,  D,   M,   M,   F|CL, F|CR, D,   M,   GK,  F, D, M,  F, GK},
+    {GK, D|R,  D|L,  D|CR, D|CL, AM|R, AM|L, M|CR, M|CL, F|CR, F|CL,  D,  D,   M,   AM,  F|CR, F|CL, D|C, M,   GK,  F, D, AM, M, GK},
+    {GK, M|R,  M|L,  D|CR, D|C,  D|CL, M|CR, DM|C, M|CL, F|CR, F|CL,  DM, M|C, M|L, M|R, F|C,  AM|C, D|C, DM,  GK,  F, D, M,  M, GK},
+    {GK, D|R,  D|L,  D|CR, D|CL, DM|C, AM|C, M|CR, M|CL, F|CL, F|CR,  D,  D,   M,   M,   AM|C, F|C,  D|C, M,   GK,  F, D, M,  M, GK},
+    {GK, D|R,  D|L,  D|CR, D|CL, M|R,  M|L,  M|CR, M|CL, M|C,  F|C,   D,  D,   M,   M,   AM|C, F|C,  D|C, M,   GK,  F, D, M,  M, GK},
+    {GK, D|C,  D|CR, D|CL, M|R,  M|L,  M|CR, M|CL, M|C,  F|CL, F|CR,  D,  D,   M,   M,   AM|C, F|C,  D|C, M,   GK,  F, D, M,  M, GK},
+};
+// clang-format on
+constexpr JOB BACKROOM[CLUB_SHORTLIST::SLOTS - CLUB_SHORTLIST::PLAYER_SLOTS] = {JOB_ASSISTANT_MANAGER,
+                                                                                JOB_RESERVE_TEAM_MANAGER,
+                                                                                JOB_COACH,
+                                                                                JOB_COACH,
+                                                                                JOB_COACH,
+                                                                                JOB_COACH,
+                                                                                JOB_COACH,
+                                                                                JOB_PHYSIO,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT,
+                                                                                JOB_SCOUT};
+
+/// Its crowds, and the ambition and the patience of those who run it.
+int16_t compute_club_level(const CLUB *club)
+{
+    int level = club->average_attendance / 10 + 4500;
+    if (const STAFF *manager = club->manager; manager && manager->non_player && !is_human_managed(club))
+        level = int(level * (1 + 0.0125 * (manager->ambition - manager->non_player->patience)));
+    if (const STAFF *chairman = club->chairman; chairman && chairman->non_player) {
+        level = int(level * (1 + (chairman->ambition - chairman->non_player->patience) / 60.0));
+        level = int(level * (1 + 0.025 * (chairman->non_player->resources - 10)));
+    }
+    return int16_t(std::min(std::max<int>(level, club->reputation), 10000));
+}
+
+void set_playing_time_mood(STAFF_CONTRACT &contract, int mood)
+{
+    contract.playing_time_mood = int8_t(mood);
+    contract.left_out_run = contract.picked_run = 0;
+}
+
+class ASSESSMENT
+{
+public:
+    ASSESSMENT(CLUB *assessed, bool is_periodic, bool resets, bool for_new_manager)
+        : club(assessed), plan(shortlist_manager->get_club_shortlist(assessed)), periodic(is_periodic), reset(resets),
+          new_manager(for_new_manager), quality(compute_club_rating(assessed, &standing))
+    {
+    }
+
+    void run()
+    {
+        plan.level = compute_club_level(club);
+        if (reset || plan.entries[0].positions == 0) write_template();
+        release_slots();
+        gather_players();
+        place_players();
+        for (STAFF *player : candidates) deal_with_unplaced(player);
+        for (SHORTLIST_ENTRY *entry : open_slots) {
+            if (entry->holder) tell_holder(*entry);
+            weigh_slot(*entry);
+        }
+        match_backroom();
+    }
+
+private:
+    uint32_t flags_for(int importance) const
+    {
+        return (human_run ? HUMAN_RATING : COMPUTER_RATING) | get_slot_rating_flags(importance, human_managed);
+    }
+    int rate_in(const STAFF *player, const SHORTLIST_ENTRY &entry) const
+    {
+        return rate_player(player, entry.positions, flags_for(entry.importance), club, -1, judge);
+    }
+    STAFF_CONTRACT &contract(const STAFF *player) const { return *contract_with(player, club); }
+    /// The statuses and listings of a human who is away stay as he has left them.
+    void give_status(const STAFF *player, int status) const
+    {
+        if (!on_holiday) contract(player).squad_status = uint8_t(status);
+    }
+    void list_for_loan(const STAFF *player) const
+    {
+        if (!human_managed && !is_on_loan(player)) SHORTLIST_MANAGER::list_for_loan(player);
+    }
+    /// A name is spared a reserve side that plays in the lower leagues.
+    void send_down(STAFF *player) const
+    {
+        if (!has_reserve_side || player->player->world_reputation < 5000) contract_manager->send_to_reserve_side(player, club);
+    }
+
+    int choose_formation() const
+    {
+        constexpr int FOUR_FOUR_TWO = 3;
+        const STAFF *manager = club->manager;
+        if (human_run || !manager || get_holiday_policy(club, HOLIDAY_KEEP_TACTICS)) return 0;
+        const int favoured = manager->non_player ? manager->non_player->favoured_formation : FOUR_FOUR_TWO;
+        return favoured < int(std::size(SQUAD_TEMPLATES)) ? favoured : 0;
+    }
+
+    /// A club with many matches, or with a reserve side to draw on, has no fixed eleven.
+    bool rotates() const
+    {
+        const auto cup = ref<COMP_RECORD>::numbered(club->continental_comp);
+        const bool continental = cup && (cup != key::INTER_TOTO_CUP || club->reputation < 5000);
+        return has_reserve_side || standing >= (human_managed || continental ? 6000 : 8500);
+    }
+
+    SQUAD_STATUS get_importance(int slot, uint16_t positions) const
+    {
+        if (slot == 0) return STATUS_FIRST_TEAM;
+        if (slot >= 20) return has_reserve_side ? STATUS_BACKUP : STATUS_PROSPECT;
+        if (positions == ROLE_GOALKEEPER) return STATUS_BACKUP;
+        return rotates() ? STATUS_ROTATION : slot <= 10 ? STATUS_FIRST_TEAM : STATUS_BACKUP;
+    }
+
+    void write_template()
+    {
+        const auto &positions = SQUAD_TEMPLATES[choose_formation()];
+        for (int slot = 0; slot < CLUB_SHORTLIST::SLOTS; slot++) {
+            SHORTLIST_ENTRY &entry = plan.entries[size_t(slot)];
+            const bool plays = slot < CLUB_SHORTLIST::PLAYER_SLOTS;
+            entry.kind = plays ? JOB_PLAYER : BACKROOM[slot - CLUB_SHORTLIST::PLAYER_SLOTS];
+            entry.positions = plays ? positions[slot] : 0;
+            entry.importance = plays ? get_importance(slot, entry.positions) : STATUS_KEY;
+            entry.not_before = SHORTLIST_ENTRY().not_before;
+        }
+    }
+
+    /// Only a running bid, or a recent signing, keeps a place.
+    void release_slots()
+    {
+        for (SHORTLIST_ENTRY &entry : plan.entries) {
+            const bool just_signed = entry.target && entry.not_before >= game_date && contract_with(entry.target, club);
+            if (just_signed || has_live_offer(club, entry)) continue;
+            shortlist_manager->set_target(club, entry, nullptr, nullptr);
+            entry.allocation = entry.priority = 0;
+            entry.by_loan = false;
+            if (entry.is_for_player()) open_slots.push_back(&entry);
+        }
+    }
+
+    /// The better he is, the longer the club waits for him.
+    bool is_out_for_long(const STAFF *player) const
+    {
+        const int days = days_out(player);
+        if (days < 30) return false;
+        if (random(injury->get_recurrence_count(player) + 1) != 0) return true;
+        const int rating =
+            rate_player(player, 0, flags_for(STATUS_FIRST_TEAM) | RATE_IGNORE_LANE | RATE_IGNORE_ROLE, club, -1, judge);
+        return days >= (rating >= quality ? 400 : rating >= 0.75 * quality ? 300 : 150);
+    }
+
+    void gather_players()
+    {
+        for (STAFF *player : copy_club_squad(club)) {
+            if (!is_real_person(player) || !player->player || !contract_with(player, club) || contract(player).leaving) continue;
+            if (shortlist_manager->find_shortlist_entry(club, player) || transfer_manager->is_transfer_agreed(player)) continue;
+            if (!on_holiday) {
+                contract(player).status_flags &= ~(STAFF_CONTRACT::TRANSFER_LISTED | STAFF_CONTRACT::LOAN_LISTED);
+                give_status(player, player->age < 20 ? STATUS_YOUNGSTER : human_run ? STATUS_UNDEFINED : STATUS_NOT_NEEDED);
+                contract_manager->promote_from_reserve_side(player, club);
+            }
+            if (is_out_for_long(player) || is_retiring(player)) {
+                if (!has_reserve_side || days_out(player) > 300) contract_manager->send_to_reserve_side(player, club);
+                if (human_run) give_status(player, STATUS_UNDEFINED);
+                continue;
+            }
+            (senior_club_of(player->club) == club ? candidates : lent).push_back(player);
+            if (reset) contract(player).playing_time_mood = 0;
+        }
+        considered = candidates;
+    }
+
+    /// Gives the open places of one kind their holders, who are candidates no longer.
+    void fill_places(std::span<STAFF *const> eligible, int importance)
+    {
+        std::vector<SHORTLIST_ENTRY *> slots;
+        std::vector<TEAM_PLACE> places;
+        for (SHORTLIST_ENTRY *entry : open_slots) {
+            if ((is_first_team_place(entry->importance) ? STATUS_FIRST_TEAM : entry->importance) != importance) continue;
+            slots.push_back(entry);
+            places.push_back({entry->positions});
+        }
+        if (places.empty() || eligible.empty()) return;
+        const uint32_t as_he_left_it = human_managed && importance == STATUS_FIRST_TEAM ? uint32_t(RATE_USE_SAVED_SELECTION) : 0;
+        const std::vector<STAFF *> chosen = select_players_for_positions(
+            eligible, places, 0, {.flags = flags_for(importance) | as_he_left_it, .club = club, .judge = judge});
+        for (size_t place = 0; place < slots.size(); place++) {
+            // Nobody is cover for the goal, or planned with outside it, merely because he is left over.
+            if (!chosen[place] || (slots[place]->positions == ROLE_GOALKEEPER) != (chosen[place]->player->goalkeeper >= 15))
+                continue;
+            shortlist_manager->set_target(club, *slots[place], nullptr, chosen[place]);
+            std::erase(candidates, chosen[place]);
+        }
+    }
+
+    void place_players()
+    {
+        fill_places(candidates, STATUS_FIRST_TEAM);
+        fill_places(candidates, STATUS_BACKUP);
+        candidates.insert(candidates.end(), lent.begin(), lent.end());
+        std::vector<STAFF *> young = candidates;
+        std::erase_if(young, [](const STAFF *player) { return player->age > 22 + player->player->goalkeeper / 10; });
+        fill_places(young, STATUS_PROSPECT);
+    }
+
+    void deal_with_unplaced(STAFF *player)
+    {
+        if (is_on_loan(player)) return senior_club_of(player->club) == club ? send_down(player) : void();
+        if (transfer_manager->is_on_free_transfer_list(player)) return;
+
+        const PLAYER &skills = *player->player;
+        const int hearsay = int(0.25 * (skills.current_reputation + club->reputation) +
+                                12.5 * (skills.potential_ability + skills.current_ability));
+        const double expected_at_his_age = (player->age * 0.13 - 1.98) * standing * 0.02;
+        const auto promise = [&](double prior) {
+            return judge_player_ability(club->manager, player, club, JUDGE_POTENTIAL, int(prior));
+        };
+        if (player->club_job == JOB_PLAYER && promise(hearsay) < expected_at_his_age) let_go(player, hearsay);
+        else if (!on_holiday) keep_in_reserve(player, promise(0.75 * hearsay) > expected_at_his_age + 20);
+    }
+
+    void show_he_will_not_play(STAFF *player, int mood) const
+    {
+        if (!reset) return;
+        set_playing_time_mood(contract(player), mood);
+        contract_manager->review_playing_time(player, club);
+    }
+
+    bool is_worth_selling(const STAFF *player) const
+    {
+        const STAFF_CONTRACT &terms = contract(player);
+        const bool recent = days_at_club(player) <= player->pressure + player->professionalism + 450;
+        if (terms.type == STAFF_CONTRACT::FULL && (recent || terms.get_days_to_expiry() >= 450)) return true;
+        return player->value >= std::min<int64_t>(50 * club->reputation, int64_t(terms.get_days_to_expiry()) * terms.wage / 30);
+    }
+
+    void let_go(STAFF *player, int hearsay)
+    {
+        const int squad = count_club_squad_players(club) - transfer_manager->count_queued_releases(club);
+        if (is_worth_selling(player) && squad > club->reputation / 667 + 15) {
+            show_he_will_not_play(player, -100);
+            const bool too_weak =
+                judge_player_ability(club->manager, player, club, JUDGE_CURRENT_ABILITY, hearsay) < standing / 68 - 35;
+            const bool would_sell =
+                player->age > player->player->goalkeeper / 5 + 21 || player->player->current_reputation > club->reputation / 2;
+            if (!human_managed && too_weak && would_sell) shortlist_manager->transfer_list_player(player, periodic);
+        } else if (!human_managed && periodic && squad > club->reputation / 500 + 20 &&
+                   !transfer_manager->is_player_in_transfer_activity(player) &&
+                   transfer_manager->get_bids_offering_player(player).empty())
+            transfer_manager->queue_free_transfer(player, false);
+        send_down(player);
+    }
+
+    void keep_in_reserve(STAFF *player, bool promising)
+    {
+        show_he_will_not_play(player, -50);
+        send_down(player);
+        const bool keeper = is_natural_goalkeeper(player);
+        if (has_reserve_side || human_run) {
+            if (player->age < (keeper ? 27 : 23)) give_status(player, promising ? STATUS_PROSPECT : STATUS_YOUNGSTER);
+            return;
+        }
+        const int mood = contract(player).playing_time_mood;
+        const bool needs_matches =
+            player->age > (keeper ? 19 : 17) && mood < 0 && mood <= player->age * 50 / 3 - (keeper ? 433 : 400);
+        if (player->club_job == JOB_PLAYER && needs_matches) list_for_loan(player);
+        if (player->age < 24) give_status(player, STATUS_YOUNGSTER);
+    }
+
+    /// The further he is ahead of the next man for his place, the more he is worth to the club.
+    void tell_first_team_player(const SHORTLIST_ENTRY &entry)
+    {
+        const STAFF *player = entry.holder;
+        const int rating = rate_in(player, entry);
+        int next_best = 0;
+        for (const STAFF *other : considered)
+            if (other != player && get_player_position_flags(other->player) & entry.positions & ANY_ROLE)
+                next_best = std::max(next_best, rate_in(other, entry));
+        int lead = int(50 - 50.0 * std::min(next_best, std::max(rating, 1)) / std::max(rating, 1));
+        lead += 20 - lead / 5;
+        if (reset) {
+            contract(player).change_playing_time_mood(lead + 50);
+            contract(player).left_out_run = 0;
+            contract(player).picked_run = uint8_t(lead / 10);
+        }
+        give_status(player, lead <= 20 ? entry.importance : lead >= 30 && rating > quality ? STATUS_KEY : STATUS_FIRST_TEAM);
+    }
+
+    void tell_holder(SHORTLIST_ENTRY &entry)
+    {
+        STAFF *player = entry.holder;
+        if (reset && club->manager && club->manager->club_joined < player->club_joined)
+            entry.not_before = player->club_joined.add_days(120);
+        if (entry.importance == STATUS_PROSPECT) send_down(player);
+        else contract_manager->promote_from_reserve_side(player, club);
+        if (on_holiday) return;
+        if (is_first_team_place(entry.importance)) return tell_first_team_player(entry);
+
+        give_status(player, entry.importance);
+        const int mood = contract(player).playing_time_mood;
+        const int rust = -injury->get_fitness_points(player);
+        if (entry.importance == STATUS_BACKUP ? rust > 1000 && player->player->current_reputation < 4500 && mood < -50
+                                              : mood < 0 && rust > random(300) + 500)
+            list_for_loan(player);
+    }
+
+    /// Is the place well filled, and if not, how pressing is it?
+    void weigh_slot(SHORTLIST_ENTRY &entry)
+    {
+        const bool first_team = is_first_team_place(entry.importance);
+        const double weight = !first_team ? 0.8 : entry.importance == STATUS_FIRST_TEAM ? 2 : 1.8;
+        const int reputation = first_team ? club->reputation : 0;
+        const bool in_goal = entry.positions == ROLE_GOALKEEPER;
+        const STAFF *holder = entry.holder;
+        const int wanted = entry.budget = int(std::min(quality, 36000) * (in_goal && !holder ? 0.75 : 1));
+        if (!holder) return void(entry.priority = int(wanted * weight + reputation) * (in_goal ? 3 : 1));
+
+        const int rating = std::clamp(rate_in(holder, entry), -10000, 60000);
+        STAFF_CONTRACT &terms = contract(holder);
+        if (rating >= wanted && !is_likely_to_leave(&terms)) return shortlist_manager->set_target(club, entry, holder, holder);
+        if (reset) {
+            terms.change_playing_time_mood(int(100.0 * rating / wanted - 100));
+            terms.playing_time_mood = std::max<int8_t>(terms.playing_time_mood, first_team ? 25 : 0);
+        }
+        if (entry.importance == STATUS_PROSPECT) give_status(holder, STATUS_YOUNGSTER);
+        const double shortfall = std::clamp(1.25 - double(rating) / std::max(wanted, 1000), 0.5, 1.0);
+        entry.priority = int((wanted - rating) * weight + shortfall * reputation);
+    }
+
+    void match_backroom()
+    {
+        const int wanted = std::min(quality / 5, 5000);
+        std::vector<STAFF *> staff = list_club_staff(club);
+        std::erase_if(staff, [&](const STAFF *person) {
+            return !is_real_person(person) || shortlist_manager->find_shortlist_entry(club, person, true);
+        });
+        for (SHORTLIST_ENTRY &entry : plan.job_slots()) {
+            // No club has a place for a manager of the reserves.
+            if (entry.target || entry.kind == JOB_RESERVE_TEAM_MANAGER) continue;
+            entry.budget = wanted;
+            entry.priority = int(wanted * 2.5);
+            const auto found =
+                std::ranges::find(staff, JOB(entry.kind), [](const STAFF *person) { return get_backroom_job(person->club_job); });
+            if (found == staff.end()) continue;
+            STAFF *holder = *found;
+            staff.erase(found);
+
+            const int rating = manager_manager->rate_candidate(holder, club, judge, entry.kind);
+            if (rating < wanted && new_manager && !contract_manager->find_offer(holder, club) &&
+                !is_playing_job(holder->club_job)) {
+                manager_manager->leave_staff_role(holder, holder->club);
+                continue;
+            }
+            shortlist_manager->set_target(club, entry, rating >= wanted ? holder : nullptr, holder);
+            entry.priority = int(std::max(wanted - rating, 0) * 2.5);
+        }
+    }
+
+    CLUB *club;
+    CLUB_SHORTLIST &plan;
+    const bool periodic, reset, new_manager;
+    const bool human_run = is_human_run(club), human_managed = is_human_managed(club), on_holiday = human_managed && !human_run;
+    const bool has_reserve_side = get_parent_club(club);
+    const STAFF *judge = get_judge(club);
+    int standing;      ///< on the scale of reputations
+    const int quality; ///< the rating that its players should have
+    std::vector<SHORTLIST_ENTRY *> open_slots;
+    std::vector<STAFF *> candidates; ///< without a place so far
+    std::vector<STAFF *> lent, considered;
+};
+
+/// Most small clubs outside the running leagues let the market pass them by.
+bool loses_interest(const CLUB *club)
+{
+    if (club->reputation >= 4000 || is_human_managed(club) || (club->nation->league_status && plays_in_running_division(club)))
+        return false;
+    const int ambition = random(club->reputation + 1000);
+    return ambition < random(5000);
+}
+
+} // namespace
+
+void SHORTLIST_MANAGER::assess_club_squad(CLUB *club, bool periodic, bool reset_template)
+{
+    CLUB_SHORTLIST &plan = get_club_shortlist(club);
+    plan.days = 0;
+    const bool rebuilds = plan.state == CLUB_SHORTLIST::TO_BE_REBUILT;
+    const bool has_no_plans = is_national_team(club) || !club->nation || is_reserve_side(club) ||
+                              (periodic && is_human_run(club)) || club->professional_status == CLUB::AMATEUR;
+    if (has_no_plans || (!is_in_talks(club) && loses_interest(club))) return void(plan.state = CLUB_SHORTLIST::NOT_PLANNING);
+    if (rebuilds && is_in_talks(club)) return;
+    plan.state = CLUB_SHORTLIST::PLANNING;
+    ASSESSMENT(club, periodic, reset_template || rebuilds, rebuilds && !is_human_managed(club)).run();
+}
+
+// ---- Sharing out the money
+
+/// The most pressing of the open places: eight at most, and no more than four for players.
+static std::vector<SHORTLIST_ENTRY *> list_pressing_slots(CLUB_SHORTLIST &plan)
+{
+    std::vector<SHORTLIST_ENTRY *> slots;
+    for (SHORTLIST_ENTRY &entry : plan.entries)
+        if (!entry.target && entry.kind != JOB_RESERVE_TEAM_MANAGER) slots.push_back(&entry);
+    std::ranges::stable_sort(slots, std::greater(), [](const SHORTLIST_ENTRY *entry) { return int32_t(entry->priority); });
+    size_t count = 0;
+    for (int for_players = 0; count < std::min<size_t>(slots.size(), 8) && for_players < 4; count++)
+        for_players += slots[count]->is_for_player();
+    slots.resize(count);
+    return slots;
+}
+
+/// Of an equal part of the budget.
+static double get_first_share(const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    if (entry.is_for_player())
+        return is_first_team_place(entry.importance) ? 0.5 : entry.importance == STATUS_BACKUP ? 0.25 : 0.1;
+    if (entry.holder || club->professional_status != CLUB::PROFESSIONAL) return 0;
+    return entry.kind == JOB_ASSISTANT_MANAGER || entry.kind == JOB_COACH ? 0.1 : 0.05;
+}
+
+/// A borrowed player who holds his place, and would like to stay, once the club has seen enough of him or must hurry.
+static bool is_worth_keeping(const CLUB *club, const STAFF *player)
+{
+    const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(player);
+    if (!loan || loan->club != club || is_staff_listed_for_loan(player)) return false;
+    if (shortlist_manager->rate_player_for_club(player, club, true, false, loan->squad_status) < WORTH_TARGETING) return false;
+    return loan->get_days_to_expiry() < 20 - random(10) || transfer_manager->is_player_in_transfer_activity(player) ||
+           game_date.days_between(loan->start) > random(100) + 30;
+}
+
+void SHORTLIST_MANAGER::distribute_budget(CLUB *club)
+{
+    CLUB_SHORTLIST &plan = get_club_shortlist(club);
+    if (plan.state != CLUB_SHORTLIST::PLANNING || is_human_run(club)) return;
+    const double budget = to_amount(double(finance->compute_transfer_budget(club)));
+    const std::vector<SHORTLIST_ENTRY *> slots = list_pressing_slots(plan);
+
+    double handed_out = 0, priorities = 0;
+    for (SHORTLIST_ENTRY *entry : slots) {
+        entry->allocation = to_amount(budget * get_first_share(club, *entry) / double(slots.size()));
+        handed_out += entry->allocation;
+        priorities += std::max<int32_t>(entry->priority, 1);
+    }
+
+    double left = budget - handed_out;
+    int important_slots = 0;
+    for (SHORTLIST_ENTRY *entry : slots) {
+        if (!entry->is_for_player() && entry->holder) continue;
+        const double priority = std::max<int32_t>(entry->priority, 1);
+        const double weight = entry->importance > STATUS_ROTATION ? 0.5 : important_slots++ < 3 ? 1 : 0;
+        const double share = 0.5 * entry->allocation / std::max(handed_out, 1000.0) + weight * priority / priorities;
+        entry->allocation = to_amount(entry->allocation + std::max(left, 0.0) * share);
+        find_target(*entry, club);
+        if (entry->target && entry->is_for_player() && !entry->by_loan) left -= 1.3 * entry->target->value;
+        priorities -= priority;
+    }
+
+    for (SHORTLIST_ENTRY &entry : plan.player_slots()) {
+        if (left <= 0 || !entry.target || has_live_offer(club, entry) || !is_worth_keeping(club, entry.target)) continue;
+        entry.priority = entry.budget;
+        entry.allocation = to_amount(left);
+        entry.by_loan = false;
+        return;
+    }
+}

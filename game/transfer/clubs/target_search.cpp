@@ -1,0 +1,407 @@
+// How a club finds somebody for one of its places, and how a player on offer finds a club.
+#include "game/database/attributes.h"
+#include "game/database/key_nations.h"
+#include "game/people/happenings.h"
+#include "game/manager/manager_manager.h"
+#include "game/media/media.h"
+#include "game/transfer/clubs/candidate_lists.h"
+#include "game/transfer/market.h"
+#include "game/transfer/player_worth.h"
+
+namespace {
+
+constexpr int MOST_PURSUERS = 10;
+
+/// Of the people who are beyond its horizon, a club comes across one in so many.
+int get_scouting_odds(const CLUB *club)
+{
+    const bool looks_abroad = is_one_of(club->nation, {key::BELGIUM, key::HOLLAND, key::SWEDEN, key::DENMARK, key::NORWAY});
+    int blindness = club->reputation < 3500 ? (6025 - club->reputation) * 4 : looks_abroad ? 50 : 100;
+    for (const STAFF *scout : club->scouts) {
+        if (!scout) blindness += plays_in_running_division(club) ? 10 : 5;
+        else if (const NON_PLAYER *skills = scout->non_player)
+            blindness += 30 - 2 * ability_to_rating(skills, skills->judging_potential) -
+                         ability_to_rating(skills, skills->judging_ability);
+    }
+    return std::max(blindness / 10, 2);
+}
+
+/// From four weeks before a season until four weeks before its end.
+bool is_season_for_loans(const CLUB *club)
+{
+    const KEY_NATION *calendar = get_key_nation_of_club_or_null(club);
+    if (!calendar) return true;
+    // A summer league's season is opened in the autumn before.
+    const DATE start = calendar->season_start;
+    const DATE opens = DATE(calendar->rollover_day, start.year - (calendar->rollover_day > start.day)).subtract_days(28);
+    return game_date >= opens && game_date <= calendar->season_end.subtract_days(28);
+}
+
+/// Only a player for the first team is worth the trouble of a permit.
+bool can_be_registered(const STAFF *person, const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    return SHORTLIST_MANAGER::work_permit_likely(person, club) &&
+           (entry.importance <= STATUS_ROTATION || !transfer_manager->work_permit_required(person, club));
+}
+
+bool is_talked_about(const STAFF *player, int odds)
+{
+    return random(odds) == 0 && (random(2047) + 5000 < player->player->current_reputation || is_human_run(player->club));
+}
+
+class TARGET_SEARCH
+{
+public:
+    TARGET_SEARCH(CLUB *searching, const SHORTLIST_ENTRY &place, const STAFF *left_out)
+        : club(searching), entry(place), excluded(left_out), wanted(get_wanted_rating())
+    {
+    }
+
+    /// The list has the best first.
+    void look_through(const std::vector<CANDIDATE> &list) { entry.is_for_player() ? look_at_players(list) : look_at_staff(list); }
+
+    struct FIND {
+        STAFF *person = nullptr;
+        int rating = 0;
+        PRICE_TAG tag;
+        double keenness = 0;
+    } best;
+
+private:
+    /// A newcomer must be clearly better than a holder who means to stay.
+    int get_wanted_rating() const
+    {
+        if (!entry.holder) return entry.budget;
+        const uint32_t flags = COMPUTER_RATING | get_slot_rating_flags(entry.importance, human_managed);
+        int rating = rate_player(entry.holder, entry.positions, flags, club, -1, get_judge(club));
+        if (is_likely_to_leave(contract_with(entry.holder, club))) rating = std::min<int>(rating, entry.budget);
+        return std::max<int>(entry.budget, int(rating * 1.05));
+    }
+
+    /// Spares the club a close look at somebody whom neither form nor a kind judge could lift to what it wants, or to the best
+    /// that it has found. A point of ability is worth about 200 of rating.
+    bool is_out_of_the_question(int ability) const
+    {
+        constexpr int BENEFIT_OF_DOUBT = 15;
+        const int most = ability + BENEFIT_OF_DOUBT;
+        return 200 * (most + std::max(most - 150, 0) / 2) < std::max(wanted, best.rating);
+    }
+
+    /// Who is new to the language shows less than he can, unless he is young enough to learn it in time.
+    int get_ability_shown(const CANDIDATE &candidate) const
+    {
+        const int ability = candidate.best_case[outlook];
+        if (outlook == FOR_THE_FUTURE || std::ranges::count(candidate.languages, language)) return ability;
+        return ability * std::clamp(ability / 3 + 40, 70, 100) / 100;
+    }
+
+    void look_at_players(const std::vector<CANDIDATE> &list)
+    {
+        const int32_t dearest = entry.by_loan ? INT32_MAX : int32_t(entry.allocation / 1.3);
+        for (const CANDIDATE &candidate : list) {
+            if (candidate.price > dearest) continue;
+            if (is_out_of_the_question(candidate.best_case[outlook])) return;
+            if (!is_out_of_the_question(get_ability_shown(candidate)) && is_seen(candidate) && is_available(candidate.person))
+                weigh(candidate.person);
+        }
+    }
+
+    /// Nobody leaves the backroom of a club as big for the same job, and a club knows only some of those who work elsewhere.
+    void look_at_staff(const std::vector<CANDIDATE> &list)
+    {
+        constexpr int STEP_UP = 500;
+        for (const CANDIDATE &candidate : list) {
+            if (best.person && candidate.best_case[outlook] < 0.9 * best.person->non_player->current_ability) return;
+            if (candidate.price > entry.allocation || candidate.club_reputation > std::max(club->reputation - STEP_UP, 0))
+                continue;
+            const int pairing = candidate.person.number() + club->id;
+            if (is_abroad(candidate) ? pairing % 16 != 0 : candidate.club_reputation > 0 && pairing % 4 != 0) continue;
+            if (is_seen(candidate) && is_available(candidate.person)) weigh(candidate.person);
+        }
+    }
+
+    bool is_abroad(const CANDIDATE &candidate) const { return candidate.nation != nation && candidate.club_nation != nation; }
+
+    bool is_seen(const CANDIDATE &candidate) const
+    {
+        if (human_managed && is_on_human_shortlist(candidate.person, club)) return true;
+        if (only_from_shortlist) return false;
+        const unsigned pairing = unsigned(candidate.person.number() + club->id);
+        if (pairing % odds == 0) return true;
+        if (is_abroad(candidate) && !(entry.is_for_player() && candidate.flags & CANDIDATE::INTERNATIONAL))
+            return has_heard_of_foreigner(candidate);
+        return !(candidate.flags & CANDIDATE::UNKNOWN_YOUNGSTER) || pairing % youth_odds == 0;
+    }
+
+    bool has_heard_of_foreigner(const CANDIDATE &candidate) const
+    {
+        const bool for_the_future = entry.importance >= STATUS_PROSPECT;
+        if (candidate.fame < (for_the_future ? 1750 : 2750)) return false;
+        const STAFF *person = candidate.person;
+        if (club->reputation < 2750 && (!person->nation || person->nation->region != club->nation->region)) return false;
+        const int known = get_reputation_seen_by(person, manager, !entry.is_for_player());
+        return known >= (for_the_future ? random(2047) + 2750 : random(1997) + 3250);
+    }
+
+    bool is_available(const STAFF *person) const
+    {
+        if (person == excluded || senior_club_of(person->club) == club || !suits_kind_of_place(person, entry)) return false;
+        if (shortlist_manager->count_interested_computer_clubs(person) >= MOST_PURSUERS ||
+            shortlist_manager->has_interest(person, club))
+            return false;
+        return get_current_club(person) != club && !(entry.is_for_player() && is_settling_in(person));
+    }
+
+    bool can_be_borrowed(const STAFF *player) const
+    {
+        const CLUB *lender = get_current_club(player);
+        return lender && (!is_human_run(lender) || is_staff_listed_for_loan(player)) &&
+               SHORTLIST_MANAGER::judge_bid(lender, player, 0, club, -1, true) != BID_REFUSE;
+    }
+
+    bool do_rules_allow(const STAFF *person) const
+    {
+        return entry.by_loan ? transfer_manager->check_loan_possible(club, person)
+                             : transfer_manager->check_can_sign_player(person, club) == NO_OBJECTION;
+    }
+
+    /// His rating with his price in it; none when his club would not sell for what he is worth.
+    std::optional<int> rate_as_purchase(const STAFF *player, const PLAYER_WORTH &worth, const PRICE_TAG &tag) const
+    {
+        const int32_t limit = SHORTLIST_MANAGER::get_fee_limit(club, entry.importance);
+        if (limit >= 0 && tag.price > limit) return {};
+        const int32_t fee = limit_fee_in_forced_sale(player, worth.fee);
+        if (!tag.by_payoff) {
+            // For somebody who may grow, add-ons can bridge a gap.
+            const bool may_grow = entry.importance == STATUS_PROSPECT || (entry.importance == STATUS_BACKUP && player->age < 28);
+            const double extra = may_grow ? std::min((club->reputation / 13000.0 + 0.5) * fee, 2.5e6) : 0;
+            if (SHORTLIST_MANAGER::judge_bid(get_current_club(player), player, int64_t(fee + extra), club, tag.price, false) ==
+                BID_REFUSE)
+                return {};
+        }
+        return correct_rating_for_price(player, worth.rating, double(tag.price) - fee, get_price_scale(club, entry));
+    }
+
+    void weigh(STAFF *person)
+    {
+        if (entry.by_loan && !can_be_borrowed(person)) return;
+        const PLAYER_WORTH worth =
+            entry.is_for_player()
+                ? shortlist_manager->estimate_player_worth(club, person, entry, wanted, true)
+                : PLAYER_WORTH{person->value, manager_manager->rate_candidate(person, club, manager, entry.kind)};
+        if (worth.rating < wanted || worth.rating < best.rating - 10000) return;
+
+        FIND find = {person, worth.rating};
+        const bool purchase = entry.is_for_player() && !entry.by_loan;
+        if (purchase) {
+            find.tag = get_price_tag(person, club, entry);
+            const std::optional<int> rating = rate_as_purchase(person, worth, find.tag);
+            if (!rating) return;
+            find.rating = *rating;
+        } else if (const int absence = days_out(person) - 10; entry.by_loan && absence > 0)
+            find.rating -= 200 * absence * absence;
+        find.rating = int((random(17) + 92) * 0.01 * find.rating);
+        if (entry.is_for_player()) send_scout_to_watch(find);
+        if (find.rating <= best.rating || !can_be_registered(person, club, entry)) return;
+
+        find.keenness = entry.is_for_player()
+                            ? shortlist_manager->rate_player_for_club(person, club, true, entry.by_loan, entry.importance)
+                            : shortlist_manager->evaluate_staff_for_club(person, club, true, entry.kind);
+        if (purchase) start_rumour(find, worth.fee);
+        if (find.keenness >= WORTH_TARGETING && do_rules_allow(person) &&
+            (!purchase || can_afford_wage(club, person, entry, worth.fee)))
+            best = find;
+    }
+
+    void start_rumour(const FIND &find, int32_t fee) const
+    {
+        if (find.keenness < WORTH_TARGETING - 0.1 * random(20)) return;
+        if (!is_talked_about(find.person, 79 - find.person->player->current_reputation / 150)) return;
+        const int32_t guess = find.tag.by_payoff ? 0 : to_amount(random(int32_t(1.25 * fee)) + 0.75 * fee);
+        media->find_or_add_speculation_link(find.person, club, guess, find.keenness);
+    }
+
+    void send_scout_to_watch(const FIND &find) const
+    {
+        const CLUB *his_club = find.person->club;
+        if (is_human_run(his_club) && random(int(1.5 * find.rating)) > best.rating && find.person->age < 28 - random(6) &&
+            his_club->reputation + random(1000) + 2000 < club->reputation)
+            create_scout_watching_news(find.person, club);
+    }
+
+    CLUB *club;
+    const SHORTLIST_ENTRY &entry;
+    const STAFF *excluded;
+    const STAFF *manager = get_club_manager(club);
+    const bool human_managed = is_human_managed(club);
+    const bool only_from_shortlist = entry.is_for_player() && get_holiday_policy(club, HOLIDAY_BUYING) == BUY_FROM_SHORTLIST;
+    const OUTLOOK outlook = outlook_of(entry);
+    const int language = club->nation->language;
+    const int nation = club->nation.number();
+    const unsigned odds = unsigned(get_scouting_odds(club));
+    const unsigned youth_odds =
+        unsigned(manager && manager->non_player ? std::max(25 - manager->non_player->working_with_youngsters, 1) : 15);
+    const int wanted;
+};
+
+/// A first-team place that presses, or has no money, may be filled for the time being.
+bool settles_for_a_loan(const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    if (entry.by_loan || !entry.is_for_player() || !is_first_team_place(entry.importance) || !is_season_for_loans(club))
+        return false;
+    const int reputation = club->reputation;
+    const bool pressing = (reputation * reputation * 4e-9 + 0.6) * entry.budget < entry.priority;
+    const bool customary = club->nation == key::ITALY && reputation > 3000 && reputation < 6000 && random(2);
+    if (!pressing && entry.allocation >= 50'000 && !customary) return false;
+    if (club->nation->league_status) return true;
+    const int pull = random(reputation);
+    return pull > random(20000);
+}
+
+} // namespace
+
+void SHORTLIST_MANAGER::find_target(SHORTLIST_ENTRY &entry, CLUB *club, const STAFF *excluded)
+{
+    if (!computer_may_buy(club) || has_live_offer(club, entry) || (entry.holder && !entry.is_for_player())) return;
+    TARGET_SEARCH search(club, entry, excluded);
+    for (const std::vector<CANDIDATE> &list : candidates->for_place(entry)) search.look_through(list);
+
+    const TARGET_SEARCH::FIND &best = search.best;
+    set_target(club, entry, best.person, entry.holder);
+    if (!best.person && settles_for_a_loan(club, entry)) {
+        entry.by_loan = true;
+        return find_target(entry, club, excluded);
+    }
+    if (best.person && entry.is_for_player() && !entry.by_loan &&
+        is_talked_about(best.person, 37 - best.person->player->current_reputation / 300))
+        media->find_or_add_speculation_link(best.person, club, best.tag.price, best.keenness);
+}
+
+// ---- A player on offer
+
+namespace {
+
+/// A club's look at a player who is shown to it, or at one whom a buyer offers in exchange at a given price.
+class LOOK
+{
+public:
+    LOOK(STAFF *shown, std::optional<int32_t> given_price)
+        : player(shown), price(given_price), positions(get_player_position_flags(shown->player))
+    {
+        if (positions & ROLE_SWEEPER) positions |= ROLE_DEFENDER;
+        if (positions & MIDFIELD_ROLES) positions |= ROLE_MIDFIELDER;
+        if (positions & (LANE_LEFT | LANE_CENTRE)) positions |= LANE_CENTRE_LEFT;
+        if (positions & (LANE_RIGHT | LANE_CENTRE)) positions |= LANE_CENTRE_RIGHT;
+    }
+
+    bool is_wanted_by(CLUB *club, bool commit) const
+    {
+        CLUB_SHORTLIST &plan = shortlist_manager->get_club_shortlist(club);
+        if (!plan.is_active()) return false;
+        if (shortlist_manager->has_interest(player, club)) return true;
+        for (SHORTLIST_ENTRY &entry : plan.player_slots()) {
+            if (!is_open_to_him(club, entry)) continue;
+            SHORTLIST_ENTRY place = entry;
+            const bool by_payoff = SHORTLIST_MANAGER::contract_payoff_test(&entry, contract, club);
+            if (!by_payoff && !find_money(club, place)) continue;
+            const PLAYER_WORTH worth = shortlist_manager->estimate_player_worth(club, player, place, place.budget, true);
+            if (!is_an_improvement(club, place, worth) || !can_be_registered(player, club, place)) continue;
+            if (!would_come(club, place, worth.fee)) return false;
+            if (!commit) return true;
+            entry.allocation = place.allocation;
+            shortlist_manager->set_target(club, entry, player, entry.holder);
+            return true;
+        }
+        return false;
+    }
+
+private:
+    bool is_open_to_him(const CLUB *club, const SHORTLIST_ENTRY &entry) const
+    {
+        if (entry.by_loan || !entry.positions || entry.positions & ~positions || (entry.target && !entry.pursued())) return false;
+        if (entry.not_before >= game_date || has_live_offer(club, entry)) return false;
+        if (entry.importance != STATUS_PROSPECT) return true;
+        if (player->age >= 25) return false;
+        const bool from_here = club->nation == player->nation || (player->club && player->club->nation == club->nation);
+        if (from_here || is_on_human_shortlist(player, club)) return true;
+        const int least = price ? 5000 : 1000;
+        return player->player->current_reputation >= least &&
+               get_reputation_seen_by(player, get_club_manager(club)) >= (price ? random(1000) + 500 : random(2000) + 1000);
+    }
+
+    /// A big club, or one that smells a human's bargain, finds more than it had set aside.
+    bool find_money(const CLUB *club, SHORTLIST_ENTRY &place) const
+    {
+        const bool bargain =
+            is_human_run(player->club) && is_staff_listed(player) && player->value - 1'500'000 < place.allocation;
+        if (club->reputation < 7000 && player->value > 1.3 * place.allocation && !bargain) return false;
+        const double budget = to_amount(double(finance->compute_transfer_budget(club)));
+        if (0.2 * budget >= place.allocation)
+            place.allocation =
+                std::max<int32_t>(place.allocation, to_amount(std::min(0.01536 * place.budget * place.budget, 0.8 * budget)));
+        return true;
+    }
+
+    int with_price(const CLUB *club, const STAFF *person, const SHORTLIST_ENTRY &place, const PLAYER_WORTH &worth,
+                   int32_t asked) const
+    {
+        const double scale = price ? club->reputation * club->reputation / 10.0 : get_price_scale(club, place);
+        return correct_rating_for_price(person, worth.rating, double(asked) - limit_fee_in_forced_sale(person, worth.fee), scale);
+    }
+
+    /// He is as good as the place calls for, and the club's present target is not.
+    bool is_an_improvement(const CLUB *club, const SHORTLIST_ENTRY &place, const PLAYER_WORTH &worth) const
+    {
+        if (worth.rating <= 0) return false;
+        const PRICE_TAG tag = price ? PRICE_TAG{*price} : get_price_tag(player, club, place);
+        if (with_price(club, player, place, worth, tag.price) < place.budget) return false;
+        const int32_t fee = limit_fee_in_forced_sale(player, worth.fee);
+        if (!tag.by_payoff && !price &&
+            SHORTLIST_MANAGER::judge_bid(get_current_club(player), player, fee, club, tag.price, false) == BID_REFUSE)
+            return false;
+        const STAFF *rival = place.target;
+        return !rival || !rival->player ||
+               with_price(club, rival, place, shortlist_manager->estimate_player_worth(club, rival, place, place.budget, true),
+                          get_price_tag(rival, club, place).price) < place.budget;
+    }
+
+    bool would_come(const CLUB *club, const SHORTLIST_ENTRY &place, int32_t fee) const
+    {
+        if (!computer_may_buy(club) || transfer_manager->check_can_sign_player(player, club, price.has_value()) != NO_OBJECTION)
+            return false;
+        if (get_holiday_policy(club, HOLIDAY_BUYING) == BUY_FROM_SHORTLIST && !is_on_human_shortlist(player, club)) return false;
+        return shortlist_manager->rate_player_for_club(player, club, true, false, place.importance) >=
+                   (price ? WORTH_AN_APPROACH : WORTH_TARGETING) &&
+               can_afford_wage(club, player, place, fee);
+    }
+
+    STAFF *player;
+    const STAFF_CONTRACT *contract = contract_of(player);
+    std::optional<int32_t> price;
+    uint16_t positions; ///< his own, and those next to them
+};
+
+} // namespace
+
+void SHORTLIST_MANAGER::offer_player_to_clubs(STAFF *player, bool forced)
+{
+    constexpr int ENOUGH_INTEREST = 5;
+    if (!is_real_person(player) || !is_on_the_market(player) || (!forced && player->player->current_reputation < 5500)) return;
+    if (transfer_manager->is_transfer_agreed(player) || is_settling_in(player)) return;
+
+    const LOOK look(player, {});
+    const std::span<CLUB> everywhere = ordinary_clubs();
+    const CLUB *owner = get_current_club(player), *workplace = senior_club_of(player->club);
+    const bool known_abroad = player->international_caps > 0 || player->player->world_reputation >= 2750;
+    const size_t first = size_t(random(int(everywhere.size()))); // or the same clubs would always choose first
+    for (size_t turn = 0; turn < everywhere.size() && count_interested_computer_clubs(player) < ENOUGH_INTEREST; turn++) {
+        CLUB *club = &everywhere[(first + turn) % everywhere.size()];
+        const bool knows_him = known_abroad || club->nation == player->nation || (workplace && club->nation == workplace->nation);
+        if (knows_him && club != owner && club != workplace) look.is_wanted_by(club, true);
+    }
+}
+
+bool SHORTLIST_MANAGER::club_wants_player(STAFF *player, CLUB *club, int32_t fee, bool commit)
+{
+    return is_real_person(player) && player->player && !is_human_run(club) && LOOK(player, fee).is_wanted_by(club, commit);
+}

@@ -1,0 +1,113 @@
+// What the market's types of news share. Other modules use transfer_news.h.
+#pragma once
+
+#include "game/contract/contract_manager.h"
+#include "game/news/news.h"
+#include "game/transfer/news/transfer_news.h"
+
+/// Who hears of an offer.
+enum DEAL_READER {
+    TO_BUYER = 0x01,
+    TO_SELLER = 0x02,
+    TO_RIVALS = 0x04,    ///< the other bidders, and the club that has him on loan
+    TO_ADMIRERS = 0x08,  ///< who has him on the shortlist
+    TO_ONLOOKERS = 0x10, ///< by how famous he is and how big the deal
+    ONLOOKERS_IF_PUBLIC = 0x20,
+    ONLOOKERS_IN_DIVISIONS = 0x40, ///< also the divisions in which he stands out
+
+    TO_BOTH = TO_BUYER | TO_SELLER,
+    TO_INTERESTED = TO_RIVALS | TO_ADMIRERS,
+    TO_ALL_CONCERNED = TO_BOTH | TO_INTERESTED,
+    TO_ALL_WHO_CARE = TO_ALL_CONCERNED | TO_ONLOOKERS | ONLOOKERS_IN_DIVISIONS,
+};
+/// `flags` are DEAL_READER bits.
+HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags);
+HUMANS managers_of(const std::vector<CLUB *> &clubs);
+
+/// The sum that the news gives for a deal: with add-ons and sell-on share.
+inline int32_t worth_of(const TRANSFER_OFFER &offer) { return offer.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON); }
+
+/// The players who go the other way. Up to three are named.
+struct SWAP_LIST {
+    int count = 0;
+    std::array<PERSON, 3> named;
+
+    SWAP_LIST() = default;
+    explicit SWAP_LIST(const TRANSFER_OFFER &offer);
+    void slots(SLOTS &slot);
+    bool any() const { return count > 0; }
+    WORD names() const;
+};
+
+/// News of a player's move from his club to a buyer.
+template <int TYPE> struct DEAL_NEWS : NEWS_OF<TYPE> {
+    PERSON player;
+    ref<CLUB> buyer, club; ///< club: his own, or none
+    int32_t offer_index = -1, transfer_id = -1;
+    bool loan = false;
+
+    void slots(SLOTS &slot) final
+    {
+        slot(player, buyer, club, offer_index, transfer_id, loan);
+        own_slots(slot);
+    }
+    virtual void own_slots(SLOTS &) {}
+
+    void send_about(const TRANSFER_OFFER &offer, HUMANS to)
+    {
+        player = offer.player;
+        buyer = offer.buying_club;
+        club = offer.selling_club();
+        offer_index = offer.index;
+        transfer_id = offer.transfer_id;
+        loan = offer.loan;
+        news->send(*this, to);
+    }
+    void send_about(const TRANSFER_OFFER &offer, int reader_flags) { send_about(offer, transfer_readers(offer, reader_flags)); }
+
+    /// None when it is gone, or a new bid has taken its place.
+    TRANSFER_OFFER *live_offer() const { return transfer_manager->find_offer(offer_index, transfer_id); }
+    bool offer_is(OFFER_STATE state) const { return live_offer() && live_offer()->state == state; }
+    bool has_club() const { return bool(club); }
+    /// Nobody is told whose player his own is.
+    bool names_club(const NEWS_TEXT &text) const { return club && !manages(text.reader, club); }
+    bool is_party(const STAFF &human) const { return manages(human, buyer) || manages(human, club); }
+};
+
+/// An exchange player drops out of a deal, and is paid for in cash.
+template <int TYPE> struct DROPOUT_NEWS : DEAL_NEWS<TYPE> {
+    PERSON dropout;
+    int32_t new_fee = 0, old_fee = 0;
+    int reason = NO_OBJECTION;
+
+    void own_slots(SLOTS &slot) override { slot(dropout, new_fee, old_fee, reason); }
+    bool important(const STAFF &) const override { return true; }
+    void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name> removed from transfer deal", dropout); }
+    void tell_new_fee(NEWS_TEXT &text) const
+    {
+        if (new_fee > old_fee)
+            text.say("\n\nThe transfer fee will be adjusted to <%s - Cash amount(e.g.£10,000,000)>.", money(new_fee));
+    }
+    void send_dropout(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee, int reader_flags)
+    {
+        dropout = exchange_player;
+        new_fee = adjusted_fee;
+        old_fee = offer.fee;
+        this->send_about(offer, reader_flags);
+    }
+};
+
+/// A button that opens a screen on the item's offer. The news screen offers it only while that offer waits for the human.
+template <class TYPE, void (*OPEN)(TRANSFER_OFFER &)> void open_on_offer(STAFF &human, int32_t item)
+{
+    OPEN(*read_news<TYPE>(*news->find_item(human, item)).live_offer());
+}
+/// For a buyer: to change his bid.
+void open_bid_again(TRANSFER_OFFER &bid);
+
+/// The first two of these reasons.
+WORD join_reasons(const std::vector<WORD> &reasons);
+
+/// A newcomer who has no squad number yet gets one when his manager goes away.
+ACTION numbering_action(const STAFF &human, const PERSON &newcomer, const CLUB *club);
+void give_number_to(const PERSON &newcomer, const CLUB *club);

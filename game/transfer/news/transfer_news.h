@@ -1,0 +1,64 @@
+// What the market tells the human managers. A poster only tells: the market has made, or is about to make, every change itself.
+// A human on holiday may answer from within a poster that asks for an answer. The news of the windows is in window_news.cpp.
+#pragma once
+
+#include "engine/language/text.h"
+#include "game/transfer/transfer_manager.h"
+
+// ---- Bids
+
+void post_bid_news(const TRANSFER_OFFER &offer);
+void post_negotiation_news(const TRANSFER_OFFER &demand, const TRANSFER_OFFER &bid);
+void post_bid_accepted_news(const TRANSFER_OFFER &offer);
+/// The offer's state says whether it was rejected or withdrawn.
+void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason);
+void post_loan_offer_news(const TRANSFER_OFFER &offer, const STAFF_CONTRACT &loan);
+void post_loan_negotiation_news(const TRANSFER_OFFER &answer, const TRANSFER_OFFER &offer);
+
+// ---- The players' decisions
+
+/// Why he stays, to follow "He": at most two of his MOVE_REASON bits in words, or nothing. Either club may be none.
+WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_t reasons, double score);
+
+void post_contract_permission_news(const TRANSFER_OFFER &offer);
+/// `terms` may be none. `adjusted_fee` differs from the offer's when an exchange player's refusal is about to raise it.
+void post_player_decision_news(const STAFF *person, const CLUB *offering_club, const CLUB *his_club, PLAYER_ANSWER decision,
+                               const TRANSFER_OFFER &offer, const STAFF_CONTRACT *terms, const std::vector<CLUB *> &turned_down,
+                               int32_t adjusted_fee);
+/// `reasons` are MOVE_REASON bits.
+void post_player_rejects_move_news(const TRANSFER_OFFER &offer, uint32_t reasons);
+void post_swap_refused_news(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee);
+void post_loan_agreed_news(const TRANSFER_OFFER &offer, const STAFF_CONTRACT &loan);
+
+// ---- Completion and payments. These come while the player still belongs to his old club.
+
+void post_deal_ready_news(const TRANSFER_OFFER &offer);
+void post_transfer_agreed_news(const TRANSFER_OFFER &offer, DATE completion_date);
+void post_signing_news(const TRANSFER_OFFER &offer);
+/// The clause says which appearances, and how many.
+void post_clause_payment_news(const TRANSFER_CLAUSE &clause);
+/// The clause's player is the offer's, or one of its exchange players.
+void post_sell_on_payment_news(const TRANSFER_CLAUSE &clause, int32_t amount, const TRANSFER_OFFER &offer);
+
+// ---- Delays and collapses
+
+void post_delay_request_news(const TRANSFER_OFFER &offer, int reason);
+/// Closes the request in the human's news; a refusal also ends the deal.
+void answer_delay_request(STAFF &human, int32_t item, bool accepted);
+/// `club`, which may be none, is the one that the reason is about.
+void post_deal_cancelled_news(const TRANSFER_OFFER &offer, const CLUB *club, int reason);
+void post_exchange_player_removed_news(const TRANSFER_OFFER &offer, const STAFF *removed, int32_t adjusted_fee, int reason);
+void post_transfer_on_hold_news(const TRANSFER_OFFER &offer, const NATION *nation);
+void post_loan_cancelled_news(const TRANSFER_OFFER &offer, int reason);
+
+// ---- Releases, permits and clauses
+
+/// Comes while he has his contract, and before the market ends the bids for him and takes him out of part exchanges.
+void post_free_release_news(const STAFF *player);
+void post_work_permit_delay_news(const TRANSFER_OFFER &offer);
+void post_work_permit_granted_news(const STAFF *player, const CLUB *new_club, const TRANSFER_OFFER &offer);
+void post_work_permit_refused_news(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee);
+void post_contract_extension_blocked_news(const STAFF *player, const CLUB *club);
+/// `clause_kind` 3: by relegation, else by missed promotion.
+void post_release_clause_news(const STAFF *player, const COMP_RECORD *comp, int clause_kind, int32_t minimum_fee,
+                              const std::vector<CLUB *> &readers);

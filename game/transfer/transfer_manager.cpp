@@ -1,0 +1,190 @@
+// The market's store and its clock.
+#include "game/transfer/transfer_manager.h"
+
+#include "engine/files/saved_game.h"
+#include "game/database/nationality.h"
+#include "game/transfer/market.h"
+#include "game/transfer/news/transfer_news.h"
+
+constexpr const char *SECTION_NAME = "transfer.dat";
+constexpr int NATURALISATION_DAY = 100;
+
+bool PAST_TRANSFER::sound() const
+{
+    return person.sound() && to.sound() && from.sound() && fee >= 0 && kind <= JOB_MOVE && date.sound();
+}
+
+bool FREE_TRANSFER_ENTRY::sound() const { return staff.sound() && is_real_person(staff) && pay_off >= PAY_OFF_BY_CONTRACT; }
+
+TRANSFER_MANAGER::TRANSFER_MANAGER(SAVED_GAME *save)
+    : bids_by_player(size_t(db_staff_count)), bids_by_club(size_t(db_club_count)), shortlists(new SHORTLIST_MANAGER),
+      staff_info(size_t(db_staff_count)), club_info(size_t(db_club_count))
+{
+    shortlist_manager = shortlists.get();
+    if (!save) grant_initial_work_permits();
+    else if (save->load(SECTION_NAME, *this))
+        for (auto &[index, offer] : offers) index_offer(offer);
+}
+
+TRANSFER_MANAGER::~TRANSFER_MANAGER() { shortlist_manager = nullptr; }
+
+void TRANSFER_MANAGER::save_to_disk(SAVED_GAME &save) { save.store(SECTION_NAME, *this); }
+
+void TRANSFER_MANAGER::fields(SECTION &section)
+{
+    section.limited(next_transfer_id, 0, INT32_MAX / 2);
+    section(offers, negotiations, negotiated_loans, *shortlists, past_transfers, installments, clauses, work_permits);
+    section(staff_info, club_info, free_transfers);
+
+    section.require(staff_info.size() == size_t(db_staff_count) && club_info.size() == size_t(db_club_count));
+    for (const auto &[index, offer] : offers) section.require(index == offer.index && index >= 0 && index < next_transfer_id);
+    for (const auto &[index, terms] : negotiations) {
+        const TRANSFER_OFFER *bid = find_offer(index);
+        section.require(bid && terms.player == bid->player && terms.buying_club == bid->buying_club);
+    }
+    for (const auto &[index, loan] : negotiated_loans) section.require(offers.contains(index));
+    for (const auto &[person, permit] : work_permits) section.require(permit.staff.number() == person && person < db_staff_count);
+    for (const auto &[person, owed] : clauses)
+        for (const TRANSFER_CLAUSE &clause : owed) section.require(clause.staff.number() == person);
+}
+
+void TRANSFER_MANAGER::index_offer(TRANSFER_OFFER &offer)
+{
+    bids_by_player[size_t(offer.player->id)].push_back(&offer);
+    bids_by_club[size_t(offer.buying_club->id)].push_back(&offer);
+}
+
+void TRANSFER_MANAGER::delete_transfer_offer(TRANSFER_OFFER &offer)
+{
+    const int index = offer.index;
+    if (offer.state != OFFER_COMPLETED) withdraw_contract_offers(offer);
+    std::erase(bids_by_player[size_t(offer.player->id)], &offer);
+    std::erase(bids_by_club[size_t(offer.buying_club->id)], &offer);
+    negotiations.erase(index);
+    negotiated_loans.erase(index);
+    offers.erase(index);
+}
+
+void TRANSFER_MANAGER::forget_person(const STAFF *person)
+{
+    lapse_bids_for_player(person);
+    remove_from_exchange_deals(person);
+    remove_clauses(person);
+    work_permits.erase(person->id);
+    staff_info[size_t(person->id)] = {};
+    std::erase_if(free_transfers, [&](const FREE_TRANSFER_ENTRY &entry) { return entry.staff == person; });
+    shortlists->drop_player(person, get_current_club(person), DROP_GONE);
+}
+
+void TRANSFER_MANAGER::schedule_offer(TRANSFER_OFFER &offer, int days, int times_of_day)
+{
+    const int time = game_time_of_day + times_of_day;
+    offer.decision_date = game_date.add_days(days + time / 3);
+    offer.decision_time = uint8_t(time % 3);
+}
+
+static bool is_due(const TRANSFER_OFFER &offer)
+{
+    return offer.decision_date < game_date || (offer.decision_date == game_date && offer.decision_time <= game_time_of_day);
+}
+
+void TRANSFER_MANAGER::process_due_offers()
+{
+    std::vector<TRANSFER_OFFER *> due;
+    for (auto &[index, offer] : offers)
+        if (is_due(offer)) due.push_back(&offer);
+
+    for (TRANSFER_OFFER *offer : due) {
+        if (!is_due(*offer)) continue; // another deal has put it off
+        if (offer->is_closed()) {
+            delete_transfer_offer(*offer);
+            continue;
+        }
+        schedule_offer(*offer, 7); // unless something happens to it
+        process_transfer_offer(*offer);
+    }
+}
+
+/// The nation's rules now refuse the buyer, or the seller who was to receive exchange players.
+static bool is_stopped_by_deadline(const TRANSFER_OFFER &offer, const TRANSFER_RULES &rules)
+{
+    const auto refuses = [&](const CLUB *club) {
+        return club && club->nation == rules.nation() && rules.check_offer_allowed(offer, club, game_date) != NO_OBJECTION;
+    };
+    if (offer.player->player && offer.completion == TRANSFER_OFFER::AT_ONCE && refuses(offer.buying_club)) return true;
+    return !offer.exchange.empty() && refuses(offer.selling_club());
+}
+
+/// The morning after a deadline. A human buyer may take a deal up again, for when the window opens.
+void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
+{
+    for (auto &[index, offer] : offers) {
+        if (offer.state == OFFER_CONFIRMED) complete_deal(offer, true);
+        if (offer.is_closed() || offer.state == OFFER_AGREED || offer.loan || !is_stopped_by_deadline(offer, rules)) continue;
+
+        withdraw_contract_offers(offer);
+        negotiations.erase(index);
+        offer.state = OFFER_NEGOTIATING;
+        offer.completion = TRANSFER_OFFER::WHEN_WINDOW_OPENS;
+        restart_talks_with_human(offer);
+        schedule_offer(offer, 14);
+        if (is_human_managed(offer.buying_club) || is_human_managed(offer.selling_club()))
+            post_transfer_on_hold_news(offer, rules.nation());
+        else withdraw_bid(offer, false, NO_OBJECTION);
+        if (!is_human_run(offer.buying_club)) close_offer(offer, OFFER_WITHDRAWN, 1);
+    }
+}
+
+void TRANSFER_MANAGER::process_window_dates(DATE today)
+{
+    // A point that moves to a weekday may leave its year.
+    const auto falls_on = [](const TRANSFER_WINDOW_POINT &point, DATE date) {
+        return point.in_year(date.year) == date || point.in_year(date.year - 1) == date || point.in_year(date.year + 1) == date;
+    };
+    const DATE yesterday = today.subtract_days(1);
+    const DATE next_week = today.add_weeks(1);
+    for (const TRANSFER_RULES &rules : all_transfer_rules()) {
+        if (!rules.nation()) continue;
+        for (int number = 0; number < int(rules.windows.size()); number++) {
+            const TRANSFER_WINDOW &window = rules.windows[size_t(number)];
+            if (falls_on(window.opens, today)) rules.post_window_news(WINDOW_OPENS_TODAY, number, today);
+            if (falls_on(window.closes, next_week)) rules.post_window_news(WINDOW_CLOSES_NEXT_WEEK, number, next_week);
+            if (falls_on(window.closes, today)) rules.post_window_news(WINDOW_CLOSES_TODAY, number, today);
+            if (falls_on(window.closes, yesterday)) {
+                rules.post_window_news(WINDOW_CLOSED_YESTERDAY, number, yesterday);
+                hold_offers_at_deadline(rules);
+            }
+        }
+    }
+}
+
+static int years_until_naturalised(const NATION *nation)
+{
+    if (is_one_of(nation, {key::SPAIN, key::PORTUGAL})) return 2;
+    return is_one_of(nation, {key::FINLAND, key::RUSSIA}) ? 10 : 5;
+}
+
+/// Those from outside the EU who have long been with a European club take its nationality as their second.
+static void naturalise_foreigners(int year)
+{
+    for (STAFF &person : all_staff()) {
+        const NATION *nation = person.club ? static_cast<NATION *>(person.club->nation) : nullptr;
+        if (!nation || nation->continent != key::EUROPE || person.nation == nation) continue;
+        if (staff_counts_as_eu_national(&person, nation)) continue;
+        if (person.club_joined < DATE(NATURALISATION_DAY, year - years_until_naturalised(nation))) person.second_nation = nation;
+    }
+}
+
+void TRANSFER_MANAGER::process_time_of_day(DATE today, int time_of_day)
+{
+    if (time_of_day == MORNING) process_window_dates(today);
+    release_free_transfer_staff();
+    process_due_offers();
+    if (time_of_day == MORNING) process_future_transfers();
+    if (time_of_day != EVENING) return;
+
+    if (today.add_days(1).get_month() != today.get_month()) process_monthly_instalments();
+    for (const TRANSFER_RULES &rules : all_transfer_rules()) rules.process_day(today);
+    if (today.day % 7 == 0) review_work_permits();
+    if (today.day == NATURALISATION_DAY) naturalise_foreigners(today.year);
+}

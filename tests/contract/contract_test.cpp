@@ -1,0 +1,231 @@
+#include "engine/files/saved_game.h"
+#include "game/contract/contract_news.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/database/person_names.h"
+#include "game/finance/finance.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/transfer/transfer_manager.h"
+#include "tests/support/game.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A contented man in his best years who is no bigger than his club.
+STAFF &regular_of(CLUB &club, int skip = 0)
+{
+    for (STAFF *player : club.squad)
+        if (player && player->club_job == JOB_PLAYER && player->age >= 22 && player->age <= 30 && player->nation == club.nation &&
+            player->player->current_reputation <= club.reputation && skip-- == 0) {
+            contract_manager->get_staff_contract(player)->squad_status = STATUS_FIRST_TEAM;
+            return *player;
+        }
+    throw std::logic_error("no such player");
+}
+
+/// Only the contracts' part of the days.
+void pass_days(int days)
+{
+    for (int day = 0; day < days; day++, game_date = game_date.add_days(1))
+        for (game_time_of_day = MORNING; game_time_of_day <= EVENING; game_time_of_day++)
+            contract_manager->process_day(game_date, game_time_of_day);
+    game_time_of_day = MORNING;
+}
+
+template <class TYPE> std::vector<NEWS_ITEM> news_about(const STAFF &person, const STAFF &human)
+{
+    std::vector<NEWS_ITEM> items = news->get_human_items(human);
+    std::erase_if(items,
+                  [&](const NEWS_ITEM &item) { return item.type != TYPE::ID || read_news<TYPE>(item).person.find() != &person; });
+    return items;
+}
+
+void offer_share_of_demand(STAFF &player, double share)
+{
+    STAFF_CONTRACT &present = *contract_manager->get_staff_contract(&player), terms;
+    present.expiry = game_date.add_days(400);
+    terms.wage = int32_t(terms.set_to_desired_contract(&player, player.club, STATUS_FIRST_TEAM) * share);
+    ASSERT_TRUE(contract_manager->make_contract_offer(terms, -1, -1, JOB_PLAYER));
+}
+
+} // namespace
+
+TEST(Contracts, APlayerSignsHagglesOrRefusesByTheWageThatHeIsOffered)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club);
+    const std::pair<double, CONTRACT_ANSWER> cases[] = {
+        {1.1, CONTRACT_SIGNED}, {0.8, CONTRACT_NEGOTIABLE}, {0.4, CONTRACT_REFUSED}};
+    int skip = 0;
+    for (const auto &[share, answer] : cases) {
+        SCOPED_TRACE(share);
+        STAFF &player = regular_of(club, skip++);
+        const STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+        const DATE joined = contract.start;
+        offer_share_of_demand(player, share);
+        const int32_t wage = contract_manager->find_offer(&player, &club)->terms.wage;
+        pass_days(5);
+
+        const std::vector<NEWS_ITEM> items = news_about<CONTRACT_ANSWER_NEWS>(player, human);
+        ASSERT_EQ(items.size(), 1u);
+        EXPECT_EQ(read_news<CONTRACT_ANSWER_NEWS>(items[0]).answer, answer);
+        EXPECT_EQ(items[0].get_action_button(human).state == ACTION::MUST, answer == CONTRACT_NEGOTIABLE);
+        EXPECT_EQ(contract.get_days_to_expiry() > 400 && contract.wage == wage && player.wage == wage, answer == CONTRACT_SIGNED);
+        EXPECT_TRUE(contract.start == joined);
+        pass_days(14);
+        EXPECT_FALSE(contract_manager->find_offer(&player, &club));
+        EXPECT_EQ(items[0].get_action_button(human).state, ACTION::NONE);
+    }
+}
+
+TEST(Contracts, ALoanKeepsHisPlaceSharesHisWageAndBringsHimBackToTheReserves)
+{
+    start_small_game();
+    CLUB &lender = find_club("Arsenal"), &borrower = find_club("Everton");
+    STAFF &player = regular_of(lender);
+    contract_manager->get_staff_contract(&player)->wage = 10000;
+    set_staff_flags(&player, STAFF::FIRST_TEAM);
+    ASSERT_TRUE(contract_manager->send_to_reserve_side(&player, &lender));
+    finance->compute_all_wage_bills();
+    const auto bill = [](const CLUB &club) { return finance->get_club_finance(&club).wage_bill; };
+    const int lender_bill = bill(lender), borrower_bill = bill(borrower);
+    const int lender_squad = count_club_squad_players(&lender), borrower_squad = count_club_squad_players(&borrower);
+
+    STAFF_CONTRACT loan;
+    loan.make_loan_contract(&player, &borrower, game_date.add_days(3), 40, true, false);
+    ASSERT_TRUE(contract_manager->start_loan(loan));
+    EXPECT_FALSE(contract_manager->start_loan(loan));
+    EXPECT_TRUE(player.club == &borrower && contract_manager->get_staff_contract_for_club(&player, &borrower)->is_loan());
+    EXPECT_EQ(std::pair(bill(lender), bill(borrower)), std::pair(lender_bill - 4000, borrower_bill + 4000));
+    EXPECT_EQ(count_club_squad_players(&lender), lender_squad);
+    EXPECT_EQ(count_club_squad_players(&borrower), borrower_squad + 1);
+    EXPECT_EQ(check_world(), std::vector<std::string>());
+
+    pass_days(4);
+    EXPECT_TRUE(player.club == &lender && !contract_manager->get_second_staff_contract(&player));
+    EXPECT_EQ(contract_manager->get_contract_relation(&player, &lender), IN_ITS_RESERVES);
+    EXPECT_EQ(count_club_squad_players(&borrower), borrower_squad);
+    EXPECT_EQ(check_world(), std::vector<std::string>());
+}
+
+TEST(Contracts, ATrialistComesAndGoes)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &player = regular_of(club);
+    contract_manager->release_staff(&player);
+    EXPECT_FALSE(player.club || contract_manager->get_staff_contract(&player));
+
+    CONTRACT_OFFER trial;
+    trial.terms.make_trial_contract(&player, &club, 1);
+    ASSERT_TRUE(contract_manager->sign_contract(trial, JOB_PLAYER));
+    pass_days(7);
+    EXPECT_TRUE(player.club == &club);
+    pass_days(1);
+    EXPECT_FALSE(player.club || contract_manager->get_staff_contract(&player));
+    EXPECT_EQ(check_world(), std::vector<std::string>());
+}
+
+TEST(Contracts, OutsideEuropeAPlayerStaysOnWhenHisContractRunsOutAndSoDoesAnyCoach)
+{
+    start_small_game();
+    CLUB &english = find_club("Arsenal"), &abroad = find_club("Everton");
+    add_human_at(english);
+    STAFF *free_to_go = &regular_of(english), *held = &regular_of(abroad), *coach = english.assistant_manager;
+    abroad.nation = key::ARGENTINA;
+    for (STAFF *person : {free_to_go, held, coach}) {
+        contract_manager->get_staff_contract(person)->type = STAFF_CONTRACT::FULL;
+        contract_manager->get_staff_contract(person)->expiry = game_date.subtract_days(1);
+    }
+    contract_manager->process_day(game_date, MORNING);
+    EXPECT_FALSE(contract_manager->get_staff_contract(free_to_go)->is_expired());
+    EXPECT_TRUE(contract_manager->get_staff_contract(held)->is_expired());
+    EXPECT_TRUE(contract_manager->get_staff_contract(coach)->is_rolling());
+}
+
+TEST(Contracts, AManagerIsWarnedBeforeOtherClubsMayApproachHisPlayer)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club), &player = regular_of(club), &leaver = regular_of(club, 1);
+    for (const STAFF *person : {&player, &leaver}) {
+        contract_manager->get_staff_contract(person)->expiry = game_date.add_days(400);
+        contract_manager->get_staff_contract(person)->squad_status = STATUS_FIRST_TEAM;
+    }
+    transfer_manager->setup_future_transfer(&leaver, &find_club("Everton"), game_date.add_days(100), 1000, 1000, 3);
+    pass_days(30);
+    const auto warnings_about = [&](const STAFF &person) {
+        return std::ranges::count_if(news->get_human_items(human), [&](NEWS_ITEM item) {
+            return build_news_text(item, human, true).text.starts_with(format_staff_name(&person)) &&
+                   build_news_text(item, human, false).text.ends_with("nears final year of contract");
+        });
+    };
+    EXPECT_EQ(warnings_about(player), 1);
+    EXPECT_EQ(warnings_about(leaver), 0) << "his move is agreed";
+}
+
+TEST(Contracts, ARelegationClauseCapsThePriceUntilTheClubIsBack)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal"), &buyer = find_club("Everton");
+    STAFF &player = regular_of(club);
+    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+    contract.relegation_clause = 1;
+    contract.minimum_fee = 1234;
+    const auto price = [&] { return contract_manager->calculate_transfer_value(&club, &buyer, &player); };
+
+    contract_manager->trigger_non_promotion_clauses(&club, club.current_division);
+    EXPECT_GT(price(), 1234);
+    contract_manager->trigger_relegation_clauses(&club, club.current_division);
+    EXPECT_EQ(price(), 1234);
+    contract_manager->reset_division_clauses(&club, false);
+    EXPECT_GT(price(), 1234);
+}
+
+TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club), &player = regular_of(club);
+    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+    player.club_joined = game_date.subtract_days(365);
+    contract.happiness = -100;
+    contract.status_flags = 0;
+    for (int tries = 0; tries < 200 && !(contract.unhappiness_reasons & WANTS_TO_LEAVE); tries++) {
+        contract.unhappiness_reasons = 0;
+        contract.add_unhappiness_reason(UNHAPPY_WITH_MANAGER);
+    }
+    const std::vector<NEWS_ITEM> requests = news_about<TRANSFER_REQUEST_NEWS>(player, human);
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(requests[0].get_action_button(human).state, ACTION::MUST);
+
+    contract.squad_status = STATUS_BACKUP;
+    player.value = 0;
+    human_manager->set_on_holiday(true, &human);
+    EXPECT_TRUE(read_news<TRANSFER_REQUEST_NEWS>(*news->find_item(human, requests[0].id)).granted);
+    EXPECT_TRUE(contract.is_listed());
+    contract.clear_unhappiness_reason(UNHAPPY_WITH_MANAGER);
+    EXPECT_EQ(contract.get_unhappiness_level(), 0);
+}
+
+TEST(Contracts, ASaveKeepsOpenOffersAndIsRefusedWhenAContractBelongsToNobody)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &player = regular_of(club);
+    offer_share_of_demand(player, 1);
+    SAVED_GAME save;
+    contract_manager->save_to_disk(save);
+    CONTRACT_MANAGER loaded(&save);
+    EXPECT_EQ(save.damaged(), "");
+    EXPECT_TRUE(loaded.find_offer(&player, &club)->decision_date == contract_manager->find_offer(&player, &club)->decision_date);
+
+    contract_manager->get_staff_contract(&player)->staff = nullptr;
+    contract_manager->save_to_disk(save);
+    CONTRACT_MANAGER damaged(&save);
+    EXPECT_EQ(save.damaged(), "contract.dat");
+}

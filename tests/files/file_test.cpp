@@ -1,0 +1,173 @@
+#include "engine/files/bytes.h"
+#include "engine/files/file.h"
+#include "engine/files/file_llist.h"
+#include "engine/random.h"
+#include "engine/files/saved_game.h"
+#include "engine/files/zipdir.h"
+#include "tests/support/reports.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+
+namespace {
+
+/// While it lives, no file can grow beyond a size.
+struct FULL_DISK {
+    explicit FULL_DISK(rlim_t bytes)
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit limit{bytes, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~FULL_DISK() { setrlimit(RLIMIT_FSIZE, &before); }
+    rlimit before;
+};
+
+struct [[gnu::packed]] SEASON {
+    int32_t year, goals;
+    bool operator==(const SEASON &) const = default;
+};
+
+constexpr size_t ARCHIVE_HEAD = 268012;
+
+ZIPDIR two_entries(ZIPDIR::FORMAT format)
+{
+    ZIPDIR archive(ZIPDIR::SAVE_GAME, format);
+    EXPECT_TRUE(archive.add("a.dat", "\5\5\5\310\7"));
+    EXPECT_TRUE(archive.add("b.tmp", std::string(300, 9) + '\200'));
+    return archive;
+}
+
+} // namespace
+
+TEST(Files, AreFoundWhateverTheirCaseAndAreNeverFolders)
+{
+    ASSERT_TRUE(make_folder("Data/inner.cfg"));
+    ASSERT_TRUE(write_file("Data/Game.CFG", "# comment\n\n  KEY=1\r\nA # c\nB\n\377"));
+    EXPECT_EQ(read_config_file("Data\\game.cfg"), (std::vector<std::string>{"KEY=1", "A B", "\377"}));
+    EXPECT_FALSE(file_exists("Data/inner.cfg"));
+    EXPECT_FALSE(read_file("Data"));
+    EXPECT_EQ(list_folder("Data", "*.cfg").size(), 1u);
+    EXPECT_EQ(shorten_file_name(std::string(10, ' ') + std::string(282, 'x') + "name.sav"), std::string(247, 'x') + "name.sav");
+}
+
+TEST(Files, AFailedWriteSaysWhyAndLeavesTheOldFile)
+{
+    EXPECT_FALSE(write_file("missing/game.sav", "new"));
+    EXPECT_EQ(last_file_error(), "missing/game.sav: No such file or directory");
+
+    ASSERT_TRUE(write_file("game.sav", "old"));
+    for (const size_t size : {200, 200000}) { // the small one fails only when it is flushed
+        FULL_DISK disk(100);
+        EXPECT_FALSE(write_file("game.sav", std::string(size, 'x')));
+    }
+    EXPECT_EQ(last_file_error(), "game.sav: File too large");
+    EXPECT_TRUE(copy_file("game.sav", "game.sav"));
+    EXPECT_EQ(read_file("game.sav"), "old");
+    EXPECT_EQ(list_folder(".").size(), 1u);
+
+    EXPECT_EQ(get_user_folder("game.sav"), "");
+    EXPECT_EQ(take_error_reports(), 1);
+    EXPECT_NE(last_box_text().find("game.sav"), std::string::npos);
+}
+
+TEST(Archive, CodesRunsAndGivesEveryByteBack)
+{
+    EXPECT_EQ(two_entries(ZIPDIR::RUN_LENGTH).to_bytes().substr(ARCHIVE_HEAD), "\203\5\201\310\7\377\11\377\11\256\11\200");
+    for (const ZIPDIR::FORMAT format : {ZIPDIR::STORED, ZIPDIR::RUN_LENGTH}) {
+        ZIPDIR archive = two_entries(format);
+        std::string noise(5000, 0);
+        for (char &byte : noise) byte = char(random(3) * 100);
+        EXPECT_FALSE(archive.add("a.dat", noise));
+        ASSERT_TRUE(archive.add("c.tmp", noise));
+        ASSERT_TRUE(write_file("all.zip", archive.to_bytes()));
+        ASSERT_TRUE(make_folder("out"));
+        EXPECT_EQ(zip_get_value("all.zip"), ZIPDIR::SAVE_GAME);
+        EXPECT_EQ(zip_size_of("all.zip", "*.tmp"), 5301);
+        EXPECT_TRUE(zip_extract_files("all.zip", "out", "*.tmp"));
+        EXPECT_EQ(read_file("out/c.tmp"), noise);
+        EXPECT_FALSE(file_exists("out/a.dat"));
+    }
+    EXPECT_TRUE(zip_add_files("again.zip", "out", "*", ZIPDIR::OTHER, ZIPDIR::STORED));
+    EXPECT_FALSE(zip_add_files("again.zip", "out", "*", ZIPDIR::OTHER, ZIPDIR::STORED));
+    EXPECT_EQ(ZIPDIR::from_file("again.zip")->entries.size(), 2u);
+}
+
+TEST(Archive, RefusesWhatIsCutOrLies)
+{
+    const auto number = [](int32_t value) { return std::string(reinterpret_cast<char *>(&value), 4); };
+    const std::pair<size_t, std::string> lies[] = {{0, number(5)},        {8, number(1001)},     {8, number(-1)}, {12, number(4)},
+                                                   {12, number(1 << 30)}, {16, number(1 << 30)}, {16, number(-1)}, {20, "../a.dat"},
+                                                   {20, "/etc/x"},        {20, "c:a.dat"},       {20, "b.tmp"}};
+    for (const ZIPDIR::FORMAT format : {ZIPDIR::STORED, ZIPDIR::RUN_LENGTH}) {
+        const std::string whole = two_entries(format).to_bytes();
+        ASSERT_TRUE(ZIPDIR::from_bytes(whole));
+        for (const auto &[at, bytes] : lies)
+            EXPECT_FALSE(ZIPDIR::from_bytes(std::string(whole).replace(at, bytes.size(), bytes))) << at;
+        for (const size_t length : {size_t(0), size_t(11), ARCHIVE_HEAD - 1, ARCHIVE_HEAD + 3, whole.size() - 1})
+            EXPECT_FALSE(ZIPDIR::from_bytes(whole.substr(0, length))) << length;
+    }
+}
+
+TEST(SavedGame, NoticesAnyChangedByte)
+{
+    SAVED_GAME save;
+    std::map<int, std::string> state{{1, "one"}, {2, "two"}}, loaded;
+    save.store("state.dat", state);
+    ASSERT_TRUE(save.write_to_file("game.sav"));
+    std::optional<SAVED_GAME> read = SAVED_GAME::read_from_file("game.sav");
+    ASSERT_TRUE(read && read->load("state.dat", loaded));
+    EXPECT_EQ(loaded, state);
+    EXPECT_FALSE(read->load("other.dat", loaded));
+    EXPECT_EQ(read->damaged(), "other.dat");
+
+    const std::string whole = *read_file("game.sav");
+    for (const size_t at : {size_t(5), size_t(100000), whole.size() - 6, whole.size() - 1}) {
+        std::string changed = whole;
+        changed[at] ^= 1;
+        ASSERT_TRUE(write_file("game.sav", changed));
+        EXPECT_FALSE(SAVED_GAME::read_from_file("game.sav")) << at;
+    }
+}
+
+TEST(FileList, KeepsChainsApartAndReusesARewoundOne)
+{
+    FILE_LLIST<SEASON> history("history.tmp");
+    CHAIN first, second;
+    for (int year = 1; year <= 3; year++) {
+        history.add_node(first, SEASON{year, 10});
+        history.add_node(second, SEASON{year, 20});
+    }
+    first.reset_offset();
+    EXPECT_TRUE(history.get_nodes(first).empty());
+    history.add_node(first, std::vector<SEASON>{{7, 1}, {8, 2}});
+    EXPECT_EQ(first.last, 24);
+
+    SAVED_GAME save;
+    save.store("history", history);
+    FILE_LLIST<SEASON> loaded("history.tmp");
+    ASSERT_TRUE(save.load("history", loaded));
+    EXPECT_EQ(loaded.get_nodes(first), (std::vector<SEASON>{{7, 1}, {8, 2}}));
+    EXPECT_EQ(loaded.get_nodes(second), (std::vector<SEASON>{{1, 20}, {2, 20}, {3, 20}}));
+}
+
+TEST(FileList, SurvivesAFullDiskAndARing)
+{
+    FILE_LLIST<SEASON> history("history.tmp");
+    CHAIN chain;
+    {
+        FULL_DISK disk(5);
+        EXPECT_FALSE(history.add_node(chain, SEASON{1, 1}));
+    }
+    EXPECT_EQ(chain.first, -1);
+    EXPECT_EQ(take_error_reports(), 1);
+
+    SAVED_GAME save;
+    std::string ring(24, '\0'); // two records that both lead to the first
+    save.store("history", ring);
+    ASSERT_TRUE(save.load("history", history));
+    EXPECT_TRUE(history.get_nodes({0, 12}).empty());
+    EXPECT_EQ(take_error_reports(), 1);
+}

@@ -1,0 +1,137 @@
+#include "engine/random.h"
+#include "engine/files/saved_game.h"
+#include "game/database/key_nations.h"
+#include "game/database/game_state.h"
+#include "game/injury/injury.h"
+#include "game/shell/modules.h"
+#include "game/match_day/weather.h"
+#include "tests/support/world.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+
+void start_world()
+{
+    load_small_world();
+    create_modules(nullptr);
+}
+
+void pass_days(int count)
+{
+    for (int day = 0; day < count; day++) {
+        injury->daily_update();
+        game_date = game_date.add_days(1);
+    }
+}
+
+STAFF *fit_player()
+{
+    return &*std::ranges::find_if(all_staff(), [](const STAFF &one) {
+        return one.player && one.club && one.club->nation == key::ENGLAND && !injury->get_current_injury(&one);
+    });
+}
+
+std::string state()
+{
+    SAVED_GAME save;
+    injury->save_to_disk(save);
+    return save.sections.at("injury.dat");
+}
+
+} // namespace
+
+TEST(Injury, ALongOneTakesMatchFitnessThatComesBackOnlySlowly)
+{
+    start_world();
+    STAFF *player = fit_player();
+    player->club = nullptr; // no summer break gets in the way
+    ASSERT_TRUE(injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, player));
+    EXPECT_FALSE(injury->create_injury(COLD, player));
+    const INJURY_RECORD record = *injury->get_current_injury(player);
+    EXPECT_EQ(record.days_to_light, record.days_to_full - 60);
+
+    game_date = game_date.add_days(record.days_to_light - 1);
+    EXPECT_EQ(injury->get_injury_status(player), INJURY::INJURED);
+    EXPECT_LE(injury->get_fitness(player), 4000);
+    pass_days(7);
+    EXPECT_EQ(injury->get_injury_status(player), INJURY::LIGHT_TRAINING);
+    EXPECT_LT(injury->get_fitness(player), 6500);
+    pass_days(55);
+    EXPECT_GT(injury->get_fitness(player), 8000);
+    ASSERT_FALSE(injury->get_history(player).empty());
+    EXPECT_EQ(injury->get_history(player)[0].type, DAMAGED_CRUCIATE_LIGAMENTS);
+}
+
+TEST(Injury, ConditionReturnsWithinTenDaysAndAskingChangesNothing)
+{
+    start_world();
+    STAFF *player = fit_player();
+    injury->set_condition(player, 7800, 100);
+    game_date = game_date.add_days(3);
+    const std::string before = state();
+    EXPECT_NEAR(injury->get_condition(player), 8500, 100);
+    EXPECT_EQ(state(), before);
+    game_date = game_date.add_days(7);
+    EXPECT_EQ(injury->get_condition(player, true), 100);
+}
+
+TEST(Injury, AFewInAHundredAreOutAndALoadedGameGoesOnAlike)
+{
+    start_world();
+    pass_days(70);
+    int players = 0, out = 0;
+    for (const STAFF &person : all_staff()) {
+        players += bool(person.player);
+        out += injury->get_injury_status(&person) != INJURY::FIT;
+    }
+    EXPECT_GT(out * 100, players * 2);
+    EXPECT_LT(out * 100, players * 9);
+
+    SAVED_GAME save;
+    injury->save_to_disk(save);
+    const RANDOM_STATE chance = random_state;
+    const DATE saved_on = game_date;
+    pass_days(10);
+    const std::string unsaved = state();
+    game_date = saved_on;
+    random_state = chance;
+    *injury = INJURY(&save);
+    pass_days(10);
+    EXPECT_TRUE(state() == unsaved);
+}
+
+TEST(Weather, WinterStopsSomeLeagueMatchesAndNoOthers)
+{
+    start_world();
+    key_nations[is_key_nation(named<NATION>(key::ENGLAND))].season_end.year++;
+    const auto count_stopped = [](int day, bool in_league) {
+        int stopped = 0;
+        for (int round = 0; round < 60; round++) {
+            weather->update_day();
+            for (const CLUB &club : ordinary_clubs()) {
+                const FIXTURE fixture = {.comp = in_league ? club.current_division : ref<COMP_RECORD>(key::FRIENDLY),
+                                         .stadium = club.stadium,
+                                         .home = ref<CLUB>(&club),
+                                         .away = ref<CLUB>(&club),
+                                         .year = 2000,
+                                         .day = int16_t(day)};
+                if (club.nation == key::ENGLAND) stopped += weather->get_match_conditions_code(fixture) & WEATHER::POSTPONE;
+            }
+        }
+        return stopped;
+    };
+    const int in_winter = count_stopped(15, true);
+    EXPECT_GT(in_winter, 5 * count_stopped(200, true));
+    EXPECT_LT(in_winter, 60 * 152 / 10);
+    EXPECT_EQ(count_stopped(15, false), 0);
+}
+
+TEST(Weather, ReadsAsALine)
+{
+    const WEATHER sky(nullptr);
+    EXPECT_EQ(sky.get_weather_text({MATCH_WEATHER::CALM, MATCH_WEATHER::DRY, 16}), "Dry, 16\xB0" "C");
+    EXPECT_EQ(sky.get_weather_text({MATCH_WEATHER::BREEZY, MATCH_WEATHER::DRY, 6}), "Breezy, 6\xB0" "C");
+    EXPECT_EQ(sky.get_weather_text({MATCH_WEATHER::GALE, MATCH_WEATHER::HAIL, -2}), "Gale, Hail, -2\xB0" "C");
+}

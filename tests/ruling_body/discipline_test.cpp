@@ -1,0 +1,191 @@
+#include "engine/files/saved_game.h"
+#include "game/comp/comp.h"
+#include "game/database/key_nations.h"
+#include "game/ruling_body/discipline.h"
+#include "game/database/game_state.h"
+#include "game/match_day/match_stats.h"
+#include "game/shell/modules.h"
+#include "tests/support/world.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+
+struct ANY_COMP : COMP {
+    bool contains_team(const CLUB *) const override { return true; }
+};
+
+/// One player of one club, and a league whose body a test chooses.
+struct Discipline : testing::Test {
+    ANY_COMP league;
+    FIXTURE fixture;
+    STAFF *player = nullptr;
+
+    void SetUp() override
+    {
+        load_small_world();
+        create_modules(nullptr);
+        CLUB &club = *std::ranges::find_if(
+            ordinary_clubs(), [](const CLUB &one) { return one.nation == key::ENGLAND && one.current_division && one.squad[0]; });
+        player = club.squad[0];
+        fixture = {.comp = club.current_division, .home = ref<CLUB>(&club), .away = ref<CLUB>(&club + 1), .season_year = 2000};
+        league.ruling_body = BODY_ENGLAND;
+        find_key_nation(club.nation)->advance_season();
+        comp_table.assign(db_comp_count, nullptr);
+        comp_table[fixture.comp->id] = &league;
+        go_to(DATE::from_day_month_year(2, SEPTEMBER, 2000)); // a Saturday
+    }
+    void TearDown() override { comp_table.clear(); }
+
+    void go_to(DATE date)
+    {
+        game_date = date;
+        fixture.set_date(date);
+        discipline->daily_update(date);
+    }
+
+    /// "." clean, "y" booked, "Y" two yellows, "r" sent off for dissent, "d" for denying a chance, "v" for violence, "a" assault.
+    static MATCH_PLAYER_STATS entry_for(char deed)
+    {
+        const uint8_t offence = deed == '.' ? 0 : deed == 'd' ? 9 : deed == 'v' ? 11 : deed == 'a' ? 12 : deed == 'r' ? 8 : 4;
+        return {.bookings = uint8_t(deed == 'y' ? 1 : deed == 'Y' ? 2 : 0), .sent_off = deed != '.' && deed != 'y',
+                .first_booking_reason = offence, .second_booking_reason = uint8_t(deed == 'Y' ? 4 : 0)};
+    }
+
+    void judge(int body, std::string_view deeds)
+    {
+        for (char deed : deeds) discipline->process_card(body, *player, CARDS(entry_for(deed)), fixture);
+    }
+
+    /// The club plays a week later; with a deed he takes part.
+    void play(char deed = 0)
+    {
+        go_to(game_date.add_weeks(1));
+        MATCH_STATS_RECORD match = {.clubs = {fixture.home, fixture.away}};
+        if (deed) {
+            match.teams[0].players[0] = entry_for(deed);
+            match.teams[0].players[0].person_id = player->id;
+        }
+        discipline->process_match(fixture, match);
+    }
+
+    int matches(int body) const
+    {
+        return discipline->get_running_ban(player, body) ? discipline->get_running_ban(player, body)->matches : 0;
+    }
+    bool banned() const { return discipline->is_player_banned(player, fixture.comp); }
+};
+
+} // namespace
+
+TEST_F(Discipline, EveryBodyWarnsBeforeItsFirstBanForBookings)
+{
+    // By body: the booking that first brings a ban, when every other match is clean.
+    constexpr int FIRST_BAN[RULING_BODY_COUNT] = {2, 3, 2, 5, 3, 3, 3, 3, 4, 5, 3, 3, 3, 5, 5, 3, 5, 4, 2, 3, 2,
+                                                  3, 2, 5, 6, 2, 5, 2, 3, 3, 11, 4, 3, 3, 5, 3, 5, 4, 4, 4, 5};
+    for (int body = 0; body < RULING_BODY_COUNT; body++) {
+        discipline->clear_person(player);
+        const RULING_BODY &rules = get_ruling_body(body);
+        for (int booking = 1; booking < FIRST_BAN[body]; booking++) {
+            if (booking > 1) {
+                EXPECT_FALSE(rules.is_ban_threshold(*discipline->get_card_record(player, body), game_date, 2000)) << body;
+            }
+            judge(body, "y.");
+        }
+        EXPECT_EQ(matches(body), 0) << body;
+        EXPECT_TRUE(rules.is_ban_threshold(*discipline->get_card_record(player, body), game_date, 2000)) << body;
+        judge(body, "y");
+        discipline->daily_update(game_date.add_weeks(1));
+        EXPECT_EQ(matches(body), 1) << body;
+    }
+}
+
+TEST_F(Discipline, CardsBecomeBans)
+{
+    const struct {
+        int body;
+        const char *deeds;
+        int at_once, days_to_start, after_hearing;
+    } CASES[] = {
+        {BODY_ENGLAND, "yyyyyyyyyy", 1 + 2, 14, 3},   {BODY_ENGLAND, "dY", 3 + 2, 14, 5},
+        {BODY_DENMARK, "yyv", 2, 0, 2 + 4},           {BODY_SWEDISH_CUP, "r", 0, 0, 0},
+        {BODY_SWEDISH_CUP, "Y", 1, 0, 1},             {BODY_NORTHERN_IRELAND, "yyyyyyyyyyyyy", 1 + 2 + 4 + 6, 2, 13},
+        {BODY_FRANCE, "y........yy", 0, 0, 0},        {BODY_FRANCE, "y.......yy", 0, 0, 1},
+        {BODY_TURKISH_LEAGUE, "yy", 1, 0, 1},         {BODY_ITALIAN_LEAGUE, "d", 1, 0, 1},
+        {BODY_HOLLAND, "d", 1, 0, 1 + 3},             {BODY_BRAZILIAN_NATIONAL, "vv", 2, 0, 2 + 6},
+        {BODY_JAPANESE_LEAGUE, "v", 3, 0, 3},         {BODY_ARGENTINA, "yyyyY", 2, 0, 2},
+        {BODY_IRELAND, "yyyy.....y", 0, 0, 0},        {BODY_SCOTTISH_LEAGUE, "yyyyyyyyyyy", 1 + 2, 14, 3},
+    };
+    for (const auto &test : CASES) {
+        SCOPED_TRACE(std::to_string(test.body) + " " + test.deeds);
+        discipline->clear_person(player);
+        judge(test.body, test.deeds);
+        ASSERT_EQ(matches(test.body), test.at_once);
+        if (test.at_once) {
+            EXPECT_EQ(discipline->get_running_ban(player, test.body)->start.days_between(game_date), test.days_to_start);
+        }
+        discipline->daily_update(game_date.add_days(31));
+        EXPECT_EQ(matches(test.body), test.after_hearing);
+    }
+}
+
+TEST_F(Discipline, EnglandForgivesTheFifthCardFromMarchOn)
+{
+    go_to(DATE::from_day_month_year(1, MARCH, 2001));
+    judge(BODY_ENGLAND, "yyyyy");
+    EXPECT_EQ(matches(BODY_ENGLAND), 0);
+    judge(BODY_ENGLAND, "yyyyy");
+    EXPECT_EQ(matches(BODY_ENGLAND), 2);
+}
+
+TEST_F(Discipline, AScottishCupRedCardMayBringALeagueBan)
+{
+    judge(BODY_SCOTTISH_LEAGUE, "yy");
+    judge(BODY_SCOTTISH_CUP, "r");
+    ASSERT_EQ(matches(BODY_SCOTTISH_CUP), 1);
+    EXPECT_EQ(format_ban_summary(*discipline->get_running_ban(player, BODY_SCOTTISH_LEAGUE)), "1 match domestic ban");
+}
+
+TEST_F(Discipline, ABanIsServedMatchByMatchEvenAcrossASave)
+{
+    play('d');
+    EXPECT_EQ(discipline->format_ban_status(player, LEAGUE_BODY), "3 match English ban starting on 23.9.00 (Red card)");
+    play('.');
+    EXPECT_FALSE(banned());
+    SAVED_GAME save;
+    discipline->save_to_disk(save);
+    *discipline = DISCIPLINE(&save);
+    for (int match = 0; match < 3; match++) {
+        play();
+        EXPECT_EQ(banned(), match < 2);
+    }
+    ASSERT_EQ(discipline->get_ban_history(player).size(), 1u);
+    EXPECT_EQ(discipline->get_ban_history(player)[0].served, 3);
+}
+
+TEST_F(Discipline, AnAssaultBansEverywhereAndMatchesAddWeeksToIt)
+{
+    play('a');
+    const int days = discipline->get_running_ban(player, BODY_INTERNATIONAL)->days;
+    judge(BODY_INTERNATIONAL, "r");
+    discipline->drop_records_on_transfer(player, player->club, nullptr);
+    go_to(game_date.add_days(days + 6));
+    EXPECT_TRUE(banned());
+    go_to(game_date.add_days(1));
+    EXPECT_FALSE(banned());
+}
+
+TEST_F(Discipline, ANewSeasonWipesCardsButNotBansAndAMoveAbroadBoth)
+{
+    judge(BODY_ENGLAND, "yyyyd");
+    EXPECT_TRUE(discipline->is_one_card_from_ban(player, fixture.comp));
+    go_to(DATE::from_day_month_year(20, JUNE, 2001));
+    discipline->start_comp_season(league);
+    EXPECT_FALSE(discipline->is_one_card_from_ban(player, fixture.comp));
+    discipline->drop_records_on_transfer(player, player->club, player->club);
+    EXPECT_TRUE(banned());
+    const CLUB &abroad = *std::ranges::find_if(ordinary_clubs(), [](const CLUB &one) { return one.nation == key::DENMARK; });
+    discipline->drop_records_on_transfer(player, player->club, &abroad);
+    EXPECT_FALSE(banned());
+}

@@ -1,0 +1,172 @@
+#include "engine/files/file.h"
+#include "engine/random.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/shell/day_loop.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/shell/save_game.h"
+#include "game/transfer/transfer_manager.h"
+#include "game/people/virtual_staff.h"
+#include "tests/support/game.h"
+#include "tests/support/reports.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+static void expect_a_loaded_game_to_go_on_alike(DATE day, int days_more)
+{
+    play_until(day);
+    play_time_of_day(); // the humans save at a stop, in the middle of a pass
+    const SAVED_GAME before = make_saved_game();
+    ASSERT_TRUE(save_game_data("game.sav"));
+    play_until(day.add_days(days_more));
+    const SAVED_GAME never_saved = make_saved_game();
+
+    ASSERT_TRUE(load_game_data("game.sav"));
+    EXPECT_EQ(differences_from(before), "") << "loaded on " << day.format_medium();
+    play_until(day.add_days(days_more));
+    EXPECT_EQ(differences_from(never_saved), "") << "saved on " << day.format_medium();
+}
+
+TEST(NewGame, BeginsFourWeeksBeforeTheRollOverAndRepeatsWithItsSeed)
+{
+    start_small_game(7);
+    EXPECT_EQ(game_date, DATE::from_day_month_year(22, MAY, 2000));
+    EXPECT_EQ(game_start_date, game_date);
+    const SAVED_GAME first = make_saved_game();
+    start_small_game(7);
+    EXPECT_EQ(differences_from(first), "");
+    start_small_game(8);
+    EXPECT_NE(differences_from(first), "");
+}
+
+TEST(LongSaveGame, GoesOnLikeTheGameThatWasNeverSavedAllThroughTheYear)
+{
+    start_small_game();
+    human_manager->set_on_holiday(true, &add_human_at(find_club("Arsenal")));
+    for (const int day : {10, 75, 120, 225, 340, 385}) expect_a_loaded_game_to_go_on_alike(game_start_date.add_days(day), 20);
+}
+
+/// One at his desk, one on holiday, and one with a national side.
+static void start_game_with_three_humans()
+{
+    start_small_game();
+    add_human_at(find_club("Arsenal"));
+    human_manager->set_on_holiday(true, &add_human_at(find_club("Barnet"), "Away"));
+    add_human_at(*get_nation_main_team(named<NATION>(key::ENGLAND)), "Coach");
+}
+
+// Tours, the summer's market, the first league matches and the first internationals all fall into these months.
+TEST(LongSaveGame, AGameThatIsLoadedEveryDayEndsLikeOneThatNeverWas)
+{
+    const auto play = [](bool with_loads) {
+        start_game_with_three_humans();
+        for (int pass = 0; game_date < DATE::from_day_month_year(15, OCTOBER, 2000); pass++) {
+            play_time_of_day();
+            if (with_loads && pass % 3 == game_date.day % 3) {
+                SAVED_GAME save = make_saved_game();
+                ASSERT_TRUE(restore_saved_game(save)) << save.damaged() << " on " << game_date.format_medium();
+            }
+            advance_time_of_day();
+        }
+    };
+    play(false);
+    const SAVED_GAME never_saved = make_saved_game();
+    play(true);
+    EXPECT_EQ(differences_from(never_saved), "");
+}
+
+TEST(SaveGame, KeepsTheFillInPlayersOfAHumansShortSquad)
+{
+    start_small_game();
+    CLUB &club = find_club("Barnet");
+    add_human_at(club);
+    play_until(DATE::from_day_month_year(10, AUGUST, 2000));
+    for (STAFF *person : club.squad)
+        if (person && person->club_job == JOB_PLAYER && count_club_squad_players(&club) > 9)
+            transfer_manager->free_transfer_staff(person, &club, true);
+    virtual_staff->refresh_club_for_view(&club);
+    ASSERT_TRUE(std::ranges::any_of(club.squad, is_virtual_player));
+    expect_a_loaded_game_to_go_on_alike(game_date, 10);
+}
+
+TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
+{
+    start_small_game();
+    STAFF &human = add_human_at(find_club("Arsenal"));
+    human_manager->set_password("secret", &human);
+    ASSERT_TRUE(save_game_data("good.sav"));
+    EXPECT_EQ(get_save_summary("good.sav"), "Alex Tester, Arsenal, 22nd May 2000");
+    const std::string whole = *read_file("good.sav");
+    EXPECT_EQ(make_saved_game().sections["human_manager.dat"].find("secret"), std::string::npos);
+    play_day_without_humans();
+    const SAVED_GAME running = make_saved_game();
+
+    const auto expect_refusal = [&](const std::string &why) {
+        EXPECT_FALSE(load_game_data("bad.sav"));
+        EXPECT_EQ(take_error_reports(), 1);
+        EXPECT_NE(last_box_text().find("bad.sav: " + why), std::string::npos) << last_box_text();
+        EXPECT_EQ(differences_from(running), "");
+    };
+    expect_refusal("no such file");
+    for (const std::string &bytes : {whole.substr(0, whole.size() / 2), std::string(whole).replace(whole.size() / 2, 2, "xy")}) {
+        ASSERT_TRUE(write_file("bad.sav", bytes));
+        expect_refusal("no saved game, or one that was cut or changed");
+    }
+    SAVED_GAME lying = *SAVED_GAME::read_from_file("good.sav");
+    lying.sections["news.dat"].replace(0, 4, "\377\377\377\177");
+    ASSERT_TRUE(lying.write_to_file("bad.sav"));
+    expect_refusal("news.dat");
+    lying.sections["general.dat"].replace(0, 4, std::string("\5\0\0\0", 4));
+    ASSERT_TRUE(lying.write_to_file("bad.sav"));
+    expect_refusal("it was saved by version 5");
+}
+
+TEST(LongSaveGame, EverySectionIsMissedAndNoneCanLieItsWayIntoACrash)
+{
+    start_game_with_three_humans();
+    play_until(DATE::from_day_month_year(1, SEPTEMBER, 2000));
+    const SAVED_GAME good = make_saved_game();
+    uint32_t generator = 1;
+    for (const auto &[name, bytes] : good.sections) {
+        if (bytes.empty() || (name.starts_with("comp_") && next_rand(generator) % 8)) continue;
+        SAVED_GAME cut = good, lying = good;
+        cut.sections[name].pop_back();
+        EXPECT_FALSE(restore_saved_game(cut)) << name;
+        for (int lie = 0; lie < 20; lie++)
+            lying.sections[name][(next_rand(generator) << 15 | next_rand(generator)) % bytes.size()] ^= '\x55';
+        if (restore_saved_game(lying)) make_saved_game();
+        else EXPECT_NE(lying.damaged(), "") << name;
+        EXPECT_EQ(take_error_reports(), 0) << name;
+        // A lie that could be true may cause reports, but the game must go on.
+        if (is_game_running()) play_day_without_humans();
+        take_error_reports();
+    }
+}
+
+TEST(SaveGame, AProgramKilledWhileSavingLeavesTheOldSaveWhole)
+{
+    start_small_game();
+    ASSERT_TRUE(save_game_data("game.sav"));
+    const std::string old = *read_file("game.sav");
+    play_day_without_humans();
+    for (const rlim_t bytes_written : {rlim_t(1), old.size() / 2}) {
+        if (fork() == 0) { // the system kills a program whose file outgrows this limit
+            const rlimit limit{bytes_written, bytes_written}, no_core{0, 0};
+            setrlimit(RLIMIT_FSIZE, &limit);
+            setrlimit(RLIMIT_CORE, &no_core);
+            std::signal(SIGXFSZ, SIG_DFL);
+            _exit(save_game_data("game.sav"));
+        }
+        int status = 0;
+        wait(&status);
+        EXPECT_TRUE(WIFSIGNALED(status));
+        EXPECT_EQ(read_file("game.sav"), old);
+    }
+    EXPECT_TRUE(save_game_data("game.sav"));
+    EXPECT_EQ(list_folder(".").size(), 1u);
+}

@@ -1,0 +1,100 @@
+// The whole program, played by a script as a player would play it.
+#include "engine/files/file.h"
+#include "game/shell/game_config.h"
+#include "game/shell/save_game.h"
+#include "tests/support/world.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <utility>
+
+static bool has(const std::string &text, const std::string &words) { return text.find(words) != text.npos; }
+
+/// What the script's `texts` printed. Whatever the program says on standard error is in the file "said".
+static std::string play(const std::string &script, const std::string &switches = "")
+{
+    EXPECT_TRUE(write_file("script", script + "quit\n"));
+    const std::string program = "FBK_DATA='" + small_world_folder() + "' '" + program_folder() + "/fenbrook' -headless -seed 1 ";
+    EXPECT_EQ(std::system((program + switches + " <script >seen 2>said").c_str()), 0) << read_file("said").value_or("");
+    return read_file("seen").value_or("");
+}
+
+static std::string clicks(std::initializer_list<std::string> texts)
+{
+    std::string script;
+    for (const std::string &text : texts) script += "click \"" + text + "\"\n";
+    return script;
+}
+
+static std::string join_as(const std::string &name, const std::string &club, const std::string &password = "")
+{
+    return "type Al\nkey Tab\ntype " + name + "\nkey Tab\ntype " + password + "\nwait 100\n" +
+           clicks({"Ok", club, "Take Control", "Yes"});
+}
+
+static const std::string NEW_GAME =
+    clicks({"Start New Game", "England", "England", "Start"}) + join_as("Bo", "Arsenal", "secret");
+static const std::string SAVE = clicks({"Game Options", "Save Game"}) + "type first\nwait 100\n" + clicks({"Ok"});
+
+TEST(Shell, AGameIsStartedSavedAndTakenUpAgainAnotherDay)
+{
+    play(NEW_GAME + clicks({"Continue"}) + SAVE);
+    EXPECT_EQ(read_file("said"), "");
+    EXPECT_PRED2(has, get_save_summary("save/first.sav"), "Al Bo, Arsenal");
+    const std::string restored = play(clicks({"Restore Saved Game", "first", "Ok"}) + "texts\n");
+    EXPECT_PRED2(has, restored, "Al Bo");
+    EXPECT_EQ(play("texts\n", "-load save/first.sav"), restored);
+
+    play(clicks({"Game Options", "Save Game"}) + "type FIRST.sav\nwait 100\n" + clicks({"Ok", "Yes"}), "-load save/first.sav");
+    EXPECT_EQ(list_folder("save").size(), 1u) << "it said that it would overwrite the first";
+
+    // A save that is damaged costs nothing but a message.
+    ASSERT_TRUE(write_file("save/cut.sav", *read_file("save/first.sav", 400000)));
+    EXPECT_PRED2(has, play(clicks({"Game Options", "Load Game", "cut", "Ok", "Ok"}) + "texts\n", "-load save/first.sav"),
+                 "Al Bo");
+    EXPECT_PRED2(has, *read_file("said"), "Load Game Error");
+}
+
+TEST(Shell, ASecondManagerTakesANationalSideAndHasHisOwnTurn)
+{
+    const std::string second = clicks({"Game Options", "Add Manager"}) + "type Ed\nkey Tab\ntype Fa\nwait 100\n" +
+                               clicks({"Ok", "Nations", "England", "Take Control", "Yes"});
+    const std::string seen = play(NEW_GAME + second + "texts\n" + clicks({"Continue"}) + "texts\n");
+    for (const char *words : {"5 188 England\n5 240 Ed Fa", "5 188 Arsenal\n5 240 Al Bo"}) EXPECT_PRED2(has, seen, words);
+    EXPECT_EQ(read_file("said"), "");
+}
+
+TEST(Shell, AHolidayRunsByItselfButWaitsWhileHisMenuIsOpen)
+{
+    const std::string seen = play(NEW_GAME + clicks({"Al Bo", "Go On Holiday", "Yes"}) + "wait 5000\n" + clicks({"Al Bo"}) +
+                                  "wait 5000\n" + clicks({"Return From Holiday"}) + "wait 5000\ntexts\n");
+    EXPECT_PRED2(has, seen, ".6.00");
+    EXPECT_EQ(read_file("said"), "");
+}
+
+TEST(Shell, ReleasedControlComesBackOnlyWithThePassword)
+{
+    const auto resume_with = [](const std::string &password) {
+        return "click 500 525\ntype " + password + "\n" + clicks({"Resume Control"});
+    };
+    const std::string release = NEW_GAME + clicks({"Game Options", "Release Control"});
+    EXPECT_PRED2(has, play(release + resume_with("guess") + "texts\n"), "Wrong password");
+    EXPECT_FALSE(has(play(release + resume_with("secret") + "texts\n"), "Manager Status"));
+}
+
+TEST(Shell, ASwitchChecksTheEuropeanPlacesAgainstTheDatabase)
+{
+    std::filesystem::copy(small_world_folder(), "data");
+    ASSERT_TRUE(write_file("data/euro.cfg", "*England\nNowhere Rovers\n"));
+    play(clicks({"Start New Game", "Ok", "Cancel"}), "-ignoreenv -verifyeurocfg");
+    EXPECT_EQ(read_file("said"), "Error: Euro config, club Nowhere Rovers not found\n");
+}
+
+TEST(Shell, PreferencesLastAndShowInTheGame)
+{
+    play(clicks({"Preferences", "Weekly", "Yearly", "Ok"}));
+    EXPECT_PRED2(has, *read_file("game.cfg"), "WAGES=Yearly");
+    wage_period = WEEKLY_WAGES;
+    ASSERT_TRUE(GAME_CONFIG::read().apply());
+    EXPECT_EQ(std::exchange(wage_period, WEEKLY_WAGES), YEARLY_WAGES);
+}

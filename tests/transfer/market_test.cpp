@@ -1,0 +1,422 @@
+#include "game/comp/fixtures/fixture.h"
+#include "game/shell/day_loop.h"
+#include "game/match_day/match_stats.h"
+#include "game/news/news.h"
+#include "game/people/player_stats.h"
+#include "game/database/position.h"
+#include "game/shell/save_game.h"
+#include "game/transfer/market.h"
+#include "tests/support/game.h"
+
+#include <bit>
+#include <functional>
+#include <gtest/gtest.h>
+
+namespace {
+
+DATE on(int day, MONTH month, int year) { return DATE::from_day_month_year(day, month, year); }
+
+/// A countryman in his best years who is not needed, and would gladly go.
+STAFF &spare_player_of(CLUB &club)
+{
+    for (STAFF *player : list_squad(&club)) {
+        if (player->club_job != JOB_PLAYER || player->age < 25 || player->age > 30 || player->nation != club.nation) continue;
+        STAFF_CONTRACT &contract = *contract_of(player);
+        contract.squad_status = STATUS_NOT_NEEDED;
+        contract.status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
+        contract.expiry = on(28, JUNE, 2004);
+        player->preferences = nullptr;
+        player->value = value_at(player, &club);
+        return *player;
+    }
+    throw std::logic_error("no such player");
+}
+
+void cut_down_to(int reputation, STAFF &player)
+{
+    PLAYER &skills = *player.player;
+    skills.home_reputation = skills.current_reputation = skills.world_reputation = int16_t(reputation);
+    skills.current_ability = skills.potential_ability = int16_t(reputation / 40);
+    contract_of(&player)->wage = reputation / 2;
+    player.value = value_at(&player, player.club);
+}
+
+/// A human's bid for a player of a computer club. Nothing else happens in the world.
+struct DEAL {
+    CLUB &buyer = find_club("Arsenal"), &seller = find_club("Everton");
+    STAFF &human = add_human_at(buyer), &player = spare_player_of(seller), &makeweight = spare_player_of(buyer);
+    int32_t asking = contract_manager->calculate_transfer_value(&seller, &buyer, &player, nullptr, true), wage = 0;
+    TRANSFER_OFFER *offer = nullptr;
+
+    void tick()
+    {
+        transfer_manager->process_time_of_day(game_date, game_time_of_day);
+        contract_manager->process_day(game_date, game_time_of_day);
+        game_time_of_day = (game_time_of_day + 1) % 3;
+        if (game_time_of_day == MORNING) game_date = game_date.add_days(1);
+    }
+    void wait_for_change()
+    {
+        const OFFER_STATE state = offer->state;
+        for (int ticks = 0; ticks < 90 && offer->state == state; ticks++) tick();
+    }
+    void bid(
+        double share, const std::function<void(TRANSFER_OFFER &)> &amend = [](TRANSFER_OFFER &) {})
+    {
+        TRANSFER_OFFER terms;
+        terms.init_bid(&player, &buyer, int32_t(asking * share) / 12 * 12);
+        amend(terms);
+        offer = &transfer_manager->add_transfer_offer(terms);
+        wait_for_change();
+    }
+    void offer_contract(double share_of_demand = 1.1)
+    {
+        ASSERT_EQ(offer->state, OFFER_ACCEPTED);
+        STAFF_CONTRACT terms;
+        wage = terms.wage = int32_t(terms.set_to_desired_contract(&player, &buyer, STATUS_FIRST_TEAM) * share_of_demand);
+        terms.signing_amount = 0;
+        ASSERT_TRUE(contract_manager->make_contract_offer(terms, offer->index, offer->transfer_id, JOB_PLAYER));
+        wait_for_change();
+    }
+    void confirm()
+    {
+        ASSERT_EQ(offer->state, OFFER_SELLER_CONFIRMED);
+        transfer_manager->confirm_deal(*offer, &buyer);
+        wait_for_change();
+    }
+    void go_through() { offer_contract(), confirm(); }
+    void wait_until(DATE day)
+    {
+        while (game_date < day) tick();
+    }
+    void wait_for(OFFER_STATE state)
+    {
+        while (offer->is_open() && offer->state != state) tick();
+        ASSERT_EQ(offer->state, state);
+    }
+    /// The player is in the buyer's eleven.
+    void play_league_match()
+    {
+        FIXTURE fixture;
+        fixture.comp = buyer.current_division;
+        fixture.home = &buyer;
+        fixture.away = &seller;
+        MATCH_STATS_RECORD match = {};
+        match.teams[0].players[0].person_id = player.id;
+        player_stats->record_match(fixture, match);
+        transfer_manager->record_match_appearances(fixture, match);
+    }
+    /// He is within the seller's means, who has nobody for his place.
+    SHORTLIST_ENTRY &open_place_for_makeweight()
+    {
+        cut_down_to(5000, makeweight);
+        SHORTLIST_ENTRY &place = shortlist_manager->get_club_shortlist(&seller).entries[1];
+        shortlist_manager->set_target(&seller, place, nullptr, nullptr);
+        const uint16_t role = std::bit_floor(uint16_t(get_player_position_flags(makeweight.player) & ANY_ROLE));
+        return place = {.positions = role, .budget = 10000, .allocation = 20'000'000, .importance = STATUS_FIRST_TEAM};
+    }
+    void make_him_a_stranger(int caps)
+    {
+        player.nation = key::UNITED_STATES;
+        player.second_nation = nullptr;
+        player.international_caps = uint8_t(caps);
+    }
+    int64_t received() const { return finance->get_club_finance(&seller).this_year.players_sold; }
+    bool has_news(int type) const
+    {
+        return std::ranges::any_of(news->get_human_items(human), [&](auto &item) { return item.type == type; });
+    }
+};
+
+} // namespace
+
+TEST(Market, ABidEndsInOneOfTheseWays)
+{
+    const struct {
+        const char *name;
+        void (*play)(DEAL &);
+        OFFER_STATE end;
+        int twelfths_paid;
+        int news_type; ///< of an item that the buyer gets
+    } CASES[] = {
+        {"accepted", [](DEAL &deal) { deal.bid(1), deal.go_through(); }, OFFER_COMPLETED, 12, 4008},
+        {"countered and raised",
+         [](DEAL &deal) {
+             deal.bid(0.8);
+             ASSERT_EQ(deal.offer->state, OFFER_NEGOTIATING);
+             deal.bid(1), deal.go_through();
+         },
+         OFFER_COMPLETED, 12, 4008},
+        {"countered and left lying", [](DEAL &deal) { deal.bid(0.8), deal.wait_for_change(); }, OFFER_LAPSED, 0, 4002},
+        {"refused", [](DEAL &deal) { deal.bid(0.3); }, OFFER_REJECTED, 0, 4001},
+        {"withdrawn", [](DEAL &deal) { deal.bid(1), transfer_manager->withdraw_bid(*deal.offer, false, NO_OBJECTION); },
+         OFFER_WITHDRAWN, 0, 4003},
+        {"the player refuses", [](DEAL &deal) { deal.bid(1), deal.offer_contract(0.3); }, OFFER_PLAYER_REFUSED, 0, 4004},
+        {"the exchange player gets no contract, and is paid for once",
+         [](DEAL &deal) {
+             deal.bid(1);
+             const int32_t cash = deal.offer->fee;
+             deal.offer->exchange.push_back({ref(&deal.makeweight), NO_ANSWER, STATUS_FIRST_TEAM});
+             transfer_manager->remove_from_exchange_deal(*deal.offer, &deal.makeweight, REASON_NO_CONTRACT);
+             EXPECT_EQ(deal.offer->fee, cash + contract_manager->calculate_player_value(&deal.makeweight));
+             deal.go_through();
+         },
+         OFFER_COMPLETED, 12, 4013},
+        {"the window shuts before it is confirmed",
+         [](DEAL &deal) {
+             game_date = on(21, MARCH, 2001);
+             deal.bid(1), deal.offer_contract(), deal.wait_for_change();
+             EXPECT_EQ(deal.offer->completion, TRANSFER_OFFER::WHEN_WINDOW_OPENS);
+         },
+         OFFER_NEGOTIATING, 0, 4020},
+        {"agreed for when the window opens",
+         [](DEAL &deal) {
+             game_date = on(1, MAY, 2001);
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.completion = TRANSFER_OFFER::WHEN_WINDOW_OPENS; });
+             deal.go_through();
+             if (deal.offer->state == OFFER_AGREED) deal.wait_for_change();
+             EXPECT_EQ(deal.player.club_joined, on(5, JUNE, 2001));
+         },
+         OFFER_COMPLETED, 12, 4019},
+        {"the buyer cannot pay",
+         [](DEAL &deal) { deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 400'000'000; }), deal.go_through(); },
+         OFFER_CANCELLED, 0, 4016},
+        {"the first of twelve instalments",
+         [](DEAL &deal) { deal.bid(3, [](TRANSFER_OFFER &terms) { terms.installment_months = 12; }), deal.go_through(); },
+         OFFER_COMPLETED, 1, 4008},
+    };
+    for (const auto &row : CASES) {
+        SCOPED_TRACE(row.name);
+        start_small_game();
+        game_date = on(1, AUGUST, 2000);
+        DEAL deal;
+        const int64_t buyer_had = finance->get_club_finance(&deal.buyer).balance = 80'000'000;
+        const int64_t seller_had = finance->get_club_finance(&deal.seller).balance = 80'000'000;
+        row.play(deal);
+
+        ASSERT_EQ(deal.offer->state, row.end);
+        EXPECT_TRUE(deal.has_news(row.news_type));
+        const int64_t paid = int64_t(deal.offer->fee) * row.twelfths_paid / 12;
+        EXPECT_EQ(finance->get_balance(&deal.buyer), buyer_had - paid);
+        EXPECT_EQ(finance->get_balance(&deal.seller), seller_had + paid);
+        const bool moved = row.end == OFFER_COMPLETED;
+        EXPECT_EQ(std::ranges::count(list_squad(&deal.buyer), &deal.player), moved);
+        EXPECT_EQ(std::ranges::count(list_squad(&deal.seller), &deal.player), !moved);
+        EXPECT_TRUE(contract_of(&deal.player)->club == (moved ? &deal.buyer : &deal.seller));
+        EXPECT_EQ(contract_of(&deal.player)->wage == deal.wage, moved);
+        EXPECT_TRUE(deal.makeweight.club == &deal.buyer);
+        EXPECT_FALSE(contract_manager->find_offer(&deal.player, &deal.buyer));
+        EXPECT_EQ(transfer_manager->get_installments().size(), row.twelfths_paid == 1);
+        EXPECT_EQ(check_market(), std::vector<std::string>());
+    }
+}
+
+TEST(Market, TheTermsOfADealAreKept)
+{
+    const std::pair<const char *, void (*)(DEAL &)> CASES[] = {
+        {"a part exchange moves both players",
+         [](DEAL &deal) {
+             deal.open_place_for_makeweight();
+             deal.bid(0.8, [&](TRANSFER_OFFER &terms) { terms.exchange = {{ref(&deal.makeweight)}}; });
+             const int32_t cash = deal.offer->fee;
+             deal.offer_contract(), deal.wait_for(OFFER_SELLER_CONFIRMED), deal.confirm();
+             EXPECT_TRUE(deal.player.club == &deal.buyer);
+             EXPECT_TRUE(deal.makeweight.club == &deal.seller);
+             EXPECT_EQ(get_current_club(&deal.makeweight), &deal.seller);
+             EXPECT_EQ(deal.received(), cash);
+         }},
+        {"a computer buyer gives the player whom a human asks for in return",
+         [](DEAL &deal) {
+             CLUB *human_club = &deal.buyer, *computer_club = &deal.seller;
+             cut_down_to(3000, deal.player);
+             shortlist_manager->set_target(computer_club, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
+             TRANSFER_OFFER terms;
+             terms.init_bid(&deal.makeweight, computer_club, 300'000);
+             deal.offer = &transfer_manager->add_transfer_offer(terms);
+             terms.exchange = {{ref(&deal.player)}};
+             transfer_manager->add_negotiation(*deal.offer, terms);
+             deal.wait_for(OFFER_NEW);
+             transfer_manager->accept_bid(*deal.offer);
+             deal.wait_for(OFFER_ALL_OFFERED);
+             transfer_manager->offer_player_contract(human_club, &deal.player, *deal.offer);
+             deal.wait_for(OFFER_BUYER_CONFIRMED);
+             transfer_manager->confirm_deal(*deal.offer, human_club);
+             deal.wait_for(OFFER_COMPLETED);
+             EXPECT_TRUE(deal.player.club == human_club && deal.makeweight.club == computer_club);
+         }},
+        {"six instalments are paid month by month, and no more",
+         [](DEAL &deal) {
+             deal.bid(3, [](TRANSFER_OFFER &terms) { terms.installment_months = 6; }), deal.go_through();
+             const int32_t fee = deal.offer->fee;
+             deal.wait_until(on(1, OCTOBER, 2000));
+             EXPECT_EQ(deal.received(), fee / 2);
+             deal.wait_until(on(2, FEBRUARY, 2001));
+             EXPECT_EQ(deal.received(), fee);
+             EXPECT_EQ(finance->get_club_finance(&deal.buyer).installment_balance, 0);
+         }},
+        {"appearance money falls due once",
+         [](DEAL &deal) {
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 70'000; }), deal.go_through();
+             for (int match = 1; match <= 11; match++) {
+                 deal.play_league_match();
+                 EXPECT_EQ(deal.received() - deal.offer->fee, match < 10 ? 0 : 70'000) << match;
+             }
+             EXPECT_TRUE(deal.has_news(4006));
+         }},
+        {"the seller has his share of the next sale",
+         [](DEAL &deal) {
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.sell_on_percentage = 20; }), deal.go_through();
+             const int32_t fee = deal.offer->fee;
+             CLUB &third = find_club("Liverpool");
+             finance->get_club_finance(&third).balance = 80'000'000;
+             transfer_manager->setup_future_transfer(&deal.player, &third, on(1, SEPTEMBER, 2000), 1'000'000, -1, 3);
+             deal.wait_until(on(2, SEPTEMBER, 2000));
+             EXPECT_TRUE(deal.player.club == &third);
+             EXPECT_EQ(deal.received(), fee + 200'000);
+             EXPECT_FALSE(transfer_manager->find_clause(&deal.player, TRANSFER_CLAUSE::NEXT_SALE));
+         }},
+        {"a much-capped stranger waits for his permit, and gets it",
+         [](DEAL &deal) {
+             deal.make_him_a_stranger(40);
+             deal.bid(2), deal.offer_contract();
+             ASSERT_EQ(deal.offer->state, OFFER_AWAITING_PERMIT);
+             deal.wait_for_change(), deal.confirm();
+             EXPECT_TRUE(deal.player.club == &deal.buyer && deal.has_news(4026));
+             deal.play_league_match();
+             ASSERT_TRUE(transfer_manager->find_work_permit(&deal.player));
+             EXPECT_EQ(transfer_manager->find_work_permit(&deal.player)->games_played, 1);
+         }},
+        {"an uncapped one does not",
+         [](DEAL &deal) {
+             deal.make_him_a_stranger(0);
+             deal.bid(2), deal.offer_contract(), deal.wait_for(OFFER_CANCELLED);
+             EXPECT_TRUE(deal.player.club == &deal.seller && deal.has_news(4016));
+             EXPECT_EQ(deal.received(), 0);
+         }},
+        {"a loan within Italy may run into the summer, but not be cut short then",
+         [](DEAL &deal) {
+             deal.seller.nation = key::ITALY;
+             for (const bool as_agreed : {true, false})
+                 EXPECT_EQ(TRANSFER_MANAGER::loan_end_allowed(&deal.seller, &deal.player, nullptr, on(15, JUNE, 2001), as_agreed),
+                           as_agreed);
+         }},
+        {"a loan begins, earns no permit, and ends",
+         [](DEAL &deal) {
+             deal.make_him_a_stranger(0);
+             EXPECT_FALSE(transfer_manager->check_loan_possible(&deal.buyer, &deal.player)); // both are in the top division
+             deal.seller.current_division = key::ENGLISH_FIRST_DIVISION;
+             ASSERT_TRUE(transfer_manager->check_loan_possible(&deal.buyer, &deal.player));
+             SHORTLIST_MANAGER::list_for_loan(&deal.player);
+             deal.offer = &transfer_manager->make_loan_offer(&deal.player, &deal.buyer, on(1, OCTOBER, 2000), 50, true, false);
+             deal.wait_for(OFFER_COMPLETED);
+             EXPECT_TRUE(deal.player.club == &deal.buyer && get_current_club(&deal.player) == &deal.seller);
+             EXPECT_EQ(contract_with(&deal.player, &deal.buyer)->wage, contract_of(&deal.player)->wage / 2);
+             EXPECT_FALSE(transfer_manager->find_work_permit(&deal.player));
+             EXPECT_EQ(check_market(), std::vector<std::string>());
+             deal.wait_until(on(3, OCTOBER, 2000));
+             EXPECT_TRUE(deal.player.club == &deal.seller && !is_on_loan(&deal.player));
+         }},
+    };
+    for (const auto &[name, play] : CASES) {
+        SCOPED_TRACE(name);
+        start_small_game();
+        game_date = on(1, AUGUST, 2000);
+        DEAL deal;
+        for (const CLUB *club : {&deal.buyer, &deal.seller}) finance->get_club_finance(club).balance = 80'000'000;
+        play(deal);
+        EXPECT_EQ(check_market(), std::vector<std::string>());
+    }
+}
+
+TEST(Market, WindowsAndQuotasGoByNationAndDate)
+{
+    start_small_game();
+    const struct {
+        NAME nation;
+        DATE date;
+        bool foreigner;
+        TRANSFER_REASON answer;
+    } CASES[] = {
+        {key::ENGLAND, on(23, MARCH, 2001), false, NO_OBJECTION},
+        {key::ENGLAND, on(24, MARCH, 2001), false, REASON_WINDOW_SHUT},
+        {key::ENGLAND, on(4, JUNE, 2001), false, REASON_WINDOW_SHUT},
+        {key::ENGLAND, on(5, JUNE, 2001), true, NO_OBJECTION},
+        {key::ARGENTINA, on(20, JANUARY, 2001), false, NO_OBJECTION},
+        {key::ARGENTINA, on(2, MARCH, 2001), false, REASON_WINDOW_SHUT},
+        {key::NORWAY, on(31, AUGUST, 2001), false, NO_OBJECTION},
+        {key::NORWAY, on(1, SEPTEMBER, 2001), false, NO_OBJECTION},
+        {key::DENMARK, on(1, APRIL, 2001), true, NO_OBJECTION},
+        {key::FINLAND, on(16, AUGUST, 2001), false, REASON_WINDOW_SHUT},
+        {key::ITALY, on(15, FEBRUARY, 2001), false, REASON_WINDOW_SHUT},
+        {key::BELGIUM, on(15, FEBRUARY, 2001), false, REASON_WINDOW_SHUT},
+        {key::PORTUGAL, on(1, OCTOBER, 2000), false, NO_OBJECTION},
+        {key::PORTUGAL, on(1, APRIL, 2001), false, REASON_WINDOW_SHUT},
+        {key::TURKEY, on(31, JANUARY, 2001), false, NO_OBJECTION},
+        {key::TURKEY, on(31, JANUARY, 2001), true, REASON_FOREIGN_QUOTA},
+        {key::UNITED_STATES, on(3, JANUARY, 2001), false, REASON_WINDOW_SHUT},
+        {key::UNITED_STATES, on(4, JANUARY, 2001), false, NO_OBJECTION},
+    };
+    // A club below its nation's top divisions, without players.
+    CLUB &buyer = find_club("Arsenal"), &seller = find_club("Everton");
+    STAFF &player = spare_player_of(seller);
+    std::ranges::fill(buyer.squad, ref<STAFF>());
+    player.second_nation = nullptr;
+    for (const auto &row : CASES) {
+        buyer.nation = row.nation;
+        player.nation = row.foreigner ? key::BRAZIL : row.nation;
+        ASSERT_TRUE(buyer.nation && player.nation);
+        EXPECT_EQ(TRANSFER_MANAGER::check_rules_allow_signing(&buyer, row.date, &player, &seller), row.answer)
+            << buyer.nation->name << " " << row.date.format_medium();
+    }
+}
+
+TEST(Market, ALoadedGameMakesTheSameDeals)
+{
+    start_small_game();
+    play_until(on(20, JUNE, 2000));
+    ASSERT_FALSE(transfer_manager->all_offers().empty());
+    const size_t moves_before = transfer_manager->get_past_transfers().size();
+    ASSERT_TRUE(save_game_data("game.sav"));
+    play_until(on(20, JULY, 2000));
+    EXPECT_GT(transfer_manager->get_past_transfers().size(), moves_before + 10);
+    EXPECT_EQ(check_market(), std::vector<std::string>());
+    const SAVED_GAME never_saved = make_saved_game();
+
+    ASSERT_TRUE(load_game_data("game.sav"));
+    play_until(on(20, JULY, 2000));
+    EXPECT_EQ(differences_from(never_saved), "");
+}
+
+/// Prices and valuations are separate rules. Where they drift apart, the richest clubs never bid for anybody.
+TEST(Market, AGreatClubWouldMeetThePriceOfManyGoodPlayers)
+{
+    start_small_game();
+    const CLUB &buyer = find_club("Man Utd");
+    int good = 0, within_reach = 0;
+    for (const STAFF &person : computer_staff()) {
+        if (!person.player || !person.club || person.club == &buyer || person.age > 28 || person.player->current_ability < 150)
+            continue;
+        SHORTLIST_ENTRY place;
+        place.positions = uint16_t(std::bit_floor(unsigned(get_player_position_flags(person.player) & ANY_ROLE)) | LANE_CENTRE);
+        place.importance = STATUS_FIRST_TEAM;
+        place.priority = 30000;
+        const int32_t fee = shortlist_manager->estimate_player_worth(&buyer, &person, place, 0, false).fee;
+        good++;
+        within_reach += SHORTLIST_MANAGER::judge_bid(person.club, &person, fee, &buyer, -1, false) != BID_REFUSE;
+    }
+    EXPECT_GT(within_reach, good / 4);
+}
+
+TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
+{
+    start_small_game();
+    CLUB &bare = find_club("Barnet"), &his = find_club("Carlisle");
+    add_human_at(his);
+    for (CLUB *club : {&bare, &his})
+        for (STAFF *player : list_squad(club)) transfer_manager->free_transfer_staff(player, club, true, 0);
+    play_until(game_date.add_days(1));
+    EXPECT_GE(count_club_squad_players(&bare), 11);
+    EXPECT_EQ(count_club_squad_players(&his), 0);
+    EXPECT_EQ(check_world(), std::vector<std::string>());
+    EXPECT_EQ(check_market(), std::vector<std::string>());
+}

@@ -1,0 +1,193 @@
+#include "game/contract/contract_manager.h"
+#include "game/database/jobs.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/news/news.h"
+#include "game/screens/openers.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/news/transfer_news.h"
+#include "tests/support/game.h"
+#include "tests/support/screen.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Arsenal bid for a player of Coventry. Humans manage both.
+struct TransferNews : testing::Test {
+    STAFF *buyer = nullptr, *seller = nullptr, *player = nullptr;
+    TRANSFER_OFFER *bid = nullptr;
+
+    void SetUp() override
+    {
+        start_small_game();
+        buyer = &add_human_at(find_club("Arsenal"), "Buyer");
+        seller = &add_human_at(find_club("Coventry"), "Seller");
+        play_until(DATE::from_day_month_year(6, 5, 2000));
+        const auto keenness = [&](const STAFF *man) {
+            return shortlist_manager->rate_player_for_club(man, buyer->club, false, false, STATUS_KEY);
+        };
+        for (STAFF *man : copy_club_squad(seller->club))
+            if (man->nation == seller->club->nation && transfer_manager->get_bids_for_player(man).empty() &&
+                (!player || keenness(man) > keenness(player)))
+                player = man;
+    }
+
+    void make_bid(int32_t fee = 900'000)
+    {
+        TRANSFER_OFFER terms;
+        terms.init_bid(player, buyer->club, fee);
+        bid = &transfer_manager->add_transfer_offer(terms);
+    }
+
+    void offer_contract(double share_of_demand)
+    {
+        STAFF_CONTRACT terms;
+        terms.set_to_desired_contract(player, buyer->club, STATUS_KEY);
+        terms.wage = int32_t(terms.wage * share_of_demand);
+        ASSERT_TRUE(contract_manager->make_contract_offer(terms, bid->index, bid->transfer_id, JOB_PLAYER));
+        contract_manager->decide_on_offers(player);
+    }
+
+    void agree_all_terms()
+    {
+        transfer_manager->accept_bid(*bid);
+        offer_contract(1.5);
+    }
+
+    /// His news that names the player, the newest first.
+    std::vector<NEWS_ITEM> items_of(const STAFF &human) const
+    {
+        std::vector<NEWS_ITEM> items = news->get_human_items(human, NEWS_TRANSFERS);
+        std::erase_if(items, [&](NEWS_ITEM item) { return body_of(item, human).find("PLAYER") == std::string::npos; });
+        return items;
+    }
+
+    std::string body_of(NEWS_ITEM item, const STAFF &human) const
+    {
+        std::string body = to_utf8(build_news_text(item, human, true).text);
+        const std::string name = to_utf8(full(player).text);
+        if (const size_t at = body.find(name); at != std::string::npos) body.replace(at, name.size(), "PLAYER");
+        return body;
+    }
+
+    std::string latest(const STAFF &human) const { return items_of(human).empty() ? "" : body_of(items_of(human)[0], human); }
+
+    /// The labels of all that he must answer.
+    std::string questions(const STAFF &human) const
+    {
+        std::string labels;
+        for (const NEWS_ITEM &item : items_of(human))
+            if (const ACTION action = item.get_action_button(human); action.state == ACTION::MUST) labels += action.label;
+        return labels;
+    }
+};
+
+} // namespace
+
+TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
+{
+    const struct {
+        std::function<void()> step;
+        const char *buyer_reads, *buyer_must, *seller_reads, *seller_must; ///< none: not looked at
+    } STORY[] = {
+        {[&] { make_bid(); }, "", "", "Arsenal have made an offer of £900K for PLAYER.", "Respond"},
+        {[&] { transfer_manager->reject_bid(*bid, false, PRICE_INDISPENSABLE | PRICE_VALUABLE | PRICE_RECENTLY_BOUGHT); },
+         "Coventry have rejected the £900K offer from Arsenal for PLAYER.\n\n"
+         "They see him as an indispensible member of their squad and have only recently purchased him.",
+         "", "Arsenal have made an offer of £900K for PLAYER.\n\nCoventry have rejected the offer.", ""},
+        {[&] {
+             make_bid();
+             TRANSFER_OFFER demand = *bid;
+             demand.fee = 2'000'000;
+             transfer_manager->add_negotiation(*bid, demand);
+         },
+         "Coventry want £2M for PLAYER.", "Respond", nullptr, ""},
+        {[&] { make_bid(2'000'000); }, "Coventry want £2M for PLAYER.\n\nArsenal have made a new bid.", "", nullptr, "Respond"},
+        {[&] { transfer_manager->accept_bid(*bid); }, "Coventry have given Arsenal permission to discuss a contract with PLAYER.",
+         "Offer Contract", "Arsenal have made an offer of £2M for PLAYER.\n\nCoventry have accepted the offer.", ""},
+        {[&] { offer_contract(0.7); },
+         "Coventry's PLAYER has rejected the contract offer from Arsenal.\n\nHowever, he is willing to negotiate terms.",
+         "Negotiate", nullptr, ""},
+        {[&] { offer_contract(1.5); }, "The £2M deal taking Coventry's PLAYER to Arsenal can now be completed.", "Confirm",
+         nullptr, "Confirm"},
+        {[&] { transfer_manager->confirm_deal(*bid, seller->club); },
+         "The £2M deal taking Coventry's PLAYER to Arsenal can now be completed.\n\nCoventry have confirmed the transfer.",
+         "Confirm", nullptr, ""},
+        {[&] { transfer_manager->delay_deal(*bid, buyer->club, REASON_CANNOT_AFFORD); }, nullptr, "",
+         "Arsenal would like to delay PLAYER's transfer from Coventry by a week as they currently cannot afford the transfer fee.",
+         "Respond"},
+        {[&] {
+             answer_delay_request(*seller, items_of(*seller)[0].id, true);
+             play_until(game_date.add_days(8));
+         },
+         nullptr, "Confirm", nullptr, "Confirm"},
+        {[&] {
+             transfer_manager->delay_deal(*bid, buyer->club, NO_OBJECTION);
+             answer_delay_request(*seller, items_of(*seller)[0].id, false);
+         },
+         "Coventry have rejected the offer of a delay from Arsenal for the transfer of PLAYER.\n\nThe transfer has now been cancelled.",
+         "", nullptr, ""},
+    };
+    for (int number = 0; const auto &row : STORY) {
+        SCOPED_TRACE(++number);
+        row.step();
+        EXPECT_TRUE(!row.buyer_reads || latest(*buyer) == row.buyer_reads) << latest(*buyer);
+        EXPECT_TRUE(!row.seller_reads || latest(*seller) == row.seller_reads) << latest(*seller);
+        EXPECT_EQ(questions(*buyer), row.buyer_must);
+        EXPECT_EQ(questions(*seller), row.seller_must);
+    }
+}
+
+TEST_F(TransferNews, NoQuestionWaitsForAManagerWhoGoesOnHoliday)
+{
+    const struct {
+        const char *question;
+        STAFF *asked;
+        std::function<void()> steps;
+    } CASES[] = {
+        {"Respond", seller, [&] {}},
+        {"Respond", buyer, [&] { transfer_manager->add_negotiation(*bid, *bid); }},
+        {"Respond", seller,
+         [&] { bid = &transfer_manager->make_loan_offer(player, buyer->club, game_date.add_weeks(12), 50, true, false); }},
+        {"Offer Contract", buyer, [&] { transfer_manager->accept_bid(*bid); }},
+        {"Negotiate", buyer, [&] { transfer_manager->accept_bid(*bid), offer_contract(0.7); }},
+        {"Confirm", buyer, [&] { agree_all_terms(); }},
+        {"Confirm", seller, [&] { agree_all_terms(); }},
+        {"Respond", buyer, [&] { agree_all_terms(), transfer_manager->delay_deal(*bid, seller->club, NO_OBJECTION); }},
+    };
+    for (int number = 0; const auto &row : CASES) {
+        SCOPED_TRACE(++number);
+        make_bid();
+        row.steps();
+        ASSERT_EQ(questions(*row.asked), row.question);
+        const std::pair before(bid->state, bid->transfer_id);
+        human_manager->set_on_holiday(true, row.asked);
+        EXPECT_EQ(questions(*row.asked), "");
+        EXPECT_NE(std::pair(bid->state, bid->transfer_id), before);
+        human_manager->set_on_holiday(false, row.asked);
+        transfer_manager->withdraw_bid(*bid, false, NO_OBJECTION);
+    }
+}
+
+TEST_F(TransferNews, TheBuyerConfirmsFromHisNewsAndThePlayerMoves)
+{
+    for (STAFF *human : {buyer, seller}) news->clear_human_news(*human);
+    make_bid();
+    agree_all_terms();
+    transfer_manager->confirm_deal(*bid, seller->club);
+    for (const NEWS_ITEM &item : news->get_human_items(*buyer)) news->mark_read(*buyer, item.id);
+    show_news_screen(buyer);
+    {
+        SCREEN_DRIVER manager;
+        save_screenshot("deal_ready");
+        manager.click("Confirm");
+        EXPECT_TRUE(manager.sees("Confirm Transfer Offer"));
+        save_screenshot("confirm_transfer");
+        manager.click("Yes");
+        EXPECT_EQ(questions(*buyer), "");
+    }
+    play_until(game_date.add_days(1));
+    EXPECT_EQ(player->club, buyer->club);
+    EXPECT_NE(latest(*buyer).find("£900K"), std::string::npos);
+}
