@@ -3,9 +3,9 @@
 #include "game/comp/competitions.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/new_game.h"
-#include "game/database/game_state.h"
 #include "game/shell/modules.h"
 
 #include <benchmark/benchmark.h>

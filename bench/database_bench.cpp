@@ -1,10 +1,10 @@
 #include "engine/files/file.h"
-#include "engine/random.h"
 #include "engine/files/saved_game.h"
+#include "engine/random.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/new_game.h"
-#include "game/database/game_state.h"
 
 #include <benchmark/benchmark.h>
 

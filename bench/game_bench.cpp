@@ -1,8 +1,8 @@
 // With two nations a player must wait less than a second for the main menu, a save or a load, 15 for a new game, 20 for a season.
 #include "engine/files/file.h"
 #include "engine/program.h"
-#include "game/shell/day_loop.h"
 #include "game/database/game_state.h"
+#include "game/shell/day_loop.h"
 #include "game/shell/game_world.h"
 #include "game/shell/save_game.h"
 

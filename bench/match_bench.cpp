@@ -1,9 +1,9 @@
 #include "engine/files/file.h"
 #include "engine/random.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/new_game.h"
-#include "game/database/game_state.h"
 #include "game/match/match_engine.h"
 #include "game/shell/modules.h"
 

@@ -9,7 +9,8 @@
 namespace {
 
 /// As much as any screen of the game shows: thirty rows of thirteen columns, and as many again out of sight.
-class FULL_TABLE : public SCREEN {
+class FULL_TABLE : public SCREEN
+{
     void build() override
     {
         add_label({100, 10, 790, 70}, "Fenbrook Athletic", BUTTON_LOOK.with_font(7));
@@ -38,7 +39,7 @@ template <class TYPE> void build_and_draw_screen(benchmark::State &state)
 {
     show<TYPE>();
     for (auto _ : state) {
-        screen_manager.select_manager(NO_MANAGER);      // asks for a rebuild
+        screen_manager.select_manager(NO_MANAGER); // asks for a rebuild
         screen_manager.run_pass();
     }
 }
@@ -54,7 +55,7 @@ void change_highlight(benchmark::State &state)
     }
 }
 
-}
+} // namespace
 
 BENCHMARK(build_and_draw_screen<SAMPLE_SCREEN>)->Unit(benchmark::kMillisecond);
 BENCHMARK(build_and_draw_screen<FULL_TABLE>)->Unit(benchmark::kMillisecond);

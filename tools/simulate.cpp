@@ -1,14 +1,14 @@
 // The team's measuring stick: starts a game without humans, lets it run, checks it every evening and prints what it measured.
-#include "engine/language/characters.h"
 #include "engine/files/file.h"
+#include "engine/language/characters.h"
 #include "engine/platform/platform.h"
 #include "engine/program.h"
 #include "engine/report.h"
-#include "game/database/key_nations.h"
-#include "game/shell/day_loop.h"
 #include "game/database/game_state.h"
-#include "game/shell/game_world.h"
+#include "game/database/key_nations.h"
 #include "game/match_day/match_day.h"
+#include "game/shell/day_loop.h"
+#include "game/shell/game_world.h"
 #include "game/shell/save_game.h"
 #include "tools/simulate/survey.h"
 

@@ -59,7 +59,7 @@ void draw_arrow_button(const RECT &rect, POINTING direction, bool pressed)
     draw_triangle({rect.x1 + shift, rect.y1 + shift, rect.x2 + shift, rect.y2 + shift}, direction, colour_black);
 }
 
-}
+} // namespace
 
 int AREA::scroll_range() const
 {

@@ -49,7 +49,7 @@ void copy_pixels(const PIXEL (*from)[SCREEN_WIDTH], PIXEL (*to)[SCREEN_WIDTH], c
     for (int y = rect.y1; y <= rect.y2; y++) std::copy_n(&from[y][rect.x1], rect.width(), &to[y][rect.x1]);
 }
 
-}
+} // namespace
 
 PLACEMENT in_cell(int area, int column, int row, const RECT &rect)
 {
@@ -149,7 +149,7 @@ void DISPLAY::set_top_row(int area, int row)
 {
     if (!is_area(area)) return;
     if (drawn) areas[area].set_top_row(row);
-    else areas[area].top_row = row;     // its rows may still be coming; the layout limits it
+    else areas[area].top_row = row; // its rows may still be coming; the layout limits it
 }
 
 int DISPLAY::get_top_key(int area) const

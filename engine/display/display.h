@@ -34,7 +34,7 @@ struct HOT_SPOT {
 
 /// Where an object goes: `{x1, y1, x2, y2}` on the screen, or `in_cell(...)` of an area.
 struct PLACEMENT {
-    RECT rect;              ///< in an area, an x1 of 0 leaves the width to the column, a y1 of 0 the height to the row
+    RECT rect; ///< in an area, an x1 of 0 leaves the width to the column, a y1 of 0 the height to the row
     int area = NO_AREA;
     int column = 0, row = 0;
 
@@ -46,13 +46,13 @@ PLACEMENT in_cell(int area, int column, int row, const RECT &rect = {});
 
 /// How an object looks and behaves. As it stands: small light grey text in the middle of no box.
 struct LOOK {
-    int box = 0;                            ///< BOX_STYLE bits
+    int box = 0; ///< BOX_STYLE bits
     PIXEL fill = colour_black;
-    std::optional<PIXEL> pressed_fill;      ///< none: the same as `fill`
-    int format = TEXT_CENTRED;              ///< TEXT_FLAG bits
+    std::optional<PIXEL> pressed_fill; ///< none: the same as `fill`
+    int format = TEXT_CENTRED;         ///< TEXT_FLAG bits
     int font = 1;
-    PIXEL colour = colour_light_grey;       ///< of the text
-    int flags = 0;                          ///< GUIO::FLAG bits
+    PIXEL colour = colour_light_grey; ///< of the text
+    int flags = 0;                    ///< GUIO::FLAG bits
 
     constexpr LOOK with_box(int bits) const { return {box | bits, fill, pressed_fill, format, font, colour, flags}; }
     constexpr LOOK with_fill(PIXEL other) const { return {box, other, pressed_fill, format, font, colour, flags}; }
@@ -66,24 +66,24 @@ struct LOOK {
 struct GUIO {
     enum FLAG {
         PRESSABLE = 0x2,
-        STAYS_RAISED = 0x4,         ///< only its pressed fill shows that it is pressed
+        STAYS_RAISED = 0x4, ///< only its pressed fill shows that it is pressed
         EDIT_FIELD = 0x8,
         STARTS_EDITING = 0x10,
-        KEEPS_KEYBOARD = 0x20,      ///< Tab and Return do not go on to the next field
+        KEEPS_KEYBOARD = 0x20, ///< Tab and Return do not go on to the next field
         DRAGGABLE = 0x40,
-        NO_ARROW = 0x80,            ///< for its drop-down list
-        RIGHT_BUTTON = 0x100,       ///< acts instead of the left one
+        NO_ARROW = 0x80,      ///< for its drop-down list
+        RIGHT_BUTTON = 0x100, ///< acts instead of the left one
         NO_DROP = 0x200,
-        SHOWS_PICTURE = 0x400,      ///< the text is the path of a picture
-        ALTERNATING = 0x800,        ///< two texts with `ALTERNATION` between them take turns every second
+        SHOWS_PICTURE = 0x400, ///< the text is the path of a picture
+        ALTERNATING = 0x800,   ///< two texts with `ALTERNATION` between them take turns every second
         BLINKING = 0x1000,
         TICK_MARK = 0x2000,
         PLAY_MARK = 0x4000,
-        ACCEPTS_PATH = 0x8000,      ///< ":", "\" and "/" may be typed
+        ACCEPTS_PATH = 0x8000, ///< ":", "\" and "/" may be typed
         ACCEPTS_QUESTION = 0x10000,
         UP_MARK = 0x20000,
         DOWN_MARK = 0x40000,
-        TYPING_REPLACES = 0x80000,  ///< the first key empties the field
+        TYPING_REPLACES = 0x80000, ///< the first key empties the field
     };
     static constexpr char ALTERNATION = 1;
 
@@ -91,13 +91,13 @@ struct GUIO {
     std::string text;
     HOT_SPOT hot_spot;
     LOOK look;
-    int max_length = 0;                     ///< of an edit field
-    std::string *edit_target = nullptr;     ///< kept equal to an edit field's text
+    int max_length = 0;                 ///< of an edit field
+    std::string *edit_target = nullptr; ///< kept equal to an edit field's text
 
     // The rest is the display's.
-    RECT rect;                              ///< where it is now
-    bool visible = true;                    ///< not while it is scrolled away or in a closed list
-    bool indented = false;                  ///< entries of drop-down lists leave room for a tick
+    RECT rect;             ///< where it is now
+    bool visible = true;   ///< not while it is scrolled away or in a closed list
+    bool indented = false; ///< entries of drop-down lists leave room for a tick
     int drop_down = NO_AREA;
     int caret = NO_CARET;
     bool pressed = false;
@@ -123,16 +123,16 @@ struct AREA_SHARES {
 
 // Bits that an area's box may have beside those of BOX_STYLE.
 constexpr int AREA_NO_MARGINS = 0x1;
-constexpr int AREA_GRID = 0x80000;      ///< only lines between equal rows and columns
-constexpr int LIST_BELOW = 0x100;       ///< a drop-down list opens below or above its owner, not beside it
+constexpr int AREA_GRID = 0x80000; ///< only lines between equal rows and columns
+constexpr int LIST_BELOW = 0x100;  ///< a drop-down list opens below or above its owner, not beside it
 constexpr int LIST_TO_LEFT = 0x100000, LIST_TO_RIGHT = 0x200000, LIST_ALIGN_BOTTOM = 0x400000, LIST_ALIGN_TOP = 0x800000;
 
 struct AREA_FORM {
     AREA_SHARES columns;
-    AREA_SHARES rows;                  ///< those in sight; with more there is a scroll bar
+    AREA_SHARES rows; ///< those in sight; with more there is a scroll bar
     int box = AREA_NO_MARGINS;
     PIXEL colour = colour_black;
-    int *top_row = nullptr;         ///< a member of the screen, in which the list's position outlives rebuilds
+    int *top_row = nullptr; ///< a member of the screen, in which the list's position outlives rebuilds
 };
 
 /// A box, a table of objects that scrolls, or a drop-down list.
@@ -145,13 +145,13 @@ struct AREA {
 
     RECT rect;
     AREA_FORM form;
-    int owner = NO_OBJECT;          ///< the object whose drop-down list this is
-    std::vector<int> cells;         ///< objects, by row
+    int owner = NO_OBJECT;  ///< the object whose drop-down list this is
+    std::vector<int> cells; ///< objects, by row
     int last_row = 0;
     int top_row = 0;
     bool shown = true;
-    std::vector<SPAN> column_spans, row_spans;  ///< counted from the corner
-    int thumb_top = 0;              ///< counted from the top of the track
+    std::vector<SPAN> column_spans, row_spans; ///< counted from the corner
+    int thumb_top = 0;                         ///< counted from the top of the track
     BAR_PART pressed_part = NO_PART;
 
     bool is_drop_down() const { return owner != NO_OBJECT; }
@@ -179,14 +179,14 @@ struct SCREEN_EVENT {
         int object = NO_OBJECT;
         int command = 0;
         std::intptr_t data = 0;
-        RECT rect;                  ///< of the dragged object where it was let go
+        RECT rect; ///< of the dragged object where it was let go
     };
 
-    int object = NO_OBJECT;         ///< pressed, dragged, or an edit field that was changed and left
-    int command = 0;                ///< of that object or of a hot key
+    int object = NO_OBJECT; ///< pressed, dragged, or an edit field that was changed and left
+    int command = 0;        ///< of that object or of a hot key
     std::intptr_t data = 0;
     DROP dropped_on;
-    bool after_popup = false;       ///< popups over this screen have just closed
+    bool after_popup = false; ///< popups over this screen have just closed
 
     bool is_input() const { return object != NO_OBJECT || command != 0; }
 };
@@ -196,7 +196,8 @@ inline const std::string DEFAULT_BACKGROUND = "\\", SCREEN_BELOW;
 /// A preference: every screen shows the default picture.
 inline bool background_pictures_off = false;
 
-class DISPLAY {
+class DISPLAY
+{
 public:
     static constexpr int MAX_OBJECTS = 1199, MAX_AREAS = 249;
     /// A text in sight, for scripts and tests.
@@ -237,9 +238,9 @@ public:
     /// Open lists first, then what can be clicked, then the rest.
     std::vector<TEXT_IN_SIGHT> texts_in_sight() const;
 
-    bool building = false;          ///< nothing is drawn meanwhile
-    bool shaded = false;            ///< darkened under a status line
-    bool fade_in = false;           ///< the next `draw` fades in
+    bool building = false; ///< nothing is drawn meanwhile
+    bool shaded = false;   ///< darkened under a status line
+    bool fade_in = false;  ///< the next `draw` fades in
 
     // Input
 
@@ -267,7 +268,7 @@ private:
     struct INTERACTION {
         int open_list = NO_AREA;
         int held_bar = NO_AREA;
-        std::optional<int> thumb_grip;      ///< where the thumb was taken, counted from its top
+        std::optional<int> thumb_grip; ///< where the thumb was taken, counted from its top
         int held_object = NO_OBJECT;
         uint32_t repeat_at = 0;
         int dragged = NO_OBJECT;
@@ -275,14 +276,14 @@ private:
         std::optional<RECT> drag_outline;
         int field = NO_OBJECT;
         bool field_modified = false;
-        bool click_owed = false;            ///< the click that ended an edit has not acted yet
+        bool click_owed = false; ///< the click that ended an edit has not acted yet
     };
 
     std::vector<GUIO> objects;
     std::vector<AREA> areas;
     std::vector<HOT_KEY> hot_keys;
     INTERACTION now;
-    GUIO nowhere;                           ///< takes the changes to objects that do not exist
+    GUIO nowhere; ///< takes the changes to objects that do not exist
     bool drawn = false;
     CURSOR_STATE cursor = CURSOR_NORMAL;
     uint32_t alternated_at = 0, blinked_at = 0;

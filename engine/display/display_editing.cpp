@@ -26,7 +26,7 @@ bool has_room_for(const GUIO &field, char character)
            get_text_width(field.look.font, field.text + character) <= field.rect.x2 - field.rect.x1 - FIELD_SIDES;
 }
 
-}
+} // namespace
 
 /// The field whose editing has just ended with a changed text, if any.
 int DISPLAY::poll_edit_fields(bool clicked)

@@ -27,7 +27,7 @@ std::string other_part_first(const std::string &text)
     return (middle == std::string::npos ? "" : text.substr(middle + 1)) + GUIO::ALTERNATION + text.substr(0, middle);
 }
 
-}
+} // namespace
 
 SCREEN_EVENT DISPLAY::poll_input()
 {

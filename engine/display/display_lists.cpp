@@ -14,15 +14,15 @@ constexpr uint32_t SUB_LIST_DELAY = 300;
 int rows_moved_by(const AREA &area, AREA::BAR_PART part)
 {
     switch (part) {
-        case AREA::UP_BUTTON: return -1;
-        case AREA::DOWN_BUTTON: return 1;
-        case AREA::ABOVE_THUMB: return -area.form.rows.count();
-        case AREA::BELOW_THUMB: return area.form.rows.count();
-        default: return 0;
+    case AREA::UP_BUTTON: return -1;
+    case AREA::DOWN_BUTTON: return 1;
+    case AREA::ABOVE_THUMB: return -area.form.rows.count();
+    case AREA::BELOW_THUMB: return area.form.rows.count();
+    default: return 0;
     }
 }
 
-}
+} // namespace
 
 /// The topmost of the open drop-down lists or of the ordinary areas.
 int DISPLAY::area_under_mouse(bool drop_down, bool scrolling) const

@@ -1,7 +1,7 @@
 #include "engine/display/gui_utils.h"
 
-#include "engine/report.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 
 #include <algorithm>
 

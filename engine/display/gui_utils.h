@@ -55,7 +55,7 @@ struct WRAPPING {
     PIXEL colour = colour_light_grey;
     bool centred = false;
     bool first_line_only = false;
-    int rows_in_sight = 0;      ///< with more lines than these, room is left for a scroll bar; 0 never
+    int rows_in_sight = 0; ///< with more lines than these, room is left for a scroll bar; 0 never
 };
 /// Wraps a text between two edges into an area, from a row on, with a link over each of its names. Answers the last row used.
 int add_wrapped_text(int area, int left, int right, int row, const COMP_TEXT &text, const WRAPPING &wrapping = {});
@@ -66,9 +66,9 @@ struct LIST_BUTTON {
     std::string text;
     int command = 0;
     std::intptr_t data = 0;
-    bool selected = false;          ///< in `draw_list_columns`
-    std::optional<int> font;        ///< none: the list's
-    std::optional<PIXEL> colour;    ///< none: the one of its state
+    bool selected = false;       ///< in `draw_list_columns`
+    std::optional<int> font;     ///< none: the list's
+    std::optional<PIXEL> colour; ///< none: the one of its state
 };
 
 struct BUTTON_GRID {

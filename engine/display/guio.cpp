@@ -10,17 +10,21 @@ constexpr int SUNKEN_SHIFT = 2, MARK_MARGIN = 4, FIELD_MARGIN = 3;
 
 struct MARK {
     int width, height;
-    const char *pixels;     ///< row by row
+    const char *pixels; ///< row by row
 };
 
 /// In the order of POINTING.
+// clang-format off
 constexpr MARK TRIANGLES[] = {
     {7, 4, "...#..." "..###.." ".#####." "#######"},
     {7, 4, "#######" ".#####." "..###.." "...#..."},
     {4, 7, "...#" "..##" ".###" "####" ".###" "..##" "...#"},
     {4, 7, "#..." "##.." "###." "####" "###." "##.." "#..."},
 };
+// clang-format on
+// clang-format off
 constexpr MARK TICK{7, 7, "......#" ".....##" "#...###" "##.###." "#####.." ".###..." "..#...."};
+// clang-format on
 
 /// Drawn from the symbol font, or from pixels beside the bitmap fonts, which have no symbols.
 struct RIGHT_MARK {
@@ -29,6 +33,7 @@ struct RIGHT_MARK {
     PIXEL colour;
     MARK mark;
 };
+// clang-format off
 constexpr RIGHT_MARK RIGHT_MARKS[] = {
     {GUIO::PLAY_MARK, "+", colour_orange,
      {6, 11, "#....." "##...." "#.#..." "#..#.." "#...#." "#....#" "#...#." "#..#.." "#.#..." "##...." "#....."}},
@@ -37,6 +42,7 @@ constexpr RIGHT_MARK RIGHT_MARKS[] = {
     {GUIO::DOWN_MARK, "-", colour_red,
      {7, 10, "..###.." "..###.." "..###.." "..###.." "..###.." "..###.." "#######" ".#####." "..###.." "...#..."}},
 };
+// clang-format on
 
 void draw_mark(const MARK &mark, int x, const RECT &beside, PIXEL colour)
 {
@@ -60,7 +66,7 @@ RECT face_of(const GUIO &object)
 
 PIXEL mark_colour(const GUIO &object) { return object.look.fill == colour_black ? colour_light_grey : colour_black; }
 
-}
+} // namespace
 
 void draw_triangle(const RECT &around, POINTING direction, PIXEL colour)
 {

@@ -6,7 +6,8 @@
 #include <string>
 #include <vector>
 
-class PLOT {
+class PLOT
+{
 public:
     /// The values at the left and top edges, then at the right and bottom: places 1 to 20 put the leader on top.
     PLOT(int x_left, int y_top, int x_right, int y_bottom) : across{x_left, x_right}, down{y_top, y_bottom} {}

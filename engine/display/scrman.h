@@ -38,27 +38,28 @@
 
 #include <functional>
 
-class SCREEN {
+class SCREEN
+{
 public:
     /// What an action asks of the loop.
     enum CODE {
-        STAY = 0,                   ///< also: "not mine", from a handler that several screens share
+        STAY = 0, ///< also: "not mine", from a handler that several screens share
         FIRST_SCREEN = -1,
         BACK = -2,
         FORWARD = -3,
-        REBUILD = -4,               ///< also after opening another screen
-        CONTINUE = -5,              ///< a second one takes the first back
+        REBUILD = -4,  ///< also after opening another screen
+        CONTINUE = -5, ///< a second one takes the first back
         CONTINUE_AND_LEAVE = -6,
         END_LOOP = -7,
-        CONTINUE_ALL = -8,          ///< for every manager at this machine
+        CONTINUE_ALL = -8, ///< for every manager at this machine
         CLOSE_POPUP = -9,
         CLOSE_ALL_POPUPS = -10,
-        CONTINUE_UNLESS_POPUP = -13,    ///< even a working popup holds the manager back
+        CONTINUE_UNLESS_POPUP = -13, ///< even a working popup holds the manager back
     };
     enum KIND {
         PAGE,
-        POPUP,                      ///< Back does not leave it, and it must be answered before the game goes on
-        WORKING_POPUP,              ///< may be left open: its `release` then deals with the unfinished work
+        POPUP,         ///< Back does not leave it, and it must be answered before the game goes on
+        WORKING_POPUP, ///< may be left open: its `release` then deals with the unfinished work
     };
 
     explicit SCREEN(KIND of_kind = PAGE) : kind(of_kind) {}
@@ -96,11 +97,11 @@ struct MANAGER_CONTEXT {
     int manager = NO_MANAGER;
     /// Oldest first. Shared, because a screen may end its own history and must outlive the call.
     std::vector<std::shared_ptr<SCREEN>> history;
-    int current = -1;               ///< before the last after Back
-    bool redraw = true;             ///< the current screen must be built
-    bool away = false;              ///< takes no part in this loop
-    bool done = false;              ///< has pressed Continue
-    int started_at = -1;            ///< seconds on the clock when he last entered the loop
+    int current = -1;    ///< before the last after Back
+    bool redraw = true;  ///< the current screen must be built
+    bool away = false;   ///< takes no part in this loop
+    bool done = false;   ///< has pressed Continue
+    int started_at = -1; ///< seconds on the clock when he last entered the loop
 
     std::shared_ptr<SCREEN> screen() const { return current < 0 ? nullptr : history[current]; }
     bool is_waiting() const { return !away && !done; }
@@ -113,7 +114,8 @@ struct DIALOG_ANSWER {
     std::string text;
 };
 
-class SCREEN_MANAGER {
+class SCREEN_MANAGER
+{
 public:
     using MAKE_SCREEN = std::function<std::unique_ptr<SCREEN>()>;
     static constexpr int MAX_MANAGERS = 16, MAX_SCREENS = 101;
@@ -216,15 +218,15 @@ public:
 
     // What screens leave for the loop and for each other
 
-    int pending_manager = NO_MANAGER;   ///< has the turn after the next Continue
-    int pending_command = 0;            ///< stands in for the command of events that have none
+    int pending_manager = NO_MANAGER; ///< has the turn after the next Continue
+    int pending_command = 0;          ///< stands in for the command of events that have none
     DIALOG_ANSWER pending_dialog;
     /// The pending answer, which is cleared, if it is that of this dialog.
     std::optional<DIALOG_ANSWER> take_answer(int id);
 
 private:
-    std::vector<MANAGER_CONTEXT> contexts = std::vector<MANAGER_CONTEXT>(1);   ///< the first is the current one
-    std::shared_ptr<SCREEN> shown;              ///< the display points into it
+    std::vector<MANAGER_CONTEXT> contexts = std::vector<MANAGER_CONTEXT>(1); ///< the first is the current one
+    std::shared_ptr<SCREEN> shown;                                           ///< the display points into it
     bool looping = false;
     SCREEN::CODE last_code = SCREEN::STAY;
 

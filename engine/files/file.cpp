@@ -48,6 +48,7 @@ void use_world_folder(const std::string &folder) { world_folder = folder; }
 
 std::string get_folder(FOLDER_KEY key)
 {
+    // clang-format off
     static constexpr struct {
         const char *variable, *folder;
         bool comes_with_game;
@@ -55,6 +56,7 @@ std::string get_folder(FOLDER_KEY key)
                    {"FBK_TEMP", "", false},             {"FBK_DEBUG", "", false},         {"FBK_PREFS", "", false},
                    {"FBK_TRAINING", "training", false}, {"FBK_HISTORY", "history", true}, {"FBK_PICTURES", "pictures", true},
                    {"FBK_SOUNDS", "sounds", true},      {"FBK_HELP", "help", true},       {"FBK_QSTART", "qstart", true}};
+    // clang-format on
     if (const char *chosen = has_switch("-ignoreenv") ? nullptr : std::getenv(FOLDERS[key].variable)) return chosen;
     if (key == FBK_TEMP) return own_temp_folder();
     return FOLDERS[key].comes_with_game ? join_path(world_folder, FOLDERS[key].folder) : FOLDERS[key].folder;

@@ -1,8 +1,8 @@
 #include "engine/files/file_llist.h"
 
 #include "engine/files/file.h"
-#include "engine/report.h"
 #include "engine/files/section.h"
+#include "engine/report.h"
 
 #include <fcntl.h>
 #include <unistd.h>

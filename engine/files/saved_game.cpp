@@ -2,8 +2,8 @@
 
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
-#include "engine/report.h"
 #include "engine/files/zipdir.h"
+#include "engine/report.h"
 
 #include <zlib.h>
 

@@ -1,8 +1,8 @@
 #include "engine/files/zipdir.h"
 
 #include "engine/files/bytes.h"
-#include "engine/language/characters.h"
 #include "engine/files/file.h"
+#include "engine/language/characters.h"
 
 constexpr size_t HEAD_SIZE = 12, NAME_SIZE = 260, SLOT_SIZE = 8 + NAME_SIZE, SLOTS = 1000, OLD_SLOTS = 250;
 /// A stored byte above this begins a run of (byte - RUN) copies of the next one.

@@ -1,15 +1,17 @@
 // The state of mouse and keyboard. `pump_messages` writes it; readers take what they use and clear it.
 #pragma once
 
+// clang-format off
 enum KEY_CODE {
     KEY_BACKSPACE = 8, KEY_TAB = 9, KEY_RETURN = 13, KEY_ESCAPE = 27,
     KEY_END = 0x23, KEY_HOME = 0x24, KEY_LEFT = 0x25, KEY_RIGHT = 0x27, KEY_DELETE = 0x2E
 };
+// clang-format on
 
 inline int last_key = 0;            ///< a KEY_CODE, or the capital of a letter or digit
 inline unsigned char last_char = 0; ///< the last character typed
 inline int mouse_x = 0, mouse_y = 0;
-inline int wheel_steps = 0;         ///< turned towards the player; negative: away
+inline int wheel_steps = 0; ///< turned towards the player; negative: away
 inline bool left_button_down = false, right_button_down = false;
 inline bool left_click_pending = false, right_click_pending = false; ///< a press that no reader has used yet
 inline int tick_count = 0;                                           ///< milliseconds, at the end of the last pump

@@ -3,8 +3,8 @@
 #include "engine/graphics/fonts.h"
 #include "engine/graphics/input.h"
 #include "engine/graphics/picture.h"
-#include "engine/platform/platform.h"
 #include "engine/language/text.h"
+#include "engine/platform/platform.h"
 
 #include <algorithm>
 #include <utility>

@@ -2,10 +2,10 @@
 
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
+#include "engine/language/text.h"
 #include "engine/platform/platform.h"
 #include "engine/program.h"
 #include "engine/report.h"
-#include "engine/language/text.h"
 
 #include <algorithm>
 #include <optional>
@@ -33,9 +33,9 @@ struct LIBRARY {
 
 const struct {
     const char *name, *names_file;
-} LANGUAGES[language::COUNT] = {{"English", "eng.lng"},    {"English (US)", "eng.lng"}, {"Français"_w, "fra.lng"},
-                                {"Deutsch", "ger.lng"},    {"Italiano", "ita.lng"},     {"Español"_w, "esp.lng"},
-                                {"Dansk", "dan.lng"},      {"Nederlands", "hol.lng"},   {"Norsk", "nor.lng"},
+} LANGUAGES[language::COUNT] = {{"English", "eng.lng"},     {"English (US)", "eng.lng"}, {"Français"_w, "fra.lng"},
+                                {"Deutsch", "ger.lng"},     {"Italiano", "ita.lng"},     {"Español"_w, "esp.lng"},
+                                {"Dansk", "dan.lng"},       {"Nederlands", "hol.lng"},   {"Norsk", "nor.lng"},
                                 {"Português"_w, "por.lng"}, {"Svenska", "swe.lng"}};
 
 } // namespace
@@ -59,7 +59,8 @@ static std::optional<CONTENTS> read_contents(BYTE_READER &file)
     const int format = file.i32();
     CONTENTS contents{file.i32()};
     const int column_count = file.i32();
-    if ((format != 1 && format != 2) || contents.string_count < 0 || column_count < 1 || column_count > language::COUNT) return {};
+    if ((format != 1 && format != 2) || contents.string_count < 0 || column_count < 1 || column_count > language::COUNT)
+        return {};
     for (int column = 0; column < column_count; column++) {
         const int id = file.i32();
         if (!is_language(id)) return {};
@@ -79,7 +80,8 @@ static std::vector<LANGUAGE_STRING> read_column(BYTE_READER &file, const CONTENT
     std::vector<LANGUAGE_STRING> table(contents.string_count);
     for (int i = 0; i < contents.string_count; i++) {
         table[i].key = normalise(file.text(TEXT_SIZE));
-        file.skip(FORMAT_SIZE + BLOCK_SIZE * (column - 1)); // arguments are formatted as the source text says, never as a file does
+        file.skip(FORMAT_SIZE +
+                  BLOCK_SIZE * (column - 1)); // arguments are formatted as the source text says, never as a file does
         table[i].text = file.text(TEXT_SIZE);
         for (int32_t &argument : table[i].order) argument = file.i32();
         file.skip(BLOCK_SIZE * (contents.columns.size() - 1 - column));

@@ -37,10 +37,7 @@ struct ARGUMENT {
     ARGUMENT(std::string_view words);
     ARGUMENT(const char *words);
     template <class NUMBER>
-        requires is_number_argument<NUMBER>
-    ARGUMENT(NUMBER value) : number(double(value))
-    {
-    }
+    requires is_number_argument<NUMBER> ARGUMENT(NUMBER value) : number(double(value)) {}
     ARGUMENT(const ARGUMENT &);
     ARGUMENT &operator=(const ARGUMENT &);
     ~ARGUMENT();
@@ -55,7 +52,10 @@ constexpr bool comes_before(std::string_view text, size_t at, char sign, char en
         if (text[at] == sign) return true;
     return false;
 }
-constexpr bool is_placeholder(std::string_view text, size_t at) { return text[at] == '<' && comes_before(text, at, '%', '>', '<'); }
+constexpr bool is_placeholder(std::string_view text, size_t at)
+{
+    return text[at] == '<' && comes_before(text, at, '%', '>', '<');
+}
 constexpr bool is_choice(std::string_view text, size_t at) { return text[at] == '[' && comes_before(text, at, '|', ']', '['); }
 
 /// The letter of a placeholder's conversion.

@@ -1,10 +1,10 @@
 // How many come to see a match.
 #include "engine/random.h"
 #include "game/comp/comp.h"
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/comp/reserve_comp.h"
 #include "game/comp/stadium_manager.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/database/database.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 #include "game/comp/comp_news.h"
 
 #include "engine/report.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 
 /// Prizes below this many pounds for each point of reputation are not worth a word.
 constexpr int NEWSWORTHY_PER_REPUTATION = 50;

@@ -1,16 +1,16 @@
 #include "game/comp/competitions.h"
 
 #include "engine/files/saved_game.h"
-#include "game/records/club_records.h"
 #include "game/comp/cups/cups.h"
 #include "game/comp/leagues/division.h"
 #include "game/comp/leagues/pyramid.h"
 #include "game/database/database.h"
-#include "game/database/key_nations.h"
-#include "game/ruling_body/discipline.h"
-#include "game/finance/finance.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
+#include "game/finance/finance.h"
 #include "game/people/player_stats.h"
+#include "game/records/club_records.h"
+#include "game/ruling_body/discipline.h"
 
 #include <algorithm>
 

@@ -18,12 +18,12 @@ struct [[gnu::packed]] HOST_RECORD {
     enum STATE : int8_t { FIXED_HOST = -3, UNANNOUNCED = -2, ANNOUNCED = -1 };
 
     ref<COMP_RECORD> comp;
-    uint16_t year = 0;                      ///< 0: every year
+    uint16_t year = 0; ///< 0: every year
     ref<NATION> bids[BIDS];
-    ref<NATION> co_host;                    ///< of the first bid
+    ref<NATION> co_host; ///< of the first bid
     int8_t state = FIXED_HOST;
-    int16_t decision_day = 0;               ///< of the year: of the bids eight years ahead, and of the choice three years later
-    uint8_t cycle = 0;                      ///< years until the same bids return
+    int16_t decision_day = 0; ///< of the year: of the bids eight years ahead, and of the choice three years later
+    uint8_t cycle = 0;        ///< years until the same bids return
 
     /// While none is chosen, those of the first bid.
     HOST_NATIONS hosts() const;
@@ -53,7 +53,7 @@ private:
     void set_standing_host(NAME comp, const NATION *host);
     void alternate_oceanian_host(NAME comp);
 
-    std::vector<HOST_RECORD> records;       ///< by year, then by day
+    std::vector<HOST_RECORD> records; ///< by year, then by day
 };
 
 inline HOST_COUNTRY *host_country = nullptr; ///< none until a game runs

@@ -1,7 +1,7 @@
 #include "game/comp/stadium_manager.h"
 
-#include "engine/random.h"
 #include "engine/files/saved_game.h"
+#include "engine/random.h"
 #include "game/comp/host_country.h"
 #include "game/comp/rounds.h"
 #include "game/database/clubs.h"
@@ -12,10 +12,10 @@
 
 namespace {
 
-constexpr int GROUP_GROUNDS = 9;            ///< over which the matches of a tournament are spread
+constexpr int GROUP_GROUNDS = 9; ///< over which the matches of a tournament are spread
 constexpr int ANY_GROUP_GROUND = (GROUND_1 << GROUP_GROUNDS) - GROUND_1;
 constexpr int GROUNDS_LOOKED_AT = 30;
-constexpr int SMALLEST_VENUE = 5000;        ///< in a nation that is run
+constexpr int SMALLEST_VENUE = 5000; ///< in a nation that is run
 /// England's national stadium is being rebuilt: the national side tours the country, and no final is drawn to it.
 constexpr int ENGLAND_RETURNS_HOME = 2003, ENGLISH_STADIUM_REOPENS = 2004;
 

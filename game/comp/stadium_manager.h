@@ -42,7 +42,7 @@ private:
     STADIUM *pick_stadium(int flags, const NATION *nation, const FIXTURE &fixture);
 
     std::vector<BOOKING> bookings;
-    std::vector<ref<STADIUM>> venues;       ///< the largest first
+    std::vector<ref<STADIUM>> venues; ///< the largest first
 };
 
 inline STADIUM_MANAGER *stadium_manager = nullptr; ///< none until a game runs

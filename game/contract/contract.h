@@ -5,11 +5,13 @@
 
 #include <string>
 
+// clang-format off
 enum SQUAD_STATUS : uint8_t {
     STATUS_UNDEFINED, STATUS_KEY, STATUS_FIRST_TEAM, STATUS_ROTATION, STATUS_BACKUP, STATUS_PROSPECT, STATUS_YOUNGSTER,
     STATUS_NOT_NEEDED, STATUS_ON_TRIAL,
     STATUS_UNSET = 15, ///< only in shortlist entries
 };
+// clang-format on
 /// Where a squad status may be left out.
 constexpr int ANY_STATUS = -1;
 
@@ -49,29 +51,29 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     static constexpr int MAX_NATION_YEARS = 10;
 
     ref<STAFF> staff;
-    ref<CLUB> club;                 ///< none: an empty contract
+    ref<CLUB> club; ///< none: an empty contract
     int32_t signing_amount = 0;
-    int32_t wage = 0;               ///< weekly, or WAGE_NOT_SET
+    int32_t wage = 0; ///< weekly, or WAGE_NOT_SET
     int32_t goal_bonus = 0, assist_bonus = 0, appearance_bonus = 0;
-    uint8_t loan_cup_matches = 0;   ///< he may play in cups for the borrowing club
-    uint8_t loan_own_club = 0;      ///< and against the lending club
+    uint8_t loan_cup_matches = 0; ///< he may play in cups for the borrowing club
+    uint8_t loan_own_club = 0;    ///< and against the lending club
     uint8_t non_promotion_clause = 0, relegation_clause = 0, manager_job_clause = 0;
-    int32_t minimum_fee = 0;        ///< of whichever release clause he has
+    int32_t minimum_fee = 0; ///< of whichever release clause he has
     DATE start, expiry;
     uint8_t type : 6 = 0;
     uint8_t was_in_reserves : 1 = 0; ///< when he went out on loan
     uint8_t reserved_bit : 1 = 0;
-    uint8_t length = 0;             ///< whole years at signing
+    uint8_t length = 0; ///< whole years at signing
     uint8_t reserved_55[2] = {};
     uint8_t clause_state = CLAUSE_DORMANT;
-    int8_t squad_number = 0;        ///< negative: given by the computer
+    int8_t squad_number = 0; ///< negative: given by the computer
     int16_t league_appearances = 0;
-    int8_t playing_time_mood = 0;   ///< -100..100: how much he plays against what he expects
+    int8_t playing_time_mood = 0;             ///< -100..100: how much he plays against what he expects
     uint8_t left_out_run = 0, picked_run = 0; ///< matches in a row
-    int8_t happiness = 0;           ///< -100..100
+    int8_t happiness = 0;                     ///< -100..100
     uint32_t unhappiness_reasons = 0;
-    uint8_t leaving = 0;            ///< he goes when it expires
-    int32_t future_offer = -1;      ///< the agreed bid, when he is leaving
+    uint8_t leaving = 0;       ///< he goes when it expires
+    int32_t future_offer = -1; ///< the agreed bid, when he is leaving
     uint8_t status_flags = 0;
     uint8_t nation_years : 4 = 0;
     uint8_t squad_status : 4 = STATUS_UNDEFINED;
@@ -134,8 +136,8 @@ std::string format_weekly_wage(int32_t wage, bool short_form = false);
 /// A club's offer to a person. A club has one offer to him at most.
 struct [[gnu::packed]] CONTRACT_OFFER {
     enum STATE : uint8_t {
-        INACTIVE,    ///< a loan that waits for the lending club, or a move that is already fixed
-        WAITING,     ///< for his decision
+        INACTIVE, ///< a loan that waits for the lending club, or a move that is already fixed
+        WAITING,  ///< for his decision
         ACCEPTED,
         NEGOTIATING, ///< turned down, but he would listen to better terms
         UNLINKED,    ///< its deal is off; it is closed in the evening
@@ -149,12 +151,12 @@ struct [[gnu::packed]] CONTRACT_OFFER {
 
     STAFF_CONTRACT terms;
     JOB job = JOB_PLAYER;
-    int32_t offer_index = -1;       ///< the bid to which it belongs, as long as that still has `transfer_id`
+    int32_t offer_index = -1; ///< the bid to which it belongs, as long as that still has `transfer_id`
     int32_t transfer_id = -1;
     STATE state = INACTIVE;
-    DATE decision_date;             ///< while NEGOTIATING: when he turned it down
+    DATE decision_date; ///< while NEGOTIATING: when he turned it down
     uint8_t decision_time = 0;
-    uint8_t postponed = 0;          ///< how often
+    uint8_t postponed = 0; ///< how often
     PENDING_RECORD pending;
 
     bool is_live() const { return state != UNLINKED; }

@@ -4,11 +4,11 @@
 #include "engine/files/saved_game.h"
 #include "game/contract/circumstances.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/runtime_data.h"
-#include "game/finance/finance.h"
 #include "game/finance/economy.h"
-#include "game/database/game_state.h"
+#include "game/finance/finance.h"
 
 #include <algorithm>
 

@@ -82,7 +82,7 @@ public:
     CONTRACT_OFFER *find_offer(const STAFF *person, const CLUB *club);
     /// His live offer that belongs to a bid, the accepted one first.
     CONTRACT_OFFER *find_transfer_offer(const STAFF *person);
-    std::vector<CONTRACT_OFFER *> get_offers_to(const STAFF *person);           ///< the live ones
+    std::vector<CONTRACT_OFFER *> get_offers_to(const STAFF *person);                ///< the live ones
     std::vector<CONTRACT_OFFER> get_current_contract_offers(const CLUB *club) const; ///< the live ones
 
     /// Registers an offer, or replaces the club's offer to him, and tells the market when it belongs to a bid.

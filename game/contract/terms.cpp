@@ -3,9 +3,9 @@
 #include "game/contract/circumstances.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/finance/economy.h"
-#include "game/database/game_state.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
 #include <algorithm>

@@ -1,12 +1,12 @@
 // A contract's week, and its end.
 #include "engine/random.h"
 #include "game/contract/circumstances.h"
-#include "game/contract/contract_news.h"
 #include "game/contract/contract_manager.h"
+#include "game/contract/contract_news.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/nationality.h"
 #include "game/database/runtime_data.h"
-#include "game/database/game_state.h"
 #include "game/manager/human_manager.h"
 #include "game/transfer/transfer_manager.h"
 

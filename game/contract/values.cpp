@@ -1,10 +1,10 @@
 // What a player is worth, and what his club asks for him.
 #include "game/comp/comp_util.h"
 #include "game/contract/contract_manager.h"
-#include "game/database/jobs.h"
-#include "game/finance/finance.h"
-#include "game/finance/economy.h"
 #include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/finance/economy.h"
+#include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "game/database/attributes.h"
 
+#include "engine/language/text.h"
 #include "engine/random.h"
 #include "engine/report.h"
-#include "engine/language/text.h"
 #include "game/contract/contract_manager.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "game/database/clubs.h"
 
 #include "engine/graphics/graphics.h"
-#include "engine/report.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"

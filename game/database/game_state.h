@@ -16,4 +16,4 @@ inline bool front_end_interactive = false; ///< a player is there; without one e
 inline bool game_changed = false;          ///< the game differs from its last save
 inline bool match_engine_enabled = true;   ///< false: every match is a quick result and none is shown
 inline bool computer_bids_enabled = true;
-inline bool use_real_players = true;       ///< false: the identities of the database are shuffled
+inline bool use_real_players = true; ///< false: the identities of the database are shuffled

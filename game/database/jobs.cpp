@@ -1,8 +1,8 @@
 #include "game/database/jobs.h"
 
 #include "engine/language/language.h"
-#include "engine/report.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"

@@ -20,7 +20,8 @@ static bool any_contains(std::initializer_list<std::string_view> texts, std::str
 
 static bool continent_names_match(const CONTINENT *land, std::string_view search)
 {
-    return land && any_contains({land->name, land->abbreviation, land->adjective, land->long_text, land->federation_name}, search);
+    return land &&
+           any_contains({land->name, land->abbreviation, land->adjective, land->long_text, land->federation_name}, search);
 }
 
 static bool nation_names_match(const NATION *nation, std::string_view search, bool with_continent = true)

@@ -1,13 +1,13 @@
 #include "game/database/new_game.h"
 
 #include "game/database/clubs.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
 #include "game/database/orderings.h"
 #include "game/database/repairs.h"
 #include "game/database/runtime_data.h"
 #include "game/database/tables.h"
-#include "game/database/game_state.h"
 
 #include <algorithm>
 

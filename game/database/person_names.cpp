@@ -1,8 +1,8 @@
 #include "game/database/person_names.h"
 
+#include "engine/language/text.h"
 #include "engine/random.h"
 #include "engine/report.h"
-#include "engine/language/text.h"
 #include "game/database/database.h"
 #include "game/manager/human_manager.h"
 

@@ -1,16 +1,16 @@
 // Draws what the data files leave open about people.
-#include "engine/random.h"
 #include "engine/language/text.h"
+#include "engine/program.h"
+#include "engine/random.h"
 #include "game/database/attribute_list.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/nationality.h"
 #include "game/database/new_game.h"
 #include "game/database/person_names.h"
 #include "game/database/person_setup.h"
-#include "engine/program.h"
 #include "game/database/runtime_data.h"
-#include "game/database/game_state.h"
 
 #include <algorithm>
 

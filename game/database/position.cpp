@@ -1,7 +1,7 @@
 #include "game/database/position.h"
 
-#include "engine/report.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 #include "game/database/records.h"
 
 bool is_valid_position(uint16_t word)

@@ -53,7 +53,8 @@ public:
 template <class T> T *named(NAME name) { return ref<T>(name); }
 
 /// `nation == key::WALES` for a pointer as for a link.
-template <class T> requires requires(T record) { record.id; }
+template <class T>
+requires requires(T record) { record.id; }
 bool operator==(const T *record, NAME name) { return ref<T>(record) == name; }
 
 /// Whether a record, given by pointer or link, has one of these built-in names.

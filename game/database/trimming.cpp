@@ -2,6 +2,7 @@
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/database/clubs.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/name_index.h"
 #include "game/database/new_game.h"
@@ -10,7 +11,6 @@
 #include "game/database/repairs.h"
 #include "game/database/runtime_data.h"
 #include "game/database/tables.h"
-#include "game/database/game_state.h"
 
 #include <algorithm>
 

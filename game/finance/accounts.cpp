@@ -1,11 +1,11 @@
 // The accounts: how they start, and what is posted to them.
-#include "engine/random.h"
 #include "engine/files/saved_game.h"
+#include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/finance/finance.h"
 #include "game/finance/economy.h"
+#include "game/finance/finance.h"
 
 #include <algorithm>
 

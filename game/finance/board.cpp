@@ -4,14 +4,14 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
 #include "game/database/person_names.h"
-#include "game/finance/finance.h"
 #include "game/finance/economy.h"
+#include "game/finance/finance.h"
 #include "game/finance/finance_news.h"
 #include "game/finance/grounds.h"
-#include "game/database/game_state.h"
 #include "game/manager/human_manager.h"
 
 #include <algorithm>

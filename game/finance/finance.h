@@ -13,11 +13,13 @@ struct MATCH_STATS_RECORD;
 
 /// What a club has spent and earned in a month or a season.
 struct [[gnu::packed]] FINANCE_PERIOD {
+    // clang-format off
     enum ITEM {
         OTHER_EXPENDITURE, INTEREST_PAID, LEAGUE_FINES, GROUND_MAINTENANCE, WAGES, DIVIDENDS, BONUSES, SIGNING_ON_FEES,
         GATE_RECEIPTS, OTHER_INCOME, PRIZE_MONEY, SEASON_TICKETS, INTEREST_RECEIVED, INVESTMENTS, TV_REVENUE, MERCHANDISING,
         ITEM_COUNT, FIRST_INCOME = GATE_RECEIPTS,
     };
+    // clang-format on
 
     int64_t players_bought = 0;
     int64_t players_sold = 0;
@@ -33,16 +35,16 @@ struct [[gnu::packed]] CLUB_FINANCE {
 
     int64_t balance = 0;
     ref<CLUB> club;
-    int32_t wage_bill = 0;           ///< weekly, of squad and staff
+    int32_t wage_bill = 0; ///< weekly, of squad and staff
     int32_t highest_wage = 0;
     int32_t wage_level = 0;          ///< the club's standard weekly offer
     int32_t season_tickets_sold = 0; ///< before this season
     int32_t installment_balance = 0; ///< kept by the market
     FINANCE_PERIOD last_month, this_month, last_year, this_year;
-    float season_ticket_share = 0;   ///< of the usable capacity
+    float season_ticket_share = 0; ///< of the usable capacity
     int8_t season_ticket_week = 0;
     BOARD_STATE board_state = SOLVENT;
-    int8_t stadium_neglect = 0;      ///< above 50 an owned ground decays
+    int8_t stadium_neglect = 0; ///< above 50 an owned ground decays
 
     /// Moves the balance, up for income and down for expenditure, and notes it for this month and this season.
     void book(FINANCE_PERIOD::ITEM item, int64_t amount);
@@ -69,7 +71,10 @@ public:
     int64_t get_balance(const CLUB *club) const { return get_club_finance(club).balance; }
     FINANCIAL_STATE get_club_financial_state(const CLUB *club) const;
     /// It can't refuse a reasonable offer for a player.
-    bool is_in_receivership(const CLUB *club) const { return get_club_finance(club).board_state == CLUB_FINANCE::IN_RECEIVERSHIP; }
+    bool is_in_receivership(const CLUB *club) const
+    {
+        return get_club_finance(club).board_state == CLUB_FINANCE::IN_RECEIVERSHIP;
+    }
     /// How run-down its ground is.
     int get_stadium_neglect(const CLUB *club) const { return get_club_finance(club).stadium_neglect; }
     /// Its books are kept in full; the balance of any other club is merely held within bounds.

@@ -3,9 +3,9 @@
 #include "game/comp/fixtures/fixture.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/database/clubs.h"
-#include "game/finance/finance.h"
-#include "game/finance/economy.h"
 #include "game/database/game_state.h"
+#include "game/finance/economy.h"
+#include "game/finance/finance.h"
 #include "game/match_day/match_stats.h"
 
 #include <algorithm>

@@ -5,8 +5,8 @@
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/nationality.h"
-#include "game/finance/finance.h"
 #include "game/finance/economy.h"
+#include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 

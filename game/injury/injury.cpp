@@ -1,23 +1,22 @@
 #include "game/injury/injury.h"
 
-#include "engine/random.h"
 #include "engine/files/saved_game.h"
-#include "game/people/awol_manager.h"
+#include "engine/random.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/runtime_data.h"
-#include "game/database/game_state.h"
-#include "game/manager/human_manager.h"
 #include "game/injury/injury_news.h"
+#include "game/manager/human_manager.h"
 #include "game/national/national_teams.h"
+#include "game/people/awol_manager.h"
 #include "game/people/player_regen.h"
 #include "game/training/training_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
-namespace
-{
+namespace {
 
 bool one_in(int count) { return random(count) == 0; }
 

@@ -15,9 +15,9 @@ struct MATCH_STATS_RECORD;
 
 struct [[gnu::packed]] INJURY_RECORD {
     int8_t type = COLD;
-    RESULT_RECORD match;                            ///< in which it happened; empty for none
+    RESULT_RECORD match; ///< in which it happened; empty for none
     DATE start;
-    int16_t days_to_full = 0, days_to_light = 0;    ///< training, from the start
+    int16_t days_to_full = 0, days_to_light = 0; ///< training, from the start
     int16_t to_go_full = 0, to_go_light = 0;
 
     bool sound() const
@@ -29,10 +29,10 @@ static_assert(sizeof(INJURY_RECORD) == 48);
 
 /// How an injury came about.
 struct INJURY_CAUSE {
-    bool already_running = false;   ///< he has had it for a while when the game begins; nobody is told
+    bool already_running = false; ///< he has had it for a while when the game begins; nobody is told
     RESULT_RECORD match;
-    const NATION *trip = nullptr;   ///< where he caught it
-    int recurrence = 0;             ///< see `INJURY::mark_recurring`
+    const NATION *trip = nullptr; ///< where he caught it
+    int recurrence = 0;           ///< see `INJURY::mark_recurring`
 };
 
 /// Three figures say how fit a player is. Condition is what a match takes and a few days give back; match fitness fades in
@@ -46,7 +46,7 @@ public:
     /// What the engine reports of a player who was hurt.
     struct [[gnu::packed]] KNOCK {
         int8_t part = PART_FOOT;
-        uint8_t severity = 0;       ///< up to 100
+        uint8_t severity = 0; ///< up to 100
         bool sound() const { return part >= 0 && part < BODY_PARTS; }
     };
 
@@ -107,7 +107,7 @@ private:
     struct [[gnu::packed]] HEALTH {
         DATE updated;
         int16_t match_fitness = 10000, condition = 10000, fitness_points = 0;
-        uint8_t injured = 0;        ///< he stands in `current`
+        uint8_t injured = 0; ///< he stands in `current`
         int8_t recurring_type = NO_INJURY, recurrence_count = 0, last_type = NO_INJURY;
         uint8_t light_training_told = 0;
         int8_t training_value = 50;
@@ -135,7 +135,7 @@ private:
     void weigh_career_end(STAFF &person, const INJURY_RECORD &record, int recurrence);
     void injure_from_knock(STAFF &person, const RESULT_RECORD &match);
 
-    std::vector<HEALTH> health;     ///< by person, like the maps
+    std::vector<HEALTH> health; ///< by person, like the maps
     std::map<int32_t, INJURY_RECORD> current;
     std::map<int32_t, std::vector<INJURY_RECORD>> history;
     std::map<int32_t, KNOCK> knocks;

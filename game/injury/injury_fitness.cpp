@@ -3,13 +3,12 @@
 
 #include "engine/random.h"
 #include "game/database/database.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/match_day/match_stats.h"
 #include "game/national/national_teams.h"
 
-namespace
-{
+namespace {
 
 constexpr int FULL = 10000;
 

@@ -5,8 +5,7 @@
 #include "game/database/game_state.h"
 #include "game/transfer/transfer_manager.h"
 
-namespace
-{
+namespace {
 
 bool is_illness(int type) { return type <= SERIOUS_VIRAL_INFECTION; }
 WORD injury_name(int type, bool running_text)
@@ -63,11 +62,9 @@ struct INJURY_NEWS : NEWS_OF<2000> {
     {
         const WORD away = time_span(days), ailment = injury_name(kind, true);
         if (is_illness(kind))
-            text.say(
-                WILL_BE_OUT
-                "{}<%s - Illness(e.g.flu)>{}"
-                     "[| caught on {}<%s - Club Name(e.g.Falkirk)>{s} trip to {}<%s - Nation(e.g.Italy)>{}].",
-                player, away, ailment, bool(trip), club, full(trip));
+            text.say(WILL_BE_OUT "{}<%s - Illness(e.g.flu)>{}"
+                                 "[| caught on {}<%s - Club Name(e.g.Falkirk)>{s} trip to {}<%s - Nation(e.g.Italy)>{}].",
+                     player, away, ailment, bool(trip), club, full(trip));
         else if (!match.empty())
             text.say(
                 WILL_BE_OUT

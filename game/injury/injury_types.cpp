@@ -1,8 +1,8 @@
 #include "game/injury/injury_types.h"
 
 #include "engine/language/language.h"
-#include "engine/report.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 
 static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {
     // name, with "a", part, weight, minimum days, base days, light percent, recurring, class
@@ -87,9 +87,9 @@ static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {
 
 /// The graver illnesses and arthritis lie outside every range: they are never drawn by body part.
 static constexpr BODY_PART_TYPES PARTS[BODY_PARTS] = {
-    {"internal injury", 0, 1},   {"foot injury", 5, 15},      {"shin injury", 16, 21},       {"knee injury", 22, 27},
-    {"thigh injury", 28, 34},    {"groin injury", 35, 38},    {"upper body injury", 39, 45}, {"hand injury", 46, 49},
-    {"arm injury", 50, 57},      {"shoulder injury", 58, 60}, {"neck injury", 61, 63},       {"head injury", 64, 75},
+    {"internal injury", 0, 1}, {"foot injury", 5, 15},      {"shin injury", 16, 21},       {"knee injury", 22, 27},
+    {"thigh injury", 28, 34},  {"groin injury", 35, 38},    {"upper body injury", 39, 45}, {"hand injury", 46, 49},
+    {"arm injury", 50, 57},    {"shoulder injury", 58, 60}, {"neck injury", 61, 63},       {"head injury", 64, 75},
 };
 
 static bool is_body_part(int part) { return part >= 0 && part < BODY_PARTS; }

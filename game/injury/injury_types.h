@@ -4,14 +4,17 @@
 #include <cstdint>
 #include <string>
 
+// clang-format off
 enum BODY_PART : int8_t {
     PART_INTERNAL, PART_FOOT, PART_SHIN, PART_KNEE, PART_THIGH, PART_GROIN, PART_UPPER_BODY,
     PART_HAND, PART_ARM, PART_SHOULDER, PART_NECK, PART_HEAD, BODY_PARTS,
 };
+// clang-format on
 
 enum INJURY_CLASS : int8_t { ANY_INJURY_CLASS = -1, MINOR_INJURY, MIDDLE_INJURY, SERIOUS_INJURY };
 
 /// The types that rules name; a type is its index in the table.
+// clang-format off
 enum INJURY_TYPE_ID : int8_t {
     NO_INJURY = -1,
     COLD, FLU, VIRUS, FOOD_POISONING, SERIOUS_VIRAL_INFECTION,
@@ -20,15 +23,16 @@ enum INJURY_TYPE_ID : int8_t {
     DISLOCATED_SHOULDER = 59, BROKEN_SHOULDER = 60,
     INJURY_TYPE_COUNT = 77,
 };
+// clang-format on
 
 struct INJURY_TYPE {
     const char *name;
-    bool takes_article;     ///< "a twisted ankle" in running text
+    bool takes_article; ///< "a twisted ankle" in running text
     BODY_PART part;
-    int weight;             ///< the lowest draw below it wins: a small weight makes a type likely
+    int weight; ///< the lowest draw below it wins: a small weight makes a type likely
     int minimum_days;
-    int base_days;          ///< what the physio can shorten
-    int light_percent;      ///< the share of the days before light training
+    int base_days;     ///< what the physio can shorten
+    int light_percent; ///< the share of the days before light training
     bool recurring;
     INJURY_CLASS severity;
 };

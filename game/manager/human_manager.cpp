@@ -1,18 +1,18 @@
 #include "game/manager/human_manager.h"
 
-#include "engine/language/characters.h"
 #include "engine/display/scrman.h"
 #include "engine/files/file.h"
+#include "engine/files/saved_game.h"
+#include "engine/language/characters.h"
 #include "engine/password.h"
 #include "engine/report.h"
-#include "engine/files/saved_game.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
-#include "game/people/ratings.h"
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"
+#include "game/people/ratings.h"
 #include "game/tactics/tactics.h"
 
 namespace {
@@ -52,7 +52,9 @@ struct HUMAN_MANAGER_RECORD {
     const SELECTION_LIST &selection() const { return const_cast<HUMAN_MANAGER_RECORD *>(this)->selection(); }
     RECENT_PATHS &recent(USER_FILE_KIND kind)
     {
-        return kind == FORMATION_FILES ? sets[current_set].recent_files : kind == SEARCH_FILES ? recent_searches : recent_training;
+        return kind == FORMATION_FILES ? sets[current_set].recent_files
+               : kind == SEARCH_FILES  ? recent_searches
+                                       : recent_training;
     }
 
     void fields(SECTION &section)
@@ -174,7 +176,8 @@ static bool belongs_to_team(const STAFF &person, const STAFF &human, int set)
     if (set <= RESERVE_SET) return person.club && person.club == human.club;
     if (!human.national_side) return false;
     const CLUB *side = set == SECOND_SIDE_SET ? get_nation_second_team(human.national_side->nation) : human.national_side;
-    return person.national_side == side && person.flags & (set == NATIONAL_B_SET ? STAFF::NATIONAL_B_SQUAD : STAFF::NATIONAL_SQUAD);
+    return person.national_side == side &&
+           person.flags & (set == NATIONAL_B_SET ? STAFF::NATIONAL_B_SQUAD : STAFF::NATIONAL_SQUAD);
 }
 
 void HUMAN_MANAGER::purge_selection_list(const STAFF *human)
@@ -319,7 +322,8 @@ bool HUMAN_MANAGER::can_select_fixture(const FIXTURE &fixture, const STAFF *give
         return is_club_run_by_human(match.home, false, match.home_team, human) ||
                is_club_run_by_human(match.away, false, match.away_team, human);
     };
-    return !is_his(fixture) && std::ranges::none_of(fixture_manager->get_day_fixtures(fixture.date(), fixture.time_of_day), is_his);
+    return !is_his(fixture) &&
+           std::ranges::none_of(fixture_manager->get_day_fixtures(fixture.date(), fixture.time_of_day), is_his);
 }
 
 /// Once the matches of this time of day have kicked off, it is too late to choose among them.

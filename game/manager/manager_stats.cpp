@@ -5,11 +5,11 @@
 #include "game/comp/reserve_comp.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
-#include "game/database/game_state.h"
-#include "game/records/hall_of_fame.h"
 #include "game/people/staff_records.h"
+#include "game/records/hall_of_fame.h"
 
 #include <algorithm>
 

@@ -4,10 +4,10 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/runtime_data.h"
-#include "game/database/game_state.h"
 #include "game/match/match_tuning.h"
 
 #include <cmath>

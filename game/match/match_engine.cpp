@@ -7,11 +7,11 @@
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
-#include "game/manager/human_manager.h"
 #include "game/injury/injury.h"
-#include "game/match/play/fouls.h"
+#include "game/manager/human_manager.h"
 #include "game/match/commentary/match_stories.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 
 using SHOOTOUT = FBK_MATCH_ENGINE::SHOOTOUT;
 

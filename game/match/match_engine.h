@@ -8,11 +8,11 @@
 #pragma once
 
 #include "game/comp/fixtures/fixture.h"
-#include "game/match/play/incidents.h"
 #include "game/match/commentary/match_events.h"
 #include "game/match/manager/match_manager.h"
 #include "game/match/match_official.h"
 #include "game/match/match_player.h"
+#include "game/match/play/incidents.h"
 #include "game/match_day/weather.h"
 
 #include <bitset>

@@ -1,7 +1,7 @@
 #include "game/match/match_official.h"
 
-#include "game/match/play/fouls.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 
 #include <cmath>
 

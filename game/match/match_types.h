@@ -51,14 +51,12 @@ enum class RESTART : uint8_t {
 enum class MOVE_ORIGIN : int8_t { DEEP_FREE_KICK = -1, OPEN_PLAY = 0, CORNER = 3, FREE_KICK_SHOT = 6, FREE_KICK_NEAR_GOAL = 7 };
 
 /// Where the ball is above the grass. The rules calculate with these numbers.
-namespace ball
-{
+namespace ball {
 enum STATE : int8_t { IN_HANDS = -1, ON_GROUND = 0, BOUNCING = 1, KNEE_HIGH = 2, CHEST_HIGH = 3, HIGH = 4, SHOT = 5 };
 }
 
 /// What a player does. The codes below SKILLED_ACTIONS index his `action_values`.
-namespace act
-{
+namespace act {
 enum CODE : int16_t {
     NONE = -1,
     KEEPER_CATCH = 1,
@@ -147,8 +145,7 @@ enum CODE : int16_t {
 }
 
 /// What a card was given for. The ruling bodies read these numbers.
-namespace offence
-{
+namespace offence {
 enum CLASS : uint8_t {
     NONE = 0,
     ABUSE = 1,

@@ -2,8 +2,8 @@
 #include "game/match/match_flow.h"
 
 #include "game/injury/injury_types.h"
-#include "game/match/play/fouls.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 
 #include <array>
 #include <cmath>

@@ -24,32 +24,34 @@ using STATIONS = std::bitset<16>;
 
 /// Keeps the stations that watch a match in step: it goes on only when all of them have seen the last change.
 struct MATCH_VIEW_STATE {
+    // clang-format off
     enum CHANGE : uint8_t {
         HOME_GOAL = 0x01, AWAY_GOAL = 0x02, NEW_MINUTE = 0x04, EVENT_PENDING = 0x08,
         AFTER_KEY_EVENT = 0x10, PERIOD_OVER = 0x20, MATCH_OVER = 0x40, PLAYER_HURT = 0x80,
     };
+    // clang-format on
 
     uint8_t changes = 0;
     const EVENT_RECORD *pending_event = nullptr;
     STATIONS watching, ready, acknowledged;
-    STATIONS pausing;               ///< set and cleared by the screens
-    STATIONS showing_event;         ///< a screen clears its station when the pending event has had its time
-    uint32_t extra_delay = 0;       ///< milliseconds before the next step
+    STATIONS pausing;         ///< set and cleared by the screens
+    STATIONS showing_event;   ///< a screen clears its station when the pending event has had its time
+    uint32_t extra_delay = 0; ///< milliseconds before the next step
     uint32_t last_step_time = 0;
-    bool step_allowed = true;       ///< false while the events of the last step are being shown
+    bool step_allowed = true; ///< false while the events of the last step are being shown
     bool key_event = false;
-    bool ended_unshown = false;     ///< a side could not be fielded, and the match was settled at once
+    bool ended_unshown = false; ///< a side could not be fielded, and the match was settled at once
 };
 
 struct MATCH_SLOT {
-    FIXTURE fixture;                ///< the copy on which the match is played
+    FIXTURE fixture; ///< the copy on which the match is played
     int group = 0;
-    bool shown = false;             ///< a human runs a side, or follows it
-    bool offered = false;           ///< its humans have had their screens
-    std::unique_ptr<FBK_MATCH_ENGINE> engine;   ///< while it is being played
+    bool shown = false;                       ///< a human runs a side, or follows it
+    bool offered = false;                     ///< its humans have had their screens
+    std::unique_ptr<FBK_MATCH_ENGINE> engine; ///< while it is being played
     std::unique_ptr<MATCH_VIEW_STATE> view;
     std::unique_ptr<MATCH_STATS_RECORD> record; ///< from the kick-off of a shown match, else from the end
-    int status = -1;                ///< the engine's last RESULT
+    int status = -1;                            ///< the engine's last RESULT
 
     MATCH_SLOT();
     MATCH_SLOT(MATCH_SLOT &&);
@@ -76,14 +78,14 @@ struct MATCH_DAY_CATEGORY {
 
 /// How the match day reaches the screens. Without `monitor` no match is shown; whatever else is not set is left out.
 struct MATCH_DAY_SCREENS {
-    std::function<void()> monitor;                              ///< the interface loop, until everybody goes on
-    std::function<int(const STAFF &human)> station_of;          ///< not set: station 0
-    std::function<void(int group)> open_scores;                 ///< for all humans
+    std::function<void()> monitor;                     ///< the interface loop, until everybody goes on
+    std::function<int(const STAFF &human)> station_of; ///< not set: station 0
+    std::function<void(int group)> open_scores;        ///< for all humans
     std::function<void(STAFF &human, CLUB &club, bool reserves)> open_club;
     std::function<void(STAFF &human, MATCH_SLOT &slot)> open_followed_match;
     std::function<void(int station, int group)> open_match_view; ///< for a station without a match of its own
     std::function<void(bool busy)> set_busy;
-    std::function<void()> between_matches;                      ///< takes in clicks; may run the interface loop
+    std::function<void()> between_matches; ///< takes in clicks; may run the interface loop
     std::function<void(const std::string &line)> show_progress;
 };
 inline MATCH_DAY_SCREENS match_day_screens;
@@ -132,7 +134,7 @@ public:
         MATCH_SLOT *slot = nullptr;
         CLUB *club = nullptr;
     };
-    SEAT seats[16];                 ///< by human slot
+    SEAT seats[16]; ///< by human slot
 
     DATE today;
     int time_of_day = 0;
@@ -143,8 +145,8 @@ public:
     int finished_count = 0;
     int shown_categories = 0, shown_groups = 0;
     bool of_interest = false;
-    bool on_scores_screen = false;  ///< the only time at which one of these matches can be chosen to be followed
-    bool playing_matches = false;   ///< the unseen ones
+    bool on_scores_screen = false;      ///< the only time at which one of these matches can be chosen to be followed
+    bool playing_matches = false;       ///< the unseen ones
     MATCH_SLOT *leading_slot = nullptr; ///< the shown match that is furthest on
 
 private:

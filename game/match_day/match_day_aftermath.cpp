@@ -5,17 +5,16 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/likes.h"
-#include "game/ruling_body/discipline.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
+#include "game/ruling_body/discipline.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
-namespace
-{
+namespace {
 
 enum PRESS_CODE { STAR_OUT_OF_FORM = 17, STAR_OF_THE_TOURNAMENT = 52 };
 
@@ -26,7 +25,7 @@ struct PERFORMANCE {
     const MATCH_PLAYER_STATS &entry;
     STAFF &person;
     CLUB *club;
-    const COMP_STATS *stats;    ///< none after a quick result
+    const COMP_STATS *stats; ///< none after a quick result
     int margin;
 
     double in_comp(PLAYER_STAT stat) const { return stats->get_player_stat(person.player, stat); }

@@ -10,8 +10,7 @@
 #include "game/match_day/match_stats.h"
 #include "game/people/virtual_staff.h"
 
-namespace
-{
+namespace {
 
 constexpr int MINUTE_ON_SCREEN = 550; ///< milliseconds
 constexpr int FASTEST_COMMENTARY = 20;
@@ -54,8 +53,8 @@ std::pair<int, int> progress_of(const MATCH_STATS_RECORD &record)
 
 int MATCH_DAY::period_order(int period_end, bool under_way)
 {
-    constexpr int PERIODS[] = {END_OF_FIRST_HALF, END_OF_SECOND_HALF, OVER_IN_NORMAL_TIME,
-                               END_OF_FIRST_EXTRA_HALF, END_OF_EXTRA_TIME, OVER_AFTER_EXTRA_TIME};
+    constexpr int PERIODS[] = {END_OF_FIRST_HALF,       END_OF_SECOND_HALF, OVER_IN_NORMAL_TIME,
+                               END_OF_FIRST_EXTRA_HALF, END_OF_EXTRA_TIME,  OVER_AFTER_EXTRA_TIME};
     const int *found = std::ranges::find(PERIODS, period_end);
     if (found != std::end(PERIODS)) return 2 * (found - PERIODS) + under_way;
     report_error("no such period");

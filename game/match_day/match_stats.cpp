@@ -1,18 +1,17 @@
 #include "game/match_day/match_stats.h"
 
-#include "engine/report.h"
 #include "engine/files/saved_game.h"
+#include "engine/report.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/squad_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/finance/finance.h"
 #include "game/database/game_state.h"
+#include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 
-namespace
-{
+namespace {
 
 constexpr int RINGS = 4;
 /// The less a match matters, the busier its ring and the sooner it is forgotten.
@@ -194,8 +193,7 @@ bool is_sound(const MATCH_TEAM_STATS &team)
 
 std::optional<MATCH_STATS_EVENT::KIND> MATCH_STATS_EVENT::kind_of(int event)
 {
-    if (event == ev::GOAL || event == ev::FLUKE_GOAL || (event >= ev::BRILLIANT_GOAL && event <= ev::SOLO_GOAL))
-        return GOAL;
+    if (event == ev::GOAL || event == ev::FLUKE_GOAL || (event >= ev::BRILLIANT_GOAL && event <= ev::SOLO_GOAL)) return GOAL;
     if (event >= ev::RED_FOR_HANDBALL && event <= ev::RED_CARD) return SENT_OFF;
     switch (event) {
     case ev::OWN_GOAL: return OWN_GOAL;

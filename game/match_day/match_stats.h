@@ -14,17 +14,17 @@ class SECTION;
 
 /// One man's match. Minutes count from 0; -1 stands for "did not happen".
 struct [[gnu::packed]] MATCH_PLAYER_STATS {
-    int32_t person_id = -1;         ///< -1: an empty place. A fill-in player's number lies beyond the database
+    int32_t person_id = -1; ///< -1: an empty place. A fill-in player's number lies beyond the database
     int32_t player_id = -1;
     ref<FIRST_NAME> first_name;
     ref<SECOND_NAME> second_name;
     ref<COMMON_NAME> common_name;
     DATE birth_date;
     uint8_t shirt_number = 0;
-    int8_t position = -1;           ///< formation slot 0..10 while on the pitch
+    int8_t position = -1; ///< formation slot 0..10 while on the pitch
     int8_t slot_before_leaving = -1;
-    uint8_t cannot_continue = 0;    ///< he was hurt
-    int8_t condition_percent = 0;   ///< before any rest
+    uint8_t cannot_continue = 0;  ///< he was hurt
+    int8_t condition_percent = 0; ///< before any rest
     uint8_t goals = 0, goals_conceded = 0;
     uint8_t penalties_taken = 0, penalties_scored = 0;
     uint8_t shots = 0, shots_on_target = 0;
@@ -34,11 +34,11 @@ struct [[gnu::packed]] MATCH_PLAYER_STATS {
     uint8_t first_booking_reason = 0, second_booking_reason = 0;
     int8_t minute_subbed_off = -1;
     int8_t morale = 0;
-    int8_t entry_minute = -1;       ///< of a substitute
+    int8_t entry_minute = -1; ///< of a substitute
     int8_t minute_injured_off = -1;
     int8_t minute_sent_off = -1;
-    uint8_t rating = 0;             ///< 1..10
-    int16_t condition = 0;          ///< as the match leaves it, 0..10000
+    uint8_t rating = 0;    ///< 1..10
+    int16_t condition = 0; ///< as the match leaves it, 0..10000
     int16_t current_reputation = 0, home_reputation = 0, world_reputation = 0;
     uint8_t passes_tried = 0, passes_completed = 0;
     uint8_t chances_created = 0;
@@ -57,7 +57,7 @@ enum STATS_PERIOD { IN_FIRST_HALF, IN_SECOND_HALF, IN_EXTRA_TIME, IN_WHOLE_MATCH
 struct [[gnu::packed]] MATCH_TEAM_STATS {
     static constexpr int PLAYERS = 20, STARTERS = 11;
 
-    int8_t goals = 0;               ///< `FIXTURE::ABANDONED` for both sides of an abandoned match
+    int8_t goals = 0; ///< `FIXTURE::ABANDONED` for both sides of an abandoned match
     uint8_t shoot_out_goals = 0;
     uint8_t goals_conceded = 0, penalties_taken = 0, penalties_scored = 0;
     uint8_t corner_goals = 0, direct_free_kick_goals = 0, indirect_free_kick_goals = 0;
@@ -68,17 +68,17 @@ struct [[gnu::packed]] MATCH_TEAM_STATS {
     int16_t tackles_tried = 0, tackles_won = 0;
     int16_t headers_tried = 0, headers_won = 0;
     int16_t blocks = 0;
-    uint8_t possession[STATS_PERIODS] = {};     ///< percent
-    uint8_t territory[3][STATS_PERIODS] = {};   ///< the side's share in each third, from the away goal to the home goal
+    uint8_t possession[STATS_PERIODS] = {};   ///< percent
+    uint8_t territory[3][STATS_PERIODS] = {}; ///< the side's share in each third, from the away goal to the home goal
     uint8_t kit = 1;
-    int8_t captain = -1;                        ///< index into `players`
-    uint16_t general_positions[STARTERS] = {};  ///< of the formation at kick-off
+    int8_t captain = -1;                       ///< index into `players`
+    uint16_t general_positions[STARTERS] = {}; ///< of the formation at kick-off
     uint16_t extra_positions[STARTERS] = {};
     uint32_t team_instructions = 0;
-    ref<STAFF> manager;                         ///< who picked the side: may be a coach
+    ref<STAFF> manager; ///< who picked the side: may be a coach
     int16_t manager_current_reputation = -1, manager_home_reputation = -1, manager_world_reputation = -1;
-    int16_t club_reputation = 0;                ///< as the match leaves it
-    MATCH_PLAYER_STATS players[PLAYERS];        ///< the starters first
+    int16_t club_reputation = 0;         ///< as the match leaves it
+    MATCH_PLAYER_STATS players[PLAYERS]; ///< the starters first
 
     /// A starter, or a substitute who came on.
     bool took_part(int index) const
@@ -92,10 +92,10 @@ static_assert(sizeof(MATCH_TEAM_STATS) == 1553);
 struct [[gnu::packed]] MATCH_STATS_EVENT {
     enum KIND : uint8_t { GOAL = 1, OWN_GOAL, PENALTY_GOAL, MISSED_PENALTY, SENT_OFF, INJURED, SHOOT_OUT_GOAL, SHOOT_OUT_MISS };
 
-    int8_t side = -1;               ///< the player's own; -1 ends the list
-    uint8_t player = 0;             ///< index into that side's `players`
+    int8_t side = -1;   ///< the player's own; -1 ends the list
+    uint8_t player = 0; ///< index into that side's `players`
     KIND kind = GOAL;
-    uint8_t minute = 0;             ///< from 0; of a shoot-out kick its place in the list
+    uint8_t minute = 0; ///< from 0; of a shoot-out kick its place in the list
 
     /// None for an event of the commentary that makes no such line.
     static std::optional<KIND> kind_of(int event);
@@ -104,23 +104,23 @@ struct [[gnu::packed]] MATCH_STATS_EVENT {
 struct [[gnu::packed]] MATCH_STATS_RECORD {
     static constexpr int MAX_EVENTS = 50;
 
-    ref<CLUB> clubs[2];             ///< home, away
+    ref<CLUB> clubs[2]; ///< home, away
     uint16_t day = 0, year = 0;
-    int16_t steps[STATS_PERIODS] = {};              ///< of open play
-    int16_t steps_in_third[3][STATS_PERIODS] = {};  ///< by the ball's third, from the home goal on
+    int16_t steps[STATS_PERIODS] = {};             ///< of open play
+    int16_t steps_in_third[3][STATS_PERIODS] = {}; ///< by the ball's third, from the home goal on
     int32_t attendance = 0;
     int32_t gate_receipts = 0;
-    int32_t man_of_the_match = -1;  ///< a `player_id`
+    int32_t man_of_the_match = -1; ///< a `player_id`
     int32_t referee = -1;
     uint8_t reserved_68[8] = {};
     uint8_t quick_result = 0;
     int16_t minute = 0;
-    int16_t period_end = 0;         ///< 495, 990, 1155 or 1320 while a period runs; 0 or 1 when the match is over
+    int16_t period_end = 0; ///< 495, 990, 1155 or 1320 while a period runs; 0 or 1 when the match is over
     int16_t pace = 0;
     int32_t shoot_out = 0;
     MATCH_STATS_EVENT events[MAX_EVENTS];
     MATCH_TEAM_STATS teams[2];
-    EVENT_REFERENCE commentary;     ///< for `MATCH_STATS::commentary`
+    EVENT_REFERENCE commentary; ///< for `MATCH_STATS::commentary`
     MATCH_WEATHER weather;
 
     DATE date() const { return DATE(day, year); }

@@ -1,11 +1,11 @@
 #include "game/match_day/officials_manager.h"
 
-#include "engine/random.h"
 #include "engine/files/saved_game.h"
+#include "engine/random.h"
 #include "game/comp/fixtures/fixture.h"
 #include "game/database/database.h"
-#include "game/database/person_names.h"
 #include "game/database/game_state.h"
+#include "game/database/person_names.h"
 
 #include <algorithm>
 

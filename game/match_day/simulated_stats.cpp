@@ -1,7 +1,7 @@
 #include "game/match_day/simulated_stats.h"
 
-#include "engine/random.h"
 #include "engine/files/saved_game.h"
+#include "engine/random.h"
 #include "game/award/award_manager.h"
 #include "game/comp/comp.h"
 #include "game/comp/fixtures/fix_man.h"
@@ -13,11 +13,10 @@
 #include "game/match_day/match_stats.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
-#include "game/transfer/transfer_manager.h"
 #include "game/people/virtual_staff.h"
+#include "game/transfer/transfer_manager.h"
 
-namespace
-{
+namespace {
 
 constexpr int GROUP_SIZE = 16, BUSY = -1;
 /// What stands for the competition of a match that belongs to none.

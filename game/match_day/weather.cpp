@@ -1,19 +1,18 @@
 #include "game/match_day/weather.h"
 
 #include "engine/files/file.h"
+#include "engine/files/saved_game.h"
 #include "engine/random.h"
 #include "engine/report.h"
-#include "engine/files/saved_game.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/finance/finance.h"
-#include "game/database/game_state.h"
 #include "game/news/news.h"
 
 #include <cstdio>
 
-namespace
-{
+namespace {
 
 bool one_in(int count) { return random(count) == 0; }
 
@@ -285,8 +284,7 @@ std::string WEATHER::get_weather_text(const MATCH_WEATHER &sky) const
     else if (sky.wind != MATCH_WEATHER::CALM) line = translate(WINDS[sky.wind]) + ", ";
     if (size_t(sky.precipitation) >= std::size(FALLS) || !FALLS[sky.precipitation])
         line += "Invalid WeatherSeasonPrecipitation: " + std::to_string(sky.precipitation) + ", ";
-    else if (sky.precipitation != MATCH_WEATHER::DRY || line.empty())
-        line += translate(FALLS[sky.precipitation]) + ", ";
+    else if (sky.precipitation != MATCH_WEATHER::DRY || line.empty()) line += translate(FALLS[sky.precipitation]) + ", ";
     return line + format_message("<%d - Temperature eg -2 >°C", int(sky.temperature));
 }
 

@@ -1,7 +1,7 @@
 // The store of the national squads, their pools, and the competitions that the nations are in.
-#include "engine/report.h"
 #include "engine/files/saved_game.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"

@@ -28,5 +28,8 @@ struct STAGE_LINK {
     int comp = 0, stage_code = 0, round_code = 0;
 
     constexpr int32_t packed() const { return int32_t(uint32_t(comp) << 22 | (stage_code & 0x7FF) << 11 | (round_code & 0x7FF)); }
-    static constexpr STAGE_LINK unpacked(int32_t value) { return {int(uint32_t(value) >> 22), value >> 11 & 0x7FF, value & 0x7FF}; }
+    static constexpr STAGE_LINK unpacked(int32_t value)
+    {
+        return {int(uint32_t(value) >> 22), value >> 11 & 0x7FF, value & 0x7FF};
+    }
 };

@@ -1,7 +1,7 @@
 #include "game/news/news.h"
 
-#include "engine/report.h"
 #include "engine/files/saved_game.h"
+#include "engine/report.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"

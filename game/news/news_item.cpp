@@ -1,5 +1,5 @@
-#include "engine/report.h"
 #include "engine/files/section.h"
+#include "engine/report.h"
 #include "game/database/game_state.h"
 #include "game/news/news.h"
 

@@ -1,7 +1,7 @@
 #include "game/news/result_records.h"
 
-#include "engine/report.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 
 PERSON::PERSON(const STAFF *person) : staff(person)
 {

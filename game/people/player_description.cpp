@@ -3,8 +3,8 @@
 #include "engine/language/language.h"
 #include "engine/random.h"
 #include "game/database/attributes.h"
-#include "game/people/player_stats.h"
 #include "game/database/position.h"
+#include "game/people/player_stats.h"
 
 #include <span>
 

@@ -55,11 +55,11 @@ private:
     const uint16_t own_positions;
     const bool real;
 
-    int verdict = 0;            ///< not 0: his rating for every place
+    int verdict = 0; ///< not 0: his rating for every place
     int base_quality = 0;
-    int ingredients = 0;        ///< how many figures went into it
+    int ingredients = 0; ///< how many figures went into it
     int fitness = 10000, fitness_percent = 100, fitness_points = 0;
     int days_out = 0, days_still_out = 0;
-    int years_in_nation = -1;   ///< -1: he speaks the language
+    int years_in_nation = -1; ///< -1: he speaks the language
     int standing_bonus = 0;
 };

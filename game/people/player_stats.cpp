@@ -1,15 +1,15 @@
 // The store of the players' figures: matches go in, seasons are archived, careers come out.
 #include "game/people/player_stats.h"
 
-#include "engine/random.h"
 #include "engine/files/saved_game.h"
+#include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/match_day/match_stats.h"
 
 constexpr int LANGUAGE_COUNT = 60, MOST_NATION_YEARS = 10;
@@ -62,7 +62,8 @@ const PLAYER_STATS::ENTRY &PLAYER_STATS::entry_of(const PLAYER *player) const
 static STATS_CLASS class_of_match(const FIXTURE &fixture)
 {
     if (!fixture.comp) return random(9) == 0 ? CUP_STATS : LEAGUE_STATS;
-    if (is_one_of(fixture.comp, {key::RESERVE, key::UNDER_21_INTERNATIONAL, key::_B__INTERNATIONAL})) return NON_COMPETITIVE_STATS;
+    if (is_one_of(fixture.comp, {key::RESERVE, key::UNDER_21_INTERNATIONAL, key::_B__INTERNATIONAL}))
+        return NON_COMPETITIVE_STATS;
     if (friendly->is_friendly_comp(fixture.comp))
         return is_national_team(fixture.home) ? INTERNATIONAL_STATS : NON_COMPETITIVE_STATS;
     const COMP *comp = get_comp(fixture.comp);

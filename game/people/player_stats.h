@@ -26,6 +26,7 @@ enum STATS_CLASS {
 };
 constexpr int STATS_CLASS_COUNT = SENIOR_CLUB_STATS;
 
+// clang-format off
 enum STAT_TYPE {
     STAT_APPEARANCES = 1, STAT_GOALS, STAT_GOALS_CONCEDED, STAT_PENALTIES, STAT_ASSISTS, STAT_TEAM_GOALS, STAT_TEAM_GOALS_CONCEDED,
     STAT_WON, STAT_LOST, STAT_YELLOW_CARDS, STAT_RED_CARDS, STAT_MAN_OF_THE_MATCH,
@@ -36,6 +37,7 @@ enum STAT_TYPE {
     STAT_SHOTS,           ///< in 90 minutes, like tackles and dribbles
     STAT_MINUTES,
 };
+// clang-format on
 
 /// The figures of some matches: of a season in one class, or summed over a career.
 struct [[gnu::packed]] CLASS_STATS {
@@ -159,9 +161,9 @@ private:
 
     std::vector<ENTRY> entries; ///< by player number
     FILE_LLIST<HISTORY_RECORD> history{"player stats history.tmp"};
-    std::array<RATING_MEAN, 2> rating_means;                   ///< played matches, quick results
-    std::vector<std::map<uint8_t, uint8_t>> nation_years;      ///< by person number and language
-    std::vector<int32_t> career_lines;                         ///< of the database, by person and season
+    std::array<RATING_MEAN, 2> rating_means;              ///< played matches, quick results
+    std::vector<std::map<uint8_t, uint8_t>> nation_years; ///< by person number and language
+    std::vector<int32_t> career_lines;                    ///< of the database, by person and season
 };
 
 inline PLAYER_STATS *player_stats = nullptr; ///< none until a game runs

@@ -1,6 +1,6 @@
 // What the players' figures come to, and how they are written.
-#include "engine/report.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 #include "game/people/player_stats.h"
 
 constexpr int MINUTES_FOR_A_RATE = 150, PASSES_FOR_A_SHARE = 20, STEADY_AFTER = 20;
@@ -13,7 +13,8 @@ static double steadied(double sum, int count, int enough, double assumed)
 
 static bool has_shot_enough(const CLASS_STATS &stats)
 {
-    return stats.shots > 24 || (stats.shots > 4 && stats.minutes / stats.shots <= 45) || (stats.minutes > 540 && stats.shots > 10);
+    return stats.shots > 24 || (stats.shots > 4 && stats.minutes / stats.shots <= 45) ||
+           (stats.minutes > 540 && stats.shots > 10);
 }
 
 double PLAYER_STATS::get_stat_value(const CLASS_STATS &stats, int type, float default_value)
@@ -32,7 +33,8 @@ double PLAYER_STATS::get_stat_value(const CLASS_STATS &stats, int type, float de
     case STAT_YELLOW_CARDS: return stats.yellow_cards;
     case STAT_RED_CARDS: return stats.red_cards;
     case STAT_MAN_OF_THE_MATCH: return stats.man_of_the_match;
-    case STAT_PASS_SHARE: return stats.passes_tried >= PASSES_FOR_A_SHARE ? stats.passes_completed * 100.0 / stats.passes_tried : 0;
+    case STAT_PASS_SHARE:
+        return stats.passes_tried >= PASSES_FOR_A_SHARE ? stats.passes_completed * 100.0 / stats.passes_tried : 0;
     case STAT_TACKLES: return in_90_minutes(stats.tackles);
     case STAT_DRIBBLES: return in_90_minutes(stats.dribbles);
     case STAT_SHOTS_ON_TARGET: return has_shot_enough(stats) ? stats.shots_on_target * 100.0 / stats.shots : 0;
@@ -59,7 +61,8 @@ double PLAYER_STATS::get_player_stat(const PLAYER *player, int stats_class, int 
 {
     if (stats_class <= STATS_CLASS_COUNT && type != STAT_WEIGHTED_FORM) {
         const CLASS_STATS &stats = get_class_stats(player, stats_class);
-        return stats.appearances == 0 && type == STAT_STEADIED_POINTS ? default_value : get_stat_value(stats, type, default_value);
+        return stats.appearances == 0 && type == STAT_STEADIED_POINTS ? default_value
+                                                                      : get_stat_value(stats, type, default_value);
     }
     if (stats_class < DOMESTIC_FORM || stats_class > INTERNATIONAL_FORM) return 0;
     static constexpr struct {
@@ -107,9 +110,12 @@ std::string PLAYER_STATS::get_stat_column_name(int type)
 
 std::string PLAYER_STATS::get_competition_class_name(int stats_class)
 {
-    static const char *const NAMES[] = {"Non Competitive<%s - COMMENT - includes friendly and reserve>", "League", "Cup",
+    static const char *const NAMES[] = {"Non Competitive<%s - COMMENT - includes friendly and reserve>",
+                                        "League",
+                                        "Cup",
                                         "Continental<%s - COMMENT - continental player stats>",
-                                        "International<%s - COMMENT - international player stats>", "Senior Club"};
+                                        "International<%s - COMMENT - international player stats>",
+                                        "Senior Club"};
     return numbered_text(NAMES, stats_class);
 }
 
@@ -121,7 +127,8 @@ static std::string figure_text(const CLASS_STATS &stats, int type, STAT_STYLE st
     const auto pair = [](int first, int second) { return std::to_string(first) + " (" + std::to_string(second) + ")"; };
     if (type == STAT_APPEARANCES && style.detail && stats.as_substitute)
         return pair(stats.appearances - stats.as_substitute, stats.as_substitute);
-    if (type == STAT_PENALTIES && style.detail && stats.penalties_taken) return pair(stats.penalties_taken, stats.penalties_scored);
+    if (type == STAT_PENALTIES && style.detail && stats.penalties_taken)
+        return pair(stats.penalties_taken, stats.penalties_scored);
     switch (type) {
     case STAT_PASS_SHARE: return stats.passes_tried >= PASSES_FOR_A_SHARE ? whole + "%" : "";
     case STAT_SHOTS_ON_TARGET: return has_shot_enough(stats) ? whole + "%" : "";

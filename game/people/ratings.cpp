@@ -5,11 +5,11 @@
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/runtime_data.h"
-#include "game/database/game_state.h"
-#include "game/manager/human_manager.h"
 #include "game/injury/injury.h"
+#include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/people/player_stats.h"
 #include "game/transfer/transfer_manager.h"
@@ -120,8 +120,7 @@ int PLAYER_RATER::match_form() const
     if (in_match->position == MATCH_PLAYER::ON_BENCH) {
         handicap += std::min(150 * (60 - minute), 3000);
         handicap = player.goalkeeper > 1 ? handicap + 3500 : std::max(handicap, -2000);
-    } else
-        handicap += 40 * std::min(minute - in_match->entry_minute - 60, 0);
+    } else handicap += 40 * std::min(minute - in_match->entry_minute - 60, 0);
     return (in_match->match_rating - handicap) / REPUTATION_PER_ABILITY;
 }
 

@@ -4,8 +4,8 @@
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/runtime_data.h"
-#include "game/tactics/formation.h"
 #include "game/manager/human_manager.h"
+#include "game/tactics/formation.h"
 
 /// A position rating of 20 gives 100, one of 10 nothing; below that it falls ever faster.
 static int familiarity(int rating)
@@ -141,10 +141,12 @@ int PLAYER_RATER::style_opinion(uint16_t position) const
     struct TASTE {
         int finishing, work_style, flair_style, marking_style, dribbling_style, creativity_style;
     };
+    // clang-format off
     constexpr TASTE TASTES[ROLE_COUNT] = {
         {}, {0, 8, 10, 40, 500, 250}, {0, 8, 10, 40, 500, 250}, {15, 6, 8, 40, 325, 150},
         {10, 6, 5, 60, 150, 100}, {8, 8, 4, 150, 150, 75}, {5, 10, 3, 400, 175, 200},
     };
+    // clang-format on
     const int role = role_index(position);
     if (role <= 0) return 0;
     const NON_PLAYER &style = *judge->non_player;

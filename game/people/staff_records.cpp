@@ -1,19 +1,19 @@
 // The entries of the histories.
 #include "game/people/staff_records.h"
 
+#include "engine/files/saved_game.h"
 #include "engine/language/comp_text.h"
 #include "engine/report.h"
-#include "engine/files/saved_game.h"
 #include "game/comp/leagues/league.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/database/jobs.h"
 #include "game/database/game_state.h"
+#include "game/database/jobs.h"
 #include "game/match_day/match_stats.h"
 #include "game/national/national_teams.h"
-#include "game/transfer/transfer_offer.h"
 #include "game/news/words.h"
+#include "game/transfer/transfer_offer.h"
 
 #include <algorithm>
 

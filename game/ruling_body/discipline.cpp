@@ -7,17 +7,16 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/likes.h"
 #include "game/database/runtime_data.h"
-#include "game/database/game_state.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"
 
 #include <utility>
 
-namespace
-{
+namespace {
 
 int body_of(const COMP &comp)
 {
@@ -39,8 +38,10 @@ bool is_on_trial(const STAFF &person)
 
 BAN_RECORD make_ban(const SENTENCE &sentence, int body, BAN_DAY starts)
 {
-    BAN_RECORD ban = {.matches = int8_t(std::min(sentence.matches, 100)), .start = get_ban_date(starts, game_date),
-                      .reason = sentence.reason, .count = int16_t(sentence.count)};
+    BAN_RECORD ban = {.matches = int8_t(std::min(sentence.matches, 100)),
+                      .start = get_ban_date(starts, game_date),
+                      .reason = sentence.reason,
+                      .count = int16_t(sentence.count)};
     ban.add_body(body);
     return ban;
 }
@@ -226,8 +227,7 @@ void DISCIPLINE::start_comp_season(const COMP &comp)
             record = {
                 .body = record.body, .parked = record.parked, .points_bans = {0, record.points_bans[0], record.points_bans[1]}};
             keep = !lapsed;
-        } else
-            record = {.body = record.body, .parked = record.parked};
+        } else record = {.body = record.body, .parked = record.parked};
         if (!keep) file.drop_records([body](const CARD_RECORD &old) { return old.body == body; });
     }
     std::erase_if(files, [](const auto &entry) { return entry.second.cards.empty() && entry.second.history.empty(); });

@@ -68,7 +68,7 @@ private:
     };
     /// A ruling that a body has yet to make public.
     struct [[gnu::packed]] QUEUED_BAN {
-        BAN_RECORD ban;             ///< it is due on its start date
+        BAN_RECORD ban; ///< it is due on its start date
         ref<STAFF> person;
         FIXTURE fixture;
         bool sound() const { return ban.sound() && person.sound() && person && fixture.sound() && fixture.home && fixture.away; }

@@ -1,13 +1,12 @@
 #include "game/ruling_body/ruling_body.h"
 
-#include "engine/report.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 #include "game/database/key_nations.h"
 #include "game/database/place_names.h"
 #include "game/match_day/match_stats.h"
 
-namespace
-{
+namespace {
 
 // What bookings cost.
 
@@ -67,13 +66,23 @@ SENTENCE australia(HEARING &hearing)
     return one_match(count >= 5 && count % 2, count);
 }
 
-SENTENCE holland(HEARING &hearing) { return count_cards(hearing, [](int n) -> int { return n == 3 || n >= 5; }); }
+// clang-format off: it tears the short rules apart
+SENTENCE holland(HEARING &hearing)
+{
+    return count_cards(hearing, [](int n) -> int { return n == 3 || n >= 5; });
+}
 SENTENCE poland(HEARING &hearing)
 {
     return count_cards(hearing, [](int n) { return n == 4 ? 1 : n == 7 ? 2 : n >= 10 && n % 2 == 0 ? 3 : 0; });
 }
-SENTENCE greece(HEARING &hearing) { return count_cards(hearing, [](int n) { return n % 3 ? 0 : n / 3; }); }
-SENTENCE croatia(HEARING &hearing) { return count_cards(hearing, [](int n) -> int { return n % 3 == 0; }); }
+SENTENCE greece(HEARING &hearing)
+{
+    return count_cards(hearing, [](int n) { return n % 3 ? 0 : n / 3; });
+}
+SENTENCE croatia(HEARING &hearing)
+{
+    return count_cards(hearing, [](int n) -> int { return n % 3 == 0; });
+}
 
 /// Late in the season the fifth and the tenth card are forgiven.
 SENTENCE england(HEARING &hearing)
@@ -131,7 +140,10 @@ SENTENCE denmark(HEARING &hearing)
 {
     const auto marks_passed = [](int points) { return points < 30 ? points / 15 : (points - 2) / 14; }; // 15, 30, 44, 58 ...
     const int for_red = hearing.cards.second_yellow() ? 9 : hearing.cards.red ? 24 : 0;
-    const int before = add_points(hearing, [](int offence) { return offence <= 3 ? 3 : offence <= 6 ? 4 : 6; }, for_red);
+    const int before = add_points(
+        hearing, [](int offence) { return offence <= 3   ? 3
+                                          : offence <= 6 ? 4
+                                                         : 6; }, for_red);
     return {marks_passed(hearing.record.points) - marks_passed(before), BAN_RECORD::POINTS, hearing.record.points};
 }
 
@@ -142,13 +154,21 @@ SENTENCE scottish_league(HEARING &hearing)
                         : offence == offence::DENIED_CHANCE      ? 5
                         : offence >= offence::ASSAULT_ON_REFEREE ? 32
                                                                  : 12;
-    add_points(hearing, [](int code) { return code <= 3 ? 2 : code <= 8 ? 3 : code == 9 ? 5 : code == 10 ? 12 : 32; }, for_red);
+    add_points(
+        hearing, [](int code) { return code <= 3    ? 2
+                                       : code <= 8  ? 3
+                                       : code == 9  ? 5
+                                       : code == 10 ? 12
+                                                    : 32; }, for_red);
     return settle_scottish_points(hearing.record);
 }
 
 SENTENCE united_states(HEARING &hearing)
 {
-    const int before = add_points(hearing, [](int offence) { return offence <= 3 ? 1 : offence <= 6 ? 2 : 4; }, 0);
+    const int before = add_points(
+        hearing, [](int offence) { return offence <= 3   ? 1
+                                          : offence <= 6 ? 2
+                                                         : 4; }, 0);
     if (hearing.record.points < 32) return {before < 21 && hearing.record.points >= 21, BAN_RECORD::POINTS, 21};
     hearing.record.points -= 11;
     return {1, BAN_RECORD::POINTS, 11};
@@ -157,7 +177,8 @@ SENTENCE united_states(HEARING &hearing)
 SENTENCE northern_ireland(HEARING &hearing)
 {
     constexpr std::pair<int, int> MATCHES_AT[] = {{51, 6}, {42, 4}, {32, 2}, {20, 1}};
-    const int before = add_points(hearing, [](int) { return 4; }, hearing.cards.red && hearing.cards.yellow == 1 ? 12 : 0);
+    const int before = add_points(
+        hearing, [](int) { return 4; }, hearing.cards.red && hearing.cards.yellow == 1 ? 12 : 0);
     for (const auto &[mark, matches] : MATCHES_AT) {
         if (before >= mark || hearing.record.points < mark) continue;
         if (mark == MATCHES_AT[0].first) hearing.record.points = 0;
@@ -165,6 +186,7 @@ SENTENCE northern_ireland(HEARING &hearing)
     }
     return {};
 }
+// clang-format on
 
 // What a red card costs at once; his count of them includes it.
 

@@ -10,6 +10,7 @@ struct FIXTURE;
 struct MATCH_PLAYER_STATS;
 
 /// What `COMP::ruling_body` holds.
+// clang-format off
 enum RULING_BODY_INDEX : int8_t {
     NO_BODY = -1,
     BODY_INTERNATIONAL, BODY_EUROPE, BODY_SOUTH_AMERICA, BODY_ARGENTINA, BODY_BELGIAN_LEAGUE, BODY_BELGIAN_CUP,
@@ -21,6 +22,7 @@ enum RULING_BODY_INDEX : int8_t {
     BODY_TURKISH_LEAGUE, BODY_TURKISH_CUP, BODY_RUSSIA, BODY_WALES,
     RULING_BODY_COUNT,
 };
+// clang-format on
 
 enum BODY_KIND : uint8_t { LEAGUE_BODY, CUP_BODY, CONTINENTAL_BODY, INTERNATIONAL_BODY, BODY_KINDS };
 
@@ -28,13 +30,13 @@ struct [[gnu::packed]] BAN_RECORD {
     enum REASON : uint8_t { POINTS, YELLOW_CARDS, RED_CARDS, MISCONDUCT, SUCCESSIVE_YELLOW_CARDS, UNPROFESSIONAL_BEHAVIOUR };
     enum FLAG : uint8_t { FURTHER = 1, GLOBAL = 2 };
 
-    int8_t matches = -1;            ///< -1: a ban of days
+    int8_t matches = -1; ///< -1: a ban of days
     int8_t served = 0;
-    int16_t days = -1;              ///< -1: a ban of matches
+    int16_t days = -1; ///< -1: a ban of matches
     DATE start;
     int8_t bodies[BODY_KINDS] = {NO_BODY, NO_BODY, NO_BODY, NO_BODY}; ///< a match under any of them counts
     uint8_t reason = POINTS;
-    int16_t count = 0;              ///< of the cards or points
+    int16_t count = 0; ///< of the cards or points
     uint8_t flags = 0;
 
     bool in_days() const { return matches < 0; }
@@ -48,20 +50,20 @@ static_assert(sizeof(BAN_RECORD) == 20);
 /// What a body holds against one person; each body uses the counts that its rules need.
 struct [[gnu::packed]] CARD_RECORD {
     int8_t body = BODY_INTERNATIONAL;
-    uint8_t parked = 0;             ///< set aside while he is on loan beyond the body's reach
+    uint8_t parked = 0; ///< set aside while he is on loan beyond the body's reach
     uint8_t bookings = 0, red_cards = 0;
     int16_t points = 0;
-    uint16_t recent = 0;            ///< a bit for each of his last matches, the newest lowest: he was booked
-    uint8_t points_bans[3] = {};    ///< this season, the last and the one before
+    uint16_t recent = 0;         ///< a bit for each of his last matches, the newest lowest: he was booked
+    uint8_t points_bans[3] = {}; ///< this season, the last and the one before
 
     bool sound() const { return body >= 0 && body < RULING_BODY_COUNT && points >= 0 && points < 10000; }
 };
 
 /// What one player got in one match.
 struct CARDS {
-    int yellow = 0;                 ///< 0..2
+    int yellow = 0; ///< 0..2
     bool red = false;
-    int offences[2] = {};           ///< `offence::CLASS` of his first and second card
+    int offences[2] = {}; ///< `offence::CLASS` of his first and second card
 
     CARDS() = default;
     explicit CARDS(const MATCH_PLAYER_STATS &player);
@@ -112,10 +114,10 @@ struct RULING_BODY {
 
     BODY_KIND kind;
     NAME nation, continent;
-    int strictness;                 ///< 1..17: how long it bans for a serious offence
-    const char *scope;              ///< none: the adjective of its nation or continent
+    int strictness;    ///< 1..17: how long it bans for a serious offence
+    const char *scope; ///< none: the adjective of its nation or continent
     SENTENCE (*on_bookings)(HEARING &);
-    int (*on_red_card)(HEARING &);  ///< matches
+    int (*on_red_card)(HEARING &); ///< matches
     BAN_DAY hears_offences;
     uint8_t oddities = 0;
     BAN_DAY ban_starts = BAN_DAY::TODAY;

@@ -62,7 +62,7 @@ struct CELL {
     bool small = false; ///< for a column of long texts, of which only the shortest would fit in the list's font
 };
 inline CELL in_small_print(CELL cell) { return cell.small = true, cell; }
-CELL text_cell(const std::string &text, PIXEL colour = colour_light_grey, HOT_SPOT hot_spot = {}); ///< at the left
+CELL text_cell(const std::string &text, PIXEL colour = colour_light_grey, HOT_SPOT hot_spot = {});   ///< at the left
 CELL figure_cell(const std::string &text, PIXEL colour = colour_light_grey, HOT_SPOT hot_spot = {}); ///< in the middle
 CELL figure_cell(int number, PIXEL colour = colour_light_grey);
 CELL index_cell(const std::string &text, HOT_SPOT hot_spot = {});  ///< a date or a rank, at the head of a row

@@ -1,9 +1,9 @@
 #include "engine/graphics/input.h"
 #include "game/database/person_names.h"
-#include "game/shell/game.h"
-#include "game/shell/game_world.h"
 #include "game/manager/human_manager.h"
 #include "game/screens/game_screen.h"
+#include "game/shell/game.h"
+#include "game/shell/game_world.h"
 
 #include <utility>
 

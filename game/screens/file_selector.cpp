@@ -66,7 +66,8 @@ private:
             .box = file.name == name ? BOX_FILLED : 0, .fill = colour_navy, .format = TEXT_LEFT, .font = FONT, .colour = colour};
         const HOT_SPOT pick{file.file_class & FILE_LOCKED ? 0 : PICK, row};
         add_link(in_cell(list, 0, row), "  " + file.name, pick, look);
-        if (choice.describe) add_link(in_cell(list, 1, row), file.description, pick, look.with_font(2).with_colour(colour_yellow));
+        if (choice.describe)
+            add_link(in_cell(list, 1, row), file.description, pick, look.with_font(2).with_colour(colour_yellow));
     }
 
     void build() override
@@ -83,7 +84,8 @@ private:
                                                                  (name == choice.default_name ? GUIO::TYPING_REPLACES : 0)));
         }
         const AREA_SHARES columns = choice.describe ? AREA_SHARES{2, 3} : AREA_SHARES(1);
-        const int list = add_area(rect, {columns, rect.height() / (get_font_height(FONT) + 4), BOX_SHADED, colour_black, &top_row});
+        const int list =
+            add_area(rect, {columns, rect.height() / (get_font_height(FONT) + 4), BOX_SHADED, colour_black, &top_row});
         for (int row = 0; row < int(files.size()); row++) add_file_row(list, row);
         if (files.empty())
             add_label(in_cell(list, 0, 0), "  " + format_message("No files"),

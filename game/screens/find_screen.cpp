@@ -1,15 +1,15 @@
 // Reaching any club or person: by choosing from lists, or by name.
 #include "game/comp/comp.h"
 #include "game/database/database.h"
+#include "game/database/name_matching.h"
 #include "game/database/orderings.h"
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
-#include "game/shell/game.h"
 #include "game/manager/human_manager.h"
-#include "game/screens/game_screen.h"
-#include "game/database/name_matching.h"
-#include "game/screens/openers.h"
 #include "game/news/words.h"
+#include "game/screens/game_screen.h"
+#include "game/screens/openers.h"
+#include "game/shell/game.h"
 
 namespace {
 
@@ -115,7 +115,8 @@ private:
         static const char *const TABS[] = {"Nations", "Under-21s",  "Major Clubs",
                                            "League",  "Non-League", "Other<%s - COMMENT - other clubs>"};
         add_frame(TABS);
-        const int choices = add_drop_down(add_button({110, top, 235, top + 20}, format_message("[Continent|Nation]", by_nation())));
+        const int choices =
+            add_drop_down(add_button({110, top, 235, top + 20}, format_message("[Continent|Nation]", by_nation())));
         by_nation() ? list_nations_menu(choices, SET_NATION, nations[tab])
                     : list_continents_menu(choices, SET_CONTINENT, continents[tab]);
         if (is_new_manager_at_screen())

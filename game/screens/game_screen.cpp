@@ -125,7 +125,8 @@ template <class RECORD> static void list_by_name(int list, int command, const RE
 {
     std::vector<const RECORD *> records;
     for (const RECORD &record : all<RECORD>()) records.push_back(&record);
-    std::ranges::stable_sort(records, [](const RECORD *a, const RECORD *b) { return compare_text_language(a->name, b->name) < 0; });
+    std::ranges::stable_sort(records,
+                             [](const RECORD *a, const RECORD *b) { return compare_text_language(a->name, b->name) < 0; });
     for (const RECORD *record : records) add_entry(list, record->name, {command, record->id}, record == current);
 }
 

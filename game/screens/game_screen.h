@@ -1,8 +1,8 @@
 // What all screens of the game have in common: the frame, the menu bar, links, dialogs and background pictures.
 #pragma once
 
-#include "engine/language/comp_text.h"
 #include "engine/display/gui_utils.h"
+#include "engine/language/comp_text.h"
 #include "game/database/clubs.h"
 #include "game/news/links.h"
 
@@ -48,6 +48,7 @@ int add_button_or_dead(const PLACEMENT &place, const std::string &text, HOT_SPOT
 
 // The menu bar and the links
 
+// clang-format off
 enum MENU_COMMAND {
     MENU_CONTINUE = 1000, MENU_NEWS, MENU_CLUB, MENU_NATIONAL_SIDE,
     MENU_STATISTICS = 1010, MENU_JOB_INFORMATION, MENU_CLUB_CONFIDENCE, MENU_NATIONAL_CONFIDENCE, MENU_HOLIDAY, MENU_RESIGN_CLUB,
@@ -57,6 +58,7 @@ enum MENU_COMMAND {
     MENU_SAVE = 1050, MENU_LOAD, MENU_NEW_GAME, MENU_ADD_MANAGER, MENU_MANAGER_STATUS, MENU_RELEASE_CONTROL, MENU_NETWORK,
     MENU_HALL_OF_FAME, MENU_CREDITS, MENU_PREFERENCES, MENU_EXIT = 1061,
 };
+// clang-format on
 /// The column x 0 to 89. `waiting`: a question must be answered before the game goes on.
 void build_menubar(bool waiting = false);
 SCREEN::CODE handle_menubar_event(const SCREEN_EVENT &event);
@@ -84,8 +86,8 @@ struct DIALOG {
     COMP_TEXT text;
     DIALOG_BUTTONS buttons = DIALOG_OK;
     TITLE_COLOURS colours;
-    int id = 0;                     ///< with which the DIALOG_RESULT is left as the pending dialog; 0: none is left
-    AFTERWARDS on_yes, on_no = {};  ///< "Ok" counts as yes
+    int id = 0;                    ///< with which the DIALOG_RESULT is left as the pending dialog; 0: none is left
+    AFTERWARDS on_yes, on_no = {}; ///< "Ok" counts as yes
 };
 bool show_message_dialog(DIALOG dialog);
 /// Under the name and colours of a club, else of the current human.

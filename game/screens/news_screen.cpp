@@ -1,12 +1,12 @@
 // The news of a human manager, and the messages that humans send each other.
-#include "engine/language/language.h"
 #include "engine/graphics/input.h"
+#include "engine/language/language.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
+#include "game/database/name_matching.h"
 #include "game/manager/human_manager.h"
 #include "game/news/news.h"
 #include "game/screens/game_screen.h"
-#include "game/database/name_matching.h"
 #include "game/screens/openers.h"
 
 namespace {
@@ -231,8 +231,9 @@ private:
     bool waits_only_for_an_answer()
     {
         const NEWS_ITEM *shown = news->find_item(human, view().selected);
-        return shown && is_open(*shown) &&
-               std::ranges::all_of(news->get_human_items(human), [&](const NEWS_ITEM &item) { return item.read || is_open(item); });
+        return shown && is_open(*shown) && std::ranges::all_of(news->get_human_items(human), [&](const NEWS_ITEM &item) {
+                   return item.read || is_open(item);
+               });
     }
 
     CODE own_action(const SCREEN_EVENT &event) override

@@ -2,9 +2,9 @@
 #include "game/comp/seeding/uefa_seeding.h"
 #include "game/database/database.h"
 #include "game/national/national_teams.h"
+#include "game/news/words.h"
 #include "game/screens/browsing.h"
 #include "game/screens/openers.h"
-#include "game/news/words.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include "game/comp/fixtures/fixture.h"
 #include "game/contract/contract_manager.h"
-#include "game/ruling_body/discipline.h"
 #include "game/injury/injury.h"
 #include "game/national/national_teams.h"
+#include "game/ruling_body/discipline.h"
 #include "game/transfer/transfer_manager.h"
 
 bool is_out_on_loan(const STAFF *person, const CLUB *club)

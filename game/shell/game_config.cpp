@@ -8,8 +8,8 @@
 #include "engine/report.h"
 #include "engine/sound.h"
 #include "game/database/cash.h"
-#include "game/shell/game.h"
 #include "game/match_day/match_day.h"
+#include "game/shell/game.h"
 
 #include <charconv>
 

@@ -2,18 +2,18 @@
 
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
+#include "engine/files/zipdir.h"
+#include "engine/language/text.h"
 #include "engine/program.h"
 #include "engine/random.h"
 #include "engine/report.h"
-#include "engine/language/text.h"
-#include "engine/files/zipdir.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/person_names.h"
-#include "game/shell/day_loop.h"
-#include "game/database/game_state.h"
-#include "game/shell/game_world.h"
 #include "game/records/hall_of_fame.h"
+#include "game/shell/day_loop.h"
+#include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 
 constexpr int LEAST_FREE_MB = 25;

@@ -1,18 +1,17 @@
 #include "game/tactics/formation.h"
 
-#include "engine/report.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 #include "game/match/match_engine.h"
 #include "game/match_day/match_stats.h"
 
-namespace
-{
+namespace {
 
 constexpr int CELL = 3;
 
 constexpr uint32_t TEAM_GROUPS[] = {0xF, 0x70, 0x180, 0x600, 0x1800, 0x6000, 0x38000};
-constexpr uint64_t PLAYER_GROUPS[] = {0x1F,      0x1E0,     0x1E00,     0xE000,       0x40030000,  0x800C0000, 0x300000,
-                                      0xC00000,  0x3000000, 0xC000000,  0x30000000,   0x3'00000000, 0xC'00000000};
+constexpr uint64_t PLAYER_GROUPS[] = {0x1F,     0x1E0,     0x1E00,    0xE000,     0x40030000,   0x800C0000,  0x300000,
+                                      0xC00000, 0x3000000, 0xC000000, 0x30000000, 0x3'00000000, 0xC'00000000};
 constexpr uint8_t MARKING_GROUPS[] = {MARK_NONE | MARK_ZONAL | MARK_MAN, MARK_NAMED_OPPONENT | MARK_OPPOSITION};
 
 /// The options with one of them exchanged for another of its group; none when `option` is not one known option.
@@ -152,6 +151,7 @@ std::optional<PITCH_POINT> get_default_position(uint16_t word, int phase, BALL_Z
 /// Worked out once: every match makes four formations.
 static FORMATION make_plain_formation(FORMATION formation)
 {
+    // clang-format off
     constexpr uint16_t LINE_UP[FORMATION::SLOTS] = {
         ROLE_GOALKEEPER,
         ROLE_DEFENDER | LANE_RIGHT,         ROLE_DEFENDER | LANE_LEFT,
@@ -159,6 +159,7 @@ static FORMATION make_plain_formation(FORMATION formation)
         ROLE_MIDFIELDER | LANE_CENTRE_LEFT, ROLE_MIDFIELDER | LANE_RIGHT,      ROLE_MIDFIELDER | LANE_CENTRE_RIGHT,
         ROLE_FORWARD | LANE_CENTRE_LEFT,    ROLE_FORWARD | LANE_CENTRE_RIGHT,  ROLE_MIDFIELDER | LANE_LEFT,
     };
+    // clang-format on
     for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
         formation.set_position(slot, LINE_UP[slot]);
         formation.player_instructions[slot] = DEFAULT_PLAYER_INSTRUCTIONS;

@@ -1,8 +1,8 @@
 // A side's tactical plan: where its eleven slots stand and what they are told.
 #pragma once
 
-#include "game/database/records.h"
 #include "game/database/position.h"
+#include "game/database/records.h"
 
 #include <array>
 #include <optional>
@@ -12,6 +12,7 @@ class MATCH_PLAYER;
 struct MATCH_STATS_RECORD;
 
 /// Seven groups; one option of each is set.
+// clang-format off
 enum TEAM_INSTRUCTION : uint32_t {
     TEAM_PASS_MIXED = 0x1, TEAM_PASS_SHORT = 0x2, TEAM_PASS_DIRECT = 0x4, TEAM_PASS_LONG = 0x8,
     TEAM_TACKLE_NORMAL = 0x10, TEAM_TACKLE_EASY = 0x20, TEAM_TACKLE_HARD = 0x40,
@@ -23,6 +24,7 @@ enum TEAM_INSTRUCTION : uint32_t {
 
     DEFAULT_TEAM_INSTRUCTIONS = 0x22A91,
 };
+// clang-format on
 
 /// Thirteen groups; one option of each is set. `_AS_TEAM`: the team's instruction applies.
 enum PLAYER_INSTRUCTION : uint64_t {
@@ -67,12 +69,14 @@ enum PLAYER_INSTRUCTION : uint64_t {
 };
 
 /// A kind, and for man marking whom: the opponent named in the slot's target, or whoever plays opposite.
+// clang-format off
 enum MARKING : uint8_t {
     MARK_NONE = 0x1, MARK_ZONAL = 0x2, MARK_MAN = 0x4,
     MARK_NAMED_OPPONENT = 0x8, MARK_OPPOSITION = 0x10,
 
     DEFAULT_MARKING = MARK_ZONAL | MARK_OPPOSITION,
 };
+// clang-format on
 
 enum BALL_PHASE : uint8_t { WITHOUT_BALL = 0, WITH_BALL = 1 };
 
@@ -102,11 +106,11 @@ struct [[gnu::packed]] FORMATION {
     using PHASE_POINTS = std::array<ZONE_POINTS, BALL_ZONE::COUNT>; ///< by across x 4 + along
 
     char name[51] = "Uninitialised";
-    char password[50] = "";                     ///< empty: not locked
+    char password[50] = ""; ///< empty: not locked
     char creator[200] = "";
     uint16_t general_positions[SLOTS] = {};
-    uint8_t display_order[SLOTS] = {};          ///< among slots of one position, the higher shows later
-    uint16_t extra_positions[SLOTS] = {};       ///< where the slot runs to; the general position without a run
+    uint8_t display_order[SLOTS] = {};    ///< among slots of one position, the higher shows later
+    uint16_t extra_positions[SLOTS] = {}; ///< where the slot runs to; the general position without a run
     PITCH_POINT actual_positions[SLOTS][2][BALL_ZONE::ACROSS][BALL_ZONE::ALONG];
     uint32_t team_instructions = DEFAULT_TEAM_INSTRUCTIONS;
     uint32_t reserved_1416[SLOTS] = {};
@@ -115,9 +119,9 @@ struct [[gnu::packed]] FORMATION {
     /// [slot x 2 + phase][ball column][ball row]: the cell that the slot heads for, row << 4 | column.
     uint8_t zone_grid[SLOTS * 2][9][12] = {};
     uint8_t mirrored_zone_grid[SLOTS * 2][9][12] = {}; ///< the same for the away side
-    uint32_t formation_shape = 0;               ///< the shape bits of all general positions
-    int32_t saved = 1;                          ///< unchanged since it was made, loaded or saved
-    int32_t locked = 0;                         ///< had a password at the last load or save
+    uint32_t formation_shape = 0;                      ///< the shape bits of all general positions
+    int32_t saved = 1;                                 ///< unchanged since it was made, loaded or saved
+    int32_t locked = 0;                                ///< had a password at the last load or save
     int32_t from_file = 0;
     uint64_t player_instructions[SLOTS] = {};
 

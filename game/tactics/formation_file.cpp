@@ -1,12 +1,11 @@
 // Formations as files: ".tct" of the players, ".pct" of the presets.
 #include "game/tactics/formation.h"
 
-#include "engine/language/characters.h"
 #include "engine/files/file.h"
+#include "engine/language/characters.h"
 #include "engine/report.h"
 
-namespace
-{
+namespace {
 
 /// Each version is named by what it brought.
 enum VERSION : uint32_t {

@@ -1,17 +1,16 @@
 #include "game/tactics/tactics.h"
 
 #include "engine/files/file.h"
-#include "engine/report.h"
 #include "engine/files/saved_game.h"
+#include "engine/report.h"
 #include "game/comp/fixtures/fixture.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/database/jobs.h"
 #include "game/database/game_state.h"
+#include "game/database/jobs.h"
 #include "game/manager/human_manager.h"
 
-namespace
-{
+namespace {
 
 struct NAMED_PRESET {
     const char *file, *name;
@@ -37,8 +36,9 @@ constexpr NAMED_PRESET NAMED_PRESETS[] = {
 };
 /// These only the computer's managers choose from.
 constexpr const char *NUMBERED_PRESETS[] = {
-    "352_v1", "442_v1", "532_v1", "442_v4", "532_v2", "532_v3", "532_v4", "352_v2", "532_v5", "532_v6", "532_v7",
-    "532_v9", "442_v8", "sweeper_v1", "442_push", "defensive_counter", "4312_v1", "424_v1", "442_v10", "442_wide", "4132",
+    "352_v1",  "442_v1", "532_v1",  "442_v4",   "532_v2", "532_v3",     "532_v4",   "352_v2",
+    "532_v5",  "532_v6", "532_v7",  "532_v9",   "442_v8", "sweeper_v1", "442_push", "defensive_counter",
+    "4312_v1", "424_v1", "442_v10", "442_wide", "4132",
 };
 
 size_t selection_count() { return db_club_count + 2 * HUMAN_MANAGER_SLOTS; }
@@ -267,7 +267,7 @@ bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person
     bool found = false;
     for (ref<STAFF> &place : selection->squad)
         if (place == person) place = nullptr, found = true;
-    const auto strike_out = [&](ref<STAFF> (&choices)[2]) {
+    const auto strike_out = [&](ref<STAFF>(&choices)[2]) {
         for (int choice : {1, 0})
             if (choices[choice] == person) set_choice(choices, choice, nullptr), found = true;
     };

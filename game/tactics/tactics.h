@@ -14,10 +14,10 @@ enum SET_PIECE_KIND { FREE_KICKS_LEFT, FREE_KICKS_RIGHT, CORNERS_LEFT, CORNERS_R
 struct [[gnu::packed]] TEAM_SELECTION {
     static constexpr int SLOTS = 20;
 
-    int16_t preset = 0;                             ///< among the named presets, then the numbered ones
-    ref<STAFF> squad[SLOTS];                        ///< the eleven by formation slot, then the substitutes
+    int16_t preset = 0;      ///< among the named presets, then the numbered ones
+    ref<STAFF> squad[SLOTS]; ///< the eleven by formation slot, then the substitutes
     ref<STAFF> captain;
-    ref<STAFF> nominated[2];                        ///< the playmaker and his alternative
+    ref<STAFF> nominated[2]; ///< the playmaker and his alternative
     ref<STAFF> set_piece_takers[SET_PIECE_KINDS][2];
     int8_t penalty_order[11] = {-1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1}; ///< squad slots
 };
@@ -28,7 +28,7 @@ struct [[gnu::packed]] PRESET_STATS {
     int16_t preset = 0;
     int16_t matches = 0, wins = 0, draws = 0, losses = 0;
     int16_t goals_for = 0, goals_against = 0, points = 0;
-    double ratings[3] = {};                         ///< for chasing a match, for attacking, for holding on
+    double ratings[3] = {}; ///< for chasing a match, for attacking, for holding on
 };
 static_assert(sizeof(PRESET_STATS) == 40);
 
@@ -87,10 +87,10 @@ private:
     TEAM_SELECTION *find(const CLUB *club, bool own, bool arguments_in_range = true);
     const TEAM_SELECTION *find(const CLUB *club, bool own, bool arguments_in_range = true) const;
 
-    std::vector<FORMATION> presets;                 ///< the named ones first; never empty
+    std::vector<FORMATION> presets; ///< the named ones first; never empty
     int32_t named_count = 0;
     std::vector<PRESET_STATS> preset_stats;
-    std::vector<TEAM_SELECTION> selections;         ///< by club, then two for each human manager
+    std::vector<TEAM_SELECTION> selections; ///< by club, then two for each human manager
 };
 
 inline TACTICS *tactics = nullptr; ///< none until a game runs

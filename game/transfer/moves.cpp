@@ -1,17 +1,17 @@
 // The move itself: people leave one club and join another, and everybody who keeps something about them is told.
-#include "game/people/awol_manager.h"
-#include "game/records/club_records.h"
 #include "game/database/likes.h"
-#include "game/ruling_body/discipline.h"
 #include "game/manager/manager_manager.h"
-#include "game/people/ratings.h"
+#include "game/people/awol_manager.h"
 #include "game/people/player_stats.h"
-#include "game/search/scout_manager.h"
+#include "game/people/ratings.h"
 #include "game/people/staff_records.h"
+#include "game/people/virtual_staff.h"
+#include "game/records/club_records.h"
+#include "game/ruling_body/discipline.h"
+#include "game/search/scout_manager.h"
 #include "game/training/training_manager.h"
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"
-#include "game/people/virtual_staff.h"
 
 PAST_TRANSFER::KIND get_move_kind(const TRANSFER_OFFER &offer)
 {

@@ -1,6 +1,6 @@
 // How a player takes a move that falls through, and his club's decisions about him.
-#include "game/people/awol_manager.h"
 #include "game/database/likes.h"
+#include "game/people/awol_manager.h"
 #include "game/people/happenings.h"
 #include "game/transfer/market.h"
 

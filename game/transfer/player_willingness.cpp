@@ -1,6 +1,6 @@
 // How willing a player is to play for a club.
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/comp_util.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/database/key_nations.h"
 #include "game/database/likes.h"
 #include "game/database/nationality.h"

@@ -78,7 +78,7 @@ struct [[gnu::packed]] STAFF_TRANSFER_INFO {
     uint16_t national_appearances = 0; ///< a bit for each of his nation's last 16 matches, the latest lowest
     int16_t national_match_count = 0;  ///< when those were brought up to date
     uint8_t caps_at_last_move = 0;
-    uint8_t accepted_elsewhere = 0;    ///< a contract that belongs to a bid
+    uint8_t accepted_elsewhere = 0; ///< a contract that belongs to a bid
 };
 
 struct [[gnu::packed]] FREE_TRANSFER_ENTRY {
@@ -101,9 +101,9 @@ struct COMPLETION_CHECK {
 enum INTEREST_FLAG {
     HIS_CLUB = 0x02,
     SHORTLISTING_CLUBS = 0x08,
-    ONLOOKERS = 0x10,           ///< by how famous he is
-    DIVISION_ONLOOKERS = 0x40,  ///< with ONLOOKERS: also his division
-    FORM_ONLOOKERS = 0x80,      ///< with ONLOOKERS: also his nation, when he plays very well
+    ONLOOKERS = 0x10,          ///< by how famous he is
+    DIVISION_ONLOOKERS = 0x40, ///< with ONLOOKERS: also his division
+    FORM_ONLOOKERS = 0x80,     ///< with ONLOOKERS: also his nation, when he plays very well
     FEWER_ONLOOKERS = 0x200,
 };
 
@@ -343,9 +343,9 @@ private:
     bool deal_needs_work_permit(const TRANSFER_OFFER &offer) const;
     bool decide_work_permits(TRANSFER_OFFER &offer, bool quiet);
 
-    std::map<int32_t, TRANSFER_OFFER> offers;                 ///< by index
-    std::map<int32_t, TRANSFER_OFFER> negotiations;           ///< by the index of the bid
-    std::map<int32_t, STAFF_CONTRACT> negotiated_loans;       ///< likewise
+    std::map<int32_t, TRANSFER_OFFER> offers;                  ///< by index
+    std::map<int32_t, TRANSFER_OFFER> negotiations;            ///< by the index of the bid
+    std::map<int32_t, STAFF_CONTRACT> negotiated_loans;        ///< likewise
     std::vector<std::vector<TRANSFER_OFFER *>> bids_by_player; ///< both are derived from `offers`
     std::vector<std::vector<TRANSFER_OFFER *>> bids_by_club;
     int32_t next_transfer_id = 0;
@@ -353,8 +353,8 @@ private:
     std::unique_ptr<SHORTLIST_MANAGER> shortlists;
     std::vector<PAST_TRANSFER> past_transfers;
     std::vector<MONTHLY_INSTALLMENT> installments;
-    std::map<int32_t, std::vector<TRANSFER_CLAUSE>> clauses;  ///< by person
-    std::map<int32_t, WORK_PERMIT> work_permits;              ///< by person
+    std::map<int32_t, std::vector<TRANSFER_CLAUSE>> clauses; ///< by person
+    std::map<int32_t, WORK_PERMIT> work_permits;             ///< by person
     std::vector<STAFF_TRANSFER_INFO> staff_info;
     std::vector<CLUB_TRANSFER_INFO> club_info;
     std::vector<FREE_TRANSFER_ENTRY> free_transfers;

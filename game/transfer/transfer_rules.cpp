@@ -3,9 +3,9 @@
 
 #include "game/database/key_nations.h"
 #include "game/database/nationality.h"
+#include "game/news/words.h"
 #include "game/people/player_stats.h"
 #include "game/transfer/market.h"
-#include "game/news/words.h"
 
 std::span<const TRANSFER_RULES> all_transfer_rules()
 {

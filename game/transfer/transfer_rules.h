@@ -71,7 +71,7 @@ struct TRANSFER_RULES {
         RECALL_IN_WINDOW = 16,
     };
 
-    NAME nation_key; ///< NONE: the European cups, or no rules
+    NAME nation_key;                      ///< NONE: the European cups, or no rules
     std::vector<TRANSFER_WINDOW> windows; ///< none: the market never closes
     LOAN_LENGTH loan_length = FROM_NEXT_MONTH;
     int options = 0;

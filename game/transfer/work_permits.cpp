@@ -2,11 +2,11 @@
 #include "game/comp/fixtures/fixture.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/database/nationality.h"
-#include "game/ruling_body/discipline.h"
 #include "game/injury/injury.h"
 #include "game/match_day/match_stats.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
+#include "game/ruling_body/discipline.h"
 #include "game/transfer/market.h"
 #include "game/transfer/news/transfer_news.h"
 

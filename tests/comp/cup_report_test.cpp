@@ -3,8 +3,8 @@
 #include "game/comp/cups/cup.h"
 #include "game/comp/cups/cup_report.h"
 #include "game/comp/leagues/league.h"
-#include "game/shell/modules.h"
 #include "game/news/news.h"
+#include "game/shell/modules.h"
 #include "tests/support/game.h"
 #include "tests/support/world.h"
 

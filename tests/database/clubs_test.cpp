@@ -1,11 +1,11 @@
 #include "engine/graphics/graphics.h"
 #include "game/database/clubs.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
 #include "game/database/likes.h"
 #include "game/database/nationality.h"
 #include "game/database/orderings.h"
-#include "game/database/game_state.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>

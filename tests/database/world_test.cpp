@@ -1,5 +1,5 @@
-#include "engine/language/characters.h"
 #include "engine/files/saved_game.h"
+#include "engine/language/characters.h"
 #include "game/database/clubs.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"

@@ -32,7 +32,8 @@ void write_plain_picture(const std::string &path, int width, int height)
     ASSERT_TRUE(write_file(path, head + std::string(header.pixel_bytes, char(PLAIN_COLOUR))));
 }
 
-class Display : public testing::Test {
+class Display : public testing::Test
+{
 protected:
     SAMPLE_SCREEN &screen = open_sample();
     SCREEN_DRIVER player;
@@ -44,7 +45,7 @@ protected:
     static std::pair<int, int> event(int command, int data) { return {command, data}; }
 };
 
-}
+} // namespace
 
 TEST(Area, SharesItsRoomByWeightsAndScrollsNoFurtherThanItsLastRow)
 {
@@ -62,7 +63,7 @@ TEST(Area, SharesItsRoomByWeightsAndScrollsNoFurtherThanItsLastRow)
     EXPECT_EQ(area.column_spans[2].to, 78);
     EXPECT_EQ(area.thumb().y2, area.track().y2);
 
-    area.rect.y2 = 65;      // the thumb fills its track
+    area.rect.y2 = 65; // the thumb fills its track
     area.layout();
     area.drag_thumb_to(0);
     EXPECT_EQ(area.top_row, 40);
@@ -159,9 +160,9 @@ TEST_F(Display, AListScrollsByArrowTrackThumbAndWheel)
     const struct {
         const char *input;
         int top_row;
-    } steps[] = {{"click 440 385", 1},  {"click 440 360", 13},        {"click 440 165", 12},      {"wheel 200 200 -1", 9},
-                 {"click 440 180", 0},  {"drag 440 190 300 599", 38}, {"wheel 200 200 5", 38},    {"drag 440 360 440 0", 0},
-                 {"wheel 600 200 1", 0}};
+    } steps[] = {{"click 440 385", 1},    {"click 440 360", 13},     {"click 440 165", 12},
+                 {"wheel 200 200 -1", 9}, {"click 440 180", 0},      {"drag 440 190 300 599", 38},
+                 {"wheel 200 200 5", 38}, {"drag 440 360 440 0", 0}, {"wheel 600 200 1", 0}};
     for (const auto &step : steps) {
         player.run(step.input);
         EXPECT_EQ(screen.top_row, step.top_row) << step.input;

@@ -10,7 +10,8 @@ namespace {
 std::string diary;
 
 /// Has a button for every code, and notes what the loop tells it.
-class NAMED : public SCREEN {
+class NAMED : public SCREEN
+{
     std::string name;
 
 public:
@@ -58,7 +59,7 @@ void seat_managers(int count)
     for (int manager = count; manager > 1; manager--) screen_manager.add_manager(manager);
 }
 
-}
+} // namespace
 
 TEST(ScreenManager, AHistoryGoesBackAndForthAndEndsWithTheLoop)
 {

@@ -17,8 +17,11 @@ TEST(Program, ASecondCopyInTheSameFolderSaysSoAndEnds)
 
 TEST(Program, LosesNoQuickTapAndRefusesTheCloseBox)
 {
-    for (const EVENT &event : {EVENT{EVENT::LEFT_DOWN, 5, 6}, {EVENT::LEFT_UP, 5, 6}, {EVENT::CHARACTER, 0, 0, 'a'},
-                               {EVENT::CHARACTER, 0, 0, 'b'}, {EVENT::CLOSE}})
+    for (const EVENT &event : {EVENT{EVENT::LEFT_DOWN, 5, 6},
+                               {EVENT::LEFT_UP, 5, 6},
+                               {EVENT::CHARACTER, 0, 0, 'a'},
+                               {EVENT::CHARACTER, 0, 0, 'b'},
+                               {EVENT::CLOSE}})
         platform::headless::push(event);
     pump_messages();
     EXPECT_TRUE(left_button_down && left_click_pending && mouse_x == 5 && mouse_y == 6);

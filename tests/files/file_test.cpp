@@ -1,9 +1,9 @@
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
 #include "engine/files/file_llist.h"
-#include "engine/random.h"
 #include "engine/files/saved_game.h"
 #include "engine/files/zipdir.h"
+#include "engine/random.h"
 #include "tests/support/reports.h"
 
 #include <csignal>
@@ -98,9 +98,9 @@ TEST(Archive, CodesRunsAndGivesEveryByteBack)
 TEST(Archive, RefusesWhatIsCutOrLies)
 {
     const auto number = [](int32_t value) { return std::string(reinterpret_cast<char *>(&value), 4); };
-    const std::pair<size_t, std::string> lies[] = {{0, number(5)},        {8, number(1001)},     {8, number(-1)}, {12, number(4)},
-                                                   {12, number(1 << 30)}, {16, number(1 << 30)}, {16, number(-1)}, {20, "../a.dat"},
-                                                   {20, "/etc/x"},        {20, "c:a.dat"},       {20, "b.tmp"}};
+    const std::pair<size_t, std::string> lies[] = {
+        {0, number(5)},   {8, number(1001)}, {8, number(-1)}, {12, number(4)}, {12, number(1 << 30)}, {16, number(1 << 30)},
+        {16, number(-1)}, {20, "../a.dat"},  {20, "/etc/x"},  {20, "c:a.dat"}, {20, "b.tmp"}};
     for (const ZIPDIR::FORMAT format : {ZIPDIR::STORED, ZIPDIR::RUN_LENGTH}) {
         const std::string whole = two_entries(format).to_bytes();
         ASSERT_TRUE(ZIPDIR::from_bytes(whole));

@@ -7,7 +7,11 @@ struct STATE {
     int32_t count = 3;
     std::vector<INJURY_RECORD> records{2};
     std::string note = "out";
-    void fields(SECTION &section) { section.limited(count, 0, 10); section(records, note); }
+    void fields(SECTION &section)
+    {
+        section.limited(count, 0, 10);
+        section(records, note);
+    }
 };
 
 TEST(Section, WhatIsWrittenIsRead)

@@ -1,6 +1,6 @@
-#include "engine/language/characters.h"
 #include "engine/files/file.h"
 #include "engine/font/text_font.h"
+#include "engine/language/characters.h"
 #include "engine/random.h"
 #include "tests/support/graphics.h"
 

@@ -1,8 +1,8 @@
 // A sheet of all fonts and boxes, to be looked at: set FENBROOK_SHOTS to a folder.
-#include "engine/language/characters.h"
 #include "engine/files/file.h"
 #include "engine/graphics/fonts.h"
 #include "engine/graphics/picture.h"
+#include "engine/language/characters.h"
 #include "tests/support/graphics.h"
 
 #include <gtest/gtest.h>

@@ -1,16 +1,15 @@
-#include "engine/random.h"
 #include "engine/files/saved_game.h"
-#include "game/database/key_nations.h"
+#include "engine/random.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/injury/injury.h"
-#include "game/shell/modules.h"
 #include "game/match_day/weather.h"
+#include "game/shell/modules.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
 
-namespace
-{
+namespace {
 
 void start_world()
 {
@@ -131,7 +130,10 @@ TEST(Weather, WinterStopsSomeLeagueMatchesAndNoOthers)
 TEST(Weather, ReadsAsALine)
 {
     const WEATHER sky(nullptr);
-    EXPECT_EQ(sky.get_weather_text({MATCH_WEATHER::CALM, MATCH_WEATHER::DRY, 16}), "Dry, 16\xB0" "C");
-    EXPECT_EQ(sky.get_weather_text({MATCH_WEATHER::BREEZY, MATCH_WEATHER::DRY, 6}), "Breezy, 6\xB0" "C");
-    EXPECT_EQ(sky.get_weather_text({MATCH_WEATHER::GALE, MATCH_WEATHER::HAIL, -2}), "Gale, Hail, -2\xB0" "C");
+    EXPECT_EQ(sky.get_weather_text({MATCH_WEATHER::CALM, MATCH_WEATHER::DRY, 16}), "Dry, 16\xB0"
+                                                                                   "C");
+    EXPECT_EQ(sky.get_weather_text({MATCH_WEATHER::BREEZY, MATCH_WEATHER::DRY, 6}), "Breezy, 6\xB0"
+                                                                                    "C");
+    EXPECT_EQ(sky.get_weather_text({MATCH_WEATHER::GALE, MATCH_WEATHER::HAIL, -2}), "Gale, Hail, -2\xB0"
+                                                                                    "C");
 }

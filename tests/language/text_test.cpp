@@ -1,6 +1,6 @@
 #include "engine/files/bytes.h"
-#include "engine/language/comp_text.h"
 #include "engine/files/file.h"
+#include "engine/language/comp_text.h"
 #include "engine/language/language.h"
 #include "engine/platform/platform.h"
 #include "engine/random.h"

@@ -1,13 +1,13 @@
 // Many matches must look like football. These tests stand behind the figures of match_tuning.h.
 #include "engine/random.h"
 #include "game/comp/fixtures/fix_man.h"
-#include "game/database/jobs.h"
-#include "game/shell/day_loop.h"
-#include "game/ruling_body/discipline.h"
 #include "game/database/game_state.h"
+#include "game/database/jobs.h"
 #include "game/injury/injury.h"
 #include "game/match_day/match_day.h"
 #include "game/match_day/match_stats.h"
+#include "game/ruling_body/discipline.h"
+#include "game/shell/day_loop.h"
 #include "tests/support/game.h"
 #include "tests/support/matches.h"
 

@@ -1,22 +1,21 @@
 #include "engine/files/saved_game.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/database.h"
-#include "game/ruling_body/discipline.h"
 #include "game/database/game_state.h"
-#include "game/manager/human_manager.h"
 #include "game/injury/injury.h"
+#include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/match_day/match_day.h"
 #include "game/match_day/match_stats.h"
-#include "game/shell/modules.h"
 #include "game/news/news.h"
+#include "game/ruling_body/discipline.h"
+#include "game/shell/modules.h"
 #include "tests/support/game.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
 
-namespace
-{
+namespace {
 
 struct MatchDay : testing::Test {
     std::vector<CLUB *> clubs; ///< of the top English division
@@ -31,8 +30,12 @@ struct MatchDay : testing::Test {
 
     FIXTURE match_of(int home, int away) const
     {
-        FIXTURE fixture = {.comp = clubs[0]->current_division, .stadium = clubs[home]->stadium, .home = ref<CLUB>(clubs[home]),
-                           .away = ref<CLUB>(clubs[away]), .priority = FIXTURE::LEAGUE_PRIORITY, .time_of_day = AFTERNOON};
+        FIXTURE fixture = {.comp = clubs[0]->current_division,
+                           .stadium = clubs[home]->stadium,
+                           .home = ref<CLUB>(clubs[home]),
+                           .away = ref<CLUB>(clubs[away]),
+                           .priority = FIXTURE::LEAGUE_PRIORITY,
+                           .time_of_day = AFTERNOON};
         fixture.set_date(game_date);
         fixture.set_deadline(game_date.add_weeks(20));
         fixture.set_substitutes(5, 3);

@@ -1,16 +1,15 @@
 #include "engine/files/saved_game.h"
 #include "game/comp/comp.h"
-#include "game/database/key_nations.h"
-#include "game/ruling_body/discipline.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/match_day/match_stats.h"
+#include "game/ruling_body/discipline.h"
 #include "game/shell/modules.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
 
-namespace
-{
+namespace {
 
 struct ANY_COMP : COMP {
     bool contains_team(const CLUB *) const override { return true; }
@@ -49,8 +48,12 @@ struct Discipline : testing::Test {
     static MATCH_PLAYER_STATS entry_for(char deed)
     {
         const uint8_t offence = deed == '.' ? 0 : deed == 'd' ? 9 : deed == 'v' ? 11 : deed == 'a' ? 12 : deed == 'r' ? 8 : 4;
-        return {.bookings = uint8_t(deed == 'y' ? 1 : deed == 'Y' ? 2 : 0), .sent_off = deed != '.' && deed != 'y',
-                .first_booking_reason = offence, .second_booking_reason = uint8_t(deed == 'Y' ? 4 : 0)};
+        return {.bookings = uint8_t(deed == 'y'   ? 1
+                                    : deed == 'Y' ? 2
+                                                  : 0),
+                .sent_off = deed != '.' && deed != 'y',
+                .first_booking_reason = offence,
+                .second_booking_reason = uint8_t(deed == 'Y' ? 4 : 0)};
     }
 
     void judge(int body, std::string_view deeds)
@@ -82,7 +85,7 @@ struct Discipline : testing::Test {
 TEST_F(Discipline, EveryBodyWarnsBeforeItsFirstBanForBookings)
 {
     // By body: the booking that first brings a ban, when every other match is clean.
-    constexpr int FIRST_BAN[RULING_BODY_COUNT] = {2, 3, 2, 5, 3, 3, 3, 3, 4, 5, 3, 3, 3, 5, 5, 3, 5, 4, 2, 3, 2,
+    constexpr int FIRST_BAN[RULING_BODY_COUNT] = {2, 3, 2, 5, 3, 3, 3, 3, 4, 5,  3, 3, 3, 5, 5, 3, 5, 4, 2, 3, 2,
                                                   3, 2, 5, 6, 2, 5, 2, 3, 3, 11, 4, 3, 3, 5, 3, 5, 4, 4, 4, 5};
     for (int body = 0; body < RULING_BODY_COUNT; body++) {
         discipline->clear_person(player);
@@ -108,14 +111,14 @@ TEST_F(Discipline, CardsBecomeBans)
         const char *deeds;
         int at_once, days_to_start, after_hearing;
     } CASES[] = {
-        {BODY_ENGLAND, "yyyyyyyyyy", 1 + 2, 14, 3},   {BODY_ENGLAND, "dY", 3 + 2, 14, 5},
-        {BODY_DENMARK, "yyv", 2, 0, 2 + 4},           {BODY_SWEDISH_CUP, "r", 0, 0, 0},
-        {BODY_SWEDISH_CUP, "Y", 1, 0, 1},             {BODY_NORTHERN_IRELAND, "yyyyyyyyyyyyy", 1 + 2 + 4 + 6, 2, 13},
-        {BODY_FRANCE, "y........yy", 0, 0, 0},        {BODY_FRANCE, "y.......yy", 0, 0, 1},
-        {BODY_TURKISH_LEAGUE, "yy", 1, 0, 1},         {BODY_ITALIAN_LEAGUE, "d", 1, 0, 1},
-        {BODY_HOLLAND, "d", 1, 0, 1 + 3},             {BODY_BRAZILIAN_NATIONAL, "vv", 2, 0, 2 + 6},
-        {BODY_JAPANESE_LEAGUE, "v", 3, 0, 3},         {BODY_ARGENTINA, "yyyyY", 2, 0, 2},
-        {BODY_IRELAND, "yyyy.....y", 0, 0, 0},        {BODY_SCOTTISH_LEAGUE, "yyyyyyyyyyy", 1 + 2, 14, 3},
+        {BODY_ENGLAND, "yyyyyyyyyy", 1 + 2, 14, 3}, {BODY_ENGLAND, "dY", 3 + 2, 14, 5},
+        {BODY_DENMARK, "yyv", 2, 0, 2 + 4},         {BODY_SWEDISH_CUP, "r", 0, 0, 0},
+        {BODY_SWEDISH_CUP, "Y", 1, 0, 1},           {BODY_NORTHERN_IRELAND, "yyyyyyyyyyyyy", 1 + 2 + 4 + 6, 2, 13},
+        {BODY_FRANCE, "y........yy", 0, 0, 0},      {BODY_FRANCE, "y.......yy", 0, 0, 1},
+        {BODY_TURKISH_LEAGUE, "yy", 1, 0, 1},       {BODY_ITALIAN_LEAGUE, "d", 1, 0, 1},
+        {BODY_HOLLAND, "d", 1, 0, 1 + 3},           {BODY_BRAZILIAN_NATIONAL, "vv", 2, 0, 2 + 6},
+        {BODY_JAPANESE_LEAGUE, "v", 3, 0, 3},       {BODY_ARGENTINA, "yyyyY", 2, 0, 2},
+        {BODY_IRELAND, "yyyy.....y", 0, 0, 0},      {BODY_SCOTTISH_LEAGUE, "yyyyyyyyyyy", 1 + 2, 14, 3},
     };
     for (const auto &test : CASES) {
         SCOPED_TRACE(std::to_string(test.body) + " " + test.deeds);

@@ -7,15 +7,15 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/database/person_names.h"
-#include "game/shell/day_loop.h"
 #include "game/database/game_state.h"
+#include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
 #include "game/news/links.h"
 #include "game/news/news.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"
 #include "game/screens/openers.h"
+#include "game/shell/day_loop.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -50,7 +50,8 @@ void expect_texts_to_fit(const std::string &view)
     EXPECT_FALSE(screen_manager.display.object_overflow) << view;
     for (int index = 0; index < screen_manager.display.object_count(); index++) {
         const GUIO &object = screen_manager.display.object(index);
-        if (!object.visible || object.rect.x1 < 100 || object.look.format & TEXT_WRAP || object.has(GUIO::SHOWS_PICTURE)) continue;
+        if (!object.visible || object.rect.x1 < 100 || object.look.format & TEXT_WRAP || object.has(GUIO::SHOWS_PICTURE))
+            continue;
         EXPECT_LE(get_text_width(object.look.font, object.shown_text()), object.rect.width() + 2) << view << ": " << object.text;
     }
 }
@@ -322,5 +323,6 @@ TEST(LongBrowsing, TheInvitationToTheSummerCupCanBeAccepted)
     save_screenshot("invitation");
     player.click("Yes");
     player.wait(20);
-    EXPECT_TRUE(build_news_text(*news->find_item(human, invitation.id), human, true).text.ends_with("application has been made."));
+    EXPECT_TRUE(
+        build_news_text(*news->find_item(human, invitation.id), human, true).text.ends_with("application has been made."));
 }

@@ -1,7 +1,7 @@
 #include "engine/files/file.h"
 #include "game/database/attributes.h"
-#include "game/database/person_names.h"
 #include "game/database/game_state.h"
+#include "game/database/person_names.h"
 #include "game/manager/human_slots.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"

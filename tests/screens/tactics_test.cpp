@@ -1,9 +1,9 @@
 #include "engine/files/file.h"
 #include "game/comp/fixtures/fix_man.h"
-#include "game/database/person_names.h"
 #include "game/database/game_state.h"
-#include "game/manager/human_manager.h"
+#include "game/database/person_names.h"
 #include "game/injury/injury.h"
+#include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/screens/openers.h"
 #include "game/screens/tactics/tactics_screen.h"
@@ -122,8 +122,10 @@ TEST_F(TacticsScreen, SubstitutionsReachTheMatchAndEndWithTheAllowedNumber)
     EXPECT_TRUE(player.reads("has been brought on"));
     player.click("Yes");
     std::string positions;
-    for (const int slot : {5, 6, 7, 11, 12, 13, 14}) positions += std::to_string(engine->player_at(HOME_SIDE, slot).position) + " ";
+    for (const int slot : {5, 6, 7, 11, 12, 13, 14})
+        positions += std::to_string(engine->player_at(HOME_SIDE, slot).position) + " ";
     EXPECT_EQ(positions, "-4 -4 7 -1 5 6 -1 ");
-    while (!FBK_MATCH_ENGINE::is_over(engine->run(-1))) {}
+    while (!FBK_MATCH_ENGINE::is_over(engine->run(-1))) {
+    }
     EXPECT_TRUE(fixture.played());
 }

@@ -2,9 +2,9 @@
 
 #include "engine/display/scrman.h"
 #include "game/database/database.h"
-#include "game/shell/day_loop.h"
 #include "game/database/game_state.h"
 #include "game/manager/human_slots.h"
+#include "game/shell/day_loop.h"
 #include "tests/support/world.h"
 
 #include <stdexcept>

@@ -1,8 +1,8 @@
 #include "tests/support/matches.h"
 
 #include "engine/random.h"
-#include "game/database/jobs.h"
 #include "game/database/game_state.h"
+#include "game/database/jobs.h"
 #include "game/injury/injury.h"
 #include "game/shell/modules.h"
 #include "tests/support/world.h"

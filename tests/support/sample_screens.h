@@ -1,12 +1,13 @@
 // Screens with every kind of object and area, for the display's tests and benchmarks.
 #pragma once
 
-#include "engine/language/comp_text.h"
 #include "engine/display/gui_utils.h"
 #include "engine/display/plot.h"
+#include "engine/language/comp_text.h"
 
 /// A box over the screen below, from which a further one can be opened.
-class SAMPLE_POPUP : public SCREEN {
+class SAMPLE_POPUP : public SCREEN
+{
     enum COMMAND { DEEPER = 1, ANSWER, CLOSE_ALL };
     int depth;
 
@@ -43,7 +44,8 @@ public:
     }
 };
 
-class SAMPLE_SCREEN : public SCREEN {
+class SAMPLE_SCREEN : public SCREEN
+{
 public:
     enum COMMAND {
         TAB = 1,
@@ -64,7 +66,7 @@ public:
 
     std::string name = "Ren", town, password = "secret", picture;
     int top_row = 0, tab = 0, view = 0, count = 0;
-    std::vector<SCREEN_EVENT> events;   ///< every input so far
+    std::vector<SCREEN_EVENT> events; ///< every input so far
 
     void build() override
     {
@@ -89,14 +91,14 @@ public:
     {
         if (event.is_input()) events.push_back(event);
         switch (event.command) {
-            case TAB: tab = int(event.data); return REBUILD;
-            case VIEW: view = int(event.data); return REBUILD;
-            case NAME: return REBUILD;
-            case COUNT: count++; return STAY;
-            case OPEN_POPUP: screen_manager.open<SAMPLE_POPUP>(); return REBUILD;
-            case OPEN_PAGE: screen_manager.open<SAMPLE_SCREEN>(); return REBUILD;
-            case GO_ON: return CONTINUE;
-            default: return navigation_code(event);
+        case TAB: tab = int(event.data); return REBUILD;
+        case VIEW: view = int(event.data); return REBUILD;
+        case NAME: return REBUILD;
+        case COUNT: count++; return STAY;
+        case OPEN_POPUP: screen_manager.open<SAMPLE_POPUP>(); return REBUILD;
+        case OPEN_PAGE: screen_manager.open<SAMPLE_SCREEN>(); return REBUILD;
+        case GO_ON: return CONTINUE;
+        default: return navigation_code(event);
         }
     }
 
@@ -106,7 +108,10 @@ private:
         const int column = add_area({0, 0, 89, 599}, {.rows = 14, .box = BOX_GRADIENT_DOWN, .colour = colour_blue});
         int row = 0;
         const auto next = [&] { return in_cell(column, 0, row++); };
-        add_label(next(), "Saturday\1" "3.00 pm", {.colour = colour_yellow, .flags = GUIO::ALTERNATING});
+        add_label(next(),
+                  "Saturday\1"
+                  "3.00 pm",
+                  {.colour = colour_yellow, .flags = GUIO::ALTERNATING});
         add_button(next(), "Continue", {GO_ON});
         add_button(next(), "Popup", {OPEN_POPUP});
         add_button(next(), "Count", {COUNT});
@@ -170,7 +175,9 @@ private:
     void add_pitch(const RECT &rect)
     {
         const int middle = (rect.x1 + rect.x2) / 2;
-        constexpr LOOK marker{.box = BOX_BUTTON | BOX_CIRCLE, .fill = colour_red, .colour = colour_white,
+        constexpr LOOK marker{.box = BOX_BUTTON | BOX_CIRCLE,
+                              .fill = colour_red,
+                              .colour = colour_white,
                               .flags = GUIO::DRAGGABLE | GUIO::STAYS_RAISED | GUIO::NO_DROP};
         add_button(rect, "", {PITCH}, {.box = BOX_FILLED, .fill = colour_green, .flags = GUIO::STAYS_RAISED});
         add_label(rect, "", {.box = BOX_BORDER | BOX_PLAIN_BORDER, .fill = colour_white});

@@ -1,7 +1,7 @@
 #include "tests/support/screen.h"
 
-#include "engine/language/characters.h"
 #include "engine/graphics/input.h"
+#include "engine/language/characters.h"
 #include "engine/platform/platform.h"
 #include "engine/report.h"
 
@@ -24,7 +24,7 @@ static std::string at(int x, int y) { return " " + std::to_string(x) + " " + std
 SCREEN_DRIVER::SCREEN_DRIVER()
 {
     if (graphics_unavailable) start_graphics();
-    drawn_message_box = nullptr;    // nobody would close it
+    drawn_message_box = nullptr; // nobody would close it
     begin();
 }
 
@@ -117,7 +117,7 @@ int SCREEN_DRIVER::monkey(int inputs, unsigned seed, const std::vector<std::stri
     static constexpr const char *KEYS[] = {"Return", "Escape", "Tab", "Backspace", "Delete", "Left",
                                            "Right",  "Home",   "End", "y",         "n"};
     static constexpr const char *WORDS[] = {"a", "Z 9", "éßø", "../", "%s{}", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"};
-    std::mt19937 chance(seed);      // not the game's, whose history must not depend on the player's mouse
+    std::mt19937 chance(seed); // not the game's, whose history must not depend on the player's mouse
     const auto below = [&](size_t limit) { return int(chance() % std::max<size_t>(limit, 1)); };
     const auto somewhere = [&] {
         const std::vector<RECT> targets = targets_in_sight();

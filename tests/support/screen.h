@@ -15,7 +15,8 @@
 #include <string>
 #include <vector>
 
-class SCREEN_DRIVER {
+class SCREEN_DRIVER
+{
 public:
     /// Starts the graphics, if the test has not, begins the loop and shows the first screen.
     SCREEN_DRIVER();

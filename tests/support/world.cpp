@@ -2,8 +2,8 @@
 
 #include "engine/files/file.h"
 #include "engine/random.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/shell/modules.h"
 
 #include <stdexcept>

@@ -7,8 +7,7 @@
 
 #include <gtest/gtest.h>
 
-namespace
-{
+namespace {
 
 constexpr uint16_t LEFT_BACK = ROLE_DEFENDER | LANE_LEFT, LEFT_MIDFIELD = ROLE_MIDFIELDER | LANE_LEFT;
 constexpr size_t DISPLAY_ORDER_AT = 280, POINTS_AT = 313, TEAM_ORDERS_AT = 1369, PLAYER_ORDERS_AT = 1373, MARKING_AT = 1461;

@@ -1,6 +1,6 @@
 #include "game/contract/contract_manager.h"
-#include "game/database/jobs.h"
 #include "game/database/game_state.h"
+#include "game/database/jobs.h"
 #include "game/manager/human_manager.h"
 #include "game/news/news.h"
 #include "game/screens/openers.h"

@@ -1,6 +1,6 @@
 // "pics.cfg": which picture belongs to whom. A line is three quoted words: kind, English name, file.
-#include "engine/language/characters.h"
 #include "engine/files/file.h"
+#include "engine/language/characters.h"
 #include "tools/build_media/kits.h"
 #include "tools/build_media/media.h"
 

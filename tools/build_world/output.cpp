@@ -1,6 +1,6 @@
 // The files that the program reads.
-#include "engine/language/characters.h"
 #include "engine/files/file.h"
+#include "engine/language/characters.h"
 #include "game/database/index_file.h"
 #include "tools/build_world/steps.h"
 #include "tools/build_world/world.h"

@@ -1,7 +1,7 @@
 #include "tools/build_world/table.h"
 
-#include "engine/language/characters.h"
 #include "engine/files/file.h"
+#include "engine/language/characters.h"
 
 #include <algorithm>
 #include <charconv>

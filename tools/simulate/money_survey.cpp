@@ -3,9 +3,9 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
-#include "game/database/game_state.h"
 #include "tools/simulate/survey.h"
 
 #include <algorithm>

@@ -13,7 +13,8 @@ class PEOPLE_SURVEY : public SURVEY
         constexpr std::pair<int, int> AGES[] = {{0, 20}, {21, 24}, {25, 28}, {29, 32}, {33, 36}, {37, 99}};
         for (const auto &[youngest, oldest] : AGES) {
             int players = 0;
-            for (const STAFF &person : computer_staff()) players += person.player && person.age >= youngest && person.age <= oldest;
+            for (const STAFF &person : computer_staff())
+                players += person.player && person.age >= youngest && person.age <= oldest;
             report.add("players_aged_" + std::to_string(youngest) + "_to_" + std::to_string(oldest), players);
         }
     }

@@ -3,18 +3,18 @@
 
 #include "game/database/database.h"
 #include "game/database/game_state.h"
-#include "game/injury/injury.h"
-#include "game/people/ratings.h"
-#include "game/national/national_teams.h"
 #include "game/database/position.h"
+#include "game/injury/injury.h"
+#include "game/national/national_teams.h"
+#include "game/people/ratings.h"
 
 namespace plans {
 
 /// The clubs from which a side is picked.
 static CLUB_LIST clubs_of_side(const CLUB *side)
 {
-    constexpr NAME EAST[] = {NEW_ENGLAND_REVOLUTION, NY_NJ_METROSTARS, WASHINGTON_DC_UNITED, MIAMI_FUSION_FC, COLUMBUS_CREW,
-                             TAMPA_BAY_MUTINY};
+    constexpr NAME EAST[] = {NEW_ENGLAND_REVOLUTION, NY_NJ_METROSTARS, WASHINGTON_DC_UNITED,
+                             MIAMI_FUSION_FC,        COLUMBUS_CREW,    TAMPA_BAY_MUTINY};
     CLUB_LIST clubs;
     for (CLUB &club : ordinary_clubs()) {
         const bool eastern = std::ranges::any_of(EAST, [&](NAME name) { return ref(&club) == name; });
@@ -46,11 +46,13 @@ static void pick_all_star_squad(CLUB &side, DATE match_day)
     constexpr TEAM_PLACE KEEPER = {ROLE_GOALKEEPER}, DEFENDER = {ROLE_DEFENDER}, MIDFIELDER = {ROLE_MIDFIELDER};
     constexpr TEAM_PLACE CENTRE_BACK = {ROLE_DEFENDER | LANE_CENTRE}, CENTRE_MIDFIELDER = {ROLE_MIDFIELDER | LANE_CENTRE};
     constexpr TEAM_PLACE FORWARD = {ROLE_FORWARD};
+    // clang-format off
     constexpr TEAM_PLACE PLACES[] = {
         KEEPER, KEEPER, KEEPER,
         {ROLE_DEFENDER | LANE_RIGHT}, {ROLE_DEFENDER | LANE_LEFT}, DEFENDER, DEFENDER, CENTRE_BACK, CENTRE_BACK, CENTRE_BACK,
         {ROLE_MIDFIELDER | LANE_RIGHT}, {ROLE_MIDFIELDER | LANE_LEFT}, MIDFIELDER, MIDFIELDER,
         CENTRE_MIDFIELDER, CENTRE_MIDFIELDER, FORWARD, FORWARD, FORWARD, FORWARD};
+    // clang-format on
     for (size_t place = 0; place < std::size(side.squad); place++) side.squad[place] = nullptr;
     std::vector<STAFF *> candidates;
     for (const CLUB *club : clubs_of_side(&side))
@@ -73,10 +75,12 @@ static void pick_all_star_squads(TOURNAMENT &game)
     for (CLUB *side : game.collect_teams()) pick_all_star_squad(*side, game.get_first_match_date());
 }
 
+// clang-format off
 const PLAN USA_MLS_ALL_STARS = {
     .comp = AMERICAN_MLS_ALL_STARS, .choose = all_star_sides,
     .phases = {{.rounds = {
         {0, "Sat 15 Jun", "Sun 2 Aug", 1, 2, one_match(SHOOT_OUT), 8, {.home = HIGHER_SEED}}}}},
     .evening = pick_all_star_squads};
+// clang-format on
 
 } // namespace plans

@@ -1,8 +1,8 @@
 // A knock-out: its rounds, its tree, and what others ask of it.
 #include "game/comp/cups/cup.h"
 
-#include "engine/report.h"
 #include "engine/files/section.h"
+#include "engine/report.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/game_state.h"
 

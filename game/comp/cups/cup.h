@@ -14,7 +14,7 @@ struct [[gnu::packed]] TIE_SLOT {
     int32_t venue_rule = OWN_GROUND;
     int8_t weekday = -1;
     int8_t time_of_day = -1;
-    int8_t broadcast = UNANNOUNCED;         ///< below 3: a television channel, and the clubs are told
+    int8_t broadcast = UNANNOUNCED; ///< below 3: a television channel, and the clubs are told
 
     bool sound() const { return weekday >= 0 && weekday < 7 && time_of_day >= 0 && time_of_day < 3; }
 };
@@ -36,9 +36,9 @@ struct CUP_ROUND {
     int16_t tie_count = 0;
     int16_t new_entrants = 0, first_entrant_index = 0;
     int8_t max_replays = 0, legs = 1;
-    int16_t days_between_legs = 0;          ///< also from a level match to its replay
+    int16_t days_between_legs = 0; ///< also from a level match to its replay
     std::vector<TIE_SLOT> tv_slots;
-    int16_t loser_position = 0;             ///< the best place of those who go out here
+    int16_t loser_position = 0; ///< the best place of those who go out here
     int32_t appearance_money = 0, winner_prize = 0, loser_prize = 0;
 
     void fields(SECTION &section);
@@ -49,8 +49,8 @@ std::vector<CUP_ROUND> date_rounds(const std::vector<ROUND> &rounds, int season_
 enum CUP_STATUS : int8_t { KNOCKED_OUT = -1, STILL_IN = 0, CUP_WINNER, CUP_RUNNER_UP, CUP_THIRD, CUP_FOURTH };
 
 struct [[gnu::packed]] CUP_TEAM {
-    ref<CLUB> club;                         ///< none: a place that another stage or competition fills; left empty, a bye
-    int8_t seed = 0;                        ///< a level tie that seeding decides goes to the lower value
+    ref<CLUB> club;  ///< none: a place that another stage or competition fills; left empty, a bye
+    int8_t seed = 0; ///< a level tie that seeding decides goes to the lower value
     CUP_STATUS status = STILL_IN;
 
     bool sound() const { return club.sound() && status >= KNOCKED_OUT && status <= CUP_FOURTH; }
@@ -59,9 +59,9 @@ struct [[gnu::packed]] CUP_TEAM {
 struct [[gnu::packed]] CUP_TIE {
     /// One of the two places of a tie, and the tie whose winner takes it (in a third-place match: whose loser).
     struct [[gnu::packed]] SIDE {
-        int16_t team = -1;                  ///< index in `teams`, -1 not known yet
+        int16_t team = -1; ///< index in `teams`, -1 not known yet
         int16_t from_round = -1, from_tie = -1;
-        int8_t outcome = 0;                 ///< of its latest match
+        int8_t outcome = 0; ///< of its latest match
     };
     /// A match of the tie as its fixture has it, home side first; -1 not played.
     struct [[gnu::packed]] SCORE {
@@ -69,12 +69,12 @@ struct [[gnu::packed]] CUP_TIE {
     };
     enum DRAW_STATE : uint8_t { NOT_DRAWN, DRAWN, BEING_ARRANGED, ARRANGED };
 
-    SIDE sides[2];                          ///< the first is at home, or at home first
+    SIDE sides[2]; ///< the first is at home, or at home first
     SCORE scores[3];
-    int8_t replays = 0;                     ///< and deciders
+    int8_t replays = 0; ///< and deciders
     int8_t first_leg_played = 0;
     DRAW_STATE draw_state = NOT_DRAWN;
-    int16_t winner = -1;                    ///< index in `teams` once the tie is over
+    int16_t winner = -1; ///< index in `teams` once the tie is over
 
     bool teams_known() const { return sides[0].team >= 0 && sides[1].team >= 0; }
 };
@@ -83,7 +83,7 @@ struct [[gnu::packed]] CUP_TIE {
 struct CUP_STAGE_RULES {
     int stage_index = -1, stage_code = 0;
     int importance_base = 20, prize_fund = 0;
-    bool own_tree = true;                   ///< entrant 0 is at home to 1, 2 to 3; false: places and sides by lot
+    bool own_tree = true; ///< entrant 0 is at home to 1, 2 to 3; false: places and sides by lot
 };
 
 /// A round is drawn in the afternoon of its day, or of any day after it, and gets its fixtures in the evening.
@@ -99,7 +99,7 @@ public:
     int8_t next_draw_round = 0;
     bool complete = false;
 
-    CUP();                                  ///< empty, to be read from a section or filled by a derived class
+    CUP(); ///< empty, to be read from a section or filled by a derived class
     /// A stage. With fewer teams than the rounds take the first round shrinks and the others have a bye;
     /// with one team or none it is over at once.
     CUP(COMP &competition, std::vector<CUP_ROUND> rounds, std::vector<CUP_TEAM> teams, const CUP_STAGE_RULES &rules);

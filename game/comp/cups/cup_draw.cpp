@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr int16_t IN_THE_HAT = -2;          ///< a place whose team is being drawn
-constexpr int REST_BETWEEN_LEGS = 3;        ///< days, at least
-constexpr int LONGEST_WAIT = 28;            ///< days after the match date, for clubs that come from elsewhere
+constexpr int16_t IN_THE_HAT = -2;   ///< a place whose team is being drawn
+constexpr int REST_BETWEEN_LEGS = 3; ///< days, at least
+constexpr int LONGEST_WAIT = 28;     ///< days after the match date, for clubs that come from elsewhere
 
 int nation_of(const CLUB *club) { return club ? club->nation.number() : -1; }
 
@@ -161,7 +161,8 @@ void CUP::setup_round(int round)
 {
     if (!active || complete) return;
     draw_round(round);
-    while (arrange_tie(round, -1, false)) {}
+    while (arrange_tie(round, -1, false)) {
+    }
     if (round < main_round_count()) current_round = std::max<int>(current_round, round + 1);
 }
 

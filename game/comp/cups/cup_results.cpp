@@ -2,14 +2,14 @@
 #include "game/comp/cups/cup.h"
 
 #include "engine/report.h"
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup_news.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/comp/stadium_manager.h"
-#include "game/finance/finance.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/database/game_state.h"
+#include "game/finance/finance.h"
 
 namespace {
 
@@ -119,8 +119,10 @@ bool CUP::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match)
     CUP_TIE &tie = ties[round][index];
     const int match_number = std::min(2, tie.replays + tie.first_leg_played);
     const int home_side = club_of(tie.sides[0]) == fixture.home ? 0 : 1;
-    tie.scores[match_number] = {{fixture.home_goals, fixture.away_goals}, {fixture.home_half_time, fixture.away_half_time},
-                                {fixture.home_extra, fixture.away_extra}, {fixture.home_shoot_out, fixture.away_shoot_out}};
+    tie.scores[match_number] = {{fixture.home_goals, fixture.away_goals},
+                                {fixture.home_half_time, fixture.away_half_time},
+                                {fixture.home_extra, fixture.away_extra},
+                                {fixture.home_shoot_out, fixture.away_shoot_out}};
     if (rules.legs == 2 && fixture.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) {
         fixture.home_outcome = tie.sides[home_side].outcome;
         fixture.away_outcome = tie.sides[1 - home_side].outcome;

@@ -7,6 +7,7 @@
 namespace plans {
 namespace {
 
+// clang-format off
 using LIST = std::vector<const PLAN *>;
 
 const LIST INTERNATIONAL[FIRST_KEY_NATION] = {
@@ -52,6 +53,8 @@ const struct {
 };
 
 } // namespace
+// clang-format on
+
 } // namespace plans
 
 std::vector<const PLAN *> get_cup_plans(const KEY_NATION &entry)

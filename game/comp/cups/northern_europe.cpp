@@ -3,6 +3,7 @@
 
 namespace plans {
 
+// clang-format off
 const PLAN DEN_CUP = {
     .comp = DANISH_CUP, .ruling_body = BODY_DENMARK, .subs_named = 4, .prize_fund = 800000,
     .entrants = {{CLUBS, REST, {DANISH_KVALIFIKATIONSR_KKEN, A_LOWER_DIVISION}}, {CLUBS, 16, {DANISH_SECOND_DIVISION}},
@@ -128,5 +129,6 @@ const PLAN RUS_CUP = {
         {QUARTER_FINAL, "Sun 14 Nov",   "Tue 4 Apr +1",   4,  0, one_match(), 6, {.draw = SEEDED}},
         {SEMI_FINAL,    "Wed 5 Apr +1", "Wed 3 May +1",   2,  0, one_match(), 6, {.draw = SEEDED}},
         {FINAL,         "Thu 4 May +1", "Tue 21 May +1",  1,  0, one_match(), 6, {.venue = NATIONAL}}}}}};
+// clang-format on
 
 } // namespace plans

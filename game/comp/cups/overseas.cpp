@@ -9,10 +9,12 @@ namespace plans {
 /// While the regional championships have sent nobody, each has its most reputable clubs in the cup.
 static void first_list(TOURNAMENT &, FIELD &field)
 {
-    std::pair<NAME, int> quotas[] = {
-        {BRAZILIAN_RIO_STATE_CHAMPIONSHIP, 4},               {BRAZILIAN_SAO_PAULO_STATE_CHAMPIONSHIP, 5},
-        {BRAZILIAN_NORTH_N_EAST_REGIONAL_CHAMPIONSHIP, 3},   {BRAZILIAN_NORTHEAST_REGIONAL_CHAMPIONSHIP, 4},
-        {BRAZILIAN_CENTRAL_SOUTH_REGIONAL_CHAMPIONSHIP, 3},  {BRAZILIAN_SOUTH_REGIONAL_CHAMPIONSHIP, 5}};
+    std::pair<NAME, int> quotas[] = {{BRAZILIAN_RIO_STATE_CHAMPIONSHIP, 4},
+                                     {BRAZILIAN_SAO_PAULO_STATE_CHAMPIONSHIP, 5},
+                                     {BRAZILIAN_NORTH_N_EAST_REGIONAL_CHAMPIONSHIP, 3},
+                                     {BRAZILIAN_NORTHEAST_REGIONAL_CHAMPIONSHIP, 4},
+                                     {BRAZILIAN_CENTRAL_SOUTH_REGIONAL_CHAMPIONSHIP, 3},
+                                     {BRAZILIAN_SOUTH_REGIONAL_CHAMPIONSHIP, 5}};
     if (!field.empty()) return;
     CLUB_LIST clubs;
     for (CLUB &club : ordinary_clubs())
@@ -23,6 +25,7 @@ static void first_list(TOURNAMENT &, FIELD &field)
             if (club->regional_division == region && left-- > 0) field.push_back({ref(club)});
 }
 
+// clang-format off
 const PLAN BRA_CUP = {
     .comp = BRAZILIAN_CUP, .ruling_body = BODY_BRAZILIAN_NATIONAL, .subs_named = 7, .prize_fund = 500000,
     .entrants = {{ARRIVED, 24, {BRAZILIAN_NATIONAL_CHAMPIONSHIP}}},
@@ -67,5 +70,6 @@ const PLAN USA_OPEN_CUP = {
         {QUARTER_FINAL, "Mon 26 Jun", "Wed 9 Aug",   4,  0, one_match(GOLDEN), 6},
         {SEMI_FINAL,    "Thu 10 Aug", "Wed 23 Aug",  2,  0, one_match(GOLDEN), 6},
         {FINAL,         "Thu 24 Aug", "Sun 22 Oct",  1,  0, one_match(GOLDEN), 6, {.venue = NATIONAL}}}}}};
+// clang-format on
 
 } // namespace plans

@@ -15,6 +15,7 @@ static void spanish_field(const TOURNAMENT &cup, std::vector<PHASE> &phases)
     rounds[2].join = in_europe;
 }
 
+// clang-format off
 const PLAN SPA_CUP = {
     .comp = SPANISH_CUP, .ruling_body = BODY_SPANISH_CUP, .subs_named = 7, .prize_fund = 1000000, .entry = "22 Jun",
     .entrants = {{PLACED, REST,
@@ -152,5 +153,6 @@ const PLAN TUR_CUP = {
         {QUARTER_FINAL, "Wed 10 Jan +1", "Wed 31 Jan +1",  4,  0, one_match(), 6},
         {SEMI_FINAL,    "Tue 6 Feb +1",  "Wed 14 Feb +1",  2,  0, one_match(), 6},
         {FINAL,         "Thu 15 Feb +1", "Wed 2 May +1",   1,  0, one_match(), 6, {.venue = NATIONAL}}}}}};
+// clang-format on
 
 } // namespace plans

@@ -3,6 +3,7 @@
 
 namespace plans {
 
+// clang-format off
 const PLAN FRA_CUP = {
     .comp = FRENCH_CUP, .ruling_body = BODY_FRANCE, .prize_fund = 1000000,
     .entrants = {{CLUBS, 20, {FRENCH_NATIONAL}}, {CLUBS, REST, {FRENCH_CFA, A_LOWER_DIVISION, NO_DIVISION}},
@@ -129,5 +130,6 @@ const PLAN HOL_CUP = {
             {SEMI_FINAL,    "Sun 13 Feb +1", "Wed 12 Apr +1",      2,  0, one_match(GOLDEN), 6},
             {FINAL,         "Thu 13 Apr +1", "Sun 21 May +1",      1,  0, one_match(GOLDEN), 6, {.venue = NATIONAL}}},
          .arrange = winners_against_runners_up, .weight = {50, 100}}}};
+// clang-format on
 
 } // namespace plans

@@ -14,6 +14,7 @@ static void seeds_then_pots(TOURNAMENT &finals, FIELD &field)
     deal_around_seeds(finals, field, heads);
 }
 
+// clang-format off
 const PLAN EURO_CHAMP = {
     .comp = EUROPEAN_FOOTBALL_CHAMPIONSHIP, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7,
     .team_label_kind = COMP::NATIONAL_SIDES, .importance_base = 15, .every = 4, .first = 2004, .entry = "Sat 10 Jan",
@@ -67,5 +68,6 @@ const PLAN EURO_CHAMP_QUAL = {
                    .out = "{}<%s - Team Name (e.g. Scotland)>{} out of {}<%s - European Championships Name>{}",
                    .label = "Playoff", .through_label = "Qualified {}<%s - Ignore>For Finals"}}},
     .fit = two_hosts, .finals = EUROPEAN_FOOTBALL_CHAMPIONSHIP, .continent = EUROPE, .verdict = 13};
+// clang-format on
 
 } // namespace plans

@@ -6,8 +6,8 @@
 #include "game/comp/friendly/planning.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 
 #include <algorithm>
 

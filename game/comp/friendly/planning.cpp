@@ -1,11 +1,11 @@
 #include "game/comp/friendly/planning.h"
 
-#include "engine/random.h"
 #include "engine/language/text.h"
+#include "engine/random.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
 

@@ -9,6 +9,7 @@ namespace plans {
 
 constexpr TEXTS FOR_QUARTER_FINALS = {.through = "{}<%s - Team Name(e.g.South Africa)>{} qualify for quarter finals"};
 
+// clang-format off
 const PLAN AFRICAN_NATIONS = {
     .comp = AFRICAN_CUP_OF_NATIONS, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7, .team_label_kind = COMP::NATIONAL_SIDES,
     .importance_base = 15, .every = 2, .first = 2002, .entry = "Sat 5 Oct -1",
@@ -193,5 +194,6 @@ const PLAN OLYMPICS = {
             {FINAL,         "Thu 28 Sep", "Sat 30 Sep",     1, 0, one_match(), 10, {.venue = NATIONAL}},
             {THIRD_PLACE,   "Thu 28 Sep", "Fri 29 Sep aft", 1, 0, one_match(), 10, {.venue = GROUND_1}}},
          .ties = "A1 B2 C1 D2 A2 B1 C2 D1", .weight = {40, 100}, .texts = {.tournament = true}}}};
+// clang-format on
 
 } // namespace plans

@@ -1,14 +1,14 @@
 // A division's tables: how they are filled at the start of a season and how results enter them.
 #include "game/comp/leagues/division.h"
 
+#include "engine/files/section.h"
 #include "engine/random.h"
 #include "engine/report.h"
-#include "engine/files/section.h"
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/leagues/calendar.h"
 #include "game/comp/leagues/pyramid.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/tournament/tournament.h"
 #include "game/database/database.h"
 #include "game/finance/finance.h"

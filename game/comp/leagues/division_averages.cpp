@@ -1,6 +1,6 @@
 // Relegation by the average of points over several seasons.
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/leagues/division.h"
+#include "game/comp/statistics/comp_stats.h"
 
 #include <algorithm>
 #include <tuple>

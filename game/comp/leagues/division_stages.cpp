@@ -1,8 +1,8 @@
 // The stages after a division's season: when they begin, and with whom.
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/leagues/division.h"
+#include "game/comp/statistics/comp_stats.h"
 
 #include <algorithm>
 

@@ -5,14 +5,14 @@
 #include "game/comp/rounds.h"
 #include "game/comp/seeding/seeding_list.h"
 #include "game/database/database.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 
 namespace {
 
 constexpr NAME LIBERTADORES = key::SOUTH_AMERICAN_COPA_LIBERTADORES;
 constexpr DAY SEEDING_DAY = "13 Jan";
-constexpr int AS_HOLDER = 1, BY_NATION = 2;     ///< entry stages
+constexpr int AS_HOLDER = 1, BY_NATION = 2; ///< entry stages
 
 int places_of(ref<NATION> nation)
 {

@@ -4,9 +4,9 @@
 #include "game/comp/leagues/division.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/runtime_data.h"
-#include "game/database/game_state.h"
 #include "game/manager/human_manager.h"
 
 const NATION *seeding_nation(const CLUB *club)

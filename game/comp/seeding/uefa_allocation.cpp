@@ -7,8 +7,8 @@
 #include "game/comp/seeding/seeding_list.h"
 #include "game/comp/seeding/uefa_seeding_news.h"
 #include "game/database/database.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/manager/human_manager.h"
 
 using namespace key;
@@ -25,7 +25,7 @@ constexpr NEEDS CHAMPIONS_CUP_NEEDS[] = {{2, {2, 2}},     {5, {2, 1}},  {8, {1, 
 constexpr NEEDS UEFA_CUP_NEEDS[] = {{5, {3}},     {7, {4}},     {14, {1, 1}},       {16, {1, 2}},
                                     {20, {0, 3}}, {47, {0, 2}}, {INT32_MAX, {0, 1}}};
 constexpr std::array<int, 4> CHAMPIONS_CUP_PLACES = {16, 18, 19, 18};
-constexpr size_t FIRST_LESSER_NATION = 16;   ///< by rank; it and those below send their champions to an early round
+constexpr size_t FIRST_LESSER_NATION = 16; ///< by rank; it and those below send their champions to an early round
 constexpr int UEFA_CUP_PLACES = 118, INTERTOTO_PLACES = 60;
 
 std::array<int, 4> needs_of(std::span<const NEEDS> table, int rank)

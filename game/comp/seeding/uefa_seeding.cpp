@@ -4,18 +4,18 @@
 #include "engine/files/saved_game.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/seeding/seeding_list.h"
-#include "game/comp/squad_manager.h"
 #include "game/comp/seeding/uefa_seeding_news.h"
+#include "game/comp/squad_manager.h"
 #include "game/database/database.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 
 using namespace key;
 
 namespace {
 
 constexpr DAY SEEDING_DAY = "21 Jun";
-constexpr int INVITATION_DAY = 100;         ///< of the year
+constexpr int INVITATION_DAY = 100; ///< of the year
 constexpr DAY REGISTRATION_DAYS[] = {"Fri 4 Aug", "Fri 1 Sep", "Tue 2 Feb"};
 
 bool is_first_year() { return game_date.year == get_initial_game_date().year; }

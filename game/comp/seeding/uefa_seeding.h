@@ -15,10 +15,10 @@ struct EUROPEAN_PLACES {
 
 struct [[gnu::packed]] UEFA_NATION_ENTRY {
     ref<NATION> nation;
-    float coefficient = 0;                  ///< of five seasons, the latest not counted
+    float coefficient = 0; ///< of five seasons, the latest not counted
     uint8_t champions_cup_places = 0, uefa_cup_places = 0, intertoto_places = 0;
-    int16_t points = 0;                     ///< since the places were last given out
-    uint8_t clubs = 0;                      ///< that were given one then
+    int16_t points = 0; ///< since the places were last given out
+    uint8_t clubs = 0;  ///< that were given one then
 
     bool sound() const { return nation.sound() && nation; }
 };
@@ -61,7 +61,7 @@ private:
 
     std::vector<UEFA_NATION_ENTRY> entries;
     uint16_t last_year = 0;
-    std::vector<ref<CLUB>> applicants;      ///< for England's place in the Intertoto cup
+    std::vector<ref<CLUB>> applicants; ///< for England's place in the Intertoto cup
     std::vector<CUP_PAIR> cup_pairs;
 };
 

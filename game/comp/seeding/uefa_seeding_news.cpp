@@ -15,7 +15,7 @@ ref<COMP_RECORD> intertoto_cup() { return key::INTER_TOTO_CUP; }
 struct INVITATION_NEWS : NEWS_OF<22> {
     bool answered = false;
     ref<CLUB> club;
-    int32_t year = 0;                       ///< of the cup's last edition
+    int32_t year = 0; ///< of the cup's last edition
     bool applied = false;
 
     void slots(SLOTS &slot) override { slot(answered, club, year, applied); }
@@ -24,7 +24,8 @@ struct INVITATION_NEWS : NEWS_OF<22> {
     void body(NEWS_TEXT &text) const override
     {
         text.say("{}<%s - Team(e.g.Liverpool)>{} have been invited to apply for the one English place in the "
-                 "{}<%s - Inter Toto cup>{}.", full(club), full(intertoto_cup()));
+                 "{}<%s - Inter Toto cup>{}.",
+                 full(club), full(intertoto_cup()));
         if (answered) text.say("\n\nThe [invitation has been declined|application has been made].", applied);
     }
     ACTION action(const STAFF &human) const override
@@ -46,7 +47,8 @@ struct CHOSEN_NEWS : NEWS_OF<23> {
     void body(NEWS_TEXT &text) const override
     {
         text.say("{}<%s - Team(e.g.Liverpool)>{} have been chosen to play in the {}<%s - Inter Toto cup>{} this year as the "
-                 "best placed team of all applicants.", full(club), full(intertoto_cup()));
+                 "best placed team of all applicants.",
+                 full(club), full(intertoto_cup()));
     }
 };
 

@@ -1,6 +1,6 @@
 // The news of a competition's new all-time record.
-#include "game/comp/statistics/comp_records.h"
 #include "game/comp/comp_util.h"
+#include "game/comp/statistics/comp_records.h"
 #include "game/database/person_names.h"
 #include "game/news/news.h"
 

@@ -141,6 +141,7 @@ bool COMP_RECORDS::has_record(RECORD_KIND kind) const
 
 std::string COMP_RECORDS::get_record_name(RECORD_KIND kind)
 {
+    // clang-format off
     constexpr const char *NAMES[LAST_RECORD_KIND] = {
         "Most Times Winner", "Most Team Points", "Most Team Goals", "Most Team Conceded", "Worst Team Discipline",
         "Highest Attendance", "Lowest Attendance", "Highest Average Attendance", "Biggest Win", "Highest Scoring Game",
@@ -148,6 +149,7 @@ std::string COMP_RECORDS::get_record_name(RECORD_KIND kind)
         "Top Goalscorer", "Most Goals in Match", "Most Assists", "Highest Average Rating", "Most Man of Match",
         "Worst Discipline", "Youngest Player", "Oldest Player",
     };
+    // clang-format on
     return translate(NAMES[kind - 1]);
 }
 

@@ -6,6 +6,7 @@
 
 #include <array>
 
+// clang-format off
 enum RECORD_KIND {
     MOST_TITLES = 1, MOST_POINTS, MOST_TEAM_GOALS, MOST_CONCEDED, WORST_TEAM_DISCIPLINE,
     HIGHEST_ATTENDANCE, LOWEST_ATTENDANCE, HIGHEST_AVERAGE_ATTENDANCE, BIGGEST_WIN, HIGHEST_SCORING_GAME,
@@ -14,16 +15,17 @@ enum RECORD_KIND {
     YOUNGEST_PLAYER, OLDEST_PLAYER,
     LAST_RECORD_KIND = OLDEST_PLAYER,
 };
+// clang-format on
 
 /// One record. Each kind fills in what applies to it.
 struct [[gnu::packed]] RECORD_ENTRY {
-    int32_t value = -1;     ///< the count; yellow cards; a rating x 100; a win's margin; an age in whole years. -1: no record
-    int16_t second = 0;     ///< red cards; the appearances behind a rating; the winners' goals; the days of an age
+    int32_t value = -1; ///< the count; yellow cards; a rating x 100; a win's margin; an age in whole years. -1: no record
+    int16_t second = 0; ///< red cards; the appearances behind a rating; the winners' goals; the days of an age
     ref<CLUB> club;
-    uint16_t season = 0;    ///< in which an all-time record was set
+    uint16_t season = 0; ///< in which an all-time record was set
     STAFF_REF person;
-    RESULT_RECORD match;    ///< in which it was set; of a run, its latest
-    DATE since;             ///< the start of a run
+    RESULT_RECORD match; ///< in which it was set; of a run, its latest
+    DATE since;          ///< the start of a run
 
     bool empty() const { return value < 0; }
     RESULT_RUN run() const { return {value, since, match.date}; }
@@ -31,7 +33,7 @@ struct [[gnu::packed]] RECORD_ENTRY {
 };
 
 struct RECORD_SET {
-    uint16_t season_year = 0;               ///< 0: of all time
+    uint16_t season_year = 0; ///< 0: of all time
     std::array<RECORD_ENTRY, LAST_RECORD_KIND> entries;
 
     RECORD_ENTRY &operator[](RECORD_KIND kind) { return entries[kind - 1]; }
@@ -73,7 +75,7 @@ private:
     RECORD_SET best_ever, this_season;
     std::vector<RECORD_SET> past;
     int16_t seasons_completed = 0;
-    uint32_t unannounced = 0;               ///< a bit for each kind
+    uint32_t unannounced = 0; ///< a bit for each kind
 };
 
 /// Tells the competition's audience of a new all-time record.

@@ -1,8 +1,8 @@
 // The rows of clubs and players, and what a played match adds to them.
 #include "game/comp/statistics/comp_stats.h"
 
-#include "engine/random.h"
 #include "engine/files/section.h"
+#include "engine/random.h"
 #include "game/comp/statistics/comp_records.h"
 #include "game/database/database.h"
 #include "game/match_day/match_stats.h"

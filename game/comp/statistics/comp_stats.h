@@ -25,13 +25,13 @@ struct [[gnu::packed]] TEAM_STATS {
     ref<CLUB> club;
     uint8_t played = 0, home_games = 0;
     int32_t home_attendance = 0;
-    int8_t form[5] = {}, home_form[5] = {}, away_form[5] = {};  ///< result codes, the newest first; 0 none
+    int8_t form[5] = {}, home_form[5] = {}, away_form[5] = {}; ///< result codes, the newest first; 0 none
     STREAK streaks[STREAK_KINDS];
     uint8_t goals = 0, conceded = 0;
     uint8_t penalty_goals = 0, penalties = 0;
     uint8_t corner_goals = 0, indirect_free_kick_goals = 0, direct_free_kick_goals = 0;
     uint8_t yellow_cards = 0, red_cards = 0;
-    uint8_t rank = 0;                       ///< the place that was expected before the season
+    uint8_t rank = 0; ///< the place that was expected before the season
     STANDING standing;
 
     bool sound() const;
@@ -42,7 +42,7 @@ struct [[gnu::packed]] PLAYER_COMP_STATS {
     static constexpr uint8_t NO_ROUND = 255;
     ref<PLAYER> player;
     ref<STAFF> staff;
-    ref<CLUB> club;                         ///< the last that he played for here
+    ref<CLUB> club; ///< the last that he played for here
     uint8_t appearances = 0, substitute_appearances = 0;
     uint8_t goals = 0, conceded = 0;
     uint8_t penalty_goals = 0, penalties = 0;
@@ -52,7 +52,7 @@ struct [[gnu::packed]] PLAYER_COMP_STATS {
     uint8_t yellow_cards = 0, red_cards = 0;
     uint8_t man_of_match = 0;
     int16_t rating_sum = 0;
-    uint8_t round_index = NO_ROUND;         ///< of his latest match
+    uint8_t round_index = NO_ROUND; ///< of his latest match
     int16_t passes = 0, passes_completed = 0, tackles = 0, dribbles = 0, shots = 0, shots_on_target = 0;
     int32_t minutes = 0;
 
@@ -60,16 +60,20 @@ struct [[gnu::packed]] PLAYER_COMP_STATS {
 };
 static_assert(sizeof(PLAYER_COMP_STATS) == 45);
 
+// clang-format off
 enum class TEAM_STAT {
     GAMES = 1, AVERAGE_ATTENDANCE, FORM, HOME_FORM, AWAY_FORM, WON_IN_ROW, LOST_IN_ROW, WITHOUT_LOSING, WITHOUT_WINNING,
     GOALS, CONCEDED, PENALTIES, CORNER_GOALS, INDIRECT_FREE_KICK_GOALS, DIRECT_FREE_KICK_GOALS, YELLOW_CARDS, RED_CARDS,
     RANK, POSITION,                         ///< these two have no name
 };
+// clang-format on
+// clang-format off
 enum class PLAYER_STAT {
     APPEARANCES = 1, GOALS, CONCEDED, PENALTIES, ASSISTS, TEAM_GOALS, TEAM_CONCEDED, GAMES_WON, GAMES_LOST, YELLOW_CARDS,
     RED_CARDS, MAN_OF_MATCH, PASS_COMPLETION, TACKLES_PER_GAME, DRIBBLES_PER_GAME, SHOTS_ON_TARGET, AVERAGE_RATING,
     CONCEDED_PER_GAME,                      ///< has no name
 };
+// clang-format on
 
 /// A bit for each group of positions.
 enum POSITION_GROUP { GOALKEEPERS = 1, DEFENDERS = 4, MIDFIELDERS = 16, ATTACKERS = 64, ALL_POSITIONS = -1 };
@@ -116,10 +120,10 @@ public:
     std::vector<TEAM_STATS> rank_teams_by_stat(TEAM_STAT stat, int limit = -1) const;
     std::vector<PLAYER_COMP_STATS> rank_players_by_stat(PLAYER_STAT stat, int limit = -1, int positions = ALL_POSITIONS) const;
 
-    const std::vector<TEAM_STATS> &team_rows() const { return teams; }              ///< by club number
-    const std::vector<PLAYER_COMP_STATS> &player_rows() const { return players; }   ///< by player number
+    const std::vector<TEAM_STATS> &team_rows() const { return teams; }            ///< by club number
+    const std::vector<PLAYER_COMP_STATS> &player_rows() const { return players; } ///< by player number
 
-    const std::unique_ptr<COMP_RECORDS> records;    ///< of all time, of this season and of the past ones: comp_records.h
+    const std::unique_ptr<COMP_RECORDS> records; ///< of all time, of this season and of the past ones: comp_records.h
 
 private:
     PLAYER_COMP_STATS &add_player_row(ref<PLAYER> player, ref<STAFF> person);
@@ -130,5 +134,5 @@ private:
 
     std::vector<TEAM_STATS> teams;
     std::vector<PLAYER_COMP_STATS> players;
-    std::vector<TEAM_STATS> last_season;    ///< the rows from which the runs go on
+    std::vector<TEAM_STATS> last_season; ///< the rows from which the runs go on
 };

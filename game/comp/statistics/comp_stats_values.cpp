@@ -145,20 +145,22 @@ double COMP_STATS::get_player_stat(const PLAYER *player, PLAYER_STAT stat) const
 
 std::string COMP_STATS::get_team_stat_name(TEAM_STAT stat)
 {
+    // clang-format off
     constexpr const char *NAMES[int(TEAM_STAT::POSITION)] = {
         "Games", "Average Attendance", "Form", "Home Form", "Away Form", "Games Won in Row", "Games Lost in Row",
         "Games Without Losing", "Games Without Winning", "Goals", "Conceded", "Penalties", "Goals from Corners",
         "Goals from IFKs", "Goals from DFKs", "Yellow Cards", "Red Cards", "", "",
     };
+    // clang-format on
     return translate(NAMES[int(stat) - 1]);
 }
 
 std::string COMP_STATS::get_player_stat_name(PLAYER_STAT stat)
 {
     constexpr const char *NAMES[int(PLAYER_STAT::CONCEDED_PER_GAME)] = {
-        "Appearances", "Goals", "Conceded", "Penalties", "Assists", "Team Goals", "Team Conceded", "Games Won", "Games Lost",
-        "Yellow Cards", "Red Cards", "Man of Match", "Pass Completion", "Tackles / Game", "Dribbles / Game", "Shots On Target",
-        "Average Rating", "",
+        "Appearances",     "Goals",          "Conceded",        "Penalties",       "Assists",        "Team Goals",
+        "Team Conceded",   "Games Won",      "Games Lost",      "Yellow Cards",    "Red Cards",      "Man of Match",
+        "Pass Completion", "Tackles / Game", "Dribbles / Game", "Shots On Target", "Average Rating", "",
     };
     return translate(NAMES[int(stat) - 1]);
 }

@@ -2,18 +2,18 @@
 #include "game/comp/tournament/tournament.h"
 
 #include "engine/files/section.h"
-#include "game/records/club_history.h"
 #include "game/comp/comp_news.h"
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/host_country.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/seeding/uefa_seeding.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
-#include "game/database/key_nations.h"
-#include "game/ruling_body/discipline.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/national/national_teams.h"
+#include "game/records/club_history.h"
+#include "game/ruling_body/discipline.h"
 
 #include <utility>
 

@@ -69,18 +69,18 @@ public:
 private:
     enum PROSPECT : uint8_t { WAITING, PLAYING, THROUGH, NEXT, OUT };
     struct [[gnu::packed]] ENTRANT {
-        ref<CLUB> club;                     ///< none: a place that is kept
+        ref<CLUB> club; ///< none: a place that is kept
         int8_t seed = 0;
-        int8_t line = -1;                   ///< of the plan; -1: chosen otherwise
-        int8_t phase = -1;                  ///< the latest in which it played
+        int8_t line = -1;  ///< of the plan; -1: chosen otherwise
+        int8_t phase = -1; ///< the latest in which it played
         PROSPECT prospect = WAITING;
-        uint8_t told = false;               ///< how that phase ended for it is on record
+        uint8_t told = false; ///< how that phase ended for it is on record
         bool sound() const { return club.sound() && prospect <= OUT; }
     };
     /// The places in the whole competition of those who go out in a phase.
     struct LADDER {
-        std::vector<int> out;               ///< by round, or by place in the group
-        int through = 1;                    ///< the worst of those who go through
+        std::vector<int> out; ///< by round, or by place in the group
+        int through = 1;      ///< the worst of those who go through
     };
 
     void prepare_edition();
@@ -129,10 +129,10 @@ private:
     void leave(const CLUB *club) const;
 
     std::unique_ptr<COMP> first_stage;
-    bool entered = false;                   ///< the entrants of this edition have been chosen
-    std::vector<ENTRANT> entrants;          ///< in playing order
-    std::vector<ref<CLUB>> arrivals;        ///< for the edition that has not chosen yet
-    std::vector<ref<CLUB>> finalists;       ///< of a qualifying competition: hosts and holders, who need not play
+    bool entered = false;             ///< the entrants of this edition have been chosen
+    std::vector<ENTRANT> entrants;    ///< in playing order
+    std::vector<ref<CLUB>> arrivals;  ///< for the edition that has not chosen yet
+    std::vector<ref<CLUB>> finalists; ///< of a qualifying competition: hosts and holders, who need not play
     int8_t phases_over = 0, phases_begun = 0;
 
     // Worked out from the above

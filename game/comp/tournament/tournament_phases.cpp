@@ -4,8 +4,8 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/seeding/uefa_seeding.h"
-#include "game/ruling_body/discipline.h"
 #include "game/database/game_state.h"
+#include "game/ruling_body/discipline.h"
 
 /// A short field makes fewer stages rather than stages in which nobody has an opponent.
 static int count_stages(const PHASE &phase, const FIELD &field)

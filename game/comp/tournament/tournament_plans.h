@@ -7,6 +7,7 @@ namespace plans {
 
 using namespace key;
 
+// clang-format off
 extern const PLAN BEL_SUPER, CRO_SUPER, ENG_CHARITY, FRA_SUPER, GRE_SUPER, HOL_SUPER, IRE_PRES_CUP, IRE_SUPER_CUP, ITA_C1_SUPER,
     ITA_SUPER, JAP_SUPER, NIR_CHARITY, POL_SUPER, POR_SUPER, SPA_SUPER, TUR_SUPER_CUP;
 extern const PLAN USA_MLS_ALL_STARS;
@@ -59,5 +60,6 @@ constexpr TEXTS THROUGH_TO_FIRST_ROUND = {.through = "{}<%s - Team Name(e.g.Ajax
 constexpr TEXTS THROUGH_TO_SECOND_ROUND = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to second round"};
 constexpr TEXTS THROUGH_TO_QUARTER_FINALS = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to quarter finals"};
 constexpr TEXTS THROUGH_TO_SEMI_FINALS = {.through = "{}<%s - Team Name(e.g.Ajax)>{} through to semi finals"};
+// clang-format on
 
 } // namespace plans

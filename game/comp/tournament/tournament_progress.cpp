@@ -2,9 +2,9 @@
 #include "game/comp/tournament/tournament.h"
 
 #include "game/comp/comp_news.h"
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/leagues/league.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/database/database.h"
 #include "game/database/key_nations.h"
 #include "game/database/runtime_data.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int FULL_WEIGHT = 100;            ///< of reaching the finals
+constexpr int FULL_WEIGHT = 100; ///< of reaching the finals
 
 /// The code by which a club's records name a phase as a whole.
 int code_of_phase(const PHASE &phase)
@@ -86,7 +86,7 @@ STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing
     const LADDER &ladder = ladders[phase];
     const CUP *tree = get_tree(stage);
     if (is_trophy_phase(phase)) {
-        const int ahead = phase + 1 < int(phases.size()) ? 2 : 0;       // the match for third place, beside the final
+        const int ahead = phase + 1 < int(phases.size()) ? 2 : 0; // the match for third place, beside the final
         return {uint8_t(standing.position + ahead), uint8_t(standing.best + ahead), uint8_t(standing.worst + ahead)};
     }
     const int through = tree ? 1 : phases[phase].tables.through;
@@ -162,7 +162,7 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
         return 0;
     }
     if (tree.teams[tree.find_team(club)].status == STILL_IN) {
-        record_going_out(club, index, fixture);     // of the title only: it plays for third place
+        record_going_out(club, index, fixture); // of the title only: it plays for third place
         return 0;
     }
     entrant->prospect = progress == CUP_WINNER ? THROUGH : progress == CUP_RUNNER_UP && has_next_place(index) ? NEXT : OUT;

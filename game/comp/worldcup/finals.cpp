@@ -21,6 +21,7 @@ static void seeds_then_pots(TOURNAMENT &finals, FIELD &field)
     deal_around_seeds(finals, field, heads, pot_of_continent);
 }
 
+// clang-format off
 const PLAN WORLD_CUP = {
     .comp = FIFA_WORLD_CUP, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7, .team_label_kind = COMP::NATIONAL_SIDES,
     .importance_base = 15, .every = 4, .first = 2002, .entry = "15 Dec -1",
@@ -53,5 +54,6 @@ const PLAN WORLD_CUP = {
          .ties = "A1 B2 D1 C2 E1 F2 H1 G2 B1 A2 C1 D2 F1 E2 G1 H2", .clears_cards = true, .weight = {50, 100},
          .winner_readers = ALL_HUMANS, .texts = {.tournament = true}}},
     .verdict = FINALS};
+// clang-format on
 
 } // namespace plans

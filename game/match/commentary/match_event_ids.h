@@ -1,8 +1,7 @@
 // The events of a match that the rules name. Their texts stand in the events file, under the id minus FIRST.
 #pragma once
 
-namespace ev
-{
+namespace ev {
 constexpr int FIRST = 8000;
 constexpr int COUNT = 635;
 constexpr bool exists(int id) { return id >= FIRST && id < FIRST + COUNT; }

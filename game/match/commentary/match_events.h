@@ -93,9 +93,9 @@ public:
     static int get_event_priority(int id);
 
     DISPLAY_MODE display_mode = KEY_EVENTS;
-    int speed = 125;               ///< percent of the texts' show times
-    bool pending = false;          ///< events wait to be shown
-    std::vector<EVENT_RECORD> log; ///< goals, cards, chances and what led to them, in order
+    int speed = 125;                                   ///< percent of the texts' show times
+    bool pending = false;                              ///< events wait to be shown
+    std::vector<EVENT_RECORD> log;                     ///< goals, cards, chances and what led to them, in order
     std::function<void(const EVENT_RECORD &)> watcher; ///< if set, sees every event as it is recorded
 
 private:

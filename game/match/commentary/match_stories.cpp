@@ -1,11 +1,11 @@
 #include "game/match/commentary/match_stories.h"
 
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/leagues/league.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
-#include "game/database/person_names.h"
 #include "game/database/game_state.h"
+#include "game/database/person_names.h"
 #include "game/manager/manager_manager.h"
 #include "game/match/play/pitch.h"
 #include "game/media/media.h"

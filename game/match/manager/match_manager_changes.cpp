@@ -4,8 +4,7 @@
 #include "engine/random.h"
 #include "game/match/match_engine.h"
 
-namespace
-{
+namespace {
 
 int slot_of(const MATCH_PLAYER &player) { return player.on_pitch() ? player.position : player.slot_before_leaving; }
 

@@ -6,8 +6,7 @@
 #include "game/match/match_engine.h"
 #include "game/people/player_rater.h"
 
-namespace
-{
+namespace {
 
 /// For every position, the ratings of the two best candidates together.
 struct SQUAD_DEPTH {

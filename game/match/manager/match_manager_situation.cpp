@@ -5,8 +5,7 @@
 #include "game/database/game_state.h"
 #include "game/match/match_engine.h"
 
-namespace
-{
+namespace {
 
 constexpr float DESPERATE = 10, RELAXED = -1;
 
@@ -15,8 +14,8 @@ struct SITUATION {
     const MATCH_MANAGER &picker;
     FBK_MATCH_ENGINE &match;
     const TIE_STATE tie;
-    const int minute, hostility;    ///< of the crowd; 0 at home
-    int own, against;               ///< goals, with what the first leg and the dismissals make of them
+    const int minute, hostility; ///< of the crowd; 0 at home
+    int own, against;            ///< goals, with what the first leg and the dismissals make of them
     int men_short = 0;
 
     explicit SITUATION(const MATCH_MANAGER &manager)

@@ -8,8 +8,7 @@
 
 #include <utility>
 
-namespace
-{
+namespace {
 
 constexpr int NOBODY = -1;
 
@@ -252,7 +251,6 @@ bool enforce_player_quota(const PLAYER_QUOTA &quota, std::span<STAFF *> selectio
         RATING_VIEW any_lane = view;
         any_lane.flags |= RATE_IGNORE_LANE;
         std::ranges::copy(select_players_for_positions(pool, places.subspan(starters), 0, any_lane), bench.begin());
-    } else
-        replace_restricted(quota, excess(selection), bench, places.subspan(starters), pool, view, true);
+    } else replace_restricted(quota, excess(selection), bench, places.subspan(starters), pool, view, true);
     return excess(selection) <= 0;
 }

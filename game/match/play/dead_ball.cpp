@@ -1,8 +1,8 @@
 // What the managers do while the ball is dead.
 #include "game/match/match_flow.h"
 
-#include "game/match/play/fouls.h"
 #include "game/match/commentary/match_stories.h"
+#include "game/match/play/fouls.h"
 
 void reset_play(FBK_MATCH_ENGINE &match)
 {

@@ -1,9 +1,9 @@
 // Saves and goals, and balls that go toward a goal without a shot.
 #include "game/match/play/shots.h"
 
-#include "game/match/play/fouls.h"
 #include "game/match/commentary/match_stories.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 
 SAVE_KIND judge_save(const SAVE &save, int score)
 {

@@ -6,13 +6,12 @@
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/database/likes.h"
 #include "game/database/game_state.h"
+#include "game/database/likes.h"
 #include "game/match/match_engine.h"
 #include "game/people/player_stats.h"
 
-namespace
-{
+namespace {
 
 /// The reasons of unhappiness that a leading player may take out on the dressing room.
 constexpr uint32_t GRIEVANCES = 0x2F7A0B;

@@ -11,17 +11,19 @@ struct FIXTURE;
 
 struct MATCH_INCIDENT {
     /// The media know these by their numbers.
+    // clang-format off
     enum KIND : uint8_t {
         PAST_HIS_BEST = 4, NOT_READY_YET = 5, LOST_HIS_HEAD = 6,
         ANGRY_AT_SUBSTITUTION = 10, MISCONDUCT = 11, DRESSING_ROOM_ROW = 30,
     };
+    // clang-format on
 
     STAFF *person = nullptr;
     CLUB *club = nullptr;
-    uint32_t unhappiness = 0;       ///< the reasons in his contract
+    uint32_t unhappiness = 0; ///< the reasons in his contract
     bool is_captain = false;
     int side = 0;
-    STAFF *assistant = nullptr;     ///< the assistant manager, when it is he who tells
+    STAFF *assistant = nullptr; ///< the assistant manager, when it is he who tells
     KIND kind = PAST_HIS_BEST;
 };
 

@@ -1,8 +1,8 @@
 // Moving over the grid, with the ball and without it.
 #include "game/match/play/turns.h"
 
-#include "game/match/play/fouls.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 
 static bool can_follow(const MATCH_PLAYER &marker, const MATCH_PLAYER &p)
 {

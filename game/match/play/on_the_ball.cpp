@@ -1,8 +1,8 @@
 // What the man on the ball decides: to shoot, to pass, to run with it or to hold it up.
 #include "game/match/play/turns.h"
 
-#include "game/match/play/fouls.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 #include "game/match/play/passes.h"
 #include "game/match/play/shots.h"
 

@@ -1,8 +1,8 @@
 // A pass from the boot to the man who gets it.
 #include "game/match/play/passes.h"
 
-#include "game/match/play/fouls.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 #include "game/match/play/shots.h"
 #include "game/match/play/turns.h"
 

@@ -1,8 +1,8 @@
 // One step of open play.
 #include "game/match/match_flow.h"
 
-#include "game/match/play/fouls.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 #include "game/match/play/passes.h"
 #include "game/match/play/turns.h"
 

@@ -1,8 +1,8 @@
 // The first touch.
 #include "game/match/play/passes.h"
 
-#include "game/match/play/fouls.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 #include "game/match/play/turns.h"
 
 /// A ball that comes from behind him, and high, is the hardest to take.

@@ -1,9 +1,9 @@
 // A shot, from the decision to shoot until the ball is dead, held, loose or in the net.
 #include "game/match/play/shots.h"
 
-#include "game/match/play/fouls.h"
 #include "game/match/commentary/match_stories.h"
 #include "game/match/match_tuning.h"
+#include "game/match/play/fouls.h"
 #include "game/match/play/passes.h"
 
 #include <utility>

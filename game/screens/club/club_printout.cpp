@@ -1,10 +1,10 @@
+#include "game/news/words.h"
 #include "game/people/player_stats.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"
 #include "game/screens/club/squad_columns.h"
 #include "game/screens/printout.h"
 #include "game/transfer/transfer_manager.h"
-#include "game/news/words.h"
 
 static void print_players(PRINTOUT &printout, const CLUB *club, const std::string &heading,
                           const std::vector<SQUAD_COLUMN> &columns)

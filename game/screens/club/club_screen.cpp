@@ -1,15 +1,15 @@
 // The screen that a manager lives on: one club or national side, in five views.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/match_day/match_stats.h"
+#include "game/news/words.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/team_picker.h"
 #include "game/screens/friendly/arranging.h"
 #include "game/screens/openers.h"
 #include "game/screens/printout.h"
-#include "game/news/words.h"
 
 #include <algorithm>
 

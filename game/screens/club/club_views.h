@@ -36,6 +36,7 @@ struct CLUB_SEASON {
     std::string name() const;
 };
 
+// clang-format off
 enum SQUAD_VIEW_BIT : int32_t {
     TRADITIONAL_LAYOUT = 0x1, CONTRACT_LAYOUT = 0x2, STATS_LAYOUT = 0x4, MORE_STATS_LAYOUT = 0x8, ATTRIBUTES_LAYOUT = 0x10,
     OTHER_LAYOUT = 0x20, SELECTION_LAYOUT = 0x1000, ANY_LAYOUT = 0x103F,
@@ -43,6 +44,7 @@ enum SQUAD_VIEW_BIT : int32_t {
     ANY_ATTRIBUTE_GROUP = 0x7C0,
     PENALTY_TAKERS = 0x800,
 };
+// clang-format on
 
 /// Makes the squad view a list from which a player is chosen. No team is picked in it.
 struct SQUAD_CHOICE {

@@ -1,16 +1,16 @@
 // Facts about a club: its ground and staff, and its squad in figures.
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/nationality.h"
 #include "game/database/person_names.h"
 #include "game/finance/finance.h"
-#include "game/database/game_state.h"
 #include "game/injury/injury.h"
 #include "game/national/national_teams.h"
+#include "game/news/words.h"
 #include "game/screens/club/club_views.h"
 #include "game/tactics/tactics.h"
-#include "game/news/words.h"
 
 #include <algorithm>
 

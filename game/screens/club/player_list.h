@@ -10,6 +10,7 @@ struct FIXTURE;
 struct STAFF_CONTRACT;
 
 /// One key, and SORT_REVERSED or not. Each key has the best or the most first; equal players stand in the order of their names.
+// clang-format off
 enum PLAYER_SORT : uint32_t {
     SORT_PICKED = 0x1, SORT_STATUS = 0x2, SORT_NAME = 0x4, SORT_POSITION = 0x8,
     SORT_SQUAD_STATUS = 0x10, ///< in a representative team: by club
@@ -21,8 +22,10 @@ enum PLAYER_SORT : uint32_t {
     SORT_REVERSED = 0x1000000,
     SORT_RELEASE_CLAUSE = 0x2000000, SORT_FITNESS_POINTS = 0x4000000, SORT_APPEARANCES = 0x10000000,
 };
+// clang-format on
 
 /// A line is a group of which one is set; its first restricts nothing.
+// clang-format off
 enum PLAYER_FILTER : uint32_t {
     ALL_ROLES = 0x1, ONLY_GOALKEEPERS = 0x2, ONLY_DEFENDERS = 0x4, ONLY_MIDFIELDERS = 0x8, ONLY_ATTACKERS = 0x10,
     ALL_SIDES = 0x20, ONLY_LEFT = 0x40, ONLY_CENTRAL = 0x80, ONLY_RIGHT = 0x100,
@@ -36,6 +39,7 @@ enum PLAYER_FILTER : uint32_t {
     WHOLE_PLAYING_SQUAD =
         ALL_ROLES | ALL_SIDES | BOTH_SQUADS | ANY_AVAILABILITY | ANY_REGISTRATION | WITHOUT_FILL_INS | WITH_BARRED | ANY_CONTRACT,
 };
+// clang-format on
 
 struct PLAYER_LIST_REQUEST {
     const CLUB *club = nullptr;

@@ -4,12 +4,14 @@
 #include "game/screens/browsing.h"
 
 /// Lists sort by these numbers.
+// clang-format off
 enum PLAYER_STATUS : uint8_t {
     MARK_NO_PERMIT = 1, MARK_CUP_TIED, MARK_INELIGIBLE, MARK_ON_DUTY, MARK_SUSPENDED, MARK_INJURED, MARK_FOREIGN,
     MARK_LIGHT_TRAINING, MARK_NON_EU, MARK_ONE_CARD_FROM_BAN, MARK_BID, MARK_WANTED, MARK_REQUESTED_TRANSFER, MARK_LISTED,
     MARK_LOAN_LISTED, MARK_ROLLING_CONTRACT, MARK_RETIRING, MARK_LEAVING, MARK_UNHAPPY, MARK_FUTURE_OPEN, MARK_ABSENT, MARK_TIRED,
     MARK_SCOUTED, MARK_TRANSFER_AGREED, NO_MARK,
 };
+// clang-format on
 
 /// All that apply to him, the most pressing first. Club and fixture may be none.
 std::vector<PLAYER_STATUS> get_player_statuses(const STAFF *person, const CLUB *club, const FIXTURE *fixture);

@@ -4,12 +4,12 @@
 #include "game/database/database.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
+#include "game/people/virtual_staff.h"
 #include "game/screens/club/player_list.h"
 #include "game/screens/club/player_status.h"
 #include "game/screens/club/squad_columns.h"
 #include "game/screens/club/team_picker.h"
 #include "game/training/training_manager.h"
-#include "game/people/virtual_staff.h"
 
 #include <algorithm>
 
@@ -321,7 +321,7 @@ private:
     const CLUB_VIEW_STATE &settings;
     SHOWN_TEAM team;
     VIEW_FRAME frame;
-    const SQUAD_FORM *form; ///< in the place of the picker and the filters
+    const SQUAD_FORM *form;     ///< in the place of the picker and the filters
     const SQUAD_CHOICE *choice; ///< may be none
     TEAM_PICKER picker;
     std::optional<FIXTURE> next_match;

@@ -1,8 +1,8 @@
 // Who has come and gone in a season, and the deals that are under way.
 #include "game/database/game_state.h"
+#include "game/news/words.h"
 #include "game/screens/club/club_views.h"
 #include "game/transfer/transfer_manager.h"
-#include "game/news/words.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 // The views of the competition screen, and what the manager has chosen in them.
 #pragma once
 
-#include "game/comp/statistics/comp_stats.h"
 #include "game/comp/leagues/league.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/screens/browsing.h"
 
 class PRINTOUT;

@@ -5,10 +5,10 @@
 #include "game/database/database.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
+#include "game/news/words.h"
 #include "game/screens/fixture_cells.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
-#include "game/news/words.h"
 
 #include <utility>
 

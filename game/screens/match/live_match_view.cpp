@@ -6,11 +6,11 @@
 #include "game/database/jobs.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
+#include "game/news/words.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/match/other_grounds.h"
 #include "game/screens/menubar.h"
 #include "game/screens/tactics/tactics_screen.h"
-#include "game/news/words.h"
 
 #include <utility>
 

@@ -3,16 +3,16 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/person_names.h"
-#include "game/ruling_body/discipline.h"
 #include "game/injury/injury.h"
 #include "game/match/manager/match_manager.h"
 #include "game/match/match_types.h"
 #include "game/national/national_teams.h"
+#include "game/news/words.h"
+#include "game/ruling_body/discipline.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/screen_helpers.h"
-#include "game/transfer/transfer_rules.h"
 #include "game/transfer/transfer_manager.h"
-#include "game/news/words.h"
+#include "game/transfer/transfer_rules.h"
 
 int choose_default_captain(const CLUB *club, bool reserves)
 {

@@ -2,12 +2,12 @@
 #include "game/database/attributes.h"
 #include "game/database/database.h"
 #include "game/database/key_nations.h"
+#include "game/news/words.h"
 #include "game/people/player_stats.h"
+#include "game/people/staff_records.h"
 #include "game/screens/club/player_list.h"
 #include "game/screens/club/squad_columns.h"
 #include "game/screens/person/profile_pages.h"
-#include "game/people/staff_records.h"
-#include "game/news/words.h"
 
 #include <algorithm>
 #include <ranges>

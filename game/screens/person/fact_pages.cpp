@@ -2,14 +2,14 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
-#include "game/ruling_body/discipline.h"
 #include "game/injury/injury.h"
+#include "game/news/words.h"
+#include "game/ruling_body/discipline.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_status.h"
 #include "game/screens/person/profile_pages.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
-#include "game/news/words.h"
 
 #include <ranges>
 

@@ -5,11 +5,11 @@
 #include "game/database/database.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
-#include "game/search/scout_manager.h"
+#include "game/news/words.h"
 #include "game/screens/openers.h"
 #include "game/screens/person/profile_pages.h"
+#include "game/search/scout_manager.h"
 #include "game/transfer/transfer_manager.h"
-#include "game/news/words.h"
 
 namespace {
 

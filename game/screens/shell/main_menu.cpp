@@ -5,12 +5,12 @@
 #include "engine/platform/platform.h"
 #include "engine/program.h"
 #include "engine/sound.h"
-#include "game/shell/game.h"
 #include "game/database/game_state.h"
-#include "game/shell/save_game.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
 #include "game/screens/shell/shell.h"
+#include "game/shell/game.h"
+#include "game/shell/save_game.h"
 
 #include <utility>
 
@@ -50,13 +50,14 @@ static FILE_CHOICE choice_of_saves(const std::string &prompt, FILE_CHOICE::MODE 
                                    GAME_FILE_KIND kind = GAME_FILE_KIND::SAVE_GAME)
 {
     const bool quick = kind == GAME_FILE_KIND::QUICK_START;
-    return {.title = get_game_title(),
-            .prompt = prompt,
-            .mode = mode,
-            .folder = get_user_folder(quick ? "qstart" : "save"),
-            .extension = quick ? ".qst" : ".sav",
-            .classifier = [kind](const std::string &path) { return is_save_game_file(path, kind) ? FILE_LISTED : FILE_NOT_LISTED; },
-            .describe = get_save_summary};
+    return {
+        .title = get_game_title(),
+        .prompt = prompt,
+        .mode = mode,
+        .folder = get_user_folder(quick ? "qstart" : "save"),
+        .extension = quick ? ".qst" : ".sav",
+        .classifier = [kind](const std::string &path) { return is_save_game_file(path, kind) ? FILE_LISTED : FILE_NOT_LISTED; },
+        .describe = get_save_summary};
 }
 
 static std::string last_save_name;

@@ -4,15 +4,15 @@
 #include "game/comp/comp.h"
 #include "game/database/database.h"
 #include "game/database/person_names.h"
-#include "game/shell/game.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/human_slots.h"
 #include "game/match_day/match_day.h"
+#include "game/news/words.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
 #include "game/screens/shell/shell.h"
+#include "game/shell/game.h"
 #include "game/transfer/clubs/shortlist_manager.h"
-#include "game/news/words.h"
 
 using CODE = SCREEN::CODE;
 

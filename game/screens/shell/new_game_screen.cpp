@@ -1,8 +1,8 @@
 #include "engine/program.h"
 #include "game/database/key_nations.h"
-#include "game/shell/game_config.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/shell/shell.h"
+#include "game/shell/game_config.h"
 
 namespace {
 
@@ -90,7 +90,8 @@ private:
         }
         add_options(10, 330, format_message("Game Size:"), SET_SIZE,
                     {{"Normal", NORMAL_GAME}, {"Small", SMALL_GAME}, {"Smallest", SMALLEST_GAME}}, choices.size);
-        add_options(340, 560, format_message("Use Real Players:"), SET_REAL_PLAYERS, {{"Yes", 1}, {"No", 0}}, choices.real_players);
+        add_options(340, 560, format_message("Use Real Players:"), SET_REAL_PLAYERS, {{"Yes", 1}, {"No", 0}},
+                    choices.real_players);
         add_options(570, 790, format_message("Keep For Quick Start"), SET_KEEP, {{"Yes", 1}, {"No", 0}}, keep);
         const int band = add_area({10, BOTTOM_BAND.y1, 790, BOTTOM_BAND.y2}, {.columns = 2});
         add_button(in_cell(band, 0, 0), format_message("Cancel"), {CANCEL}, BUTTON_LOOK.with_font(3));

@@ -1,11 +1,11 @@
+#include "engine/graphics/input.h"
 #include "engine/language/language.h"
 #include "engine/program.h"
-#include "engine/graphics/input.h"
 #include "game/database/cash.h"
-#include "game/shell/game.h"
-#include "game/shell/game_config.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
+#include "game/shell/game.h"
+#include "game/shell/game_config.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "engine/graphics/input.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
-#include "game/manager/human_manager.h"
 #include "game/injury/injury.h"
+#include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/people/player_stats.h"
 #include "game/screens/tactics/instructions.h"
@@ -134,10 +134,12 @@ void TACTICS_SCREEN::add_role_marker(const PLACEMENT &place, int slot) const
 static void add_match_status(const PLACEMENT &place, const MATCH_PLAYER &player, const SQUAD_SLOT &man)
 {
     const LOOK gone{.colour = colour_silver};
-    if (player.minute_injured_off >= 0) add_label(place, format_message("inj <%d - minute>", player.minute_injured_off + 1), gone);
+    if (player.minute_injured_off >= 0)
+        add_label(place, format_message("inj <%d - minute>", player.minute_injured_off + 1), gone);
     else if (player.minute_off >= 0) add_label(place, format_message("off <%d - minute>", player.minute_off + 1), gone);
     else if (man.minute_subbed >= 0) add_label(place, format_message("sub <%d - minute>", man.minute_subbed + 1), gone);
-    else if (man.minute_on >= 0) add_label(place, format_message("on <%d - minute>", man.minute_on + 1), {.colour = colour_orange});
+    else if (man.minute_on >= 0)
+        add_label(place, format_message("on <%d - minute>", man.minute_on + 1), {.colour = colour_orange});
 }
 
 static void add_cards(int list, int row, const MATCH_PLAYER &player)
@@ -229,8 +231,10 @@ void TACTICS_SCREEN::add_row(int list, int row, int slot) const
                                                           : scale_colour(colour_silver, 80)};
     const std::string text = state.format_squad_slot_name(slot, FULL_NAME);
     // Only the name itself is a link: the rest of the row leads to his instructions.
-    const PLACEMENT place = in_cell(list, NAME_COLUMN, row, {165, 0, 165 + std::min(get_text_width(name.font, text) + 4, 155), 0});
-    is_real_person(man.person) ? add_link(place, text, {state.person_link(), man.person->id}, name) : add_label(place, text, name);
+    const PLACEMENT place =
+        in_cell(list, NAME_COLUMN, row, {165, 0, 165 + std::min(get_text_width(name.font, text) + 4, 155), 0});
+    is_real_person(man.person) ? add_link(place, text, {state.person_link(), man.person->id}, name)
+                               : add_label(place, text, name);
 }
 
 void TACTICS_SCREEN::add_player_list()
@@ -243,10 +247,10 @@ void TACTICS_SCREEN::add_player_list()
         row_objects[slot] =
             !state.read_only && state.get_squad_slot(slot).plays() ? add_link(place, "", {ROW, slot}, {}) : add_label(place, "");
     }
-    const AREA_SHARES columns = heading              ? AREA_SHARES{14, 1, 5, 1, 60, 45, 0, 0, 0}
-                             : view == CONDITION    ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 14, 0}
-                             : view == MATCH_RATING ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 7, 7}
-                                                    : AREA_SHARES{14, 1, 5, 1, 60, 15, 30, 0, 0};
+    const AREA_SHARES columns = heading                ? AREA_SHARES{14, 1, 5, 1, 60, 45, 0, 0, 0}
+                                : view == CONDITION    ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 14, 0}
+                                : view == MATCH_RATING ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 7, 7}
+                                                       : AREA_SHARES{14, 1, 5, 1, 60, 15, 30, 0, 0};
     const int list = add_area(rect, {columns, rows});
     if (heading)
         add_label(in_cell(list, ROLE_COLUMN, 0),
@@ -286,8 +290,10 @@ void TACTICS_SCREEN::add_marker(SCREEN_POINT at, int position, bool shared, bool
                   {.box = BOX_CIRCLE | BOX_BORDER, .fill = colour_yellow, .colour = colour_yellow});
     const RECT rect = around(at, MARKER_RADIUS);
     if (state.read_only) return void(add_label(rect, state.format_squad_slot_number(slot), look));
-    add_link(rect, state.format_squad_slot_number(slot), {MARKER, position}, look.with_flags(GUIO::DRAGGABLE | GUIO::STAYS_RAISED));
-    if (state.current.mode == OVERVIEW) add_link(rect, "", {RUN_HANDLE, position}, {.flags = GUIO::DRAGGABLE | GUIO::RIGHT_BUTTON});
+    add_link(rect, state.format_squad_slot_number(slot), {MARKER, position},
+             look.with_flags(GUIO::DRAGGABLE | GUIO::STAYS_RAISED));
+    if (state.current.mode == OVERVIEW)
+        add_link(rect, "", {RUN_HANDLE, position}, {.flags = GUIO::DRAGGABLE | GUIO::RIGHT_BUTTON});
 }
 
 void TACTICS_SCREEN::add_run(int position, PIXEL colour) const

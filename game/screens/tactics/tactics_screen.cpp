@@ -2,15 +2,16 @@
 
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/game_state.h"
+#include "game/news/words.h"
 #include "game/screens/openers.h"
 #include "game/screens/tactics/instructions.h"
-#include "game/news/words.h"
 
 void open_tactics_screen(const TACTICS_OCCASION &occasion) { screen_manager.open<TACTICS_SCREEN>(occasion); }
 void open_tactics_screen(const CLUB *club, bool reserves) { open_tactics_screen({.club = club, .reserves = reserves}); }
 void open_match_tactics_screen(const CLUB *club, int place) { open_tactics_screen({.club = club, .stored_match = place}); }
 
-TACTICS_SCREEN::TACTICS_SCREEN(const TACTICS_OCCASION &occasion) : state(occasion), view(occasion.engine ? MATCH_RATING : CONDITION)
+TACTICS_SCREEN::TACTICS_SCREEN(const TACTICS_OCCASION &occasion)
+    : state(occasion), view(occasion.engine ? MATCH_RATING : CONDITION)
 {
     if (!state.read_only) kind = WORKING_POPUP;
 }
@@ -60,13 +61,16 @@ bool TACTICS_SCREEN::edit_list(const SCREEN_EVENT &event)
     case NEXT_INSTRUCTION:
         state.change([&](TACTICS_EDIT_SET &set) {
             const INSTRUCTION_GROUP &group = player_instruction_groups().at(view - FIRST_INSTRUCTION);
-            return set.formation.set_player_instruction(number, next_option(group, set.formation.get_player_instructions(number)));
+            return set.formation.set_player_instruction(number,
+                                                        next_option(group, set.formation.get_player_instructions(number)));
         });
         break;
     case NEXT_MARKING:
         state.change([&](TACTICS_EDIT_SET &set) {
             const int type = set.formation.get_marking_type(number);
-            return set.formation.set_marking_type(number, type & MARK_NONE ? MARK_ZONAL : type & MARK_ZONAL ? MARK_MAN : MARK_NONE);
+            return set.formation.set_marking_type(number, type & MARK_NONE    ? MARK_ZONAL
+                                                          : type & MARK_ZONAL ? MARK_MAN
+                                                                              : MARK_NONE);
         });
         break;
     default: return false;
@@ -163,7 +167,8 @@ void TACTICS_SCREEN::show_last_match() const
     const std::vector<FIXTURE> played =
         fixture_manager->get_fixtures(game_date.subtract_weeks(national ? 24 : 8), game_date, its_own);
     if (!played.empty() && match_stats->find_match_record(played.back()))
-        return open_tactics_screen({.club = club, .reserves = state.occasion.reserves, .stored_match = played.back().match_stats});
+        return open_tactics_screen(
+            {.club = club, .reserves = state.occasion.reserves, .stored_match = played.back().match_stats});
     const int team = !state.occasion.reserves ? 0 : national ? 2 : 1;
     const std::string name = format_message("{}<%s - club name>{}[| Reserves| 'B' Squad]", full(club), team);
     if (played.empty())

@@ -15,12 +15,14 @@ public:
     explicit TACTICS_SCREEN(const TACTICS_OCCASION &occasion);
 
 private:
+    // clang-format off
     enum COMMAND {
         TEAM_INSTRUCTIONS = 1, PRESET, LOAD, SAVE, SAVE_AS, SAVE_FOR, DELETE, UNLOCK, LOCK, RECENT_FILE,
         SET_VIEW, LAST_MATCH, UNDO, COPY, COPY_ALL, PASTE, REFLECT, TOGGLE_RUNS, SET_MODE, SET_ZONE,
         ROW, CAPTAIN, PENALTY_TAKER, NUMBER, NEXT_INSTRUCTION, NEXT_MARKING, MARKER, RUN_HANDLE,
         CANCEL, OK, PENALTY_TAKERS,
     };
+    // clang-format on
     /// What the list shows beside the names. Each group of the players' instructions is a view.
     enum VIEW { POSITIONS = 1, CONDITION, GOALS, FORM, AVERAGE_RATING, MATCH_RATING, FIRST_INSTRUCTION, MARKING = 20, MARKED_BY };
 

@@ -42,8 +42,8 @@ struct TACTICS_EDIT_SET {
 /// Who stands in one of a side's twenty squad slots, with the substitutions made on the screen.
 struct SQUAD_SLOT {
     STAFF *person = nullptr;
-    int position = -1;  ///< his formation slot; -1: not on the pitch
-    bool hurt = false;  ///< he has left the pitch, and his place waits for a substitute
+    int position = -1; ///< his formation slot; -1: not on the pitch
+    bool hurt = false; ///< he has left the pitch, and his place waits for a substitute
     bool on_bench = false;
     int minute_on = -1, minute_subbed = -1;
 

@@ -1,10 +1,10 @@
 // The terms that a manager offers a person: one of his own, a free man, or somebody whose club has accepted a bid.
 #include "game/contract/circumstances.h"
-#include "game/contract/contract_news.h"
 #include "game/contract/contract_manager.h"
+#include "game/contract/contract_news.h"
+#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
-#include "game/database/game_state.h"
 #include "game/screens/news_actions.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"

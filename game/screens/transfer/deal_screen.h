@@ -1,8 +1,8 @@
 // What the screens for bids, loans and contracts are made of. They are popups that change nothing until a question is answered.
 #pragma once
 
-#include "game/screens/browsing.h"
 #include "game/news/words.h"
+#include "game/screens/browsing.h"
 
 #include <span>
 

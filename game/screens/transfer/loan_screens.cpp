@@ -1,8 +1,8 @@
 // Trials and loans: offering them, answering them, and ending a loan early.
 #include "engine/report.h"
 #include "game/contract/contract_manager.h"
-#include "game/finance/finance.h"
 #include "game/database/game_state.h"
+#include "game/finance/finance.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
 

@@ -5,9 +5,9 @@
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
 #include "game/media/media.h"
-#include "game/search/scout_manager.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/deal_screen.h"
+#include "game/search/scout_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_offer.h"
 

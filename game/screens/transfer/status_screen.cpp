@@ -1,7 +1,7 @@
 // What a manager decides about his own players: price, squad status, the lists, a release, a request to leave.
 #include "engine/report.h"
-#include "game/contract/contract_news.h"
 #include "game/contract/contract_manager.h"
+#include "game/contract/contract_news.h"
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
 #include "game/screens/news_actions.h"

@@ -1,10 +1,10 @@
 // The moves of a month or a year, in the whole world or in one nation, the dearest first.
-#include "game/database/key_nations.h"
 #include "game/database/game_state.h"
+#include "game/database/key_nations.h"
+#include "game/news/words.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/openers.h"
 #include "game/transfer/transfer_manager.h"
-#include "game/news/words.h"
 
 #include <algorithm>
 

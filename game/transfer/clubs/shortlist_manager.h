@@ -27,7 +27,7 @@ enum MOVE_REASON : uint32_t {
     MOVE_DISLIKES_MANAGER = 0x80,
     MOVE_DISLIKES_OWN_MANAGER = 0x100,
     MOVE_LIKES_OWN_MANAGER = 0x200,
-    MOVE_LOW_MOOD = 0x400,  ///< at his own club
+    MOVE_LOW_MOOD = 0x400, ///< at his own club
     MOVE_HIGH_MOOD = 0x800,
     MOVE_LOSES_PLACE = 0x1000,
     MOVE_WANTS_TO_PLAY = 0x2000,
@@ -58,7 +58,7 @@ struct [[gnu::packed]] SHORTLIST_ENTRY {
     int32_t budget = 0;     ///< the rating that the place calls for
     int32_t allocation = 0; ///< money set aside
     int32_t priority = 0;
-    ref<STAFF> target;      ///< whom the club is after; the holder when the place is well filled
+    ref<STAFF> target; ///< whom the club is after; the holder when the place is well filled
     ref<STAFF> holder;
     DATE not_before = DATE(1, 1997); ///< no new target until then
     SQUAD_STATUS importance = STATUS_UNSET;
@@ -155,7 +155,8 @@ public:
     std::vector<STAFF *> collect_club_interests(const CLUB *club) const;
     std::vector<CLUB *> find_clubs_shortlisting_player(const STAFF *player, bool include_paused, INTEREST_MODE mode,
                                                        bool humans_only = false) const;
-    SHORTLIST_ENTRY *find_shortlist_entry(const CLUB *club, const STAFF *person, bool job_slots = false, bool also_holder = false);
+    SHORTLIST_ENTRY *find_shortlist_entry(const CLUB *club, const STAFF *person, bool job_slots = false,
+                                          bool also_holder = false);
     /// Entries whose target the club has an open bid for; without a kind, all.
     int count_active_bids(const CLUB *club, JOB kind = JOB_UNEMPLOYED) const;
 
@@ -195,8 +196,8 @@ private:
     void release_lost_targets(CLUB *club);
     std::vector<std::vector<int32_t>> find_pursuers() const;
 
-    std::vector<CLUB_SHORTLIST> clubs;             ///< by club number
-    std::vector<std::vector<int32_t>> pursuers;    ///< by person: a club number for each entry that pursues him, in order
+    std::vector<CLUB_SHORTLIST> clubs;          ///< by club number
+    std::vector<std::vector<int32_t>> pursuers; ///< by person: a club number for each entry that pursues him, in order
     std::unique_ptr<CANDIDATE_LISTS> candidates;
 };
 

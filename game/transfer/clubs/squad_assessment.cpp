@@ -1,7 +1,7 @@
 // A club decides what squad it wants, how its people measure up, and what it will spend on which place.
-#include "game/people/club_rating.h"
 #include "game/injury/injury.h"
 #include "game/manager/manager_manager.h"
+#include "game/people/club_rating.h"
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"
 

@@ -1,9 +1,9 @@
 // How a club finds somebody for one of its places, and how a player on offer finds a club.
 #include "game/database/attributes.h"
 #include "game/database/key_nations.h"
-#include "game/people/happenings.h"
 #include "game/manager/manager_manager.h"
 #include "game/media/media.h"
+#include "game/people/happenings.h"
 #include "game/transfer/clubs/candidate_lists.h"
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"

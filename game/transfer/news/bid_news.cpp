@@ -1,7 +1,7 @@
 // The news of bids and loan offers, and of the clubs' answers.
 #include "game/screens/openers.h"
-#include "game/transfer/news/deal_news.h"
 #include "game/transfer/market.h"
+#include "game/transfer/news/deal_news.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // The news of contract talks, and of what the players decide.
 #include "game/screens/openers.h"
 #include "game/transfer/club_appeal.h"
-#include "game/transfer/news/deal_news.h"
 #include "game/transfer/market.h"
+#include "game/transfer/news/deal_news.h"
 
 static WORD reason_to_stay(const CLUB *own_club, uint32_t reasons, double score)
 {

@@ -1,7 +1,7 @@
 // The news of releases, work permits and release clauses.
 #include "game/contract/contract_news.h"
-#include "game/transfer/news/deal_news.h"
 #include "game/transfer/market.h"
+#include "game/transfer/news/deal_news.h"
 
 namespace {
 
