@@ -18,3 +18,6 @@ void complete_player_standing(STAFF &person, DATE start_date);
 /// Positions, sides, feet and attributes.
 void complete_player_skills(STAFF &person);
 void complete_non_player(STAFF &person);
+
+/// All personal values anew, for somebody who gets the record of another.
+void draw_personality(STAFF &person);

@@ -137,6 +137,15 @@ void make_attributes_relative(STAFF &person)
 
 } // namespace
 
+void draw_personality(STAFF &person)
+{
+    for (int8_t *trait : {&person.adaptability, &person.ambition, &person.determination, &person.loyalty, &person.pressure,
+                          &person.professionalism, &person.sportsmanship, &person.temperament})
+        *trait = 0;
+    complete_personality(person);
+    apply_national_character(person);
+}
+
 DATE draw_birth_date(int year)
 {
     const int month = random(11);
