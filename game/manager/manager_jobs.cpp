@@ -26,6 +26,7 @@ namespace {
 constexpr int PLAYS_ON_WITHIN = 750;      ///< of the club's reputation: he is good enough to be player-manager
 constexpr int SIDE_WORTH_A_SEARCH = 3500; ///< reputation of a national side that looks for a new manager at once
 constexpr int YEARS_OF_A_CONTRACT = 3;
+constexpr int LITTLE_PATIENCE = 3500; ///< the board's confidence once its manager has gone
 constexpr uint32_t GRUDGES_AGAINST_THE_MANAGER = UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY | UNHAPPY_FOR_TEAM_MATE |
                                                  UNHAPPY_WITH_MANAGER | UNHAPPY_AT_UNLISTING | UNHAPPY_WITH_PRESS_ANSWER |
                                                  UNHAPPY_AT_REFUSED_MOVE;
@@ -194,7 +195,7 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
     install(club, person);
     if (!is_national_team(club)) give_contract(person);
     if (is_human_staff(person)) follow_the_human(old_post, club);
-    announce_appointment(person, was_manager || !is_national_team(club) ? old_post : nullptr, old_job, club, role);
+    create_appointment_news(person, was_manager || !is_national_team(club) ? old_post : nullptr, old_job, club, role);
     refresh_backroom(person, club);
     settle_new_manager(club);
     forget_grudges(club);
@@ -214,8 +215,8 @@ void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, int kind, int reason,
     }
     const FORMER_ROLE role = is_playing_job(post_of(manager, club).job) ? FORMER_STAFF : FORMER_MANAGER;
     leave_post(manager, club);
-    if (kind != MANAGER_LEAVES_SILENTLY) announce_departure(manager, kind, reason, club, role);
-    if (!keep_security) lower_board_confidence(club);
+    if (kind != MANAGER_LEAVES_SILENTLY) create_manager_departure_news(manager, kind, reason, club, role);
+    if (!keep_security) get_job_record(club).board_confidence = LITTLE_PATIENCE;
     staff_records->record_manager_change(manager, club, kind == MANAGER_RESIGNED ? CHANGE_RESIGNED : CHANGE_SACKED);
     fine->reset_club_count(club);
     forget_grudges(club);
@@ -228,7 +229,6 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
     review_manager_job(club, true);
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
     share_reputation(club, manager);
-    reset_job_record(club);
     staff_records->record_manager_change(manager, club, CHANGE_HIRED);
     if (!is_human_staff(manager)) return;
 

@@ -63,8 +63,8 @@ const NEWS_TYPES<APPOINTMENT_NEWS> types;
 
 } // namespace
 
-void MANAGER_MANAGER::announce_appointment(const STAFF *person, const CLUB *old_post, JOB old_job, const CLUB *club,
-                                           FORMER_ROLE role)
+void MANAGER_MANAGER::create_appointment_news(const STAFF *person, const CLUB *old_post, JOB old_job, const CLUB *club,
+                                              FORMER_ROLE role)
 {
     if (game_date < game_start_date || !club->nation || !club->nation->league_status) return;
     if (!is_national_team(club) && !get_comp(club->current_division)) return;
