@@ -13,7 +13,6 @@
 #include "game/national/national_teams.h"
 #include "game/people/awol_manager.h"
 #include "game/people/player_regen.h"
-#include "game/training/training_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
 namespace {
@@ -204,7 +203,6 @@ bool INJURY::create_injury(int type, STAFF *person, const INJURY_CAUSE &cause)
     if (!of_player || !person->player || !is_injury_type(type) || get_current_injury(person)) return false;
     end_injury(person, false);
     update_person(person);
-    if (!cause.already_running) training_manager->apply_training(person);
 
     const INJURY_TYPE &kind = get_injury_type(type);
     const int days = draw_days_out(kind, person->club), until_light = std::max(days * kind.light_percent / 100, days - 60);

@@ -13,7 +13,6 @@
 #include "game/injury/injury.h"
 #include "game/injury/injury_types.h"
 #include "game/people/player_stats.h"
-#include "game/training/training_manager.h"
 
 #include <cmath>
 
@@ -135,7 +134,6 @@ void MATCH_PLAYER::setup(FBK_MATCH_ENGINE *match, STAFF *who, int his_side, int 
     reputations[WORLD_REPUTATION] = player->world_reputation;
     consistency = generated ? 10 : std::clamp<int>(player->morale, 1, 20);
     condition = start_condition = float(injury->get_fitness(person));
-    training_manager->apply_training(person);
     if (const INJURY_RECORD *old = injury->get_current_injury(person)) weak_part = get_injury_type_value(old->type);
 
     if (injury->get_injury_status(person) == INJURY::INJURED) position = UNFIT;

@@ -7,6 +7,7 @@
 void report_on_training(STAFF *player, bool praise);
 void create_thanks_manager_news(STAFF *player, CLUB *club);
 void create_feud_news(STAFF *player);
+void create_unhappy_with_training_news(const STAFF *player);
 void create_unhappy_with_role_news(STAFF *player, CLUB *club);
 /// A bigger club has sent somebody to look at him.
 void create_scout_watching_news(STAFF *player, CLUB *watching_club);

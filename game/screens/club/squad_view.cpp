@@ -9,7 +9,6 @@
 #include "game/screens/club/player_status.h"
 #include "game/screens/club/squad_columns.h"
 #include "game/screens/club/team_picker.h"
-#include "game/training/training_manager.h"
 
 #include <algorithm>
 
@@ -243,8 +242,6 @@ private:
         if (!has_european_squad()) filter &= ~ONLY_REGISTERED;
         const std::vector<STAFF *> candidates = form ? form->list_players() : std::vector<STAFF *>();
         if (form && candidates.empty()) return {};
-        for (STAFF *person : team.club->squad)
-            if (person && person->player) training_manager->apply_training(person);
         return fill_club_player_list({.club = team.club,
                                       .reserves = team.reserves,
                                       .sort = settings.sort,

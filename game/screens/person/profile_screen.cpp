@@ -9,7 +9,6 @@
 #include "game/screens/club/player_list.h"
 #include "game/screens/openers.h"
 #include "game/screens/person/profile_pages.h"
-#include "game/training/training_manager.h"
 
 #include <algorithm>
 
@@ -36,7 +35,6 @@ private:
 
     void build_page() override
     {
-        if (person->player) training_manager->apply_training(person);
         set_staff_background(person);
         const std::vector<STAFF *> colleagues = list_colleagues();
         add_title_bar(colleagues);

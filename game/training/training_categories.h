@@ -1,0 +1,44 @@
+// What the five categories of training differ in.
+#pragma once
+
+#include "game/database/attributes.h"
+#include "game/training/training_schedule.h"
+
+struct TRAINING_CATEGORY_RULES {
+    const char *name;
+    double load;                              ///< of a unit of its intensity
+    int (*coaching)(const NON_PLAYER &coach); ///< how well he teaches it, before 1..20
+    /// What a step of progress moves: the plain attributes by 1, the relative ones by 6.
+    std::array<int8_t PLAYER::*, 7> plain;
+    std::array<int8_t PLAYER::*, 6> relative;
+};
+
+inline int teaching(const NON_PLAYER &coach) { return ability_to_rating(&coach, coach.coaching_outfield); }
+
+// clang-format off
+inline constexpr TRAINING_CATEGORY_RULES TRAINING_RULES[TRAINING_CATEGORIES] = {
+    {"Fitness<%s - COMMENT - fitness training>", 1.3,
+     [](const NON_PLAYER &coach) { return (teaching(coach) - coach.ball_work + 21) / 2; },
+     {&PLAYER::acceleration, &PLAYER::agility, &PLAYER::jumping, &PLAYER::recovery, &PLAYER::pace, &PLAYER::stamina,
+      &PLAYER::strength},
+     {&PLAYER::reflexes}},
+    {"Tactics<%s - COMMENT - tactics training>", 0.5,
+     [](const NON_PLAYER &coach) {
+         return (ability_to_rating(&coach, coach.tactical_knowledge) + teaching(coach) + coach.ball_work) / 3;
+     },
+     {&PLAYER::teamwork},
+     {&PLAYER::decisions, &PLAYER::marking, &PLAYER::off_the_ball, &PLAYER::positioning}},
+    {"Shooting<%s - COMMENT - shooting training>", 0.5,
+     [](const NON_PLAYER &coach) { return (teaching(coach) + coach.ball_work + coach.attacking) / 3; },
+     {},
+     {&PLAYER::finishing, &PLAYER::long_shots, &PLAYER::penalties}},
+    {"Skills<%s - COMMENT - skills training>", 0.5,
+     [](const NON_PLAYER &coach) { return (teaching(coach) + coach.ball_work) / 2; },
+     {&PLAYER::corners, &PLAYER::set_pieces, &PLAYER::technique},
+     {&PLAYER::crossing, &PLAYER::dribbling, &PLAYER::heading, &PLAYER::passing, &PLAYER::tackling, &PLAYER::throw_ins}},
+    {"Goalkeeping<%s - COMMENT - goalkeeping training>", 0.5,
+     [](const NON_PLAYER &coach) { return ability_to_rating(&coach, coach.coaching_goalkeepers); },
+     {},
+     {&PLAYER::handling, &PLAYER::calm_near_goal}},
+};
+// clang-format on

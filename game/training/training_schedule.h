@@ -1,0 +1,118 @@
+// How hard a group of players trains, what it is to learn, and the files that keep such schedules.
+#pragma once
+
+#include "game/database/position.h"
+#include "game/database/records.h"
+
+#include <string>
+
+/// The order in which every list of them stands.
+enum TRAINING_CATEGORY { FITNESS_TRAINING, TACTICS_TRAINING, SHOOTING_TRAINING, SKILLS_TRAINING, GOALKEEPING_TRAINING };
+constexpr int TRAINING_CATEGORIES = 5;
+
+enum TRAINING_INTENSITY : int8_t { NO_INTENSITY = 0, LIGHT_INTENSITY = 10, MEDIUM_INTENSITY = 25, FULL_INTENSITY = 50 };
+constexpr TRAINING_INTENSITY TRAINING_INTENSITIES[] = {NO_INTENSITY, LIGHT_INTENSITY, MEDIUM_INTENSITY, FULL_INTENSITY};
+
+std::string get_training_category_name(int category);
+std::string get_training_intensity_name(int intensity);
+
+/// What a schedule may teach.
+constexpr POSITION_BIT TRAINED_ROLES[] = {
+    ROLE_GOALKEEPER,           ROLE_SWEEPER, ROLE_DEFENDER, ROLE_DEFENSIVE_MIDFIELDER, ROLE_MIDFIELDER,
+    ROLE_ATTACKING_MIDFIELDER, ROLE_FORWARD};
+constexpr POSITION_BIT TRAINED_SIDES[] = {LANE_LEFT, LANE_CENTRE, LANE_RIGHT};
+
+/// How the training screen shows the players of a schedule.
+struct [[gnu::packed]] TRAINING_LIST_VIEW {
+    enum FLAG : int32_t {
+        GENERAL_COLUMNS = 0x1,
+        ATTRIBUTE_COLUMNS = 0x4,
+        ANY_COLUMNS = 0x800000F,
+        PHYSICAL_COLUMNS = 0x10,
+        MENTAL_COLUMNS = 0x20,
+        GOALKEEPING_COLUMNS = 0x40,
+        DEFENSIVE_COLUMNS = 0x80,
+        ATTACKING_COLUMNS = 0x100,
+        ANY_ATTRIBUTE_COLUMNS = 0x3F0,
+        BY_STATUS = 0x800,
+        BY_NAME = 0x1000,
+        BY_POSITION = 0x8000,
+        BY_VALUE = 0x10000,
+        BY_ATTRIBUTE = 0x40000,
+        BY_AGE = 0x100000,
+        BY_FORM = 0x800000,
+        BY_MORALE = 0x1000000,
+        BY_CONDITION = 0x2000000,
+        ANY_ORDER = 0x3FFFC00,
+    };
+
+    int32_t flags = GENERAL_COLUMNS | PHYSICAL_COLUMNS | BY_NAME;
+    int8_t sort_attribute = -1; ///< a PLAYER_ATTRIBUTE, for BY_ATTRIBUTE
+    int32_t reversed = 0;
+    int32_t first_row = 0;
+    int32_t filter = 0x21; ///< a PLAYER_FILTER of the roles and one of the sides
+
+    bool sound() const;
+};
+static_assert(sizeof(TRAINING_LIST_VIEW) == 17);
+
+/// Its first 37 bytes are the body of a ".tsh" file.
+struct [[gnu::packed]] TRAINING_SCHEDULE {
+    enum TYPE : uint8_t {
+        NO_TRAINING,
+        GENERAL_TRAINING,
+        FITNESS_SCHEDULE,
+        SHOOTING_SCHEDULE,
+        SKILL_SCHEDULE,
+        TACTICS_SCHEDULE,
+        GOALKEEPER_SCHEDULE,
+        UNUSED_SCHEDULE,
+        NAMED_BY_USER,
+        OVERVIEW = 255, ///< of all players; nobody follows it
+    };
+    static constexpr int FILE_BODY = 37, LONGEST_TYPED_NAME = 8, HEAVIEST_LOAD = 100;
+
+    int8_t intensity[TRAINING_CATEGORIES] = {};
+    char name[12] = "";
+    uint8_t type = UNUSED_SCHEDULE;
+    uint16_t retraining = 0; ///< at most one of TRAINED_ROLES and one of TRAINED_SIDES
+    TRAINING_LIST_VIEW view;
+    char file_name[101] = ""; ///< without folder and extension
+    uint8_t unchanged = 1;    ///< since it was made, loaded or saved
+    uint8_t has_file = 0;
+
+    TRAINING_SCHEDULE() = default;
+    explicit TRAINING_SCHEDULE(int its_type) { set_type(its_type); }
+
+    /// With the usual intensities and the name of a ready one.
+    void set_type(int new_type);
+    /// In the current language; a name that the user gave stays.
+    void set_default_name();
+    void set_intensity(int category, int value);
+    void set_new_position(uint16_t role);
+    void set_new_side(uint16_t side);
+    uint16_t new_position() const { return retraining & ANY_ROLE; }
+    uint16_t new_side() const { return retraining & ANY_LANE; }
+
+    /// The strain of following it, 0..100.
+    int get_training_load() const;
+    /// A player can be put on it.
+    bool takes_players() const { return type != OVERVIEW && type != UNUSED_SCHEDULE; }
+    /// It can be edited, loaded and saved.
+    bool can_change() const { return type != OVERVIEW && type != NO_TRAINING; }
+    /// The name of its file, else its own.
+    std::string title() const { return file_name[0] ? file_name : name; }
+
+    /// False, and nothing changes, for a file that is missing, cut or changed.
+    [[nodiscard]] bool load_from_file(const std::string &path);
+    /// After a failure the old file is still there.
+    [[nodiscard]] bool save_to_file(const std::string &path);
+
+    bool sound() const;
+};
+static_assert(offsetof(TRAINING_SCHEDULE, file_name) == TRAINING_SCHEDULE::FILE_BODY);
+
+/// Whether the file begins like a schedule.
+bool read_training_schedule_header(const std::string &path);
+/// For the file selector: a FILE_CLASS.
+int is_training_schedule_file(const std::string &path);

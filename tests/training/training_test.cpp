@@ -1,0 +1,165 @@
+#include "engine/files/file.h"
+#include "engine/language/characters.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/attributes.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/training/training_manager.h"
+#include "tests/support/game.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Training : public testing::Test
+{
+protected:
+    Training()
+    {
+        start_small_game();
+        club = &find_club("Arsenal");
+        human = &add_human_at(*club);
+    }
+
+    static void train(int weeks)
+    {
+        while (weeks--) training_manager->process_day(DATE(7, 2000));
+    }
+
+    /// A young midfielder who learns quickly.
+    STAFF &find_pupil() const
+    {
+        for (const TRAINEE &trainee : training_manager->list_club_players(club)) {
+            STAFF &person = *trainee.person;
+            if ((get_player_position_flags(person.player) & ANY_ROLE) != ROLE_MIDFIELDER || person.player->midfielder < 15)
+                continue;
+            person.age = 17;
+            person.professionalism = person.determination = 20;
+            return person;
+        }
+        throw std::runtime_error("no midfielder");
+    }
+
+    CLUB *club;
+    STAFF *human;
+};
+
+/// What is not written into a save.
+struct LOOK_OF {
+    std::string bytes;
+    explicit LOOK_OF(const TRAINING_SCHEDULE &schedule) : bytes(reinterpret_cast<const char *>(&schedule), sizeof schedule) {}
+    bool operator==(const LOOK_OF &) const = default;
+};
+
+} // namespace
+
+TEST(TrainingSchedule, TheLoadOfTheReadySchedules)
+{
+    const int loads[] = {0, 68, 80, 48, 48, 48, 48};
+    for (int type = 0; type < 7; type++) EXPECT_EQ(TRAINING_SCHEDULE(type).get_training_load(), loads[type]) << type;
+}
+
+TEST(TrainingSchedule, AFileThatWasCutOrChangedIsRefusedOrSound)
+{
+    TRAINING_SCHEDULE saved(TRAINING_SCHEDULE::GENERAL_TRAINING);
+    saved.type = TRAINING_SCHEDULE::NAMED_BY_USER;
+    copy_text(saved.name, "Wingers");
+    saved.set_intensity(SKILLS_TRAINING, FULL_INTENSITY);
+    saved.set_new_position(ROLE_FORWARD);
+    saved.set_new_side(LANE_RIGHT);
+    ASSERT_TRUE(saved.save_to_file("Wing Play.tsh"));
+    const std::string bytes = *read_file("Wing Play.tsh");
+    ASSERT_EQ(bytes.size(), 143u);
+
+    TRAINING_SCHEDULE loaded;
+    ASSERT_TRUE(loaded.load_from_file("Wing Play.tsh"));
+    EXPECT_EQ(LOOK_OF(loaded), LOOK_OF(saved));
+    EXPECT_STREQ(loaded.file_name, "Wing Play");
+
+    const TRAINING_SCHEDULE before(TRAINING_SCHEDULE::SKILL_SCHEDULE);
+    const auto try_to_load = [&](const std::string &content) {
+        TRAINING_SCHEDULE schedule = before;
+        ASSERT_TRUE(write_file("damaged.tsh", content));
+        if (schedule.load_from_file("damaged.tsh")) EXPECT_TRUE(schedule.sound());
+        else EXPECT_EQ(LOOK_OF(schedule), LOOK_OF(before));
+    };
+    for (size_t length = 0; length < bytes.size(); length++) {
+        ASSERT_TRUE(write_file("damaged.tsh", bytes.substr(0, length)));
+        EXPECT_FALSE(loaded.load_from_file("damaged.tsh")) << length;
+        EXPECT_EQ(LOOK_OF(loaded), LOOK_OF(saved));
+    }
+    for (size_t at = 0; at < bytes.size(); at++)
+        for (const char change : {'\x01', '\xFF'}) {
+            std::string changed = bytes;
+            changed[at] = char(changed[at] ^ change);
+            try_to_load(changed);
+        }
+}
+
+TEST_F(Training, TakingItOutAndPuttingItBackLeavesEveryAttributeExact)
+{
+    const CLUB &other = find_club("Chelsea");
+    train(60);
+    for (const CLUB *side : {&std::as_const(*club), &other})
+        for (STAFF *person : copy_club_squad(side)) {
+            if (!person->player) continue;
+            const PLAYER trained = *person->player;
+            training_manager->remove_training_progress(person, false);
+            training_manager->remove_training_progress(person, true);
+            EXPECT_EQ(std::memcmp(&trained, static_cast<PLAYER *>(person->player), sizeof trained), 0) << person->id;
+        }
+}
+
+TEST_F(Training, WhatAScheduleStressesRises)
+{
+    STAFF &keen = find_pupil();
+    training_manager->set_player_schedule(&keen, 3);
+    train(52);
+    EXPECT_GT(training_manager->get_training_effect(&keen, ATTRIBUTE_STAMINA), 0);
+    EXPECT_EQ(training_manager->get_training_effect(&keen, ATTRIBUTE_AGGRESSION), 0);
+}
+
+TEST_F(Training, APositionIsLearnedAndForgottenWhenNobodyAsksForIt)
+{
+    STAFF &pupil = find_pupil();
+    TRAINING_SCHEDULE &general = training_manager->get_human_schedule(human, 2);
+    general.set_new_position(ROLE_ATTACKING_MIDFIELDER);
+    training_manager->set_player_schedule(&pupil, 2);
+    train(6);
+    EXPECT_LT(pupil.player->attacking_midfielder, 15);
+    train(30);
+    EXPECT_EQ(pupil.player->attacking_midfielder, 20);
+    EXPECT_GE(pupil.player->midfielder, 15);
+
+    training_manager->set_player_schedule(&pupil, 3);
+    for (int years = 0; years < 20 && !training_manager->get_position_records(&pupil).empty(); years++) train(52);
+    EXPECT_EQ(pupil.player->attacking_midfielder, 1);
+    EXPECT_GE(pupil.player->midfielder, 15);
+}
+
+TEST_F(Training, WhoLeavesAHumansClubTrainsAsItIsUsualThere)
+{
+    STAFF &player = find_pupil();
+    training_manager->set_player_schedule(&player, 7);
+    contract_manager->release_staff(&player);
+    EXPECT_EQ(training_manager->get_player_schedule(&player).type, TRAINING_SCHEDULE::GENERAL_TRAINING);
+    train(1);
+    EXPECT_EQ(training_manager->get_player_schedule(&player).type, TRAINING_SCHEDULE::GENERAL_TRAINING);
+}
+
+TEST_F(Training, ACoachOfOneCategoryTeachesItBetter)
+{
+    TRAINING_COACHES coaches = training_manager->get_coach_assignments(human);
+    ASSERT_TRUE(coaches[0].coach);
+    const int shared = coaches[0].ratings[SKILLS_TRAINING];
+    EXPECT_GT(shared, 0);
+    std::ranges::fill(coaches[0].ratings, 0);
+    coaches[0].ratings[SKILLS_TRAINING] = 1;
+    training_manager->set_coach_assignments(human, coaches);
+    EXPECT_GT(training_manager->get_coach_assignments(human)[0].ratings[SKILLS_TRAINING], shared);
+
+    const STAFF *gone = coaches[0].coach;
+    contract_manager->release_staff(ref<STAFF>(gone));
+    train(1);
+    EXPECT_EQ(std::ranges::count(training_manager->get_coach_assignments(human), ref<STAFF>(gone), &TRAINING_COACH::coach), 0);
+}
