@@ -8,6 +8,7 @@
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
 #include <algorithm>
@@ -279,6 +280,7 @@ int32_t FINANCE::compute_squad_wage_bill(const CLUB *club)
     account.highest_wage = saturated(payroll.highest);
     account.wage_bill = saturated(payroll.total + empty_places * wage_of_empty_place(club) + staff_allowance(club));
     account.wage_level = compute_club_wage_offer(club);
+    if (manager_manager) adjust_wage_level(club, manager_manager->get_job_record(club).wage_grant);
     return account.wage_level;
 }
 

@@ -14,6 +14,7 @@ class SECTION;
 struct FIXTURE;
 struct TRANSFER_OFFER;
 struct MATCH_STATS_RECORD;
+struct WORD;
 
 enum DEPARTURE_KIND { MANAGER_SACKED = 1, MANAGER_RESIGNED = 2, MANAGER_LEAVES_SILENTLY = 3 };
 /// What the board says when it parts with its manager.
@@ -231,14 +232,10 @@ public:
     // ---- What a board says
 
     /// `days`: how long he has been in the job.
-    std::string board_confidence_text(const CLUB *club, int days) const;
-    std::string board_expectation_text(const CLUB *club, int expectation) const;
-    /// Its remarks on the squad, and the people whom they name. Both may be empty.
-    struct REMARKS {
-        std::string text;
-        std::vector<STAFF *> people;
-    };
-    REMARKS board_staff_text(const CLUB *club) const;
+    WORD board_confidence_text(const CLUB *club, int days) const;
+    WORD board_expectation_text(const CLUB *club, int expectation) const;
+    /// Its remarks on the squad; may be empty.
+    WORD board_staff_text(const CLUB *club) const;
 
     // ---- News. Each finds its own readers, and is silent before the first day of the humans.
 

@@ -33,28 +33,3 @@ int MANAGER_MANAGER::rate_player_sale(const STAFF *, const CLUB *, int32_t, bool
 int MANAGER_MANAGER::rate_contract_release(const STAFF *, const CLUB *) { return 0; }
 void MANAGER_MANAGER::apply_transfer_reactions(const TRANSFER_OFFER &) {}
 void MANAGER_MANAGER::apply_player_departure(const STAFF *, const CLUB *) {}
-
-// Requests, words and news
-
-std::string MANAGER_MANAGER::get_board_request_name(BOARD_REQUEST) { return ""; }
-std::string MANAGER_MANAGER::get_fa_request_name(FA_REQUEST) { return ""; }
-void MANAGER_MANAGER::process_board_request(CLUB *, BOARD_REQUEST) {}
-void MANAGER_MANAGER::process_fa_request(CLUB *, FA_REQUEST) {}
-std::string MANAGER_MANAGER::board_confidence_text(const CLUB *, int) const { return ""; }
-std::string MANAGER_MANAGER::board_expectation_text(const CLUB *, int) const { return ""; }
-MANAGER_MANAGER::REMARKS MANAGER_MANAGER::board_staff_text(const CLUB *) const { return {}; }
-void MANAGER_MANAGER::create_manager_departure_news(const STAFF *, int, int, const CLUB *, FORMER_ROLE) {}
-void MANAGER_MANAGER::create_job_offer_news(const CLUB *, const STAFF *) {}
-void MANAGER_MANAGER::create_job_rumour_news(const STAFF *, const CLUB *) {}
-void MANAGER_MANAGER::create_veteran_offer_news(const STAFF *, const CLUB *) {}
-void MANAGER_MANAGER::create_application_reply_news(const CLUB *, const STAFF *, bool) {}
-void MANAGER_MANAGER::send_board_warning(const STAFF *, const CLUB *, const CLUB *) {}
-void MANAGER_MANAGER::create_vote_of_confidence_news(const CLUB *, VOTE) {}
-void MANAGER_MANAGER::create_board_expectations_news(const CLUB *, int) {}
-void MANAGER_MANAGER::create_fa_expectations_news(const CLUB *, int, const COMP_RECORD *) {}
-void MANAGER_MANAGER::create_fa_assessment_news(const COMP_RECORD *, const CLUB *, int) {}
-void MANAGER_MANAGER::create_confidence_update_news(const CLUB *) {}
-bool MANAGER_MANAGER::has_match_reaction(int) { return false; }
-void MANAGER_MANAGER::create_match_reaction_news(const CLUB *, const FIXTURE &, const MATCH_STATS_RECORD &, int) {}
-void MANAGER_MANAGER::create_supporter_protest_news(const CLUB *) {}
-void MANAGER_MANAGER::create_release_reaction_news(const STAFF *, const CLUB *, int) {}

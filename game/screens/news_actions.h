@@ -9,6 +9,9 @@ struct STAFF;
 void national_squad_news_action(STAFF &human, int32_t item);
 void national_replacement_news_action(STAFF &human, int32_t item);
 
+/// A job offer: see manager/job_offer_news.h
+void show_accept_job_confirmation(STAFF &human, int32_t item);
+
 // Contracts: see contract_news.h
 void negotiate_contract_news_action(STAFF &human, int32_t item);
 void offer_contract_news_action(STAFF &human, int32_t item);

@@ -1,0 +1,21 @@
+// A club or an association offers a human the post of its manager.
+#pragma once
+
+#include "game/news/news.h"
+
+struct JOB_OFFER_NEWS : NEWS_OF<6004> {
+    enum ANSWER { OPEN, ACCEPTED, DECLINED };
+
+    ref<CLUB> club;
+    ANSWER answer = OPEN;
+    CASH budget;
+    int32_t expectation = 0, wording = 0;
+
+    void slots(SLOTS &slot) override;
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+    /// Nothing is left to answer once somebody else has the post.
+    ACTION action(const STAFF &) const override;
+    void answer_for(STAFF &human) override;
+    SIDE side() const override { return EITHER; }
+};

@@ -1,0 +1,77 @@
+#include "game/database/clubs.h"
+#include "game/database/game_state.h"
+#include "game/finance/finance.h"
+#include "game/manager/manager_manager.h"
+#include "game/news/news.h"
+#include "tests/support/game.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct ManagerNews : testing::Test {
+    STAFF *human = nullptr;
+    CLUB *club = nullptr;
+
+    void SetUp() override
+    {
+        start_small_game();
+        human = &add_human_at(find_club("Coventry"));
+        club = human->club;
+    }
+
+    NEWS_ITEM latest() const { return news->get_human_items(*human).at(0); }
+    std::string body_of_latest() const
+    {
+        NEWS_ITEM item = latest();
+        return to_utf8(build_news_text(item, *human, true).text);
+    }
+};
+
+} // namespace
+
+TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
+{
+    CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
+    CLUB_FINANCE &account = finance->get_club_finance(club);
+    human->non_player->current_reputation = 9000;
+    club->chairman->ambition = 20;
+    club->owns_stadium = true;
+    club->training_facilities = 2;
+    const struct {
+        BOARD_REQUEST request;
+        int64_t balance;
+        int requests_before, confidence;
+        const char *answer;
+    } cases[] = {
+        {INVEST_IN_YOUTH, 50'000'000, 0, 6000, "are investing in expanding"},
+        {INVEST_IN_YOUTH, 50'000'000, 0, 6000, "already approved"},
+        {EXPAND_STADIUM, -1, 0, 6000, "due to lack of funds"},
+        {MORE_TRANSFER_FUNDS, 50'000'000, 0, 3499, "adequate resources"},
+        {TIME_TO_REBUILD, 0, 99, 4276, "surprised by your request"},
+        {TIME_TO_REBUILD, 0, 99, 2000, "have faith in your ability"},
+        {TIME_TO_REBUILD, 0, 99, 2000, "rather unsettling"},
+        {MORE_WAGE_FUNDS, 0, 99, 6000, "not to run the business side"},
+    };
+    for (const auto &[request, balance, requests_before, confidence, answer] : cases) {
+        account.balance = balance;
+        record.board_requests = uint8_t(requests_before);
+        record.board_confidence = int16_t(confidence);
+        manager_manager->process_board_request(club, request);
+        EXPECT_NE(body_of_latest().find(answer), std::string::npos) << body_of_latest();
+    }
+    EXPECT_EQ(record.board_confidence, 6000 - 250) << "the last one was a nuisance";
+}
+
+TEST_F(ManagerNews, AnOfferIsOpenOnlyWhileThePostIs)
+{
+    CLUB &arsenal = find_club("Arsenal");
+    const ref<STAFF> manager = arsenal.manager;
+    manager_manager->remove_manager_from_club(&arsenal, MANAGER_LEAVES_SILENTLY, NO_STATED_REASON, false);
+    manager_manager->create_job_offer_news(&arsenal, human);
+    EXPECT_EQ(latest().get_action_button(*human).state, ACTION::MUST);
+
+    manager_manager->appoint_manager(&arsenal, manager);
+    for (const NEWS_ITEM &item : news->get_human_items(*human))
+        EXPECT_NE(item.get_action_button(*human).state, ACTION::MUST) << "the day must go on";
+}
