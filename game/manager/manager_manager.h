@@ -155,6 +155,10 @@ public:
     void set_confidences(const CLUB *club, int value);
     /// Moves the trust of the backroom staff and of the players in the manager, within 1..10000.
     void change_dressing_room_confidence(const CLUB *club, int staff_change, int player_change);
+    /// The same for the board's.
+    void change_board_confidence(const CLUB *club, int change);
+    /// The board parts with its manager: he goes the next evening.
+    void decide_dismissal(const CLUB *club, DEPARTURE_REASON reason);
     /// 0 worst .. 6 best: how safe his job is, and how the results have been since the last review.
     int job_security_band(const CLUB *club) const;
     int results_trend_band(const CLUB *club) const;

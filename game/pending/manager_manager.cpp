@@ -7,6 +7,8 @@ void MANAGER_MANAGER::process_day() {}
 void MANAGER_MANAGER::forget_person(const STAFF *) {}
 void MANAGER_MANAGER::set_confidences(const CLUB *, int) {}
 void MANAGER_MANAGER::change_dressing_room_confidence(const CLUB *, int, int) {}
+void MANAGER_MANAGER::change_board_confidence(const CLUB *, int) {}
+void MANAGER_MANAGER::decide_dismissal(const CLUB *, DEPARTURE_REASON) {}
 int MANAGER_MANAGER::job_security_band(const CLUB *) const { return 3; }
 int MANAGER_MANAGER::results_trend_band(const CLUB *) const { return 3; }
 LEAGUE_RUN MANAGER_MANAGER::current_run_category(const CLUB *) const { return {}; }

@@ -85,9 +85,7 @@ static void walk_out_after_a_refused_move(STAFF &person, const STAFF_CONTRACT &c
 static void let_himself_go(STAFF &person)
 {
     if (person.professionalism >= 6 || !is_club_run_by_human(person.club, true) || !one_in(40)) return;
-    const int fall = 525 - 25 * person.player->recovery;
-    injury->set_condition(&person, injury->get_condition(&person),
-                          injury->get_fitness_points(&person) - (fall + random(fall) + 100));
+    awol_manager->lose_fitness(&person);
     awol_manager->post_fitness_worry(&person, person.club);
 }
 

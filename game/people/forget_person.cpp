@@ -10,9 +10,11 @@
 #include "game/media/media.h"
 #include "game/national/national_teams.h"
 #include "game/people/awol_manager.h"
+#include "game/people/fine.h"
 #include "game/people/player_stats.h"
 #include "game/people/staff_records.h"
 #include "game/ruling_body/discipline.h"
+#include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
 
 /// Nobody likes or dislikes them any more.
@@ -63,7 +65,9 @@ static void forget_person(STAFF &person)
     player_stats->clear_player_stats(&person);
     staff_records->remove_staff(&person);
     human_manager->remove_nickname(&person);
-    awol_manager->end_awol(&person);
+    awol_manager->forget_person(&person);
+    training_manager->forget_person(&person);
+    fine->forget_person(&person);
     media->remove_person_links(&person);
 }
 

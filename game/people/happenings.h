@@ -3,13 +3,21 @@
 
 #include "game/database/records.h"
 
-/// The assistant praises a player's training, or is concerned about it.
+/// The assistant praises a player's training, or is concerned about it, when there is reason for it.
 void report_on_training(STAFF *player, bool praise);
 void create_thanks_manager_news(STAFF *player, CLUB *club);
-void create_feud_news(STAFF *player);
 void create_unhappy_with_training_news(const STAFF *player);
 void create_unhappy_with_role_news(STAFF *player, CLUB *club);
 /// A bigger club has sent somebody to look at him.
 void create_scout_watching_news(STAFF *player, CLUB *watching_club);
+/// The club tells the press that he is not for sale. `value` may stay open.
+void create_club_statement_news(const STAFF *player, const CLUB *club, const STAFF *chairman, int32_t value = -1);
+
+/// His dislike of a colleague may come out.
+void create_feud_news(STAFF *player);
+/// Two of a club meet: they may make up, or think better or worse of each other.
 void create_feud_settled_news(STAFF *player, STAFF *team_mate);
 void process_club_dressing_room(CLUB *club);
+
+/// The physio's word on those who were badly hurt yesterday.
+void post_physio_reports();

@@ -24,6 +24,7 @@
 #include "game/people/awol_manager.h"
 #include "game/people/daily_people.h"
 #include "game/people/fine.h"
+#include "game/people/happenings.h"
 #include "game/people/player_regen.h"
 #include "game/people/staff_records.h"
 #include "game/records/club_records.h"
@@ -92,6 +93,7 @@ static void evening_round(bool before_the_start)
         {FROM_THE_START, [] { fine->process_day(); }},
         {FROM_THE_START, process_dressing_room},
         {FROM_THE_START, process_missed_training},
+        {FROM_THE_START, post_physio_reports},
         {ALWAYS, [] { club_records->post_record_news(); }},
         {ALWAYS, [] { staff_records->process_day(game_date); }}, // after the awards, which read the month's points
         {FROM_THE_START, [] { scout_manager->process_day(); }},

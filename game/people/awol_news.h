@@ -1,0 +1,45 @@
+// What is told about players who stay away.
+#pragma once
+
+#include "game/news/news.h"
+
+struct ABSENCE_NEWS : NEWS_OF<3013> {
+    enum REASON { RETURNS, STAYS_AWAY, DENIED_MOVE };
+
+    PERSON player;
+    ref<CLUB> other_club, club; ///< the one that he may not join, or his own; his own
+    REASON reason = STAYS_AWAY;
+
+    void slots(SLOTS &slot) override;
+    HUMANS readers() const override;
+    int person_link() const override { return LINK_PERSON_CONTRACT; }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+struct MISSED_TRAINING_NEWS : NEWS_OF<3017> {
+    PERSON player;
+    ref<CLUB> club;
+    int32_t wording = 0; ///< 0..2
+    bool human_present = false;
+    PERSON reporter; ///< may be none
+
+    void slots(SLOTS &slot) override;
+    HUMANS readers() const override;
+    int person_link() const override { return LINK_PERSON_CONTRACT; }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+struct FITNESS_WORRY_NEWS : NEWS_OF<5007> {
+    PERSON player;
+    ref<CLUB> club;
+    bool looked_poor = false; ///< else he came late
+    PERSON coach;             ///< may be none
+
+    void slots(SLOTS &slot) override;
+    HUMANS readers() const override { return manager_of(club); }
+    int person_link() const override { return LINK_PERSON_CONTRACT; }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};

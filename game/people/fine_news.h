@@ -1,0 +1,46 @@
+// What follows a warning or a fine.
+#pragma once
+
+#include "game/news/news.h"
+#include "game/people/fine.h"
+
+enum PRESSURE_CHANGE : uint8_t { PRESSURE_UNCHANGED, PRESSURE_HALVED, PRESSURE_RAISED };
+
+struct FINE_REACTION_NEWS : NEWS_OF<3014> {
+    enum REACTION { FEELS_TREATED_UNFAIRLY, TEAM_MATES_PROTEST, ACCEPTS };
+
+    PERSON player;
+    int32_t reason = 0;
+    REACTION reaction = ACCEPTS;
+    bool second_wording = false;
+    bool star = false; ///< and difficult
+    bool warning = false, not_needed = false, leaving = false;
+    int32_t improvements = 0; ///< what he has taken to heart; 0 nothing
+    bool senior = false;
+
+    void slots(SLOTS &slot) override;
+    HUMANS readers() const override { return player.find() ? manager_of(player.find()->club) : HUMANS(); }
+    int person_link() const override { return LINK_PERSON_CONTRACT; }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+struct BOARD_ON_FINES_NEWS : NEWS_OF<6020> {
+    bool first_concern = false;
+
+    void slots(SLOTS &slot) override { slot(first_concern); }
+    void headline(NEWS_TEXT &text) const override { text.say("The board make concerns known"); }
+    void body(NEWS_TEXT &text) const override;
+};
+
+struct ASSISTANT_ON_FINE_NEWS : NEWS_OF<5011> {
+    PERSON assistant, player;
+    PRESSURE_CHANGE change = PRESSURE_HALVED;
+    int32_t wording = 0; ///< 0..4
+
+    void slots(SLOTS &slot) override;
+    HUMANS readers() const override { return assistant.find() ? manager_of(assistant.find()->club) : HUMANS(); }
+    int person_link() const override { return LINK_PERSON_CONTRACT; }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};

@@ -1,0 +1,102 @@
+#include "engine/language/characters.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/injury/injury.h"
+#include "game/people/awol_manager.h"
+#include "game/people/awol_news.h"
+#include "game/people/fine_news.h"
+#include "game/people/happenings.h"
+#include "tests/support/game.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Fines : public testing::Test
+{
+protected:
+    Fines()
+    {
+        start_small_game();
+        human = &add_human_at(find_club("Arsenal"));
+        for (STAFF *person : copy_club_squad(human->club))
+            if (person->player && person->club_job == JOB_PLAYER && person->club == human->club) player = person;
+        contract = contract_manager->get_staff_contract(player);
+        player->professionalism = player->loyalty = 10;
+        contract->unhappiness_reasons = 0;
+        player->player->current_reputation = 3000;
+    }
+
+    template <class TYPE> std::optional<TYPE> last_news() const
+    {
+        for (const NEWS_ITEM &item : news->get_human_items(*human))
+            if (item.type == TYPE::ID) return read_news<TYPE>(item);
+        return {};
+    }
+
+    STAFF *human, *player = nullptr;
+    STAFF_CONTRACT *contract;
+};
+
+} // namespace
+
+TEST_F(Fines, WhoMissesTrainingLosesFitnessAndAcceptsHisFine)
+{
+    const int fitness = injury->get_condition(player);
+    awol_manager->check_missed_training(player);
+    EXPECT_LT(injury->get_condition(player), fitness);
+    ASSERT_TRUE(last_news<MISSED_TRAINING_NEWS>());
+    EXPECT_FALSE(last_news<FINE_REACTION_NEWS>()) << "that is the human's business";
+
+    fine->apply_fine(player, FINE::ONE_WEEK, FINE::UNPROFESSIONAL);
+    const auto answer = last_news<FINE_REACTION_NEWS>();
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->reaction, FINE_REACTION_NEWS::ACCEPTS);
+    EXPECT_FALSE(contract->unhappiness_reasons & TREATED_UNFAIRLY);
+}
+
+TEST_F(Fines, WithoutCauseTheyMakeEnemies)
+{
+    fine->apply_fine(player, FINE::TWO_WEEKS, FINE::NO_REASON);
+    const auto answer = last_news<FINE_REACTION_NEWS>();
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->reaction, FINE_REACTION_NEWS::FEELS_TREATED_UNFAIRLY);
+    EXPECT_TRUE(contract->unhappiness_reasons & TREATED_UNFAIRLY);
+
+    awol_manager->check_missed_training(player);
+    EXPECT_FALSE(fine->is_action_justified(player, FINE::ONE_WEEK, FINE::UNPROFESSIONAL)) << "he is still sore";
+    play_until(game_date.add_days(23));
+    awol_manager->check_missed_training(player);
+    EXPECT_TRUE(fine->is_action_justified(player, FINE::ONE_WEEK, FINE::UNPROFESSIONAL));
+}
+
+TEST_F(Fines, WhoStaysAwayComesBackInTheEnd)
+{
+    awol_manager->go_awol(player);
+    EXPECT_TRUE(awol_manager->is_awol(player));
+    EXPECT_EQ(last_news<ABSENCE_NEWS>()->reason, ABSENCE_NEWS::STAYS_AWAY);
+    for (int days = 0; days < 172; days++) {
+        game_date = game_date.add_days(1);
+        awol_manager->process_day();
+    }
+    EXPECT_FALSE(awol_manager->is_awol(player));
+    EXPECT_EQ(last_news<ABSENCE_NEWS>()->reason, ABSENCE_NEWS::RETURNS);
+
+    awol_manager->go_awol(player);
+    contract_manager->release_staff(player);
+    EXPECT_FALSE(awol_manager->is_awol(player));
+}
+
+TEST_F(Fines, ThePhysioSpeaksOnTheEveningAfterABadInjury)
+{
+    ASSERT_TRUE(injury->create_injury(TORN_HAMSTRING, player));
+    post_physio_reports();
+    const auto reports = [&] {
+        return std::ranges::count(news->get_human_items(*human), 5010, &NEWS_ITEM::type);
+    };
+    EXPECT_EQ(reports(), 0);
+    game_date = game_date.add_days(1);
+    post_physio_reports();
+    EXPECT_EQ(reports(), 1);
+}
