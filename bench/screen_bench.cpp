@@ -51,7 +51,7 @@ void change_highlight(benchmark::State &state)
     mouse_y = 305;
     for (auto _ : state) {
         left_button_down = !left_button_down;
-        screen_manager.display.poll_input();
+        screen_manager.display().poll_input();
     }
 }
 

@@ -7,16 +7,16 @@
 
 static constexpr int CONTENT_LEFT = 100, CONTENT_RIGHT = 790;
 
-int add_area(const RECT &rect, AREA_FORM form) { return screen_manager.display.add_area(rect, std::move(form)); }
+int add_area(const RECT &rect, AREA_FORM form) { return screen_manager.display().add_area(rect, std::move(form)); }
 
 int add_label(const PLACEMENT &place, std::string text, const LOOK &look)
 {
-    return screen_manager.display.add_text({.place = place, .text = std::move(text), .look = look});
+    return screen_manager.display().add_text({.place = place, .text = std::move(text), .look = look});
 }
 
 int add_button(const PLACEMENT &place, std::string text, HOT_SPOT hot_spot, const LOOK &look)
 {
-    return screen_manager.display.add_text({place, std::move(text), hot_spot, look.with_flags(GUIO::PRESSABLE)});
+    return screen_manager.display().add_text({place, std::move(text), hot_spot, look.with_flags(GUIO::PRESSABLE)});
 }
 
 int add_link(const PLACEMENT &place, std::string text, HOT_SPOT hot_spot, const LOOK &look)
@@ -26,7 +26,7 @@ int add_link(const PLACEMENT &place, std::string text, HOT_SPOT hot_spot, const 
 
 int add_edit_field(const PLACEMENT &place, std::string &text, int max_length, HOT_SPOT hot_spot, const LOOK &look)
 {
-    return screen_manager.display.add_text({place, text, hot_spot, look.with_flags(GUIO::EDIT_FIELD), max_length, &text});
+    return screen_manager.display().add_text({place, text, hot_spot, look.with_flags(GUIO::EDIT_FIELD), max_length, &text});
 }
 
 int add_picture(const PLACEMENT &place, std::string path)
@@ -37,13 +37,13 @@ int add_line(int x1, int y1, int x2, int y2, PIXEL colour)
 {
     return add_label({x1, y1, x2, y2}, "", {.box = BOX_LINE, .fill = colour});
 }
-void add_hot_key(char character, HOT_SPOT hot_spot) { screen_manager.display.add_hot_key(character, hot_spot); }
+void add_hot_key(char character, HOT_SPOT hot_spot) { screen_manager.display().add_hot_key(character, hot_spot); }
 
 int add_drop_down(int owner, int style, PIXEL colour)
 {
     if (owner == NO_OBJECT) return NO_AREA;
-    if (screen_manager.display.object(owner).indented) style &= ~LIST_BELOW;
-    return screen_manager.display.add_area({}, {.box = BOX_BUTTON | style, .colour = colour}, owner);
+    if (screen_manager.display().object(owner).indented) style &= ~LIST_BELOW;
+    return screen_manager.display().add_area({}, {.box = BOX_BUTTON | style, .colour = colour}, owner);
 }
 
 int add_entry(int list, std::string text, HOT_SPOT hot_spot, bool ticked, const LOOK &look)

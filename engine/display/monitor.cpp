@@ -16,7 +16,7 @@ static constexpr int PASS_MILLISECONDS = 10;
 static std::vector<platform::headless::SHOWN_TEXT> list_texts()
 {
     std::vector<platform::headless::SHOWN_TEXT> texts;
-    for (const auto &[text, rect] : screen_manager.display.texts_in_sight())
+    for (const auto &[text, rect] : screen_manager.display().texts_in_sight())
         texts.push_back({text, rect.x1, rect.y1, rect.x2, rect.y2});
     return texts;
 }
@@ -28,20 +28,12 @@ bool SCREEN_MANAGER::monitor()
     return end_loop();
 }
 
-/// Those take part for whom a screen has been pushed.
 void SCREEN_MANAGER::begin_loop()
 {
     looping = true;
     last_code = SCREEN::STAY;
-    display.shaded = false;
     platform::headless::list_texts = list_texts;
-    for (int index = 0; index < count_managers(); index++) {
-        MANAGER_CONTEXT &context = contexts[index];
-        context.away = context.done = !context.redraw || context.history.empty();
-        if (context.away) continue;
-        context.started_at = int(platform::ticks() / 1000);
-        if (seat().away) make_current(index);
-    }
+    at_every_station([this] { begin_loop_here(); });
     // What was clicked or typed while the game was busy was not meant for these screens.
     left_click_pending = right_click_pending = false;
     last_key = 0;
@@ -49,28 +41,55 @@ void SCREEN_MANAGER::begin_loop()
     wheel_steps = 0;
 }
 
+/// Those take part for whom a screen has been pushed.
+void SCREEN_MANAGER::begin_loop_here()
+{
+    display().shaded = false;
+    for (int index = 0; index < std::ssize(station().contexts); index++) {
+        MANAGER_CONTEXT &context = station().contexts[index];
+        context.away = context.done = !context.redraw || context.history.empty();
+        if (context.away) continue;
+        context.started_at = int(platform::ticks() / 1000);
+        if (seat().away) make_current(index);
+    }
+}
+
 bool SCREEN_MANAGER::run_pass()
 {
     last_code = SCREEN::STAY;
-    if (seat().screen() && (seat().redraw || seat().screen() != shown)) build_current();
+    at_every_station([this] {
+        if (seat().screen() && (seat().redraw || seat().screen() != station().shown)) build_current();
+    });
     pump_messages();
-
-    if (!seat().away && seat().screen() && !seat().redraw) {
-        const SCREEN_EVENT event = display.poll_input();
-        last_code = carry_out(call_action(event), event.is_input());
-    }
+    at_every_station([this] {
+        if (last_code != SCREEN::END_LOOP) serve_station();
+    });
     if (sound_player) {
         if (const int slot = sound_player->find_finished(); slot != SOUND_PLAYER::NO_SLOT) sound_player->stop(slot);
     }
     if (loop_hook) loop_hook();
     if (last_code == SCREEN::END_LOOP) return false;
 
-    // A manager whose screens have been taken away cannot press Continue, and nobody is left waiting behind one who is done.
+    bool somebody_waits = false;
+    at_every_station([&] { somebody_waits |= choose_next_manager(); });
+    return somebody_waits;
+}
+
+void SCREEN_MANAGER::serve_station()
+{
+    if (seat().away || !seat().screen() || seat().redraw) return; // a new screen is shown before it is asked
+    const SCREEN_EVENT event = display().poll_input();
+    if (const SCREEN::CODE code = carry_out(call_action(event), event.is_input())) last_code = code;
+}
+
+/// A manager whose screens have been taken away cannot press Continue, and nobody is left waiting behind one who is done.
+bool SCREEN_MANAGER::choose_next_manager()
+{
     if (seat().history.empty()) seat().away = true;
     if (seat().is_waiting()) return true;
-    const auto next = std::ranges::find_if(contexts, &MANAGER_CONTEXT::is_waiting);
-    if (next == contexts.end()) return false;
-    make_current(int(next - contexts.begin()));
+    const auto next = std::ranges::find_if(station().contexts, &MANAGER_CONTEXT::is_waiting);
+    if (next == station().contexts.end()) return false;
+    make_current(int(next - station().contexts.begin()));
     seat().redraw = true;
     return true;
 }
@@ -78,13 +97,15 @@ bool SCREEN_MANAGER::run_pass()
 bool SCREEN_MANAGER::end_loop()
 {
     show_progress(format_message("Processing, Please Wait ..."));
-    for (int index = 0; index < count_managers(); index++) {
-        make_current(index);
-        end_history();
-    }
-    display.clear();
-    shown = nullptr;
-    display.shaded = true;
+    at_every_station([this] {
+        for (int index = 0; index < std::ssize(station().contexts); index++) {
+            make_current(index);
+            end_history();
+        }
+        display().clear();
+        station().shown = nullptr;
+        display().shaded = true;
+    });
     looping = false;
     return last_code == SCREEN::CONTINUE;
 }
@@ -92,33 +113,34 @@ bool SCREEN_MANAGER::end_loop()
 void SCREEN_MANAGER::build_current()
 {
     const std::shared_ptr<SCREEN> screen = seat().screen();
-    const DISPLAY::UNFINISHED_INPUT unfinished = screen == shown ? display.unfinished_input() : DISPLAY::UNFINISHED_INPUT{};
-    if (screen != shown) display.settle(); // it may become the background of the new one
+    const DISPLAY::UNFINISHED_INPUT unfinished =
+        screen == station().shown ? display().unfinished_input() : DISPLAY::UNFINISHED_INPUT{};
+    if (screen != station().shown) display().settle(); // it may become the background of the new one
     left_button_down = right_button_down = false;
     seat().redraw = false;
 
-    display.clear();
-    display.building = true;
+    display().clear();
+    display().building = true;
     screen->build();
-    display.building = false;
-    display.shaded = false;
-    display.resume(unfinished);
+    display().building = false;
+    display().shaded = false;
+    display().resume(unfinished);
     choose_background(*screen);
-    shown = screen;
-    display.draw();
+    station().shown = screen;
+    display().draw();
 }
 
 void SCREEN_MANAGER::choose_background(SCREEN &screen)
 {
-    if (screen.background != SCREEN_BELOW) return display.load_background(screen.background);
+    if (screen.background != SCREEN_BELOW) return display().load_background(screen.background);
     // A popup that follows a closed one lies over the same screen, not over the closed one.
-    const bool shown_is_gone = shown && std::ranges::find(seat().history, shown) == seat().history.end();
-    if (!screen.screen_below && shown_is_gone) screen.screen_below = shown->screen_below;
+    const bool shown_is_gone = station().shown && std::ranges::find(seat().history, station().shown) == seat().history.end();
+    if (!screen.screen_below && shown_is_gone) screen.screen_below = station().shown->screen_below;
     if (!screen.screen_below) {
         if (auto picture = grab_picture(0, 0, WHOLE_SCREEN.x2, WHOLE_SCREEN.y2))
             screen.screen_below = std::make_shared<const PICTURE>(std::move(*picture));
     }
-    display.use_as_background(screen.screen_below);
+    display().use_as_background(screen.screen_below);
 }
 
 SCREEN::CODE SCREEN_MANAGER::call_action(SCREEN_EVENT event)
@@ -195,8 +217,8 @@ SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE code)
         else if (!seat().away) seat().done = !seat().done;
         seat().redraw = true;
 
-        for (int index = 0; index < count_managers(); index++) {
-            MANAGER_CONTEXT &context = contexts[index];
+        for (int index = 0; index < std::ssize(station().contexts); index++) {
+            MANAGER_CONTEXT &context = station().contexts[index];
             if (code == SCREEN::CONTINUE_ALL && !context.away) context.done = seat().done;
             if (!context.is_waiting()) continue;
             context.redraw = true;
@@ -210,15 +232,15 @@ SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE code)
 
 void SCREEN_MANAGER::redraw_screen()
 {
-    if (display.building || !shown) return;
-    display.shaded = false;
-    choose_background(*shown);
-    display.draw();
+    if (display().building || !station().shown) return;
+    display().shaded = false;
+    choose_background(*station().shown);
+    display().draw();
 }
 
 void SCREEN_MANAGER::show_progress(const std::string &text, int value, int maximum)
 {
-    claim_screen_darkening = [] { return !std::exchange(screen_manager.display.shaded, true); };
+    claim_screen_darkening = [] { return !std::exchange(screen_manager.display().shaded, true); };
     show_status_line(text, value, maximum);
     if (looping) set_cursor_state(CURSOR_BUSY);
 }

@@ -9,6 +9,12 @@
 
 SCREEN_MANAGER screen_manager;
 
+static int index_of(const std::vector<MANAGER_CONTEXT> &contexts, int manager)
+{
+    const auto found = std::ranges::find(contexts, manager, &MANAGER_CONTEXT::manager);
+    return found == contexts.end() ? -1 : int(found - contexts.begin());
+}
+
 static int popups_of(const MANAGER_CONTEXT &context)
 {
     return int(std::ranges::count_if(context.history, [](const auto &screen) { return screen->is_popup(); }));
@@ -69,14 +75,16 @@ void SCREEN_MANAGER::push_screen_for_manager(int manager, const MAKE_SCREEN &mak
     for_manager(manager, [&] { push_screen(make()); });
 }
 
-/// The current seat is current again afterwards. The others change their order, and so take turns in being served next.
+/// The current seats are current again afterwards. The others change their order, and so take turns in being served next.
 void SCREEN_MANAGER::for_manager(int manager, const std::function<void()> &work)
 {
-    for (size_t index = 0; index < contexts.size(); index++) {
-        make_current(int(index));
-        if (manager == EVERY_MANAGER || seat().manager == manager) work();
-    }
-    if (contexts.size() > 1) make_current(1);
+    at_every_station([&] {
+        for (size_t index = 0; index < station().contexts.size(); index++) {
+            make_current(int(index));
+            if (manager == EVERY_MANAGER || seat().manager == manager) work();
+        }
+        if (station().contexts.size() > 1) make_current(1);
+    });
 }
 
 void SCREEN_MANAGER::set_screen_name(const std::string &path)
@@ -116,9 +124,9 @@ void SCREEN_MANAGER::end_history()
     }
     seat().current = std::min(last_index, int(seat().history.size()) - 1);
     if (last_shown) last_shown->close();
-    if (last_shown && last_shown == shown) {
-        display.clear();
-        shown = nullptr;
+    if (last_shown && last_shown == station().shown) {
+        display().clear();
+        station().shown = nullptr;
     }
     seat().redraw = false;
     clear_screens();
@@ -145,36 +153,61 @@ bool SCREEN_MANAGER::end_screens()
 
 void SCREEN_MANAGER::free_all_stations()
 {
-    for (int index = 0; index < count_managers(); index++) {
-        make_current(index);
-        close_current();
-        clear_screens();
-    }
-    display.clear();
-    shown = nullptr;
+    at_every_station([&] {
+        for (int index = 0; index < std::ssize(station().contexts); index++) {
+            make_current(index);
+            close_current();
+            clear_screens();
+        }
+        display().clear();
+        station().shown = nullptr;
+    });
 }
 
-int SCREEN_MANAGER::find_context(int manager) const
+int SCREEN_MANAGER::find_station(int manager) const
 {
-    const auto found = std::ranges::find(contexts, manager, &MANAGER_CONTEXT::manager);
-    return found == contexts.end() ? -1 : int(found - contexts.begin());
+    for (int index = 0; manager != NO_MANAGER && index < STATIONS; index++)
+        if (index_of(stations[index].contexts, manager) >= 0) return index;
+    return -1;
+}
+
+const MANAGER_CONTEXT *SCREEN_MANAGER::find_context(int manager) const
+{
+    const int at = find_station(manager);
+    return at < 0 ? nullptr : &stations[at].contexts[index_of(stations[at].contexts, manager)];
+}
+
+/// The station that was current is current again afterwards, unless everybody has left it.
+void SCREEN_MANAGER::at_station(int index, const std::function<void()> &work)
+{
+    const int before = std::exchange(current, index);
+    work();
+    current = stations[before].contexts.empty() ? 0 : before;
+}
+
+void SCREEN_MANAGER::at_every_station(const std::function<void()> &work)
+{
+    for (int index = 0; index < STATIONS; index++)
+        if (!stations[index].contexts.empty()) at_station(index, work);
 }
 
 void SCREEN_MANAGER::make_current(int index)
 {
-    if (index > 0) std::swap(contexts.front(), contexts[index]);
+    if (index > 0) std::swap(seat(), station().contexts[index]);
 }
 
 bool SCREEN_MANAGER::add_manager(int manager)
 {
-    if (count_managers() >= MAX_MANAGERS) return false;
+    auto &contexts = station().contexts;
+    if (std::ssize(contexts) >= MAX_MANAGERS) return false;
     contexts.insert(contexts.begin() + 1, {.manager = manager, .redraw = false, .away = true});
     return true;
 }
 
 bool SCREEN_MANAGER::add_seat()
 {
-    if (count_managers() >= MAX_MANAGERS) return false;
+    auto &contexts = station().contexts;
+    if (std::ssize(contexts) >= MAX_MANAGERS) return false;
     contexts.insert(contexts.begin(), MANAGER_CONTEXT{});
     if (join_handler) join_handler();
     return true;
@@ -182,68 +215,87 @@ bool SCREEN_MANAGER::add_seat()
 
 void SCREEN_MANAGER::remove_manager(int manager)
 {
-    const int index = find_context(manager);
-    if (index < 0) return;
-    if (index == 0) close_current();
-    make_current(index);
-    clear_screens();
-    if (leave_handler) leave_handler();
-    contexts.erase(contexts.begin());
-    if (contexts.empty()) {
-        contexts.emplace_back();
-        if (default_screen) push_screen(nullptr);
-    }
-    seat().redraw = true;
+    const int where = find_station(manager);
+    if (where < 0) return;
+    at_station(where, [&] {
+        const int index = index_of(station().contexts, manager);
+        if (index == 0) close_current();
+        make_current(index);
+        clear_screens();
+        if (leave_handler) leave_handler();
+        station().contexts.erase(station().contexts.begin());
+        if (station().contexts.empty()) {
+            station().contexts.emplace_back();
+            if (default_screen) push_screen(nullptr);
+        }
+        seat().redraw = true;
+    });
 }
 
 void SCREEN_MANAGER::select_manager(int manager)
 {
-    const int index = find_context(manager);
-    if (index < 0 || !contexts[index].is_waiting()) return;
+    const int index = index_of(station().contexts, manager);
+    if (index < 0 || !station().contexts[index].is_waiting()) return;
     make_current(index);
     seat().redraw = true;
 }
 
 bool SCREEN_MANAGER::swap_managers(int first, int second)
 {
-    const int first_seat = find_context(first), second_seat = find_context(second);
+    auto &contexts = station().contexts;
+    const int first_seat = index_of(contexts, first), second_seat = index_of(contexts, second);
     if (first_seat < 0 || second_seat < 0) return false;
     std::swap(contexts[first_seat].manager, contexts[second_seat].manager);
     return true;
 }
 
-int SCREEN_MANAGER::find_station(int manager) const { return manager != NO_MANAGER && find_context(manager) >= 0 ? 0 : -1; }
-
 std::vector<int> SCREEN_MANAGER::get_station_managers() const
 {
     std::vector<int> managers;
-    for (const MANAGER_CONTEXT &context : contexts) managers.push_back(context.manager);
+    for (const MANAGER_CONTEXT &context : station().contexts) managers.push_back(context.manager);
     return managers;
 }
 
 bool SCREEN_MANAGER::is_manager_away(int manager) const
 {
-    const int index = find_context(manager);
-    return index < 0 || contexts[index].away;
+    const MANAGER_CONTEXT *context = find_context(manager);
+    return !context || context->away;
 }
 
 bool SCREEN_MANAGER::is_manager_done(int manager) const
 {
-    const int index = find_context(manager);
-    return index < 0 || contexts[index].done;
+    const MANAGER_CONTEXT *context = find_context(manager);
+    return !context || context->done;
 }
 
 void SCREEN_MANAGER::set_manager_done(int manager, bool done)
 {
-    if (const int index = find_context(manager); index >= 0) contexts[index].done = done;
+    if (const MANAGER_CONTEXT *context = find_context(manager)) const_cast<MANAGER_CONTEXT *>(context)->done = done;
 }
 
-int SCREEN_MANAGER::count_waiting_managers() const { return int(std::ranges::count_if(contexts, &MANAGER_CONTEXT::is_waiting)); }
+int SCREEN_MANAGER::count_waiting_managers() const
+{
+    return int(std::ranges::count_if(station().contexts, &MANAGER_CONTEXT::is_waiting));
+}
+
+int SCREEN_MANAGER::count_managers() const
+{
+    int managers = 0;
+    for (const STATION &each : stations) managers += int(each.contexts.size());
+    return managers;
+}
+
+int SCREEN_MANAGER::count_idle_stations() const
+{
+    return int(
+        std::ranges::count_if(stations, [](const STATION &each) { return each.contexts.empty() || each.contexts.front().away; }));
+}
 
 int SCREEN_MANAGER::count_popups() const
 {
     int popups = 0;
-    for (const MANAGER_CONTEXT &context : contexts) popups += popups_of(context);
+    for (const STATION &each : stations)
+        for (const MANAGER_CONTEXT &context : each.contexts) popups += popups_of(context);
     return popups;
 }
 

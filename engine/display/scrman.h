@@ -36,6 +36,7 @@
 
 #include "engine/display/display.h"
 
+#include <array>
 #include <functional>
 
 class SCREEN
@@ -107,6 +108,13 @@ struct MANAGER_CONTEXT {
     bool is_waiting() const { return !away && !done; }
 };
 
+/// One machine and who sits at it. Station 0 is this machine, which always has a seat; the others join over the network.
+struct STATION {
+    std::vector<MANAGER_CONTEXT> contexts; ///< the first is the current one; none: nobody has joined here
+    DISPLAY display;
+    std::shared_ptr<SCREEN> shown; ///< the display points into it
+};
+
 /// What a popup leaves for the screen below it.
 struct DIALOG_ANSWER {
     int id = 0;
@@ -118,9 +126,11 @@ class SCREEN_MANAGER
 {
 public:
     using MAKE_SCREEN = std::function<std::unique_ptr<SCREEN>()>;
-    static constexpr int MAX_MANAGERS = 16, MAX_SCREENS = 101;
+    static constexpr int STATIONS = 16, MAX_MANAGERS = 16, MAX_SCREENS = 101;
 
-    // Screens. Whatever names no manager means the one whose turn it is.
+    SCREEN_MANAGER() { stations[0].contexts.resize(1); }
+
+    // Screens. Whatever names no manager means the one whose turn it is, at the station whose turn it is.
 
     /// Drops the screens ahead of the current one and shows a new one. False when it was not opened.
     bool push_screen(std::unique_ptr<SCREEN> screen);
@@ -156,10 +166,10 @@ public:
 
     // Managers
 
-    const MANAGER_CONTEXT &context() const { return contexts.front(); }
+    const MANAGER_CONTEXT &context() const { return station().contexts.front(); }
     int current_manager() const { return context().manager; }
     /// Gives the current seat, with its screens, to a manager.
-    void set_current_manager(int manager) { contexts.front().manager = manager; }
+    void set_current_manager(int manager) { seat().manager = manager; }
     /// A seat for a further manager, behind the current one; he is away until a screen is pushed for him.
     bool add_manager(int manager);
     /// A new current seat without a manager, for which `join_handler` opens the first screen.
@@ -169,14 +179,17 @@ public:
     void select_manager(int manager);
     /// Exchanges the seats of two managers; the screens stay with the seats.
     bool swap_managers(int first, int second);
-    /// The station of this machine is 0; -1 for a manager without a seat.
+    /// The station whose screen is built or whose input is handled; 0 between screens.
+    int current_station() const { return current; }
+    /// -1 for a manager without a seat.
     int find_station(int manager) const;
     std::vector<int> get_station_managers() const;
     /// Both are true of a manager without a seat.
     bool is_manager_away(int manager) const;
     bool is_manager_done(int manager) const;
     void set_manager_done(int manager, bool done);
-    int count_managers() const { return int(contexts.size()); }
+    int count_managers() const;
+    int count_idle_stations() const;
     int count_waiting_managers() const;
     int count_popups() const;
 
@@ -193,8 +206,10 @@ public:
 
     // What is shown
 
-    DISPLAY display;
-    /// Shows the changes made through `display.object()`.
+    /// Of the current station.
+    DISPLAY &display() { return station().display; }
+    const DISPLAY &display() const { return station().display; }
+    /// Shows the changes made through `display().object()`.
     void redraw_screen();
     void show_progress(const std::string &text, int value = 0, int maximum = 0);
     /// The slot of the sound, or SOUND_PLAYER::NO_SLOT, with which `stop_sound` stops all.
@@ -225,19 +240,26 @@ public:
     std::optional<DIALOG_ANSWER> take_answer(int id);
 
 private:
-    std::vector<MANAGER_CONTEXT> contexts = std::vector<MANAGER_CONTEXT>(1); ///< the first is the current one
-    std::shared_ptr<SCREEN> shown;                                           ///< the display points into it
+    std::array<STATION, STATIONS> stations;
+    int current = 0; ///< the station whose turn it is
     bool looping = false;
     SCREEN::CODE last_code = SCREEN::STAY;
 
-    MANAGER_CONTEXT &seat() { return contexts.front(); }
-    int find_context(int manager) const;
+    STATION &station() { return stations[current]; }
+    const STATION &station() const { return stations[current]; }
+    MANAGER_CONTEXT &seat() { return station().contexts.front(); }
+    const MANAGER_CONTEXT *find_context(int manager) const;
     void make_current(int index);
+    void at_station(int index, const std::function<void()> &work);
+    void at_every_station(const std::function<void()> &work);
     bool reuse_popup(const SCREEN &popup);
     void close_current();
     void end_history();
     bool return_to_popup(bool working_too);
 
+    void begin_loop_here();
+    void serve_station();
+    bool choose_next_manager();
     void build_current();
     void choose_background(SCREEN &screen);
     SCREEN::CODE call_action(SCREEN_EVENT event);

@@ -98,7 +98,7 @@ public:
     void add_text(int column, const COMP_TEXT &text, PIXEL colour = colour_yellow);
     void add_text(int column, const WORD &words);
     /// Brings a row to the middle, as far as the list's ends allow.
-    void scroll_to(int to_row) const { screen_manager.display.set_top_row(area, std::max(to_row - rows_in_sight / 2, 0)); }
+    void scroll_to(int to_row) const { screen_manager.display().set_top_row(area, std::max(to_row - rows_in_sight / 2, 0)); }
     void add_fact(const std::string &name, const CELL &value) { add_row({text_cell(name), value}); }
     void add_fact(const std::string &name, const std::string &value) { add_fact(name, text_cell(value, colour_yellow)); }
 

@@ -179,7 +179,7 @@ CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
 {
     const bool due =
         get_clock() - human_manager->get_holiday_clock(&human) >= HOLIDAY_PAUSE_MS && !screen_manager.is_manager_done(human.id);
-    const bool busy = event.is_input() || screen_manager.display.is_in_use();
+    const bool busy = event.is_input() || screen_manager.display().is_in_use();
     if (busy || due) human_manager->set_holiday_clock(get_clock(), &human);
     return due && !busy ? SCREEN::CONTINUE : SCREEN::STAY;
 }

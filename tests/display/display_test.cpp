@@ -133,7 +133,7 @@ TEST_F(Display, AClickIsNotLostWhileTheGameWorksBehindTheScreen)
 
 TEST_F(Display, TheShellAndAClickAnywhereComeBeforeTheObjects)
 {
-    screen_manager.display.left_click_event = HOT_SPOT{S::CHOICE, 9};
+    screen_manager.display().left_click_event = HOT_SPOT{S::CHOICE, 9};
     player.click("Count");
     EXPECT_EQ(last_event(), event(S::CHOICE, 9));
     screen_manager.menu_command = S::COUNT;

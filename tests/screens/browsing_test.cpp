@@ -47,9 +47,9 @@ CLUB &start_with_a_manager(DATE day = DATE(), const std::string &nations = "Engl
 
 void expect_texts_to_fit(const std::string &view)
 {
-    EXPECT_FALSE(screen_manager.display.object_overflow) << view;
-    for (int index = 0; index < screen_manager.display.object_count(); index++) {
-        const GUIO &object = screen_manager.display.object(index);
+    EXPECT_FALSE(screen_manager.display().object_overflow) << view;
+    for (int index = 0; index < screen_manager.display().object_count(); index++) {
+        const GUIO &object = screen_manager.display().object(index);
         if (!object.visible || object.rect.x1 < 100 || object.look.format & TEXT_WRAP || object.has(GUIO::SHOWS_PICTURE))
             continue;
         EXPECT_LE(get_text_width(object.look.font, object.shown_text()), object.rect.width() + 2) << view << ": " << object.text;
@@ -204,7 +204,7 @@ TEST(LongBrowsing, ATieOfTwoLegsShowsItsAggregate)
     for (const auto &[club, aggregate] : goals) {
         if (!player.sees(to_utf8(club->short_name)) || in_shoot_outs.contains(club)) continue;
         const RECT name = player.place_of(to_utf8(club->short_name));
-        for (const auto &[text, rect] : screen_manager.display.texts_in_sight())
+        for (const auto &[text, rect] : screen_manager.display().texts_in_sight())
             if (text.starts_with('(') && rect.y1 == name.y1 && std::abs(rect.x1 - name.x1) < name.width() + 10) {
                 EXPECT_EQ(text, "(" + std::to_string(aggregate) + ")") << club->short_name;
                 checked++;

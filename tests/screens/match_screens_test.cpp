@@ -77,7 +77,7 @@ protected:
     std::string text_at(int x, int y) const
     {
         std::string found;
-        for (const auto &shown : screen_manager.display.texts_in_sight())
+        for (const auto &shown : screen_manager.display().texts_in_sight())
             if (shown.rect.contains(x, y)) found = shown.text;
         return found;
     }
@@ -439,7 +439,7 @@ TEST_F(MatchScreens, OtherGroundsAndTheTableKeepToTheWatchedMinute)
 
         player->click("League Table");
         int own_row = 0;
-        for (const auto &text : screen_manager.display.texts_in_sight())
+        for (const auto &text : screen_manager.display().texts_in_sight())
             if (text.text == "Arsenal") own_row = text.rect.y1 + 5;
         EXPECT_EQ(text_at(player->place_of("Pld").x1 + 10, own_row), "1");
         EXPECT_EQ(text_at(player->place_of("For").x1 + 10, own_row), std::to_string(goals));

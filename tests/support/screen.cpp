@@ -45,7 +45,7 @@ void SCREEN_DRIVER::pass()
 {
     if (!looping) return void(pump_messages());
     looping = screen_manager.run_pass();
-    const DISPLAY &display = screen_manager.display;
+    const DISPLAY &display = screen_manager.display();
     if ((display.object_overflow || display.area_overflow) && !testing::Test::HasFailure())
         ADD_FAILURE() << "The screen has more than a display holds: " << testing::PrintToString(texts());
     if (!looping) screen_manager.end_loop();
@@ -78,7 +78,7 @@ void SCREEN_DRIVER::key(const std::string &name) { run("key " + name); }
 std::vector<std::string> SCREEN_DRIVER::texts() const
 {
     std::vector<std::string> all;
-    for (const auto &shown : screen_manager.display.texts_in_sight()) all.push_back(to_utf8(shown.text));
+    for (const auto &shown : screen_manager.display().texts_in_sight()) all.push_back(to_utf8(shown.text));
     return all;
 }
 
@@ -91,7 +91,7 @@ bool SCREEN_DRIVER::reads(const std::string &words) const
 
 RECT SCREEN_DRIVER::place_of(const std::string &text) const
 {
-    for (const auto &shown : screen_manager.display.texts_in_sight())
+    for (const auto &shown : screen_manager.display().texts_in_sight())
         if (to_utf8(shown.text) == text) return shown.rect;
     ADD_FAILURE() << "not in sight: " << text;
     return {};
@@ -101,7 +101,7 @@ RECT SCREEN_DRIVER::place_of(const std::string &text) const
 static std::vector<RECT> targets_in_sight()
 {
     std::vector<RECT> targets, entries;
-    DISPLAY &display = screen_manager.display;
+    DISPLAY &display = screen_manager.display();
     for (int index = 0; index < display.object_count(); index++) {
         const GUIO &object = display.object(index);
         if (!object.visible || !object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD)) continue;
@@ -121,7 +121,7 @@ int SCREEN_DRIVER::monkey(int inputs, unsigned seed, const std::vector<std::stri
     const auto below = [&](size_t limit) { return int(chance() % std::max<size_t>(limit, 1)); };
     const auto somewhere = [&] {
         const std::vector<RECT> targets = targets_in_sight();
-        const auto texts = screen_manager.display.texts_in_sight();
+        const auto texts = screen_manager.display().texts_in_sight();
         for (int tries = 0;; tries++) {
             const RECT rect = targets.empty() || tries > 20 || below(6) == 0 ? WHOLE_SCREEN : targets[below(targets.size())];
             const int x = std::clamp(rect.x1 + below(std::max(rect.width(), 1)), 0, WHOLE_SCREEN.x2);

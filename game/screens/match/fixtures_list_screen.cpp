@@ -115,7 +115,7 @@ private:
         add_subtitle(format_subtitle(group));
         add_fixtures(group);
         add_back_next_buttons();
-        group.station_values[THIS_STATION] = true;
+        group.station_values[screen_manager.current_station()] = true;
     }
 
     CODE own_action(const SCREEN_EVENT &event) override

@@ -200,7 +200,7 @@ bool LATEST_SCORES::handle_event(const SCREEN_EVENT &event)
     case NEXT_SCORES: page = (page + 1) % page_count; break;
     case HOLD_SCORES: held = !held; break;
     default:
-        if (event.is_input() || screen_manager.display.is_in_use() ||
+        if (event.is_input() || screen_manager.display().is_in_use() ||
             platform::ticks() - turned_at.value_or(0) < PAGE_MILLISECONDS)
             return false;
         if (!held) page = (page + 1) % page_count;

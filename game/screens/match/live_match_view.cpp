@@ -61,14 +61,14 @@ private:
     {
         line = std::move(next);
         write(match);
-        screen_manager.display.redraw(rect);
+        screen_manager.display().redraw(rect);
     }
 
     /// A box that is high enough takes two lines before its text gets smaller.
     void write(const MATCH_PICTURE &match) const
     {
         constexpr int MARGIN = 16;
-        GUIO &object = screen_manager.display.object(box);
+        GUIO &object = screen_manager.display().object(box);
         object.text = line ? line->text : idle_text;
         object.look = idle_look;
         if (!line) return;
@@ -111,8 +111,8 @@ private:
     enum STATE { WAITING, BEFORE_KICK_OFF, INTERVAL, PLAYING, OVER };
 
     MATCH_PICTURE picture() const { return {slot.fixture, *slot.record, true}; }
-    void set_paused(bool paused) { view.pausing[THIS_STATION] = paused; }
-    bool is_paused() const { return view.pausing[THIS_STATION]; }
+    void set_paused(bool paused) { view.pausing[screen_manager.current_station()] = paused; }
+    bool is_paused() const { return view.pausing[screen_manager.current_station()]; }
 
     /// The human who makes the side's changes in this match, if there is one.
     const STAFF *human_of(int side) const
@@ -168,7 +168,7 @@ private:
             const int button =
                 column.add(format_message("{}<%s - team>{}\nTactics", brief(picture().club(side))), {SHOW_TACTICS, side});
             if (!tactics_wanted[side]) continue;
-            LOOK &look = screen_manager.display.object(button).look;
+            LOOK &look = screen_manager.display().object(button).look;
             look = look.with_box(BOX_SUNKEN).with_colour(colour_orange);
         }
         const int speeds = column.add_group(format_message("Commentary\nSpeed"));
@@ -207,7 +207,7 @@ private:
 
     void start()
     {
-        if (match_day->start_shown_match(slot, THIS_STATION)) state = BEFORE_KICK_OFF;
+        if (match_day->start_shown_match(slot, screen_manager.current_station())) state = BEFORE_KICK_OFF;
     }
 
     CODE press_kick_off_button()
@@ -239,8 +239,8 @@ private:
     /// True when more has changed than the line of commentary.
     bool play_on()
     {
-        if (commentary.has_had_its_time()) view.showing_event.reset(THIS_STATION);
-        const bool changed = match_day->update_shown_match(&slot, THIS_STATION);
+        if (commentary.has_had_its_time()) view.showing_event.reset(screen_manager.current_station());
+        const bool changed = match_day->update_shown_match(&slot, screen_manager.current_station());
         if (!view.pending_event) commentary.clear(picture());
         if (!changed) return false;
         if (view.changes & MATCH_VIEW_STATE::EVENT_PENDING) return show_event(*view.pending_event);
@@ -312,7 +312,7 @@ private:
     {
         if (state != PLAYING && current_human() && human_manager->is_on_holiday()) return press_kick_off_button();
         // A new build would take an open list or a scroll bar out of his hand.
-        if (screen_manager.display.is_in_use()) return STAY;
+        if (screen_manager.display().is_in_use()) return STAY;
         if (open_wanted_tactics()) return REBUILD;
         const bool changed = state == PLAYING && play_on();
         return changed || (tab == SCORES_TAB && scores.handle_event({})) ? REBUILD : STAY;

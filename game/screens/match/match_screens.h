@@ -7,9 +7,6 @@
 struct FIXTURE;
 struct MATCH_SLOT;
 
-/// The station of this machine.
-constexpr int THIS_STATION = 0;
-
 /// Fills `match_day_screens`: from then on the day loop shows the humans their matches.
 void connect_match_day_screens();
 

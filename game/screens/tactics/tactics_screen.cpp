@@ -35,7 +35,7 @@ void TACTICS_SCREEN::drop_on_row(const SCREEN_EVENT &event)
 {
     const SCREEN_POINT at = centre_of(event.dropped_on.rect);
     for (int slot = 0; slot < TEAM_SELECTION::SLOTS; slot++) {
-        const RECT &row = screen_manager.display.object(row_objects[slot]).rect;
+        const RECT &row = screen_manager.display().object(row_objects[slot]).rect;
         if (at.y < row.y1 || at.y > row.y2 + 1 || at.x > row.x2) continue;
         if (event.command == CAPTAIN) state.set_captain(slot);
         else if (event.command == PENALTY_TAKER) state.set_penalty_taker(int(event.data), slot);
