@@ -30,14 +30,12 @@ TALENT talent_at(int age, double gift, DICE &dice)
     return {age, std::clamp(int(std::lround(ability)), 5, potential), potential};
 }
 
-/// Fame lags behind ability, most of all for the young; only the best are known abroad.
+/// Known at home by what he can do, abroad by a good half of it; only the greatest are as famous there.
 void set_reputations(PLAYER &player, const TALENT &talent, DICE &dice)
 {
-    const double stardom = 0.4 * std::max(0, talent.ability - 140);
-    const double fame = talent.ability - 24 + stardom - 3 * std::max(0, 22 - talent.age) + dice.noise(6);
-    const int reputation = std::clamp(int(fame), 1 + talent.ability / 4, 195);
-    player.current_reputation = player.home_reputation = reputation;
-    player.world_reputation = std::max(1, reputation * reputation * reputation / (200 * 200));
+    const double fame = std::clamp(0.95 * talent.ability + dice.noise(5), 1.0, 195.0);
+    player.current_reputation = player.home_reputation = int(fame);
+    player.world_reputation = std::max(1, int(std::max(0.63 * fame, fame * fame * fame / (200 * 200))));
 }
 
 /// In a share of cases a position that he plays well, else one that he could fill in an emergency.
@@ -138,27 +136,41 @@ const LEANING LEANINGS[] = {
     {{KEEPER}, +3, {&PLAYER::handling, &PLAYER::reflexes}},
     {{KEEPER}, +2, {&PLAYER::agility, &PLAYER::jumping}},
     {{KEEPER}, -5, {&PLAYER::corners, &PLAYER::set_pieces, &PLAYER::flair, &PLAYER::technique, &PLAYER::versatility}},
-    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, +3, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::heading, &PLAYER::positioning}},
+    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, +4, {&PLAYER::tackling, &PLAYER::marking}},
+    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, +3, {&PLAYER::heading}},
     {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK},
      -3,
      {&PLAYER::finishing, &PLAYER::dribbling, &PLAYER::creativity, &PLAYER::off_the_ball, &PLAYER::long_shots}},
     {{RIGHT_BACK, LEFT_BACK}, +1, {&PLAYER::crossing, &PLAYER::throw_ins, &PLAYER::pace, &PLAYER::stamina}},
     {{RIGHT_BACK, LEFT_BACK}, -2, {&PLAYER::heading}},
-    {{CENTRE_BACK}, +2, {&PLAYER::jumping, &PLAYER::strength, &PLAYER::bravery}},
+    {{CENTRE_BACK}, +2, {&PLAYER::positioning, &PLAYER::jumping, &PLAYER::strength, &PLAYER::bravery}},
     {{CENTRE_BACK}, -2, {&PLAYER::crossing, &PLAYER::flair, &PLAYER::corners, &PLAYER::technique}},
+    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK, ANCHOR}, +2, {&PLAYER::aggression}},
     {{ANCHOR}, +2, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::passing, &PLAYER::work_rate}},
     {{ANCHOR}, -3, {&PLAYER::finishing, &PLAYER::off_the_ball}},
     {{CENTRE_MID}, +2, {&PLAYER::passing, &PLAYER::creativity, &PLAYER::decisions}},
+    {{CENTRE_MID}, -2, {&PLAYER::positioning}},
+    {{CENTRE_MID, PLAYMAKER}, +3, {&PLAYER::long_shots}},
+    {{CENTRE_MID, PLAYMAKER}, +2, {&PLAYER::flair}},
+    {{CENTRE_MID}, +1, {&PLAYER::dribbling}},
     {{RIGHT_MID, LEFT_MID}, +2, {&PLAYER::crossing, &PLAYER::dribbling}},
     {{RIGHT_MID, LEFT_MID}, +1, {&PLAYER::passing, &PLAYER::creativity}},
     {{CENTRE_MID, RIGHT_MID, LEFT_MID}, -1, {&PLAYER::finishing, &PLAYER::heading}},
-    {{PLAYMAKER, WINGER}, +3, {&PLAYER::dribbling, &PLAYER::creativity, &PLAYER::off_the_ball, &PLAYER::crossing}},
+    {{PLAYMAKER, WINGER}, +3, {&PLAYER::dribbling, &PLAYER::creativity, &PLAYER::off_the_ball}},
     {{PLAYMAKER, WINGER}, -3, {&PLAYER::tackling, &PLAYER::marking}},
-    {{PLAYMAKER}, +2, {&PLAYER::flair, &PLAYER::technique, &PLAYER::set_pieces}},
-    {{RIGHT_MID, LEFT_MID, WINGER}, +1, {&PLAYER::pace, &PLAYER::acceleration, &PLAYER::corners}},
+    {{PLAYMAKER}, +4, {&PLAYER::passing}},
+    {{PLAYMAKER}, +2, {&PLAYER::creativity, &PLAYER::flair, &PLAYER::technique, &PLAYER::set_pieces}},
+    {{WINGER}, +3, {&PLAYER::crossing}},
+    {{RIGHT_MID, LEFT_MID, WINGER}, +3, {&PLAYER::flair}},
+    {{RIGHT_MID, LEFT_MID, WINGER}, +2, {&PLAYER::dribbling}},
+    {{RIGHT_MID, LEFT_MID, WINGER}, +1, {&PLAYER::off_the_ball, &PLAYER::pace, &PLAYER::acceleration, &PLAYER::corners}},
     {{RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER}, -2, {&PLAYER::jumping, &PLAYER::strength}},
-    {{STRIKER}, +4, {&PLAYER::finishing, &PLAYER::off_the_ball}},
+    {{RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER}, -4, {&PLAYER::positioning}},
+    {{STRIKER}, +5, {&PLAYER::finishing, &PLAYER::off_the_ball}},
+    {{STRIKER}, +4, {&PLAYER::dribbling}},
+    {{STRIKER}, +3, {&PLAYER::flair}},
     {{STRIKER}, +1, {&PLAYER::heading}},
+    {{STRIKER}, -2, {&PLAYER::jumping}},
     {{STRIKER}, -4, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::positioning}},
 };
 
@@ -172,9 +184,13 @@ int leaning(ROLE role, ATTRIBUTE attribute)
 
 void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
 {
-    for (ATTRIBUTE skill : SKILLS) player.*skill = on_scale(6 + talent.ability / 16.0 + leaning(role, skill) + dice.noise(2));
+    for (ATTRIBUTE skill : SKILLS) {
+        // Poor players are nearer to the good ones in this: without it their defences would be wide open.
+        const double order = skill == &PLAYER::positioning && role != KEEPER ? (150 - talent.ability) / 20.0 : 0;
+        player.*skill = on_scale(talent.ability / 10.0 - 2 + leaning(role, skill) + order + dice.noise(2));
+    }
     for (ATTRIBUTE gift : GIFTS) player.*gift = on_scale(7 + talent.ability / 22.0 + leaning(role, gift) + dice.noise(2.5));
-    for (ATTRIBUTE trait : TRAITS) player.*trait = on_scale(10 + dice.noise(3));
+    for (ATTRIBUTE trait : TRAITS) player.*trait = on_scale(10 + leaning(role, trait) + dice.noise(3));
 
     // The young are quick and the old are listened to; who is fast is also fast off the mark.
     const double years = talent.age - 26;
