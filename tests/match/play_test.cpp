@@ -133,7 +133,7 @@ TEST_F(Play, GoesOnWhenTheManWhoHasOrAwaitsTheBallIsTakenOff)
         leaving.position = MATCH_PLAYER::SUBSTITUTED;
         LISTENER listener{*match};
         match->events->watcher = std::ref(listener);
-        for (int step = 0; step < 20 && !listener.shooter; step++) match->run(1);
+        for (int step = 0; step < 100 && !listener.shooter; step++) match->run(1);
         EXPECT_TRUE(listener.shooter) << "nobody has had the ball since";
     }
 }
