@@ -160,15 +160,15 @@ void add_back_next_buttons() { add_back_next_buttons(!screen_manager.is_oldest_s
 int add_page_indicator(int right, int y, int page, int page_count, const PAGE_COMMANDS &commands)
 {
     constexpr int SIZE = 20, STEP = 22, FONT = 2;
-    const auto add_arrow = [&](const char *symbol, const char *plain, int command, bool live) {
-        add_button({right - SIZE, y, right, y + SIZE}, truetype_fonts ? symbol : plain, {live ? command : 0},
+    const auto add_arrow = [&](const char *symbol, const char *plain, HOT_SPOT step, bool live) {
+        add_button({right - SIZE, y, right, y + SIZE}, truetype_fonts ? symbol : plain, live ? step : HOT_SPOT(),
                    BUTTON_LOOK.with_fill(colour_navy).with_font(truetype_fonts ? SYMBOL_FONT : 1));
         right -= STEP;
     };
     const auto page_text = [page_count](int number) {
         return format_message("Pg <%d - page>/<%d - maximum page>", number, page_count);
     };
-    if (commands.last) add_arrow("/", ">>", commands.last, page < page_count);
+    if (commands.last.command) add_arrow("/", ">>", commands.last, page < page_count);
     add_arrow("+", ">", commands.next, page < page_count);
 
     const int width = get_text_width(FONT, page_text(page_count)) + 10;
@@ -177,6 +177,6 @@ int add_page_indicator(int right, int y, int page, int page_count, const PAGE_CO
 
     add_arrow("*", "<", commands.previous, page > 1);
     const int left = right - SIZE;
-    if (commands.first) add_arrow(".", "<<", commands.first, page > 1);
+    if (commands.first.command) add_arrow(".", "<<", commands.first, page > 1);
     return left;
 }

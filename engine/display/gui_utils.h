@@ -88,9 +88,9 @@ bool draw_list(const std::vector<LIST_BUTTON> &tabs, std::intptr_t current_key, 
 void add_back_next_buttons(bool back, bool next);
 void add_back_next_buttons();
 
-/// With a command of 0 for the first or last page that button is left out.
+/// Without a command for the first or last page that button is left out.
 struct PAGE_COMMANDS {
-    int first = 0, previous = 0, next = 0, last = 0;
+    HOT_SPOT first, previous, next, last;
 };
 /// "Pg 2/5" between its buttons, from the right edge leftwards. Answers the x at which it begins.
 int add_page_indicator(int right, int y, int page, int page_count, const PAGE_COMMANDS &commands);

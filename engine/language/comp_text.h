@@ -32,7 +32,7 @@ public:
     };
 
     COMP_TEXT() = default;
-    explicit COMP_TEXT(std::string words) : text(std::move(words)) {}
+    COMP_TEXT(std::string words) : text(std::move(words)) {}
 
     void set_text(std::string words) { text = std::move(words); }
     void append_text(std::string_view words) { text += words; }

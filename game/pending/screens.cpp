@@ -1,7 +1,7 @@
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
 
-bool has_menu_screen(int command)
+bool has_screen(int name)
 {
     constexpr int MISSING[] = {
         MENU_STATISTICS, // one a line, so that each can go by itself
@@ -15,17 +15,34 @@ bool has_menu_screen(int command)
         MENU_HISTORY,
         MENU_NETWORK,
         MENU_HALL_OF_FAME,
+        CLUB_TRAINING_SCREEN,
+        CLUB_HISTORY_SCREEN,
+        PAST_MEETINGS_SCREEN,
+        LEAGUE_PROGRESS_SCREEN,
+        COMPETITION_HISTORY_SCREEN,
+        JOB_APPLICATION_SCREEN,
+        DISCIPLINE_SCREEN,
+        NATIONAL_SQUAD_SCREEN,
     };
-    return std::ranges::count(MISSING, command) == 0;
+    return std::ranges::count(MISSING, name) == 0;
 }
 
-void open_club_history_screen(const CLUB *) {}
+void open_club_history_screen(const CLUB *, bool) {}
+void open_club_training_screen(const CLUB *) {}
+void open_past_meetings_screen(const CLUB *, const CLUB *, bool) {}
+void open_league_progress(const LEAGUE &, const CLUB *, const CLUB *) {}
+void open_competition_history(const COMP_RECORD *) {}
+void open_history_screen(const std::string &) {}
+void open_discipline_screen(STAFF *) {}
+void open_national_squad_screen(STAFF *, int, bool) {}
 void show_manager_stats_screen() {}
 void show_job_information_screen() {}
 void show_confidence_screen(const CLUB *) {}
 void show_resign_confirmation(const CLUB *) {}
+void show_apply_job_confirmation(CLUB *) {}
 void open_nation_awards_screen(const NATION *) {}
 void open_competition_awards_screen(const STAFF_COMP *) {}
+void open_award_vote_screen(const STAFF *) {}
 void open_search_screen(int) {}
 void open_history_browser() {}
 void open_hall_of_fame_screen() {}

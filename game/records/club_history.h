@@ -20,5 +20,7 @@ public:
 
 inline CLUB_HISTORY *club_history = nullptr; ///< none until a game runs
 
+/// There is a written history under the name of this club, competition or person, in the player's language.
+bool has_history_text(const std::string &name);
 /// What is wrong with the written histories (".his") of the history folder, in words.
 std::vector<std::string> verify_history_files();

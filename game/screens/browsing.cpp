@@ -27,17 +27,18 @@ void BROWSING_SCREEN::build()
 SCREEN::CODE BROWSING_SCREEN::action(const SCREEN_EVENT &event)
 {
     if (event.command != ON_CLICK) return GAME_SCREEN::action(event);
-    const std::function<void()> work = clicks.at(size_t(event.data));
-    work();
-    return std::exchange(after_click, REBUILD);
+    const TASK task = clicks.at(size_t(event.data)); // a copy: it may have another screen built
+    return task();
 }
 
-HOT_SPOT on_click(std::function<void()> work)
+HOT_SPOT on_click(TASK task)
 {
     if (!screen_being_built) return {};
-    screen_being_built->clicks.push_back(std::move(work));
+    screen_being_built->clicks.push_back(std::move(task));
     return {ON_CLICK, std::ssize(screen_being_built->clicks) - 1};
 }
+
+HOT_SPOT on_click_if(bool possible, TASK task) { return possible ? on_click(std::move(task)) : HOT_SPOT(); }
 
 RECT VIEW_FRAME::left_control(int place) const
 {
@@ -97,6 +98,20 @@ LIST_BUTTON make_tab(const std::string &text, HOT_SPOT hot_spot)
     LIST_BUTTON tab{.text = text, .command = hot_spot.command, .data = hot_spot.command ? hot_spot.data : -1};
     if (!hot_spot.command) tab.colour = colour_grey;
     return tab;
+}
+
+void add_page_turner(int right, int y, int &page, int pages)
+{
+    constexpr int FAR = 10;
+    page = std::clamp(page, 0, std::max(pages - 1, 0));
+    const auto turn_by = [&page](int step) { return on_click([&page, step] { page += step; }); };
+    add_page_indicator(right, y, page + 1, std::max(pages, 1), {turn_by(-FAR), turn_by(-1), turn_by(1), turn_by(FAR)});
+}
+
+void add_option_button(const PLACEMENT &place, const std::string &text, bool chosen, HOT_SPOT hot_spot)
+{
+    constexpr LOOK OFFERED = BUTTON_LOOK.with_font(2), CHOSEN = OFFERED.with_fill(colour_navy).with_colour(colour_yellow);
+    chosen ? add_label(place, text, CHOSEN) : add_button_or_dead(place, text, hot_spot, OFFERED);
 }
 
 void add_message(const RECT &rect, const std::string &text) { draw_text(rect, text, {.rows = 8, .font = 3}); }

@@ -15,16 +15,18 @@ protected:
     virtual void build_page() = 0;
     virtual void add_history_buttons() { add_back_next_buttons(); }
 
-    CODE after_click = REBUILD; ///< the work of a click may ask for something else
-
 private:
-    friend HOT_SPOT on_click(std::function<void()> work);
-    std::vector<std::function<void()>> clicks;
+    friend HOT_SPOT on_click(TASK task);
+    std::vector<TASK> clicks;
 };
 
-/// For an object of the BROWSING_SCREEN that is being built: a click runs the work, and the screen is built again.
-/// Outside a build it answers none.
-HOT_SPOT on_click(std::function<void()> work);
+/// For an object of the BROWSING_SCREEN that is being built. Outside a build it answers none.
+HOT_SPOT on_click(TASK task);
+/// None unless it is possible.
+HOT_SPOT on_click_if(bool possible, TASK task);
+
+/// One of several of which one is chosen.
+void add_option_button(const PLACEMENT &place, const std::string &text, bool chosen, HOT_SPOT hot_spot);
 
 /// The room that the tabs leave for a view. Its controls come first, then its title, then its content.
 struct VIEW_FRAME {
@@ -52,6 +54,36 @@ int add_title_switcher(TITLE_COLOURS colours);
 /// A button with its drop-down list, which it answers.
 int add_menu(const RECT &rect, const std::string &text);
 LIST_BUTTON make_tab(const std::string &text, HOT_SPOT hot_spot);
+/// "Pg 2/5" between its buttons, which turn `page`, a member of the screen that counts from 0. It is kept within the pages.
+void add_page_turner(int right, int y, int &page, int pages);
+
+/// A value that the manager may choose. It is dead unless it is possible.
+template <class VALUE> struct CHOICE {
+    std::string text;
+    VALUE value;
+    bool possible = true;
+};
+template <class VALUE> using CHOICES = std::vector<CHOICE<std::type_identity_t<VALUE>>>;
+/// Entries of a menu that set a member of the screen. `afterwards` may see to what depends on it.
+template <class VALUE>
+void add_choices(int menu, VALUE &chosen, const CHOICES<VALUE> &choices, const std::function<void()> &afterwards = {})
+{
+    for (const auto &[text, value, possible] : choices) {
+        const auto choose = [&chosen, value, afterwards] {
+            chosen = value;
+            if (afterwards) afterwards();
+        };
+        if (possible) add_entry(menu, text, on_click(choose), value == chosen);
+        else add_disabled_entry(menu, text);
+    }
+}
+/// The same as buttons in a row of an area, from a column on.
+template <class VALUE> void add_options(int area, int row, int column, VALUE &chosen, const CHOICES<VALUE> &choices)
+{
+    for (const auto &[text, value, possible] : choices)
+        add_option_button(in_cell(area, column++, row), text, possible && value == chosen,
+                          on_click_if(possible, [&chosen, value] { chosen = value; }));
+}
 /// Stands in the place of a view that has nothing to show.
 void add_message(const RECT &rect, const std::string &text);
 

@@ -1,7 +1,7 @@
 #include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "engine/report.h"
-#include "game/screens/game_screen.h"
+#include "game/screens/popups.h"
 
 namespace {
 
@@ -99,7 +99,7 @@ private:
     CODE accept(const std::string &path)
     {
         const std::string file = from_utf8(base_name(path));
-        const AFTERWARDS hand_over = [chosen = choice.chosen, path] { return chosen ? chosen(path) : STAY; };
+        const TASK hand_over = [chosen = choice.chosen, path] { return chosen ? chosen(path) : STAY; };
         if (choice.mode == FILE_CHOICE::DELETE)
             ask_to_confirm(format_message("Delete <%s - file> ?", file), [this, path] { return remove(path); });
         else if (choice.mode == FILE_CHOICE::NAME && file_exists(path))

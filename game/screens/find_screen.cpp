@@ -7,7 +7,7 @@
 #include "game/database/place_names.h"
 #include "game/manager/human_manager.h"
 #include "game/news/words.h"
-#include "game/screens/game_screen.h"
+#include "game/screens/browsing.h"
 #include "game/screens/openers.h"
 #include "game/shell/game.h"
 
@@ -27,7 +27,7 @@ void add_cell(const PLACEMENT &place, const std::string &text, HOT_SPOT link, co
 }
 
 /// The frame of both screens: tabs, a line of controls, a heading and a list.
-class FIND_SCREEN : public GAME_SCREEN
+class FIND_SCREEN : public BROWSING_SCREEN
 {
 protected:
     enum COMMAND { SET_TAB = 1, FIRST_OWN_COMMAND };
@@ -38,13 +38,11 @@ protected:
     {
         set_random_background();
         add_title(get_game_title());
-        build_menubar();
         std::vector<LIST_BUTTON> tabs;
         for (const char *name : tab_names) tabs.push_back({translate(name), SET_TAB, std::intptr_t(tabs.size() + 1)});
         top = 80;
         bottom = 545;
         draw_list(tabs, tab, top, bottom);
-        add_back_next_buttons();
     }
 
     int add_list(const std::string &heading, AREA_SHARES columns, int least_rows = 1)
@@ -110,7 +108,7 @@ private:
         }
     }
 
-    void build() override
+    void build_page() override
     {
         static const char *const TABS[] = {"Nations", "Under-21s",  "Major Clubs",
                                            "League",  "Non-League", "Other<%s - COMMENT - other clubs>"};
@@ -155,7 +153,7 @@ public:
     explicit NAME_SEARCH_SCREEN(NAME_SEARCH_KIND kind) : FIND_SCREEN(kind) {}
 
 private:
-    enum COMMAND { SEARCH = FIRST_OWN_COMMAND, TEN_PAGES_BACK, PAGE_BACK, PAGE_ON, TEN_PAGES_ON };
+    enum COMMAND { SEARCH = FIRST_OWN_COMMAND };
     static constexpr int PAGE_ROWS = 16, MOST_WITHOUT_PAGES = 100;
 
     struct NAME_SEARCH {
@@ -202,7 +200,7 @@ private:
         }
     }
 
-    void build() override
+    void build_page() override
     {
         static const char *const TABS[] = {"Nation", "Club", "Non-Player", "Player"};
         add_frame(TABS);
@@ -215,10 +213,8 @@ private:
         add_edit_field({201, top, 400, top + 20}, search.typed, 25, {SEARCH},
                        FIELD_LOOK.with_font(1).with_flags(search.typed.empty() ? GUIO::STARTS_EDITING : 0));
         const bool paged = search.page_count() > 1;
-        search.page = std::clamp(search.page, 0, search.page_count() - 1);
-        if (paged)
-            add_page_indicator(780, top, search.page + 1, search.page_count(),
-                               {TEN_PAGES_BACK, PAGE_BACK, PAGE_ON, TEN_PAGES_ON});
+        if (paged) add_page_turner(780, top, search.page, search.page_count());
+        else search.page = 0;
 
         const std::string heading =
             search.sought.empty()
@@ -238,10 +234,6 @@ private:
             search = {search.typed, search.typed};
             top_rows[tab] = 0;
             break;
-        case TEN_PAGES_BACK: search.page -= 10; break;
-        case PAGE_BACK: search.page--; break;
-        case PAGE_ON: search.page++; break;
-        case TEN_PAGES_ON: search.page += 10; break;
         default: return STAY;
         }
         return REBUILD;

@@ -66,7 +66,9 @@ static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
     if (comp && fixture.comp == key::AMERICAN_MAJOR_LEAGUE) return conference_cell(club, *comp);
     if (const LEAGUE *table = comp ? comp->get_table(fixture.stage_index) : nullptr) {
         const TABLE_ROW *row = table->find_table_row(club);
-        return row ? index_cell(format_ordinal(row->position + 1, ORDINAL_POSITION), stage_link(fixture)) : CELL();
+        if (!row) return {};
+        const HOT_SPOT progress = progress_link(*table, club, fixture.opponent_of(club));
+        return index_cell(format_ordinal(row->position + 1, ORDINAL_POSITION), progress);
     }
     if (friendly->is_own_record(fixture.comp) && fixture.home->nation == fixture.away->nation) return division_cell(club);
     return origin_cell(club, fixture.comp);

@@ -66,33 +66,40 @@ SCREEN::CODE handle_menubar_event(const SCREEN_EVENT &event);
 SCREEN::CODE handle_link_event(const SCREEN_EVENT &event);
 struct FIXTURE;
 HOT_SPOT fixture_link(const FIXTURE &fixture);
+class LEAGUE;
+/// To the places of one or two clubs of a table through its season.
+HOT_SPOT progress_link(const LEAGUE &table, const CLUB *first, const CLUB *second = nullptr);
 /// None for no record, and for a competition without a screen.
 HOT_SPOT link_to(const CLUB *club);
 HOT_SPOT link_to(const STAFF *person);
 HOT_SPOT link_to(const COMP_RECORD *comp);
 
-// Dialogs. Each is a popup; what is to happen afterwards runs when it has closed, with the screen below as the current one.
+/// What a click or an answer does: a lambda. One that answers no CODE has the screen built again.
+class TASK
+{
+public:
+    TASK() = default;
+    template <std::invocable WORK>
+    requires(!std::same_as<std::remove_cvref_t<WORK>, TASK>) TASK(WORK lambda)
+    {
+        if constexpr (std::is_void_v<std::invoke_result_t<WORK>>)
+            work = [lambda = std::move(lambda)]() mutable {
+                lambda();
+                return SCREEN::REBUILD;
+            };
+        else work = std::move(lambda);
+    }
+    explicit operator bool() const { return bool(work); }
+    SCREEN::CODE operator()() const { return work(); }
 
-using AFTERWARDS = std::function<SCREEN::CODE()>;
-/// For a popup's action: `return close_popup_then(work);`
-SCREEN::CODE close_popup_then(AFTERWARDS work);
-/// Runs that work when its time has come. `GAME_SCREEN::action` does it first of all.
-SCREEN::CODE run_afterwards(const SCREEN_EVENT &event);
-
-enum DIALOG_BUTTONS { DIALOG_OK, DIALOG_NO_YES };
-enum DIALOG_RESULT { ANSWER_NO = 1, ANSWER_YES, ANSWER_OK };
-struct DIALOG {
-    std::string title, heading;
-    COMP_TEXT text;
-    DIALOG_BUTTONS buttons = DIALOG_OK;
-    TITLE_COLOURS colours;
-    int id = 0;                    ///< with which the DIALOG_RESULT is left as the pending dialog; 0: none is left
-    AFTERWARDS on_yes, on_no = {}; ///< "Ok" counts as yes
+private:
+    std::function<SCREEN::CODE()> work;
 };
-bool show_message_dialog(DIALOG dialog);
-/// Under the name and colours of a club, else of the current human.
-void show_notice(const std::string &heading, const std::string &text, const CLUB *club = nullptr);
-void ask_to_confirm(const std::string &question, AFTERWARDS on_yes, const CLUB *club = nullptr);
+
+/// For a popup's action: `return close_popup_then(task);` The task runs when it has closed, with the screen below as the current one.
+SCREEN::CODE close_popup_then(TASK task);
+/// Runs that task when its time has come. `GAME_SCREEN::action` does it first of all.
+SCREEN::CODE run_afterwards(const SCREEN_EVENT &event);
 
 /// What a classifier says of a file.
 enum FILE_CLASS { FILE_LISTED = 1, FILE_NOT_LISTED = 2, FILE_LOCKED = 4, FILE_OWN_LOCKED = 8 };

@@ -8,6 +8,7 @@
 #include "game/news/news.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
+#include "game/screens/popups.h"
 
 namespace {
 

@@ -4,6 +4,18 @@
 #include "engine/display/scrman.h"
 #include "game/database/records.h"
 
+/// Screens that are not in the menu, for `has_screen`. None has the number of a command.
+enum SCREEN_NAME {
+    CLUB_TRAINING_SCREEN = 900,
+    CLUB_HISTORY_SCREEN,
+    PAST_MEETINGS_SCREEN,
+    LEAGUE_PROGRESS_SCREEN,
+    COMPETITION_HISTORY_SCREEN,
+    JOB_APPLICATION_SCREEN,
+    DISCIPLINE_SCREEN,
+    NATIONAL_SQUAD_SCREEN,
+};
+
 // The shell
 
 /// `for_released_control`: it ends the loop as soon as everybody is back.
@@ -54,7 +66,17 @@ void open_staff_profile_screen(const STAFF *person, int link);
 void open_competition_screen(const COMP_RECORD *comp, int stage_code = 0, int round_code = 0);
 /// At its results, or its fixtures, of that day.
 void open_competition_screen_at_date(const COMP_RECORD *comp, DATE date, bool played);
-void open_club_history_screen(const CLUB *club);
+/// `awards`: at the players whom the fans have chosen, else at its records.
+void open_club_history_screen(const CLUB *club, bool awards = false);
+void open_club_training_screen(const CLUB *club);
+/// `reserves`: of the second teams.
+void open_past_meetings_screen(const CLUB *club, const CLUB *opponent, bool reserves);
+class LEAGUE;
+/// The places of one or two clubs through the season, beside the table in which they stand.
+void open_league_progress(const LEAGUE &league, const CLUB *first, const CLUB *second = nullptr);
+void open_competition_history(const COMP_RECORD *comp);
+/// The written history of a club, competition or person for whose name `has_history_text`.
+void open_history_screen(const std::string &name);
 void open_tournament_invitations_screen(int tournament);
 
 // What a manager does about a person
@@ -77,6 +99,9 @@ void open_transfer_list_screen(STAFF *player, bool for_loan);
 void open_release_player_screen(STAFF *person);
 void open_shortlist_change_screen(STAFF *player, bool add);
 void open_contract_offer_screen(STAFF *person, TRANSFER_OFFER *bid = nullptr);
+void open_discipline_screen(STAFF *player);
+/// Puts him into a squad of the manager's nation, a SQUAD_INDEX, or takes him out of it.
+void open_national_squad_screen(STAFF *player, int squad, bool add);
 
 // The screens on which transfer news is answered. The offer waits for the current human when they are opened.
 
@@ -104,14 +129,17 @@ SCREEN::CODE handle_match_day_continue(const SCREEN_EVENT &event);
 
 // The rest of the menu
 
-/// False for a MENU_COMMAND whose screen the game does not have: its entry is dead.
-bool has_menu_screen(int command);
+/// False for a MENU_COMMAND or a SCREEN_NAME whose screen the game does not have: what leads there is dead or left out.
+bool has_screen(int name);
 void show_manager_stats_screen();
 void show_job_information_screen();
 void show_confidence_screen(const CLUB *side);
 void show_resign_confirmation(const CLUB *side);
+void show_apply_job_confirmation(CLUB *club);
 void open_nation_awards_screen(const NATION *nation);
 void open_competition_awards_screen(const STAFF_COMP *award);
+/// Asks the current human for his vote in the award for which he came to this person.
+void open_award_vote_screen(const STAFF *person);
 void open_world_rankings();
 void open_coefficients();
 /// -1: the human's usual search.

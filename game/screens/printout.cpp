@@ -3,6 +3,7 @@
 #include "engine/files/file.h"
 #include "game/database/game_state.h"
 #include "game/manager/human_manager.h"
+#include "game/screens/popups.h"
 
 #include <algorithm>
 
@@ -40,9 +41,11 @@ void save_printout(const PRINTOUT &printout, TITLE_COLOURS colours)
 {
     const auto write = [text = printout.text, colours](const std::string &path) {
         if (write_file(path, to_utf8(text))) return SCREEN::REBUILD;
-        DIALOG dialog{.title = format_message("Save Printout"), .heading = format_message("Unable To Save"), .colours = colours};
-        dialog.text.say("The printout \"<%s - file>\" could not be saved.", from_utf8(base_name(path)));
-        show_message_dialog(dialog);
+        ask({.heading = said("Unable To Save"),
+             .text = said("The printout \"<%s - file>\" could not be saved.", from_utf8(base_name(path))),
+             .answers = {leave(format_message("Ok"))},
+             .title = format_message("Save Printout"),
+             .colours = colours});
         return SCREEN::REBUILD;
     };
     open_file_selector({.title = format_message("Save Printout"),

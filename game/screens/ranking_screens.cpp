@@ -37,8 +37,7 @@ class WORLD_RANKINGS_SCREEN : public BROWSING_SCREEN
         const std::vector<const FIFA_RANKING_ENTRY *> entries = rankings.get_ranked_entries();
         LISTING table({110, 170, 780, 535}, {4, 22, 19, 5}, ROW_FONT);
         const int count = int(entries.size()), rows = table.rows_in_sight, pages = std::max(1, (count + rows - 1) / rows);
-        page = std::clamp(page, 0, pages - 1);
-        add_page_indicator(780, 145, page + 1, pages, {TEN_PAGES_BACK, PAGE_BACK, PAGE_ON, TEN_PAGES_ON});
+        add_page_turner(780, 145, page, pages);
 
         for (int index = page * rows; index < std::min(count, (page + 1) * rows); index++) {
             const FIFA_RANKING_ENTRY &entry = *entries[size_t(index)];
@@ -48,19 +47,6 @@ class WORLD_RANKINGS_SCREEN : public BROWSING_SCREEN
         }
     }
 
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        switch (event.command) {
-        case TEN_PAGES_BACK: page -= 10; break;
-        case PAGE_BACK: page--; break;
-        case PAGE_ON: page++; break;
-        case TEN_PAGES_ON: page += 10; break;
-        default: return STAY;
-        }
-        return REBUILD;
-    }
-
-    enum COMMAND { TEN_PAGES_BACK = 1, PAGE_BACK, PAGE_ON, TEN_PAGES_ON };
     int page = 0;
 };
 

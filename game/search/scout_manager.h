@@ -22,6 +22,12 @@ public:
     bool is_on_shortlist(const STAFF *person, const STAFF *human = nullptr) const;
     void add_to_shortlist(const STAFF *person, const STAFF *human);
     void remove_from_shortlist(const STAFF *person, const STAFF *human);
+    /// The current human is setting up a scout's task, and looks for the club that he shall watch.
+    bool is_awaiting_club() const;
+    void set_pending_scouted_club(const CLUB *club);
+    bool is_club_scouted(const CLUB *club) const;
+    /// A club asks its scouts to look at a player.
+    void add_scouting_entry(const STAFF *person, const CLUB *club);
     void process_day();
     /// Brings his scouts' slots into line with the scouts of his club.
     void refresh_assignments(const STAFF *human);

@@ -308,8 +308,8 @@ TEST_F(TransferScreens, NoHolidaySettingIsOfferedWithoutTheScreenThatItNeeds)
     manager->wait(20);
     save_screenshot("holiday");
     EXPECT_TRUE(manager->sees("Use current match tactics"));
-    EXPECT_EQ(manager->reads("from shortlist"), has_menu_screen(MENU_SEARCH));
-    EXPECT_EQ(manager->reads("Apply for manager position"), has_menu_screen(MENU_JOB_INFORMATION));
+    EXPECT_EQ(manager->reads("from shortlist"), has_screen(MENU_SEARCH));
+    EXPECT_EQ(manager->reads("Apply for manager position"), has_screen(MENU_JOB_INFORMATION));
 }
 
 TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)

@@ -136,7 +136,7 @@ private:
         add_entry(attributes, "Physical", {VIEW, 2}, view == 2);
         add_entry(attributes, "Mental", {VIEW, 3}, view == 3);
         add_disabled_entry(menu, "Penalty Takers");
-        add_page_indicator(790, top, 2, 12, {PAGE_BY, PAGE_BY, PAGE_BY, PAGE_BY});
+        add_page_indicator(790, top, 2, 12, {{PAGE_BY}, {PAGE_BY}, {PAGE_BY}, {PAGE_BY}});
     }
 
     void add_players(const RECT &rect)

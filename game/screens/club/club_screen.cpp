@@ -2,6 +2,7 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
 #include "game/database/game_state.h"
+#include "game/database/jobs.h"
 #include "game/database/key_nations.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/words.h"
@@ -9,7 +10,9 @@
 #include "game/screens/club/team_picker.h"
 #include "game/screens/friendly/arranging.h"
 #include "game/screens/openers.h"
+#include "game/screens/popups.h"
 #include "game/screens/printout.h"
+#include "game/search/scout_manager.h"
 
 #include <algorithm>
 
@@ -59,12 +62,37 @@ CLUB_SEASON CLUB_SEASON::current(const CLUB *club)
 
 std::string CLUB_SEASON::name() const { return is_national_team(club) ? std::to_string(year) : format_club_season(year, club); }
 
+static void ask_to_scout(const CLUB *club)
+{
+    if (scout_manager->is_club_scouted(club))
+        return ask({.club = club,
+                    .heading = said("Club Already Being Watched"),
+                    .text = said("{}<%s - club>{} are currently being watched by one of your scouts.", brief(club)),
+                    .answers = {leave(format_message("Ok"))},
+                    .title = format_message("Assign Scout")});
+    // Afterwards he goes back to the scout's task, for which he has been looking for a club.
+    const auto send = [club] { scout_manager->set_pending_scouted_club(club); };
+    ask({.club = club,
+         .heading = said("Please Confirm"),
+         .text = said("Send scout to watch all {}<%s - club>{} matches ?", brief(club)),
+         .answers = no_or_yes(send, SCREEN::CLOSE_ALL_POPUPS),
+         .title = format_message("Assign Scout ?")});
+}
+
 bool add_club_action_button(const CLUB *club)
 {
-    if (!can_take_control(club)) return add_invitation_button(club);
-    add_title_button(format_message("Take Control"), get_title_colours(club),
-                     on_click([club] { open_take_control_screen(ref<CLUB>(club)); }));
-    return true;
+    const auto add = [club](const std::string &text, const std::function<void()> &work) {
+        add_title_button(text, get_title_colours(club), on_click(work));
+        return true;
+    };
+    if (is_new_manager_at_screen())
+        return can_take_control(club) &&
+               add(format_message("Take Control"), [club] { open_take_control_screen(ref<CLUB>(club)); });
+    if (scout_manager->is_awaiting_club() && !scout_manager->is_club_scouted(club) && !is_national_team(club))
+        return add(format_message("Scout Club"), [club] { ask_to_scout(club); });
+    if (add_invitation_button(club)) return true;
+    return has_screen(JOB_APPLICATION_SCREEN) && !get_club_manager(club) && club_is_in_active_competition(club) &&
+           add(format_message("Apply for Job"), [club] { show_apply_job_confirmation(ref<CLUB>(club)); });
 }
 
 /// The table of its division in which the club plays now: the latest in which it has played, else the first that has it.
@@ -177,10 +205,13 @@ private:
             make_tab(format_message("Fixtures"), {SHOW_VIEW, FIXTURES}),
             make_tab(info_name, {SHOW_VIEW, INFO}),
             make_tab(format_message("Tactics"), {SHOW_TACTICS}),
-            make_tab(format_message("Training"), {}),
+            make_tab(format_message("Training"),
+                     on_click_if(has_screen(CLUB_TRAINING_SCREEN) && team.is_own() && !team.is_national(),
+                                 [club = team.club] { open_club_training_screen(club); })),
             make_tab(format_message("Last Match"), {SHOW_LAST_MATCH}),
             make_division_tab(team.club),
-            make_tab(format_message("History<%s - COMMENT - club history screen>"), {}),
+            make_tab(format_message("History<%s - COMMENT - club history screen>"),
+                     on_click_if(has_screen(CLUB_HISTORY_SCREEN), [club = team.club] { open_club_history_screen(club); })),
         };
     }
 
@@ -229,14 +260,11 @@ private:
         if (match && match_stats->find_match_record(*match)) return int(match->match_stats);
         const std::string titles[] = {full(team.club).text, format_message("{}<%s - club name>{} Reserves", brief(team.club)),
                                       format_message("{}<%s - club name>{} 'B' Squad", brief(team.club))};
-        DIALOG dialog{
-            .title = titles[team.kind()], .heading = heading, .text = COMP_TEXT(text), .colours = get_title_colours(team.club)};
-        if (!match) {
-            dialog.heading = format_message("No Recent Matches");
-            dialog.text.set_text(
-                format_message("No recent [|reserve |'B' international ]matches have been played.", team.kind()));
-        }
-        show_message_dialog(dialog);
+        if (match) show_notice(heading, text, team.club, titles[team.kind()]);
+        else
+            show_notice(format_message("No Recent Matches"),
+                        format_message("No recent [|reserve |'B' international ]matches have been played.", team.kind()),
+                        team.club, titles[team.kind()]);
         return {};
     }
 

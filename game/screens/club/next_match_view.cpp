@@ -2,6 +2,7 @@
 #include "game/comp/comp.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
+#include "game/comp/leagues/league.h"
 #include "game/comp/round_names.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
@@ -17,6 +18,7 @@
 #include "game/ruling_body/discipline.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/fixture_cells.h"
+#include "game/screens/openers.h"
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>
@@ -213,6 +215,24 @@ std::string describe_opponent(const CLUB *club, const FIXTURE &match)
 
 } // namespace
 
+/// Who looks at another club may also want to know how his own has done against it.
+static void add_past_meetings_button(const RECT &rect, SHOWN_TEAM team, const CLUB *opponent)
+{
+    const std::string text = format_message("Past Meetings");
+    const auto meetings_with = [team](const CLUB *other) {
+        return on_click([team, other] { open_past_meetings_screen(team.club, other, team.reserves); });
+    };
+    const STAFF *human = current_human();
+    const CLUB *own = human ? team.is_national() ? human->national_side : human->club : ref<CLUB>();
+    if (!has_screen(PAST_MEETINGS_SCREEN)) return void(add_button_or_dead(rect, text, {}));
+    if (!own || own == team.club || own == get_parent_club(team.club))
+        return void(add_button(rect, text, meetings_with(opponent)));
+    const int menu = add_menu(rect, text);
+    for (const CLUB *other : {opponent, own})
+        if (other == opponent || own != opponent)
+            add_entry(menu, format_message("Against {}<%s - Club Name>{}", brief(other)), meetings_with(other));
+}
+
 void NEXT_MATCH_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
 {
     const std::vector<FIXTURE> matches = list_unplayed(team.get_fixtures(game_date, game_date.add_weeks(52)));
@@ -228,8 +248,10 @@ void NEXT_MATCH_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
     const FIXTURE &match = matches[size_t(matches_ahead)];
     frame.add_steps(format_message("Date"), step_to(matches_ahead - 1), format_message("Date"), step_to(matches_ahead + 1));
     const COMP *comp = link_to(match.comp).command ? get_comp(match.comp) : nullptr;
-    if (comp && comp->get_table(match.stage_index)) add_button_or_dead(frame.right_control(1), format_message("Progress"), {});
-    add_button_or_dead(frame.right_control(), format_message("Past Meetings"), {});
+    const LEAGUE *table = comp ? comp->get_table(match.stage_index) : nullptr;
+    if (table && table->find_table_row(match.home) && table->find_table_row(match.away))
+        add_button_or_dead(frame.right_control(1), format_message("Progress"), progress_link(*table, match.home, match.away));
+    add_past_meetings_button(frame.right_control(), team, match.opponent_of(team.club));
     frame.add_title(describe_opponent(team.club, match), link_to(match.opponent_of(team.club)));
     LISTING list(frame.content(), {2, 5}, 2, &top_row);
     add_preview(list, match);

@@ -5,9 +5,9 @@
 #include "game/news/news_questions.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"
-#include "game/screens/friendly/arranging.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
+#include "game/screens/popups.h"
 #include "game/tactics/tactics.h"
 
 #include <algorithm>
@@ -16,35 +16,22 @@ namespace {
 
 constexpr LOOK BOX{.box = BOX_BUTTON, .fill = colour_navy};
 
-class FORM_SCREEN : public BROWSING_SCREEN, public SQUAD_FORM
+class FORM_SCREEN : public POPUP_SCREEN, public SQUAD_FORM
 {
 protected:
-    enum COMMAND { LEAVE = 1, SUBMIT, FIRST_OWN_COMMAND };
-
     FORM_SCREEN(const CLUB *own_club, std::string its_title, std::string heading, uint32_t key)
-        : SQUAD_FORM(std::move(heading), key), club(own_club), title(std::move(its_title))
+        : POPUP_SCREEN(own_club), SQUAD_FORM(std::move(heading), key), club(own_club), title(std::move(its_title))
     {
-        kind = POPUP;
     }
 
     virtual void fill_in() = 0;
     virtual void clear() = 0;
     virtual void submit() = 0;
-    virtual void leave() {}
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command == LEAVE) return leave(), CLOSE_POPUP;
-        if (event.command == SUBMIT) return submit(), REBUILD;
-        return STAY;
-    }
+    virtual void leave_unfinished() {}
 
     void tell_incomplete(const std::string &dialog_title, const std::string &text) const
     {
-        show_message_dialog({.title = dialog_title,
-                             .heading = format_message("Incomplete"),
-                             .text = COMP_TEXT(text),
-                             .colours = get_title_colours(club)});
+        show_notice(format_message("Incomplete"), text, club, dialog_title);
     }
 
     const CLUB *club;
@@ -59,11 +46,11 @@ private:
         add_button(frame.right_control(0), format_message("Clear<%s - COMMENT - clear squad numbers>"),
                    on_click([this] { clear(); }));
         squad.build_form({club}, frame, *this);
-    }
-
-    void add_history_buttons() override
-    {
-        add_popup_buttons({{format_message("Back"), LEAVE}, {format_message("Submit"), SUBMIT}});
+        const auto give_up = [this] {
+            leave_unfinished();
+            return CLOSE_POPUP;
+        };
+        add_answers({{format_message("Back"), give_up}, {format_message("Submit"), [this] { submit(); }}});
     }
 
     std::string title;
@@ -92,7 +79,7 @@ public:
     }
 
 private:
-    enum COMMAND { NUMBER = FIRST_OWN_COMMAND, WITHOUT_NUMBER };
+    enum COMMAND { NUMBER = 1, WITHOUT_NUMBER };
     static constexpr int DRAGGED = GUIO::DRAGGABLE | GUIO::STAYS_RAISED;
 
     int number_of(const STAFF *player) const { return squad_manager->get_squad_number(player, club); }
@@ -160,7 +147,7 @@ private:
     {
         if (event.command == NUMBER) move_number(int(event.data), event.dropped_on);
         else if (event.command == WITHOUT_NUMBER) give_lowest_free_number(&db_staff[event.data]);
-        else return FORM_SCREEN::own_action(event);
+        else return STAY;
         return REBUILD;
     }
 
@@ -181,13 +168,14 @@ private:
         const std::string dialog_title = format_message("Submit Squad Numbers");
         if (match && std::ranges::any_of(list_players(), [this](const STAFF *player) { return number_of(player) == 0; }))
             return tell_incomplete(dialog_title, format_message("Not all players have been assigned a squad number."));
-        const WORD question = match ? phrase("Submit new squad number changes ?")
-                                    : phrase("Submit the current set of squad numbers for the forthcoming season ?");
-        confirm_for_club(club, dialog_title, question, [this] {
+        const auto hand_in = [this] {
             squad_manager->submit_squad_numbers(club);
             submitted();
             return CLOSE_POPUP;
-        });
+        };
+        ask_to_confirm(match ? format_message("Submit new squad number changes ?")
+                             : format_message("Submit the current set of squad numbers for the forthcoming season ?"),
+                       hand_in, club, dialog_title);
     }
 
     std::optional<FIXTURE> match;
@@ -240,7 +228,7 @@ private:
 
     void fill_in() override { squad_manager->propose_european_squad(club, request.phase, request.limit); }
     void clear() override { squad_manager->settle_european_squad(club, false); }
-    void leave() override { clear(); }
+    void leave_unfinished() override { clear(); }
 
     void submit() override
     {
@@ -252,13 +240,14 @@ private:
                 dialog_title, players < SQUAD_MANAGER::USUAL_EUROPEAN_SQUAD
                                   ? format_message("Not all players have been registered.")
                                   : format_message("Not enough players have been registered - you must register at least 20."));
-        confirm_for_club(club, dialog_title, phrase("Submit the current European squad ?"), [this] {
+        const auto hand_in = [this] {
             request.done = true;
             request.added = count(PROPOSED);
             store_answer(request, human, item);
             squad_manager->settle_european_squad(club, true);
             return CLOSE_POPUP;
-        });
+        };
+        ask_to_confirm(format_message("Submit the current European squad ?"), hand_in, club, dialog_title);
     }
 
     STAFF &human;

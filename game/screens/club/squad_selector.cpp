@@ -1,7 +1,10 @@
 #include "game/database/database.h"
 #include "game/database/orderings.h"
 #include "game/national/national_teams.h"
+#include "game/news/words.h"
+#include "game/records/club_history.h"
 #include "game/screens/club/club_views.h"
+#include "game/screens/openers.h"
 
 #include <algorithm>
 
@@ -65,11 +68,20 @@ void add_squad_selector(SHOWN_TEAM team, bool with_squads, const std::function<v
     if (const CLUB *side = team.is_national() || !team.club->nation ? nullptr : get_nation_main_team(team.club->nation))
         nation.push_back({side->short_name, {side}});
 
+    const std::string name = full(team.club).text;
+    const size_t lines_of_history = has_history_text(name) ? 2 : 0;
+    const size_t room = MOST_LINES - lines_of(squads) - lines_of(nation) - lines_of_history;
+
     int list = NO_AREA;
-    for (const GROUP &group : {squads, list_neighbours(team, MOST_LINES - lines_of(squads) - lines_of(nation)), nation}) {
+    for (const GROUP &group : {squads, list_neighbours(team, room), nation}) {
         if (group.empty()) continue;
         if (list == NO_AREA) list = add_title_switcher(get_title_colours(team.club));
         else add_separator(list);
         for (const ENTRY &entry : group) add_entry(list, entry.text, on_click([show, other = entry.team] { show(other); }));
     }
+    if (lines_of_history == 0) return;
+    if (list == NO_AREA) list = add_title_switcher(get_title_colours(team.club));
+    else add_separator(list);
+    add_entry(list, format_message("History<%s - COMMENT - written history screen>"),
+              on_click([name] { open_history_screen(name); }));
 }

@@ -1,13 +1,16 @@
 // One competition: its tables or draw, its matches by date, its entrants and its statistics.
 #include "engine/platform/platform.h"
+#include "game/award/award_manager.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/cups/cup_news.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/comp/seeding/uefa_seeding_news.h"
 #include "game/database/key_nations.h"
+#include "game/records/club_history.h"
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/openers.h"
+#include "game/screens/popups.h"
 #include "game/screens/printout.h"
 
 #include <algorithm>
@@ -53,6 +56,11 @@ void add_competition_switcher(const COMP_RECORD *comp, const std::function<void(
         if (list == NO_AREA) list = add_title_switcher(get_title_colours(comp));
         add_entry(list, record->short_name, on_click([show, record] { show(record); }), record == comp);
     }
+    if (!has_history_text(comp->name)) return;
+    if (list == NO_AREA) list = add_title_switcher(get_title_colours(comp));
+    else add_separator(list);
+    add_entry(list, format_message("History<%s - COMMENT - written history screen>"),
+              on_click([name = std::string(comp->name)] { open_history_screen(name); }));
 }
 
 static int count_tables(const COMP &comp)
@@ -116,8 +124,13 @@ private:
         add(TEAM_STATS_VIEW, format_message("Team Stats"), comp.stats != nullptr);
         add(PLAYER_STATS_VIEW, format_message("Player Stats"), comp.stats != nullptr);
         add(REFEREE_STATS_VIEW, format_message("Referee Stats"), is_club_league_comp(comp.comp_record));
-        if (!friendly->is_friendly_comp(comp.comp_record) && comp.comp_record != key::INTER_TOTO_CUP)
-            tabs.push_back(make_tab(format_message("History<%s - COMMENT - competition history screen>"), {}));
+        const COMP_RECORD *record = comp.comp_record;
+        if (const STAFF_COMP *award = award_manager->find_award_by_competition(record))
+            tabs.push_back(make_tab(format_message("Awards"), {LINK_AWARD, award->id}));
+        if (!friendly->is_friendly_comp(record) && record != key::INTER_TOTO_CUP)
+            tabs.push_back(
+                make_tab(format_message("History<%s - COMMENT - competition history screen>"),
+                         on_click_if(has_screen(COMPETITION_HISTORY_SCREEN), [record] { open_competition_history(record); })));
         return tabs;
     }
 
@@ -228,15 +241,12 @@ void summer_cup_invitation_news_action(STAFF &human, int32_t item)
     const auto answer = [human = ref(&human), item](bool apply) {
         return [=] {
             answer_intertoto_invitation(*human, item, apply);
-            return SCREEN::REBUILD;
+            return SCREEN::CLOSE_POPUP;
         };
     };
-    DIALOG question{.title = cup->name,
-                    .heading = format_message("Please Confirm"),
-                    .buttons = DIALOG_NO_YES,
-                    .colours = get_title_colours(cup),
-                    .on_yes = answer(true),
-                    .on_no = answer(false)};
-    question.text.set_text(format_message("Apply for the one English {}<%s - competition>{} place ?", cup->name));
-    show_message_dialog(std::move(question));
+    ask({.heading = said("Please Confirm"),
+         .text = said("Apply for the one English {}<%s - competition>{} place ?", full(cup)),
+         .answers = {{format_message("No"), answer(false)}, {format_message("Yes"), answer(true)}},
+         .title = cup->name,
+         .colours = get_title_colours(cup)});
 }

@@ -66,8 +66,8 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
     for (const TABLE_ROW &row : rows) {
         const bool overall = block == LEAGUE::ALL_MATCHES;
         if (const auto colour = get_zone_line(table, list.row); colour && overall && with_zones) list.add_rule(*colour, 1, 10);
-        std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION)), fate_cell(row.status),
-                                club_cell(row.club, row.reserve_side), nation_cell(row.club->nation)};
+        std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION), progress_link(table, row.club)),
+                                fate_cell(row.status), club_cell(row.club, row.reserve_side), nation_cell(row.club->nation)};
         for (const int figure : list_table_figures(overall ? row.total : block == LEAGUE::HOME_MATCHES ? row.home : row.away))
             cells.push_back(figure_cell(figure, cells[2].look.colour));
         cells.back() = result_cell(cells.back().text);

@@ -7,20 +7,20 @@
 
 namespace {
 
-struct CHOICE {
+struct STAGE_CHOICE {
     int stage_code, round_code, stage, round;
     bool is_shown;
 };
 
 struct CHOOSER {
     std::string label;
-    std::vector<CHOICE> choices = {};
+    std::vector<STAGE_CHOICE> choices = {};
 };
 
 /// Those that have been drawn; the match for third place stands before the final.
-std::vector<CHOICE> list_rounds(const CUP &tree, int stage_code, const COMP_CHOICES &shown)
+std::vector<STAGE_CHOICE> list_rounds(const CUP &tree, int stage_code, const COMP_CHOICES &shown)
 {
-    std::vector<CHOICE> rounds;
+    std::vector<STAGE_CHOICE> rounds;
     for (int round = 0; round < std::ssize(tree.rounds); round++)
         if (is_round_drawn(tree, round))
             rounds.push_back({stage_code, tree.rounds[size_t(round)].round_code, tree.stage_index, round,
@@ -35,7 +35,7 @@ struct STAGE_MENUS {
     std::vector<COMP *> stages = comp.all_stages();
     CHOOSER main{format_message("Stage")}, second{};
 
-    CHOICE whole_stage(const COMP &stage) const
+    STAGE_CHOICE whole_stage(const COMP &stage) const
     {
         return {stage.stage_code, 0, stage.stage_index, COMP_CHOICES::UNDER_WAY, shown.stage == stage.stage_index};
     }
@@ -51,16 +51,16 @@ struct STAGE_MENUS {
             main = chooser;
             return;
         }
-        CHOICE phase = whole_stage(*groups.front());
+        STAGE_CHOICE phase = whole_stage(*groups.front());
         phase.stage_code = map_stage_code(phase.stage_code);
-        phase.is_shown = std::ranges::any_of(chooser.choices, &CHOICE::is_shown);
+        phase.is_shown = std::ranges::any_of(chooser.choices, &STAGE_CHOICE::is_shown);
         main.choices.push_back(phase);
         if (phase.is_shown) second = chooser;
     }
 
     void add_tree(const CUP &tree)
     {
-        const std::vector<CHOICE> rounds = list_rounds(tree, tree.stage_code, shown);
+        const std::vector<STAGE_CHOICE> rounds = list_rounds(tree, tree.stage_code, shown);
         if (stages.size() == 1) main.label = format_message("Round");
         if (stages.size() == 1 || tree.stage_code == 0 || rounds.size() == 1) {
             main.choices.insert(main.choices.end(), rounds.begin(), rounds.end());
@@ -92,9 +92,9 @@ int add_stage_round_selectors(const COMP_PAGE &page)
     menus.collect();
     int count = 0;
     for (const CHOOSER &chooser : {menus.main, menus.second}) {
-        if (std::ranges::all_of(chooser.choices, &CHOICE::is_shown)) continue;
+        if (std::ranges::all_of(chooser.choices, &STAGE_CHOICE::is_shown)) continue;
         const int menu = add_menu(page.frame.right_control(count++), chooser.label);
-        for (const CHOICE &choice : chooser.choices) {
+        for (const STAGE_CHOICE &choice : chooser.choices) {
             const std::string name = format_stage_round(choice.stage_code, choice.round_code);
             add_entry(menu, name.empty() ? format_message("League") : name, page.stage_link(choice.stage, choice.round),
                       choice.is_shown);

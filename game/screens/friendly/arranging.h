@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/comp/friendly/friendly_news.h"
-#include "game/screens/browsing.h"
+#include "game/screens/popups.h"
 
 void open_arrange_friendly_screen(const CLUB *club, bool at_home);
 void open_tour_nation_screen(const CLUB *club);
@@ -24,7 +24,7 @@ void ask_to_cancel(const CLUB *club, const TOUR &tour);
 void ask_to_cancel(const CLUB *club, const FRIENDLY_TOURNAMENT &tournament);
 
 /// A screen from which the manager goes looking for an opponent. While it is open, the club screens offer its invitation.
-class INVITING_SCREEN : public BROWSING_SCREEN
+class INVITING_SCREEN : public POPUP_SCREEN
 {
 public:
     struct OFFER {
@@ -35,7 +35,7 @@ public:
     virtual std::optional<OFFER> get_offer(const CLUB *guest) const = 0;
 
 protected:
-    explicit INVITING_SCREEN(const CLUB *own_club) : BROWSING_SCREEN(POPUP), club(own_club) {}
+    explicit INVITING_SCREEN(const CLUB *own_club) : POPUP_SCREEN(own_club), club(own_club) {}
 
     /// Asks to confirm, or says that the guest is not free. After `invite` this screen closes.
     OFFER offer_match(const CLUB *guest, DATE day, bool at_home, bool as_challenge, std::function<void()> invite) const;
@@ -45,13 +45,6 @@ protected:
 /// In the corner of a club's title. False when there is nothing to invite it to.
 bool add_invitation_button(const CLUB *club);
 
-// What these screens share
-
-void add_club_frame(const CLUB *club, const std::string &title, const std::string &subtitle);
-/// The bottom band of a popup. Escape presses the first button.
-void add_popup_buttons(const std::vector<BAND_BUTTON> &buttons);
 /// With its weekday.
 WORD long_date(DATE day);
-/// In the colours of the manager's club.
-void confirm_for_club(const CLUB *club, const std::string &title, const WORD &question, AFTERWARDS on_yes);
-void tell_unavailable(const CLUB *club, const std::string &title, const WORD &text);
+void tell_unavailable(const CLUB *club, const std::string &title, const COMP_TEXT &text);

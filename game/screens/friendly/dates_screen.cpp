@@ -41,8 +41,6 @@ namespace {
 class DATES_SCREEN : public INVITING_SCREEN
 {
 protected:
-    enum COMMAND { TEN_PAGES_BACK = 1, PAGE_BACK, PAGE_ON, TEN_PAGES_ON, CANCEL, NEXT };
-
     DATES_SCREEN(const CLUB *own_club, FRIENDLY_EVENT its_event, bool hosts)
         : INVITING_SCREEN(own_club), event(its_event), at_home(hosts)
     {
@@ -64,16 +62,12 @@ private:
     void build_page() override
     {
         add_club_frame(club, get_title(), format_message("Select [Dates|Date]", event == SINGLE_FRIENDLY));
-        add_page_indicator(785, 85, page, PAGES, {TEN_PAGES_BACK, PAGE_BACK, PAGE_ON, TEN_PAGES_ON});
+        add_page_turner(785, 85, page, PAGES);
         LISTING list({CONTENT_RECT.x1, add_controls(), CONTENT_RECT.x2, CONTENT_RECT.y2}, FIXTURE_ROW_COLUMNS, FONT);
         for (int row = 0; row < list.rows_in_sight; row++)
-            list.add_row(make_row(game_date.add_days((page - 1) * list.rows_in_sight + row)));
-    }
-
-    void add_history_buttons() override
-    {
-        add_popup_buttons({is_popup() ? BAND_BUTTON{format_message("Cancel"), CANCEL} : BAND_BUTTON{format_message("Back"), BACK},
-                           {format_message("Next"), chosen.empty() ? 0 : NEXT}});
+            list.add_row(make_row(game_date.add_days(page * list.rows_in_sight + row)));
+        const ANSWER next{format_message("Next"), chosen.empty() ? TASK() : [this] { return go_on(); }};
+        add_answers({is_popup() ? leave(format_message("Cancel")) : ANSWER{format_message("Back"), [] { return BACK; }}, next});
     }
 
     std::vector<CELL> make_row(DATE day)
@@ -105,17 +99,7 @@ private:
         std::erase_if(chosen, [&](DATE other) { return event != TOUR_MATCH || other == day; });
     }
 
-    CODE own_action(const SCREEN_EVENT &input) override
-    {
-        constexpr int STEPS[] = {-10, -1, 1, 10};
-        if (input.command == CANCEL) return CLOSE_POPUP;
-        if (input.command == NEXT) return go_on();
-        if (input.command < TEN_PAGES_BACK || input.command > TEN_PAGES_ON) return STAY;
-        page = std::clamp(page + STEPS[input.command - TEN_PAGES_BACK], 1, PAGES);
-        return REBUILD;
-    }
-
-    int page = 1;
+    int page = 0;
 };
 
 class FRIENDLY_DATE_SCREEN : public DATES_SCREEN
@@ -156,8 +140,7 @@ private:
     CODE go_on() override
     {
         friendly->create_tour(club, nation, chosen);
-        return close_popup_then(
-            [club = club, start = chosen[0]] { return open_tour_club_screen(*friendly->find_tour(club, start)), REBUILD; });
+        return close_popup_then([club = club, start = chosen[0]] { open_tour_club_screen(*friendly->find_tour(club, start)); });
     }
 
     const NATION *nation;
@@ -189,8 +172,7 @@ private:
     CODE go_on() override
     {
         const FRIENDLY_TOURNAMENT *tournament = friendly->create_tournament(club, chosen[0], rules);
-        if (tournament)
-            return close_popup_then([slot = tournament->slot] { return open_tournament_invitations_screen(slot), REBUILD; });
+        if (tournament) return close_popup_then([slot = tournament->slot] { open_tournament_invitations_screen(slot); });
         show_notice(get_title(), format_message("No more tournaments can be arranged at present."), club);
         return REBUILD;
     }

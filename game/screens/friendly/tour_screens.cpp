@@ -16,14 +16,12 @@ bool can_tour(const CLUB *club, const NATION *nation)
     return band == 5 || (nation->continent == club->nation->continent && (band == 4 || nation->region == club->nation->region));
 }
 
-class TOUR_NATION_SCREEN : public BROWSING_SCREEN
+class TOUR_NATION_SCREEN : public POPUP_SCREEN
 {
 public:
-    explicit TOUR_NATION_SCREEN(const CLUB *own_club) : club(own_club) { kind = POPUP; }
+    explicit TOUR_NATION_SCREEN(const CLUB *own_club) : POPUP_SCREEN(own_club), club(own_club) {}
 
 private:
-    enum COMMAND { CANCEL = 1, NEXT };
-
     std::vector<const NATION *> list_nations() const
     {
         std::vector<const NATION *> nations;
@@ -40,9 +38,8 @@ private:
     {
         add_club_frame(club, format_message("Arrange Friendly Tour"), format_message("Select Nation"));
         const int menu = add_menu({655, 145, 780, 165}, format_message("Filter"));
-        for (const bool only : {true, false})
-            add_entry(menu, format_message("[All Nations|Available Only]", only),
-                      on_click([this, only] { only_available = only, top_row = 0; }), only == only_available);
+        add_choices(menu, only_available, {{format_message("Available Only"), true}, {format_message("All Nations"), false}},
+                    [this] { top_row = 0; });
         LISTING list({110, 170, 780, 535}, {8, 7, 8, 7}, FONT, &top_row);
         for (int index = 0; const NATION *nation : list_nations()) {
             const int column = index % 2 * 2;
@@ -53,18 +50,8 @@ private:
                                              on_click([this, nation] { chosen = nation; })));
             list.put(column + 1, text_cell(continent_of(nation).text, colour_light_cyan));
         }
-    }
-
-    void add_history_buttons() override
-    {
-        add_popup_buttons({{format_message("Cancel"), CANCEL}, {format_message("Next"), chosen ? NEXT : 0}});
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command != NEXT) return event.command == CANCEL ? CLOSE_POPUP : STAY;
-        open_tour_dates_screen(club, chosen);
-        return REBUILD;
+        const auto go_on = [this] { open_tour_dates_screen(club, chosen); };
+        add_answers({leave(format_message("Cancel")), {format_message("Next"), chosen ? go_on : TASK()}});
     }
 
     const CLUB *club;
@@ -79,8 +66,6 @@ public:
     explicit TOUR_CLUB_SCREEN(const TOUR &tour) : INVITING_SCREEN(tour.club), nation(tour.nation), start(tour.start()) {}
 
 private:
-    enum COMMAND { CANCEL = 1 };
-
     void build_page() override
     {
         add_club_frame(club, format_message("Arrange Tour Of {}<%s - nation>{}", full(nation)), format_message("Select Club"));
@@ -98,15 +83,8 @@ private:
                 list.put(column + 2,
                          figure_cell(other->current_division->abbreviation, colour_light_cyan, link_to(other->current_division)));
         }
+        add_answers({leave(format_message("Cancel")), go_forward()});
     }
-
-    void add_history_buttons() override
-    {
-        add_popup_buttons(
-            {{format_message("Cancel"), CANCEL}, {format_message("Next"), screen_manager.is_newest_screen() ? 0 : FORWARD}});
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override { return event.command == CANCEL ? CLOSE_POPUP : STAY; }
 
     std::optional<OFFER> get_offer(const CLUB *guest) const override
     {

@@ -9,49 +9,57 @@ namespace {
 
 const char USUAL_NAME[] = "FBR Cup";
 
-class CONFIGURE_TOURNAMENT_DIALOG : public BROWSING_SCREEN
+class CONFIGURE_TOURNAMENT_DIALOG : public POPUP_SCREEN
 {
 public:
     CONFIGURE_TOURNAMENT_DIALOG(const CLUB *its_host, const TOURNAMENT_RULES &present,
                                 std::function<void(const TOURNAMENT_RULES &)> on_ok)
-        : host(its_host), rules(present), keep(std::move(on_ok))
+        : POPUP_SCREEN(its_host), host(its_host), rules(present), keep(std::move(on_ok))
     {
-        kind = POPUP;
         if (rules.name.empty()) rules.name = USUAL_NAME;
     }
 
 private:
-    enum COMMAND { CANCEL = 1, OK };
     static constexpr int LONGEST_NAME = 15;
-
-    struct CHOICE {
-        const char *text;
-        int value;
-        bool possible = true;
-    };
 
     void build_page() override
     {
-        const bool league = rules.format == FRIENDLY_LEAGUE;
-        if (!league) rules.decider = PENALTIES, rules.teams = 4;
+        if (rules.format == FRIENDLY_CUP) {
+            rules.decider = PENALTIES;
+            rules.teams = 4;
+        }
         add_club_frame(host, full(host).text, format_message("Configure Tournament"));
         draw_pitch(CONTENT_RECT, true, 5, add_area(CONTENT_RECT));
         table = add_area({175, 205, 715, 475}, {.columns = {4, 3, 3, 3}, .rows = 7, .box = BOX_SHADED});
         row = 0;
         add_row_label("Name");
         add_edit_field(in_cell(table, 1, row++, {343, 0, 711, 0}), rules.name, LONGEST_NAME);
-        add_choices("Type<%s - COMMENT - competition type>", rules.format, {{"League", FRIENDLY_LEAGUE}, {"Cup", FRIENDLY_CUP}});
-        add_choices("Points For Win", rules.win_points,
-                    {{"Three<%s - COMMENT - points for a win>", 3, league}, {"Two<%s - COMMENT - points for a win>", 2, league}});
-        add_choices("Separator", rules.separator,
-                    {{"Goal Diff.", LEAGUE::GOAL_DIFFERENCE, league},
-                     {"Goals For", LEAGUE::GOALS_SCORED, league},
-                     {"Games Won", LEAGUE::WINS, league}});
-        add_choices("Extra Time", rules.extra_time,
-                    {{"None<%s - COMMENT - no extra time>", 0}, {"30 Mins", EXTRA_TIME}, {"Golden Goal", GOLDEN_GOAL}});
-        add_choices("Decider", rules.decider, {{"None<%s - COMMENT - no decider>", 0, league}, {"Pens", PENALTIES}});
-        add_choices("Teams", rules.teams,
-                    {{"Four<%s - COMMENT - number of teams>", 4}, {"Three<%s - COMMENT - number of teams>", 3, league}});
+        const bool league = rules.format == FRIENDLY_LEAGUE;
+        add_row_label("Type<%s - COMMENT - competition type>");
+        add_options(table, row++, 1, rules.format,
+                    {{format_message("League"), FRIENDLY_LEAGUE}, {format_message("Cup"), FRIENDLY_CUP}});
+        add_row_label("Points For Win");
+        add_options(table, row++, 1, rules.win_points,
+                    {{format_message("Three<%s - COMMENT - points for a win>"), 3, league},
+                     {format_message("Two<%s - COMMENT - points for a win>"), 2, league}});
+        add_row_label("Separator");
+        add_options(table, row++, 1, rules.separator,
+                    {{format_message("Goal Diff."), LEAGUE::GOAL_DIFFERENCE, league},
+                     {format_message("Goals For"), LEAGUE::GOALS_SCORED, league},
+                     {format_message("Games Won"), LEAGUE::WINS, league}});
+        add_row_label("Extra Time");
+        add_options(table, row++, 1, rules.extra_time,
+                    {{format_message("None<%s - COMMENT - no extra time>"), 0},
+                     {format_message("30 Mins"), EXTRA_TIME},
+                     {format_message("Golden Goal"), GOLDEN_GOAL}});
+        add_row_label("Decider");
+        add_options(table, row++, 1, rules.decider,
+                    {{format_message("None<%s - COMMENT - no decider>"), 0, league}, {format_message("Pens"), PENALTIES}});
+        add_row_label("Teams");
+        add_options(table, row++, 1, rules.teams,
+                    {{format_message("Four<%s - COMMENT - number of teams>"), 4},
+                     {format_message("Three<%s - COMMENT - number of teams>"), 3, league}});
+        add_answers({leave(format_message("Cancel")), {format_message("Ok"), [this] { return accept(); }}});
     }
 
     void add_row_label(const char *text) const
@@ -59,29 +67,10 @@ private:
         add_label(in_cell(table, 0, row), "  " + translate(text), {.format = TEXT_LEFT, .font = 3});
     }
 
-    template <class VALUE> void add_choices(const char *label, VALUE &value, std::initializer_list<CHOICE> choices)
+    CODE accept()
     {
-        constexpr LOOK CHOICE_LOOK = BUTTON_LOOK.with_font(2),
-                       CHOSEN_LOOK = CHOICE_LOOK.with_fill(colour_navy).with_colour(colour_yellow);
-        add_row_label(label);
-        for (int column = 1; const CHOICE &choice : choices) {
-            const PLACEMENT cell = in_cell(table, column++, row);
-            if (!choice.possible) add_button_or_dead(cell, translate(choice.text), {}, CHOICE_LOOK);
-            else if (choice.value == value) add_label(cell, translate(choice.text), CHOSEN_LOOK);
-            else
-                add_button(cell, translate(choice.text), on_click([&value, choice] { value = VALUE(choice.value); }),
-                           CHOICE_LOOK);
-        }
-        row++;
-    }
-
-    void add_history_buttons() override { add_popup_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), OK}}); }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command != OK) return event.command == CANCEL ? CLOSE_POPUP : STAY;
         if (rules.name.empty()) rules.name = USUAL_NAME;
-        return close_popup_then([keep = keep, rules = rules] { return keep(rules), REBUILD; });
+        return close_popup_then([keep = keep, rules = rules] { keep(rules); });
     }
 
     const CLUB *host;
@@ -101,11 +90,11 @@ public:
     }
 
 private:
-    enum COMMAND { LEAVE = 1 };
-
     void build_page() override
     {
         add_club_frame(club, name, format_message("Invited Clubs"));
+        if (is_popup()) add_answers({go_back(), go_forward()});
+        else add_back_next_buttons();
         const FRIENDLY_TOURNAMENT *tournament = friendly->get_tournament(slot, start);
         if (!tournament) return add_message(CONTENT_RECT, format_message("This competition has been cancelled"));
         RECT room = CONTENT_RECT;
@@ -126,22 +115,13 @@ private:
         }
     }
 
-    void add_history_buttons() override
-    {
-        if (!is_popup()) return add_back_next_buttons();
-        add_popup_buttons(
-            {{format_message("Back"), LEAVE}, {format_message("Next"), screen_manager.is_newest_screen() ? 0 : FORWARD}});
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override { return event.command == LEAVE ? CLOSE_POPUP : STAY; }
-
     /// Makes the change, and shows this screen anew without those that led to the guest.
-    AFTERWARDS change(const CLUB *guest, bool invite) const
+    TASK change(const CLUB *guest, bool invite) const
     {
         return [guest, invite, slot = slot, start = start] {
             if (FRIENDLY_TOURNAMENT *tournament = friendly->get_tournament(slot, start))
                 invite ? void(friendly->invite_club(*tournament, guest)) : friendly->uninvite_club(*tournament, guest);
-            return close_popup_then([slot] { return open_tournament_invitations_screen(slot), REBUILD; });
+            return close_popup_then([slot] { open_tournament_invitations_screen(slot); });
         };
     }
 
@@ -157,11 +137,10 @@ private:
 
     void ask_to_uninvite(const CLUB *guest) const
     {
-        confirm_for_club(
-            club, format_message("Uninvite To Tournament"),
-            phrase("Withdraw {}<%s - club>{s} invitation to the <%s - competition> tournament starting on {}<%s - date> ?",
-                   brief(guest), name, long_date(start)),
-            change(guest, false));
+        ask_to_confirm(
+            said("Withdraw {}<%s - club>{s} invitation to the <%s - competition> tournament starting on {}<%s - date> ?",
+                 brief(guest), name, long_date(start)),
+            change(guest, false), club, format_message("Uninvite To Tournament"));
     }
 
     void ask_to_invite(const CLUB *guest, FRIENDLY_EVENT format) const
@@ -170,12 +149,11 @@ private:
         if (friendly->get_club_day_status(guest, start, format).status != FRIENDLY_DAY::AVAILABLE)
             return tell_unavailable(
                 club, title,
-                phrase("{}<%s - club>{} are unavailable for the <%s - competition> tournament starting on {}<%s - date>.",
-                       brief(guest), name, long_date(start)));
-        confirm_for_club(club, title,
-                         phrase("Invite {}<%s - club>{} to the <%s - competition> tournament starting on {}<%s - date> ?",
-                                brief(guest), name, long_date(start)),
-                         change(guest, true));
+                said("{}<%s - club>{} are unavailable for the <%s - competition> tournament starting on {}<%s - date>.",
+                     brief(guest), name, long_date(start)));
+        ask_to_confirm(said("Invite {}<%s - club>{} to the <%s - competition> tournament starting on {}<%s - date> ?",
+                            brief(guest), name, long_date(start)),
+                       change(guest, true), club, title);
     }
 
     int slot;

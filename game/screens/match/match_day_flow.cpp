@@ -6,6 +6,7 @@
 #include "game/match_day/match_day.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
+#include "game/screens/popups.h"
 #include "game/tactics/tactics.h"
 
 #include <utility>
@@ -51,31 +52,19 @@ CODE enter_match()
 }
 
 /// Checks anew at every build: he may have mended his team by way of a link.
-class TEAM_SELECTION_CHECK : public GAME_SCREEN
+class TEAM_SELECTION_CHECK : public POPUP_SCREEN
 {
 public:
-    explicit TEAM_SELECTION_CHECK(MATCH_DAY::SEAT seat) : GAME_SCREEN(POPUP), club(seat.club), fixture(seat.slot->fixture) {}
+    explicit TEAM_SELECTION_CHECK(MATCH_DAY::SEAT seat) : POPUP_SCREEN(seat.club), club(seat.club), fixture(seat.slot->fixture) {}
 
 private:
-    void build() override
+    void build_page() override
     {
         const TEAM_CHECK check = check_team_selection(club, fixture);
-        set_club_background(club);
-        build_menubar();
-        add_title(format_club_name(club, fixture.team_of(club) == FIXTURE::RESERVE_TEAM, LONG_CLUB_NAME),
-                  get_title_colours(club));
-        add_subtitle(check.may_play ? format_message("Please Confirm") : format_message("Team Selection"));
+        add_club_frame(club, format_club_name(club, fixture.team_of(club) == FIXTURE::RESERVE_TEAM, LONG_CLUB_NAME),
+                       check.may_play ? format_message("Please Confirm") : format_message("Team Selection"));
         draw_text_block(CONTENT_RECT, check.message, {.rows = CONTENT_RECT.height() / get_font_height(4), .font = 4});
-        if (check.may_play) add_bottom_buttons({{format_message("No"), ANSWER_NO}, {format_message("Yes"), ANSWER_YES}});
-        else add_bottom_buttons({{format_message("Ok"), ANSWER_OK}});
-        add_hot_key(KEY_RETURN, {check.may_play ? ANSWER_YES : ANSWER_OK});
-        add_hot_key(KEY_ESCAPE, {ANSWER_NO});
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command == ANSWER_YES) return close_popup_then(enter_match);
-        return event.command == ANSWER_NO || event.command == ANSWER_OK ? CLOSE_POPUP : STAY;
+        add_answers(check.may_play ? no_or_yes_then(enter_match) : std::vector{leave(format_message("Ok"))});
     }
 
     const CLUB *club;

@@ -8,6 +8,7 @@
 #include "game/news/words.h"
 #include "game/screens/openers.h"
 #include "game/screens/person/profile_pages.h"
+#include "game/screens/popups.h"
 #include "game/search/scout_manager.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -140,7 +141,7 @@ struct ACTION_MENU {
     {
         const bool listed = scout_manager->is_on_shortlist(person);
         const std::string text = format_message("[Add To|Remove From] Shortlist", listed);
-        if (has_menu_screen(MENU_SEARCH)) add(text, [listed](STAFF *player) { open_shortlist_change_screen(player, !listed); });
+        if (has_screen(MENU_SEARCH)) add(text, [listed](STAFF *player) { open_shortlist_change_screen(player, !listed); });
         else add_disabled_entry(menu, text);
         add_disabled_entry(menu, format_message("Scout Player"));
     }

@@ -10,6 +10,7 @@
 #include "game/news/words.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
+#include "game/screens/popups.h"
 #include "game/screens/shell/shell.h"
 #include "game/shell/game.h"
 #include "game/transfer/clubs/shortlist_manager.h"
@@ -220,7 +221,7 @@ private:
         add_label(in_cell(list, 0, 0), format_message("Settings"), {.format = TEXT_LEFT, .font = 3, .colour = colour_yellow});
         // Grey means "off" here, so a setting that can have no effect is left out.
         for (int line = 0, left_out = 0; line < int(std::size(LINES)); line++) {
-            if (!has_menu_screen(LINES[line].needs)) left_out++;
+            if (!has_screen(LINES[line].needs)) left_out++;
             else
                 add_link(in_cell(list, 0, LINES[line].row - left_out, {150, 0, 760, 0}), translate(LINES[line].text),
                          {TOGGLE, line},
@@ -243,7 +244,7 @@ private:
     CODE own_action(const SCREEN_EVENT &event) override
     {
         if (event.command == NO || event.command == YES)
-            return close_popup_then(event.command == YES ? go_on_holiday : AFTERWARDS());
+            return close_popup_then(event.command == YES ? TASK(go_on_holiday) : TASK());
         if (event.command != TOGGLE) return STAY;
         human_manager->set_holiday_option(LINES[event.data].option, in_force(int(event.data)) ? 0 : LINES[event.data].value);
         return REBUILD;

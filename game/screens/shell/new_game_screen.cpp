@@ -1,6 +1,6 @@
 #include "engine/program.h"
 #include "game/database/key_nations.h"
-#include "game/screens/game_screen.h"
+#include "game/screens/popups.h"
 #include "game/screens/shell/shell.h"
 #include "game/shell/game_config.h"
 

@@ -42,7 +42,10 @@ void TACTICS_SCREEN::choose_file(const std::string &title, FILE_CHOICE::MODE mod
                         .default_name = mode == FILE_CHOICE::NAME && formation.from_file ? formation.name : "",
                         .classifier = classify,
                         .colours = colours(),
-                        .chosen = [chosen](const std::string &path) { return chosen(path), REBUILD; }});
+                        .chosen = [chosen](const std::string &path) {
+                            chosen(path);
+                            return REBUILD;
+                        }});
 }
 
 /// Asks first when that would lose changes.
@@ -54,7 +57,7 @@ void TACTICS_SCREEN::replace_formation(bool with_preset, const std::function<voi
          format_message(
              "The formation \"<%s - name>\" has not been saved. [Load another formation|Set the formation to a default] ?",
              formation.name, with_preset),
-         [work] { return work(), REBUILD; });
+         work);
 }
 
 void TACTICS_SCREEN::load_formation(const std::string &path)
@@ -108,7 +111,7 @@ void TACTICS_SCREEN::set_lock(bool locked)
     if (bool(state.current.formation.locked) == locked) return;
     tell(format_message("[Unlock|Lock] Formation", locked), format_message("Formation Not Saved"),
          format_message("The formation must be saved before the [unlocking|locking] takes effect. Save the formation ?", locked),
-         [this] { return choose_file_to_save(), REBUILD; });
+         [this] { choose_file_to_save(); });
 }
 
 bool TACTICS_SCREEN::handle_file_command(const SCREEN_EVENT &event)

@@ -4,6 +4,7 @@
 #include "game/database/game_state.h"
 #include "game/news/words.h"
 #include "game/screens/openers.h"
+#include "game/screens/popups.h"
 #include "game/screens/tactics/instructions.h"
 
 void open_tactics_screen(const TACTICS_OCCASION &occasion) { screen_manager.open<TACTICS_SCREEN>(occasion); }
@@ -23,9 +24,13 @@ bool TACTICS_SCREEN::is_same_popup(const SCREEN &other) const
            screen->state.occasion.reserves == state.occasion.reserves;
 }
 
-void TACTICS_SCREEN::tell(const std::string &title, const std::string &heading, const std::string &text, AFTERWARDS on_yes) const
+void TACTICS_SCREEN::tell(const std::string &title, const std::string &heading, const COMP_TEXT &text, TASK on_yes) const
 {
-    show_message_dialog({title, heading, COMP_TEXT(text), on_yes ? DIALOG_NO_YES : DIALOG_OK, colours(), 0, on_yes});
+    ask({.heading = heading,
+         .text = text,
+         .answers = on_yes ? no_or_yes_then(on_yes) : std::vector{leave(format_message("Ok"))},
+         .title = title,
+         .colours = colours()});
 }
 
 static SCREEN_POINT centre_of(const RECT &rect) { return {(rect.x1 + rect.x2 + 1) / 2, (rect.y1 + rect.y2 + 1) / 2}; }
@@ -189,14 +194,13 @@ SCREEN::CODE TACTICS_SCREEN::cancel()
 
 SCREEN::CODE TACTICS_SCREEN::confirm()
 {
-    const AFTERWARDS apply = [this] {
+    const TASK apply = [this] {
         state.apply_changes();
         return CLOSE_POPUP;
     };
     const COMP_TEXT question = state.build_confirmation();
     if (question.text.empty()) return apply();
-    show_message_dialog(
-        {format_message("Tactics"), format_message("Please Confirm"), question, DIALOG_NO_YES, colours(), 0, apply});
+    tell(format_message("Tactics"), format_message("Please Confirm"), question, apply);
     return REBUILD;
 }
 

@@ -62,7 +62,8 @@ private:
     void show_last_match() const;
     CODE cancel();
     CODE confirm();
-    void tell(const std::string &title, const std::string &heading, const std::string &text, AFTERWARDS on_yes = {}) const;
+    /// Or asks, when there is something to do on "Yes".
+    void tell(const std::string &title, const std::string &heading, const COMP_TEXT &text, TASK on_yes = {}) const;
 
     // Presets and files
     static std::string preset_name(int index);

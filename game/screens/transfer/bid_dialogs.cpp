@@ -132,7 +132,7 @@ private:
         if (const std::vector<TRANSFER_OFFER *> bids = list_new_bids(); bids.size() > 1) {
             answers.push_back({format_message("Reject All Bids"), {}});
             if (std::ranges::all_of(bids, [this](const TRANSFER_OFFER *bid) { return can_give(reason, *bid); }))
-                answers.back().work = key.guard(BID_KEY::STILL_STANDING, [this](TRANSFER_OFFER &bid) { return reject_all(bid); });
+                answers.back().task = key.guard(BID_KEY::STILL_STANDING, [this](TRANSFER_OFFER &bid) { return reject_all(bid); });
         }
         answers.push_back({format_message("Yes"), key.guard(BID_KEY::STILL_STANDING, [this](TRANSFER_OFFER &bid) {
                                transfer_manager->reject_bid(bid, wants_publicity(terms), reason);

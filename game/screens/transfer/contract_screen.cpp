@@ -333,7 +333,7 @@ private:
         if (key || contract_manager->find_offer(person, club))
             answers.push_back({format_message("Withdraw"), [this] { return ask_to_withdraw(); }});
         answers.push_back({format_message("Offer"), {}});
-        if (can_offer && club == get_own_club()) answers.back().work = [this] { return ask_to_offer(); };
+        if (can_offer && club == get_own_club()) answers.back().task = [this] { return ask_to_offer(); };
         return answers;
     }
 

@@ -80,7 +80,7 @@ private:
     {
         return on_click([this, player] {
             chosen(player);
-            after_click = CLOSE_POPUP;
+            return CLOSE_POPUP;
         });
     }
 

@@ -194,7 +194,7 @@ private:
                                    })});
             answers.push_back({format_message("Offer"), [this] { return ask_to_offer(); }});
         }
-        if (!can_end_then() || get_contribution() > limit) answers.back().work = nullptr;
+        if (!can_end_then() || get_contribution() > limit) answers.back().task = {};
         return answers;
     }
 

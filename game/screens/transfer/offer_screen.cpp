@@ -188,7 +188,7 @@ private:
                 take_terms(demanded && negotiation ? *negotiation : bid);
                 return REBUILD;
             });
-        return on_click_if(possible, [this, restore] { after_click = restore(); });
+        return on_click_if(possible, restore);
     }
 
     void add_buttons(const TRANSFER_OFFER *bid)

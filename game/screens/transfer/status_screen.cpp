@@ -41,7 +41,7 @@ private:
         add_squad_statuses(contract->is_loan() ? 145 : 217);
         if (!contract->is_loan()) add_listings(*contract);
         ANSWER set{format_message("Set<%s - COMMENT - set squad status>"), {}};
-        if (!item || status != STATUS_UNDEFINED) set.work = [this] { return apply(); };
+        if (!item || status != STATUS_UNDEFINED) set.task = [this] { return apply(); };
         add_answers({go_back(), set});
     }
 

@@ -12,7 +12,6 @@ namespace {
 
 class TRANSFERS_SCREEN : public BROWSING_SCREEN
 {
-    enum COMMAND { TEN_PAGES_BACK = 1, PAGE_BACK, PAGE_ON, TEN_PAGES_ON };
     static constexpr int MONTHS = 12;
 
     void build_page() override
@@ -30,18 +29,9 @@ class TRANSFERS_SCREEN : public BROWSING_SCREEN
 
         LISTING list(room, {12, 26, 22, 24, 12}, 2);
         const int pages = (int(moves.size()) - 1) / list.rows_in_sight + 1;
-        page = std::clamp(page, 0, pages - 1);
-        add_page_indicator(VIEW_FRAME::RIGHT, frame.top, page + 1, pages, {TEN_PAGES_BACK, PAGE_BACK, PAGE_ON, TEN_PAGES_ON});
+        add_page_turner(VIEW_FRAME::RIGHT, frame.top, page, pages);
         for (size_t index = size_t(page * list.rows_in_sight); index < moves.size() && list.row < list.rows_in_sight; index++)
             list.add_row(make_row(moves[index]));
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        constexpr int STEPS[] = {-10, -1, 1, 10};
-        if (event.command < TEN_PAGES_BACK || event.command > TEN_PAGES_ON) return STAY;
-        page += STEPS[event.command - TEN_PAGES_BACK];
-        return REBUILD;
     }
 
     /// The month always lies between the start of the game and today.

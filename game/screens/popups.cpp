@@ -1,0 +1,156 @@
+#include "game/screens/popups.h"
+
+#include "engine/graphics/input.h"
+#include "game/database/person_names.h"
+#include "game/manager/human_manager.h"
+#include "game/shell/game.h"
+#include "game/shell/game_world.h"
+
+#include <utility>
+
+// ---- What happens when a popup has closed
+
+static TASK waiting_task;
+
+SCREEN::CODE close_popup_then(TASK task)
+{
+    waiting_task = std::move(task);
+    return SCREEN::CLOSE_POPUP;
+}
+
+SCREEN::CODE run_afterwards(const SCREEN_EVENT &event)
+{
+    if (!event.after_popup || !waiting_task) return SCREEN::STAY;
+    const SCREEN::CODE code = std::exchange(waiting_task, {})();
+    return code == SCREEN::STAY ? SCREEN::REBUILD : code;
+}
+
+// ---- Answers
+
+ANSWER leave(std::string text)
+{
+    return {std::move(text), [] { return SCREEN::CLOSE_POPUP; }};
+}
+
+ANSWER go_back() { return leave(format_message("Back")); }
+
+ANSWER go_forward()
+{
+    const auto next = [] { return SCREEN::FORWARD; };
+    return {format_message("Next"), screen_manager.is_newest_screen() ? TASK() : next};
+}
+
+void add_answers(const std::vector<ANSWER> &answers)
+{
+    const int band = add_area(BOTTOM_BAND, {.columns = int(answers.size())});
+    std::vector<HOT_SPOT> clicks;
+    for (const ANSWER &answer : answers) {
+        const int column = int(clicks.size());
+        clicks.push_back(on_click_if(bool(answer.task), answer.task));
+        add_button_or_dead(in_cell(band, column, 0), answer.text, clicks.back(), BUTTON_LOOK.with_font(3));
+    }
+    add_hot_key(char(KEY_ESCAPE), clicks.front());
+    if (clicks.size() <= 2) add_hot_key(char(KEY_RETURN), clicks.back());
+}
+
+// ---- The frame
+
+bool POPUP_SCREEN::is_same_popup(const SCREEN &other) const
+{
+    return SCREEN::is_same_popup(other) && static_cast<const POPUP_SCREEN &>(other).subject == subject;
+}
+
+void add_club_frame(const CLUB *club, const std::string &title, const std::string &subtitle)
+{
+    set_club_background(club);
+    add_title(title, get_title_colours(club));
+    add_subtitle(subtitle);
+}
+
+void add_club_title(const CLUB *club) { add_title_between_buttons(full(club).text, get_title_colours(club)); }
+
+void add_linked_subtitle(const COMP_TEXT &text)
+{
+    const int font = fitting_font(text.text, SUBTITLE_RECT.width() - 20, 6);
+    add_wrapped_text(add_area(SUBTITLE_RECT), SUBTITLE_RECT.x1, SUBTITLE_RECT.x2, 0, text,
+                     {.font = font, .colour = colour_yellow, .centred = true, .first_line_only = true});
+}
+
+void add_remarks(const RECT &rect, const COMP_TEXT &text, int rows)
+{
+    const int area = add_area(rect, {.rows = rows, .box = BOX_SHADED});
+    add_wrapped_text(area, rect.x1 + 5, rect.x2 - 5, 0, text, {.centred = true, .rows_in_sight = rows});
+}
+
+// ---- Questions
+
+namespace {
+
+class QUESTION_DIALOG : public POPUP_SCREEN
+{
+public:
+    explicit QUESTION_DIALOG(QUESTION asked) : POPUP_SCREEN(nullptr), question(std::move(asked))
+    {
+        background = screen_manager.get_screen_name();
+        const STAFF *human = is_game_running() ? current_human() : nullptr;
+        if (!question.colours) question.colours = get_title_colours(question.club || !human ? question.club : &*human->club);
+        if (!question.title.empty()) return;
+        question.title = question.club ? full(question.club).text : human ? format_staff_name(human) : get_game_title();
+    }
+
+private:
+    void build_page() override
+    {
+        add_title(question.title, *question.colours);
+        add_linked_subtitle(question.heading);
+
+        constexpr int FONT = 4, MARGIN = 20;
+        const int left = CONTENT_RECT.x1 + MARGIN, right = CONTENT_RECT.x2 - MARGIN,
+                  rows = CONTENT_RECT.height() / get_font_height(FONT);
+        const auto width_of = [](std::string_view words) { return get_text_width(FONT, std::string(words)); };
+        const int lines = int(question.text.lay_out(left, right, width_of).lines.size());
+        add_wrapped_text(add_area(CONTENT_RECT, {.rows = rows, .box = BOX_SHADED}), left, right, std::max(0, (rows - lines) / 2),
+                         question.text, {.font = FONT, .centred = true, .rows_in_sight = rows});
+        add_answers(question.answers);
+    }
+
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        const auto *dialog = dynamic_cast<const QUESTION_DIALOG *>(&other);
+        return dialog && dialog->question.text.text == question.text.text;
+    }
+
+    QUESTION question;
+};
+
+} // namespace
+
+void ask(QUESTION question) { screen_manager.open<QUESTION_DIALOG>(std::move(question)); }
+
+std::vector<ANSWER> no_or_yes(std::function<void()> work, SCREEN::CODE closing)
+{
+    return {leave(format_message("No")), {format_message("Yes"), [work = std::move(work), closing] {
+                                              work();
+                                              return closing;
+                                          }}};
+}
+
+std::vector<ANSWER> no_or_yes_then(TASK on_yes)
+{
+    return {leave(format_message("No")),
+            {format_message("Yes"), [on_yes = std::move(on_yes)] { return close_popup_then(on_yes); }}};
+}
+
+void ask_to_confirm(const COMP_TEXT &question, TASK on_yes, const CLUB *club, const std::string &title)
+{
+    ask({.club = club,
+         .heading = said("Please Confirm"),
+         .text = question,
+         .answers = no_or_yes_then(std::move(on_yes)),
+         .title = title});
+}
+
+void show_notice(const std::string &heading, const COMP_TEXT &text, const CLUB *club, const std::string &title)
+{
+    ask({.club = club, .heading = heading, .text = text, .answers = {leave(format_message("Ok"))}, .title = title});
+}
