@@ -7,7 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/manager/human_manager.h"
-#include "game/manager/manager_manager.h"
+#include "game/manager/job_rules.h"
 #include "game/news/news.h"
 #include "game/people/fine.h"
 #include "game/people/player_stats.h"
@@ -24,7 +24,9 @@
 namespace {
 
 constexpr int PLAYS_ON_WITHIN = 750;      ///< of the club's reputation: he is good enough to be player-manager
+constexpr int FULL_SQUAD = 45;            ///< with so many players he only manages
 constexpr int SIDE_WORTH_A_SEARCH = 3500; ///< reputation of a national side that looks for a new manager at once
+constexpr int GREAT_SIDE = 6000;
 constexpr int YEARS_OF_A_CONTRACT = 3;
 constexpr int LITTLE_PATIENCE = 3500; ///< the board's confidence once its manager has gone
 constexpr uint32_t GRUDGES_AGAINST_THE_MANAGER = UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY | UNHAPPY_FOR_TEAM_MATE |
@@ -88,7 +90,16 @@ FORMER_ROLE leave_post(STAFF *person, CLUB *club)
 bool seeks_a_successor(const CLUB *club)
 {
     if (is_national_team(club)) return club->reputation > SIDE_WORTH_A_SEARCH && club->nation->continent;
-    return club->nation && club->nation->league_status && get_comp(club->current_division);
+    return club_is_in_active_competition(club);
+}
+
+/// Beside a national side he keeps his club, but a great side wants the whole man.
+CLUB *post_to_leave(const CLUB *club, const STAFF *person)
+{
+    if (!is_national_team(club)) return person->club;
+    if (person->national_side && person->national_job != JOB_PLAYER) return person->national_side;
+    const bool whole_man = !is_human_staff(person) && !is_nation_second_team(club) && club->reputation > GREAT_SIDE;
+    return whole_man ? person->club : ref<CLUB>();
 }
 
 bool has_human_club_manager(const NATION *nation)
@@ -114,9 +125,9 @@ void follow_the_human(const CLUB *old_club, const CLUB *club)
 
 void install(CLUB *club, STAFF *person)
 {
-    const bool plays_on = !is_national_team(club) && person->player &&
-                          person->player->current_reputation + PLAYS_ON_WITHIN > club->reputation &&
-                          club_job_slot_available(club, JOB_PLAYER_MANAGER, person);
+    const bool plays_on =
+        !is_national_team(club) && person->player && person->player->current_reputation + PLAYS_ON_WITHIN > club->reputation &&
+        count_club_squad_players(club) < FULL_SQUAD && club_job_slot_available(club, JOB_PLAYER_MANAGER, person);
     add_staff_to_club_job(club, person, plays_on ? JOB_PLAYER_MANAGER : JOB_MANAGER, game_date);
     if (plays_on) set_staff_flags(person, STAFF::FIRST_TEAM);
 }
@@ -133,10 +144,11 @@ void give_contract(STAFF *person)
 void share_reputation(const CLUB *club, const STAFF *manager)
 {
     NON_PLAYER *data = manager->non_player;
+    const auto share = [club](int measure) { return (club->reputation - measure) / 10; };
     const bool at_home = club->nation == manager->nation;
-    const int measure = at_home ? data->home_reputation : data->world_reputation;
-    data->home_reputation = int16_t(std::clamp(data->home_reputation + (club->reputation - measure) / 10, 0, 10000));
-    if (at_home) data->current_reputation += int16_t((club->reputation - data->current_reputation) / 10);
+    const int change = share(at_home ? data->current_reputation : data->world_reputation);
+    data->current_reputation = int16_t(std::clamp(data->current_reputation + change, 1, 10000));
+    if (at_home) data->home_reputation += int16_t(share(data->home_reputation));
 }
 
 } // namespace
@@ -182,23 +194,30 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
 {
     if (!club || !person || !person->non_player) return report_error("no club, or nobody who can manage");
     if (club->manager) return report_error("the post is taken");
-    const POST post = post_of(person, club);
-    CLUB *old_post = post.employer;
-    const JOB old_job = post.job;
-    const bool was_manager = old_post && is_manager_job(old_job);
+    CLUB *old_post = post_to_leave(club, person);
+    const JOB old_job = old_post ? post_of(person, old_post).job : JOB_UNEMPLOYED;
+    const bool was_manager = is_manager_job(old_job);
+    close_vacancy(club);
+    get_job_record(club).approach_date = CLUB_JOB_RECORD().approach_date;
 
+    if (is_national_team(club) && person->national_side && person->national_job == JOB_PLAYER)
+        stop_playing_for_club(person, person->national_side);
     if (old_post && is_human_staff(person)) news->auto_respond_all(*person, old_post);
+    if (was_manager && !is_human_staff(person)) review_manager_job(old_post, true); // his work there is summed up
     const FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
     if (was_manager) staff_records->record_manager_change(person, old_post, CHANGE_RESIGNED);
-    if (was_manager && seeks_a_successor(old_post)) add_job_vacancy(old_post, person);
 
     install(club, person);
     if (!is_national_team(club)) give_contract(person);
     if (is_human_staff(person)) follow_the_human(old_post, club);
-    create_appointment_news(person, was_manager || !is_national_team(club) ? old_post : nullptr, old_job, club, role);
+    if (person->player && old_post && !is_national_team(old_post) && !is_national_team(club))
+        transfer_manager->add_past_transfer(
+            {person, ref<CLUB>(club), ref<CLUB>(old_post), 0, PAST_TRANSFER::JOB_MOVE, game_date});
+    create_appointment_news(person, old_post, old_job, club, role);
     refresh_backroom(person, club);
     settle_new_manager(club);
     forget_grudges(club);
+    if (was_manager && seeks_a_successor(old_post)) add_job_vacancy(old_post, person);
 }
 
 void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, int kind, int reason, bool keep_security)
@@ -226,9 +245,12 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
 {
     const STAFF *manager = club->manager;
     const bool in_the_market = shortlist_manager && !is_national_team(club);
+    CLUB_JOB_RECORD &job = get_job_record(club);
+    job.new_manager = true;
     review_manager_job(club, true);
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
     share_reputation(club, manager);
+    begin_with_new_manager(*club, job);
     staff_records->record_manager_change(manager, club, CHANGE_HIRED);
     if (!is_human_staff(manager)) return;
 

@@ -270,10 +270,16 @@ public:
 
 private:
     void initialise_new_game();
+    void begin_month();
     void fix_missing_jobs();
     void weekly_review();
+    void set_national_aim(const CLUB *side, bool announce);
+    void queue_departure(const CLUB *club, DEPARTURE_KIND kind, DEPARTURE_REASON reason);
     void process_departures();
+    void close_vacancy(const CLUB *club);
+    void fill_vacancy(const JOB_VACANCY &vacancy);
     void process_vacancies();
+    void notice_application(CLUB *club, STAFF *human);
 
     std::vector<CLUB_JOB_RECORD> records; ///< by club number
     std::vector<JOB_VACANCY> vacancies;

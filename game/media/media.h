@@ -37,6 +37,9 @@ public:
     void process_speculation_links();
     void expire_press_items();
 
+    /// Who comments on a club, or on one of its players: a retired international, or the manager of a rival. May be none.
+    STAFF *pick_pundit(const CLUB *club, const STAFF *player = nullptr);
+    STAFF *pick_rival_manager(const CLUB *club);
     /// A story about a club, by its press code.
     void add_story(CLUB *club, int press_code, STAFF *person, const FIXTURE *fixture, int value = -1, int second_value = -1);
 };

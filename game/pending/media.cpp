@@ -16,3 +16,5 @@ bool MEDIA::story_exists(const STAFF *, const CLUB *, int, int, DATE) const { re
 bool MEDIA::has_active_person_item(const STAFF *) const { return false; }
 void MEDIA::find_or_add_speculation_link(STAFF *, CLUB *, int32_t) {}
 void MEDIA::find_or_add_speculation_link(const STAFF *, const CLUB *, int32_t, double) {}
+STAFF *MEDIA::pick_pundit(const CLUB *, const STAFF *) { return nullptr; }
+STAFF *MEDIA::pick_rival_manager(const CLUB *) { return nullptr; }

@@ -48,7 +48,7 @@ void tell_of_ended_run(const TEAM_STATS &row, const RESULT_RECORD &result, const
 
 bool TEAM_STATS::sound() const { return club.sound() && club && std::ranges::all_of(streaks, &STREAK::sound); }
 
-COMP_STATS::COMP_STATS(const COMP &owner) : records(std::make_unique<COMP_RECORDS>(owner)) {}
+COMP_STATS::COMP_STATS(const COMP &competition) : records(std::make_unique<COMP_RECORDS>(competition)), owner(competition) {}
 
 COMP_STATS::~COMP_STATS() = default;
 
@@ -64,6 +64,17 @@ TEAM_STATS *COMP_STATS::get_team_row(const CLUB *club) { return club ? find_row(
 const TEAM_STATS *COMP_STATS::get_team_row(const CLUB *club) const
 {
     return club ? find_row(teams, club->id, club_number) : nullptr;
+}
+
+STANDING COMP_STATS::find_team_stage(const CLUB *club) const
+{
+    const std::vector<COMP *> stages = owner.all_stages();
+    const auto holds_it = [club](const COMP *stage) { return stage->contains_team(club); };
+    const auto stage = std::find_if(stages.rbegin(), stages.rend(), holds_it);
+    if (stage != stages.rend())
+        if (const std::optional<STANDING> expected = (*stage)->reset_team_standing(club)) return *expected;
+    const TEAM_STATS *row = get_team_row(club);
+    return row ? row->standing : STANDING();
 }
 
 const PLAYER_COMP_STATS *COMP_STATS::get_player_row(const PLAYER *player) const

@@ -91,6 +91,8 @@ public:
     TEAM_STATS *get_team_row(const CLUB *club);
     const TEAM_STATS *get_team_row(const CLUB *club) const;
     const PLAYER_COMP_STATS *get_player_row(const PLAYER *player) const;
+    /// Where the last stage that holds the club would expect it to end now; without one, what its row says.
+    STANDING find_team_stage(const CLUB *club) const;
     /// The club's row, made if it has none.
     TEAM_STATS &add_team_row(const CLUB *club);
     /// Notes the place that is expected of a club.
@@ -132,6 +134,7 @@ private:
     void add_team_figures(TEAM_STATS &row, const MATCH_TEAM_STATS &figures);
     void add_player_match(const RESULT_RECORD &result, int round_index, const MATCH_STATS_RECORD &match, int side, int index);
 
+    const COMP &owner;
     std::vector<TEAM_STATS> teams;
     std::vector<PLAYER_COMP_STATS> players;
     std::vector<TEAM_STATS> last_season; ///< the rows from which the runs go on

@@ -109,9 +109,6 @@ bool wants_exchange_players(TRANSFER_OFFER &bid, int32_t left_open)
     return true;
 }
 
-/// It could no longer name a team and a full bench.
-bool is_down_to_bare_squad(const CLUB *club) { return plays_in_running_division(club) && count_club_squad_players(club) <= 17; }
-
 bool is_insulting(const TRANSFER_OFFER &bid, bool second_look)
 {
     const int32_t offered = bid.get_total_value(WITHOUT_ADD_ONS);
@@ -133,8 +130,6 @@ void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, bool second_look)
     if (board_blocks_refusal(offer)) return accept();
     const int policy = get_holiday_policy(seller, HOLIDAY_OFFERS);
     if (policy == REJECT_ALL_OFFERS || (policy && !offer.exchange.empty())) return reject_bid(offer, false, NO_OBJECTION);
-
-    if (!second_look && is_down_to_bare_squad(seller) && offer.exchange.empty()) return reject_bid(offer, false, PRICE_VALUABLE);
 
     uint32_t reason = NO_OBJECTION;
     int32_t asking = contract_manager->calculate_transfer_value(seller, offer.buying_club, offer.player, &reason, true);

@@ -1,0 +1,335 @@
+// After every match both boards, their supporters, the staff and the players think better or worse of their manager.
+#include "engine/random.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/friendly/friendly.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/nationality.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/job_rules.h"
+#include "game/manager/press_views.h"
+#include "game/match_day/match_stats.h"
+#include "game/media/media.h"
+
+#include <cmath>
+
+namespace {
+
+// Priorities of fixtures that stand for a kind of match.
+constexpr int SUPER_CUP = 5, CONTINENTAL_GROUP_MATCH = 8;
+constexpr double USUAL_RATING = 6.8;
+
+bool is_at(const FIXTURE &fixture, const CLUB *club)
+{
+    if (!fixture.stadium) return fixture.home == club && !fixture.neutral_venue;
+    return fixture.stadium == club->stadium;
+}
+
+bool is_in(const FIXTURE &fixture, const NATION *nation)
+{
+    return fixture.stadium && fixture.stadium->city && fixture.stadium->city->nation == nation;
+}
+
+/// A rival from the same town, or from one nearby.
+bool is_local_rival(const CLUB *club, const CLUB *other)
+{
+    constexpr double UNITS_A_DEGREE = 55, NEAR = 25;
+    if (!std::ranges::count(club->rival_clubs, ref(other)) || !club->stadium || !other->stadium) return false;
+    const CITY *here = club->stadium->city, *there = other->stadium->city;
+    if (!here || !there) return false;
+    return UNITS_A_DEGREE * std::hypot(here->latitude - there->latitude, here->longitude - there->longitude) <= NEAR;
+}
+
+/// One side's match, as its own club sees it.
+class VERDICT
+{
+public:
+    VERDICT(CLUB &subject, const FIXTURE &played, const MATCH_STATS_RECORD &record, int team)
+        : club(subject), opponent(*played.opponent_of(&subject)), fixture(played), match(record), side(team),
+          goals(side == 0 ? played.home_final_goals() : played.away_final_goals()),
+          against(side == 0 ? played.away_final_goals() : played.home_final_goals()),
+          rank(played.comp ? played.comp->comp_rank_value : 0), round(round_code_round(played.round_code)),
+          in_division(played.comp && played.comp == subject.current_division), national(is_national_team(&subject)),
+          job(manager_manager->get_job_record(&subject))
+    {
+    }
+
+    void run()
+    {
+        weigh_importance();
+        weigh_venue();
+        weigh_strength();
+        weigh_result();
+        weigh_rivalry();
+        const int change = total();
+        tell_board(change);
+        tell_press(change);
+        apply(change);
+        if (change < -75 && job.supporter_confidence < 3000) manager_manager->create_supporter_protest_news(&club);
+        if ((in_division || change < 0) && round != PLAY_OFF) manager_manager->consider_sacking(&club);
+    }
+
+private:
+    bool is_european_group() const { return fixture.priority == CONTINENTAL_GROUP_MATCH; }
+    /// A match of a series, or one that is decided by seeds, says little by itself.
+    bool speaks_for_itself() const { return !(fixture.tie_rules & (SERIES_BY_WINS | HOME_SEED_WINS | SERIES_BY_POINTS)); }
+
+    void weigh_importance()
+    {
+        const COMP *comp = get_comp(fixture.comp);
+        if (!fixture.comp) importance = 0.01;
+        else if (friendly->is_friendly_comp(fixture.comp)) importance = is_national_team(fixture.home) ? 0.67 : 0.05;
+        else if (!comp || !comp->has_team(&club)) importance = 0.2;
+        else if (in_division) {
+            importance = 1;
+            weight_of_play = 0.06 * rank + 0.27;
+        } else {
+            importance = 1 - std::abs(REPUTATION_A_RANK * rank - club.reputation) / 15000.0;
+            if (is_european_group()) importance *= 1.25;
+            switch (round) {
+            case QUARTER_FINAL: importance *= 1.25; break;
+            case SEMI_FINAL: importance *= 1.5; break;
+            case THIRD_PLACE: importance *= 0.75; break;
+            case FINAL:
+            case PLAY_OFF: importance *= 2; break;
+            }
+        }
+    }
+
+    /// Less is expected away from home.
+    void weigh_venue()
+    {
+        const bool own_ground = is_at(fixture, &club), their_ground = is_at(fixture, &opponent);
+        if (own_ground || (national && is_in(fixture, club.nation))) score -= 20;
+        else if (national) score += their_ground || is_in(fixture, opponent.nation) ? 20 : 0;
+        else if (their_ground) score += club.nation == opponent.nation ? 20 : 30;
+    }
+
+    /// How the side played, by its ratings and its shots.
+    double quality_of_play() const
+    {
+        const MATCH_TEAM_STATS &own = match.teams[side], &other = match.teams[1 - side];
+        int minutes = 0, minutes_replaced = 0;
+        double ratings = 0;
+        for (int i = 0; i < MATCH_TEAM_STATS::PLAYERS; i++) {
+            if (!own.took_part(i)) continue;
+            const int played = match.minutes_played(side, i);
+            minutes += played;
+            ratings += played * own.players[i].rating;
+            if (own.players[i].minute_subbed_off >= 0) minutes_replaced += std::max(90 - own.players[i].minute_subbed_off, 0);
+        }
+        // Nobody has minutes in a match that was awarded.
+        const double rating = minutes ? ratings / minutes : USUAL_RATING;
+        return rating + (own.shots - 10) / 30.0 + (own.shots_on_target - 10) / 30.0 + 0.02 * (own.shots - other.shots) +
+               minutes_replaced / 150.0 + 0.1;
+    }
+
+    int reputation_of(const PLAYER &player, const STAFF &person) const
+    {
+        if (club.nation == opponent.nation) return player.current_reputation;
+        const bool known = person.nation == club.nation || !staff_is_foreign_in_nation(&person, club.nation);
+        return known ? player.home_reputation : player.world_reputation;
+    }
+
+    /// Of the opponents who played, by their minutes; of their club when they are not known.
+    int reputation_of_opponents() const
+    {
+        int64_t minutes = 0, sum = 0;
+        for (int i = 0; i < MATCH_TEAM_STATS::PLAYERS; i++) {
+            const STAFF *person = match.teams[1 - side].players[i].person();
+            if (!person || !person->player || !match.teams[1 - side].took_part(i)) continue;
+            const int played = match.minutes_played(1 - side, i);
+            minutes += played;
+            sum += played * reputation_of(*person->player, *person);
+        }
+        return minutes ? int(sum / minutes) : opponent.reputation;
+    }
+
+    void weigh_strength()
+    {
+        score += int(weight_of_play * (67 * quality_of_play() - 470));
+        strength = std::clamp(((reputation_of_opponents() + opponent.reputation) / 2 - club.reputation) / 40, -100, 100);
+        score += strength;
+    }
+
+    void weigh_result()
+    {
+        if (goals > against) {
+            marks |= MATCH_WON;
+            score += (goals - against) * (strength / 10 + 20);
+        } else if (goals < against) {
+            marks |= MATCH_LOST;
+            score += (against - goals) * (strength / 10 - 20);
+        } else {
+            marks |= MATCH_DRAWN;
+            if (is_european_group()) weigh_european_draw();
+        }
+        if (fixture.home_first_leg >= 0) weigh_tie();
+    }
+
+    void weigh_european_draw()
+    {
+        const bool away = side == 1;
+        if (away && fixture.stage_code >= 1055 && fixture.stage_code <= 1062) score += 15;
+        const int leg = round_code_leg(fixture.round_code);
+        const bool late_leg = (leg == FIRST_LEG || leg == SECOND_LEG) && is_one_of_the_last_rounds();
+        if (late_leg) score += away ? 10 * goals : -5 * against;
+    }
+    bool is_one_of_the_last_rounds() const { return round == QUARTER_FINAL || round == SEMI_FINAL || round == FINAL; }
+
+    /// Who goes through after two legs, and how narrowly.
+    void weigh_tie()
+    {
+        const int home_total = fixture.home_final_goals() + fixture.home_first_leg;
+        const int away_total = fixture.away_final_goals() + fixture.away_first_leg;
+        int lead = home_total - away_total, value = 20;
+        if (!lead) {
+            lead = fixture.home_shoot_out - fixture.away_shoot_out;
+            value = 10;
+        }
+        if (!lead && !(fixture.tie_rules & NO_AWAY_GOALS)) {
+            lead = fixture.home_first_leg - fixture.away_final_goals();
+            value = 15;
+        }
+        if (!lead) return;
+        const bool through = (lead > 0) == (side == 0);
+        marks |= through ? TIE_WON : TIE_LOST;
+        score += through ? value : -value;
+    }
+
+    void weigh_rivalry()
+    {
+        const bool derby = is_local_rival(&club, &opponent);
+        const bool notable = std::ranges::count(club.rival_clubs, ref(&opponent)) || get_league_match_stake(&club, &opponent);
+        if (notable) marks |= MATCH_WITH_NOTABLE_OPPONENT;
+        if (derby) marks |= MATCH_WAS_DERBY;
+        if (!notable) return;
+        importance *= derby ? 2.25 : 1.5;
+        const int value = derby ? 12 : 5;
+        if (marks & MATCH_WON) score += value;
+        if (marks & MATCH_LOST) score -= value;
+    }
+
+    int total()
+    {
+        double weight = importance;
+        if (national) weight *= is_nation_second_team(&club) ? 0.5 : 2;
+        if (is_european_group()) {
+            const bool glory_expected = job.expectation & EXPECT_CONTINENTAL_GLORY;
+            weight *= glory_expected ? 2 : 1.5;
+            if (glory_expected && score < 0) score = score * 3 / 2;
+        }
+        int change = int(weight * score);
+        // A win is never a disaster, nor a defeat a triumph.
+        if ((change < 0 && marks & MATCH_WON) || (change > 0 && marks & MATCH_LOST)) change /= 3;
+        if ((change < 0 && marks & TIE_WON) || (change > 0 && marks & TIE_LOST)) change /= 2;
+        return change;
+    }
+
+    int mood_of_board(int change) const
+    {
+        constexpr int ROUT = 5;
+        const int board = job.board_confidence;
+        if (goals - against > ROUT) return BOARD_DELIGHTED;
+        if (against - goals > ROUT) return board >= UNSETTLED_MANAGER ? BOARD_UNHAPPY : BOARD_FURIOUS;
+        if (change < -120 && board < UNSETTLED_MANAGER) return BOARD_FURIOUS;
+        if (change < -75 && board < SECURE) return BOARD_UNHAPPY;
+        if (change < -30) return BOARD_UNEASY;
+        if (change > 120 && board > SECURE) return BOARD_DELIGHTED;
+        if (change > 75) return BOARD_PLEASED;
+        return change > 30 ? BOARD_SATISFIED : 0;
+    }
+
+    /// A trusted manager hears milder words, one on trial no great praise.
+    int soften(int mood) const
+    {
+        const int board = job.board_confidence;
+        if (board > 6750) return mood == BOARD_FURIOUS || mood == BOARD_UNHAPPY ? int(BOARD_UNEASY) : mood;
+        if (board > 5250) return mood == BOARD_FURIOUS ? int(BOARD_UNHAPPY) : mood;
+        return mood == BOARD_DELIGHTED ? int(BOARD_PLEASED) : mood;
+    }
+
+    void tell_board(int change) const
+    {
+        if (!is_human_staff(club.manager) || !speaks_for_itself() || !fixture.comp) return;
+        const int reaction = marks | soften(mood_of_board(change));
+        if (MANAGER_MANAGER::has_match_reaction(reaction))
+            manager_manager->create_match_reaction_news(&club, fixture, match, reaction);
+    }
+
+    void tell_press(int change) const
+    {
+        CLUB *subject = &club;
+        if (!(marks & (MATCH_WON | TIE_WON)) && speaks_for_itself() && club_is_in_active_competition(&club)) {
+            const int supporters = job.supporter_confidence + 10 * change;
+            const bool are_angry = change < -90 - random(90) && supporters < 4000 - random(2000);
+            if (are_angry || (change < -30 - random(120) && supporters < 2200)) {
+                media->add_story(subject, SUPPORTERS_LOSE_PATIENCE, nullptr, &fixture);
+                job.pressure_tally = as_tally(job.pressure_tally - 250);
+            }
+        }
+        const COMP *comp = get_comp(fixture.comp);
+        const bool own_cup = comp && fixture.comp.number() == club.continental_comp && fixture.comp != key::INTER_TOTO_CUP;
+        if (!own_cup || !is_european_group() || round == FINAL || marks & TIE_LOST) return;
+        const TEAM_STATS *row = comp->stats ? comp->stats->get_team_row(&club) : nullptr;
+        if (row && row->rank >= 1 && row->rank <= 8 && row->rank * row->rank / 2 + 50 < change)
+            media->add_story(subject, CONTINENT_WITHIN_REACH, nullptr, &fixture);
+    }
+
+    void apply(int change)
+    {
+        job.board_confidence = as_confidence(job.board_confidence + int(0.7 * change));
+        job.staff_confidence = as_confidence(job.staff_confidence + int(0.5 * change));
+        job.supporter_confidence = as_confidence(job.supporter_confidence + int(1.15 * change));
+        job.player_confidence = as_confidence(job.player_confidence + int(0.2 * change));
+        if (change > 0 && rank > 5) reward_cup_run();
+        const bool final_lost = change < 0 && round == FINAL && fixture.priority == SUPER_CUP;
+        if (!final_lost || !(job.expectation & EXPECT_PROMOTION)) return;
+        const auto disappointed = [](int confidence) {
+            return int16_t(confidence > UNSETTLED_MANAGER ? UNSETTLED_MANAGER : std::min(confidence, INSECURE));
+        };
+        job.board_confidence = disappointed(job.board_confidence);
+        job.supporter_confidence = disappointed(job.supporter_confidence);
+    }
+
+    void raise(int board, int supporters)
+    {
+        job.board_confidence = std::max(job.board_confidence, int16_t(board));
+        job.supporter_confidence = std::max(job.supporter_confidence, int16_t(supporters));
+    }
+
+    /// A good run in a cup makes his job safe for a while, above all in one that is too great for the club.
+    void reward_cup_run()
+    {
+        const bool european = is_european_group();
+        if (REPUTATION_A_RANK * rank > club.reputation) {
+            if (round == FINAL) raise(8500, 8500);
+            else if (round == QUARTER_FINAL || round == SEMI_FINAL) raise(SECURE, SECURE);
+            else if (!in_division && (club.reputation < 3750 || european)) raise(UNSETTLED_MANAGER, SECURE);
+        } else if (round == SEMI_FINAL || round == FINAL) raise(SECURE, SECURE);
+        else if (!in_division && (round == QUARTER_FINAL || european)) raise(UNSETTLED_MANAGER, UNSETTLED_MANAGER);
+    }
+
+    CLUB &club;
+    const CLUB &opponent;
+    const FIXTURE &fixture;
+    const MATCH_STATS_RECORD &match;
+    const int side, goals, against, rank, round;
+    const bool in_division, national;
+    CLUB_JOB_RECORD &job;
+
+    double importance = 0, weight_of_play = 0.5;
+    int score = 0, marks = 0;
+    int strength = 0; ///< of the opponent against this club, -100..100
+};
+
+} // namespace
+
+void MANAGER_MANAGER::process_match_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+{
+    if (fixture.comp == key::RESERVE || fixture.home_team != FIXTURE::FIRST_TEAM) return;
+    for (const int side : {0, 1}) {
+        CLUB *club = side == 0 ? fixture.home : fixture.away;
+        if (club && club->manager) VERDICT(*club, fixture, match, side).run();
+    }
+}

@@ -1,0 +1,240 @@
+// What a board expects of a season, and how an association judges a tournament.
+#include "engine/random.h"
+#include "game/comp/seeding/uefa_seeding.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/job_rules.h"
+#include "game/national/national_teams.h"
+#include "game/people/fine.h"
+
+#include <climits>
+
+namespace {
+
+/// What a board that does not know its place hopes for.
+constexpr int USUAL_TARGET = 8;
+
+struct AIM {
+    int target = 0, expectation = 0;
+};
+
+/// Rich clubs ask for more, poor ones for less.
+int change_by_money(const CLUB &club, int target)
+{
+    switch (finance->get_club_financial_state(&club)) {
+    case FINANCES_RICH: return target > 5 ? -3 : -2;
+    case FINANCES_SECURE: return target > 5 ? -2 : -1;
+    case FINANCES_OKAY: return target > 5 && finance->compute_transfer_budget(&club) > 250 * club.reputation ? -1 : 0;
+    case FINANCES_IN_DEBT: return target < 5 ? 1 : 0;
+    case FINANCES_BROKE: return 1;
+    }
+    return 0;
+}
+
+/// A club that has just gone up is glad to stay; one that has come down wants to go back. Elsewhere a manager who has had years
+/// to build is asked for more. `days`: how long he has had; 0 for a new one.
+int change_by_past(const CLUB &club, int target, int days)
+{
+    if (club.previous_division && club.previous_division != club.current_division) {
+        const bool went_up = club.current_division->comp_rank_value > club.previous_division->comp_rank_value;
+        if (went_up) return target > 10 ? 3 : target > 5 ? 2 : 4;
+        return target > 10 ? -7 : target > 5 ? -3 : target > 2 ? -2 : 0;
+    }
+    if (days < 365) return 1;
+    if (days > 1825) return target > 10 ? -3 : target > 5 ? -1 : 0;
+    return days > 1095 && target > 10 ? -1 : 0;
+}
+
+int name_aim(const CLUB &club, const LEAGUE &division, int target)
+{
+    const DIVISION_PLACES places(division);
+    const EUROPEAN_PLACES europe = uefa_seeding->get_nation_places(club.nation);
+    if (division.has_promotion()) {
+        if (target <= places.up) return EXPECT_PROMOTION;
+    } else {
+        if (target <= europe.champions_cup) return EXPECT_TITLE;
+        if (target <= europe.champions_cup + europe.uefa_cup) return EXPECT_EUROPEAN_PLACE;
+    }
+    if (places.within_playoffs(target)) return EXPECT_PLAYOFF_PLACE;
+    if (target <= places.teams / 2) return EXPECT_TOP_HALF;
+    if (!division.has_relegation()) return 0;
+    return target >= places.first_relegation_place() ? EXPECT_RELEGATION_FIGHT : EXPECT_TO_STAY_UP;
+}
+
+/// The chairman's dreams of the continental cup: the better the club and the less patient he is, the higher.
+int dream_of_europe(const CLUB &club, int target)
+{
+    const NON_PLAYER *chairman = chairman_of(&club);
+    if (!chairman) return 0;
+    const int sobriety = chairman->patience + 5 * target;
+    int dreams = 0;
+    if (random(50) > sobriety) dreams = HOPE_FOR_EUROPE;
+    else if (random(75) > sobriety) dreams = HOPE_FOR_SOME_OF_EUROPE;
+    else if (random(100) > sobriety) dreams = HOPE_FOR_A_LITTLE_OF_EUROPE;
+
+    const auto cup = ref<COMP_RECORD>::numbered(club.continental_comp);
+    const COMP *comp = cup && cup != key::INTER_TOTO_CUP ? get_comp(cup) : nullptr;
+    const TEAM_STATS *row = comp && comp->stats ? comp->stats->get_team_row(&club) : nullptr;
+    if (!row || row->standing.best > 1) return dreams;
+    const int within_reach = (29 - chairman->patience) / 5;
+    if (row->rank <= within_reach) return dreams | EXPECT_CONTINENTAL_GLORY;
+    if (row->rank > within_reach + 4) return dreams;
+    return (dreams ^ HOPE_FOR_EUROPE ^ HOPE_FOR_A_LITTLE_OF_EUROPE) | HOPE_FOR_SOME_OF_EUROPE;
+}
+
+/// `days`: how long the manager has been here. One who has just come is asked for what is still possible.
+AIM find_aim(const CLUB &club, int days, bool new_manager)
+{
+    const LEAGUE *division = league_of(&club);
+    if (!division || !club.nation || !club.nation->league_status) return {0, EXPECT_TO_STAY_UP};
+    const TEAM_STATS *row = league_row_of(&club);
+    if (!row || !row->rank) return {USUAL_TARGET, EXPECT_TOP_HALF};
+
+    const int lowest = std::max(DIVISION_PLACES(*division).teams - 1, 1);
+    int target = std::min<int>(row->rank, lowest);
+    target += change_by_money(club, target);
+    target += change_by_past(club, target, days);
+    target = std::clamp(target, 1, lowest);
+    const STANDING &standing = row->standing;
+    if (new_manager && standing.best && standing.worst) target = std::clamp<int>(target, standing.best, standing.worst);
+
+    int expectation = name_aim(club, *division, target);
+    if (!new_manager && !division->has_promotion()) expectation |= dream_of_europe(club, target);
+    return {target, expectation};
+}
+
+/// Long service is no protection once the trust has gone.
+bool wants_a_change(const CLUB &club, const CLUB_JOB_RECORD &job, int days)
+{
+    const NON_PLAYER *chairman = chairman_of(&club);
+    const int patience = chairman ? chairman->patience : 10;
+    if (days > 3650) return job.board_confidence < 3500 && random(30) > patience;
+    return days > 1825 && job.board_confidence < 3000 && random(20) > patience;
+}
+
+/// Half of the way back to normal.
+void let_trust_recover(CLUB_JOB_RECORD &job)
+{
+    if (job.board_confidence >= SECURE) return;
+    const auto towards = [](int confidence, int normal) { return as_confidence((confidence + normal) / 2); };
+    job.board_confidence = towards(job.board_confidence, 5500);
+    job.supporter_confidence = towards(job.supporter_confidence, 5000);
+    job.staff_confidence = towards(job.staff_confidence, 5000);
+    job.player_confidence = towards(job.player_confidence, 5000);
+}
+
+/// Another season at a greater club adds to his name.
+void share_renown(const CLUB &club, STAFF &manager)
+{
+    if (is_human_staff(&manager)) manager.loyalty = std::min<int8_t>(manager.loyalty + 1, 20);
+    NON_PLAYER *data = manager.non_player;
+    if (!data || data->current_reputation >= club.reputation) return;
+    const auto raised = [&](int value, double share) {
+        return int16_t(std::clamp(value + int(share * (club.reputation - value)), 0, 10000));
+    };
+    data->current_reputation = raised(data->current_reputation, 0.1);
+    data->world_reputation = raised(data->world_reputation, 0.05);
+    data->current_reputation = raised(data->current_reputation, 0.1);
+}
+
+} // namespace
+
+int MANAGER_MANAGER::expectation_of_newcomer(const CLUB *club) const { return find_aim(*club, 0, true).expectation; }
+
+/// The competition by which its manager is judged; a second side plays for the future.
+void MANAGER_MANAGER::set_national_aim(const CLUB *side, bool announce)
+{
+    CLUB_JOB_RECORD &job = get_job_record(side);
+    const COMP_RECORD *record = is_nation_second_team(side) ? nullptr : national_teams->get_nation_competition(side->nation);
+    const COMP *comp = get_comp(record);
+    job.expectation = int16_t(comp ? comp->manager_score(side->id) : 0);
+    job.target = comp ? record->id : -1;
+    if (announce) create_fa_expectations_news(side, job.expectation, comp ? record : nullptr);
+}
+
+void MANAGER_MANAGER::review_manager_job(CLUB *club, bool announce)
+{
+    CLUB_JOB_RECORD &job = get_job_record(club);
+    STAFF *manager = club->manager;
+    job.expectation = 0;
+    job.target = 0;
+    job.transfer_allowance = allowance_of(*club);
+    job.transfer_spending *= 0.25;
+    job.fa_requests = 0;
+
+    if (is_national_team(club)) set_national_aim(club, announce);
+    else if (manager) {
+        const int days = job.new_manager ? 0 : days_in_job(manager, club);
+        if (wants_a_change(*club, job, days)) decide_dismissal(club, TIME_FOR_A_CHANGE);
+        const AIM aim = find_aim(*club, days, job.new_manager);
+        job.target = aim.target;
+        job.expectation = int16_t(aim.expectation);
+        if (announce) create_board_expectations_news(club, aim.expectation);
+    }
+
+    let_trust_recover(job);
+    job.finance_at_start = finance->get_club_financial_state(club);
+    if (manager) share_renown(*club, *manager);
+    job.new_manager = job.target_assured = job.target_lost = false;
+    clear_requests(job);
+    clear_tallies(job);
+    fine->halve_club_count(club);
+}
+
+void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, const COMP_RECORD *record)
+{
+    struct VERDICT {
+        int change, least, most;
+        bool is_news;
+    };
+    static constexpr VERDICT VERDICTS[] = {
+        {-1750, 1, 3000, true},   // -3
+        {-1250, 1, 3000, true},   // -2
+        {-750, 1, 3500, true},    // -1
+        {-250, 1, 10000, false},  // 0
+        {0, 1, 10000, false},     // 1: as expected
+        {750, 6500, 10000, true}, // 2
+        {1250, 8500, 10000, true} // 3
+    };
+    CLUB *side = get_nation_main_team(nation);
+    const COMP *comp = get_comp(record);
+    const STAFF *manager = side->manager;
+    const int score = comp && manager ? comp->manager_score_change(side->id) : INT_MIN;
+    if (score < -3 || score > 3) return;
+
+    CLUB_JOB_RECORD &job = get_job_record(side);
+    const VERDICT &verdict = VERDICTS[score + 3];
+    const bool missed_finals = score == 0 && job.expectation == -3;
+    job.board_confidence = int16_t(std::clamp(job.board_confidence + verdict.change, verdict.least, verdict.most));
+    if (missed_finals) job.board_confidence = INSECURE;
+    if (verdict.is_news || missed_finals) create_fa_assessment_news(record, side, score);
+
+    // A great nation is quicker to part with its manager.
+    const int days = days_in_job(manager, side), standing = side->reputation / REPUTATION_A_RANK;
+    const auto dismiss = [&](DEPARTURE_REASON reason) { decide_dismissal(side, reason); };
+    const auto dismiss_or_decide = [&](int luck, DEPARTURE_REASON reason) {
+        if (random(luck) < standing) dismiss(reason);
+        else consider_sacking(side);
+    };
+    switch (score) {
+    case 2:
+        if (!is_club_run_by_human(side, true) && days > 3650 && random(50) + 10 < standing) dismiss(TIME_FOR_A_CHANGE);
+        break;
+    case 0:
+        if (!missed_finals) break;
+        if (days > 1460) dismiss(TIME_FOR_A_CHANGE);
+        else if (days > 365) dismiss_or_decide(15, TIME_FOR_A_CHANGE);
+        break;
+    case -1:
+        if (days > 365) dismiss(TIME_FOR_A_CHANGE);
+        else dismiss_or_decide(10, NO_STATED_REASON);
+        break;
+    case -2:
+        if (days > 365) dismiss(NO_STATED_REASON);
+        else dismiss_or_decide(5, NO_STATED_REASON);
+        break;
+    case -3: dismiss(NO_STATED_REASON); break;
+    }
+}

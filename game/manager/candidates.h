@@ -1,0 +1,15 @@
+// The search for a manager.
+#pragma once
+
+#include "game/database/records.h"
+
+struct BEST_CANDIDATE {
+    STAFF *person = nullptr;
+    int score = 0;
+    int score_to_beat = 0; ///< by a human who applies: that of the second best, or half of his own
+};
+
+/// Who would come and could do it best, apart from `excluded`. `respect_clauses`: nobody whose contract settles his next move.
+BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, bool respect_clauses);
+/// The club has parted with him in the last half year.
+bool left_lately(const STAFF *manager, const CLUB *club);

@@ -1,0 +1,46 @@
+#include "game/manager/job_rules.h"
+
+#include "game/comp/leagues/division.h"
+#include "game/database/clubs.h"
+#include "game/database/game_state.h"
+
+int patience_of(const CLUB *club)
+{
+    constexpr int USUAL_PATIENCE = 10;
+    const NON_PLAYER *chairman = chairman_of(club);
+    return chairman && chairman->patience > 0 ? chairman->patience : USUAL_PATIENCE;
+}
+
+const LEAGUE *league_of(const CLUB *club)
+{
+    return is_national_team(club) ? nullptr : dynamic_cast<const LEAGUE *>(get_comp(club->current_division));
+}
+
+const TEAM_STATS *league_row_of(const CLUB *club)
+{
+    const LEAGUE *division = league_of(club);
+    return division && division->stats ? division->stats->get_team_row(club) : nullptr;
+}
+
+bool is_recent(const STREAK &run, int least_length, int days)
+{
+    return run.length >= least_length && game_date.days_between(run.latest) < days;
+}
+
+DIVISION_PLACES::DIVISION_PLACES(const LEAGUE &division)
+{
+    const auto add = [this](const LEAGUE &table) {
+        teams += table.team_count;
+        up += table.zone_sizes[LEAGUE::PROMOTION_ZONE];
+        playoff += table.zone_sizes[LEAGUE::PROMOTION_PLAYOFF_ZONE];
+        down += table.zone_sizes[LEAGUE::RELEGATION_ZONE];
+    };
+    if (const auto *in_groups = dynamic_cast<const DIVISION *>(&division))
+        for (const LEAGUE *group : in_groups->groups()) add(*group);
+    else add(division);
+}
+
+int days_in_job(const STAFF *manager, const CLUB *club)
+{
+    return game_date.days_between(is_national_team(club) ? manager->national_job_start : manager->club_joined);
+}

@@ -1,0 +1,55 @@
+// What the rules about boards and managers share among themselves.
+#pragma once
+
+#include "game/comp/leagues/league.h"
+#include "game/comp/statistics/comp_stats.h"
+#include "game/finance/finance.h"
+#include "game/manager/manager_manager.h"
+
+#include <algorithm>
+
+constexpr int LEAST_CONFIDENCE = 1, MOST_CONFIDENCE = 10000;
+/// Bounds of the board's confidence that many rules share.
+constexpr int INSECURE = 3500, UNSETTLED_MANAGER = 4275, SECURE = 6500;
+constexpr int SETTLING_IN_DAYS = 180;
+/// A club's reputation for each point of a division's rank.
+constexpr int REPUTATION_A_RANK = 500;
+
+inline int16_t as_confidence(int value) { return int16_t(std::clamp(value, LEAST_CONFIDENCE, MOST_CONFIDENCE)); }
+inline int16_t as_tally(int value) { return int16_t(std::clamp(value, -10000, 10000)); }
+
+void clear_requests(CLUB_JOB_RECORD &job);
+void clear_tallies(CLUB_JOB_RECORD &job);
+/// For the manager who has just been installed.
+void begin_with_new_manager(const CLUB &club, CLUB_JOB_RECORD &job);
+void begin_without_manager(CLUB_JOB_RECORD &job);
+
+/// What a board accepts that its manager spends on players.
+inline double allowance_of(const CLUB &club) { return 0.25 * club.reputation * club.reputation; }
+/// He has spent more than that.
+inline bool has_overspent(const CLUB_JOB_RECORD &job) { return job.transfer_spending > job.transfer_allowance; }
+
+/// The chairman's data beside his person; none where there is no chairman.
+inline const NON_PLAYER *chairman_of(const CLUB *club) { return club->chairman ? club->chairman->non_player : ref<NON_PLAYER>(); }
+/// 1..20. A board without a chairman is as patient as most.
+int patience_of(const CLUB *club);
+
+/// The running division in which the club plays its league season, else none.
+const LEAGUE *league_of(const CLUB *club);
+/// The club's figures in it, else none.
+const TEAM_STATS *league_row_of(const CLUB *club);
+/// The last match of the run is less than so many days old.
+bool is_recent(const STREAK &run, int least_length, int days);
+
+/// The places of a division; of one in groups, those of all groups.
+struct DIVISION_PLACES {
+    int teams = 0, up = 0, playoff = 0, down = 0;
+
+    explicit DIVISION_PLACES(const LEAGUE &division);
+    /// In the play-off places or above them; never where there are none.
+    bool within_playoffs(int place) const { return playoff && place <= up + playoff; }
+    int first_relegation_place() const { return teams - down; }
+};
+
+/// How long he has been in this job.
+int days_in_job(const STAFF *manager, const CLUB *club);

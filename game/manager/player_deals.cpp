@@ -1,0 +1,248 @@
+// What boards and supporters make of transfers and releases, and what a board won't have.
+#include "engine/random.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/attributes.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/likes.h"
+#include "game/injury/injury.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/job_rules.h"
+#include "game/people/player_regen.h"
+#include "game/transfer/transfer_offer.h"
+
+namespace {
+
+constexpr int SMALL_SQUAD = 15;
+constexpr int64_t CHEAP_PLAYER = 250000; ///< up to this value only a grotesque price is noticed
+
+struct CHANGE {
+    int board = 0, dealings = 0, pressure = 0;
+};
+
+void apply(const CLUB *club, CHANGE change)
+{
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(club);
+    job.board_confidence = as_confidence(job.board_confidence + change.board);
+    job.dealings_tally = as_tally(job.dealings_tally + change.dealings);
+    job.pressure_tally = as_tally(job.pressure_tally + change.pressure);
+}
+
+/// Sums that nobody at the club talks about.
+int64_t petty_sum(const CLUB *club) { return int64_t(0.04 * club->reputation * club->reputation); }
+
+bool is_human_run(const CLUB *club) { return is_club_run_by_human(club, true); }
+bool has_small_squad(const CLUB *club) { return count_club_squad_players(club) < SMALL_SQUAD; }
+
+enum PRICE { DREADFUL, POOR, FAIR, GOOD, SPLENDID };
+
+/// How a fee looks beside what he is worth. `limits`: the ratios from which it is more than dreadfully little, and so on.
+PRICE judge_price(int64_t fee, int64_t value, const CLUB *club, std::initializer_list<double> limits)
+{
+    if (fee <= petty_sum(club)) return FAIR;
+    const double ratio = double(fee) / double(value);
+    if (value <= CHEAP_PLAYER) return ratio < 0.125 ? POOR : ratio < 8 ? FAIR : GOOD;
+    return PRICE(std::ranges::count_if(limits, [ratio](double limit) { return ratio >= limit; }));
+}
+/// What is good for the seller is bad for the buyer.
+PRICE for_the_buyer(PRICE price) { return PRICE(SPLENDID - price); }
+
+constexpr CHANGE CHANGE_BY_PRICE[] = {{-125, -500}, {-25, -250}, {}, {25, 25}, {75, 75}};
+
+void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
+{
+    const CLUB *judge = player->club ? player->club : ref<CLUB>(buyer);
+    const int value =
+        std::max(contract_manager->calculate_player_value(player, judge, false, is_human_run(buyer) || player->club), 1);
+    manager_manager->get_job_record(buyer).transfer_spending += value;
+    apply(buyer, CHANGE_BY_PRICE[for_the_buyer(judge_price(fee, value, buyer, {0.2, 0.5, 2, 6}))]);
+    if (club_favours_staff(player, buyer) || staff_favours_staff(player, buyer->chairman)) apply(buyer, {0, 0, 50});
+    else if (club_dislikes_staff(player, buyer) || staff_dislikes_staff(player, buyer->chairman)) apply(buyer, {0, -50, -100});
+}
+
+void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
+{
+    const int value = contract_manager->calculate_player_value(player, seller, false, true);
+    manager_manager->get_job_record(seller).transfer_spending -= value;
+    if (is_national_team(seller) || finance->is_in_receivership(seller)) return;
+    // Without a value the price counts as half of it.
+    const PRICE price = value ? judge_price(fee, value, seller, {0.25, 0.5, 2, 4}) : FAIR;
+    apply(seller, CHANGE_BY_PRICE[price]);
+    const bool favoured = club_favours_staff(player, seller), disliked = club_dislikes_staff(player, seller);
+    if (favoured || (!disliked && staff_favours_staff(player, seller->chairman))) apply(seller, {0, -25, -100});
+    else if (disliked || staff_dislikes_staff(player, seller->chairman)) apply(seller, {0, 0, 10});
+}
+
+/// How a board takes a release, and the news that it makes of it; 0: none.
+enum RELEASE_VERDICT { UPSET, SURPRISED, SHOCKED, UNMOVED };
+struct RELEASE {
+    RELEASE_VERDICT verdict;
+    int reaction;
+};
+
+RELEASE judge_release(const STAFF *player, const CLUB *club, const STAFF_CONTRACT &contract)
+{
+    constexpr int WE_NEED_PLAYERS = 50;
+    constexpr int CHEAP_ENOUGH_TO_DISLIKE = 2500000;
+    if (contract.is_rolling() || contract.is_trial()) return {UNMOVED, 0};
+    const int value = contract_manager->calculate_player_value(player, club, true, is_human_run(club));
+    if (value < CHEAP_ENOUGH_TO_DISLIKE && staff_dislikes_staff(player, club->chairman)) return {UNMOVED, 0};
+
+    const bool small = has_small_squad(club), plays = contract.playing_time_mood > 0;
+    if (value > petty_sum(club)) {
+        if (plays) return {UNMOVED, WRONG_PRICE};
+        return small ? RELEASE{SHOCKED, WE_NEED_PLAYERS} : RELEASE{UPSET, 1};
+    }
+    if (plays) return small ? RELEASE{UNMOVED, WE_NEED_PLAYERS} : RELEASE{UPSET, 1};
+    if (player->player && player->player->home_reputation > 0.8 * club->reputation)
+        return small ? RELEASE{UPSET, WE_NEED_PLAYERS} : RELEASE{SURPRISED, 2};
+    return small ? RELEASE{SURPRISED, WE_NEED_PLAYERS} : RELEASE{UNMOVED, 0};
+}
+
+/// A veteran whose career is as good as over.
+bool is_injured_veteran(const STAFF *player)
+{
+    const INJURY_RECORD *injured = injury->get_current_injury(player);
+    return player->age >= 32 && injured && injured->to_go_full > 90;
+}
+
+/// Chance of an examination's own: the same doctors say the same of the same man on the same day.
+class EXAMINATION
+{
+public:
+    EXAMINATION(const STAFF *player, const STAFF *physio)
+        : seed(uint32_t(player->id + 1) * uint32_t(physio->id + 1) + uint32_t(game_date.year * 366 + game_date.day))
+    {
+    }
+    int draw(int count) { return count > 0 ? next_rand(seed) % count : 0; }
+
+private:
+    uint32_t seed;
+};
+
+bool finds_him_unfit(const STAFF *physio, const STAFF *player, int days)
+{
+    EXAMINATION chance(player, physio);
+    const int skill = ability_to_rating(physio->non_player, physio->non_player->physiotherapy);
+    if (days > chance.draw(200) + 25) {
+        const int doubt = chance.draw((41 - skill) * 5);
+        if (doubt < chance.draw(days)) return true;
+    }
+    if (const int recurrences = injury->get_recurrence_count(player)) {
+        const int worry = chance.draw(skill + recurrences);
+        if (worry > chance.draw(10)) return true;
+    }
+    if (chance.draw(skill * skill * skill + 100) == 0) return true;
+    const int care = chance.draw(skill);
+    if (care <= chance.draw(200)) return false;
+    const int proneness = chance.draw(player->player->injury_proneness);
+    return proneness > chance.draw(200);
+}
+
+bool fails_medical(const STAFF *player, const CLUB *club)
+{
+    constexpr int WORTH_A_LOOK = 20;
+    const INJURY_RECORD *injured = injury->get_current_injury(player);
+    const int days = injured ? injured->to_go_full : 0;
+    return days > WORTH_A_LOOK && std::ranges::any_of(club->physios, [&](const STAFF *physio) {
+               return physio && physio->non_player && finds_him_unfit(physio, player, days);
+           });
+}
+
+/// The whole cost, wages and all, must fit what the board would risk for him.
+bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int64_t fee, int64_t small_sum)
+{
+    if (fee <= small_sum) return false;
+    const int value = std::min(contract_manager->calculate_player_value(player, club, false, false),
+                               contract_manager->calculate_player_value(player, seller, false, true));
+    const FINANCIAL_STATE state = finance->get_club_financial_state(club);
+    const int courage = state == FINANCES_RICH ? 1000000 : state == FINANCES_SECURE ? 500000 : 50000;
+    return 0.275 * double(fee) > 0.5 * double(small_sum) + value + courage;
+}
+
+/// What a sale below his value costs the manager in the board's eyes; nothing: it agrees.
+CHANGE judge_selling_price(const STAFF *player, const CLUB *club, const STAFF_CONTRACT &contract, int64_t fee, int64_t small_sum)
+{
+    const int asked = contract_manager->calculate_transfer_value(player->club, club, player, nullptr, true);
+    const int value = std::min(asked, contract_manager->calculate_player_value(player, contract.club, false, true));
+    if (value <= small_sum || contract_manager->calculate_player_value(player, player->club, false, false) < fee) return {};
+    if (value > 2 * fee && contract.playing_time_mood > 0) return {-1250, -1250, -500};
+    if (value > 5000000 && double(value) > 2.5 * double(fee)) return {-1250, -1250, -500};
+    return value > 6 * fee ? CHANGE{-500, -500, -250} : CHANGE{};
+}
+
+} // namespace
+
+void MANAGER_MANAGER::apply_transfer_reactions(const TRANSFER_OFFER &offer)
+{
+    const STAFF *player = offer.player;
+    if (offer.loan || !player->player) return;
+    const int64_t fee = offer.get_total_value();
+    judge_purchase(player, offer.buying_club, fee);
+    const CLUB *seller = player->club;
+    if (!seller) return;
+    judge_sale(player, seller, fee);
+    if (seller->chairman) remove_staff_favoured_staff(seller->chairman, player);
+}
+
+int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club)
+{
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
+    if (!contract || contract->is_rolling() || contract->is_expired() || contract->playing_time_mood <= 0) return 0;
+    const bool valuable =
+        contract_manager->calculate_player_value(player, club, true, is_human_run(club)) > petty_sum(club);
+    const int objection = has_small_squad(club) ? SQUAD_TOO_SMALL : valuable ? WRONG_PRICE : 0;
+    if (objection) apply(club, {-1250, -1250, -750});
+    return objection;
+}
+
+void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *club)
+{
+    // By the verdict: for an injured veteran; then by how much he has played: a lot, enough, too little.
+    constexpr struct {
+        CHANGE veteran, by_playing_time[3];
+    } CHANGES[] = {
+        {{-25, -25, -150}, {{-250, -500, -500}, {-125, -250, -250}, {-50, -100, 0}}},     // UPSET
+        {{-25, -50, -50}, {{-125, -250, -250}, {-25, -50, -50}, {-10, -10, 0}}},          // SURPRISED
+        {{-125, -250, -200}, {{-500, -1000, -1000}, {-250, -500, -500}, {-125, -250, 0}}}, // SHOCKED
+        {},
+    };
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
+    if (!contract) return;
+    const RELEASE release = judge_release(player, club, *contract);
+    if (release.reaction) create_release_reaction_news(player, club, release.reaction);
+
+    const bool veteran = is_injured_veteran(player);
+    if (veteran) apply(club, CHANGES[release.verdict].veteran);
+    const int mood = contract->playing_time_mood;
+    if (!veteran || release.verdict != SURPRISED)
+        apply(club, CHANGES[release.verdict].by_playing_time[mood > 50 ? 0 : mood > 0 ? 1 : 2]);
+    if (club_favours_staff(player, club)) apply(club, {0, 0, -500});
+    if (staff_favours_staff(player, club->chairman)) apply(club, {0, 0, -500});
+}
+
+int MANAGER_MANAGER::rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, bool buys)
+{
+    if (!player->player) return 0;
+    if (buys && fails_medical(player, club)) return FAILED_MEDICAL;
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
+    if (!contract || contract->is_rolling() || contract->is_expired() || !player->club || !is_human_run(club)) return 0;
+
+    const int64_t small_sum = std::clamp<int64_t>(petty_sum(club), 150000, 2000000);
+    if (buys) {
+        if (!is_too_dear(player, club, contract->club, fee, small_sum)) return 0;
+        apply(club, {-250, -500, -500});
+        return WRONG_PRICE;
+    }
+    const bool in_a_real_division = club->current_division && club->current_division != key::A_LOWER_DIVISION;
+    if (club->nation->league_status && in_a_real_division && has_small_squad(club)) {
+        apply(club, {-1250, -1250, -500});
+        return SQUAD_TOO_SMALL;
+    }
+    const CHANGE blame = judge_selling_price(player, club, *contract, fee, small_sum);
+    if (!blame.board) return 0;
+    apply(club, blame);
+    return WRONG_PRICE;
+}

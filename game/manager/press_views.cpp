@@ -1,0 +1,224 @@
+#include "game/manager/press_views.h"
+
+#include "engine/random.h"
+#include "game/comp/statistics/comp_stats.h"
+#include "game/database/clubs.h"
+#include "game/database/game_state.h"
+#include "game/database/likes.h"
+#include "game/manager/job_rules.h"
+#include "game/media/media.h"
+#include "game/national/national_teams.h"
+#include "game/transfer/transfer_manager.h"
+
+namespace {
+
+/// A retired international or the manager of a rival says it.
+STAFF *pick_voice(const CLUB &club) { return random(2) == 0 ? media->pick_pundit(&club) : media->pick_rival_manager(&club); }
+
+void publish(CLUB &club, CLUB_STORY story) { media->add_story(&club, story, pick_voice(club), nullptr); }
+
+/// A club in its season, as a reporter sees it. The chances are drawn anew for every story that he thinks of.
+struct SEASON_SO_FAR {
+    const CLUB &club;
+    const CLUB_JOB_RECORD &job;
+    const DIVISION_PLACES places;
+    const int played, place, target, goals;
+    const int won, lost, unbeaten, winless; ///< matches in a row
+    const STANDING now;                     ///< in the stage that is being played
+    const bool relegates, top_division;
+
+    SEASON_SO_FAR(const CLUB &subject, const LEAGUE &division, const CLUB_JOB_RECORD &record, const TEAM_STATS &row)
+        : club(subject), job(record), places(division), played(row.played), place(row.standing.position), target(record.target),
+          goals(row.goals + row.conceded), won(row.streaks[WON_IN_ROW].length), lost(row.streaks[LOST_IN_ROW].length),
+          unbeaten(row.streaks[WITHOUT_LOSING].length), winless(row.streaks[WITHOUT_WINNING].length),
+          now(division.stats->find_team_stage(&subject)), relegates(division.has_relegation()), top_division(!division.link_above)
+    {
+    }
+
+    int going_up() const { return places.up + places.playoff; }
+    int safe() const { return places.first_relegation_place(); }
+    bool in_mid_season() const
+    {
+        const int first = random(10) + 10, last = random(5) + 25;
+        return played >= first && played < last;
+    }
+    bool has_run(int wins, int without_defeat) const { return won > wins || unbeaten > without_defeat; }
+    bool is_in_crisis(int defeats, int without_win) const { return lost > defeats || winless > without_win; }
+    bool can_win_title() const { return top_division && now.best == 1 && now.worst != 1; }
+    bool is_flying() const
+    {
+        const int wins = random(5) + 2;
+        return has_run(wins, random(5) + 4);
+    }
+};
+
+bool may_go_up(const SEASON_SO_FAR &s)
+{
+    return !s.top_division && s.in_mid_season() && s.place < 4 && s.target < 6 - random(3) && s.now.best <= s.going_up() &&
+           s.now.worst != 1 && s.is_flying() && random(3) == 0;
+}
+
+bool may_escape(const SEASON_SO_FAR &s)
+{
+    if (!s.relegates || s.played <= random(10) + 20 || !s.has_run(1, random(3) + 2)) return false;
+    const int luck = random(3);
+    return s.place - luck + random(3) > s.safe() && s.now.best < s.safe() - s.places.teams / 2 && s.now.worst >= s.safe();
+}
+
+bool is_boring(const SEASON_SO_FAR &s)
+{
+    if (s.played <= random(200) + 10 || s.unbeaten >= 3 || s.winless >= 3) return false;
+    if ((random(6) * 0.1 + 1.6) * s.played <= s.goals) return false;
+    const int luck = random(4);
+    return s.place - luck + random(4) == s.places.teams / 2 && s.now.best > s.places.teams / 5;
+}
+
+bool challenges(const SEASON_SO_FAR &s)
+{
+    return s.can_win_title() && s.in_mid_season() && s.place < 4 && (s.target == 4 || s.target == 5) && s.is_flying();
+}
+
+bool challenges_from_nowhere(const SEASON_SO_FAR &s)
+{
+    return s.can_win_title() && s.in_mid_season() && s.place < 4 && s.target > 5 && s.is_flying();
+}
+
+bool leads_as_expected(const SEASON_SO_FAR &s)
+{
+    if (!s.can_win_title() || s.place != 1 || s.target != 1 || s.played >= 30 || s.played < random(10) + 10) return false;
+    const int wins = random(3) + 2;
+    return s.has_run(wins, random(4) + 4);
+}
+
+bool stumbles_on_the_way_up(const SEASON_SO_FAR &s)
+{
+    if (s.top_division || s.played < random(10) + 25 || s.place >= 9 || s.target >= 7) return false;
+    const int defeats = random(3) + 2;
+    return s.now.best <= s.going_up() && s.now.worst > s.going_up() && s.is_in_crisis(defeats, random(4) + 4);
+}
+
+bool stumbles_below_the_top(const SEASON_SO_FAR &s)
+{
+    if (!s.can_win_title() || s.played < random(10) + 25 || s.place >= 6 || s.target >= 5) return false;
+    const int defeats = random(3) + 2;
+    return (s.now.position == 2 || s.now.position == 3) && s.is_in_crisis(defeats, random(4) + 4);
+}
+
+bool in_the_first_half(const SEASON_SO_FAR &s)
+{
+    const int first = random(10) + 5;
+    return s.played > first && s.played < 25 - random(5);
+}
+
+bool surprises(const SEASON_SO_FAR &s)
+{
+    return s.club.reputation < random(2000) + 7250 && in_the_first_half(s) && s.place < s.target && s.place < 5 &&
+           s.now.best == 1 && s.now.worst != 1 && s.won > 0 && s.has_run(4, 7);
+}
+
+bool slides_down(const SEASON_SO_FAR &s)
+{
+    return s.place > s.target && in_the_first_half(s) && s.lost > 0 && s.is_in_crisis(4, 7) && s.relegates &&
+           s.place >= s.safe() && s.now.best < s.safe();
+}
+
+bool looks_doomed(const SEASON_SO_FAR &s)
+{
+    return s.relegates && s.played > random(15) + 15 && s.is_in_crisis(1, random(3) + 2) && random(2) + s.place > s.safe() &&
+           s.now.position >= s.safe() && s.now.best < s.safe();
+}
+
+bool has_lost_its_supporters(const SEASON_SO_FAR &s)
+{
+    if (s.played <= 20 || s.place <= s.target + 5 || s.now.best <= s.target || s.club.continental_comp >= 0) return false;
+    if (s.job.supporter_confidence >= UNSETTLED_MANAGER) return false;
+    if (!club_dislikes_staff(s.club.manager, &s.club) && random(4) != 0) return false;
+    const int defeats = random(4) + 2;
+    return s.is_in_crisis(defeats, random(7) + 3);
+}
+
+/// In the order in which a reporter thinks of them.
+constexpr struct {
+    CLUB_STORY story;
+    bool (*fits)(const SEASON_SO_FAR &season);
+    bool has_voice;
+} STORIES[] = {
+    {TIPPED_FOR_PROMOTION, may_go_up, true},
+    {TIPPED_TO_ESCAPE, may_escape, true},
+    {CALLED_BORING, is_boring, true},
+    {TITLE_FOR_A_CHALLENGER, challenges, true},
+    {TITLE_FOR_AN_OUTSIDER, challenges_from_nowhere, true},
+    {TITLE_FOR_THE_LEADERS, leads_as_expected, true},
+    {PROMOTION_WRITTEN_OFF, stumbles_on_the_way_up, true},
+    {TITLE_WRITTEN_OFF, stumbles_below_the_top, true},
+    {SURPRISE_OF_THE_SEASON, surprises, false},
+    {SLIDING_DOWN, slides_down, false},
+    {TIPPED_FOR_THE_DROP, looks_doomed, true},
+    {SUPPORTERS_COMPLAIN, has_lost_its_supporters, false},
+};
+
+/// A club that has lately paid a lot for famous players. True when the papers made a story of it.
+bool tell_of_spending(CLUB &club)
+{
+    const DATE since = std::max(game_date.subtract_days(100), DATE(club.manager->club_joined));
+    int64_t spent = 0;
+    int great_buys = 0;
+    STAFF *star = nullptr;
+    for (const PAST_TRANSFER &move :
+         transfer_manager->get_past_transfers(since.get_month(), since.year, game_date.get_month(), game_date.year)) {
+        if (move.date < since) continue;
+        if (move.from == &club) spent -= move.fee;
+        if (move.to != &club) continue;
+        spent += move.fee;
+        great_buys += move.fee > 2500000 + random(5000000);
+        if (move.fee > 7500000 + random(5000000)) star = move.person.staff;
+    }
+    if (great_buys <= random(2) + 1 || spent <= 15000000 + random(10000000)) return false;
+    media->add_story(&club, SPENDING_SPREE, great_buys >= random(2) + 2 ? star : nullptr, nullptr, -1, int(spent));
+    return true;
+}
+
+} // namespace
+
+void tell_before_the_season(CLUB &club, const LEAGUE &division, int target)
+{
+    if (division.link_above) return;
+    const int teams = DIVISION_PLACES(division).teams;
+    const bool is_great = target < teams / 4 || club.reputation > 6500 + random(2000);
+    if (is_great && tell_of_spending(club)) return;
+    if (target < teams / 5 - random(3) + 1) publish(club, TITLE_FAVOURITES);
+    else if (target > 1 && target < teams / 10 + teams / 5) publish(club, SILVERWARE_WRITTEN_OFF);
+}
+
+bool tell_during_the_season(CLUB &club, const LEAGUE &division, const CLUB_JOB_RECORD &job)
+{
+    const SEASON_SO_FAR season(club, division, job, *division.stats->get_team_row(&club));
+    for (const auto &row : STORIES) {
+        if (!row.fits(season)) continue;
+        if (row.has_voice) publish(club, row.story);
+        else media->add_story(&club, row.story, nullptr, nullptr);
+        return row.story == SUPPORTERS_COMPLAIN;
+    }
+    return false;
+}
+
+void TOURNAMENT_PRESS::consider(CLUB &side)
+{
+    if (is_nation_second_team(&side) || random(10) != 0) return;
+    const COMP_RECORD *record = national_teams->get_nation_competition(side.nation);
+    COMP *finals = get_comp(record);
+    if (!finals || !NATIONAL_TEAMS::is_international_tournament(record)) return;
+    const int days = finals->get_first_match_date().days_between(game_date);
+    const TEAM_STATS *row = finals->stats ? finals->stats->get_team_row(&side) : nullptr;
+    if (days <= 10 || days >= 100 || !row || row->played) return;
+
+    const int teams = int(finals->collect_teams().size()), expected = row->rank;
+    if (!favourite_named && expected < teams / 5 - random(3) + 2) {
+        favourite_named = true;
+        publish(side, NATION_TIPPED);
+    } else if (!failure_named && random(teams * teams / 200 + 1) + 1 < expected && expected < teams / 5 + teams / 10 + 2 &&
+               side.reputation > 350 * record->comp_rank_value) {
+        failure_named = true;
+        publish(side, NATION_WRITTEN_OFF);
+    }
+}

@@ -1,0 +1,241 @@
+// Free posts: the search for a successor, the rumours about it, the applications, and the day on which he comes.
+#include "engine/random.h"
+#include "engine/report.h"
+#include "game/comp/comp.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/likes.h"
+#include "game/manager/candidates.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/job_rules.h"
+#include "game/transfer/market.h"
+#include "game/transfer/transfer_manager.h"
+
+namespace {
+
+constexpr double WORTH_A_RUMOUR = 3.15; ///< how willing somebody must be to be linked with a post
+constexpr int SCORE_OF_A_STOPGAP = 100;
+constexpr int DAYS_BEFORE_A_MOVE = 90;
+
+bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
+
+/// Too small, or a national side of a nation with hardly any players.
+bool can_do_without(const CLUB *club)
+{
+    if (!is_national_team(club)) return !club->current_division && club->reputation < 5000;
+    return club->nation->player_count <= (is_nation_second_team(club) ? 1000 : 100);
+}
+
+/// A manager whose league is played, or of a great club, does not step in for anybody.
+bool has_a_good_post(const STAFF &person)
+{
+    if (person.club_job != JOB_MANAGER || !person.club) return false;
+    return person.club->reputation > 6500 || club_is_in_active_competition(person.club);
+}
+
+bool can_step_in(const STAFF &person, const CLUB *club)
+{
+    constexpr JOB JOBS[] = {JOB_UNEMPLOYED,         JOB_MANAGER, JOB_ASSISTANT_MANAGER, JOB_RESERVE_TEAM_MANAGER,
+                            JOB_COACH,              JOB_PLAYER,  JOB_PLAYER_MANAGER,    JOB_PLAYER_COACH};
+    return person.non_player && !is_retiring(&person) && std::ranges::count(JOBS, person.club_job) &&
+           !contract_manager->get_second_staff_contract(&person) && person.national_job != JOB_MANAGER &&
+           (is_national_team(club) || !has_a_good_post(person)) && !manager_manager->is_pending_candidate(&person);
+}
+
+/// Nobody good enough wants to come: the assistant, the first coach, or whoever is free.
+STAFF *find_stopgap(const CLUB *club, const STAFF *excluded)
+{
+    for (STAFF *person : {club->assistant_manager, club->coaches[0]})
+        if (person && person != excluded && person->non_player && !manager_manager->is_pending_candidate(person)) return person;
+    const std::span<STAFF> people = computer_staff();
+    for (size_t i = people.size(); i-- > 0;)
+        if (&people[i] != excluded && can_step_in(people[i], club)) return &people[i];
+    return nullptr;
+}
+
+/// The press hears of somebody whom the club may have asked.
+STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
+{
+    if (!is_national_team(club) && (club->reputation <= 4500 || club->reputation <= 4500 + random(2000))) return nullptr;
+    STAFF *best = nullptr;
+    int best_score = 0;
+    for (int draw = 0; draw < db_staff_count; draw++) {
+        STAFF &person = db_staff[random(db_staff_count)];
+        if (!person.non_player || &person == excluded || is_retiring(&person)) continue;
+        if (is_human_staff(&person) && !is_active_human(&person)) continue;
+        if (game_date.days_between(person.club_joined) < 150) continue;
+        const int score = manager_manager->rate_candidate(&person, club, nullptr, JOB_MANAGER);
+        if (best && score <= best_score) continue;
+        if (manager_manager->is_pending_candidate(&person) ||
+            !manager_manager->is_suitable_candidate(&person, club, WORTH_A_RUMOUR))
+            continue;
+        best = &person;
+        best_score = score;
+    }
+    return best;
+}
+
+/// His club is run by a human who did not expect this.
+bool surprises_his_manager(const STAFF *candidate)
+{
+    return candidate->club && candidate->club_job != JOB_MANAGER && is_club_run_by_human(candidate->club, true);
+}
+
+void set_dates(JOB_VACANCY &vacancy, const STAFF *excluded)
+{
+    const bool in_the_set_up = game_date < game_start_date && !is_nation_second_team(vacancy.club);
+    const DATE first = in_the_set_up ? game_start_date : game_date;
+    vacancy.rumour_date = first.add_days(1 + random(in_the_set_up ? 7 : 3));
+    int days = in_the_set_up ? 1 + random(7) : (is_human_staff(excluded) ? 7 : 4) + random(5);
+    if (random(in_the_set_up ? 200 : 500) == 0) days += random(20);
+    vacancy.appointment_date = vacancy.rumour_date.add_days(days);
+}
+
+bool wants_a_better_club(const STAFF &human, const CLUB *club)
+{
+    return is_active_human(&human) && human_manager->is_on_holiday(&human) &&
+           human_manager->get_holiday_option(HOLIDAY_APPLY_FOR_JOBS, &human) &&
+           (!human.club || human.club->reputation < club->reputation);
+}
+
+/// Still free, and able to do it.
+bool can_start(const STAFF *person)
+{
+    return person->non_player && !contract_manager->get_second_staff_contract(person) &&
+           (!is_retiring(person) || person->player);
+}
+
+} // namespace
+
+void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
+{
+    if (!club) return report_error("no club");
+    if (can_do_without(club)) return;
+    close_vacancy(club);
+    begin_without_manager(get_job_record(club));
+
+    JOB_VACANCY vacancy;
+    vacancy.club = club;
+    vacancy.departed_manager = excluded;
+    const BEST_CANDIDATE best = find_best_candidate(club, excluded, true);
+    vacancy.candidate = best.person ? best.person : find_stopgap(club, excluded);
+    vacancy.score = best.person ? best.score_to_beat : SCORE_OF_A_STOPGAP;
+    if (!vacancy.candidate) return;
+
+    vacancy.rumoured_person = pick_rumoured_person(club, excluded);
+    vacancy.rumour_pending = vacancy.rumoured_person;
+    if (is_human_staff(vacancy.candidate) && excluded && !is_human_staff(excluded))
+        set_staff_favoured_club(excluded, club, true);
+    set_dates(vacancy, excluded);
+    if (game_date >= game_start_date && surprises_his_manager(vacancy.candidate))
+        create_veteran_offer_news(vacancy.candidate, club);
+    vacancies.push_back(vacancy);
+
+    if (get_club_manager(club) || is_national_team(club) || !club_is_in_active_competition(club)) return;
+    for (STAFF &human : human_staff())
+        if (&human != excluded && wants_a_better_club(human, club)) apply_for_job(club, &human);
+}
+
+void MANAGER_MANAGER::close_vacancy(const CLUB *club)
+{
+    std::erase_if(vacancies, [club](const JOB_VACANCY &vacancy) { return vacancy.club == club; });
+}
+
+const JOB_VACANCY *MANAGER_MANAGER::find_vacancy(const CLUB *club) const
+{
+    const auto found = std::ranges::find(vacancies, ref<CLUB>(club), &JOB_VACANCY::club);
+    return found == vacancies.end() ? nullptr : &*found;
+}
+
+bool MANAGER_MANAGER::is_pending_candidate(const STAFF *person) const
+{
+    return std::ranges::any_of(vacancies, [person](const JOB_VACANCY &vacancy) { return vacancy.candidate == person; });
+}
+
+/// The board does not like it when its manager looks elsewhere, least of all at a smaller club.
+void MANAGER_MANAGER::notice_application(CLUB *club, STAFF *human)
+{
+    CLUB *own = human->club;
+    CLUB_JOB_RECORD &job = get_job_record(own);
+    const bool is_new = days_in_job(human, own) < SETTLING_IN_DAYS;
+    if (is_new) human->loyalty = std::max<int8_t>(human->loyalty - 1, 1);
+    if (random(is_new ? human->loyalty / 3 : human->loyalty + 5) == 0) send_board_warning(human, own, club);
+
+    const bool is_insult = club->reputation < own->reputation;
+    const double share = is_insult ? 0.9 : 0.975, supporters_share = is_insult ? 0.75 : 0.95;
+    job.board_confidence = as_confidence(int(share * job.board_confidence));
+    job.staff_confidence = as_confidence(int(share * job.staff_confidence));
+    job.player_confidence = as_confidence(int(share * job.player_confidence));
+    job.supporter_confidence = as_confidence(int(supporters_share * job.supporter_confidence));
+    job.approach_date = game_date;
+}
+
+void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
+{
+    if (!club || !is_human_staff(human)) return report_error("no club, or no human to apply");
+    if (human->club && random(4) != 0 && !is_national_team(club)) notice_application(club, human);
+    NON_PLAYER &data = *human->non_player;
+    data.home_reputation = std::max<int16_t>(data.home_reputation, 1500);
+    data.current_reputation = std::max<int16_t>(data.current_reputation, 1250);
+    data.world_reputation = std::max<int16_t>(data.world_reputation, 250);
+
+    if (!find_vacancy(club)) add_job_vacancy(club);
+    const auto vacancy = std::ranges::find(vacancies, ref<CLUB>(club), &JOB_VACANCY::club);
+    if (vacancy == vacancies.end()) return report_error("an application to a club that looks for nobody");
+    const bool not_forgiven = left_lately(human, club);
+    create_application_reply_news(club, human, not_forgiven);
+    const int score = rate_candidate(human, club, nullptr, JOB_MANAGER);
+    if (not_forgiven || score <= vacancy->score) return;
+    vacancy->candidate = human;
+    vacancy->score = score;
+}
+
+/// The day has come. Whoever can't start any more is replaced; a human is asked, and the search goes on meanwhile.
+void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
+{
+    CLUB *club = vacancy.club;
+    STAFF *candidate = vacancy.candidate;
+    close_vacancy(club);
+    get_job_record(club).approach_date = CLUB_JOB_RECORD().approach_date;
+    if (get_club_manager(club)) return;
+    if (is_human_staff(candidate)) {
+        const bool has_just_moved = candidate->club && days_in_job(candidate, candidate->club) < DAYS_BEFORE_A_MOVE;
+        if (is_active_human(candidate) && !has_just_moved) create_job_offer_news(club, candidate);
+        return add_job_vacancy(club, candidate);
+    }
+    if (!can_start(candidate)) return add_job_vacancy(club);
+    if (transfer_manager->is_player_in_transfer_activity(candidate)) return add_job_vacancy(club, candidate);
+    appoint_manager(club, candidate);
+}
+
+void MANAGER_MANAGER::process_vacancies()
+{
+    // Filling one opens and closes others.
+    const std::vector<JOB_VACANCY> open = vacancies;
+    for (const JOB_VACANCY &earlier : open) {
+        const auto vacancy = std::ranges::find(vacancies, earlier.club, &JOB_VACANCY::club);
+        if (vacancy == vacancies.end()) continue;
+        if (game_date > vacancy->appointment_date) fill_vacancy(JOB_VACANCY(*vacancy));
+        else if (vacancy->rumour_pending && !vacancy->rumour_sent && game_date > vacancy->rumour_date) {
+            vacancy->rumour_sent = true;
+            if (!vacancy->club->manager) create_job_rumour_news(vacancy->rumoured_person, vacancy->club);
+        }
+    }
+}
+
+void MANAGER_MANAGER::forget_person(const STAFF *person)
+{
+    for (JOB_VACANCY &vacancy : vacancies) {
+        if (vacancy.departed_manager == person) vacancy.departed_manager = nullptr;
+        if (vacancy.rumoured_person != person) continue;
+        vacancy.rumoured_person = nullptr;
+        vacancy.rumour_pending = false;
+    }
+    // A club that waits for him must look again.
+    const std::vector<JOB_VACANCY> open = vacancies;
+    for (const JOB_VACANCY &vacancy : open)
+        if (vacancy.candidate == person) add_job_vacancy(vacancy.club, person);
+}

@@ -1,0 +1,327 @@
+// Once a week every board looks at the table, at the form and at the books.
+#include "engine/random.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/likes.h"
+#include "game/manager/job_rules.h"
+#include "game/manager/press_views.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int RUN_STAYS_FRESH = 7; ///< days
+constexpr int TOO_EARLY_TO_SAY = 4; ///< matches
+
+/// How much he has spent against what the board accepts.
+double excess_of(const CLUB_JOB_RECORD &job, double most)
+{
+    return job.transfer_allowance > 0 ? std::min(job.transfer_spending / job.transfer_allowance, most) : most;
+}
+
+/// How a chairman's patience weighs what speaks against his manager. The least patient and the most stand apart.
+double weight_of_patience(int patience, double of_the_least)
+{
+    if (patience == 1) return of_the_least;
+    if (patience == 20) return 0.25;
+    return std::clamp((21 - patience) * 0.1, 0.5, 2.0);
+}
+
+/// The run that decides how the form is seen: good above 0.
+double value_of_form(const TEAM_STATS &row)
+{
+    constexpr struct {
+        STREAK_KIND kind;
+        int least_length, factor;
+    } RUNS[] = {{WON_IN_ROW, 2, 25}, {LOST_IN_ROW, 2, -30}, {WITHOUT_WINNING, 3, -5}, {WITHOUT_LOSING, 3, 5}};
+    for (const auto &run : RUNS) {
+        const STREAK &streak = row.streaks[run.kind];
+        if (!is_recent(streak, run.least_length, RUN_STAYS_FRESH)) continue;
+        const int length = std::min(streak.length, 5);
+        return run.factor * (length < 4 ? length * length : length * length * 0.2 + 9);
+    }
+    return 0;
+}
+
+/// What a week does to one of a manager's reputations: it moves towards a target, slowly.
+int follow(int old, int target, int slowness, int most_down, int most_up, int most)
+{
+    const double easier_while_low = 2 - old * 0.0001;
+    slowness = slowness ? slowness : 1;
+    int value = ((slowness - 1) * old + target) / slowness;
+    value = std::clamp(value, old - int(easier_while_low * most_down), old + int(easier_while_low * most_up));
+    value = std::clamp(value, 1, std::max(most, old));
+    return std::max(old / 2 + value / 2, 1);
+}
+
+/// One manager in one week.
+class REVIEW
+{
+public:
+    REVIEW(CLUB &subject, CLUB_JOB_RECORD &record)
+        : club(subject), manager(*subject.manager), job(record), national(is_national_team(&subject)),
+          division(league_of(&subject)), row(league_row_of(&subject)),
+          rank(division ? division->comp_record->comp_rank_value : 0), patience(patience_of(&subject)),
+          board(record.board_confidence), supporters(record.supporter_confidence)
+    {
+    }
+
+    void run()
+    {
+        const int before = board;
+        listen_to_supporters();
+        if (row) judge_form();
+        if (row && is_open() && !job.new_manager && job.target > 0) judge_place();
+        respect_other_ties();
+        job.board_confidence = as_confidence(board);
+        job.supporter_confidence = as_confidence(supporters);
+        if (job.new_manager || job.target_assured || job.target_lost) return;
+        spread_word(job.board_confidence - before);
+        if (!national) look_at_the_books();
+    }
+
+private:
+    /// More than one final place is still possible.
+    bool is_open() const { return row->standing.best != row->standing.worst; }
+    bool overspent() const { return !national && has_overspent(job); }
+    bool is_professional() const { return club.professional_status == CLUB::PROFESSIONAL; }
+    void change_dealings(int change) { job.dealings_tally = as_tally(job.dealings_tally + change); }
+    void change_pressure(int change) { job.pressure_tally = as_tally(job.pressure_tally + change); }
+
+    void listen_to_supporters()
+    {
+        supporters = std::clamp(supporters, board / 2, 2 * board);
+        const int change = int(0.1 * (supporters - board));
+        board += change;
+        change_pressure(change);
+    }
+
+    void judge_form()
+    {
+        double value = value_of_form(*row);
+        if (value < 0) value *= std::clamp(0.1 * rank, 0.25, 2.0);
+        if (value < 0 && overspent()) {
+            value *= excess_of(job, 2.5);
+            change_dealings(-150);
+        }
+        if (rank > 7 && club.reputation) {
+            const double level = std::clamp((rank + 1.0) * REPUTATION_A_RANK / club.reputation, 0.25, 1.25);
+            value = value > 0 ? value * level : value / level;
+        }
+        if (value < 0 && !is_professional()) value *= 0.75;
+        const int place = row->standing.position;
+        if (is_open()) {
+            if (value < 0 && place < job.target) value *= 0.05;
+            if (value < 0 && place == job.target) value *= 0.1;
+            if (value > 0 && place > job.target) value *= 0.25;
+        } else if (row->played == 0) tell_before_the_season(club, *division, job.target);
+        if (value < 0) value *= weight_of_patience(patience, 4);
+        if (value < 0 && job.new_manager) value *= days_in_job(&manager, &club) < SETTLING_IN_DAYS ? 0.2 : 0.75;
+
+        board += int(value);
+        supporters += int(value);
+        change_pressure(int(1.25 * value));
+        job.results_tally = as_tally(job.results_tally + int(value));
+    }
+
+    /// A board that is still patient does not let its confidence fall below a floor.
+    bool is_kept_at(int floor)
+    {
+        if (board >= floor || random(patience) == 0) return false;
+        board = floor;
+        return true;
+    }
+    /// After enough matches, a manager who is behind can't be trusted more than this.
+    bool is_held_to(int most, int matches)
+    {
+        if (board <= most || row->played < patience / 2 + matches) return false;
+        board = most;
+        return true;
+    }
+    /// In the worst case only a patient chairman spares him.
+    bool is_spared()
+    {
+        if (board >= INSECURE) return false;
+        const bool spared = chairman_of(&club) ? random(patience) > random(30) + 1 : random(5) == 0;
+        if (spared) board = INSECURE;
+        return spared;
+    }
+
+    /// Places count for more in a small division, and at a club that is too great for it.
+    double weight_of_a_place(const DIVISION_PLACES &places) const
+    {
+        double weight = places.teams ? 22.0 / places.teams : 1;
+        const int too_great = club.reputation - REPUTATION_A_RANK * rank;
+        if (rank >= 10 && too_great > 0) weight *= (too_great + (club.reputation - 5000)) * 0.0002 + 1;
+        return std::pow(std::max(weight, 0.0), 1.5);
+    }
+
+    int value_of_shortfall(int places_behind, const DIVISION_PLACES &places)
+    {
+        int shortfall = std::max(int(-weight_of_a_place(places) * places_behind), 2 * (2 - row->played));
+        if (places.within_playoffs(row->standing.position)) {
+            if (job.expectation & (EXPECT_TITLE | EXPECT_PROMOTION)) shortfall = 0;
+            else if (job.expectation & EXPECT_PLAYOFF_PLACE) {
+                board = std::max(board, SECURE);
+                shortfall = 0;
+            }
+        }
+        if (shortfall > -3) return is_held_to(9500, 10 + 2 * shortfall) || is_kept_at(UNSETTLED_MANAGER) ? 0 : -5;
+        if (shortfall > -5) return is_held_to(SECURE, 12 + shortfall) || is_kept_at(INSECURE) ? 0 : 10 * shortfall - 25;
+        if (is_held_to(SECURE, 10) || is_held_to(UNSETTLED_MANAGER, 15)) return 0;
+        if (shortfall > -10) return is_kept_at(3000) ? 0 : 25 * shortfall + 60;
+        return is_spared() ? 0 : 30 * shortfall + 105;
+    }
+
+    int value_of_lead(int places_ahead)
+    {
+        const bool far = places_ahead > 4;
+        const int floor = far ? SECURE : UNSETTLED_MANAGER;
+        if (board >= floor) return far ? 15 * places_ahead + 40 : 10 * places_ahead;
+        board = floor;
+        return 0;
+    }
+
+    /// What the place in the table is worth. Some answers set the confidence at once and are worth nothing more.
+    int value_of_place(const DIVISION_PLACES &places)
+    {
+        constexpr int SETTLED = 750;
+        const STANDING &now = row->standing;
+        const int ahead = job.target - now.position;
+        if (now.worst < job.target) {
+            const bool is_news = !job.target_assured;
+            job.target_assured = true;
+            if (is_news) return SETTLED;
+            if (board < 4000) board += SETTLED;
+            return 0;
+        }
+        if (now.best > job.target) {
+            const bool is_news = !job.target_lost;
+            job.target_lost = true;
+            if (is_news) return -SETTLED;
+            if (board > SECURE) board -= SETTLED;
+            return 0;
+        }
+        if (row->played <= TOO_EARLY_TO_SAY) return ahead > 0 ? 5 : ahead < 0 ? -5 : 1;
+
+        if (tell_during_the_season(club, *division, job)) change_pressure(-250);
+        if (ahead > 0) return value_of_lead(ahead);
+        if (ahead < 0) return value_of_shortfall(-ahead, places);
+        return is_kept_at(UNSETTLED_MANAGER) ? 0 : 5;
+    }
+
+    void judge_place()
+    {
+        const DIVISION_PLACES places(*division);
+        int value = int(value_of_place(places) * std::clamp(0.1 * rank, 0.5, 2.0));
+        if (value < 0) value = with_great_expectations(value, places);
+        double weight = 1;
+        if (value < 0) weight *= weight_of_patience(patience, 3);
+        if (value < 0 && overspent()) {
+            weight *= excess_of(job, 3);
+            change_dealings(-75);
+        }
+        if (value > 0) {
+            weight *= 1.05;
+            change_dealings(5);
+        }
+        if (value < 0 && !is_professional()) weight *= 0.75;
+        if (value < 0 && is_one_of(club.nation, {key::WALES, key::REPUBLIC_OF_IRELAND, key::NORTHERN_IRELAND})) weight *= 0.75;
+        value = int(value * weight);
+
+        const bool has_other_hopes = value < 0 && club.continental_comp >= 0;
+        board += has_other_hopes ? value / 4 : value;
+        supporters += has_other_hopes ? value / 4 : int(1.05 * value);
+    }
+
+    /// A great club that should be at the top does not forgive a place in the middle.
+    int with_great_expectations(int value, const DIVISION_PLACES &places) const
+    {
+        const double weight = weight_of_a_place(places), shortfall = weight * (job.target - row->standing.position);
+        if (club.reputation <= std::max(5000, 400 * rank) || shortfall >= -4 || job.target >= 5 / weight) return value;
+        return int(std::min(2.0 * value, 1.5 * row->played * shortfall));
+    }
+
+    /// Europe, and whom the chairman and the supporters like, set bounds.
+    void respect_other_ties()
+    {
+        const auto cup = ref<COMP_RECORD>::numbered(club.continental_comp);
+        if (cup && cup != key::INTER_TOTO_CUP) {
+            const bool glory_is_gone = (job.expectation & EXPECT_CONTINENTAL_GLORY) && job.target_lost;
+            board = std::max(board, glory_is_gone ? UNSETTLED_MANAGER : SECURE);
+        }
+        constexpr int DISLIKED = 3000, FAVOURED = 7000;
+        board = std::clamp(board, LEAST_CONFIDENCE, MOST_CONFIDENCE);
+        if (staff_dislikes_staff(&manager, club.chairman)) board = std::min(board, DISLIKED);
+        else if (staff_favours_staff(&manager, club.chairman)) board = std::max(board, FAVOURED);
+        supporters = std::clamp(supporters, LEAST_CONFIDENCE, MOST_CONFIDENCE);
+        if (club_dislikes_staff(&manager, &club)) supporters = std::min(supporters, DISLIKED);
+        else if (club_favours_staff(&manager, &club)) supporters = std::max(supporters, FAVOURED);
+    }
+
+    /// The manager's reputations follow his standing, drawn towards the club's.
+    void spread_word(double change)
+    {
+        NON_PLAYER &data = *manager.non_player;
+        const int reputation = club.reputation, slow_abroad = 23 - reputation / 500;
+        if (change < 0) change *= reputation > 5000 ? 2500.0 / reputation : 0.5;
+        const auto target = [&](int old, int below, int above) {
+            return std::clamp(std::clamp(int(old + change), reputation - below, reputation + above), 1, 10000);
+        };
+        const auto slow_at_home = [](int old) { return std::max(old / 1000 + 16, 22) - 19; };
+        const bool works_abroad = !national && club.nation != manager.nation;
+        const int level = std::max<int>(reputation, REPUTATION_A_RANK * rank);
+        const int most = std::clamp(level, 5000, 10000), most_in_the_world = std::clamp(level * 2 / 3, 3000, 10000);
+
+        const int current = data.current_reputation, home = data.home_reputation, world = data.world_reputation;
+        data.current_reputation = int16_t(follow(current, target(current, 3000, 3000), slow_at_home(current), 250, 300, most));
+        data.home_reputation =
+            int16_t(follow(home, target(home, 3000, 3000), works_abroad ? slow_abroad : slow_at_home(home), 250, 300, most));
+        data.world_reputation = int16_t(follow(world, target(world, 5000, 1000), national ? slow_at_home(world) : slow_abroad, 500,
+                                               500, most_in_the_world));
+    }
+
+    /// Better than when he came is good, worse is bad. The tally remembers debts longer.
+    void look_at_the_books()
+    {
+        const int state = finance->get_club_financial_state(&club), before = job.finance_at_start;
+        const bool small = club.reputation < 3500, has_shareholders = club.plc;
+        int change = 0, tally_change = 0;
+        const auto blame = [&](int board_change, int memory) {
+            change = board_change;
+            tally_change = memory;
+        };
+        if (state >= FINANCES_OKAY) {
+            if (state > before) change = 5 * (state + 1) + (small ? 20 : 0);
+            else if (state == FINANCES_OKAY && before > state) change = -5;
+            tally_change = change;
+        } else if (before <= state || (state == FINANCES_IN_DEBT && before < 0)) blame(5, 5);
+        else if (state == FINANCES_IN_DEBT) has_shareholders ? blame(-50, -125) : blame(-25, -50);
+        else has_shareholders ? blame(-75, -175) : blame(-50, -75);
+        job.board_confidence = as_confidence(job.board_confidence + change);
+        job.finance_tally = as_tally(job.finance_tally + tally_change);
+    }
+
+    CLUB &club;
+    STAFF &manager;
+    CLUB_JOB_RECORD &job;
+    const bool national;
+    const LEAGUE *const division;
+    const TEAM_STATS *const row; ///< none for a national side
+    const int rank, patience;
+    int board, supporters; ///< their confidence
+};
+
+} // namespace
+
+void MANAGER_MANAGER::weekly_review()
+{
+    TOURNAMENT_PRESS press;
+    for (CLUB &club : all_clubs()) {
+        if (!club.manager || !club.manager->non_player || !club_is_in_active_competition(&club)) continue;
+        if (is_national_team(&club) && !club.nation->continent) continue;
+        if (is_national_team(&club)) press.consider(club);
+        REVIEW(club, get_job_record(&club)).run();
+    }
+}
