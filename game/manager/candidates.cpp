@@ -1,4 +1,5 @@
 // Who could do a job at a club, how well, and whether he would come.
+#include "game/manager/candidates.h"
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -7,7 +8,6 @@
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/nationality.h"
-#include "game/manager/candidates.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/job_rules.h"
 #include "game/people/staff_records.h"
@@ -22,14 +22,14 @@ namespace {
 constexpr int CAN_NOT_DO_IT = -10000;
 constexpr double WILLING_TO_COME = 3.5;
 constexpr int8_t NON_PLAYER::*const STYLES[] = {
-    &NON_PLAYER::attacking,  &NON_PLAYER::ball_work,    &NON_PLAYER::directness,
-    &NON_PLAYER::discipline, &NON_PLAYER::free_roles,   &NON_PLAYER::marking,
+    &NON_PLAYER::attacking,    &NON_PLAYER::ball_work,  &NON_PLAYER::directness,
+    &NON_PLAYER::discipline,   &NON_PLAYER::free_roles, &NON_PLAYER::marking,
     &NON_PLAYER::offside_trap, &NON_PLAYER::pressing,   &NON_PLAYER::working_with_youngsters};
 constexpr int STYLE_COUNT = std::size(STYLES);
-constexpr int8_t NON_PLAYER::*const SKILLS[] = {
-    &NON_PLAYER::coaching_goalkeepers, &NON_PLAYER::coaching_outfield, &NON_PLAYER::judging_ability,
-    &NON_PLAYER::judging_potential,    &NON_PLAYER::man_management,    &NON_PLAYER::motivating,
-    &NON_PLAYER::tactical_knowledge,   &NON_PLAYER::physiotherapy};
+constexpr int8_t NON_PLAYER::*const SKILLS[] = {&NON_PLAYER::coaching_goalkeepers, &NON_PLAYER::coaching_outfield,
+                                                &NON_PLAYER::judging_ability,      &NON_PLAYER::judging_potential,
+                                                &NON_PLAYER::man_management,       &NON_PLAYER::motivating,
+                                                &NON_PLAYER::tactical_knowledge,   &NON_PLAYER::physiotherapy};
 constexpr int SKILL_COUNT = std::size(SKILLS);
 
 /// What a judge looks for in a man for a job. A narrow width means that a difference in style counts for much.

@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr int LOST_FAITH = 3000;     ///< the supporters' confidence below which a club with debts is in a crisis
-constexpr int RECENT_RUN_DAYS = 10;  ///< an older run says nothing any more
-constexpr int UNKNOWN_HUMAN = 4500;  ///< the standing of a human without a reputation
+constexpr int LOST_FAITH = 3000;      ///< the supporters' confidence below which a club with debts is in a crisis
+constexpr int RECENT_RUN_DAYS = 10;   ///< an older run says nothing any more
+constexpr int UNKNOWN_HUMAN = 4500;   ///< the standing of a human without a reputation
 constexpr int YOUTH_SIDE_LEVEL = 200; ///< reputation of a second national side for each point of its nation's strength
 
 /// How a first confidence is drawn: around a middle value, or a little above the least.
@@ -117,8 +117,7 @@ void MANAGER_MANAGER::fields(SECTION &section)
     section(records, vacancies, departures);
     section.require(records.size() == size_t(db_club_count));
     if (!section.loading() || !section.sound()) return;
-    for (const CLUB &side : national_sides())
-        section.require(ref<COMP_RECORD>::numbered(get_job_record(&side).target).sound());
+    for (const CLUB &side : national_sides()) section.require(ref<COMP_RECORD>::numbered(get_job_record(&side).target).sound());
 }
 
 void MANAGER_MANAGER::initialise_new_game()
@@ -177,10 +176,7 @@ void clear_requests(CLUB_JOB_RECORD &job)
     job.extra_transfer_funds = 0;
 }
 
-void clear_tallies(CLUB_JOB_RECORD &job)
-{
-    job.finance_tally = job.results_tally = job.dealings_tally = job.pressure_tally = 0;
-}
+void clear_tallies(CLUB_JOB_RECORD &job) { job.finance_tally = job.results_tally = job.dealings_tally = job.pressure_tally = 0; }
 
 void MANAGER_MANAGER::set_confidences(const CLUB *club, int value)
 {

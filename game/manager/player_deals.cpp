@@ -191,8 +191,7 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
     if (!contract || contract->is_rolling() || contract->is_expired() || contract->playing_time_mood <= 0) return 0;
-    const bool valuable =
-        contract_manager->calculate_player_value(player, club, true, is_human_run(club)) > petty_sum(club);
+    const bool valuable = contract_manager->calculate_player_value(player, club, true, is_human_run(club)) > petty_sum(club);
     const int objection = has_small_squad(club) ? SQUAD_TOO_SMALL : valuable ? WRONG_PRICE : 0;
     if (objection) apply(club, {-1250, -1250, -750});
     return objection;
@@ -204,8 +203,8 @@ void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *cl
     constexpr struct {
         CHANGE veteran, by_playing_time[3];
     } CHANGES[] = {
-        {{-25, -25, -150}, {{-250, -500, -500}, {-125, -250, -250}, {-50, -100, 0}}},     // UPSET
-        {{-25, -50, -50}, {{-125, -250, -250}, {-25, -50, -50}, {-10, -10, 0}}},          // SURPRISED
+        {{-25, -25, -150}, {{-250, -500, -500}, {-125, -250, -250}, {-50, -100, 0}}},      // UPSET
+        {{-25, -50, -50}, {{-125, -250, -250}, {-25, -50, -50}, {-10, -10, 0}}},           // SURPRISED
         {{-125, -250, -200}, {{-500, -1000, -1000}, {-250, -500, -500}, {-125, -250, 0}}}, // SHOCKED
         {},
     };

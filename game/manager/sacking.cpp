@@ -98,8 +98,8 @@ void MANAGER_MANAGER::consider_sacking(CLUB *club)
 
     const bool has_chairman = chairman_of(club), in_a_league = is_national_team(club) || club->current_division;
     const bool looks_around = in_a_league && (has_chairman ? random(patience) < 5 && random(20) != 0 : random(3) == 0);
-    if (looks_around && rate_candidate(manager, club, nullptr, JOB_MANAGER) >
-                            best_available_score(club, manager) + CLEARLY_BETTER) {
+    if (looks_around &&
+        rate_candidate(manager, club, nullptr, JOB_MANAGER) > best_available_score(club, manager) + CLEARLY_BETTER) {
         job.board_confidence = as_confidence(int(0.9 * job.board_confidence));
         if (days_since_statement(job) > 30) create_vote_of_confidence_news(club, LOOKS_FOR_SUCCESSORS);
         return;

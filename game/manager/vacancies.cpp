@@ -38,8 +38,8 @@ bool has_a_good_post(const STAFF &person)
 
 bool can_step_in(const STAFF &person, const CLUB *club)
 {
-    constexpr JOB JOBS[] = {JOB_UNEMPLOYED,         JOB_MANAGER, JOB_ASSISTANT_MANAGER, JOB_RESERVE_TEAM_MANAGER,
-                            JOB_COACH,              JOB_PLAYER,  JOB_PLAYER_MANAGER,    JOB_PLAYER_COACH};
+    constexpr JOB JOBS[] = {JOB_UNEMPLOYED, JOB_MANAGER, JOB_ASSISTANT_MANAGER, JOB_RESERVE_TEAM_MANAGER,
+                            JOB_COACH,      JOB_PLAYER,  JOB_PLAYER_MANAGER,    JOB_PLAYER_COACH};
     return person.non_player && !is_retiring(&person) && std::ranges::count(JOBS, person.club_job) &&
            !contract_manager->get_second_staff_contract(&person) && person.national_job != JOB_MANAGER &&
            (is_national_team(club) || !has_a_good_post(person)) && !manager_manager->is_pending_candidate(&person);
@@ -104,8 +104,7 @@ bool wants_a_better_club(const STAFF &human, const CLUB *club)
 /// Still free, and able to do it.
 bool can_start(const STAFF *person)
 {
-    return person->non_player && !contract_manager->get_second_staff_contract(person) &&
-           (!is_retiring(person) || person->player);
+    return person->non_player && !contract_manager->get_second_staff_contract(person) && (!is_retiring(person) || person->player);
 }
 
 } // namespace
@@ -127,8 +126,7 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
 
     vacancy.rumoured_person = pick_rumoured_person(club, excluded);
     vacancy.rumour_pending = vacancy.rumoured_person;
-    if (is_human_staff(vacancy.candidate) && excluded && !is_human_staff(excluded))
-        set_staff_favoured_club(excluded, club, true);
+    if (is_human_staff(vacancy.candidate) && excluded && !is_human_staff(excluded)) set_staff_favoured_club(excluded, club, true);
     set_dates(vacancy, excluded);
     if (game_date >= game_start_date && surprises_his_manager(vacancy.candidate))
         create_veteran_offer_news(vacancy.candidate, club);

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int RUN_STAYS_FRESH = 7; ///< days
+constexpr int RUN_STAYS_FRESH = 7;  ///< days
 constexpr int TOO_EARLY_TO_SAY = 4; ///< matches
 
 /// How much he has spent against what the board accepts.
@@ -278,8 +278,8 @@ private:
         data.current_reputation = int16_t(follow(current, target(current, 3000, 3000), slow_at_home(current), 250, 300, most));
         data.home_reputation =
             int16_t(follow(home, target(home, 3000, 3000), works_abroad ? slow_abroad : slow_at_home(home), 250, 300, most));
-        data.world_reputation = int16_t(follow(world, target(world, 5000, 1000), national ? slow_at_home(world) : slow_abroad, 500,
-                                               500, most_in_the_world));
+        data.world_reputation = int16_t(
+            follow(world, target(world, 5000, 1000), national ? slow_at_home(world) : slow_abroad, 500, 500, most_in_the_world));
     }
 
     /// Better than when he came is good, worse is bad. The tally remembers debts longer.

@@ -269,10 +269,11 @@ TEST(Market, TheTermsOfADealAreKept)
              const int32_t fee = deal.offer->fee;
              CLUB &third = find_club("Liverpool");
              finance->get_club_finance(&third).balance = 80'000'000;
-             transfer_manager->setup_future_transfer(&deal.player, &third, on(1, SEPTEMBER, 2000), 1'000'000, -1, 3);
+             transfer_manager->setup_future_transfer(&deal.player, &third, on(1, SEPTEMBER, 2000), fee, -1,
+                                                     3); // for less, the board would not let him go
              deal.wait_until(on(2, SEPTEMBER, 2000));
              EXPECT_TRUE(deal.player.club == &third);
-             EXPECT_EQ(deal.received(), fee + 200'000);
+             EXPECT_EQ(deal.received(), fee + fee / 5);
              EXPECT_FALSE(transfer_manager->find_clause(&deal.player, TRANSFER_CLAUSE::NEXT_SALE));
          }},
         {"a much-capped stranger waits for his permit, and gets it",
