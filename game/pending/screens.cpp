@@ -15,25 +15,21 @@ bool has_screen(int name)
         MENU_HISTORY,
         MENU_NETWORK,
         MENU_HALL_OF_FAME,
-        CLUB_TRAINING_SCREEN,
         CLUB_HISTORY_SCREEN,
         PAST_MEETINGS_SCREEN,
         LEAGUE_PROGRESS_SCREEN,
         COMPETITION_HISTORY_SCREEN,
         JOB_APPLICATION_SCREEN,
-        DISCIPLINE_SCREEN,
         NATIONAL_SQUAD_SCREEN,
     };
     return std::ranges::count(MISSING, name) == 0;
 }
 
 void open_club_history_screen(const CLUB *, bool) {}
-void open_club_training_screen(const CLUB *) {}
 void open_past_meetings_screen(const CLUB *, const CLUB *, bool) {}
 void open_league_progress(const LEAGUE &, const CLUB *, const CLUB *) {}
 void open_competition_history(const COMP_RECORD *) {}
 void open_history_screen(const std::string &) {}
-void open_discipline_screen(STAFF *) {}
 void open_national_squad_screen(STAFF *, int, bool) {}
 void show_manager_stats_screen() {}
 void show_job_information_screen() {}

@@ -75,7 +75,9 @@ HUMANS MISSED_TRAINING_NEWS::readers() const
 void MISSED_TRAINING_NEWS::headline(NEWS_TEXT &text) const
 {
     text.say("<%s - Staff Name> [absent from training|disciplined by club|rumoured to have missed training]", player,
-             human_present ? 0 : wording ? 1 : 2);
+             human_present ? 0
+             : wording     ? 1
+                           : 2);
 }
 
 void MISSED_TRAINING_NEWS::body(NEWS_TEXT &text) const

@@ -47,7 +47,9 @@ struct CONDUCT {
 
     bool violent() const
     {
-        const auto is_violent = [](int offence) { return offence == offence::VIOLENCE || offence == offence::ASSAULT_ON_REFEREE; };
+        const auto is_violent = [](int offence) {
+            return offence == offence::VIOLENCE || offence == offence::ASSAULT_ON_REFEREE;
+        };
         return std::ranges::any_of(offences, is_violent);
     }
     bool avoidable_booking() const
@@ -87,7 +89,8 @@ CONDUCT find_last_conduct(const STAFF &player)
 bool played_badly_enough(const STAFF &player, int level)
 {
     const int rating = int(player_stats->get_last_rating(player.player));
-    return rating > 0 && (rating <= 3 || (rating == 4 && level <= FINE::ONE_WEEK) || (rating == 5 && level == FINE::OFFICIAL_WARNING));
+    return rating > 0 &&
+           (rating <= 3 || (rating == 4 && level <= FINE::ONE_WEEK) || (rating == 5 && level == FINE::OFFICIAL_WARNING));
 }
 
 bool was_unprofessional(const STAFF &player, int level, const STAFF_CONTRACT &contract)
@@ -110,7 +113,8 @@ void report_reaction(const STAFF &player, const STAFF_CONTRACT &contract, int le
     answer.reason = reason;
     answer.reaction = reaction;
     answer.second_wording = random(2);
-    answer.star = player.temperament + player.professionalism < 12 && player.loyalty < 6 && player.player->current_reputation > 5250;
+    answer.star =
+        player.temperament + player.professionalism < 12 && player.loyalty < 6 && player.player->current_reputation > 5250;
     answer.warning = level == FINE::OFFICIAL_WARNING;
     answer.not_needed = contract.squad_status == STATUS_NOT_NEEDED;
     answer.leaving = transfer_manager->is_transfer_agreed(&player);
@@ -275,9 +279,8 @@ void FINE::reset_club_count(const CLUB *club)
 void FINE::forget_person(const STAFF *person)
 {
     std::erase_if(actions, [person](const DISCIPLINARY_RECORD &action) { return action.player == person; });
-    std::erase_if(comments, [person](const COACH_COMMENT &comment) {
-        return comment.player == person || comment.assistant == person;
-    });
+    std::erase_if(comments,
+                  [person](const COACH_COMMENT &comment) { return comment.player == person || comment.assistant == person; });
 }
 
 std::string FINE::get_level_text(int level)

@@ -143,7 +143,9 @@ void ASSISTANT_ON_FINE_NEWS::headline(NEWS_TEXT &text) const
 {
     if (change == PRESSURE_HALVED)
         text.say("<%s - Player Name (eg. Pryde)> pleased by <%s - Player (eg. Hallard)>{s} reaction", assistant, player);
-    else text.say("<%s - Player Name (eg. Pryde)> thinks <%s - Player (eg. Hallard)> can't handle the pressure", assistant, player);
+    else
+        text.say("<%s - Player Name (eg. Pryde)> thinks <%s - Player (eg. Hallard)> can't handle the pressure", assistant,
+                 player);
 }
 
 void ASSISTANT_ON_FINE_NEWS::body(NEWS_TEXT &text) const
@@ -152,9 +154,10 @@ void ASSISTANT_ON_FINE_NEWS::body(NEWS_TEXT &text) const
         return text.say("<%s - Coach Name (eg. Ewan Pryde)> has indicated to you that he thinks <%s - Player (ie. Tom Hallard)> "
                         "is having trouble handling the pressure of first team football at the club.",
                         assistant, player);
-    text.say("<%s - Coach Name (eg. Ewan Pryde)> has indicated to you that he believes your disciplinary measures have [helped to "
-             "motivate <%s - Player (ie. Tom Hallard)>.|had the right effect on <%s - Player (ie. Tom Hallard)>.\n\nThe player "
-             "was the first one into training this morning.|helped to focus <%s - Player (ie. Tom Hallard)> on the areas of his "
-             "game where he needs to improve. He now also appears to be more determined in his approach towards training]",
-             assistant, std::min(wording, 2), player, player, player);
+    text.say(
+        "<%s - Coach Name (eg. Ewan Pryde)> has indicated to you that he believes your disciplinary measures have [helped to "
+        "motivate <%s - Player (ie. Tom Hallard)>.|had the right effect on <%s - Player (ie. Tom Hallard)>.\n\nThe player "
+        "was the first one into training this morning.|helped to focus <%s - Player (ie. Tom Hallard)> on the areas of his "
+        "game where he needs to improve. He now also appears to be more determined in his approach towards training]",
+        assistant, std::min(wording, 2), player, player, player);
 }

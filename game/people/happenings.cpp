@@ -25,7 +25,8 @@ namespace {
 bool one_in(int count) { return random(count) == 0; }
 bool is_told(const CLUB *club) { return NEWS::is_club_human_run(club); }
 
-constexpr uint32_t HURT_PRIDE = WANTS_BIGGER_CLUB | UNSETTLED_IN_NATION | WANTS_TO_LEAVE | TREATED_UNFAIRLY | UNHAPPY_AT_UNLISTING;
+constexpr uint32_t HURT_PRIDE =
+    WANTS_BIGGER_CLUB | UNSETTLED_IN_NATION | WANTS_TO_LEAVE | TREATED_UNFAIRLY | UNHAPPY_AT_UNLISTING;
 
 // ---- Training reports
 
@@ -63,8 +64,8 @@ bool deserves_praise(const STAFF &player, const STAFF_CONTRACT &contract)
 {
     constexpr int SETTLED = 10, LONG_LEFT_OUT = 5;
     constexpr double GOOD_ENOUGH = 0.85;
-    constexpr uint32_t AS_A_COACH_SEES_HIM = RATE_CLUB_FORM | RATE_JUDGED_ABILITY | RATE_IGNORE_LANE | RATE_IGNORE_ROLE |
-                                             RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION;
+    constexpr uint32_t AS_A_COACH_SEES_HIM =
+        RATE_CLUB_FORM | RATE_JUDGED_ABILITY | RATE_IGNORE_LANE | RATE_IGNORE_ROLE | RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION;
     return runtime_data(&player).unsettled < SETTLED && injury->get_injury_status(&player) != INJURY::INJURED &&
            !awol_manager->is_awol(&player) && contract.type == STAFF_CONTRACT::FULL &&
            (contract.playing_time_mood < 0 || contract.left_out_run > LONG_LEFT_OUT) &&

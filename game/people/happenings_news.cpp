@@ -25,10 +25,11 @@ void SCOUT_WATCHING_NEWS::headline(NEWS_TEXT &text) const { text.say("<%s - Play
 
 void SCOUT_WATCHING_NEWS::body(NEWS_TEXT &text) const
 {
-    text.say("A scout from {}<%s - Club Name (eg. Everton)>{} was [seen|spotted|seen] at your last match.\n\n[It is rumoured he was "
-             "watching <%s - Player Name>.|He is thought to have been impressed with <%s - Player Name>{s} performance.|He is "
-             "thought to have recommended <%s - Player Name> as a potential star.]",
-             watching_club, wording, wording, player, player, player);
+    text.say(
+        "A scout from {}<%s - Club Name (eg. Everton)>{} was [seen|spotted|seen] at your last match.\n\n[It is rumoured he was "
+        "watching <%s - Player Name>.|He is thought to have been impressed with <%s - Player Name>{s} performance.|He is "
+        "thought to have recommended <%s - Player Name> as a potential star.]",
+        watching_club, wording, wording, player, player, player);
 }
 
 // ---- Not for sale
@@ -48,8 +49,8 @@ HUMANS CLUB_STATEMENT_NEWS::readers() const
     if (!person || !person->player) return {};
     if (person->player->world_reputation > KNOWN_EVERYWHERE) return everybody();
     HUMANS interested;
-    for (const CLUB *other : transfer_manager->collect_interested_clubs(person, SHORTLISTING_CLUBS | ONLOOKERS | DIVISION_ONLOOKERS |
-                                                                                    FORM_ONLOOKERS))
+    for (const CLUB *other :
+         transfer_manager->collect_interested_clubs(person, SHORTLISTING_CLUBS | ONLOOKERS | DIVISION_ONLOOKERS | FORM_ONLOOKERS))
         interested |= manager_of(other);
     return interested;
 }
@@ -63,20 +64,23 @@ void CLUB_STATEMENT_NEWS::body(NEWS_TEXT &text) const
 {
     const bool chairman_speaks = chairman.staff != nullptr;
     if (wording == 2) {
-        text.say("{}<%s - Club Name (eg. Liverpool)>{} have [told|informed] the press that <%s - Player Name> is not for sale at any "
-                 "price.",
-                 club, chairman_speaks, player);
+        text.say(
+            "{}<%s - Club Name (eg. Liverpool)>{} have [told|informed] the press that <%s - Player Name> is not for sale at any "
+            "price.",
+            club, chairman_speaks, player);
         if (chairman_speaks)
-            text.say("\n\nChairman <%s - Chairman name> told a press conference that <%s - Player Name> is completely happy at [the "
-                     "club|<%s - Stadium Name (eg. Anfield)>] and would not be moving elsewhere.",
-                     chairman, brief(player), club->stadium != nullptr, full(club->stadium));
+            text.say(
+                "\n\nChairman <%s - Chairman name> told a press conference that <%s - Player Name> is completely happy at [the "
+                "club|<%s - Stadium Name (eg. Anfield)>] and would not be moving elsewhere.",
+                chairman, brief(player), club->stadium != nullptr, full(club->stadium));
         return;
     }
     const bool club_first = !chairman_speaks || (wording == 0 && chairman.staff.number() % 2 == 0);
-    text.say("{}<%s - Club Name (eg. Liverpool)>{} [have|chairman <%s - Chairman name> has] [hit out at rumours that <%s - Player "
-             "Name> is on the verge of leaving the club|dismissed speculation linking <%s - Player Name> with a move away from the "
-             "club].",
-             club, !club_first, chairman, wording, player, player);
+    text.say(
+        "{}<%s - Club Name (eg. Liverpool)>{} [have|chairman <%s - Chairman name> has] [hit out at rumours that <%s - Player "
+        "Name> is on the verge of leaving the club|dismissed speculation linking <%s - Player Name> with a move away from the "
+        "club].",
+        club, !club_first, chairman, wording, player, player);
     if (chairman_speaks && club_first)
         text.say("\n\nChairman <%s - Chairman name> said that <%s - Player Name> is not for sale at any price.", chairman,
                  brief(player));
@@ -133,9 +137,10 @@ void FEUD_SETTLED_NEWS::headline(NEWS_TEXT &text) const
 
 void FEUD_SETTLED_NEWS::body(NEWS_TEXT &text) const
 {
-    text.say("<%s - Staff Name> has apologised for the unrest caused by his feud with <%s - Staff Name>. The two players have now "
-             "settled their grievances.",
-             player, team_mate);
+    text.say(
+        "<%s - Staff Name> has apologised for the unrest caused by his feud with <%s - Staff Name>. The two players have now "
+        "settled their grievances.",
+        player, team_mate);
 }
 
 // ---- Role, training and manager
@@ -143,18 +148,21 @@ void FEUD_SETTLED_NEWS::body(NEWS_TEXT &text) const
 void UNHAPPY_WITH_ROLE_NEWS::body(NEWS_TEXT &text) const
 {
     if (transfer_listed)
-        text.say("<%s - Staff Name> is unhappy that he has been transfer listed as he feels that given the opportunity he can offer "
-                 "a lot more to the club.",
-                 player);
+        text.say(
+            "<%s - Staff Name> is unhappy that he has been transfer listed as he feels that given the opportunity he can offer "
+            "a lot more to the club.",
+            player);
     else
-        text.say("<%s - Staff Name> has announced that he is unhappy because he wants a more influential role in the team.", player);
+        text.say("<%s - Staff Name> has announced that he is unhappy because he wants a more influential role in the team.",
+                 player);
 }
 
 void UNHAPPY_WITH_TRAINING_NEWS::body(NEWS_TEXT &text) const
 {
-    text.say("<%s - Staff Name> [appears to have trouble motivating himself for training at the moment|is unhappy with his training "
-             "schedule at the club].",
-             player, wording != 0);
+    text.say(
+        "<%s - Staff Name> [appears to have trouble motivating himself for training at the moment|is unhappy with his training "
+        "schedule at the club].",
+        player, wording != 0);
 }
 
 void TRAINING_REPORT_NEWS::slots(SLOTS &slot)
@@ -188,17 +196,19 @@ void TRAINING_REPORT_NEWS::body(NEWS_TEXT &text) const
     };
     if (tone != PRAISE) text.add(CONCERNS[std::min<int>(report, FORM)].english, {full(assistant), full(player)});
     else if (report == 0)
-        text.say("<%s - Coach Name Name> believes that <%s - Staff Name>{s} recent performances in training should be rewarded with "
-                 "an extended run in the first team.",
-                 assistant, player);
+        text.say(
+            "<%s - Coach Name Name> believes that <%s - Staff Name>{s} recent performances in training should be rewarded with "
+            "an extended run in the first team.",
+            assistant, player);
     else if (report == 1)
         text.say("<%s - Staff Name>{s} recent performances in training have resulted in a glowing reference from your assistant "
                  "manager <%s - Coach Name Name>.",
                  player, assistant);
     else
-        text.say("Your assistant <%s - Coach Name Name> has informed you that <%s - Staff Name> is showing signs of developing into "
-                 "a quality player for the club.",
-                 assistant, player);
+        text.say(
+            "Your assistant <%s - Coach Name Name> has informed you that <%s - Staff Name> is showing signs of developing into "
+            "a quality player for the club.",
+            assistant, player);
 }
 
 void THANKS_MANAGER_NEWS::slots(SLOTS &slot)
@@ -212,14 +222,16 @@ void THANKS_MANAGER_NEWS::body(NEWS_TEXT &text) const
 {
     const std::string kind = paper == LOCAL_PAPER ? format_message("local<%s - COMMENT: local newspaper>", "")
                                                   : format_message("national<%s - COMMENT: national newspaper>", "");
-    text.say("<%s - Player Name> has told the <%s - Paper type (either national or local)> press that he believes his wonderful form "
-             "this season is due to the effect <%s - Manager Name> has had on his career.",
-             player, kind, unlinked(full(manager)));
+    text.say(
+        "<%s - Player Name> has told the <%s - Paper type (either national or local)> press that he believes his wonderful form "
+        "this season is due to the effect <%s - Manager Name> has had on his career.",
+        player, kind, unlinked(full(manager)));
 }
 
 void PHYSIO_NEWS::body(NEWS_TEXT &text) const
 {
-    text.say("<%s - Physio Name> expects <%s - Player Name> to be back in full training in <%s - Time>.[|\n\nHe is worried that the "
-             "injury has come back.]",
-             physio, player, time_span(days_out), came_back);
+    text.say(
+        "<%s - Physio Name> expects <%s - Player Name> to be back in full training in <%s - Time>.[|\n\nHe is worried that the "
+        "injury has come back.]",
+        physio, player, time_span(days_out), came_back);
 }

@@ -92,9 +92,7 @@ TEST_F(Fines, ThePhysioSpeaksOnTheEveningAfterABadInjury)
 {
     ASSERT_TRUE(injury->create_injury(TORN_HAMSTRING, player));
     post_physio_reports();
-    const auto reports = [&] {
-        return std::ranges::count(news->get_human_items(*human), 5010, &NEWS_ITEM::type);
-    };
+    const auto reports = [&] { return std::ranges::count(news->get_human_items(*human), 5010, &NEWS_ITEM::type); };
     EXPECT_EQ(reports(), 0);
     game_date = game_date.add_days(1);
     post_physio_reports();

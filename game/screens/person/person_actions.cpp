@@ -89,7 +89,7 @@ struct ACTION_MENU {
             [](STAFF *player) { open_transfer_list_screen(player, true); });
         if (loan) add(format_message("Recall From Loan"), open_end_loan_screen);
         else add_squad_move();
-        add_disabled_entry(menu, format_message("Discipline Player"));
+        add(format_message("Discipline Player"), open_discipline_screen);
     }
 
     void add_for_employee() const

@@ -1,0 +1,132 @@
+#include "engine/files/file.h"
+#include "game/database/attributes.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/person_names.h"
+#include "game/manager/human_manager.h"
+#include "game/people/awol_manager.h"
+#include "game/people/fine_news.h"
+#include "game/screens/openers.h"
+#include "game/shell/save_game.h"
+#include "game/training/training_manager.h"
+#include "tests/support/game.h"
+#include "tests/support/screen.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class TrainingScreens : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        start_small_game();
+        club = &find_club("Arsenal");
+        human = &add_human_at(*club);
+        // The first in the list, so that he can be dragged.
+        for (const TRAINEE &trainee : training_manager->list_club_players(club))
+            if (STAFF &person = *trainee.person; person.player->attacking_midfielder >= 15 && person.player->forward < 15)
+                if (!pupil || name_of(&person) < name_of(pupil)) pupil = &person;
+        pupil->age = 16;
+        pupil->determination = pupil->professionalism = 18;
+        pupil->adaptability = pupil->player->pace = pupil->player->technique = 20;
+        open_club_screen(club);
+        manager.emplace();
+    }
+
+    void click(const std::vector<std::string> &texts)
+    {
+        for (const std::string &text : texts) manager->click(text);
+    }
+    std::string name_of(const STAFF *person) const { return to_utf8(format_staff_name(person, SURNAME_FIRST)); }
+
+    CLUB *club = nullptr;
+    STAFF *human = nullptr, *pupil = nullptr;
+    std::optional<SCREEN_DRIVER> manager;
+};
+
+} // namespace
+
+TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForward)
+{
+    click({"Training", "Unused"});
+    save_screenshot("training_unused");
+    manager->click("Edit");
+    EXPECT_FALSE(manager->sees("Goalkeeper"));
+    manager->type("Striker");
+    click({"Intensive", "Specific", "Goalkeeper", "Forward"});
+    save_screenshot("training_editor");
+    manager->click("Ok");
+    EXPECT_TRUE(manager->sees("Striker (0)"));
+
+    manager->click("Overview");
+    save_screenshot("training_overview");
+    manager->drag(name_of(pupil), "Striker (0)");
+    manager->click("Striker (1)");
+    save_screenshot("training_schedule");
+    click({"Schedule", "Save As"});
+    manager->type("Up front");
+    save_screenshot("training_save");
+    manager->click("Ok");
+    ASSERT_TRUE(file_exists(join_path(HUMAN_MANAGER::get_file_folder(TRAINING_FILES), "Up front.tsh")));
+
+    click({"Unused", "Schedule", "1. Up front.tsh"});
+    EXPECT_TRUE(manager->sees("Striker (0)"));
+    click({"Overview", "Coaches"});
+    const TRAINING_COACHES before = training_manager->get_coach_assignments(human);
+    click({"Fitness", "Tactics", "Shooting", "Goalkeeping"});
+    save_screenshot("training_coaches");
+    manager->click("Ok");
+    EXPECT_EQ(training_manager->get_player_schedule(pupil).type, TRAINING_SCHEDULE::GENERAL_TRAINING) << "nothing counts yet";
+    manager->click("Ok");
+    EXPECT_STREQ(training_manager->get_player_schedule(pupil).name, "Striker");
+    EXPECT_GT(training_manager->get_coach_assignments(human)[0].ratings[SKILLS_TRAINING], before[0].ratings[SKILLS_TRAINING]);
+
+    human_manager->set_on_holiday(true, human);
+    play_until(game_date.add_days(365));
+    EXPECT_EQ(pupil->player->forward, 20);
+    EXPECT_GT(training_manager->get_training_effect(pupil, ATTRIBUTE_STAMINA), 0);
+    manager->run("wait 20");
+    open_club_training_screen(club);
+    manager->wait(20);
+    click({"Striker (1)", "View", "Physical"});
+    save_screenshot("training_after_a_year");
+}
+
+TEST_F(TrainingScreens, LookingAndCancellingChangeNothing)
+{
+    const SAVED_GAME before = make_saved_game();
+    click({"Training", "General (34)", "View", "Mental", "Cancel"});
+    open_staff_profile_screen(pupil, LINK_PERSON);
+    manager->wait(20);
+    open_club_screen(club);
+    manager->wait(20);
+    EXPECT_EQ(differences_from(before), "");
+
+    manager->click("Training");
+    manager->drag(name_of(pupil), "Fitness (0)");
+    manager->click("Cancel");
+    save_screenshot("training_cancel");
+    manager->click("Yes");
+    EXPECT_EQ(differences_from(before), "");
+
+    manager->click("Training");
+    manager->click("Ok");
+    EXPECT_EQ(differences_from(before), "");
+}
+
+TEST_F(TrainingScreens, WhoMissesTrainingIsFinedAndAnswers)
+{
+    awol_manager->check_missed_training(pupil);
+    open_staff_profile_screen(pupil, LINK_PERSON);
+    manager->wait(20);
+    click({"Action", "Discipline Player"});
+    click({"+", "Unprofessional Behaviour"});
+    save_screenshot("discipline");
+    manager->click("Confirm");
+    const NEWS_ITEM item = news->get_human_items(*human).front();
+    ASSERT_EQ(item.type, FINE_REACTION_NEWS::ID);
+    EXPECT_EQ(read_news<FINE_REACTION_NEWS>(item).reaction, FINE_REACTION_NEWS::ACCEPTS);
+    EXPECT_FALSE(read_news<FINE_REACTION_NEWS>(item).warning);
+}
