@@ -98,6 +98,9 @@ void keep_up_contract(STAFF_CONTRACT &contract)
 {
     STAFF *person = contract.staff;
     if (contract.wage == STAFF_CONTRACT::WAGE_NOT_SET) contract.set_default_wage(person);
+    const bool follows_the_market =
+        contract.status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE || !is_club_run_by_human(contract.club, true);
+    if (person->player && follows_the_market) person->value = contract_manager->calculate_player_value(person);
     update_nation_years(contract);
     let_grudges_fade(contract);
     if (person->age >= 17 && is_settled_player(contract, HALF_A_YEAR)) weigh_wishes(contract);

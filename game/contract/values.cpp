@@ -8,6 +8,7 @@
 #include "game/manager/human_manager.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -43,7 +44,7 @@ double value_of_talent(const STAFF *person)
     double ability = player.current_ability;
     if (age < 24) ability += std::max(player.potential_ability - ability, 0.0) * std::min(0.1 * (24 - age), 0.7);
     const double merit = (player.current_reputation + 50 * ability) / 2 / 10000, weight = weight_of_best_position(player);
-    double value = 30'000'000 * merit * merit * merit * merit * merit * weight;
+    double value = damped(int64_t(30'000'000 * merit * merit * merit * merit * merit), 2'000'000, 0.5) * weight;
     if (const int years_past_best = age - (weight == GOALKEEPER_WEIGHT ? 32 : 28); years_past_best > 0)
         value /= 0.3 * years_past_best + 0.8;
     return std::min(value, ceiling_of_age(age) * weight);
@@ -130,6 +131,7 @@ int32_t CONTRACT_MANAGER::calculate_player_value(const STAFF *player, const CLUB
         // A human could lower a value by leaving the player out.
         if (!human_run && contract->playing_time_mood < 0) value *= 1 + 0.0025 * contract->playing_time_mood;
     }
+    if (club) value *= std::pow(get_wage_factor(club), 0.4); // where buyers have less to spend
     return as_round_figure(club && is_amateur(club) ? std::min(value, 5000.0) : value);
 }
 

@@ -28,18 +28,16 @@ double draw_factor(double least, int hundredths) { return least + 0.01 * (1 + ra
 
 // ---- Every week
 
-void add_merchandising(CLUB_FINANCE &account)
+double merchandising_rate(const CLUB *club)
 {
     constexpr double SMALL = 0.000125, MIDDLING = 0.000375, LARGE = 0.000575, JAPANESE_CRAZE = 0.000675;
-    const CLUB *club = account.club;
     const int reputation = club->reputation;
-    double rate = 0;
     if (const NON_PLAYER *chairman = get_chairman_data(club)) {
         const int64_t appeal = scaled(reputation + 25 * chairman->business_acumen, club->owns_stadium ? 1 : 0.65);
-        rate = appeal > 5500 ? LARGE : appeal > 4000 ? MIDDLING : SMALL;
-    } else if (club->nation == key::JAPAN) rate = reputation > 5250 ? JAPANESE_CRAZE : reputation > 3750 ? LARGE : MIDDLING;
-    else rate = reputation > 5250 ? LARGE : reputation > 3750 ? MIDDLING : SMALL;
-    account.book(MERCHANDISING, roughly(scaled(int64_t(club->average_attendance) * reputation, rate)));
+        return appeal > 5500 ? LARGE : appeal > 4000 ? MIDDLING : SMALL;
+    }
+    if (club->nation == key::JAPAN) return reputation > 5250 ? JAPANESE_CRAZE : reputation > 3750 ? LARGE : MIDDLING;
+    return reputation > 5250 ? LARGE : reputation > 3750 ? MIDDLING : SMALL;
 }
 
 /// From the second month before that of the season's first match, until that match.
@@ -83,7 +81,7 @@ void settle_week(CLUB_FINANCE &account, DATE today)
 {
     finance->compute_squad_wage_bill(account.club);
     account.book(WAGES, account.wage_bill);
-    add_merchandising(account);
+    account.book(MERCHANDISING, roughly(usual_weekly_merchandising(account.club)));
     const KEY_NATION *calendar = find_key_nation(account.club->nation);
     if (season_tickets_are_on_sale(calendar, today))
         return sell_season_tickets(account, season_tickets_bring_money(*calendar, today));
@@ -132,16 +130,6 @@ void spread_crisis_unrest(CLUB *club)
     }
 }
 
-int facilities_upkeep(const CLUB *club)
-{
-    const int training = club->training_facilities;
-    int upkeep = training < 6 ? 400 * training : training < 16 ? 1000 * (training - 2) : 4000 * (training - 12);
-    if (training == BEST_FACILITIES && club->reputation >= 6250) upkeep = 40'000;
-    if (club->stadium && club->stadium->roof) upkeep += 12'500;
-    if (club->stadium && club->stadium->undersoil_heating) upkeep += club->reputation > 4500 ? 12'500 : 7500;
-    return upkeep;
-}
-
 void settle_interest(CLUB_FINANCE &account)
 {
     if (account.balance > 0) account.book(INTEREST_RECEIVED, scaled(account.balance, 0.0025));
@@ -165,21 +153,6 @@ void settle_sundries(CLUB_FINANCE &account)
     if (club->plc) account.book(INVESTMENTS, int64_t((reputation > 5000 ? reputation : small_trade) * draw_factor(0.75, 100)));
 }
 
-/// Rent, or the upkeep of its own ground, on which the receivers save.
-int64_t usual_ground_costs(const CLUB *club, bool in_receivership)
-{
-    if (!club->stadium) return is_professional(club) ? 2500 : damped(1000, 750, 0.1);
-    const int capacity = club->stadium->capacity, reputation = club->reputation;
-    if (!is_professional(club)) return damped(scaled(capacity, !club->owns_stadium ? 1 : in_receivership ? 0.45 : 0.5), 750, 0.1);
-    if (!club->owns_stadium) return scaled(capacity, 1.5);
-    const double splendour = reputation > 7250   ? 1.35
-                             : reputation > 5750 ? 1.25
-                             : reputation > 4250 ? 1.15
-                             : reputation > 1250 ? 1.05
-                                                 : 1;
-    return scaled(scaled(capacity, in_receivership ? 0.725 : 0.775), splendour);
-}
-
 void settle_month(CLUB_FINANCE &account)
 {
     CLUB *club = account.club;
@@ -197,6 +170,35 @@ void settle_month(CLUB_FINANCE &account)
 }
 
 } // namespace
+
+int64_t usual_weekly_merchandising(const CLUB *club)
+{
+    return scaled(int64_t(club->average_attendance) * club->reputation, merchandising_rate(club));
+}
+
+int facilities_upkeep(const CLUB *club)
+{
+    const int training = club->training_facilities;
+    int upkeep = training < 6 ? 400 * training : training < 16 ? 1000 * (training - 2) : 4000 * (training - 12);
+    if (training == BEST_FACILITIES && club->reputation >= 6250) upkeep = 40'000;
+    if (club->stadium && club->stadium->roof) upkeep += 12'500;
+    if (club->stadium && club->stadium->undersoil_heating) upkeep += club->reputation > 4500 ? 12'500 : 7500;
+    return upkeep;
+}
+
+int64_t usual_ground_costs(const CLUB *club, bool in_receivership)
+{
+    if (!club->stadium) return is_professional(club) ? 2500 : damped(1000, 750, 0.1);
+    const int capacity = club->stadium->capacity, reputation = club->reputation;
+    if (!is_professional(club)) return damped(scaled(capacity, !club->owns_stadium ? 1 : in_receivership ? 0.45 : 0.5), 750, 0.1);
+    if (!club->owns_stadium) return scaled(capacity, 1.5);
+    const double splendour = reputation > 7250   ? 1.35
+                             : reputation > 5750 ? 1.25
+                             : reputation > 4250 ? 1.15
+                             : reputation > 1250 ? 1.05
+                                                 : 1;
+    return scaled(scaled(capacity, in_receivership ? 0.725 : 0.775), splendour);
+}
 
 void FINANCE::process_day(DATE today)
 {

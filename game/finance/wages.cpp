@@ -1,4 +1,5 @@
 // What a club pays its people, and what it would pay.
+#include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -68,17 +69,6 @@ int64_t wage_of_empty_place(const CLUB *club)
     int wage = reputation > 4750 ? reputation - 1950 : reputation > 2250 ? (reputation - 2250) / 2 + 550 : reputation / 4;
     if (!is_professional(club)) wage /= 2;
     return club->nation ? wage / get_economy_grade(club->nation) : wage;
-}
-
-/// For everybody else on the payroll, from the manager to the tea lady.
-int64_t staff_allowance(const CLUB *club)
-{
-    const int reputation = club->reputation;
-    double rate = 0.0004;
-    if (!is_professional(club)) rate = reputation > 3250 ? 0.0002 : 0.0001;
-    else if (is_one_of(club->nation, {key::ENGLAND, key::ITALY}))
-        rate = reputation > 5250 ? 0.001 : reputation > 3250 ? 0.0008 : 0.0006;
-    return scaled(reputation * reputation, rate);
 }
 
 // ---- Offers
@@ -261,6 +251,37 @@ int64_t job_wage_in_nation(int64_t wage, const CLUB *club)
 }
 
 } // namespace
+
+int64_t staff_allowance(const CLUB *club)
+{
+    const int reputation = club->reputation;
+    double rate = 0.0004;
+    if (!is_professional(club)) rate = reputation > 3250 ? 0.0002 : 0.0001;
+    else if (is_one_of(club->nation, {key::ENGLAND, key::ITALY}))
+        rate = reputation > 5250 ? 0.001 : reputation > 3250 ? 0.0008 : 0.0006;
+    return scaled(reputation * reputation, rate);
+}
+
+/// By its usual income and costs, whatever last season was like.
+int64_t get_weekly_money_for_players(const CLUB *club)
+{
+    constexpr int WEEKS = 52, MONTHS = 12;
+    constexpr double MOST_FOR_WAGES = 0.73, LEAST_FOR_WAGES = 0.5;
+    const int64_t reputation = club->reputation, crowd = club->average_attendance;
+
+    double income = double(WEEKS * usual_weekly_merchandising(club)) + 0.004 * double(reputation * reputation);
+    if (const COMP *division = get_comp(club->current_division)) {
+        const double gates = double(crowd) * (28 + 0.4 * get_division_rank(club)) * (reputation / 500.0 + 4);
+        income += double(at_local_prices(int64_t(gates), club) + division->usual_payments());
+    } else income += 0.06 * double(reputation * crowd);
+
+    double costs = MONTHS * (facilities_upkeep(club) + 0.85 * double(usual_ground_costs(club)));
+    costs += double(reputation * (is_professional(club) ? 30 : 8));
+    if (club->stadium && club->owns_stadium) costs += 17 * club->stadium->capacity;
+
+    const double wages = std::clamp(income - costs, LEAST_FOR_WAGES * income, MOST_FOR_WAGES * income) / WEEKS;
+    return int64_t(std::max(wages - double(staff_allowance(club)) - 500, wages / 4));
+}
 
 void FINANCE::compute_all_wage_bills()
 {

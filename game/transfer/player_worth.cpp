@@ -96,7 +96,7 @@ public:
         fee = limit_for_youth(fee);
         fee = limit_by_fame(fee);
         fee = limit_by_age(fee);
-        return limit_by_league(limit_by_ability(fee)) * get_premium();
+        return limit_by_league(limit_by_ability(fee));
     }
 
     int rating;
@@ -171,14 +171,6 @@ private:
 
     /// The fee goes by the square, so the frail cost half. Any less, and no club would ever meet the price of one player in three.
     void weigh_frailty() { use *= std::max(1 - std::ldexp(1, player.injury_proneness) / 6000, 0.7); }
-
-    /// Whoever is good enough for a great club's team is a pillar of his own, which asks twice his value. A great club pays that.
-    double get_premium() const
-    {
-        constexpr double BIG_CLUB = 7500, GREAT_CLUB = 9000;
-        if (!is_first_team_place(entry.importance)) return 1;
-        return 1 + std::clamp((club->reputation - BIG_CLUB) / (GREAT_CLUB - BIG_CLUB), 0.0, 1.0);
-    }
 
     double limit_for_youth(double fee) const
     {

@@ -214,15 +214,19 @@ void POPULATION::complete_nation(NATION &nation)
     if (std::string_view(world.continents[nation.continent].name) == "Europe") fill(true, YOUTH_SQUAD, YOUTH_KEEPERS);
 }
 
-/// Those whom their clubs let go this summer: one for every league club, and not as good as those who were kept.
+/// Those whom their clubs let go this summer, not as good as those who were kept. Clubs that come up from below the leagues live
+/// on them.
 void POPULATION::add_free_agents(const NATION &nation)
 {
+    constexpr int FOR_EVERY_CLUB = 3;
     DICE dice = dice_for(nation.name, " free agents");
     for (ref<CLUB> former : clubs_of_nation[nation.id]) {
         if (!plays_in_a_league(world.clubs[former])) continue;
         const double level = std::min(BEST_FREE_AGENT_LEVEL, 0.85 * level_of_reputation(world.clubs[former].reputation));
-        const TALENT talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level, dice);
-        add_player(nullptr, {link_to(nation), {}, link_to(nation)}, role_of_place(dice.below(NATIONAL_SQUAD)), talent, dice);
+        for (int i = 0; i < FOR_EVERY_CLUB; i++) {
+            const TALENT talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level, dice);
+            add_player(nullptr, {link_to(nation), {}, link_to(nation)}, role_of_place(dice.below(NATIONAL_SQUAD)), talent, dice);
+        }
     }
 }
 

@@ -19,6 +19,7 @@ struct OPENING {
     const CLUB *club;
     int64_t balance;
     bool top_division;
+    int division_rank;
 };
 
 /// Without what transfers and rescuers bring.
@@ -46,7 +47,7 @@ std::vector<OPENING> open_season(const NATION *nation)
     for (const CLUB &club : ordinary_clubs()) {
         const COMP *division = get_comp(club.current_division);
         if (club.nation == nation && division && FINANCE::keeps_full_accounts(&club) && !is_reserve_side(&club))
-            clubs.push_back({&club, closing_balance(&club), !division->link_above});
+            clubs.push_back({&club, closing_balance(&club), !division->link_above, club.current_division->comp_rank_value});
     }
     return clubs;
 }
@@ -54,16 +55,22 @@ std::vector<OPENING> open_season(const NATION *nation)
 void report_money(REPORT &report, const SEASON &season, const std::vector<OPENING> &clubs)
 {
     BOOKS all, top;
+    std::map<int, BOOKS, std::greater<int>> divisions; // the best first
     double before = 0, after = 0, broke = 0;
     for (const OPENING &opening : clubs) {
         const CLUB_FINANCE &account = finance->get_club_finance(opening.club);
         all.add(account.last_year);
         if (opening.top_division) top.add(account.last_year);
+        divisions[opening.division_rank].add(account.last_year);
         before += double(opening.balance);
         after += double(closing_balance(opening.club));
         broke += finance->get_club_financial_state(opening.club) == FINANCES_BROKE;
     }
     report.add(season, "wages_of_income", share(all.wages, all.income));
+    std::string by_division;
+    for (const auto &[rank, books] : divisions)
+        by_division += (by_division.empty() ? "" : " ") + std::to_string(int(100 * share(books.wages, books.income)));
+    report.add(season.name() + ".wages_of_income_by_division", by_division);
     report.add(season, "wages_of_income_top_division", share(top.wages, top.income));
     report.add(season, "income_top_division_millions", share(top.income, top.clubs) / 1e6);
     report.add(season, "balance_change", share(after, before));

@@ -63,6 +63,7 @@ public:
     STANDING overall_standing(const CLUB *club, int stage, STANDING standing) const override;
     void set_team_standing(const CLUB *club, int stage, int position, int best, int worst) override;
     int history_places() const override;
+    int64_t usual_payments() const override { return rules().payment + int64_t(rules().prize_unit) * rules().team_count / 2; }
     int record_team_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture,
                              const MATCH_STATS_RECORD *match) override;
     std::span<const FATE> own_fates() const override { return fates; }

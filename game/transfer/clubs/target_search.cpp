@@ -106,18 +106,11 @@ private:
         }
     }
 
-    /// Nobody leaves the backroom of a club as big for the same job, and a club knows only some of those who work elsewhere.
     void look_at_staff(const std::vector<CANDIDATE> &list)
     {
-        constexpr int STEP_UP = 500;
-        for (const CANDIDATE &candidate : list) {
-            if (best.person && candidate.best_case[outlook] < 0.9 * best.person->non_player->current_ability) return;
-            if (candidate.price > entry.allocation || candidate.club_reputation > std::max(club->reputation - STEP_UP, 0))
-                continue;
-            const int pairing = candidate.person.number() + club->id;
-            if (is_abroad(candidate) ? pairing % 16 != 0 : candidate.club_reputation > 0 && pairing % 4 != 0) continue;
-            if (is_seen(candidate) && is_available(candidate.person)) weigh(candidate.person);
-        }
+        for (const CANDIDATE &candidate : list)
+            if (candidate.price <= entry.allocation && is_seen(candidate) && is_available(candidate.person))
+                weigh(candidate.person);
     }
 
     bool is_abroad(const CANDIDATE &candidate) const { return candidate.nation != nation && candidate.club_nation != nation; }
@@ -392,12 +385,10 @@ void SHORTLIST_MANAGER::offer_player_to_clubs(STAFF *player, bool forced)
     const LOOK look(player, {});
     const std::span<CLUB> everywhere = ordinary_clubs();
     const CLUB *owner = get_current_club(player), *workplace = senior_club_of(player->club);
-    const bool known_abroad = player->international_caps > 0 || player->player->world_reputation >= 2750;
     const size_t first = size_t(random(int(everywhere.size()))); // or the same clubs would always choose first
     for (size_t turn = 0; turn < everywhere.size() && count_interested_computer_clubs(player) < ENOUGH_INTEREST; turn++) {
         CLUB *club = &everywhere[(first + turn) % everywhere.size()];
-        const bool knows_him = known_abroad || club->nation == player->nation || (workplace && club->nation == workplace->nation);
-        if (knows_him && club != owner && club != workplace) look.is_wanted_by(club, true);
+        if (club != owner && club != workplace) look.is_wanted_by(club, true);
     }
 }
 
