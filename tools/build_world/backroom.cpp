@@ -106,9 +106,14 @@ void POPULATION::add_backroom(CLUB &club, DICE &dice)
     if (!plays_in_a_league(club)) return;
     if (club.reputation >= 2000) club.assistant_manager = appoint(JOB_ASSISTANT_MANAGER, 0.3);
     if (club.reputation >= 6500) club.directors[0] = appoint(JOB_MANAGING_DIRECTOR);
-    for (int i = 0; i < club.reputation / 2800; i++) club.coaches[i] = appoint(JOB_COACH, 0.2);
-    for (int i = 0; i < club.reputation / 3400; i++) club.scouts[i] = appoint(JOB_SCOUT, 0.2);
-    for (int i = 0; i < club.reputation / 4400; i++) club.physios[i] = appoint(JOB_PHYSIO);
+    // Great clubs have all the people they want, or they would empty the backrooms below them in the first weeks.
+    const auto staff_of = [&](std::span<ref<STAFF>> places, JOB job, double foreign_factor) {
+        const size_t wanted = size_t((club.reputation + 1500) * places.size() / 10000.0 + 0.5);
+        for (ref<STAFF> &place : places.first(std::min(wanted, places.size()))) place = appoint(job, foreign_factor);
+    };
+    staff_of(club.coaches, JOB_COACH, 0.2);
+    staff_of(club.scouts, JOB_SCOUT, 0.2);
+    staff_of(club.physios, JOB_PHYSIO, 0);
 }
 
 void POPULATION::add_national_managers(const NATION &nation)

@@ -66,7 +66,8 @@ void describe_player(CANDIDATE &candidate, const STAFF &person)
     const int name = std::max({player.home_reputation, player.current_reputation, player.world_reputation}) / 50;
     const uint8_t ability = uint8_t((name + player.current_ability) / 2);
     const uint8_t promise = uint8_t(std::max<int>(ability, player.potential_ability));
-    candidate.best_case[FOR_FIRST_TEAM] = person.age < 27 && ability > 100 ? promise : ability;
+    constexpr double WEIGHT_OF_PROMISE = 1.1; // as his worth is estimated
+    candidate.best_case[FOR_FIRST_TEAM] = person.age < 27 && ability > 100 ? uint8_t(WEIGHT_OF_PROMISE * promise) : ability;
     candidate.best_case[FOR_COVER] = uint8_t((2 * ability + promise) / 3);
     if (person.age <= 23) candidate.best_case[FOR_THE_FUTURE] = uint8_t((3 * promise + name) / 4);
     const auto language_of = [](const NATION *nation) { return uint8_t(nation ? nation->language : 0); };

@@ -78,13 +78,17 @@ private:
         return std::max<int>(entry.budget, int(rating * 1.05));
     }
 
-    /// Spares the club a close look at somebody whom neither form nor a kind judge could lift to what it wants, or to the best
-    /// that it has found. A point of ability is worth about 200 of rating.
-    bool is_out_of_the_question(int ability) const
+    /// Spares the club a close look at somebody whom neither form nor a kind judge nor the interest of others could lift to what
+    /// it wants, or to the best that it has found. A point of ability is worth about 200 of rating.
+    bool is_out_of_the_question(int ability, int pursuers) const
     {
         constexpr int BENEFIT_OF_DOUBT = 15;
+        constexpr double IF_LISTED = 1.05;
         const int most = ability + BENEFIT_OF_DOUBT;
-        return 200 * (most + std::max(most - 150, 0) / 2) < std::max(wanted, best.rating);
+        double rating = IF_LISTED * 200 * (most + std::max(most - 150, 0) / 2);
+        if (entry.by_loan) rating = std::max(rating + 5000, 1.2 * rating);
+        else if (pursuers) rating = std::min(rating * (1 + 0.01 * std::ldexp(1, pursuers)), rating + 5000);
+        return rating < std::max(wanted, best.rating);
     }
 
     /// Who is new to the language shows less than he can, unless he is young enough to learn it in time.
@@ -100,8 +104,10 @@ private:
         const int32_t dearest = entry.by_loan ? INT32_MAX : int32_t(entry.allocation / 1.3);
         for (const CANDIDATE &candidate : list) {
             if (candidate.price > dearest) continue;
-            if (is_out_of_the_question(candidate.best_case[outlook])) return;
-            if (!is_out_of_the_question(get_ability_shown(candidate)) && is_seen(candidate) && is_available(candidate.person))
+            if (is_out_of_the_question(candidate.best_case[outlook], MOST_PURSUERS)) return;
+            const int pursuers = shortlist_manager->count_interested_computer_clubs(candidate.person);
+            if (!is_out_of_the_question(get_ability_shown(candidate), pursuers) && is_seen(candidate) &&
+                is_available(candidate.person))
                 weigh(candidate.person);
         }
     }
