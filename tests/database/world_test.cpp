@@ -131,8 +131,12 @@ TEST(World, ShuffledIdentitiesLeaveClubsAndTalentInPlace)
     load_small_world();
     CLUB *club = named<CLUB>(key::ARSENAL);
     const std::multiset<int> before = talent(club);
-    const std::string name = format_staff_name(club->squad[0]);
-    const ref<PLAYER> data = club->squad[0]->player;
+    const auto identities = [&] {
+        std::set<std::pair<std::string, int>> people;
+        for (const STAFF *person : copy_club_squad(club)) people.emplace(format_staff_name(person), person->player.number());
+        return people;
+    };
+    const std::set<std::pair<std::string, int>> people = identities();
     const auto keepers_by_club = [] {
         std::map<int, int> keepers;
         for (const STAFF &person : all_staff())
@@ -146,7 +150,8 @@ TEST(World, ShuffledIdentitiesLeaveClubsAndTalentInPlace)
     EXPECT_EQ(first_faults(true), "");
     EXPECT_EQ(talent(club), before);
     EXPECT_TRUE(keepers_by_club() == keepers);
-    EXPECT_NE(format_staff_name(club->squad[0]), name);
-    EXPECT_NE(club->squad[0]->player, data);
+    std::set<std::pair<std::string, int>> who_stayed;
+    std::ranges::set_intersection(people, identities(), std::inserter(who_stayed, who_stayed.end()));
+    EXPECT_LT(who_stayed.size(), people.size() / 4);
     EXPECT_EQ(human_staff()[0].first_name, own_record_of_human);
 }
