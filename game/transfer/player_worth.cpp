@@ -169,8 +169,7 @@ private:
         if (entry.importance == STATUS_PROSPECT) rating = int(rating * left);
     }
 
-    /// The fee goes by the square, so the frail cost half. Any less, and no club would ever meet the price of one player in three.
-    void weigh_frailty() { use *= std::max(1 - std::ldexp(1, player.injury_proneness) / 6000, 0.7); }
+    void weigh_frailty() { use *= std::max(1 - std::ldexp(1, player.injury_proneness) / 6000, 0.3); }
 
     double limit_for_youth(double fee) const
     {

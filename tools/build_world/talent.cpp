@@ -191,6 +191,7 @@ void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
     }
     for (ATTRIBUTE gift : GIFTS) player.*gift = on_scale(7 + talent.ability / 22.0 + leaning(role, gift) + dice.noise(2.5));
     for (ATTRIBUTE trait : TRAITS) player.*trait = on_scale(10 + leaning(role, trait) + dice.noise(3));
+    player.injury_proneness = on_scale(player.injury_proneness - 3); // clubs hardly buy the frail
 
     // The young are quick and the old are listened to; who is fast is also fast off the mark.
     const double years = talent.age - 26;
