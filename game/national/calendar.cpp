@@ -140,6 +140,15 @@ void NATIONAL_TEAMS::move_clashing_club_fixtures(DATE date)
     }
 }
 
+void NATIONAL_TEAMS::confirm_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture)
+{
+    get_squad(nation, squad).confirmed = true;
+    if (!fixture || is_international_tournament(fixture->comp)) return;
+    const DATE day = match_day_of(squad, *fixture);
+    record_players_away(nation, squad, day);
+    move_clashing_club_fixtures(day);
+}
+
 static bool is_pool_day(DATE date)
 {
     const int month = date.get_month(), day = date.get_day_of_month();
@@ -158,7 +167,9 @@ void NATIONAL_TEAMS::daily_update(DATE today)
         if (is_international_tournament(fixture.comp) || is_nation_second_team(fixture.home)) continue;
         for (const SQUAD_INDEX squad : squads_in(fixture))
             for (const CLUB *side : {fixture.home, fixture.away})
-                record_players_away(side->nation, squad, match_day_of(squad, fixture));
+                if (!is_picked_by_human(side->nation, squad) ||
+                    get_squad(side->nation, squad).confirmed) // else when he has chosen
+                    record_players_away(side->nation, squad, match_day_of(squad, fixture));
         players_leave = true;
     }
     if (players_leave) move_clashing_club_fixtures(horizon);

@@ -255,28 +255,41 @@ void SQUAD_REQUEST_NEWS::body(NEWS_TEXT &text) const
              opponents.names());
 }
 
-ACTION SQUAD_REQUEST_NEWS::action(const STAFF &) const
+std::optional<FIXTURE> SQUAD_REQUEST_NEWS::find_match() const
 {
-    return answered ? ACTION{} : ACTION{ACTION::MUST, "Respond", national_squad_news_action};
+    constexpr int MOVED_BY_AT_MOST = 14;
+    const NATION *nation = national_side->nation;
+    for (const FIXTURE &match : fixture_manager->get_fixtures(game_date, day.add_days(MOVED_BY_AT_MOST),
+                                                              {.comp = comp, .played = FIXTURE_FILTER::UNPLAYED}))
+        if (match.home->nation == nation || match.away->nation == nation) return match;
+    return {};
+}
+
+ACTION SQUAD_REQUEST_NEWS::action(const STAFF &human) const
+{
+    if (answered || !manages(human, national_side) || !find_match()) return {};
+    return {ACTION::MUST, "Respond", national_squad_news_action};
 }
 
 void SQUAD_REQUEST_NEWS::answer_for(STAFF &)
 {
     const NATION *nation = national_side->nation;
     const SQUAD_INDEX squad = NATIONAL_TEAMS::squad_index_of(national_side, b_squad);
-    std::vector<FIXTURE> fixtures = fixture_manager->get_fixtures(day, day, {.comp = comp});
-    std::erase_if(fixtures,
-                  [nation](const FIXTURE &match) { return match.home->nation != nation && match.away->nation != nation; });
-    national_teams->choose_players(nation, squad, fixtures.empty() ? nullptr : &fixtures[0]);
-    national_teams->get_squad(nation, squad).confirmed = answered = true;
+    const std::optional<FIXTURE> match = find_match();
+    national_teams->choose_players(nation, squad, match ? &*match : nullptr);
+    national_teams->confirm_squad(nation, squad, match ? &*match : nullptr);
+    answered = true;
 }
 
 void REPLACEMENT_REQUEST_NEWS::headline(NEWS_TEXT &text) const { say_removal(text, change, true); }
 void REPLACEMENT_REQUEST_NEWS::body(NEWS_TEXT &text) const { say_removal(text, change, true); }
 
-ACTION REPLACEMENT_REQUEST_NEWS::action(const STAFF &) const
+ACTION REPLACEMENT_REQUEST_NEWS::action(const STAFF &human) const
 {
-    return answered || sent != game_date ? ACTION{} : ACTION{ACTION::MUST, "Respond", national_replacement_news_action};
+    const SQUAD_INDEX squad = NATIONAL_TEAMS::squad_index_of(change.side, change.b_squad);
+    if (answered || sent != game_date || !manages(human, change.side)) return {};
+    if (!national_teams->get_squad(change.side->nation, squad).pending_replacements) return {};
+    return {ACTION::MUST, "Respond", national_replacement_news_action};
 }
 
 void REPLACEMENT_REQUEST_NEWS::answer_for(STAFF &)

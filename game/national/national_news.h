@@ -4,6 +4,8 @@
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
 
+#include <optional>
+
 /// "Scotland Under 21", leading to that side.
 WORD squad_word(const CLUB *side, bool b_squad);
 
@@ -28,9 +30,11 @@ struct SQUAD_REQUEST_NEWS : NEWS_OF<30> {
     void slots(SLOTS &slot) override;
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
-    ACTION action(const STAFF &) const override;
+    ACTION action(const STAFF &human) const override;
     void answer_for(STAFF &) override;
     SIDE side() const override { return NATIONAL_SIDE; }
+    /// The match for which the squad is wanted, while it is still to come.
+    std::optional<FIXTURE> find_match() const;
 };
 
 /// A player who comes or goes.
@@ -50,7 +54,7 @@ struct REPLACEMENT_REQUEST_NEWS : NEWS_OF<34> {
     void slots(SLOTS &slot) override { slot(change, answered); }
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
-    ACTION action(const STAFF &) const override;
+    ACTION action(const STAFF &human) const override;
     void answer_for(STAFF &) override;
     SIDE side() const override { return NATIONAL_SIDE; }
 };

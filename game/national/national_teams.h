@@ -87,6 +87,8 @@ public:
     static DATE match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture);
     /// Of somebody who has a national side.
     static SQUAD_INDEX player_squad_index(const STAFF *player);
+    /// By one who is not away.
+    static bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad);
     static bool is_in_squad(const STAFF *player, const NATION *nation, SQUAD_INDEX squad);
     static std::vector<STAFF *> list_squad(const NATION *nation, SQUAD_INDEX squad);
     static std::string squad_name(SQUAD_INDEX squad, bool under_23, bool lower_case);
@@ -108,6 +110,8 @@ public:
     /// He leaves any other squad first. False when the side has no place left.
     bool add_to_squad(const NATION *nation, SQUAD_INDEX squad, STAFF *player);
     static void remove_from_squad(STAFF *player);
+    /// The choice stands: his players miss their clubs' matches around the fixture, which may be none.
+    void confirm_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
     void withdraw_injured_player(STAFF *player, int days);
     void pick_replacement(const NATION *nation, SQUAD_INDEX squad, const STAFF *withdrawn);
     /// For somebody who retires.

@@ -60,11 +60,6 @@ int flag_of(SQUAD_INDEX squad) { return squad == B_SQUAD ? STAFF::NATIONAL_B_SQU
 bool is_olympic(const FIXTURE *fixture) { return fixture && fixture->comp == key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES; }
 bool carries(const FIXTURE *fixture, int companion) { return fixture && (fixture->match_flags & companion); }
 
-bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad)
-{
-    return is_club_run_by_human(NATIONAL_TEAMS::side_of(nation, squad), false, squad != B_SQUAD);
-}
-
 /// Fit, still playing, and not another nation's.
 bool is_at_disposal(const STAFF *player, const NATION *nation)
 {
@@ -245,6 +240,11 @@ bool NATIONAL_TEAMS::can_change_squad(const NATION *nation, SQUAD_INDEX squad, c
         format_message("Players cannot be [removed from|added to] the {}<%s - Nation Squad Name(e.g.Scotland Under 21)>{} "
                        "squad at the current time.",
                        adding, squad_word(side, squad == B_SQUAD)));
+}
+
+bool NATIONAL_TEAMS::is_picked_by_human(const NATION *nation, SQUAD_INDEX squad)
+{
+    return is_club_run_by_human(side_of(nation, squad), false, squad != B_SQUAD);
 }
 
 // The computer's choice

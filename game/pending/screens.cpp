@@ -4,12 +4,6 @@
 bool has_screen(int name)
 {
     constexpr int MISSING[] = {
-        MENU_STATISTICS, // one a line, so that each can go by itself
-        MENU_JOB_INFORMATION,
-        MENU_CLUB_CONFIDENCE,
-        MENU_NATIONAL_CONFIDENCE,
-        MENU_RESIGN_CLUB,
-        MENU_RESIGN_NATIONAL_SIDE,
         MENU_AWARDS,
         MENU_SEARCH,
         MENU_HISTORY,
@@ -19,8 +13,6 @@ bool has_screen(int name)
         PAST_MEETINGS_SCREEN,
         LEAGUE_PROGRESS_SCREEN,
         COMPETITION_HISTORY_SCREEN,
-        JOB_APPLICATION_SCREEN,
-        NATIONAL_SQUAD_SCREEN,
     };
     return std::ranges::count(MISSING, name) == 0;
 }
@@ -30,12 +22,6 @@ void open_past_meetings_screen(const CLUB *, const CLUB *, bool) {}
 void open_league_progress(const LEAGUE &, const CLUB *, const CLUB *) {}
 void open_competition_history(const COMP_RECORD *) {}
 void open_history_screen(const std::string &) {}
-void open_national_squad_screen(STAFF *, int, bool) {}
-void show_manager_stats_screen() {}
-void show_job_information_screen() {}
-void show_confidence_screen(const CLUB *) {}
-void show_resign_confirmation(const CLUB *) {}
-void show_apply_job_confirmation(CLUB *) {}
 void open_nation_awards_screen(const NATION *) {}
 void open_competition_awards_screen(const STAFF_COMP *) {}
 void open_award_vote_screen(const STAFF *) {}

@@ -69,6 +69,17 @@ int add_sub_list(int list, const std::string &text)
     return add_drop_down(add_entry(list, text, {}, false, ITEM_LOOK), 0, ITEM_LOOK.fill);
 }
 
+/// Which of his sides beside the first team he looks after himself.
+void add_control_switches(int list, const STAFF &human)
+{
+    if (human.club && club_special_status_check(human.club))
+        add_item(list, format_message("[Take Over|Hand Over] Reserves", human_manager->controls_reserves(&human)),
+                 MENU_CONTROL_RESERVES);
+    if (human.national_side)
+        add_item(list, format_message("[Take Over|Hand Over] Junior Nations", human_manager->controls_all_national_teams(&human)),
+                 MENU_CONTROL_NATIONAL_SIDES);
+}
+
 void list_manager_entries(int list, const STAFF &human)
 {
     const bool active = human.kind == STAFF::HUMAN_ACTIVE;
@@ -88,6 +99,7 @@ void list_manager_entries(int list, const STAFF &human)
              active);
     if (human.club) add_item(list, format_message("Resign From Club"), MENU_RESIGN_CLUB);
     if (human.national_side) add_item(list, format_message("Resign From Nation"), MENU_RESIGN_NATIONAL_SIDE);
+    add_control_switches(list, human);
     add_item(list, format_message("Retire"), MENU_RETIRE, !match_day);
 }
 
@@ -259,6 +271,10 @@ CODE handle_menubar_event(const SCREEN_EVENT &event)
     switch (event.command) {
     case MENU_CONTINUE: return SCREEN::CONTINUE;
     case MENU_HOLIDAY: return toggle_holiday();
+    case MENU_CONTROL_RESERVES: human_manager->set_controls_reserves(!human_manager->controls_reserves()); return SCREEN::REBUILD;
+    case MENU_CONTROL_NATIONAL_SIDES:
+        human_manager->set_controls_all_national_teams(!human_manager->controls_all_national_teams());
+        return SCREEN::REBUILD;
     case MENU_RELEASE_CONTROL: human_manager->set_control_released(true); return SCREEN::CONTINUE_AND_LEAVE;
     case MENU_LOAD: return leave_game_then([] { return open_load_game_selector(), SCREEN::REBUILD; });
     case MENU_NEW_GAME: return leave_game_then([] { return request_game({GAME_REQUEST::NEW_GAME}); });

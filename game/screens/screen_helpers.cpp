@@ -1,11 +1,24 @@
 #include "game/screens/screen_helpers.h"
 
+#include "engine/language/text.h"
 #include "game/comp/fixtures/fixture.h"
 #include "game/contract/contract_manager.h"
 #include "game/injury/injury.h"
 #include "game/national/national_teams.h"
 #include "game/ruling_body/discipline.h"
 #include "game/transfer/transfer_manager.h"
+
+std::string describe_reputation(int reputation)
+{
+    static constexpr std::pair<int, const char *> BANDS[] = {
+        {1250, "Very Poor<%s - COMMENT - staff reputation>"}, {3750, "Poor<%s - COMMENT - staff reputation>"},
+        {5250, "Average<%s - COMMENT - staff reputation>"},   {6500, "Fair<%s - COMMENT - staff reputation>"},
+        {7500, "Good<%s - COMMENT - staff reputation>"},      {8500, "Very Good<%s - COMMENT - staff reputation>"},
+        {9500, "Superb<%s - COMMENT - staff reputation>"}};
+    for (const auto &[end, name] : BANDS)
+        if (reputation < end) return translate(name);
+    return translate("World Class<%s - COMMENT - staff reputation>");
+}
 
 bool is_out_on_loan(const STAFF *person, const CLUB *club)
 {

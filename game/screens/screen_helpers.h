@@ -3,7 +3,12 @@
 
 #include "game/database/records.h"
 
+#include <string>
+
 struct FIXTURE;
+
+/// "Very Poor" to "World Class": of a manager, out of 10000.
+std::string describe_reputation(int reputation);
 
 /// The club has lent him to another.
 bool is_out_on_loan(const STAFF *person, const CLUB *club);

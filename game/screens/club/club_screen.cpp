@@ -91,7 +91,7 @@ bool add_club_action_button(const CLUB *club)
     if (scout_manager->is_awaiting_club() && !scout_manager->is_club_scouted(club) && !is_national_team(club))
         return add(format_message("Scout Club"), [club] { ask_to_scout(club); });
     if (add_invitation_button(club)) return true;
-    return has_screen(JOB_APPLICATION_SCREEN) && !get_club_manager(club) && club_is_in_active_competition(club) &&
+    return !get_club_manager(club) && club_is_in_active_competition(club) &&
            add(format_message("Apply for Job"), [club] { show_apply_job_confirmation(ref<CLUB>(club)); });
 }
 

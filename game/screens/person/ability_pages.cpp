@@ -8,6 +8,7 @@
 #include "game/screens/club/player_list.h"
 #include "game/screens/club/squad_columns.h"
 #include "game/screens/person/profile_pages.h"
+#include "game/screens/screen_helpers.h"
 
 #include <algorithm>
 #include <ranges>
@@ -117,15 +118,6 @@ std::vector<std::pair<std::string, int>> list_non_playing_skills(const STAFF *pe
     for (int attribute = 1; attribute <= NON_PLAYER_ATTRIBUTE_COUNT; attribute++)
         list.push_back({get_coaching_attribute_name(attribute), get_non_player_attribute(person, attribute)});
     return list;
-}
-
-static std::string describe_reputation(int reputation)
-{
-    constexpr std::pair<int, const char *> STEPS[] = {
-        {8500, "World Class"}, {7000, "Superb"}, {5500, "Very Good"}, {4000, "Good"}, {2000, "Fair"}};
-    for (const auto &[least, name] : STEPS)
-        if (reputation >= least) return translate(name);
-    return format_message("Unproven");
 }
 
 static FACTS list_manager_record(const MANAGER_STATS &record)

@@ -5,7 +5,7 @@
 #include "game/database/database.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
-#include "game/news/words.h"
+#include "game/national/national_news.h"
 #include "game/screens/openers.h"
 #include "game/screens/person/profile_pages.h"
 #include "game/screens/popups.h"
@@ -146,6 +146,22 @@ struct ACTION_MENU {
         add_disabled_entry(menu, format_message("Scout Player"));
     }
 
+    /// The squads of his nation that the manager picks himself.
+    void add_national_squads() const
+    {
+        const STAFF *human = current_human();
+        if (!human->national_side || !person->player || !NATIONAL_TEAMS::is_eligible(person, human)) return;
+        const NATION *nation = human->national_side->nation;
+        for (const SQUAD_INDEX squad : {MAIN_SQUAD, B_SQUAD, SECOND_SQUAD}) {
+            if (!NATIONAL_TEAMS::is_picked_by_human(nation, squad)) continue;
+            const bool is_in = NATIONAL_TEAMS::is_in_squad(person, nation, squad);
+            add(format_message("[Add To|Remove From] {}<%s - squad(e.g.Scotland Under 21)>{} Squad", is_in,
+                               squad_word(NATIONAL_TEAMS::side_of(nation, squad), squad == B_SQUAD)),
+                [squad, is_in](STAFF *player) { open_national_squad_screen(player, squad, !is_in); });
+        }
+        add_separator(menu);
+    }
+
     void add_all() const
     {
         const bool is_employee = contract && !contract->is_trial() && is_club_run_by_current_human(contract->club);
@@ -153,6 +169,7 @@ struct ACTION_MENU {
             is_employee ? add_for_employee() : add_for_outsider();
             add_separator(menu);
         }
+        add_national_squads();
         if (person->player && !is_employee) add_scouting();
         add(format_message("Set Nickname"), open_nickname_dialog);
         if (human_manager->has_nickname(person))

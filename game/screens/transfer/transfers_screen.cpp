@@ -1,8 +1,8 @@
 // The moves of a month or a year, in the whole world or in one nation, the dearest first.
 #include "game/database/game_state.h"
-#include "game/database/key_nations.h"
 #include "game/news/words.h"
 #include "game/screens/club/club_views.h"
+#include "game/screens/nation_menu.h"
 #include "game/screens/openers.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -62,18 +62,9 @@ class TRANSFERS_SCREEN : public BROWSING_SCREEN
 
     void add_view_menu(const RECT &place)
     {
-        std::vector<const NATION *> nations;
-        for (const int index : sort_key_nations())
-            if (const KEY_NATION &entry = key_nations[size_t(index)]; entry.nation && entry.in_use())
-                nations.push_back(entry.nation);
-        const NATION_RANGE_MENU ranges(nations);
         const int menu = add_menu(place, format_message("View"));
         add_entry(menu, format_message("All Transfers"), show(nullptr, whole_year, month), !nation);
-        int lists[] = {menu, menu};
-        if (ranges.is_split())
-            for (const bool second : {false, true}) lists[second] = add_drop_down(add_entry(menu, ranges.format_label(second)));
-        for (const NATION *listed : nations)
-            add_entry(lists[ranges.is_second_half(listed)], listed->name, show(listed, whole_year, month), listed == nation);
+        add_running_nations(menu, nation, [this](const NATION *listed) { return show(listed, whole_year, month); });
     }
 
     std::vector<PAST_TRANSFER> list_moves() const

@@ -1,0 +1,60 @@
+// A manager applies for a job, accepts one, or gives one up.
+#include "game/database/clubs.h"
+#include "game/database/person_names.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/job_offer_news.h"
+#include "game/manager/manager_manager.h"
+#include "game/match_day/match_day.h"
+#include "game/news/news_questions.h"
+#include "game/screens/news_actions.h"
+#include "game/screens/openers.h"
+#include "game/screens/popups.h"
+
+void show_apply_job_confirmation(CLUB *club)
+{
+    STAFF *human = current_human();
+    // Somebody may have been appointed while the question stood there.
+    const auto apply = [club, human] {
+        if (!club->manager) manager_manager->apply_for_job(club, human);
+    };
+    ask_to_confirm(said("Apply for the {}<%s - club>{} job ?", full(club)), apply, club, format_staff_name(human));
+}
+
+void show_resign_confirmation(const CLUB *side)
+{
+    STAFF *human = current_human();
+    const auto resign = [club = ref<CLUB>(side), human] {
+        if (club->manager != human) return;
+        manager_manager->remove_manager_from_club(club, MANAGER_RESIGNED, NO_STATED_REASON, false);
+        if (match_day) match_day->mark_human_fixtures();
+        manager_manager->add_job_vacancy(club, human);
+    };
+    ask_to_confirm(said("Resign as manager of {}<%s - club>{} ?", full(side)), resign, side, format_staff_name(human));
+}
+
+static void answer_job_offer(STAFF &human, int32_t item, JOB_OFFER_NEWS::ANSWER answer)
+{
+    std::optional<JOB_OFFER_NEWS> offer = read_open_news<JOB_OFFER_NEWS>(human, item);
+    if (!offer) return; // the post is filled
+    // First of all, so that leaving his old post does not answer it once more.
+    offer->answer = answer;
+    store_answer(*offer, human, item);
+    if (answer == JOB_OFFER_NEWS::ACCEPTED) manager_manager->appoint_manager(offer->club, &human);
+    else manager_manager->add_job_vacancy(offer->club, &human);
+}
+
+void show_accept_job_confirmation(STAFF &human, int32_t item)
+{
+    const std::optional<JOB_OFFER_NEWS> offer = read_open_news<JOB_OFFER_NEWS>(human, item);
+    if (!offer) return;
+    const auto answer = [&human, item](JOB_OFFER_NEWS::ANSWER given) {
+        return
+            [&human, item, given] { return close_popup_then([&human, item, given] { answer_job_offer(human, item, given); }); };
+    };
+    ask({.club = offer->club,
+         .heading = said("Please Confirm"),
+         .text = said("Accept the position as manager of {}<%s - club>{} ?", full(offer->club)),
+         .answers = {{format_message("No"), answer(JOB_OFFER_NEWS::DECLINED)},
+                     {format_message("Yes"), answer(JOB_OFFER_NEWS::ACCEPTED)}},
+         .title = format_staff_name(&human)});
+}

@@ -1,0 +1,313 @@
+// The managers of the world, ranked; and the posts that are free or may soon be.
+#include "game/comp/comp.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/key_nations.h"
+#include "game/database/orderings.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
+#include "game/news/words.h"
+#include "game/people/staff_records.h"
+#include "game/screens/browsing.h"
+#include "game/screens/nation_menu.h"
+#include "game/screens/openers.h"
+#include "game/screens/screen_helpers.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+bool is_managed_by_human(const CLUB *club) { return club && is_club_run_by_human(club); }
+
+/// Where he works, when that country can be chosen in a list.
+const NATION *home_nation_of(const STAFF &human)
+{
+    if (human.club) return human.club->nation;
+    if (human.national_side) return human.national_side->nation;
+    const bool is_played = human.nation && human.nation->league_status & NATION::FOREGROUND;
+    return is_played ? human.nation : ref<NATION>();
+}
+
+/// A long list for one nation or for all. It opens at the first human.
+class MANAGER_LIST_SCREEN : public BROWSING_SCREEN
+{
+protected:
+    using ROW = std::vector<CELL>;
+    static constexpr VIEW_FRAME FRAME{.top = 145, .bottom = 535};
+    static constexpr RECT LIST_RECT{VIEW_FRAME::LEFT, 170, VIEW_FRAME::RIGHT, 535};
+
+    void add_frame(const std::string &title, const std::string &subtitle)
+    {
+        set_random_background();
+        add_title(title);
+        add_subtitle(subtitle);
+    }
+
+    void begin_anew()
+    {
+        is_new = true;
+        page = top_row = 0;
+    }
+
+    void add_view_menu(const RECT &place, const std::string &text, const std::string &all)
+    {
+        const int menu = add_menu(place, text);
+        const auto choose = [this](const NATION *chosen) {
+            return on_click([this, chosen] {
+                nation = chosen;
+                begin_anew();
+            });
+        };
+        add_entry(menu, all, choose(nullptr), !nation);
+        add_running_nations(menu, nation, choose);
+    }
+
+    /// `is_human` and `row_of` are asked with a place in the list. More than a hundred rows are split into pages.
+    void add_list(int count, const std::vector<int> &weights, const std::function<bool(int)> &is_human,
+                  const std::function<ROW(int)> &row_of)
+    {
+        constexpr int MOST_WITHOUT_PAGES = 100;
+        LISTING list(LIST_RECT, weights, 3, &top_row);
+        const int rows = list.rows_in_sight;
+        int human = 0;
+        while (human < count && !is_human(human)) human++;
+        if (human == count) human = 0;
+
+        int first = 0, end = count;
+        if (count > MOST_WITHOUT_PAGES) {
+            if (is_new) page = human / rows;
+            add_page_turner(VIEW_FRAME::RIGHT, FRAME.top, page, (count + rows - 1) / rows);
+            first = page * rows;
+            end = std::min(first + rows, count);
+        }
+        for (int place = first; place < end; place++) list.add_row(row_of(place));
+        if (is_new && count <= MOST_WITHOUT_PAGES) list.scroll_to(human);
+        is_new = false;
+    }
+
+    const NATION *nation = home_nation_of(*current_human()); ///< none: all
+
+private:
+    int page = 0, top_row = 0;
+    bool is_new = true; ///< opened, or with another choice
+};
+
+// ---- The managers
+
+/// What the table says of a manager: the value by which he is ranked, its text, and the club that goes with it.
+struct FIGURE {
+    int64_t rank = 0;
+    std::string text;
+    const CLUB *club = nullptr;
+};
+
+FIGURE number(int64_t value) { return {value, std::to_string(value)}; }
+FIGURE cash(int64_t value) { return {value, value ? format_pounds(value, CASH_COARSE) : "-"}; }
+FIGURE days(const CLUB *club, int count)
+{
+    return club ? FIGURE{count, format_message("<%ld - days> days", count), club} : FIGURE{0, "-"};
+}
+
+FIGURE reputation(const MANAGER_STATS &stats, const NATION *nation)
+{
+    constexpr int PROVEN = 3750, GAMES_TO_PROVE_IT = 50, AGE_TO_PROVE_IT = 35;
+    const STAFF *person = stats.staff;
+    const int value = nation ? person->non_player->current_reputation : person->non_player->world_reputation;
+    const bool proven =
+        value >= PROVEN || (is_human_staff(person) ? stats.played >= GAMES_TO_PROVE_IT : person->age >= AGE_TO_PROVE_IT);
+    return {proven ? value : -1, describe_reputation(value)};
+}
+
+FIGURE manager_points(const MANAGER_STATS &stats, const NATION *nation)
+{
+    if (!nation) return number(stats.total_points);
+    int points = 0;
+    for (const MANAGER_STATS::SEASON_POINTS &season : stats.season)
+        if (season.nation == nation) points += season.points;
+    return number(points);
+}
+
+FIGURE time_at_his_club(const MANAGER_STATS &stats, const NATION *)
+{
+    FIGURE figure = days(stats.staff->club, game_date.days_between(stats.staff->club_joined));
+    figure.club = nullptr; // it stands there anyway
+    return figure;
+}
+
+FIGURE shortest_period(const MANAGER_STATS &stats, const NATION *)
+{
+    FIGURE figure = days(stats.shortest_period.club, stats.shortest_period.days());
+    figure.rank = -figure.rank;
+    return figure;
+}
+
+FIGURE match_record(const MANAGER_STATS &stats, const NATION *)
+{
+    constexpr int GAMES_THAT_COUNT = 100;
+    if (!stats.played) return {-1, "-"};
+    return {stats.won * 100 / stats.played * std::min<int>(stats.played, GAMES_THAT_COUNT),
+            format_message("P<%d - played>/W<%d - won>", int(stats.played), int(stats.won))};
+}
+
+constexpr struct {
+    const char *name;
+    FIGURE (*of)(const MANAGER_STATS &stats, const NATION *nation);
+} STATISTICS[] = {
+    {"World Reputation", reputation},
+    {"Manager Points", manager_points},
+    {"Period at Current Club", time_at_his_club},
+    {"Number of Manager Jobs", [](auto &stats, auto) { return number(stats.club_jobs + stats.national_jobs); }},
+    {"Longest Period at a Club", [](auto &stats, auto) { return days(stats.longest_period.club, stats.longest_period.days()); }},
+    {"Shortest Period at a Club", shortest_period},
+    {"Number of Cups Won", [](auto &stats, auto) { return number(stats.cups_won); }},
+    {"Number of Leagues Won", [](auto &stats, auto) { return number(stats.leagues_won); }},
+    {"Number of Awards Won", [](auto &stats, auto) { return number(stats.awards_won); }},
+    {"Overall Match Record", match_record},
+    {"Number of Players Bought", [](auto &stats, auto) { return number(stats.players_bought); }},
+    {"Number of Players Sold", [](auto &stats, auto) { return number(stats.players_sold); }},
+    {"Highest Transfer Fee Paid", [](auto &stats, auto) { return cash(stats.highest_fee_paid.fee); }},
+    {"Highest Transfer Fee Received", [](auto &stats, auto) { return cash(stats.highest_fee_received.fee); }},
+    {"Total Transfer Fees Paid", [](auto &stats, auto) { return cash(stats.fees_paid); }},
+    {"Total Transfer Fees Received", [](auto &stats, auto) { return cash(stats.fees_received); }},
+};
+
+/// His post, or both.
+CELL post_cell(const STAFF *manager)
+{
+    const CLUB *club = manager->club, *side = manager->national_side;
+    if (club && club->manager != manager) club = nullptr;
+    if (side && side->manager != manager) side = nullptr;
+    if (!club && !side) return text_cell(format_message("No Club/Nation"));
+    CELL cell = club_cell(club ? club : side);
+    if (club && side) cell.text = std::string(club->short_name) + "/" + side->short_name;
+    return cell;
+}
+
+class MANAGER_STATS_SCREEN : public MANAGER_LIST_SCREEN
+{
+    struct ENTRY {
+        const STAFF *manager;
+        FIGURE figure;
+    };
+
+    void build_page() override
+    {
+        add_frame(format_message("Manager Stats"), name_of(statistic));
+        RECT place = FRAME.left_control(0);
+        place.x2 += 60; // the longest names are long
+        const int menu = add_menu(place, format_message("Statistics"));
+        for (size_t index = 0; index < std::size(STATISTICS); index++)
+            add_entry(menu, name_of(index), on_click([this, index] {
+                          statistic = index;
+                          begin_anew();
+                      }),
+                      index == statistic);
+        add_view_menu({place.x2 + 5, place.y1, place.x2 + 130, place.y2}, format_message("Nation"),
+                      format_message("All Nations"));
+
+        const std::vector<ENTRY> entries = rank_managers();
+        if (entries.empty()) return add_message(LIST_RECT, format_message("There are no manager stats available."));
+        const auto is_human = [&](int at) { return is_human_staff(entries[size_t(at)].manager); };
+        add_list(int(entries.size()), {2, 7, 8, 4}, is_human, [&](int at) {
+            const auto &[manager, figure] = entries[size_t(at)];
+            return ROW{index_cell(format_ordinal(at + 1)), person_cell(manager, is_human(at) ? colour_yellow : colour_light_grey),
+                       figure.club ? club_cell(figure.club) : post_cell(manager), result_cell(figure.text)};
+        });
+    }
+
+    std::string name_of(size_t index) const
+    {
+        if (index == 0 && nation) return format_message("Reputation in {}<%s - nation>{}", brief(nation));
+        return translate(STATISTICS[index].name);
+    }
+
+    std::vector<ENTRY> rank_managers() const
+    {
+        std::vector<ENTRY> entries;
+        const auto is_manager = [](JOB job) { return job == JOB_MANAGER || job == JOB_PLAYER_MANAGER; };
+        for (const STAFF &person : all_staff()) {
+            if (is_human_staff(&person) && person.kind == STAFF::HUMAN_SLOT_FREE) continue;
+            if (!person.non_player || !(is_manager(person.club_job) || is_manager(person.national_job))) continue;
+            const MANAGER_STATS *stats = staff_records->get_manager_stats(&person, true);
+            if (stats && (!nation || stats->season[0].nation == nation || stats->season[1].nation == nation))
+                entries.push_back({&person, STATISTICS[statistic].of(*stats, nation)});
+        }
+        std::ranges::sort(entries, [](const ENTRY &a, const ENTRY &b) {
+            return a.figure.rank != b.figure.rank ? a.figure.rank > b.figure.rank : compare_by_full_name(a.manager, b.manager);
+        });
+        return entries;
+    }
+
+    size_t statistic = 0;
+};
+
+// ---- The posts
+
+class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
+{
+    static constexpr int SAFE = 4050;
+
+    void build_page() override
+    {
+        add_frame(format_message("Job Information"),
+                  nation ? nation->name : format_message("International<%s - COMMENT - international job information>"));
+        add_view_menu(FRAME.left_control(0), format_message("View"), format_message("International"));
+        const std::vector<const CLUB *> posts = list_posts();
+        if (posts.empty()) return add_message(LIST_RECT, format_message("There is no job information available."));
+        add_list(
+            int(posts.size()), {10, 9, 9, 13, 8}, [&](int at) { return is_managed_by_human(posts[size_t(at)]); },
+            [&](int at) { return make_row(posts[size_t(at)]); });
+    }
+
+    static int security_of(const CLUB *club) { return club->manager ? manager_manager->get_board_confidence(club) : 0; }
+
+    /// Free, or not safe; the least safe first.
+    std::vector<const CLUB *> list_posts() const
+    {
+        std::vector<const CLUB *> posts;
+        for (const CLUB &club : all_clubs())
+            if (is_in_view(club) && security_of(&club) < SAFE) posts.push_back(&club);
+        std::ranges::stable_sort(posts, {}, security_of);
+        return posts;
+    }
+
+    bool is_in_view(const CLUB &club) const
+    {
+        constexpr int PLAYERS_FOR_A_SIDE = 100, PLAYERS_FOR_TWO_SIDES = 1000;
+        if (!club_is_in_active_competition(&club) || !club.nation->continent || is_reserve_side(&club)) return false;
+        if (is_national_team(&club))
+            return !nation &&
+                   club.nation->player_count >= (is_nation_second_team(&club) ? PLAYERS_FOR_TWO_SIDES : PLAYERS_FOR_A_SIDE);
+        return club.nation == nation && get_comp(club.current_division);
+    }
+
+    static ROW make_row(const CLUB *club)
+    {
+        const STAFF *manager = club->manager;
+        const PIXEL colour = is_human_staff(manager) ? colour_yellow : colour_light_grey;
+        const CELL state = result_cell(describe_security(club));
+        const CELL holder = manager ? person_cell(manager, colour) : text_cell(format_message("No Manager"));
+        if (is_national_team(club)) return {holder, club_cell(club), text_cell(continent_of(club->nation).text), {}, state};
+        const COMP_RECORD *division = club->current_division;
+        return {holder, club_cell(club),
+                text_cell(club->nation->name, colour_light_grey, link_to(get_nation_main_team(club->nation))),
+                in_small_print(text_cell(division->name, colour_light_grey, link_to(division))), state};
+    }
+
+    static std::string describe_security(const CLUB *club)
+    {
+        constexpr int DESPERATE = 3000, WEAK = 3500;
+        const int security = security_of(club);
+        if (!club->manager) return format_message("Available");
+        if (security <= DESPERATE) return format_message("Very Insecure");
+        if (security <= WEAK) return format_message("Insecure<%s - COMMENT - job insecure>");
+        return format_message("Slightly Insecure");
+    }
+};
+
+} // namespace
+
+void show_manager_stats_screen() { screen_manager.open<MANAGER_STATS_SCREEN>(); }
+void show_job_information_screen() { screen_manager.open<JOB_INFORMATION_SCREEN>(); }
