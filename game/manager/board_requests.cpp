@@ -16,6 +16,8 @@
 #include "game/news/news.h"
 
 #include <algorithm>
+#include <climits>
+#include <span>
 
 namespace {
 
@@ -260,6 +262,16 @@ void shake_confidence(CLUB_JOB_RECORD &record, int loss)
     record.board_confidence = int16_t(std::max(record.board_confidence - loss, 1));
 }
 
+/// Above a size: so much for each point of it, and a fixed part.
+struct MONEY_BY_STANDING {
+    int above, for_each_point, fixed;
+};
+int64_t find_sum(std::span<const MONEY_BY_STANDING> steps, int size)
+{
+    const auto step = std::ranges::find_if(steps, [size](const auto &row) { return size > row.above; });
+    return int64_t(step->for_each_point) * size + step->fixed;
+}
+
 /// A club whose manager asks for something.
 struct PETITION {
     CLUB &club;
@@ -277,7 +289,8 @@ struct PETITION {
         const KEY_NATION &season = key_nations[size_t(is_key_nation(club.nation))];
         if (game_date <= season.season_start || game_date >= season.season_end) return 0.75;
         const int ahead = record.target - position;
-        return ahead > WELL_AHEAD ? 1.5 : ahead <= 0 ? 0.25 : 1;
+        if (ahead > WELL_AHEAD) return 1.5;
+        return ahead > 0 ? 1 : 0.25;
     }
 
     ANSWER expand_stadium()
@@ -288,8 +301,8 @@ struct PETITION {
         if (!club.stadium || !club.owns_stadium) return NOT_OUR_GROUND;
         const int capacity = club.stadium->capacity;
         if (capacity > LARGEST) return REFUSED;
-        const int cost = capacity > 25000 ? 7'500'000 : capacity > 15000 ? 5'000'000 : 2'500'000;
-        if (balance() < cost) return NO_MONEY;
+        constexpr MONEY_BY_STANDING COSTS[] = {{25000, 0, 7'500'000}, {15000, 0, 5'000'000}, {INT_MIN, 0, 2'500'000}};
+        if (balance() < find_sum(COSTS, capacity)) return NO_MONEY;
         if (club.average_attendance <= NEARLY_FULL * capacity || !is_chairman_willing()) return REFUSED;
         record.stadium_expansion = true;
         return GRANTED;
@@ -312,21 +325,18 @@ struct PETITION {
     ANSWER give_transfer_funds()
     {
         constexpr int SMALLEST_BALANCE = 2'500'000;
-        const int64_t standing = club.reputation;
+        const int standing = club.reputation;
         if (record.extra_transfer_funds) return ALREADY_GRANTED;
         if (balance() < SMALLEST_BALANCE) return NO_MONEY;
         if (record.transfer_spending > record.transfer_allowance) return OVERSPENT;
         if (!is_chairman_willing()) return REFUSED;
 
-        const int64_t enough = standing > 7500   ? 5000 * standing - 25'000'000
-                               : standing > 5250 ? 1000 * standing - 2'250'000
-                                                 : 100 * standing - 450'000;
+        constexpr MONEY_BY_STANDING ENOUGH[] = {{7500, 5000, -25'000'000}, {5250, 1000, -2'250'000}, {INT_MIN, 100, -450'000}};
+        constexpr MONEY_BY_STANDING GRANTS[] = {{7500, 5000, -32'500'000}, {4250, 1000, -2'250'000}, {INT_MIN, 100, 50'000}};
         const int64_t spent = int64_t(record.transfer_spending);
-        if (finance->compute_transfer_budget(&club) + spent > int64_t(enough * favour())) return REFUSED;
-
-        const int64_t grant = standing > 7500   ? 5000 * standing - 32'500'000
-                              : standing > 4250 ? 1000 * standing - 2'250'000
-                                                : 100 * standing + 50'000;
+        if (finance->compute_transfer_budget(&club) + spent > int64_t(double(find_sum(ENOUGH, standing)) * favour()))
+            return REFUSED;
+        const int64_t grant = find_sum(GRANTS, standing);
         if (grant > balance() && random(chairman ? chairman->business_acumen : 10)) return NO_MONEY;
         record.extra_transfer_funds = int32_t(grant);
         return GRANTED;
@@ -509,7 +519,9 @@ void MANAGER_MANAGER::process_fa_request(CLUB *club, FA_REQUEST request)
 {
     constexpr int PRICE_OF_A_NUISANCE = 100;
     if (!may_ask(club)) return;
-    const int standing = club->reputation, limit = standing > 7750 ? 7 : standing > 5250 ? 4 : standing > 3250 ? 3 : 2;
+    int limit = 2; // the great are heard more often
+    for (const auto &[above, requests] : {std::pair(3250, 3), {5250, 4}, {7750, 7}})
+        if (club->reputation > above) limit = requests;
     CLUB_JOB_RECORD &record = get_job_record(club);
     record.fa_requests = uint8_t(std::min(record.fa_requests + 1, 255));
     if (record.fa_requests == limit) return answer_fa_request(club, request, AT_LIMIT);

@@ -41,86 +41,152 @@ constexpr std::string_view JUDGEMENTS[] = {
     /* A10 */ "are confident that the club will have a long and successful era with you at the helm.",
     /* A11 */ "are extremely unhappy with your performance as a whole.",
     /* A12 */ "are very unhappy with your performance as manager, particularly our dreadful league performances.",
-    /* A13 */ "are disappointed with your performance as manager, and extremely concerned about our dreadful league performances.",
+    /* A13 */ "are disappointed with your performance as manager, and extremely concerned about our dreadful league "
+              "performances.",
     /* A14 */ "are satisfied with your general performance as manager.",
-    /* A15 */ "are satisfied with your general performance as manager, but are becoming increasingly concerned about our dreadful league performances.",
+    /* A15 */ "are satisfied with your general performance as manager, but are becoming increasingly concerned about our "
+              "dreadful league performances.",
     /* A16 */ "are pleased with your general performance as manager.",
-    /* A17 */ "are pleased with your general performance as manager, but are becoming concerned about our dreadful league performances.",
+    /* A17 */ "are pleased with your general performance as manager, but are becoming concerned about our dreadful league "
+              "performances.",
     /* A18 */ "are very pleased with your general performance as manager.",
-    /* A19 */ "are very pleased with your general performance as manager, but are becoming concerned about our dreadful league performances.",
+    /* A19 */ "are very pleased with your general performance as manager, but are becoming concerned about our dreadful "
+              "league performances.",
     /* A20 */ "are delighted with your general performance as manager.",
-    /* A21 */ "are delighted with your general performance as manager, and are confident of a swift improvement in our league form.",
-    /* A22 */ "are very unhappy with your performance as manager, we have noted that recently our poor league performances have shown improvement.",
+    /* A21 */ "are delighted with your general performance as manager, and are confident of a swift improvement in our "
+              "league form.",
+    /* A22 */ "are very unhappy with your performance as manager, we have noted that recently our poor league performances "
+              "have shown improvement.",
     /* A23 */ "are very unhappy with your performance as manager, particularly our poor league performances.",
-    /* A24 */ "are disappointed with your performance as manager, we have noted that recently our extremely poor league performance has shown improvement.",
-    /* A25 */ "are disappointed with your performance as manager, and extremely concerned about our poor league performances.",
-    /* A26 */ "are satisfied with your performance as manager, we have noted that recently our extremely poor league performance has shown improvement.",
-    /* A27 */ "are satisfied with your general performance as manager, but are becoming increasingly concerned about our poor league performances, especially as we have now lost <%d - Number of games lost in a row> games in a row.",
-    /* A28 */ "are satisfied with your general performance as manager, but are becoming increasingly concerned about our poor league performances.",
-    /* A29 */ "are pleased with your general performance as manager, we have also noted improvements in our normally poor league performance.",
-    /* A30 */ "are pleased with your general performance as manager, but are becoming concerned about our poor league performances.",
-    /* A31 */ "are pleased with your general performance as manager, but are becoming concerned about our poor league performances, especially as we have now lost <%d - Number of games lost in a row> games in a row.",
-    /* A32 */ "are very pleased with your general performance as manager, we have also noted marked improvements in the club's league results.",
-    /* A33 */ "are very pleased with your general performance as manager, we have also noted recent improvements in the club's league results.",
-    /* A34 */ "are very pleased with your general performance as manager, but are just a little concerned about our league performances, especially as we have now lost <%d - Number of games lost in a row> games in a row.",
-    /* A35 */ "are very pleased with your general performance as manager, but are just a little concerned about our league performances.",
+    /* A24 */ "are disappointed with your performance as manager, we have noted that recently our extremely poor league "
+              "performance has shown improvement.",
+    /* A25 */ "are disappointed with your performance as manager, and extremely concerned about our poor league "
+              "performances.",
+    /* A26 */ "are satisfied with your performance as manager, we have noted that recently our extremely poor league "
+              "performance has shown improvement.",
+    /* A27 */ "are satisfied with your general performance as manager, but are becoming increasingly concerned about our "
+              "poor league performances, especially as we have now lost <%d - Number of games lost in a row> games in a row.",
+    /* A28 */ "are satisfied with your general performance as manager, but are becoming increasingly concerned about our "
+              "poor league performances.",
+    /* A29 */ "are pleased with your general performance as manager, we have also noted improvements in our normally poor "
+              "league performance.",
+    /* A30 */ "are pleased with your general performance as manager, but are becoming concerned about our poor league "
+              "performances.",
+    /* A31 */ "are pleased with your general performance as manager, but are becoming concerned about our poor league "
+              "performances, especially as we have now lost <%d - Number of games lost in a row> games in a row.",
+    /* A32 */ "are very pleased with your general performance as manager, we have also noted marked improvements in the "
+              "club's league results.",
+    /* A33 */ "are very pleased with your general performance as manager, we have also noted recent improvements in the "
+              "club's league results.",
+    /* A34 */ "are very pleased with your general performance as manager, but are just a little concerned about our league "
+              "performances, especially as we have now lost <%d - Number of games lost in a row> games in a row.",
+    /* A35 */ "are very pleased with your general performance as manager, but are just a little concerned about our league "
+              "performances.",
     /* A36 */ "are delighted with your general performance as manager, and have noted an improvement in our league form.",
-    /* A37 */ "are delighted with your general performance as manager, and are confident of an improvement in our league form.",
-    /* A38 */ "are delighted with your general performance as manager, and are confident of an improvement in our league form, despite having lost <%d - Number of games lost in a row> games in a row.",
+    /* A37 */ "are delighted with your general performance as manager, and are confident of an improvement in our league "
+              "form.",
+    /* A38 */ "are delighted with your general performance as manager, and are confident of an improvement in our league "
+              "form, despite having lost <%d - Number of games lost in a row> games in a row.",
     /* A39 */ "are very unhappy with your performance as manager.",
-    /* A40 */ "are disappointed with your performance as manager, and quite concerned about our sub-standard league performances despite recent improvements.",
-    /* A41 */ "are disappointed with your performance as manager, and quite concerned about our sub-standard league performances.",
-    /* A42 */ "are satisfied with your general performance as manager, but are a bit concerned about our sub-standard league performances despite recent improvements.",
-    /* A43 */ "are satisfied with your general performance as manager, but are becoming a bit concerned about our sub-standard league performances.",
+    /* A40 */ "are disappointed with your performance as manager, and quite concerned about our sub-standard league "
+              "performances despite recent improvements.",
+    /* A41 */ "are disappointed with your performance as manager, and quite concerned about our sub-standard league "
+              "performances.",
+    /* A42 */ "are satisfied with your general performance as manager, but are a bit concerned about our sub-standard "
+              "league performances despite recent improvements.",
+    /* A43 */ "are satisfied with your general performance as manager, but are becoming a bit concerned about our "
+              "sub-standard league performances.",
     /* A44 */ "are quite pleased with your general performance as manager.",
-    /* A45 */ "are quite pleased with your general performance as manager, however they are concerned about the recent run of defeats.",
-    /* A46 */ "are pleased with your general performance as manager, however they are concerned about the recent run of defeats.",
+    /* A45 */ "are quite pleased with your general performance as manager, however they are concerned about the recent run "
+              "of defeats.",
+    /* A46 */ "are pleased with your general performance as manager, however they are concerned about the recent run of "
+              "defeats.",
     /* A47 */ "are very happy with your general performance as manager.",
-    /* A48 */ "are very happy with your general performance as manager, however they are concerned about the recent run of defeats.",
-    /* A49 */ "are extremely unhappy with your general performance as manager, however they have noted the recent improvement in league form.",
-    /* A50 */ "are very unhappy with your general performance as manager, however they have noted the recent improvement in league form.",
-    /* A51 */ "are a little disappointed with your general performance as manager, however they have noted the recent improvement in league form.",
+    /* A48 */ "are very happy with your general performance as manager, however they are concerned about the recent run of "
+              "defeats.",
+    /* A49 */ "are extremely unhappy with your general performance as manager, however they have noted the recent "
+              "improvement in league form.",
+    /* A50 */ "are very unhappy with your general performance as manager, however they have noted the recent improvement in "
+              "league form.",
+    /* A51 */ "are a little disappointed with your general performance as manager, however they have noted the recent "
+              "improvement in league form.",
     /* A52 */ "are a little disappointed with your performance as manager.",
-    /* A53 */ "are very pleased with your general performance as manager, however they are concerned about the recent run of defeats.",
-    /* A54 */ "are delighted with your general performance as manager, however they are concerned about the recent run of defeats.",
+    /* A53 */ "are very pleased with your general performance as manager, however they are concerned about the recent run "
+              "of defeats.",
+    /* A54 */ "are delighted with your general performance as manager, however they are concerned about the recent run of "
+              "defeats.",
     /* A55 */ "are generally satisfied with your performance as manager.",
-    /* A56 */ "are disappointed with your performance as manager, but despite our recent good results we are still concerned by our league performances.",
-    /* A57 */ "are satisfied with your general performance as manager, but despite our recent good results we are becoming increasingly concerned about our dreadful league performances.",
-    /* A58 */ "are pleased with your general performance as manager, however despite our recent good results are becoming concerned about our dreadful league performances.",
-    /* A59 */ "are very pleased with your general performance as manager, however despite our recent good results are becoming concerned about our poor league performances.",
-    /* A60 */ "are very pleased with your general performance as manager, but are becoming concerned about our poor league performances.",
-    /* A61 */ "are delighted with your general performance as manager, and are confident that the improvement in our league form will continue.",
-    /* A62 */ "are very unhappy with your performance as manager, and despite a recent improvement our league form is still poor.",
-    /* A63 */ "are disappointed with your performance as manager, and despite a recent improvement our league form still leaves a lot to be desired.",
+    /* A56 */ "are disappointed with your performance as manager, but despite our recent good results we are still "
+              "concerned by our league performances.",
+    /* A57 */ "are satisfied with your general performance as manager, but despite our recent good results we are becoming "
+              "increasingly concerned about our dreadful league performances.",
+    /* A58 */ "are pleased with your general performance as manager, however despite our recent good results are becoming "
+              "concerned about our dreadful league performances.",
+    /* A59 */ "are very pleased with your general performance as manager, however despite our recent good results are "
+              "becoming concerned about our poor league performances.",
+    /* A60 */ "are very pleased with your general performance as manager, but are becoming concerned about our poor league "
+              "performances.",
+    /* A61 */ "are delighted with your general performance as manager, and are confident that the improvement in our league "
+              "form will continue.",
+    /* A62 */ "are very unhappy with your performance as manager, and despite a recent improvement our league form is still "
+              "poor.",
+    /* A63 */ "are disappointed with your performance as manager, and despite a recent improvement our league form still "
+              "leaves a lot to be desired.",
     /* A64 */ "are disappointed with your performance as manager, particularly our poor league performances.",
-    /* A65 */ "are satisfied with your performance as manager, however despite a recent improvement our league form still leaves a lot of room for improvement.",
+    /* A65 */ "are satisfied with your performance as manager, however despite a recent improvement our league form still "
+              "leaves a lot of room for improvement.",
     /* A66 */ "are satisfied with your performance as manager, despite our poor league performances.",
-    /* A67 */ "are pleased with your performance as manager, however despite a recent improvement we are still concerened about our poor league form.",
+    /* A67 */ "are pleased with your performance as manager, however despite a recent improvement we are still concerened "
+              "about our poor league form.",
     /* A68 */ "are pleased with your performance as manager, despite our poor league performances.",
-    /* A69 */ "are very pleased with your performance as manager, however despite a recent improvement we are still a little concerned about our league form.",
-    /* A70 */ "are very pleased with your performance as manager, however despite a recent improvement we are still just a little concerned about our league form.",
-    /* A71 */ "are disappointed with your performance as manager, and despite a recent improvement we are still quite concerned about our sub-standard league form.",
-    /* A72 */ "are satisfied with your performance as manager, however despite a recent improvement we are still quite concerned about our sub-standard league form.",
-    /* A73 */ "are very unhappy with your general performance as manager, and despite a recent improvement we are particularly concerned about our dreadful league performances.",
-    /* A74 */ "are disappointed with your general performance as manager, and despite a recent improvement we are extremely concerned about our dreadful league performances.",
-    /* A75 */ "are satisfied with your general performance as manager, and despite a recent improvement we are increasingly concerned about our dreadful league performances.",
-    /* A76 */ "are pleased with your general performance as manager, and despite a recent improvement we are concerned about our dreadful league performances.",
-    /* A77 */ "are very pleased with your general performance as manager, and despite a recent improvement we are just a little concerned about our dreadful league performances.",
-    /* A78 */ "are delighted with your general performance as manager, and despite a recent improvement we are just a little concerned about our dreadful league performances.",
-    /* A79 */ "are very unhappy with your general performance as manager, and despite a recent improvement we are extremely concerned about our dreadful league form.",
-    /* A80 */ "are disappointed with your general performance as manager, and despite a recent improvement we are extremely concerned about our poor league form.",
-    /* A81 */ "are satisfied with your general performance as manager, however despite a recent improvement we are becoming increasingly concerned about our poor league form.",
-    /* A82 */ "are pleased with your general performance as manager, however despite a recent improvement we are becoming concerned about our poor league form.",
-    /* A83 */ "are very pleased with your general performance as manager, however despite a recent improvement we are just a little concerned about our league form.",
-    /* A84 */ "are delighted with your general performance as manager, and are confident of the continuation of the improvement in our league form.",
-    /* A85 */ "are disappointed with your performance as manager, and despite a recent improvement we are quite concerned about our sub-standard league form.",
-    /* A86 */ "are satisfied with your general performance as manager, but despite a recent improvement we are becoming a bit concerned about our sub-standard league form.",
-    /* A87 */ "are quite pleased with your general performance as manager, but are concerned at the current run of poor league results.",
-    /* A88 */ "are pleased with your general performance as manager, but are concerned at the current run of poor league results.",
-    /* A89 */ "are very happy with your general performance as manager, but are concerned at the current run of poor league results.",
-    /* A90 */ "are pleased with your general performance as manager, and expect the recent run of bad results to end shortly.",
-    /* A91 */ "are very pleased with your general performance as manager, and expect the recent run of bad results to end shortly.",
-    /* A92 */ "are delighted with your general performance as manager, and expect the recent run of bad results to end shortly.",
+    /* A69 */ "are very pleased with your performance as manager, however despite a recent improvement we are still a "
+              "little concerned about our league form.",
+    /* A70 */ "are very pleased with your performance as manager, however despite a recent improvement we are still just a "
+              "little concerned about our league form.",
+    /* A71 */ "are disappointed with your performance as manager, and despite a recent improvement we are still quite "
+              "concerned about our sub-standard league form.",
+    /* A72 */ "are satisfied with your performance as manager, however despite a recent improvement we are still quite "
+              "concerned about our sub-standard league form.",
+    /* A73 */ "are very unhappy with your general performance as manager, and despite a recent improvement we are "
+              "particularly concerned about our dreadful league performances.",
+    /* A74 */ "are disappointed with your general performance as manager, and despite a recent improvement we are extremely "
+              "concerned about our dreadful league performances.",
+    /* A75 */ "are satisfied with your general performance as manager, and despite a recent improvement we are increasingly "
+              "concerned about our dreadful league performances.",
+    /* A76 */ "are pleased with your general performance as manager, and despite a recent improvement we are concerned "
+              "about our dreadful league performances.",
+    /* A77 */ "are very pleased with your general performance as manager, and despite a recent improvement we are just a "
+              "little concerned about our dreadful league performances.",
+    /* A78 */ "are delighted with your general performance as manager, and despite a recent improvement we are just a "
+              "little concerned about our dreadful league performances.",
+    /* A79 */ "are very unhappy with your general performance as manager, and despite a recent improvement we are extremely "
+              "concerned about our dreadful league form.",
+    /* A80 */ "are disappointed with your general performance as manager, and despite a recent improvement we are extremely "
+              "concerned about our poor league form.",
+    /* A81 */ "are satisfied with your general performance as manager, however despite a recent improvement we are becoming "
+              "increasingly concerned about our poor league form.",
+    /* A82 */ "are pleased with your general performance as manager, however despite a recent improvement we are becoming "
+              "concerned about our poor league form.",
+    /* A83 */ "are very pleased with your general performance as manager, however despite a recent improvement we are just "
+              "a little concerned about our league form.",
+    /* A84 */ "are delighted with your general performance as manager, and are confident of the continuation of the "
+              "improvement in our league form.",
+    /* A85 */ "are disappointed with your performance as manager, and despite a recent improvement we are quite concerned "
+              "about our sub-standard league form.",
+    /* A86 */ "are satisfied with your general performance as manager, but despite a recent improvement we are becoming a "
+              "bit concerned about our sub-standard league form.",
+    /* A87 */ "are quite pleased with your general performance as manager, but are concerned at the current run of poor "
+              "league results.",
+    /* A88 */ "are pleased with your general performance as manager, but are concerned at the current run of poor league "
+              "results.",
+    /* A89 */ "are very happy with your general performance as manager, but are concerned at the current run of poor league "
+              "results.",
+    /* A90 */ "are pleased with your general performance as manager, and expect the recent run of bad results to end "
+              "shortly.",
+    /* A91 */ "are very pleased with your general performance as manager, and expect the recent run of bad results to end "
+              "shortly.",
+    /* A92 */ "are delighted with your general performance as manager, and expect the recent run of bad results to end "
+              "shortly.",
 };
 
 constexpr std::string_view PARAGRAPHS[] = {
@@ -131,29 +197,43 @@ constexpr std::string_view PARAGRAPHS[] = {
     /* P5 */ "They are keen to point out that the club's financial situation could be better.",
     /* P6 */ "However the teams run of <%d - Number of games won in a row> victories gives the board hope.",
     /* P7 */ "However the teams <%d - Number of games not lost in a row> game unbeaten run gives the board hope.",
-    /* P8 */ "However the teams run of <%d - Number of games won in a row> victories gives the board confidence that you can turn things around.",
-    /* P9 */ "However the teams <%d - Number of games not lost in a row> game unbeaten run gives the board confidence that things are improving.",
-    /* P10 */ "We are becoming increasingly concerned about our dreadful league performances, however the teams run of <%d - Number of games won in a row> victories gives the board confidence that you can turn things around.",
-    /* P11 */ "We are becoming increasingly concerned about our dreadful league performances, however the teams <%d - Number of games not lost in a row> game unbeaten run gives the board confidence that things are improving.",
-    /* P12 */ "We are becoming concerned about our dreadful league performances, however the teams run of <%d - Number of games won in a row> victories gives the board confidence that you can turn things around.",
-    /* P13 */ "We are becoming concerned about our dreadful league performances, however the teams <%d - Number of games not lost in a row> game unbeaten run gives the board confidence that things are improving.",
-    /* P14 */ "We are becoming concerned about our league performances, however the teams run of <%d - Number of games won in a row> victories gives the board confidence that you can turn things around.",
-    /* P15 */ "We are becoming concerned about our league performances, however the teams <%d - Number of games not lost in a row> game unbeaten run gives the board confidence that things are improving.",
-    /* P16 */ "We are confident of a swift improvement in our league form especially considering the teams run of <%d - Number of games won in a row> victories.",
-    /* P17 */ "We are confident of a swift improvement in our league form especially considering the teams run of <%d - Number of games not lost in a row> games unbeaten.",
+    /* P8 */ "However the teams run of <%d - Number of games won in a row> victories gives the board confidence that you "
+             "can turn things around.",
+    /* P9 */ "However the teams <%d - Number of games not lost in a row> game unbeaten run gives the board confidence that "
+             "things are improving.",
+    /* P10 */ "We are becoming increasingly concerned about our dreadful league performances, however the teams run of <%d "
+              "- Number of games won in a row> victories gives the board confidence that you can turn things around.",
+    /* P11 */ "We are becoming increasingly concerned about our dreadful league performances, however the teams <%d - "
+              "Number of games not lost in a row> game unbeaten run gives the board confidence that things are improving.",
+    /* P12 */ "We are becoming concerned about our dreadful league performances, however the teams run of <%d - Number of "
+              "games won in a row> victories gives the board confidence that you can turn things around.",
+    /* P13 */ "We are becoming concerned about our dreadful league performances, however the teams <%d - Number of games "
+              "not lost in a row> game unbeaten run gives the board confidence that things are improving.",
+    /* P14 */ "We are becoming concerned about our league performances, however the teams run of <%d - Number of games won "
+              "in a row> victories gives the board confidence that you can turn things around.",
+    /* P15 */ "We are becoming concerned about our league performances, however the teams <%d - Number of games not lost in "
+              "a row> game unbeaten run gives the board confidence that things are improving.",
+    /* P16 */ "We are confident of a swift improvement in our league form especially considering the teams run of <%d - "
+              "Number of games won in a row> victories.",
+    /* P17 */ "We are confident of a swift improvement in our league form especially considering the teams run of <%d - "
+              "Number of games not lost in a row> games unbeaten.",
     /* P18 */ "We have now lost <%d - Number of games lost in a row> games in a row.",
     /* P19 */ "It has been <%d - Number of games wihtout win in a row> games since our last victory.",
     /* P20 */ "The club's financial status is extremely secure.",
     /* P21 */ "However the teams run of <%d - Number of games won in a row> victories gives the board hope for the future.",
-    /* P22 */ "However the teams <%d - Number of games not lost in a row> game unbeaten run gives the board hope for the future.",
+    /* P22 */ "However the teams <%d - Number of games not lost in a row> game unbeaten run gives the board hope for the "
+              "future.",
     /* P23 */ "The club's financial status is extremely healthy.",
-    /* P24 */ "We are confident of a swift improvement in our league position especially considering the teams run of <%d - Number of games won in a row> victories.",
-    /* P25 */ "We are confident of a swift improvement in our league position especially considering the teams run of <%d - Number of games not lost in a row> games unbeaten.",
+    /* P24 */ "We are confident of a swift improvement in our league position especially considering the teams run of <%d - "
+              "Number of games won in a row> victories.",
+    /* P25 */ "We are confident of a swift improvement in our league position especially considering the teams run of <%d - "
+              "Number of games not lost in a row> games unbeaten.",
     /* P26 */ "The club's financial situation could also be better.",
     /* P27 */ "Despite our recent good results we are still concerned by our league performances.",
     /* P28 */ "The club's financial situation could be better.",
     /* P29 */ "However, the club's financial situation could be better.",
-    /* P30 */ "However, we are keeping an eye on our deteriorating league form and the club's financial situation could be better.",
+    /* P30 */ "However, we are keeping an eye on our deteriorating league form and the club's financial situation could be "
+              "better.",
     /* P31 */ "In addition, the club's financial situation is a cause for great concern.",
     /* P32 */ "In addition, the club's financial situation is a cause for great concern",
     /* P33 */ "You are urged to be aware that the club's financial situation is a cause for great concern.",
@@ -167,42 +247,81 @@ using CELLS = std::string_view[SECURITY_BANDS]; ///< by the security of his job
 
 /// In the second month, by the state of the finances.
 constexpr CELLS EARLY_DAYS[STATES] = {
-    /* broke */ {"A2 + P4", "A3 + P4", "A4 + P4", "A5 + P4", "R1: A6 + P4; R2: A9 + P4; R3-4: A4 + P4; R5: A9 + P4", "R1: A7 + P4; R2: A10 + P4; R3-4: A4 + P4; R5: A10 + P4", "R1: A8 + P4; R2: A9 + P4; R3-4: A4 + P4; R5: A9 + P4"},
-    /* in debt */ {"A2 + P3", "A3 + P3", "A4 + P3", "A5 + P3", "R1-2: A6 + P3; R3-5: A4 + P3", "R1-2: A7 + P3; R3-5: A4 + P3", "R1-2: A8 + P5; R3-5: A4 + P3"},
+    /* broke */ {"A2 + P4", "A3 + P4", "A4 + P4", "A5 + P4", "R1: A6 + P4; R2: A9 + P4; R3-4: A4 + P4; R5: A9 + P4",
+                 "R1: A7 + P4; R2: A10 + P4; R3-4: A4 + P4; R5: A10 + P4",
+                 "R1: A8 + P4; R2: A9 + P4; R3-4: A4 + P4; R5: A9 + P4"},
+    /* in debt */ {"A2 + P3", "A3 + P3", "A4 + P3", "A5 + P3", "R1-2: A6 + P3; R3-5: A4 + P3",
+                   "R1-2: A7 + P3; R3-5: A4 + P3", "R1-2: A8 + P5; R3-5: A4 + P3"},
     /* okay */ {"A2", "A3", "A4", "A5", "R1-2: A6; R3-5: A4", "R1-2: A7; R3-5: A4", "R1-2: A8; R3-5: A4"},
-    /* secure */ {"R1: A4 + P1; R2-5: A2 + P1", "R1: A4 + P1; R2-5: A3 + P1", "A4 + P1", "A5 + P1", "R1-2: A6 + P1; R3-5: A4 + P1", "R1-2: A7 + P1; R3-5: A4 + P1", "R1-2: A8 + P1; R3-5: A4 + P1"},
-    /* rich */ {"R1: A4 + P2; R2-5: A2 + P2", "R1: A4 + P2; R2-5: A3 + P2", "A4 + P2", "A5 + P2", "R1-2: A6 + P2; R3-5: A4 + P2", "R1-2: A7 + P2; R3-5: A4 + P2", "R1-2: A8 + P2; R3-5: A4 + P2"},
+    /* secure */ {"R1: A4 + P1; R2-5: A2 + P1", "R1: A4 + P1; R2-5: A3 + P1", "A4 + P1", "A5 + P1",
+                  "R1-2: A6 + P1; R3-5: A4 + P1", "R1-2: A7 + P1; R3-5: A4 + P1", "R1-2: A8 + P1; R3-5: A4 + P1"},
+    /* rich */ {"R1: A4 + P2; R2-5: A2 + P2", "R1: A4 + P2; R2-5: A3 + P2", "A4 + P2", "A5 + P2",
+                "R1-2: A6 + P2; R3-5: A4 + P2", "R1-2: A7 + P2; R3-5: A4 + P2", "R1-2: A8 + P2; R3-5: A4 + P2"},
 };
 
 /// Later, also by the trend of the results.
 constexpr CELLS LATER_ON[STATES][TRENDS_TOLD_APART] = {
     { // broke
-        {"A11 + P31", "R1: A73 + P32; R2-5: A12 + P31", "R1: A74 + P32; R2-5: A13 + P31", "R1: A75 + P33; R2-5: A15 + P33", "R1: A76 + P34; R2-5: A17 + P34", "R1: A77 + P34; R2-5: A35 + P34", "R1: A78 + P34; R2-5: A21 + P34"},
-        {"A11 + P31", "R1: A79 + P31; R2-5: A23 + P31", "R1: A80 + P31; R2-5: A25 + P31", "R1: A81 + P34; R2-5: A28 + P34", "R1: A82 + P34; R2-5: A30 + P34", "R1: A83 + P34; R2-5: A35 + P34", "R1: A84 + P35; R2-5: A37 + P35"},
-        {"A11 + P31", "A39 + P31", "R1: A85 + P31; R2-5: A41 + P31", "R1: A86 + P31; R2-5: A43 + P31", "R1-2: A44 + P35; R3: A87 + P35; R4-5: A44 + P35", "R1-2: A16 + P35; R3: A88 + P35; R4-5: A16 + P35", "R1-2: A47 + P35; R3: A89 + P35; R4-5: A47 + P35"},
-        {"A11 + P31", "A39 + P31", "A52 + P31", "A14 + P35", "R1-2: A16 + P35; R3: A90 + P36; R4-5: A16 + P35", "R1-2: A18 + P35; R3: A91 + P36; R4-5: A18 + P35", "R1-2: A20 + P35; R3: A92 + P36; R4-5: A20 + P35"},
+        {"A11 + P31", "R1: A73 + P32; R2-5: A12 + P31", "R1: A74 + P32; R2-5: A13 + P31", "R1: A75 + P33; R2-5: A15 + P33",
+         "R1: A76 + P34; R2-5: A17 + P34", "R1: A77 + P34; R2-5: A35 + P34", "R1: A78 + P34; R2-5: A21 + P34"},
+        {"A11 + P31", "R1: A79 + P31; R2-5: A23 + P31", "R1: A80 + P31; R2-5: A25 + P31", "R1: A81 + P34; R2-5: A28 + P34",
+         "R1: A82 + P34; R2-5: A30 + P34", "R1: A83 + P34; R2-5: A35 + P34", "R1: A84 + P35; R2-5: A37 + P35"},
+        {"A11 + P31", "A39 + P31", "R1: A85 + P31; R2-5: A41 + P31", "R1: A86 + P31; R2-5: A43 + P31",
+         "R1-2: A44 + P35; R3: A87 + P35; R4-5: A44 + P35", "R1-2: A16 + P35; R3: A88 + P35; R4-5: A16 + P35",
+         "R1-2: A47 + P35; R3: A89 + P35; R4-5: A47 + P35"},
+        {"A11 + P31", "A39 + P31", "A52 + P31", "A14 + P35", "R1-2: A16 + P35; R3: A90 + P36; R4-5: A16 + P35",
+         "R1-2: A18 + P35; R3: A91 + P36; R4-5: A18 + P35", "R1-2: A20 + P35; R3: A92 + P36; R4-5: A20 + P35"},
     },
     { // in debt
-        {"A11 + P26", "R1: A39 + P27 + P26; R2-5: A12 + P26", "R1: A56 + P26; R2-5: A13 + P26", "R1: A57 + P28; R2-5: A15 + P28", "R1: A58 + P28; R2-5: A17 + P28", "R1: A59 + P28; R2-5: A60 + P28", "R1: A61 + P28; R2-5: A21 + P28"},
-        {"A11 + P26", "R1: A62 + P26; R2-5: A23 + P26", "R1: A63 + P26; R2-5: A64 + P26", "R1: A65 + P26; R2-4: A66 + P26; R5: A65 + P26", "R1: A67 + P26; R2-4: A68 + P26; R5: A67 + P26", "R1: A69 + P26; R2-5: A35 + P28", "R1: A70 + P26; R2-5: A35 + P28"},
-        {"A11 + P26", "A39 + P26", "R1: A71 + P26; R2-5: A41 + P26", "R1: A72 + P26; R2-5: A43 + P26", "A44 + P29", "A16 + P29", "A47 + P29"},
-        {"A11 + P26", "A39 + P26", "A52 + P26", "R1-2: A14 + P29; R3: A14 + P30; R4-5: A14 + P29", "R1-2: A16 + P29; R3: A16 + P30; R4-5: A16 + P29", "R1-2: A18 + P29; R3: A18 + P30; R4-5: A18 + P29", "R1-2: A20 + P29; R3: A20 + P30; R4-5: A20 + P29"},
+        {"A11 + P26", "R1: A39 + P27 + P26; R2-5: A12 + P26", "R1: A56 + P26; R2-5: A13 + P26",
+         "R1: A57 + P28; R2-5: A15 + P28", "R1: A58 + P28; R2-5: A17 + P28", "R1: A59 + P28; R2-5: A60 + P28",
+         "R1: A61 + P28; R2-5: A21 + P28"},
+        {"A11 + P26", "R1: A62 + P26; R2-5: A23 + P26", "R1: A63 + P26; R2-5: A64 + P26",
+         "R1: A65 + P26; R2-4: A66 + P26; R5: A65 + P26", "R1: A67 + P26; R2-4: A68 + P26; R5: A67 + P26",
+         "R1: A69 + P26; R2-5: A35 + P28", "R1: A70 + P26; R2-5: A35 + P28"},
+        {"A11 + P26", "A39 + P26", "R1: A71 + P26; R2-5: A41 + P26", "R1: A72 + P26; R2-5: A43 + P26", "A44 + P29",
+         "A16 + P29", "A47 + P29"},
+        {"A11 + P26", "A39 + P26", "A52 + P26", "R1-2: A14 + P29; R3: A14 + P30; R4-5: A14 + P29",
+         "R1-2: A16 + P29; R3: A16 + P30; R4-5: A16 + P29", "R1-2: A18 + P29; R3: A18 + P30; R4-5: A18 + P29",
+         "R1-2: A20 + P29; R3: A20 + P30; R4-5: A20 + P29"},
     },
     { // okay
-        {"R1: A11 + P6; R2: A11 + P7; R3-5: A11", "R1: A12 + P6; R2: A12 + P7; R3-5: A12", "R1: A13 + P8; R2: A13 + P9; R3-5: A13", "R1: A14 + P10; R2: A14 + P11; R3-5: A15", "R1: A16 + P12; R2: A16 + P13; R3-5: A17", "R1: A18 + P14; R2: A18 + P15; R3-5: A19", "R1: A20 + P16; R2: A20 + P17; R3-5: A21"},
-        {"A11", "R1-2: A22; R3: A23 + P18; R4: A23 + P19; R5: A23", "R1-2: A24; R3: A25 + P18; R4: A25 + P19; R5: A25", "R1-2: A26; R3: A27; R4-5: A28", "R1: A29; R2: A30; R3: A31; R4-5: A30", "R1: A32; R2: A33; R3: A34; R4-5: A35", "R1: A36; R2: A37; R3: A38; R4-5: A37"},
-        {"A11", "A39", "R1: A40; R2-5: A41", "R1: A42; R2-5: A43", "R1-2: A44; R3: A45; R4-5: A44", "R1-2: A16; R3: A46; R4-5: A16", "R1-2: A47; R3: A48; R4-5: A47"},
-        {"R1: A49; R2-5: A11", "R1: A50; R2-5: A39", "R1: A51; R2-5: A52", "A14", "R1-2: A16; R3: A46; R4-5: A16", "R1-2: A18; R3: A53; R4-5: A18", "R1-2: A20; R3: A54; R4-5: A20"},
+        {"R1: A11 + P6; R2: A11 + P7; R3-5: A11", "R1: A12 + P6; R2: A12 + P7; R3-5: A12",
+         "R1: A13 + P8; R2: A13 + P9; R3-5: A13", "R1: A14 + P10; R2: A14 + P11; R3-5: A15",
+         "R1: A16 + P12; R2: A16 + P13; R3-5: A17", "R1: A18 + P14; R2: A18 + P15; R3-5: A19",
+         "R1: A20 + P16; R2: A20 + P17; R3-5: A21"},
+        {"A11", "R1-2: A22; R3: A23 + P18; R4: A23 + P19; R5: A23", "R1-2: A24; R3: A25 + P18; R4: A25 + P19; R5: A25",
+         "R1-2: A26; R3: A27; R4-5: A28", "R1: A29; R2: A30; R3: A31; R4-5: A30", "R1: A32; R2: A33; R3: A34; R4-5: A35",
+         "R1: A36; R2: A37; R3: A38; R4-5: A37"},
+        {"A11", "A39", "R1: A40; R2-5: A41", "R1: A42; R2-5: A43", "R1-2: A44; R3: A45; R4-5: A44",
+         "R1-2: A16; R3: A46; R4-5: A16", "R1-2: A47; R3: A48; R4-5: A47"},
+        {"R1: A49; R2-5: A11", "R1: A50; R2-5: A39", "R1: A51; R2-5: A52", "A14", "R1-2: A16; R3: A46; R4-5: A16",
+         "R1-2: A18; R3: A53; R4-5: A18", "R1-2: A20; R3: A54; R4-5: A20"},
     },
     { // secure
-        {"R1: *A11 + P6; R2: *A11 + P7; R3-5: *A11", "R1: *A12 + P6; R2: *A12 + P7; R3-5: *A12", "R1: *A13 + P8; R2: *A13 + P9; R3-5: *A13", "R1: A14 + P10 + P20; R2: A14 + P11 + P20; R3-5: A15 + P20", "R1: A16 + P12 + P20; R2: A16 + P13 + P20; R3-5: A17 + P20", "R1: A18 + P14 + P20; R2: A18 + P15 + P20; R3-5: A19 + P20", "R1: A20 + P16 + P20; R2: A20 + P17 + P20; R3-5: A21 + P20"},
-        {"*A11", "R1-2: *A22; R3: *A23 + P18; R4: *A23 + P19; R5: *A23", "R1-2: *A24; R3: *A25 + P18; R4: *A25 + P19; R5: *A25", "R1-2: *A24; R3: A27 + P20; R4-5: A28 + P20", "R1: A29 + P20; R2: A30 + P20; R3: A31 + P20; R4-5: A30 + P20", "R1: A32 + P20; R2: A33 + P20; R3: A34 + P20; R4-5: A35 + P20", "R1: A36 + P20; R2: A37 + P20; R3: A38 + P20; R4-5: A37 + P20"},
+        {"R1: *A11 + P6; R2: *A11 + P7; R3-5: *A11", "R1: *A12 + P6; R2: *A12 + P7; R3-5: *A12",
+         "R1: *A13 + P8; R2: *A13 + P9; R3-5: *A13", "R1: A14 + P10 + P20; R2: A14 + P11 + P20; R3-5: A15 + P20",
+         "R1: A16 + P12 + P20; R2: A16 + P13 + P20; R3-5: A17 + P20",
+         "R1: A18 + P14 + P20; R2: A18 + P15 + P20; R3-5: A19 + P20",
+         "R1: A20 + P16 + P20; R2: A20 + P17 + P20; R3-5: A21 + P20"},
+        {"*A11", "R1-2: *A22; R3: *A23 + P18; R4: *A23 + P19; R5: *A23",
+         "R1-2: *A24; R3: *A25 + P18; R4: *A25 + P19; R5: *A25", "R1-2: *A24; R3: A27 + P20; R4-5: A28 + P20",
+         "R1: A29 + P20; R2: A30 + P20; R3: A31 + P20; R4-5: A30 + P20",
+         "R1: A32 + P20; R2: A33 + P20; R3: A34 + P20; R4-5: A35 + P20",
+         "R1: A36 + P20; R2: A37 + P20; R3: A38 + P20; R4-5: A37 + P20"},
         {"*A11", "*A39", "R1: *A40; R2-5: *A41", "R1: A42 + P20; R2-5: A43 + P20", "A44 + P20", "A16 + P20", "A47 + P20"},
         {"*A11", "*A39", "*A52", "A55 + P20", "A16 + P20", "A18 + P20", "A20 + P20"},
     },
     { // rich
-        {"R1: *A11 + P21; R2: *A11 + P22; R3-5: *A11", "R1: *A12 + P21; R2: *A12 + P22; R3-5: *A12", "R1: *A13 + P8; R2: *A13 + P9; R3-5: *A13", "R1: A14 + P10 + P23; R2: A14 + P11 + P23; R3-5: A15 + P23", "R1: A16 + P12 + P23; R2: A16 + P13 + P23; R3-5: A17 + P23", "R1: A18 + P14 + P23; R2: A18 + P15 + P23; R3-5: A19 + P23", "R1: A20 + P24 + P23; R2: A20 + P25 + P23; R3-5: A21 + P23"},
-        {"*A11", "R1-2: *A22; R3: *A23 + P18; R4: *A23 + P19; R5: *A23", "R1-2: *A24; R3: *A25 + P18; R4: *A25 + P19; R5: *A25", "R1-2: *A24; R3: A27 + P23; R4-5: A28 + P23", "R1: A29 + P23; R2: A30 + P23; R3: A31 + P23; R4-5: A30 + P23", "R1-2: A18 + P23; R3: A34 + P23; R4-5: A35 + P23", "R1-2: A20 + P23; R3: A38 + P23; R4: A37 + P23; R5: A20 + P23"},
+        {"R1: *A11 + P21; R2: *A11 + P22; R3-5: *A11", "R1: *A12 + P21; R2: *A12 + P22; R3-5: *A12",
+         "R1: *A13 + P8; R2: *A13 + P9; R3-5: *A13", "R1: A14 + P10 + P23; R2: A14 + P11 + P23; R3-5: A15 + P23",
+         "R1: A16 + P12 + P23; R2: A16 + P13 + P23; R3-5: A17 + P23",
+         "R1: A18 + P14 + P23; R2: A18 + P15 + P23; R3-5: A19 + P23",
+         "R1: A20 + P24 + P23; R2: A20 + P25 + P23; R3-5: A21 + P23"},
+        {"*A11", "R1-2: *A22; R3: *A23 + P18; R4: *A23 + P19; R5: *A23",
+         "R1-2: *A24; R3: *A25 + P18; R4: *A25 + P19; R5: *A25", "R1-2: *A24; R3: A27 + P23; R4-5: A28 + P23",
+         "R1: A29 + P23; R2: A30 + P23; R3: A31 + P23; R4-5: A30 + P23", "R1-2: A18 + P23; R3: A34 + P23; R4-5: A35 + P23",
+         "R1-2: A20 + P23; R3: A38 + P23; R4: A37 + P23; R5: A20 + P23"},
         {"*A11", "*A39", "R1: *A40; R2-5: *A41", "R1: A42 + P23; R2-5: A43 + P23", "A44 + P23", "A16 + P23", "A47 + P23"},
         {"*A11", "*A39", "*A52", "A55 + P23", "A16 + P23", "A18 + P23", "A20 + P23"},
     },
@@ -379,7 +498,6 @@ WORD remark_on_unwanted(const PEOPLE &people, const SQUAD_WORRIES &worries)
 #define NO_MEMBER NAME " shouldn't be a member of our squad"
 #define NOT_IN_OUR_COLOURS TWO_NAMES " don't deserve to wear the club colours"
 #define NOT_AT_THE_CLUB THREE_NAMES " don't deserve to be at the club"
-#define LARGE_SQUAD ", there also are concerns about a club of our stature supporting such a large squad"
 #define DRAIN                                                                                                                    \
     ", considering the drain that your oversized squad is placing on the club these players should be released immediately"
     static constexpr REMARK PLAIN[MOST_NAMED] = {NO_MEMBER, NOT_IN_OUR_COLOURS, NOT_AT_THE_CLUB};
@@ -396,7 +514,8 @@ WORD remark_on_unwanted(const PEOPLE &people, const SQUAD_WORRIES &worries)
                            "services",
         NOT_AT_THE_CLUB ", however considering how few players are in the squad it isn't feasible to release them",
     };
-    return remark_on(people, worries.large ? IN_A_COSTLY_SQUAD : worries.small ? IN_A_SMALL_SQUAD : PLAIN);
+    if (worries.large) return remark_on(people, IN_A_COSTLY_SQUAD);
+    return remark_on(people, worries.small ? IN_A_SMALL_SQUAD : PLAIN);
 }
 
 WORD join_remarks(const std::vector<WORD> &remarks, const SQUAD_WORRIES &worries, bool names_unwanted)
@@ -486,9 +605,9 @@ WORD MANAGER_MANAGER::board_confidence_text(const CLUB *club, int days) const
     const size_t state = size_t(finances - FINANCES_BROKE), security = size_t(job_security_band(club));
     const size_t trend = std::min<size_t>(size_t(results_trend_band(club)), TRENDS_TOLD_APART - 1);
     const LEAGUE_RUN run = current_run_category(club);
-    const std::string_view cell = days < SECOND_MONTH  ? FIRST_MONTH[state]
-                                  : days < THIRD_MONTH ? EARLY_DAYS[state][security]
-                                                       : LATER_ON[state][trend][security];
+    std::string_view cell = LATER_ON[state][trend][security];
+    if (days < SECOND_MONTH) cell = FIRST_MONTH[state];
+    else if (days < THIRD_MONTH) cell = EARLY_DAYS[state][security];
     const WORD text =
         make_phrase(spell_out(choose_for_run(cell, run.kind), finances == FINANCES_RICH ? DESPITE_HEALTH : DESPITE_SECURITY),
                     {full(club), run.length, run.length});
@@ -515,6 +634,7 @@ WORD MANAGER_MANAGER::board_expectation_text(const CLUB *club, int expectation) 
     const COMP *comp = get_comp(club->current_division);
     const LEAGUE *division = comp ? comp->get_table(-1) : nullptr;
     const bool outside_europe = club->nation && club->nation->continent && club->nation->continent != key::EUROPE;
-    const bool second_wording = aim->league == EXPECT_TITLE ? !division || !division->has_promotion() : outside_europe;
+    const bool is_the_best = !division || !division->has_promotion();
+    const bool second_wording = aim->league == EXPECT_TITLE ? is_the_best : outside_europe;
     return make_phrase(aim->text.english, {full(club), second_wording});
 }

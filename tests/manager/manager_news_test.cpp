@@ -1,3 +1,4 @@
+#include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/finance/finance.h"
@@ -6,6 +7,8 @@
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 namespace {
 
@@ -74,4 +77,34 @@ TEST_F(ManagerNews, AnOfferIsOpenOnlyWhileThePostIs)
     manager_manager->appoint_manager(&arsenal, manager);
     for (const NEWS_ITEM &item : news->get_human_items(*human))
         EXPECT_NE(item.get_action_button(*human).state, ACTION::MUST) << "the day must go on";
+}
+
+TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
+{
+    CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
+    TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
+    std::set<std::string> texts;
+    std::set<int> states;
+    for (const int64_t balance : {-60'000'000, -5'000'000, 1'000'000, 20'000'000, 90'000'000}) {
+        finance->get_club_finance(club).balance = balance;
+        states.insert(finance->get_club_financial_state(club));
+        for (const int confidence : {1, 3200, 4000, 5000, 7000, 9000, 9900})
+            for (const int tally : {-3000, -1500, -700, 0})
+                for (int streak = -1; streak < STREAK_KINDS; streak++)
+                    for (const int days : {10, 40, 400}) {
+                        record.board_confidence = int16_t(confidence);
+                        record.results_tally = int16_t(tally);
+                        for (STREAK &other : row.streaks) other = {};
+                        if (streak >= 0) row.streaks[streak] = {5, game_date, game_date};
+                        const std::string text = manager_manager->board_confidence_text(club, days).text;
+                        const size_t verdict =
+                            text.find("the Coventry City directors ") + text.find("The Coventry City directors ") + 1;
+                        const std::string words = text.substr(verdict + 28, 4);
+                        EXPECT_TRUE(words == "are " || words == "have") << text;
+                        EXPECT_EQ(text.find_first_of("<>{}%*"), std::string::npos) << text;
+                        texts.insert(text);
+                    }
+    }
+    EXPECT_EQ(states.size(), 5);
+    EXPECT_GT(texts.size(), 250);
 }

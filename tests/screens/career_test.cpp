@@ -28,11 +28,6 @@ struct LongCareer : testing::Test {
     {
         start_small_game();
         computer_bids_enabled = false;
-        human = &add_human_at(find_club("Coventry"));
-        NON_PLAYER &data = *human->non_player; // he has made a name before
-        data.current_reputation = data.home_reputation = data.world_reputation = 4500;
-        open_club_screen(human->club);
-        player.emplace();
     }
     void TearDown() override
     {
@@ -96,6 +91,12 @@ struct LongCareer : testing::Test {
 
 TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
 {
+    human = &add_human_at(find_club("Coventry"));
+    NON_PLAYER &data = *human->non_player; // he has made a name before
+    data.current_reputation = data.home_reputation = data.world_reputation = 4500;
+    open_club_screen(human->club);
+    player.emplace();
+
     const CLUB *first_club = human->club;
     while (game_date < DATE::from_day_month_year(10, AUGUST, 2000)) play();
     EXPECT_TRUE(has_heard("directors expect")) << "he knows the target";
@@ -164,4 +165,16 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
     EXPECT_TRUE(manager_manager->find_vacancy(second_club));
     play();
     EXPECT_TRUE(has_heard("Alex Tester resigns from his position"));
+}
+
+TEST_F(LongCareer, AnAssociationSaysWhatItHopesForAndJudgesATournament)
+{
+    CLUB &england = *get_nation_main_team(find_club("Coventry").nation);
+    human = &add_human_at(england);
+    while (game_date < DATE::from_day_month_year(1, AUGUST, 2002) && human->national_side) {
+        play();
+        while (const int32_t question = find_question()) news->take_default_action(question, *human, &england);
+    }
+    EXPECT_TRUE(has_heard("expect the team to qualify for the FIFA World Cup"));
+    EXPECT_TRUE(has_heard("with your performance as manager within the"));
 }
