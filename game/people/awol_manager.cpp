@@ -127,8 +127,7 @@ void AWOL_MANAGER::fields(SECTION &section)
 {
     section(absences, missed_training, fitness_worries);
     for (const DATES *dates : {&absences, &missed_training, &fitness_worries})
-        for (const auto &[person, date] : *dates)
-            section.require(person >= 0 && person < db_staff_count && db_staff[person].player);
+        for (const auto &[person, date] : *dates) section.require(person >= 0 && person < db_staff_count);
 }
 
 bool AWOL_MANAGER::is_awol(const STAFF *person) const
@@ -235,7 +234,7 @@ void AWOL_MANAGER::follow_up_missed_training()
     constexpr int PRESS_CODE = 8;
     for (STAFF *person : take_due(missed_training, DAYS_REMEMBERED)) {
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
-        if (!contract) continue;
+        if (!contract || !person->player) continue;
         set_bad_example(*person, *contract->club);
         if (!one_in(person->professionalism + 10)) continue;
         if (random(person->professionalism) != 0) lower_value(person->professionalism);
@@ -250,6 +249,7 @@ void AWOL_MANAGER::follow_up_fitness_worries()
 {
     std::erase_if(fitness_worries, [](const auto &worry) {
         STAFF &person = db_staff[worry.first];
+        if (!person.player) return true;
         if (worry.second.add_days(DAYS_REMEMBERED) >= game_date) return false;
         if (const int attitude = random(person.professionalism); attitude > random(5)) return false;
         perhaps_lower(person.professionalism);

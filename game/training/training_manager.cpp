@@ -85,8 +85,7 @@ void TRAINING_MANAGER::fields(SECTION &section)
 {
     section(players, positions, humans);
     section.require(int(players.size()) == db_staff_count);
-    for (const auto &[person, records] : positions)
-        section.require(size_t(person) < players.size() && db_staff[person].player && !records.empty());
+    for (const auto &[person, records] : positions) section.require(size_t(person) < players.size() && !records.empty());
 }
 
 // ---- Who follows which schedule

@@ -116,6 +116,17 @@ TEST_F(TrainingScreens, LookingAndCancellingChangeNothing)
     EXPECT_EQ(differences_from(before), "");
 }
 
+TEST_F(TrainingScreens, ChangesCountWhateverWayHeLeaves)
+{
+    manager->click("Training");
+    manager->drag(name_of(pupil), "Fitness (0)");
+    manager->click(name_of(pupil));
+    EXPECT_TRUE(manager->sees("Action")) << "a click on a name leads to his profile";
+    EXPECT_EQ(training_manager->get_player_schedule(pupil).type, TRAINING_SCHEDULE::GENERAL_TRAINING);
+    manager->click("Continue");
+    EXPECT_EQ(training_manager->get_player_schedule(pupil).type, TRAINING_SCHEDULE::FITNESS_SCHEDULE);
+}
+
 TEST_F(TrainingScreens, WhoMissesTrainingIsFinedAndAnswers)
 {
     awol_manager->check_missed_training(pupil);

@@ -4,6 +4,9 @@
 #include "game/database/attributes.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/manager/human_manager.h"
+#include "game/people/awol_manager.h"
+#include "game/people/fine.h"
 #include "game/training/training_manager.h"
 #include "tests/support/game.h"
 
@@ -162,4 +165,24 @@ TEST_F(Training, ACoachOfOneCategoryTeachesItBetter)
     contract_manager->release_staff(ref<STAFF>(gone));
     train(1);
     EXPECT_EQ(std::ranges::count(training_manager->get_coach_assignments(human), ref<STAFF>(gone), &TRAINING_COACH::coach), 0);
+}
+
+TEST_F(Training, ALoadedGameGoesOnWithSchedulesAbsencesAndFinesAsIfItHadNeverBeenSaved)
+{
+    STAFF &pupil = find_pupil();
+    training_manager->get_human_schedule(human, 2).set_new_position(ROLE_FORWARD);
+    for (const TRAINEE &trainee : training_manager->list_club_players(club))
+        training_manager->set_player_schedule(trainee.person, 2);
+    awol_manager->go_awol(club->squad[0]);
+    awol_manager->check_missed_training(&pupil);
+    fine->apply_fine(&pupil, FINE::ONE_WEEK, FINE::UNPROFESSIONAL);
+    human_manager->set_on_holiday(true, human);
+    play_until(game_date.add_days(10));
+    ASSERT_TRUE(save_game_data("game.sav"));
+    const DATE end = game_date.add_days(30);
+    play_until(end);
+    const SAVED_GAME never_saved = make_saved_game();
+    ASSERT_TRUE(load_game_data("game.sav"));
+    play_until(end);
+    EXPECT_EQ(differences_from(never_saved), "");
 }
