@@ -23,6 +23,7 @@ void build(WORLD &world, const std::string &output)
     invent_people(world);
 
     write_texts(world, output);
+    write_player_setup(world, output + "/data");
     write_formations(world, output + "/data");
     if (error_report_count() > 0) throw std::runtime_error("the game refused a formation");
     write_language_files(world, output + "/data");

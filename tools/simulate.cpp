@@ -62,12 +62,21 @@ static NEW_GAME_CHOICES read_choices()
     return choices;
 }
 
+static REPORT collect(const SURVEYS &surveys)
+{
+    REPORT report;
+    for (const auto &survey : surveys) survey->report(report);
+    return report;
+}
+
 static void stop_at_a_breach(const SURVEYS &surveys)
 {
     std::string breaches = error_report_count() ? "\nan error was reported" : "";
     for (const auto &survey : surveys)
         for (const std::string &breach : survey->check()) breaches += "\n" + breach;
-    if (!breaches.empty()) fail("On " + game_date.format_long() + ":" + breaches.substr(0, 2000));
+    if (breaches.empty()) return;
+    std::cout << to_utf8(collect(surveys).text) << std::flush;
+    fail("On " + game_date.format_long() + ":" + breaches.substr(0, 2000));
 }
 
 static void play_a_day(const SURVEYS &surveys)
@@ -115,8 +124,7 @@ int main(int count, char **arguments)
     for (; most_days ? days < most_days : SEASON::of(default_nation).year < end_year; days++) play_a_day(surveys);
     const double seconds = seconds_since(start), seconds_per_day = (seconds - set_up_seconds) / days;
 
-    REPORT report;
-    for (const auto &survey : surveys) survey->report(report);
+    REPORT report = collect(surveys);
     report.add("days", days);
     report.add("error_reports", error_report_count());
     report.add("seconds", seconds);

@@ -7,6 +7,7 @@
 #include "game/database/jobs.h"
 #include "game/manager/manager_manager.h"
 #include "game/national/national_teams.h"
+#include "game/people/player_setup_config.h"
 
 #include <algorithm>
 #include <utility>
@@ -50,6 +51,7 @@ void NATIONAL_TEAMS::fields(SECTION &section)
 /// The first squads are there to be looked at: each is picked anew before it plays.
 void NATIONAL_TEAMS::create()
 {
+    read_player_setup_config(SETUP_BEFORE_THE_SQUADS);
     for (STAFF &person : all_staff()) {
         if (person.nation) of(person.nation).person_count++;
         if (person.national_side && is_playing_job(person.national_job)) remove_from_squad(&person);

@@ -14,7 +14,7 @@
 #include "game/database/place_names.h"
 #include "game/manager/human_manager.h"
 #include "game/news/news.h"
-#include "game/people/player_regen.h"
+#include "game/people/player_setup_config.h"
 #include "game/records/club_history.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/match/match_screens.h"

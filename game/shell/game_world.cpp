@@ -13,7 +13,7 @@
 #include "game/database/place_names.h"
 #include "game/finance/finance.h"
 #include "game/manager/manager_manager.h"
-#include "game/people/player_regen.h"
+#include "game/people/player_setup_config.h"
 #include "game/shell/day_loop.h"
 #include "game/shell/modules.h"
 #include "game/transfer/clubs/shortlist_manager.h"
@@ -100,7 +100,7 @@ static void initialise_game_world()
     }
     report_progress(format_message("Assessing squads"), days, days);
     shortlist_manager->assess_all_clubs();
-    player_regen->read_player_setup_config();
+    read_player_setup_config(SETUP_ON_THE_FIRST_DAY);
     front_end_interactive = interactive;
 }
 

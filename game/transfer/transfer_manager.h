@@ -117,7 +117,7 @@ public:
 
     /// After the matches of each time of day: releases, the offers that are due, windows, payments and permits.
     void process_time_of_day(DATE today, int time_of_day);
-    /// Every evening, after the roll-over: the computer's league clubs sign spare players until they can name a team.
+    /// Every evening, after the retirements: the computer's league clubs sign spare players until they can name a team.
     void make_up_short_squads();
     /// The offer comes up again after so many days and times of day.
     static void schedule_offer(TRANSFER_OFFER &offer, int days, int times_of_day = 0);

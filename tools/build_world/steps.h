@@ -24,6 +24,9 @@ void invent_people(WORLD &world);
 /// The files that are texts in the tables too, in the program's character set.
 void write_texts(const WORLD &world, const std::string &output);
 
+/// The few who begin a game injured, on loan or retired from their national side.
+void write_player_setup(const WORLD &world, const std::string &folder);
+
 /// The preset formations.
 void write_formations(const WORLD &world, const std::string &folder);
 

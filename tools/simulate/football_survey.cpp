@@ -36,6 +36,13 @@ double squad_ability(const CLUB *club)
     return sum / double(abilities.size());
 }
 
+double mean_ability(const SEASON_FIGURES &figures)
+{
+    double sum = 0;
+    for (const auto &[club, ability] : figures.ability) sum += ability;
+    return share(sum, double(figures.ability.size()));
+}
+
 /// By ranks: 1 when the best squad is first, the second best second and so on.
 double ability_place_correlation(const SEASON_FIGURES &figures)
 {
@@ -131,6 +138,7 @@ private:
             report.add(season, "fouls_per_match", share(figures.fouls, figures.recorded));
             report.add(season, "injuries_per_match", share(figures.injuries, figures.recorded));
             report.add(season, "mean_attendance", std::round(share(figures.attendance, figures.recorded)));
+            report.add(season, "ability_top_division", mean_ability(figures));
             if (figures.table.empty()) continue;
             report.add(season.name() + ".top_of_the_table", figures.table.front().club->short_name);
             report.add(season, "champion_points", figures.table.front().total.points);

@@ -1,43 +1,41 @@
-// A computer club that can hardly name a team, one fresh from below the leagues above all, takes on players whom nobody wants.
+// A computer club that can't name a team, one fresh from below the leagues above all, takes on players whom nobody wants.
 #include "game/database/position.h"
 #include "game/transfer/market.h"
 
 namespace {
 
-/// What a team with a short bench takes, line by line.
+/// A team, line by line.
 constexpr struct {
     uint16_t roles;
     int players;
-} LINES[] = {{ROLE_GOALKEEPER, 1}, {ROLE_SWEEPER | ROLE_DEFENDER, 5}, {MIDFIELD_ROLES, 5}, {ROLE_FORWARD, 3}};
-constexpr int ELEVEN = 11, ENOUGH_PLAYERS = 14;
+} LINES[] = {{ROLE_GOALKEEPER, 1}, {ROLE_SWEEPER | ROLE_DEFENDER, 4}, {MIDFIELD_ROLES, 4}, {ROLE_FORWARD, 2}};
+constexpr int ELEVEN = 11;
 
 bool plays_in(const STAFF *person, uint16_t roles) { return get_player_position_flags(person->player) & roles; }
 
 /// The line that is furthest from its number; an empty goal comes first.
 uint16_t find_thinnest_line(const std::vector<STAFF *> &squad)
 {
-    return std::ranges::min(
-               LINES, {},
-               [&](const auto &line) {
-                   return double(std::ranges::count_if(squad, [&](const STAFF *p) { return plays_in(p, line.roles); })) /
-                          line.players;
-               })
-        .roles;
+    const auto share_filled = [&](const auto &line) {
+        return double(std::ranges::count_if(squad, [&](const STAFF *p) { return plays_in(p, line.roles); })) / line.players;
+    };
+    return std::ranges::min(LINES, {}, share_filled).roles;
 }
 
-/// He has no club, or a large squad of the computer's has no use for him.
+/// He has no club, or a computer's that has no use for him or plays below the leagues.
 bool can_be_had_for_nothing(const STAFF &person)
 {
     constexpr int LARGE_SQUAD = 20;
-    if (!person.club) return person.club_job == JOB_PLAYER || person.club_job == JOB_UNEMPLOYED;
+    if (!person.club) return true;
     const STAFF_CONTRACT *contract = contract_of(&person);
-    return person.club_job == JOB_PLAYER && contract && !is_on_loan(&person) && !is_human_managed(contract->club) &&
-           (contract->squad_status == STATUS_NOT_NEEDED || contract->squad_status == STATUS_YOUNGSTER) &&
+    if (person.club_job != JOB_PLAYER || !contract || is_on_loan(&person) || is_human_managed(contract->club)) return false;
+    if (!plays_in_running_division(contract->club)) return true;
+    return (contract->squad_status == STATUS_NOT_NEEDED || contract->squad_status == STATUS_YOUNGSTER) &&
            count_club_squad_players(contract->club) > LARGE_SQUAD;
 }
 
 /// The one whose name is nearest to what the club can attract; one without a club, and a countryman, if there is one.
-STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool heeds_its_policy = true)
+STAFF *find_spare_player(const CLUB *club, uint16_t roles)
 {
     STAFF *best = nullptr;
     std::tuple least_misfit = {true, true, INT32_MAX};
@@ -45,10 +43,10 @@ STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool heeds_its_policy
         if (!person.player || senior_club_of(person.club) == club) continue;
         const std::tuple misfit = {bool(person.club), person.nation != club->nation,
                                    std::abs(person.player->current_reputation - club->reputation)};
-        if (misfit >= least_misfit || !can_be_had_for_nothing(person) || !plays_in(&person, roles)) continue;
+        if (misfit >= least_misfit || !plays_in(&person, roles) || !can_be_had_for_nothing(person)) continue;
         if (is_retiring(&person) || transfer_manager->is_player_in_transfer_activity(&person) ||
             transfer_manager->work_permit_required(&person, club) ||
-            transfer_manager->check_can_sign_player(&person, heeds_its_policy ? club : nullptr) != NO_OBJECTION)
+            transfer_manager->check_can_sign_player(&person, club) != NO_OBJECTION)
             continue;
         best = &person;
         least_misfit = misfit;
@@ -58,23 +56,18 @@ STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool heeds_its_policy
 
 } // namespace
 
-/// Without eleven players or a goalkeeper a club is allowed to sign even while the window is shut.
+/// It is allowed to sign even while the window is shut.
 bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
 {
-    const std::vector<STAFF *> squad = copy_club_squad(club);
-    std::vector<STAFF *> present;
-    std::ranges::copy_if(squad, std::back_inserter(present), [&](const STAFF *player) {
-        return is_real_person(player) && player->player && senior_club_of(player->club) == senior_club_of(club);
+    std::vector<STAFF *> present = copy_club_squad(club);
+    std::erase_if(present, [&](const STAFF *player) {
+        return !is_real_person(player) || !player->player || senior_club_of(player->club) != senior_club_of(club);
     });
-    const uint16_t roles = find_thinnest_line(present);
     const bool has_keeper = std::ranges::any_of(present, [](const STAFF *player) { return plays_in(player, ROLE_GOALKEEPER); });
-    const bool emergency = !has_keeper || present.size() < ELEVEN;
-    if (!emergency && (present.size() >= ENOUGH_PLAYERS || !rules_of(club).is_open(game_date))) return false;
+    if ((has_keeper && present.size() >= ELEVEN) || count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;
 
-    if (count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;
-    STAFF *player = find_spare_player(club, roles);
+    STAFF *player = find_spare_player(club, find_thinnest_line(present));
     if (!player && present.size() < ELEVEN) player = find_spare_player(club, ANY_ROLE & ~ROLE_GOALKEEPER);
-    if (!player && emergency) player = find_spare_player(club, roles, false); // a Basque club, when no Basque is left
     if (!player) return false;
     TRANSFER_OFFER terms;
     terms.init_bid(player, club, 0);

@@ -1,0 +1,179 @@
+// Where newcomers begin, and who begins as a coach.
+#include "engine/random.h"
+#include "game/comp/comp.h"
+#include "game/comp/squad_manager.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/attributes.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/likes.h"
+#include "game/database/nationality.h"
+#include "game/database/runtime_data.h"
+#include "game/manager/human_manager.h"
+#include "game/people/newcomers.h"
+#include "game/transfer/transfer_manager.h"
+
+#include <algorithm>
+
+namespace {
+
+int square(int value) { return value * value; }
+
+/// High when the club is neither too great nor too small for him.
+int rate_standing(const PLAYER &player, const CLUB &club)
+{
+    constexpr int REPUTATION_PER_ABILITY = 50;
+    const auto distance = [&](int standing) { return std::abs(standing - club.reputation); };
+    return 5000 + club.reputation - distance(player.current_reputation) -
+           distance(player.potential_ability * REPUTATION_PER_ABILITY) -
+           distance(player.current_ability * REPUTATION_PER_ABILITY);
+}
+
+int rate_youth_facilities(const PLAYER &player, const CLUB &club)
+{
+    if (player.potential_ability <= 100 + random(20)) return 0;
+    if (club.training_facilities == 20) return club.reputation / 2 + 7000;
+    const int draw = random(club.training_facilities);
+    return draw > random(20) ? club.reputation / 2 + club.training_facilities * 50 + 5000 : 0;
+}
+
+int rate_room(const PLAYER &player, const CLUB &club, int squad_count)
+{
+    if (player.potential_ability <= 50 || !club.current_division || !get_comp(club.current_division)) return 0;
+    if (club.reputation <= 4250) return 500;
+    return squad_count < 35 ? 1000 : squad_count < 40 ? 750 : 500;
+}
+
+/// A computer manager who knows talent when he sees it.
+int rate_manager(const PLAYER &player, const CLUB &club, int rating)
+{
+    const NON_PLAYER *manager = club.manager ? club.manager->non_player : ref<NON_PLAYER>();
+    if (!manager || is_club_run_by_human(&club, true)) return rating;
+    const int eye = ability_to_rating(manager, manager->judging_potential);
+    rating += (manager->working_with_youngsters - 10) * 30;
+    if (random(75) + 100 < player.potential_ability) rating += (eye - 10) * 60;
+    if (eye + manager->working_with_youngsters + club.training_facilities <= 40 || club.reputation <= 4250 ||
+        player.potential_ability <= 80)
+        return rating;
+    return rating < club.reputation ? int(club.reputation) : rating + 250;
+}
+
+int rate_club_for_regen(const STAFF &person, const CLUB &club, int squad_count)
+{
+    const PLAYER &player = *person.player;
+    int rating = rate_standing(player, club);
+    rating += rate_youth_facilities(player, club);
+    rating += rate_room(player, club, squad_count);
+    rating = rate_manager(player, club, rating);
+    return random(rating + (person.nation == club.nation ? 1000 : 0));
+}
+
+/// The highest draw wins.
+template <class OPEN, class RATE> CLUB *find_best_club(const STAFF &person, OPEN is_open, RATE rate)
+{
+    CLUB *best = nullptr;
+    int best_rating = -25000;
+    for (CLUB &club : ordinary_clubs()) {
+        if (!club.nation || !is_open(club) || (person.second_nation == key::PAYS_BASQUE && !is_basque_club(&club))) continue;
+        const int squad_count = count_club_squad_players(&club);
+        if (squad_count >= CLUB::SQUAD_PLACES || transfer_manager->check_can_sign_player(&person, &club) != NO_OBJECTION) continue;
+        const int rating = rate(club, squad_count);
+        if (rating <= best_rating) continue;
+        best = &club;
+        best_rating = rating;
+    }
+    return best;
+}
+
+} // namespace
+
+CLUB *find_world_club_for_regen(const STAFF &person)
+{
+    return find_best_club(
+        person, [&](const CLUB &club) { return !staff_is_foreign_in_nation(&person, club.nation) && !is_reserve_side(&club); },
+        [&](const CLUB &club, int squad_count) { return rate_club_for_regen(person, club, squad_count); });
+}
+
+CLUB *find_nation_club_for_regen(const STAFF &person)
+{
+    const bool looks_to_england = is_one_of(person.nation, {key::WALES, key::REPUBLIC_OF_IRELAND}) ||
+                                  (person.nation == key::NORTHERN_IRELAND && random(5) < 2);
+    const ref<NATION> nation = looks_to_england ? ref<NATION>(key::ENGLAND) : person.nation;
+    if (!nation || nation->league_status) return nullptr;
+    return find_best_club(
+        person, [&](const CLUB &club) { return club.nation == nation && club.current_division; },
+        [&](const CLUB &club, int) { return random(rate_standing(*person.player, club)); });
+}
+
+void give_first_contract(STAFF &person)
+{
+    if (!person.club || person.club_job < JOB_MANAGER) return;
+    const int years = person.age > 18 ? 1 + random(6) : 2;
+    const int day = 1 + random(28);
+    person.contract_expiry =
+        DATE::from_day_month_year(day, CONTRACT_MANAGER::get_season_start_month(person.club), game_date.year + years);
+    person.wage = 0;
+    contract_manager->add_staff_contract(&person)->set_default_wage(&person);
+}
+
+bool appoint_regen_to_club(STAFF &person, CLUB *club)
+{
+    constexpr int MOST_FOR_AN_AMATEUR = 5000;
+    if (!add_staff_to_club_job(club, &person, JOB_PLAYER, game_date)) return false;
+    set_staff_flags(&person, STAFF::FIRST_TEAM);
+    if (random(4) == 0) set_staff_favoured_club(&person, club, true);
+    give_first_contract(person);
+    person.value = contract_manager->calculate_player_value(&person);
+    if (club->professional_status == CLUB::AMATEUR) person.value = std::min<int32_t>(person.value, MOST_FOR_AN_AMATEUR);
+    if (squad_manager->uses_squad_numbers(club)) squad_manager->give_free_squad_number(club, &person);
+    if (!is_club_run_by_human(club, true)) return true;
+    STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
+    contract->squad_status = STATUS_YOUNGSTER;
+    contract->type = STAFF_CONTRACT::ROLLING;
+    contract_manager->send_to_reserve_side(&person, club);
+    return true;
+}
+
+// ---- Players who become coaches
+
+static int rate_coaching_candidate(const STAFF &person)
+{
+    constexpr int YOUNGEST = 31, UNSUITED = -10000, FAMOUS = 7500;
+    if (person.non_player || !person.player || person.age < YOUNGEST ||
+        runtime_data(&person).retirement != STAFF_RUNTIME_DATA::NOT_RETIRING)
+        return UNSUITED;
+    const PLAYER &player = *person.player;
+    int rating = random(person.age * 150 - 4650);
+    if (person.club && person.club->reputation) rating += player.current_reputation / person.club->reputation * 250;
+    const int influence = player.influence / 2;
+    rating += random(influence * influence * influence);
+    if (player.world_reputation > FAMOUS) rating += 100;
+    if (player.current_reputation > FAMOUS) rating += 50;
+    rating += ((person.pressure + person.temperament) * 3 + (person.determination + person.loyalty) * 2 + person.adaptability) * 5;
+    rating += square(person.professionalism) + square(person.ambition);
+    if (person.club) rating += person.club->manager ? 0 : 75;
+    else {
+        rating += square(person.international_caps);
+        if (random(10000) < player.world_reputation) rating *= 2;
+    }
+    return random(rating);
+}
+
+STAFF *find_coaching_candidate(const NATION *nation)
+{
+    const auto find_best = [](auto is_asked, int least) {
+        STAFF *best = nullptr;
+        for (STAFF &person : computer_staff()) {
+            if (!is_asked(person)) continue;
+            const int rating = rate_coaching_candidate(person);
+            if (rating <= least) continue;
+            best = &person;
+            least = rating;
+        }
+        return best;
+    };
+    STAFF *countryman = find_best([nation](const STAFF &person) { return person.nation == nation; }, 0);
+    return countryman ? countryman : find_best([](const STAFF &) { return true; }, 0);
+}

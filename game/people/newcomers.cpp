@@ -1,0 +1,380 @@
+// What a young player is like.
+#include "game/people/newcomers.h"
+
+#include "engine/random.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/attributes.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/likes.h"
+#include "game/database/person_names.h"
+#include "game/database/person_setup.h"
+#include "game/database/runtime_data.h"
+#include "game/manager/human_manager.h"
+#include "game/people/player_stats.h"
+#include "game/people/retirement_news.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int NATURAL = 20, PLAYABLE = 15;
+
+bool one_in(int count) { return random(count) == 0; }
+bool three_in_four() { return random(4) != 0; }
+int16_t part_of(int value, double share) { return int16_t(value * share); }
+/// To a share of what he can become.
+void raise_ability(auto &data, double share)
+{
+    data.current_ability = std::max<int16_t>(data.current_ability, part_of(data.potential_ability, share));
+}
+
+void draw_names(STAFF &person)
+{
+    person.first_name = pick_random_first_name(person.nation);
+    person.second_name = pick_random_second_name(person.nation);
+    person.common_name = find_blank_common_name();
+}
+
+/// The languages that are close to those of his nations.
+void draw_nation_years(const STAFF &person)
+{
+    constexpr int LANGUAGES = 60, POINTS_A_YEAR = 75, MOST_YEARS = 10;
+    const int threshold = (20 - person.adaptability) * 10;
+    for (int language = 1; language <= LANGUAGES; language++) {
+        player_stats->remove_nation_years(&person, language);
+        const int affinity = PLAYER_STATS::get_nation_affinity(&person, language);
+        const int years = affinity && affinity >= threshold ? std::min((affinity - threshold) / POINTS_A_YEAR, MOST_YEARS) : 0;
+        if (years) player_stats->increase_nation_years(&person, language, years);
+    }
+}
+
+void set_age(STAFF &person, int age)
+{
+    person.birth_date = DATE(random(365), game_date.year - age);
+    person.age = int16_t(get_staff_age(&person, game_date));
+}
+
+/// Now and then a great talent.
+void draw_potential(PLAYER &player)
+{
+    if (one_in(10 * game_date.year - 19982)) player.potential_ability = int16_t(120 + random(80));
+}
+
+/// Only a rare boy is that good that early.
+void limit_ability(PLAYER &player, int most, int exception)
+{
+    if (player.current_ability > most && !one_in(exception)) player.current_ability = int16_t(most);
+}
+
+/// Better known at home than anywhere else.
+void settle_reputations(PLAYER &player)
+{
+    if (player.home_reputation < player.world_reputation) {
+        player.home_reputation = int16_t(player.world_reputation + 10);
+        player.world_reputation = 1;
+    }
+    player.current_reputation = int16_t(player.home_reputation + random(50));
+}
+
+void raise_reputation(PLAYER &player, double factor, int below)
+{
+    const auto raised = [&](int16_t reputation) { return reputation < below ? part_of(reputation, factor) : reputation; };
+    player.home_reputation = raised(player.home_reputation);
+    player.current_reputation = raised(player.current_reputation);
+}
+
+int draw_world_reputation(const PLAYER &player, int age)
+{
+    const int ability = player.current_ability, chance = random(200);
+    if (age <= 18) return chance + (ability < 140 ? ability * 5 + 1 : (ability + 25) * 10);
+    return chance + (ability < 140 ? ability * 15 + 1 : ability * 20 + 250);
+}
+
+/// A small nation is heard of only when its players are grown up. Returns his age.
+int shape_player_of_small_nation(const NATION &nation, PLAYER &player)
+{
+    const int rarity = random(nation.player_count);
+    const int age = rarity < random(1000) ? 23 + random(5) : 17 + random(7);
+    const int potential = player.potential_ability;
+    player.current_ability = int16_t(random(part_of(potential, age > 20 ? 0.55 : 0.6)) + part_of(potential, 0.25));
+    player.home_reputation = int16_t(random(750) + player.current_ability * 30 + 250);
+    if (potential > 140 && player.current_ability > 100 && player.home_reputation < 6500 && age >= 19 && age <= 21 &&
+        three_in_four())
+        player.home_reputation = part_of(player.home_reputation, 1.2);
+    player.world_reputation = int16_t(draw_world_reputation(player, age));
+    if (player.home_reputation < 2250) player.world_reputation = int16_t(1 + random(5));
+    settle_reputations(player);
+
+    if (age > 23) {
+        raise_reputation(player, 1.35, 6000);
+        if (three_in_four()) raise_ability(player, 0.65);
+    } else if (age >= 20) {
+        raise_reputation(player, 1.25, 5750);
+        if (three_in_four()) raise_ability(player, 0.6);
+        limit_ability(player, 140, 50);
+    } else {
+        if (three_in_four()) raise_ability(player, 0.5);
+        limit_ability(player, 120, age <= 17 ? 150 : 50);
+    }
+    return age;
+}
+
+int draw_youth_age(PLAYER &player)
+{
+    const int chance = random(10000);
+    if (chance > 9750) return 21 + random(6);
+    if (chance == 0) {
+        const int age = 15 + random(4);
+        limit_ability(player, age == 15 ? 80 : 100, age == 15 ? 250 : 150);
+        return age;
+    }
+    const bool from_school = chance < 5000;
+    const int age = from_school ? 16 + random(3) : 17 + random(4);
+    if (from_school) limit_ability(player, age <= 17 ? 80 : 100, 150);
+    else limit_ability(player, age == 17 ? 90 : 110, 250);
+    return age;
+}
+
+int shape_youth_player(PLAYER &player)
+{
+    const int potential = player.potential_ability;
+    player.current_ability = int16_t(random(part_of(potential, 0.6)) + part_of(potential, 0.25));
+    const bool unknown = one_in(300);
+    player.home_reputation = int16_t(random(750) + player.current_ability * (unknown ? 15 : 20) + (unknown ? 125 : 250));
+    player.world_reputation = int16_t(random(200) + player.current_ability * (unknown ? 2 : 5) + 1);
+    settle_reputations(player);
+    return draw_youth_age(player);
+}
+
+// ---- Body and mind
+
+/// Far above or below the usual he moves towards it. The second bounds may be left out.
+struct MODERATION {
+    int high, loss;
+    int low, gain;
+    int below_usual = 0, small_gain = 0;
+};
+int moderate(int value, const MODERATION &by)
+{
+    if (value > by.high) return value - random(by.loss);
+    if (value < by.low) return value + random(by.gain);
+    return value < by.below_usual ? value + random(by.small_gain) : value;
+}
+
+int8_t attribute(int value) { return int8_t(std::clamp(value, 1, 20)); }
+
+int draw_acceleration(const PLAYER &player)
+{
+    const bool gifted = player.potential_ability > 100 && (player.flair > 15 || player.technique > 15) && one_in(3);
+    const int value = gifted ? 10 + random(11) : three_in_four() ? 8 + random(10) : 5 + random(16);
+    return moderate(value, {15, 5, 5, 10, 10, 8});
+}
+
+int draw_pace(int acceleration)
+{
+    if (acceleration > 15) return 10 + random(11);
+    if (acceleration > 10) return 8 + random(10);
+    if (acceleration < 5) return 1 + random(10);
+    return three_in_four() ? 5 + random(16) : 5 + random(10);
+}
+
+int draw_agility(const PLAYER &player)
+{
+    const bool keeper = player.goalkeeper == NATURAL && !one_in(5);
+    const int value = !keeper                                              ? 1 + random(20)
+                      : player.potential_ability > 100 + random(20) ? 10 + random(11)
+                                                                    : 5 + random(16);
+    return moderate(value, {15, 6, 5, 6});
+}
+
+/// Central defenders jump best.
+int draw_jumping(const PLAYER &player)
+{
+    int gift = -5;
+    if (player.defender >= PLAYABLE) gift = player.centre >= PLAYABLE ? 5 : 0;
+    else if (player.goalkeeper >= PLAYABLE || player.forward >= PLAYABLE) gift = 0;
+    const int extra = random(gift * 3);
+    return extra + random(20);
+}
+
+enum STAGE { BOY, YOUNGSTER, GROWN_UP };
+
+void draw_body(PLAYER &player, STAGE stage)
+{
+    constexpr MODERATION STAMINA[] = {{15, 8, 5, 8, 10, 6}, {15, 5, 5, 10, 10, 5}, {15, 3, 10, 8}};
+    constexpr MODERATION STRENGTH[] = {{15, 10, 5, 6}, {15, 8, 5, 8}, {15, 5, 5, 10}};
+    constexpr int LEAST_STAMINA[] = {1, 3, 6};
+    player.acceleration = attribute(draw_acceleration(player));
+    player.pace = attribute(draw_pace(player.acceleration));
+    player.agility = attribute(draw_agility(player));
+    player.jumping = attribute(draw_jumping(player));
+    player.recovery = attribute(moderate(1 + random(20), {15, 6, 8, 10}));
+    player.work_rate = attribute(moderate(1 + random(20), {15, 5, 5, 10, 10, 5}));
+    const int least = LEAST_STAMINA[stage];
+    int stamina = moderate(least + random(21 - least), STAMINA[stage]);
+    if (stamina < 10 && player.work_rate > 15) stamina += random(5);
+    player.stamina = attribute(stamina);
+    player.strength = attribute(moderate(1 + random(20), STRENGTH[stage]));
+}
+
+/// What only years can teach.
+void take_experience(PLAYER &player, int age)
+{
+    const auto lose = [](int8_t &value, int much, int little) {
+        value = attribute(value - (value > 15 ? random(much) : value > 10 ? random(little) : 0));
+    };
+    const auto lose_judgement = [&](int range) {
+        for (int8_t *skill : {&player.anticipation, &player.decisions})
+            *skill = int8_t(std::max(*skill - random(range), -125)); // relative to his ability
+    };
+    const auto gain = [](int8_t &value) {
+        if (value < 5) value = attribute(value + random(8));
+    };
+    if (age < 18) {
+        lose_judgement(40);
+        lose(player.crowd_tolerance, 8, 5);
+        lose(player.influence, 10, 8);
+    } else if (age <= 23) {
+        lose_judgement(20);
+        lose(player.crowd_tolerance, 5, 0);
+        lose(player.influence, 8, 5);
+    } else if (age >= 26) {
+        lose_judgement(10);
+        for (int8_t *value : {&player.strength, &player.reliability, &player.stamina, &player.crowd_tolerance}) gain(*value);
+        lose(player.influence, 5, 3);
+    }
+    if (age <= 23) lose(player.influence, 8, 0);
+}
+
+// ---- His first club
+
+/// A chairman who likes to meddle takes to a talent.
+void impress_chairman(const STAFF &person, const CLUB &club)
+{
+    const STAFF *chairman = club.chairman;
+    if (person.player->potential_ability > 80 && chairman && chairman->non_player &&
+        random(100) < chairman->non_player->interference)
+        set_staff_favoured_staff(chairman, &person, true);
+}
+
+void find_first_club(STAFF &person)
+{
+    const bool followed = person.nation->league_status != 0;
+    if (person.age < 19 && followed && three_in_four()) {
+        CLUB *club = find_world_club_for_regen(person);
+        if (!club || !appoint_regen_to_club(person, club)) return;
+        if (is_club_run_by_human(club, true)) post_youth_promotion_news(person, club);
+        impress_chairman(person, *club);
+    } else if ((!followed && !one_in(15)) || one_in(10)) {
+        if (CLUB *club = find_nation_club_for_regen(person)) appoint_regen_to_club(person, club);
+    }
+}
+
+} // namespace
+
+void generate_regen_attributes(STAFF &person)
+{
+    constexpr int SMALL_NATION = 200, UNKNOWN = 1250;
+    PLAYER &player = *person.player;
+    draw_names(person);
+    draw_nation_years(person);
+    draw_potential(player);
+    const int age = person.nation->player_count < SMALL_NATION ? shape_player_of_small_nation(*person.nation, player)
+                                                               : shape_youth_player(player);
+    set_age(person, age);
+    draw_body(player, age < 18 ? BOY : age <= 23 ? YOUNGSTER : GROWN_UP);
+    take_experience(player, age);
+    refresh_player_abilities(&person);
+
+    find_first_club(person);
+    if (person.club || age >= 20) return;
+    player.home_reputation = std::min<int16_t>(player.home_reputation, UNKNOWN);
+    player.current_reputation = std::min<int16_t>(player.current_reputation, UNKNOWN);
+    player.world_reputation = 1;
+}
+
+// ---- Successors of members of staff
+
+namespace {
+
+int draw_age_in_job(JOB job)
+{
+    switch (job) {
+    case JOB_CHAIRMAN: return 36 + random(20);
+    case JOB_MANAGING_DIRECTOR:
+    case JOB_GENERAL_MANAGER: return 40 + random(25);
+    case JOB_DIRECTOR_OF_FOOTBALL: return 37 + random(10);
+    case JOB_ASSISTANT_MANAGER:
+    case JOB_RESERVE_TEAM_MANAGER: return 35 + random(15);
+    case JOB_COACH: return 32 + random(15);
+    case JOB_PHYSIO: return 35 + random(25);
+    default: return 39 + random(15);
+    }
+}
+
+int8_t any_attribute() { return int8_t(1 + random(20)); }
+
+int8_t any_relative_attribute()
+{
+    const int high = random(100);
+    return int8_t(high - random(100));
+}
+
+/// A great club finds a chairman with means, a small one a patient one.
+void draw_chairman(NON_PLAYER &data, const CLUB &club)
+{
+    constexpr int GREAT_CLUB = 6250, SMALL_CLUB = 3250;
+    for (int8_t *value : {&data.business_acumen, &data.directness, &data.discipline, &data.interference}) *value = any_attribute();
+    data.man_management = any_relative_attribute();
+    if (club.reputation > GREAT_CLUB) {
+        if (club.plc) data.business_acumen = int8_t(10 + random(11));
+        data.motivating = any_attribute();
+        data.patience = any_attribute();
+        data.resources = int8_t(club.plc ? 6 + random(15) : 10 + random(11));
+    } else if (club.reputation > SMALL_CLUB) {
+        data.motivating = any_attribute();
+        data.patience = one_in(5) ? any_attribute() : int8_t(5 + random(16));
+        data.resources = int8_t(one_in(10) ? 6 + random(15) : 1 + random(15));
+    } else {
+        data.motivating = any_relative_attribute();
+        data.patience = one_in(10) ? any_attribute() : int8_t(6 + random(15));
+        data.resources = int8_t(one_in(100) ? 1 + random(10) : 6 + random(15));
+    }
+}
+
+uint8_t draw_formation()
+{
+    constexpr int UP_TO[] = {33, 39, 59, 89, 93, 95, 107, 110, 120, 124};
+    return uint8_t(std::ranges::lower_bound(UP_TO, random(125)) - std::begin(UP_TO));
+}
+
+} // namespace
+
+void regenerate_staff(STAFF &person)
+{
+    NON_PLAYER &data = *person.non_player;
+    const JOB job = person.club ? person.club_job : person.national_job;
+    runtime_data(&person).retirement = STAFF_RUNTIME_DATA::NOT_RETIRING;
+    person.regen_mark = STAFF::RENEWED_STAFF;
+    draw_names(person);
+    draw_nation_years(person);
+    person.club_joined = game_date;
+
+    data.current_ability = int16_t(random(part_of(data.potential_ability, 0.75)) + 1);
+    raise_ability(data, 0.5);
+    data.home_reputation = int16_t(random(750) + data.current_ability * 25 + 1);
+    data.world_reputation = int16_t(random(200) + data.current_ability * 15 + 1);
+    if (data.home_reputation < data.world_reputation) {
+        data.home_reputation = int16_t(data.world_reputation + 10);
+        data.world_reputation = 1;
+    }
+    data.current_reputation = int16_t(data.home_reputation + random(50));
+
+    const int age = draw_age_in_job(job);
+    if (job == JOB_CHAIRMAN && person.club) draw_chairman(data, *person.club);
+    set_age(person, age);
+    data.favoured_formation = draw_formation();
+    refresh_non_player_abilities(&person);
+    give_first_contract(person);
+}

@@ -1,0 +1,193 @@
+// The pools of free records, and who gets them.
+#include "game/people/player_regen.h"
+
+#include "engine/files/saved_game.h"
+#include "engine/random.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/attributes.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/person_names.h"
+#include "game/database/runtime_data.h"
+#include "game/manager/human_manager.h"
+#include "game/people/forget_person.h"
+#include "game/people/newcomers.h"
+
+#include <algorithm>
+
+constexpr char SECTION_NAME[] = "retire.dat";
+
+/// How many people and pools hold each record.
+template <class RECORD> class HOLDERS
+{
+public:
+    void add(ref<RECORD> record)
+    {
+        if (record) counts[size_t(record.number())]++;
+    }
+    int of(int number) const { return counts[size_t(number)]; }
+
+private:
+    std::vector<int> counts = std::vector<int>(size_t(TABLE<RECORD>::count + TABLE<RECORD>::spare));
+};
+
+/// One of the people whom the computer directs.
+static bool is_computer_person(ref<STAFF> person)
+{
+    return person.number() >= 0 && person.number() < db_staff_count - HUMAN_MANAGER_SLOTS;
+}
+
+bool RETIREMENT_ENTRY::sound() const
+{
+    constexpr int KINDS = RETIRE_TOO_OLD | RETIRE_LAST_SEASON | RETIRE_INJURY | RETIRE_CANNOT_SUPPORT | RETIRE_FROM_JOB;
+    return is_computer_person(person) && club.sound() && announcement.sound() && retirement.sound() && (kind & KINDS) == kind &&
+           std::has_single_bit(uint8_t(kind)) && announced <= 1;
+}
+
+bool REGEN_ENTRY::sound() const { return is_computer_person(person) && due.sound(); }
+
+PLAYER_REGEN::PLAYER_REGEN(SAVED_GAME *save)
+{
+    if (save) {
+        save->load(SECTION_NAME, *this);
+        return;
+    }
+    plan_initial_retirements();
+    HOLDERS<NON_PLAYER> holders;
+    for (const STAFF &person : all_staff()) holders.add(person.non_player);
+    for (int number = db_non_player_count - 1; number >= std::max(db_non_player_count - SPARE_NON_PLAYERS, 0); number--)
+        if (holders.of(number) == 0) spare_non_players.push_back({ref<NON_PLAYER>::numbered(number), {}});
+}
+
+void PLAYER_REGEN::save_to_disk(SAVED_GAME &save) { save.store(SECTION_NAME, *this); }
+
+void PLAYER_REGEN::fields(SECTION &section)
+{
+    section(retirements, regens, spare_non_players, spare_players);
+    for (const auto &[number, entry] : retirements) section.require(entry.person.number() == number);
+    if (section.loading() && section.sound()) section.require(check_records().empty());
+}
+
+std::optional<SPARE_NON_PLAYER> PLAYER_REGEN::take_spare_non_player()
+{
+    if (spare_non_players.empty()) return {};
+    const SPARE_NON_PLAYER spare = spare_non_players.front();
+    spare_non_players.erase(spare_non_players.begin());
+    return spare;
+}
+
+void PLAYER_REGEN::take_over_spare_player(STAFF &person)
+{
+    const SPARE_PLAYER spare = spare_players.front();
+    spare_players.erase(spare_players.begin());
+    person.player = spare.record;
+    person.kind = STAFF::PLAYER_KIND;
+    person.regen_mark = STAFF::REGENERATED_PLAYER;
+    person.nation = spare.nation;
+    const bool both_remain = spare.second_nation == key::PAYS_BASQUE || (spare.nation == key::SPAIN && random(100) == 0);
+    person.second_nation = both_remain || random(2) == 0 ? spare.second_nation : ref<NATION>();
+    person.club_joined = game_date;
+    person.club_job = person.national_job = JOB_PLAYER;
+    person.wage = person.value = 0;
+    runtime_data(&person).retirement = STAFF_RUNTIME_DATA::NOT_RETIRING;
+    runtime_data(&person).unfavourable_reports = 1;
+}
+
+void PLAYER_REGEN::process_regens()
+{
+    std::vector<STAFF *> newcomers;
+    for (const REGEN_ENTRY &entry : regens) {
+        if (entry.due >= game_date || spare_players.empty()) break;
+        take_over_spare_player(*entry.person);
+        newcomers.push_back(entry.person);
+    }
+    regens.erase(regens.begin(), regens.begin() + ptrdiff_t(newcomers.size()));
+    forget_people(newcomers);
+    for (STAFF *person : newcomers) generate_regen_attributes(*person);
+    give_out_spare_non_players();
+}
+
+// ---- New coaches
+
+/// What his name as a player is worth beside the pitch.
+static void take_reputations(const STAFF &person, NON_PLAYER &data)
+{
+    struct LEVEL {
+        double share;
+        int most;
+    };
+    const PLAYER &player = *person.player;
+    LEVEL level = {0.5, 4500};
+    if (player.current_reputation > 7500) level = {0.9, 7500};
+    else if (random(person.ambition) != 0) level = {0.75, 6000};
+    const double caps = person.international_caps * person.international_caps;
+    const auto value = [&](double reputation) { return int16_t(std::min(reputation * level.share, double(level.most))); };
+    data.home_reputation = value(std::max<double>(caps, player.home_reputation));
+    data.current_reputation = value(std::max<double>(caps, player.current_reputation));
+    data.world_reputation = value(std::max<double>(0.75 * caps, player.world_reputation));
+}
+
+void PLAYER_REGEN::give_non_player(STAFF &person, const SPARE_NON_PLAYER &spare)
+{
+    NON_PLAYER &data = *spare.record;
+    person.non_player = spare.record;
+    person.kind = STAFF::BOTH_KINDS;
+    if (person.player->goalkeeper == 20 && data.coaching_goalkeepers < data.coaching_outfield) {
+        std::swap(data.coaching_goalkeepers, data.coaching_outfield);
+        if (random(4) == 0) data.coaching_goalkeepers = int8_t(50 + random(50));
+    }
+    refresh_non_player_abilities(&person);
+    take_reputations(person, data);
+}
+
+/// Somebody whom the club does not need most on the pitch helps out beside it.
+static void take_second_job(STAFF &person)
+{
+    CLUB *club = person.club;
+    if (!club || person.club_job != JOB_PLAYER || is_club_run_by_human(club, true) ||
+        contract_manager->get_second_staff_contract(&person))
+        return;
+    const int reputation = person.player->current_reputation;
+    const bool has_assistant = get_club_assistant_manager(club);
+    if (club->reputation * 0.5 > reputation && count_club_coaches(club) < int(std::size(club->coaches))) {
+        if (!add_staff_to_club_job(club, &person, JOB_PLAYER_COACH) && !has_assistant)
+            add_staff_to_club_job(club, &person, JOB_PLAYER_ASSISTANT_MANAGER);
+    } else if (club->reputation * 0.75 > reputation && !has_assistant)
+        add_staff_to_club_job(club, &person, JOB_PLAYER_ASSISTANT_MANAGER);
+}
+
+void PLAYER_REGEN::give_out_spare_non_players()
+{
+    constexpr size_t KEPT_BACK = 2;
+    while (spare_non_players.size() > KEPT_BACK) {
+        STAFF *person = find_coaching_candidate(spare_non_players.front().nation);
+        if (!person) return;
+        give_non_player(*person, *take_spare_non_player());
+        take_second_job(*person);
+    }
+}
+
+// ---- The evening check
+
+std::vector<std::string> PLAYER_REGEN::check_records() const
+{
+    std::vector<std::string> faults;
+    HOLDERS<PLAYER> players;
+    HOLDERS<NON_PLAYER> non_players;
+    for (const STAFF &person : all_staff()) {
+        players.add(person.player);
+        non_players.add(person.non_player);
+    }
+    for (const SPARE_PLAYER &spare : spare_players) players.add(spare.record);
+    for (const SPARE_NON_PLAYER &spare : spare_non_players) non_players.add(spare.record);
+    const auto report = [&](const char *kind, int number, int count) {
+        faults.push_back(std::string(kind) + " " + std::to_string(number) + " has " + std::to_string(count) + " owners");
+    };
+    for (int number = 0; number < db_player_count; number++)
+        if (players.of(number) != 1) report("playing data", number, players.of(number));
+    // Those that an offer of a job keeps ready have none yet.
+    for (int number = 0; number < db_non_player_count; number++)
+        if (non_players.of(number) > 1) report("non-playing data", number, non_players.of(number));
+    return faults;
+}

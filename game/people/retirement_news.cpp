@@ -1,0 +1,342 @@
+#include "game/people/retirement_news.h"
+
+#include "engine/random.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/clubs.h"
+#include "game/database/jobs.h"
+#include "game/news/news.h"
+#include "game/people/ratings.h"
+#include "game/transfer/transfer_manager.h"
+
+namespace {
+
+constexpr int RETIREMENT_KINDS = RETIRE_TOO_OLD | RETIRE_LAST_SEASON | RETIRE_INJURY | RETIRE_CANNOT_SUPPORT | RETIRE_FROM_JOB;
+
+HUMANS managers_who_follow(const STAFF *person)
+{
+    HUMANS readers;
+    for (const CLUB *club : transfer_manager->collect_interested_clubs(person, HIS_CLUB | SHORTLISTING_CLUBS))
+        readers |= manager_of(club);
+    return readers;
+}
+
+/// Somebody who goes on beside the pitch is named by that job: a player-coach is a coach now.
+WORD job_beside_pitch(int job) { return {get_short_job_title(JOB(job)), get_short_job_title_code(JOB(job))}; }
+
+bool is_only_player(int job) { return job == JOB_UNEMPLOYED || job == JOB_PLAYER || job == JOB_RETIRED_PLAYER; }
+bool is_backroom_job(int job) { return job != JOB_UNEMPLOYED && job != JOB_RETIRED_PLAYER; }
+
+#define MAN "<%s - Staff Name>"
+#define FROM_PLAYING "professional football"
+
+struct RETIREMENT_NEWS : NEWS_OF<3002> {
+    PERSON person;
+    int32_t kind = RETIRE_TOO_OLD;
+    bool announced = false;
+    ref<CLUB> club;
+    ref<NATION> nation; ///< of an international
+    int32_t job = JOB_PLAYER, caps = 0, national_job = JOB_UNEMPLOYED, age = 0;
+    bool has_new_career = false, is_staff = false, is_player = false;
+
+    void slots(SLOTS &slot) override
+    {
+        slot(person);
+        slot.limited(kind, 0, RETIREMENT_KINDS);
+        slot(announced, club, nation, job, caps, national_job, has_new_career, age, is_staff, is_player);
+    }
+    HUMANS readers() const override
+    {
+        constexpr int RICH_NATION = 8;
+        const STAFF &man = *person.staff;
+        const int fame = man.player ? man.player->world_reputation : 0;
+        const int fame_as_manager = man.non_player && job == JOB_MANAGER ? man.non_player->world_reputation : 0;
+        if (man.nation->economy_level > RICH_NATION && (fame > 8500 || fame_as_manager > 8750)) return everybody();
+        if (fame > 7500 || fame_as_manager > 8000) return humans_of(man.nation) | humans_of(club->nation);
+        return is_player ? managers_who_follow(&man) : manager_of(club);
+    }
+    void headline(NEWS_TEXT &text) const override
+    {
+        const int how = kind == RETIRE_INJURY ? 0 : announced ? 1 : 2;
+        text.say("[" MAN " retires due to injury|" MAN " retires|Shock retirement of " MAN "]", how, person, person, person);
+    }
+    void body(NEWS_TEXT &text) const override
+    {
+        if (kind == RETIRE_INJURY) tell_of_injury(text);
+        else if (announced) has_new_career ? tell_of_new_career(text) : is_player ? tell_of_last_match(text) : tell_of_vacancy(text);
+        else if (kind == RETIRE_CANNOT_SUPPORT)
+            text.say(MAN " cannot support [himself|his family] playing " FROM_PLAYING
+                         ".\n\nHe regretfully announces his decision to retire immediately.",
+                     person, age > 26);
+        else tell_of_shock(text);
+    }
+
+private:
+    int job_now() const
+    {
+        const STAFF *man = person.find();
+        return man ? man->club_job : JOB_UNEMPLOYED;
+    }
+
+#define ON_ADVICE " has been advised by his doctor to retire from playing " FROM_PLAYING " due to a recurring injury.\n\n"
+    void tell_of_injury(NEWS_TEXT &text) const
+    {
+        const STAFF *man = person.find();
+        const bool stays = man && man->club;
+        if (!club || (!nation && !stays)) text.say(MAN ON_ADVICE, person);
+        else if (!nation) text.say("{}<%s Club Name e.g. Brighton>{} player " MAN ON_ADVICE, full(club), person);
+        else if (is_only_player(job_now()))
+            text.say("Former {}<%s - Country Name e.g. England>{} and {}<%s - Club Name>{} star " MAN ON_ADVICE, full(nation),
+                     full(club), person);
+        else
+            text.say("{}<%s - Club Name e.g. Brighton>{s} former {}<%s - Country Name e.g. England>{} international " MAN ON_ADVICE
+                     "He will continue in his position as {}<%s - Job For Club>{} at {}<%s - Club Name eg.Everton>{}.",
+                     full(club), full(nation), person, job_beside_pitch(job), full(club));
+    }
+
+    void tell_of_vacancy(NEWS_TEXT &text) const
+    {
+        const WORD title = job_title(job);
+        if (!club && !nation)
+            return text.say("Ex {}< %s - Job For Club>{} " MAN " retires.[|\n\n]", title, person, job != JOB_UNEMPLOYED);
+        const WORD employer = club ? full(club) : full(nation);
+        text.say("{}<%s - Club Name e.g. England>{} {}< %s - Job For Club>{} " MAN
+                 " retires.\n\n{}<%s - Club Name eg.Everton>{} will be looking to recruit a new {}<%s - Job For Club>{}.",
+                 employer, title, person, employer, title);
+    }
+
+#define RETIRES " retires from playing " FROM_PLAYING "."
+#define INTERNATIONAL "{}<%s - Country Name e.g. England>{} International " MAN
+    void tell_of_last_match(NEWS_TEXT &text) const
+    {
+        if (!nation) text.say(MAN RETIRES, person);
+        else if (!club) text.say("Former " INTERNATIONAL RETIRES, full(nation), person);
+        else text.say("{}<%s - Club Name (eg.England)>{} and " INTERNATIONAL RETIRES, full(club), full(nation), person);
+    }
+
+    void tell_of_new_career(NEWS_TEXT &text) const
+    {
+        const WORD title = job_beside_pitch(job);
+        if (!nation && is_backroom_job(job_now()))
+            text.say(MAN RETIRES "\n\nHe will continue in his position as club {}<%s - Job For Club>{}.", person, title);
+        else if (!nation) text.say(MAN RETIRES "\n\nHe hopes to find a coaching position in the near future", person);
+        else if (!club && !title.text.empty() && !is_playing_job(JOB(job)))
+            text.say(INTERNATIONAL RETIRES "\n\nHe will pursue employment as a {}<%s - Job For Club>{}.", full(nation), person, title);
+        else if (!club)
+            text.say(INTERNATIONAL RETIRES "\n\nHe hopes to find a coaching position in the near future.", full(nation), person);
+        else if (is_only_player(job))
+            text.say(INTERNATIONAL RETIRES "\n\nHe hopes to find a [management position|coaching role] in the near future.",
+                     full(nation), person, person.staff.number() % 2);
+        else
+            text.say(INTERNATIONAL RETIRES
+                     "\n\nHe will continue in his position as {}<%s - Job For Club>{} at {}<%s - Club Name eg.Everton>{}.",
+                     full(nation), person, title, full(club));
+    }
+
+#define STOPS_NOW " has announced his immediate retirement from playing " FROM_PLAYING "."
+#define SHOCKING_INTERNATIONAL "{}<%s - Country eg. England>{} International " MAN STOPS_NOW
+    void tell_of_shock(NEWS_TEXT &text) const
+    {
+        const WORD title = job_beside_pitch(job);
+        if (!is_staff || is_only_player(job)) {
+            if (nation) text.say(SHOCKING_INTERNATIONAL, full(nation), person);
+            else text.say(MAN STOPS_NOW, person);
+        } else if (!nation && !club)
+            text.say(MAN STOPS_NOW "\n\nHe will continue in his position as club {}<%s - Job For Club>{}.", person, title);
+        else if (!nation)
+            text.say(MAN STOPS_NOW
+                     "\n\nHe will continue in his position as {}< %s - Club Name>{} {}<%s - Job For Club>{}.",
+                     person, full(club), title);
+        else if (!club)
+            text.say("Former International " MAN STOPS_NOW
+                     "\n\nHe will be looking [to be involved in football in some manner in the future|for employment in a managerial "
+                     "capacity|for employment as a coach].",
+                     person, as_coach() ? 2 : as_manager() || as_assistant());
+        else if (!as_manager() && !as_assistant() && !as_coach()) text.say(SHOCKING_INTERNATIONAL, full(nation), person);
+        else
+            text.say(SHOCKING_INTERNATIONAL "\n\nHe will continue in his position as [{}<%s - Club(eg.Everton)>{} Manager|"
+                                            "{}< %s - Club(eg.Everton)>{} Assistant Manager|{}< %s - Club(eg.Everton)>{} Coach].",
+                     full(nation), person, as_manager() ? 0 : as_assistant() ? 1 : 2, full(club), full(club), full(club));
+    }
+    bool as_manager() const { return job == JOB_PLAYER_MANAGER; }
+    bool as_assistant() const { return job == JOB_PLAYER_ASSISTANT_MANAGER; }
+    bool as_coach() const { return job == JOB_PLAYER_COACH; }
+};
+
+#define TOO_OLD MAN " has decided he is too old to play " FROM_PLAYING ".\n\nHe officially announces his decision to retire "
+#define AT_THE_END "at the end of the season"
+#define FROM_STAFF "from the playing staff " AT_THE_END
+#define CAPACITY FROM_STAFF ", after which he will continue in his capacity as "
+#define RETIRES_THEN ".\n\nHe officially announces his decision to retire " AT_THE_END "."
+
+struct RETIREMENT_ANNOUNCEMENT : NEWS_OF<3003> {
+    PERSON person;
+    int32_t kind = RETIRE_TOO_OLD;
+    ref<CLUB> club; ///< that he plays or works for; none while he is on trial
+
+    void slots(SLOTS &slot) override
+    {
+        slot(person);
+        slot.limited(kind, 0, RETIREMENT_KINDS);
+        slot(club);
+    }
+    HUMANS readers() const override { return managers_who_follow(person.staff); }
+    void headline(NEWS_TEXT &text) const override { text.say(MAN " announces decision to retire", person); }
+    void body(NEWS_TEXT &text) const override
+    {
+        const bool his_manager = club && manages(text.reader, club);
+        if (kind == RETIRE_LAST_SEASON)
+            text.say("[|{}<%s - Club Name (eg. Newcastle)>{s} ]" MAN
+                     " has decided that this will be his last season playing " FROM_PLAYING ".",
+                     club && !his_manager, club, person);
+        else if (kind == RETIRE_FROM_JOB) tell_of_job(text, his_manager);
+        else tell_of_age(text, his_manager);
+    }
+
+private:
+    enum FUTURE { NO_FUTURE, SEEKS_A_JOB, MANAGER_NEXT, ASSISTANT_NEXT, COACH_NEXT, OTHER_JOB_NEXT };
+    FUTURE find_future() const
+    {
+        const STAFF *man = person.find();
+        if (!man || !man->non_player) return NO_FUTURE;
+        if (is_only_player(man->club_job)) return SEEKS_A_JOB;
+        switch (man->club_job) {
+        case JOB_PLAYER_MANAGER: return MANAGER_NEXT;
+        case JOB_PLAYER_ASSISTANT_MANAGER: return ASSISTANT_NEXT;
+        case JOB_PLAYER_COACH: return COACH_NEXT;
+        default: return OTHER_JOB_NEXT;
+        }
+    }
+    void tell_of_age(NEWS_TEXT &text, bool his_manager) const
+    {
+        const FUTURE future = find_future();
+        const bool named = club && !his_manager && future != SEEKS_A_JOB;
+        text.say("[|{}<%s - Club Name (eg. Newcastle)>{s} ]" TOO_OLD "[" AT_THE_END "|" FROM_STAFF
+                 ".\n\nHe will be seeking a non-playing position in the near future|" CAPACITY "manager at the club|" CAPACITY
+                 "assistant manager at the club|" CAPACITY "coach at the club|" FROM_STAFF "|" CAPACITY "manager of the club].",
+                 named, club, person, his_manager && future == MANAGER_NEXT ? OTHER_JOB_NEXT + 1 : int(future));
+    }
+    void tell_of_job(NEWS_TEXT &text, bool his_manager) const
+    {
+        const STAFF *man = person.find();
+        if (man && man->club && is_backroom_job(man->club_job))
+            text.say("[|{}<%s - Club Name (eg. Newcastle)>{s} ]" MAN
+                     " has decided to retire from his position as {}<%s - Job name(e.g.Chairman)>{} at the club" RETIRES_THEN,
+                     club && !his_manager, club, person, job_title(man->club_job));
+        else if (man && man->national_side && is_backroom_job(man->national_job))
+            text.say(MAN " has decided to retire from his position as {}<%s - Nation Name(eg.England)>{} "
+                         "{}<%s - Job name(e.g.Chairman)>{}" RETIRES_THEN,
+                     person, full(man->national_side), job_title(man->national_job));
+        else if (his_manager)
+            text.say(MAN " has decided that he no longer wishes to work in football and will be to retiring at the end of the season.",
+                     person);
+        else text.say(MAN " has decided he no longer wants to work within the game" RETIRES_THEN, person);
+    }
+};
+
+/// What a member of the backroom thinks of a newcomer, now and later.
+enum VERDICT { FAIR, GOOD, GREAT };
+
+struct YOUTH_PROMOTION_NEWS : NEWS_OF<3022> {
+    PERSON player;
+    ref<CLUB> club;
+    int32_t age = 0;
+    bool academy = false, by_assistant = false;
+    PERSON judge; ///< none: nobody thinks much of him
+    int32_t ability = -1, potential = -1;
+
+    void slots(SLOTS &slot) override
+    {
+        slot(player, club, age, academy, by_assistant, judge, ability, potential);
+        slot.require(club != nullptr);
+    }
+    HUMANS readers() const override { return manager_of(club); }
+    void headline(NEWS_TEXT &text) const override
+    {
+        text.say(MAN " promoted [to reserve squad|from youth academy]", player, academy);
+    }
+    void body(NEWS_TEXT &text) const override
+    {
+        text.say(MAN " has been promoted from {}<%s - club name eg Everton>{s} youth [setup|academy] to the [reserve squad|B team] for "
+                     "your assessment.",
+                 player, club, academy, get_parent_club(club) != nullptr);
+        if (!judge.staff) return;
+#define PROSPECT " the player [to be a good prospect for the future.|is a good prospect for the future who could soon be pushing for a "\
+                 "first team place.|is a great prospect for the future who could make an impact on the team before too long.|is a great "\
+                 "prospect for the future who could make an immediate impact on the team.]"
+        const int opinion = ability == GREAT ? 3 : ability == GOOD ? 1 + (potential == GREAT) : 0;
+        if (by_assistant) text.say("\n\nYour assistant manager " MAN " believes" PROSPECT, judge, opinion);
+        else text.say("\n\nCoach " MAN " believes" PROSPECT, judge, opinion);
+    }
+
+    /// False when he sees nothing in him.
+    bool ask(const STAFF *member)
+    {
+        constexpr int REPUTATION_PER_ABILITY = 50;
+        const int hearsay = random(2500) + club->reputation / 2 + club->training_facilities * 25 / 2;
+        const int now = judge_player_ability(member, player.staff, club, JUDGE_CURRENT_ABILITY, hearsay);
+        const int later = judge_player_ability(member, player.staff, club, JUDGE_POTENTIAL, now * REPUTATION_PER_ABILITY);
+        const auto verdict = [&](int estimate) {
+            return estimate > club->reputation / 50 + 75 ? GREAT : estimate > club->reputation / 100 + 50 ? GOOD : FAIR;
+        };
+        if (verdict(now) == FAIR && verdict(later) == FAIR) return false;
+        judge = member;
+        ability = verdict(now);
+        potential = verdict(later);
+        return true;
+    }
+};
+
+const NEWS_TYPES<RETIREMENT_NEWS, RETIREMENT_ANNOUNCEMENT, YOUTH_PROMOTION_NEWS> types;
+
+/// A coach or manager who gives up playing besides is no news.
+bool plays_beside_a_job(const STAFF &person)
+{
+    return person.player && (person.club_job == JOB_COACH || person.club_job == JOB_MANAGER);
+}
+
+} // namespace
+
+void post_retirement_news(const STAFF &person, RETIREMENT_KIND kind, bool announced)
+{
+    if (plays_beside_a_job(person) || !person.club || !NEWS::is_club_human_run(person.club)) return;
+    RETIREMENT_NEWS item;
+    item.person = &person;
+    item.kind = kind;
+    item.announced = announced;
+    item.club = person.club;
+    if (person.international_caps) item.nation = person.nation;
+    item.job = person.club_job;
+    item.caps = person.international_caps;
+    item.national_job = person.national_job;
+    item.age = person.age;
+    item.is_player = person.player != nullptr;
+    item.is_staff = person.non_player != nullptr;
+    item.has_new_career = item.is_player && item.is_staff;
+    news->send(item);
+}
+
+void post_retirement_announcement(const STAFF &person, RETIREMENT_KIND kind)
+{
+    if (plays_beside_a_job(person)) return;
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
+    RETIREMENT_ANNOUNCEMENT item;
+    item.person = &person;
+    item.kind = kind;
+    if (contract && !contract->is_trial()) item.club = contract->club;
+    news->send(item);
+}
+
+void post_youth_promotion_news(const STAFF &player, const CLUB *club)
+{
+    YOUTH_PROMOTION_NEWS item;
+    item.player = &player;
+    item.club = club;
+    item.age = player.age;
+    item.academy = club->training_facilities > 15;
+    const STAFF *assistant = get_club_assistant_manager(club);
+    item.by_assistant = assistant && item.ask(assistant);
+    if (!item.by_assistant)
+        for (const STAFF *coach : list_club_coaches(club))
+            if (item.ask(coach)) break;
+    news->send(item);
+}

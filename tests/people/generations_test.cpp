@@ -1,0 +1,146 @@
+#include "engine/files/file.h"
+#include "engine/language/comp_text.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/likes.h"
+#include "game/database/person_names.h"
+#include "game/database/runtime_data.h"
+#include "game/injury/injury.h"
+#include "game/manager/human_manager.h"
+#include "game/national/national_teams.h"
+#include "game/news/news.h"
+#include "game/people/player_regen.h"
+#include "game/people/player_setup_config.h"
+#include "tests/support/game.h"
+#include "tests/support/reports.h"
+
+#include <cstdlib>
+#include <gtest/gtest.h>
+
+namespace {
+
+void expect_a_sound_world()
+{
+    EXPECT_EQ(check_world(), std::vector<std::string>());
+    EXPECT_EQ(player_regen->check_records(), std::vector<std::string>());
+}
+
+void pass_evenings(int count)
+{
+    for (; count > 0; count--) {
+        if (game_date.day % 80 == 0) player_regen->plan_retirements();
+        player_regen->process_retirements();
+        player_regen->process_regens();
+        game_date = game_date.add_days(1);
+    }
+}
+
+STAFF &find_outfield_player(const CLUB &club)
+{
+    return **std::ranges::find_if(club.squad, [](const STAFF *p) { return p && p->player->goalkeeper < 15 && !p->non_player; });
+}
+
+std::vector<std::string> headlines(const STAFF &human, int type)
+{
+    std::vector<std::string> found;
+    for (NEWS_ITEM item : news->get_human_items(human))
+        if (item.type == type) found.push_back(build_news_text(item, human, false).text);
+    return found;
+}
+
+} // namespace
+
+TEST(Generations, AVeteranAnnouncesHisRetirementAndGoesAtTheEndOfTheSeason)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club), &veteran = find_outfield_player(club);
+    const std::string name = format_staff_name(&veteran, SURNAME);
+    veteran.birth_date = DATE(1, 1950);
+    veteran.age = 50;
+    player_regen->plan_retirements();
+    ASSERT_TRUE(player_regen->is_retirement_planned(&veteran));
+    pass_evenings(160); // his nation's season may end up to 30 days after its roll-over
+    EXPECT_EQ(headlines(human, 3003), std::vector{name + " announces decision to retire"});
+    EXPECT_EQ(headlines(human, 3002), std::vector{name + " retires"});
+    EXPECT_EQ(std::ranges::count(club.squad, ref(&veteran)), 0);
+    expect_a_sound_world();
+}
+
+TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club), &player = find_outfield_player(club);
+    STAFF &friend_of_his = find_outfield_player(find_club("Chelsea"));
+    const PERSON before = &player;
+    const std::string name = format_staff_name(&player, SURNAME);
+    player.international_caps = 40;
+    for (STAFF *admirer : {&human, &friend_of_his}) set_staff_favoured_staff(admirer, &player, true);
+    player_regen->plan_injury_retirement(&player, 40);
+    player_regen->plan_injury_retirement(&player, 4); // takes the place of the first
+    EXPECT_TRUE(player_regen->find_retirement(&player, true));
+    EXPECT_FALSE(player_regen->find_retirement(&player, false));
+    pass_evenings(6);
+    EXPECT_EQ(headlines(human, 3002), std::vector{name + " retires due to injury"});
+    EXPECT_EQ(std::ranges::count(club.squad, ref(&player)), 0);
+
+    ASSERT_TRUE(player.player) << "nobody has got his record";
+    EXPECT_FALSE(before.find());
+    EXPECT_EQ(player.regen_mark, STAFF::REGENERATED_PLAYER);
+    EXPECT_TRUE(player.age >= 14 && player.age <= 27) << player.age;
+    EXPECT_EQ(player.international_caps, 0);
+    EXPECT_FALSE(player_regen->is_retirement_planned(&player));
+    EXPECT_EQ(runtime_data(&player).retirement, STAFF_RUNTIME_DATA::NOT_RETIRING);
+    EXPECT_FALSE(staff_favours_staff(&player, &friend_of_his));
+    EXPECT_EQ(contract_manager->get_staff_contract(&player) != nullptr, player.club != nullptr);
+    expect_a_sound_world();
+}
+
+TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
+{
+    start_small_game();
+    STAFF &hurt = find_outfield_player(find_club("Arsenal")), &lent = find_outfield_player(find_club("Chelsea"));
+    const auto has_likes = [](const STAFF *person) { return person && person->preferences; };
+    STAFF &retired = **std::ranges::find_if(find_club("Everton").squad, has_likes);
+    const CLUB &borrower = find_club("Barnet");
+    const auto named = [](const char *section, const STAFF &person) {
+        return '"' + std::string(section) + "\" \"" + person.first_name->text + "\" \"\" \"" + person.second_name->text + "\" \"" +
+               person.club->name + '"';
+    };
+    const std::string file = "# remark\n" + named("INJURY", hurt) + " \"GASHED_LEG_2\"\n" + named("INT_RETIREMENT", retired) + "\n" +
+                             named("LOAN", lent) + " \"" + borrower.name + "\" 1 5 0 31 5 2001\n" +
+                             "\"INJURY\" \"No\" \"\" \"Body\" \"Arsenal\" \"COLD\"\n";
+    setenv("FBK_DATA", ".", 1);
+    const auto read = [](const std::string &text) {
+        ASSERT_TRUE(write_file("player_setup.cfg", text));
+        read_player_setup_config(SETUP_BEFORE_THE_SQUADS);
+        read_player_setup_config(SETUP_ON_THE_FIRST_DAY);
+    };
+
+    // Cut anywhere but behind a line, or with a word that it does not know, the file changes nothing.
+    for (size_t length = file.find('\n') + 2; length < file.size(); length += 7) {
+        if (file[length - 1] == '\n') continue;
+        read(file.substr(0, length));
+        EXPECT_EQ(take_error_reports(), 1) << length;
+        EXPECT_NE(last_box_text().find("player_setup.cfg"), std::string::npos) << last_box_text();
+    }
+    for (const auto &[word, changed] : {std::pair("LOAN", "LEND"), {"GASHED", "GUSHED"}, {" 31 5", " 32 5"}, {"\" 1 5", " 1 5"}}) {
+        read(std::string(file).replace(file.find(word), strlen(word), changed));
+        EXPECT_EQ(take_error_reports(), 1) << changed;
+    }
+    EXPECT_EQ(injury->get_injury_status(&hurt), INJURY::FIT);
+    EXPECT_FALSE(contract_manager->get_second_staff_contract(&lent));
+    EXPECT_FALSE(NATIONAL_TEAMS::is_retired_from_international(&retired));
+
+    read(file);
+    EXPECT_EQ(verify_player_setup_config(),
+              std::vector<std::string>{"Player config (CFG_INJURY) - 'No' '' 'Body' 'Arsenal' not found"});
+    unsetenv("FBK_DATA");
+    EXPECT_EQ(injury->get_last_injury_type(&hurt), 33);
+    EXPECT_EQ(lent.club, &borrower);
+    EXPECT_TRUE(NATIONAL_TEAMS::is_retired_from_international(&retired));
+    expect_a_sound_world();
+}
