@@ -78,7 +78,8 @@ template <class OPEN, class RATE> CLUB *find_best_club(const STAFF &person, OPEN
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || !is_open(club) || (person.second_nation == key::PAYS_BASQUE && !is_basque_club(&club))) continue;
         const int squad_count = count_club_squad_players(&club);
-        if (squad_count >= CLUB::SQUAD_PLACES || transfer_manager->check_can_sign_player(&person, &club) != NO_OBJECTION) continue;
+        if (squad_count >= CLUB::SQUAD_PLACES || transfer_manager->check_can_sign_player(&person, &club) != NO_OBJECTION)
+            continue;
         const int rating = rate(club, squad_count);
         if (rating <= best_rating) continue;
         best = &club;
@@ -151,7 +152,8 @@ static int rate_coaching_candidate(const STAFF &person)
     rating += random(influence * influence * influence);
     if (player.world_reputation > FAMOUS) rating += 100;
     if (player.current_reputation > FAMOUS) rating += 50;
-    rating += ((person.pressure + person.temperament) * 3 + (person.determination + person.loyalty) * 2 + person.adaptability) * 5;
+    rating +=
+        ((person.pressure + person.temperament) * 3 + (person.determination + person.loyalty) * 2 + person.adaptability) * 5;
     rating += square(person.professionalism) + square(person.ambition);
     if (person.club) rating += person.club->manager ? 0 : 75;
     else {

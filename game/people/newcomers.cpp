@@ -182,9 +182,7 @@ int draw_pace(int acceleration)
 int draw_agility(const PLAYER &player)
 {
     const bool keeper = player.goalkeeper == NATURAL && !one_in(5);
-    const int value = !keeper                                              ? 1 + random(20)
-                      : player.potential_ability > 100 + random(20) ? 10 + random(11)
-                                                                    : 5 + random(16);
+    const int value = !keeper ? 1 + random(20) : player.potential_ability > 100 + random(20) ? 10 + random(11) : 5 + random(16);
     return moderate(value, {15, 6, 5, 6});
 }
 
@@ -325,7 +323,8 @@ int8_t any_relative_attribute()
 void draw_chairman(NON_PLAYER &data, const CLUB &club)
 {
     constexpr int GREAT_CLUB = 6250, SMALL_CLUB = 3250;
-    for (int8_t *value : {&data.business_acumen, &data.directness, &data.discipline, &data.interference}) *value = any_attribute();
+    for (int8_t *value : {&data.business_acumen, &data.directness, &data.discipline, &data.interference})
+        *value = any_attribute();
     data.man_management = any_relative_attribute();
     if (club.reputation > GREAT_CLUB) {
         if (club.plc) data.business_acumen = int8_t(10 + random(11));

@@ -22,18 +22,83 @@
 namespace {
 
 /// By the number of the injury; the last one has no name here.
-constexpr std::string_view INJURY_NAMES[] = {
-    "COLD", "FLU", "VIRUS", "FOOD_POISONING", "SERIOUS_VIRAL_INFECTION", "TWISTED_ANKLE", "SPRAINED_ANKLE", "DAMAGED_FOOT",
-    "STUBBED_TOE", "DAMAGED_HEEL", "BROKEN_TOE", "STRAINED_ANKLE_LIG", "DAMAGED_ACHILLES_TEN", "TORN_ANKLE_LIG", "BROKEN_ANKLE",
-    "BROKEN_FOOT", "BRUISED_SHIN", "CALF_STRAIN", "TORN_CALF_MUSCLE", "GASHED_LEG_1", "SHIN_SPLINTS", "BROKEN_LEG_1",
-    "TWISTED_KNEE", "STRAINED_KNEE_LIG", "DAMAGED_KNEE_CAP", "DAMAGED_KNEE_CART", "TORN_KNEE_LIG", "DAMAGED_CRUCIATE_LIG",
-    "PULLED_HAMSTRING", "BRUISED_THIGH", "THIGH_STRAIN", "TORN_HAMSTRING", "DEAD_LEG", "GASHED_LEG_2", "BROKEN_LEG_2",
-    "GROIN_STRAIN", "TORN_GROIN_MUSCLE", "HIP_INJURY", "BROKEN_PELVIS", "BRUISED_RIB", "CHEST_INJURY", "BACK_STRAIN",
-    "FRACTURED_RIBS", "BROKEN_RIBS", "SLIPPED_DISC", "DAMAGED_SPINE", "STUBBED_FINGER", "CUT_HAND", "BROKEN_FINGER",
-    "BROKEN_HAND", "SPRAINED_WRIST", "STRAINED_WRIST", "DAMAGED_ELBOW", "FRACTURED_WRIST", "GASHED_ARM", "FRACTURED_ARM",
-    "BROKEN_WRIST", "BROKEN_ARM", "DAMAGED_SHOULDER", "DISLOCATED_SHOULDER", "BROKEN_SHOULDER", "STRAINED_NECK", "DAMAGED_NECK",
-    "BROKEN_COLLARBONE", "BRUISED_HEAD", "FACIAL_INJURY", "GASHED_HEAD", "BRUISED_JAW", "CONCUSSION", "BROKEN_NOSE",
-    "FRACTURED_JAW", "DISLOCATED_JAW", "FRACTURED_CHEEKBONE", "BROKEN_CHEEKBONE", "BROKEN_JAW", "", "ARTHRITIS"};
+constexpr std::string_view INJURY_NAMES[] = {"COLD",
+                                             "FLU",
+                                             "VIRUS",
+                                             "FOOD_POISONING",
+                                             "SERIOUS_VIRAL_INFECTION",
+                                             "TWISTED_ANKLE",
+                                             "SPRAINED_ANKLE",
+                                             "DAMAGED_FOOT",
+                                             "STUBBED_TOE",
+                                             "DAMAGED_HEEL",
+                                             "BROKEN_TOE",
+                                             "STRAINED_ANKLE_LIG",
+                                             "DAMAGED_ACHILLES_TEN",
+                                             "TORN_ANKLE_LIG",
+                                             "BROKEN_ANKLE",
+                                             "BROKEN_FOOT",
+                                             "BRUISED_SHIN",
+                                             "CALF_STRAIN",
+                                             "TORN_CALF_MUSCLE",
+                                             "GASHED_LEG_1",
+                                             "SHIN_SPLINTS",
+                                             "BROKEN_LEG_1",
+                                             "TWISTED_KNEE",
+                                             "STRAINED_KNEE_LIG",
+                                             "DAMAGED_KNEE_CAP",
+                                             "DAMAGED_KNEE_CART",
+                                             "TORN_KNEE_LIG",
+                                             "DAMAGED_CRUCIATE_LIG",
+                                             "PULLED_HAMSTRING",
+                                             "BRUISED_THIGH",
+                                             "THIGH_STRAIN",
+                                             "TORN_HAMSTRING",
+                                             "DEAD_LEG",
+                                             "GASHED_LEG_2",
+                                             "BROKEN_LEG_2",
+                                             "GROIN_STRAIN",
+                                             "TORN_GROIN_MUSCLE",
+                                             "HIP_INJURY",
+                                             "BROKEN_PELVIS",
+                                             "BRUISED_RIB",
+                                             "CHEST_INJURY",
+                                             "BACK_STRAIN",
+                                             "FRACTURED_RIBS",
+                                             "BROKEN_RIBS",
+                                             "SLIPPED_DISC",
+                                             "DAMAGED_SPINE",
+                                             "STUBBED_FINGER",
+                                             "CUT_HAND",
+                                             "BROKEN_FINGER",
+                                             "BROKEN_HAND",
+                                             "SPRAINED_WRIST",
+                                             "STRAINED_WRIST",
+                                             "DAMAGED_ELBOW",
+                                             "FRACTURED_WRIST",
+                                             "GASHED_ARM",
+                                             "FRACTURED_ARM",
+                                             "BROKEN_WRIST",
+                                             "BROKEN_ARM",
+                                             "DAMAGED_SHOULDER",
+                                             "DISLOCATED_SHOULDER",
+                                             "BROKEN_SHOULDER",
+                                             "STRAINED_NECK",
+                                             "DAMAGED_NECK",
+                                             "BROKEN_COLLARBONE",
+                                             "BRUISED_HEAD",
+                                             "FACIAL_INJURY",
+                                             "GASHED_HEAD",
+                                             "BRUISED_JAW",
+                                             "CONCUSSION",
+                                             "BROKEN_NOSE",
+                                             "FRACTURED_JAW",
+                                             "DISLOCATED_JAW",
+                                             "FRACTURED_CHEEKBONE",
+                                             "BROKEN_CHEEKBONE",
+                                             "BROKEN_JAW",
+                                             "",
+                                             "ARTHRITIS"};
 static_assert(std::size(INJURY_NAMES) == INJURY_TYPE_COUNT);
 
 int get_injury_type_by_name(std::string_view name)
@@ -76,7 +141,9 @@ DATE read_date(const LINE &line, size_t first)
 {
     const int year = line.numbers[first + 2];
     return DATE::from_day_month_year(line.numbers[first], line.numbers[first + 1] - 1,
-                                     year < 10 ? 2000 + year : year < 100 ? 1900 + year : year);
+                                     year < 10    ? 2000 + year
+                                     : year < 100 ? 1900 + year
+                                                  : year);
 }
 
 bool is_day(const std::vector<int> &numbers, size_t first)
@@ -197,7 +264,8 @@ STAFF *find_staff_by_names(const LINE &line)
     if (line.club.empty()) return find_anywhere(line);
     const CLUB *club = find_club(line.club);
     if (!club) return nullptr;
-    if (line.section == CFG_MANAGER_CONF) return club->manager && is_called(*club->manager, line) ? static_cast<STAFF *>(club->manager) : nullptr;
+    if (line.section == CFG_MANAGER_CONF)
+        return club->manager && is_called(*club->manager, line) ? static_cast<STAFF *>(club->manager) : nullptr;
     for (const CLUB *side : {club, static_cast<const CLUB *>(club->reserve_side)})
         if (side)
             for (STAFF *person : side->squad)
@@ -224,7 +292,8 @@ void agree_transfer(STAFF &person, const LINE &line)
 
 void lend(STAFF &person, const LINE &line)
 {
-    if (CLUB *club = find_club(line.parameter)) transfer_manager->setup_loan(&person, club, read_date(line, 0), read_date(line, 3));
+    if (CLUB *club = find_club(line.parameter))
+        transfer_manager->setup_loan(&person, club, read_date(line, 0), read_date(line, 3));
 }
 
 void apply_player_setup_line(const LINE &line)
@@ -254,7 +323,9 @@ std::string find_fault_of_form(const LINE &line)
 {
     if (line.sound) return "";
     if (!line.section) return "Player config - unknown type\n" + line.text;
-    const std::string word = line.section == CFG_FUTURE_TRANSFER ? "paramaters" : line.section == CFG_MANAGER_CONF ? "parameter" : "parameters";
+    const std::string word = line.section == CFG_FUTURE_TRANSFER ? "paramaters"
+                             : line.section == CFG_MANAGER_CONF  ? "parameter"
+                                                                 : "parameters";
     return "Player config " + std::string(rules_of(line.section).name) + " - invalid " + word + "\n" + line.text;
 }
 
@@ -275,12 +346,14 @@ std::string find_missing(const LINE &line)
     if (!find_staff_by_names(line)) {
         const STAFF *elsewhere = find_anywhere(line);
         if (!elsewhere)
-            return start + rules.found_not + in_quotes({line.first_name, line.common_name, line.second_name, line.club}) + " not found";
+            return start + rules.found_not + in_quotes({line.first_name, line.common_name, line.second_name, line.club}) +
+                   " not found";
         return start + " - " + in_quotes({line.first_name, line.common_name, line.second_name}) + " found at club " +
                in_quotes({elsewhere->club ? elsewhere->club->name : "None"});
     }
     const bool names_destination = line.section == CFG_FUTURE_TRANSFER || line.section == CFG_LOAN;
-    if (names_destination && !find_club(line.parameter)) return start + rules.found_not + in_quotes({line.parameter}) + " not found";
+    if (names_destination && !find_club(line.parameter))
+        return start + rules.found_not + in_quotes({line.parameter}) + " not found";
     return "";
 }
 

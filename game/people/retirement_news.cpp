@@ -62,7 +62,8 @@ struct RETIREMENT_NEWS : NEWS_OF<3002> {
     void body(NEWS_TEXT &text) const override
     {
         if (kind == RETIRE_INJURY) tell_of_injury(text);
-        else if (announced) has_new_career ? tell_of_new_career(text) : is_player ? tell_of_last_match(text) : tell_of_vacancy(text);
+        else if (announced)
+            has_new_career ? tell_of_new_career(text) : is_player ? tell_of_last_match(text) : tell_of_vacancy(text);
         else if (kind == RETIRE_CANNOT_SUPPORT)
             text.say(MAN " cannot support [himself|his family] playing " FROM_PLAYING
                          ".\n\nHe regretfully announces his decision to retire immediately.",
@@ -88,9 +89,10 @@ private:
             text.say("Former {}<%s - Country Name e.g. England>{} and {}<%s - Club Name>{} star " MAN ON_ADVICE, full(nation),
                      full(club), person);
         else
-            text.say("{}<%s - Club Name e.g. Brighton>{s} former {}<%s - Country Name e.g. England>{} international " MAN ON_ADVICE
-                     "He will continue in his position as {}<%s - Job For Club>{} at {}<%s - Club Name eg.Everton>{}.",
-                     full(club), full(nation), person, job_beside_pitch(job), full(club));
+            text.say(
+                "{}<%s - Club Name e.g. Brighton>{s} former {}<%s - Country Name e.g. England>{} international " MAN ON_ADVICE
+                "He will continue in his position as {}<%s - Job For Club>{} at {}<%s - Club Name eg.Everton>{}.",
+                full(club), full(nation), person, job_beside_pitch(job), full(club));
     }
 
     void tell_of_vacancy(NEWS_TEXT &text) const
@@ -120,7 +122,8 @@ private:
             text.say(MAN RETIRES "\n\nHe will continue in his position as club {}<%s - Job For Club>{}.", person, title);
         else if (!nation) text.say(MAN RETIRES "\n\nHe hopes to find a coaching position in the near future", person);
         else if (!club && !title.text.empty() && !is_playing_job(JOB(job)))
-            text.say(INTERNATIONAL RETIRES "\n\nHe will pursue employment as a {}<%s - Job For Club>{}.", full(nation), person, title);
+            text.say(INTERNATIONAL RETIRES "\n\nHe will pursue employment as a {}<%s - Job For Club>{}.", full(nation), person,
+                     title);
         else if (!club)
             text.say(INTERNATIONAL RETIRES "\n\nHe hopes to find a coaching position in the near future.", full(nation), person);
         else if (is_only_player(job))
@@ -143,19 +146,23 @@ private:
         } else if (!nation && !club)
             text.say(MAN STOPS_NOW "\n\nHe will continue in his position as club {}<%s - Job For Club>{}.", person, title);
         else if (!nation)
-            text.say(MAN STOPS_NOW
-                     "\n\nHe will continue in his position as {}< %s - Club Name>{} {}<%s - Job For Club>{}.",
+            text.say(MAN STOPS_NOW "\n\nHe will continue in his position as {}< %s - Club Name>{} {}<%s - Job For Club>{}.",
                      person, full(club), title);
         else if (!club)
-            text.say("Former International " MAN STOPS_NOW
-                     "\n\nHe will be looking [to be involved in football in some manner in the future|for employment in a managerial "
-                     "capacity|for employment as a coach].",
-                     person, as_coach() ? 2 : as_manager() || as_assistant());
+            text.say(
+                "Former International " MAN STOPS_NOW
+                "\n\nHe will be looking [to be involved in football in some manner in the future|for employment in a managerial "
+                "capacity|for employment as a coach].",
+                person, as_coach() ? 2 : as_manager() || as_assistant());
         else if (!as_manager() && !as_assistant() && !as_coach()) text.say(SHOCKING_INTERNATIONAL, full(nation), person);
         else
             text.say(SHOCKING_INTERNATIONAL "\n\nHe will continue in his position as [{}<%s - Club(eg.Everton)>{} Manager|"
                                             "{}< %s - Club(eg.Everton)>{} Assistant Manager|{}< %s - Club(eg.Everton)>{} Coach].",
-                     full(nation), person, as_manager() ? 0 : as_assistant() ? 1 : 2, full(club), full(club), full(club));
+                     full(nation), person,
+                     as_manager()     ? 0
+                     : as_assistant() ? 1
+                                      : 2,
+                     full(club), full(club), full(club));
     }
     bool as_manager() const { return job == JOB_PLAYER_MANAGER; }
     bool as_assistant() const { return job == JOB_PLAYER_ASSISTANT_MANAGER; }
@@ -227,8 +234,9 @@ private:
                          "{}<%s - Job name(e.g.Chairman)>{}" RETIRES_THEN,
                      person, full(man->national_side), job_title(man->national_job));
         else if (his_manager)
-            text.say(MAN " has decided that he no longer wishes to work in football and will be to retiring at the end of the season.",
-                     person);
+            text.say(
+                MAN " has decided that he no longer wishes to work in football and will be to retiring at the end of the season.",
+                person);
         else text.say(MAN " has decided he no longer wants to work within the game" RETIRES_THEN, person);
     }
 };
@@ -256,13 +264,16 @@ struct YOUTH_PROMOTION_NEWS : NEWS_OF<3022> {
     }
     void body(NEWS_TEXT &text) const override
     {
-        text.say(MAN " has been promoted from {}<%s - club name eg Everton>{s} youth [setup|academy] to the [reserve squad|B team] for "
-                     "your assessment.",
-                 player, club, academy, get_parent_club(club) != nullptr);
+        text.say(
+            MAN
+            " has been promoted from {}<%s - club name eg Everton>{s} youth [setup|academy] to the [reserve squad|B team] for "
+            "your assessment.",
+            player, club, academy, get_parent_club(club) != nullptr);
         if (!judge.staff) return;
-#define PROSPECT " the player [to be a good prospect for the future.|is a good prospect for the future who could soon be pushing for a "\
-                 "first team place.|is a great prospect for the future who could make an impact on the team before too long.|is a great "\
-                 "prospect for the future who could make an immediate impact on the team.]"
+#define PROSPECT                                                                                                                 \
+    " the player [to be a good prospect for the future.|is a good prospect for the future who could soon be pushing for a "      \
+    "first team place.|is a great prospect for the future who could make an impact on the team before too long.|is a great "     \
+    "prospect for the future who could make an immediate impact on the team.]"
         const int opinion = ability == GREAT ? 3 : ability == GOOD ? 1 + (potential == GREAT) : 0;
         if (by_assistant) text.say("\n\nYour assistant manager " MAN " believes" PROSPECT, judge, opinion);
         else text.say("\n\nCoach " MAN " believes" PROSPECT, judge, opinion);

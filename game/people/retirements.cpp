@@ -70,8 +70,8 @@ int usual_playing_age(const PLAYER &player)
 bool has_little_to_hold_him(const PLAYER &player, const STAFF_CONTRACT *contract)
 {
     if (!contract) return true;
-    return contract->unhappiness_reasons && (player.forward == NATURAL || player.attacking_midfielder == NATURAL ||
-                                             contract->squad_status == STATUS_NOT_NEEDED);
+    return contract->unhappiness_reasons &&
+           (player.forward == NATURAL || player.attacking_midfielder == NATURAL || contract->squad_status == STATUS_NOT_NEEDED);
 }
 
 /// His club does without him, or lets his contract end.
@@ -84,8 +84,8 @@ bool has_been_left_behind(const STAFF &person, const STAFF_CONTRACT *contract, i
     if (!person.club) return true;
     if (!contract || contract->get_days_to_expiry() >= CONTRACT_NEARLY_OVER || contract->playing_time_mood >= PLAYS_ENOUGH)
         return false;
-    return person.non_player || (random(20) < person.ambition &&
-                                 person.player->current_ability < 0.85 * person.player->potential_ability);
+    return person.non_player ||
+           (random(20) < person.ambition && person.player->current_ability < 0.85 * person.player->potential_ability);
 }
 
 DECISION review_player(const STAFF &person, const REVIEW &review)
@@ -210,8 +210,7 @@ void PLAYER_REGEN::add_retirement(const STAFF &person, RETIREMENT_KIND kind)
     else {
         const KEY_NATION &calendar = calendar_of(person);
         entry.announcement = day_of_year(game_date.day + 1 + random(95), game_date.year, 60);
-        entry.retirement =
-            day_of_year(calendar.rollover_day + random(30), game_date.year + calendar.next_year_flag(), 30);
+        entry.retirement = day_of_year(calendar.rollover_day + random(30), game_date.year + calendar.next_year_flag(), 30);
         entry.retirement = std::max(entry.retirement, entry.announcement);
     }
     retirements[int32_t(person.id)] = entry;

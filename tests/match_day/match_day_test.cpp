@@ -135,7 +135,10 @@ TEST_F(MatchDay, EveryMatchLeavesAResultARecordAndTiredLegs)
             EXPECT_EQ(goals[0], fixture.home_goals);
             EXPECT_EQ(goals[1], fixture.away_goals);
             EXPECT_EQ(match->quick_result, !on_grid);
-            EXPECT_LT(injury->get_condition(match->teams[0].players[6].person()), 9500);
+            int condition = 0; // of a man who goes off early it says little
+            for (int player = 0; player < 11; player++)
+                condition += injury->get_condition(match->teams[0].players[player].person());
+            EXPECT_LT(condition / 11, 9500);
         }
     }
     every_match_on_the_grid = false;

@@ -60,9 +60,10 @@ TEST(Generations, AVeteranAnnouncesHisRetirementAndGoesAtTheEndOfTheSeason)
     const std::string name = format_staff_name(&veteran, SURNAME);
     veteran.birth_date = DATE(1, 1950);
     veteran.age = 50;
+    game_date = DATE(250, 2000);
     player_regen->plan_retirements();
     ASSERT_TRUE(player_regen->is_retirement_planned(&veteran));
-    pass_evenings(160); // his nation's season may end up to 30 days after its roll-over
+    pass_evenings(330);
     EXPECT_EQ(headlines(human, 3003), std::vector{name + " announces decision to retire"});
     EXPECT_EQ(headlines(human, 3002), std::vector{name + " retires"});
     EXPECT_EQ(std::ranges::count(club.squad, ref(&veteran)), 0);
@@ -107,11 +108,11 @@ TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
     STAFF &retired = **std::ranges::find_if(find_club("Everton").squad, has_likes);
     const CLUB &borrower = find_club("Barnet");
     const auto named = [](const char *section, const STAFF &person) {
-        return '"' + std::string(section) + "\" \"" + person.first_name->text + "\" \"\" \"" + person.second_name->text + "\" \"" +
-               person.club->name + '"';
+        return '"' + std::string(section) + "\" \"" + person.first_name->text + "\" \"\" \"" + person.second_name->text +
+               "\" \"" + person.club->name + '"';
     };
-    const std::string file = "# remark\n" + named("INJURY", hurt) + " \"GASHED_LEG_2\"\n" + named("INT_RETIREMENT", retired) + "\n" +
-                             named("LOAN", lent) + " \"" + borrower.name + "\" 1 5 0 31 5 2001\n" +
+    const std::string file = "# remark\n" + named("INJURY", hurt) + " \"GASHED_LEG_2\"\n" + named("INT_RETIREMENT", retired) +
+                             "\n" + named("LOAN", lent) + " \"" + borrower.name + "\" 1 5 0 31 5 2001\n" +
                              "\"INJURY\" \"No\" \"\" \"Body\" \"Arsenal\" \"COLD\"\n";
     setenv("FBK_DATA", ".", 1);
     const auto read = [](const std::string &text) {
@@ -127,7 +128,8 @@ TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
         EXPECT_EQ(take_error_reports(), 1) << length;
         EXPECT_NE(last_box_text().find("player_setup.cfg"), std::string::npos) << last_box_text();
     }
-    for (const auto &[word, changed] : {std::pair("LOAN", "LEND"), {"GASHED", "GUSHED"}, {" 31 5", " 32 5"}, {"\" 1 5", " 1 5"}}) {
+    for (const auto &[word, changed] :
+         {std::pair("LOAN", "LEND"), {"GASHED", "GUSHED"}, {" 31 5", " 32 5"}, {"\" 1 5", " 1 5"}}) {
         read(std::string(file).replace(file.find(word), strlen(word), changed));
         EXPECT_EQ(take_error_reports(), 1) << changed;
     }

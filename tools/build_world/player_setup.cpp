@@ -9,8 +9,8 @@ namespace builder {
 
 namespace {
 
-constexpr const char *INJURIES[] = {"BROKEN_FOOT",   "TORN_HAMSTRING",   "DAMAGED_KNEE_CART", "CALF_STRAIN",
-                                    "TORN_KNEE_LIG", "GROIN_STRAIN",     "BROKEN_LEG_1",      "DAMAGED_CRUCIATE_LIG",
+constexpr const char *INJURIES[] = {"BROKEN_FOOT",   "TORN_HAMSTRING",     "DAMAGED_KNEE_CART", "CALF_STRAIN",
+                                    "TORN_KNEE_LIG", "GROIN_STRAIN",       "BROKEN_LEG_1",      "DAMAGED_CRUCIATE_LIG",
                                     "BACK_STRAIN",   "FRACTURED_CHEEKBONE"};
 /// From before any game begins until the end of its first season.
 constexpr const char *LOAN_PERIOD = " 1 5 2000 31 5 2001";
@@ -22,13 +22,15 @@ public:
     explicit PLAYER_SETUP(const WORLD &the_world) : world(the_world), dice(the_world.seed, "player setup")
     {
         for (const CLUB &club : world.clubs)
-            if (club.id < world.club_count && !is_set(club.senior) && world.played_divisions.contains(club.current_division.number()))
+            if (club.id < world.club_count && !is_set(club.senior) &&
+                world.played_divisions.contains(club.current_division.number()))
                 clubs.push_back(link_to(club));
     }
 
     std::string write()
     {
-        std::string text = "# How some players begin the game: keyword, first, common and second name, club, and what else it takes.\n";
+        std::string text =
+            "# How some players begin the game: keyword, first, common and second name, club, and what else it takes.\n";
         const auto anybody = [](const STAFF &) { return true; };
         for (const char *injury : INJURIES)
             if (const STAFF *player = draw_player(anybody)) text += line("INJURY", *player) + " \"" + injury + "\"\n";
@@ -61,7 +63,8 @@ private:
     {
         for (int attempt = 0; attempt < MOST_DRAWS; attempt++) {
             const ref<STAFF> person = world.clubs[dice.one_of(clubs)].squad[dice.below(CLUB::SQUAD_PLACES)];
-            if (is_set(person) && suits(world.staff[person]) && chosen.insert(person.number()).second) return &world.staff[person];
+            if (is_set(person) && suits(world.staff[person]) && chosen.insert(person.number()).second)
+                return &world.staff[person];
         }
         return nullptr;
     }
