@@ -8,7 +8,6 @@
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/runtime_data.h"
-#include "game/match/match_tuning.h"
 
 #include <cmath>
 
@@ -90,7 +89,7 @@ static float with_class(double value, double from, double power, bool applies = 
 }
 
 /// Marking and positioning tell a good defender from a poor one more sharply than other skills do.
-static double steepened(double skill) { return std::pow(skill, tuning::STEEPNESS_OF_DEFENDING) * tuning::SCALE_OF_DEFENDING + 1; }
+static double steepened(double skill) { return std::pow(skill, 2.2) * 0.05 + 1; }
 
 static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
 {

@@ -10,7 +10,6 @@
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/match/commentary/match_stories.h"
-#include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
 
 using SHOOTOUT = FBK_MATCH_ENGINE::SHOOTOUT;
@@ -181,14 +180,6 @@ static const OFFICIAL *referee_of(const FBK_MATCH_ENGINE &match)
     return !match.is_simulated() && number >= 0 && number < db_official_count ? &db_officials[number] : nullptr;
 }
 
-static double mean_ability_on_pitch(const FBK_MATCH_ENGINE &match)
-{
-    int sum = 0;
-    for (const MATCH_PLAYER &p : match.players)
-        if (p.on_pitch()) sum += p.player->current_ability;
-    return double(sum) / (match.players_on_pitch[HOME_SIDE] + match.players_on_pitch[AWAY_SIDE]);
-}
-
 static void await_kick_off(FBK_MATCH_ENGINE &match)
 {
     clear_advantage(match);
@@ -230,7 +221,6 @@ bool FBK_MATCH_ENGINE::start_match(FIXTURE *to_play, bool quick, MATCH_EVENT_HAN
     }
 
     find_goalkeepers(HOME_SIDE);
-    mean_ability = mean_ability_on_pitch(*this);
     for (int side : {HOME_SIDE, AWAY_SIDE}) set_up_side(side);
     set_marking_targets();
     ready = true;
@@ -359,7 +349,7 @@ static FBK_MATCH_ENGINE::RESULT abandon_match(FBK_MATCH_ENGINE &match)
 /// A stoppage costs time, and the referee adds some of it on.
 static void stop_play(FBK_MATCH_ENGINE &match)
 {
-    const int lost = roll(tuning::TICKS_LOST_AT_STOPPAGE);
+    const int lost = roll(10);
     match.clock += lost;
     match.stoppage += roll(0.8 * lost);
     if (match.leaving_pending && !match.golden_goal) players_leave(match);

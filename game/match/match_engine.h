@@ -124,7 +124,6 @@ public:
     MATCH_MANAGER managers[2];
     MATCH_PLAYER *goalkeeper[2] = {};
     int players_on_pitch[2] = {PLAYERS_PER_TEAM, PLAYERS_PER_TEAM};
-    double mean_ability = 100; ///< of the 22 who start
     int team_spirit[2] = {110, 110};
     int extra_attackers[2] = {}; ///< weighs the players who join the attack through the middle
     APPROACH approach[2] = {APPROACH_UNDECIDED, APPROACH_UNDECIDED};
@@ -164,7 +163,6 @@ public:
     int last_touch_side = NO_SIDE;
     RESTART restart = RESTART::NONE;
     MOVE_ORIGIN move_origin = MOVE_ORIGIN::OPEN_PLAY;
-    int restart_clock = 0;                 ///< when the ball was last put into play
     MATCH_PLAYER *fouled_player = nullptr; ///< who won the penalty that is to be taken
 
     // The pass on its way.

@@ -24,10 +24,5 @@ MATCH_PLAYER *choose_restart_taker(FBK_MATCH_ENGINE &match, int side, RESTART ki
 /// The beginning of the shoot-out, one kick, or its end.
 void shootout_action(FBK_MATCH_ENGINE &match);
 
-/// How far an ability stands above or below the mean of the match, -0.4..0.4. A few points mean more low down than at the top.
-double edge_in_ability(double ability, double mean);
-/// What comes on top for a whole team that outclasses the other, or is outclassed; 0 in nearly every match.
-double edge_from_gulf(double team_ability, double mean);
-
 void count_possession(FBK_MATCH_ENGINE &match);
 void make_percentages(FBK_MATCH_ENGINE &match);

@@ -102,23 +102,17 @@ static FOUL_CALL judge_honest_play(act::CODE kind, const MATCH_PLAYER &offender,
     const auto call = [&](bool foul, FOUL_CALL::KICK kick, offence::CLASS reason, int severity) {
         return foul ? FOUL_CALL{kick, reason, roll(offender.fouls_committed) + severity} : FOUL_CALL();
     };
-    // Small fouls are plain to see; whether one in the box is worth a penalty depends much on the referee.
-    const auto goes_wrong = [&](int odds, int odds_in_box) {
-        return in_own_box(offender) ? chance_1_in(odds_in_box / eye) : roll(100 * odds) < 100 * std::sqrt(eye);
-    };
     switch (kind) {
     case act::KEEPER_CATCH: return call(chance_1_in(10000 / eye), FOUL_CALL::DIRECT, offence::FOUL, 1);
     case act::KEEPER_SMOTHER: return call(chance_1_in(100 / eye), FOUL_CALL::DIRECT, offence::BAD_TACKLE, 2);
     case act::BRING_DOWN: return call(chance_1_in(150 / eye), FOUL_CALL::INDIRECT, offence::FOUL, 1);
     case act::JUMP:
-        return call(goes_wrong(tuning::FOUL_IN_AIR_ODDS, tuning::PENALTY_IN_AIR_ODDS) ||
-                        (is_goalkeeper(victim) && chance_1_in(5)),
-                    FOUL_CALL::DIRECT, offence::FOUL, 1);
+        return call(chance_1_in(150 / eye) || (is_goalkeeper(victim) && chance_1_in(5)), FOUL_CALL::DIRECT, offence::FOUL, 1);
     case act::TACKLE_RUNNER:
     case act::TACKLE:
     case act::SLIDING_TACKLE: {
-        const bool given = goes_wrong(tuning::MISTIMED_TACKLE_ODDS, tuning::PENALTY_FOR_MISTIMING_ODDS) ||
-                           (passer_odds > 0 && chance_1_in(in_own_box(offender) ? passer_odds * 18 / eye : passer_odds));
+        const bool mistimed = chance_1_in(75 / eye) || (passer_odds > 0 && chance_1_in(passer_odds));
+        const bool given = mistimed && (!in_own_box(offender) || chance_1_in(18 / eye));
         return call(given, FOUL_CALL::DIRECT, offence::BAD_TACKLE, given ? roll(5) + level : 0);
     }
     default: return {};
@@ -168,9 +162,7 @@ FOUL_CALL MATCH_OFFICIAL::spot_offence(const MATCH_PLAYER &offender, act::CODE k
     if (advantage_running(*engine) || may_use_hands(offender) || misses_it()) return {};
     if (in_own_box(offender) && !chance_1_in(4)) return {};
     match_mark += 175;
-    const bool seen = kind == act::HANDBALL
-                          ? !chance_1_in(20)
-                          : engine->ball_state > ball::BOUNCING && chance_1_in(tuning::ACCIDENTAL_HANDBALL_ODDS);
+    const bool seen = kind == act::HANDBALL ? !chance_1_in(20) : engine->ball_state > ball::BOUNCING && chance_1_in(155);
     return seen ? FOUL_CALL{FOUL_CALL::DIRECT, offence::FOUL, roll(offender.fouls_committed) + 1} : FOUL_CALL();
 }
 
@@ -217,9 +209,8 @@ SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victi
     victim.fouls_suffered++;
     if (call.kick == FOUL_CALL::INDIRECT) return SANCTION::NONE;
     if (clear_chance) return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, 375, 225);
-    const int red_bar = roll(15) + tuning::SEVERITY_FOR_RED;
-    const int yellow_bar = roll(tuning::SEVERITIES_FOR_YELLOW) + tuning::SEVERITY_FOR_YELLOW;
-    return punish_by_severity(offender, call, red_bar, yellow_bar + offender.bookings * tuning::MORE_FOR_SECOND_YELLOW);
+    const int red_bar = roll(15) + 7;
+    return punish_by_severity(offender, call, red_bar, roll(tuning::SEVERITIES_FOR_YELLOW));
 }
 
 SANCTION MATCH_OFFICIAL::punish_offence(MATCH_PLAYER &offender, const FOUL_CALL &call, bool stopped_goal)

@@ -35,8 +35,6 @@ struct TEAM {
     MEMBER members[PLAYERS_PER_SIDE];
     int count = 0;
     double ability = 0;
-    double edge = 1;              ///< what its ability does for it against this opponent
-    double gulf = 1;              ///< the same where one side outclasses the other; no limit holds for it
     int sums[STRENGTHS] = {};     ///< of its players' figures
     int strength[STRENGTHS] = {}; ///< in this minute
 
@@ -55,7 +53,6 @@ public:
 private:
     void list_team(int side);
     void take_stock(int side);
-    void level_strengths();
     void adjust_for_occasion(int side);
     void play_minute();
     void play_turn(int side);
@@ -68,7 +65,7 @@ private:
     void score(MATCH_PLAYER &scorer, ATTACK kind);
     void rate(int side, STRENGTH strength, int amount);
     MATCH_PLAYER *pick(int side, auto score_of);
-    MATCH_PLAYER &pick_scorer(int side, bool set_piece);
+    MATCH_PLAYER &pick_scorer(int side);
     MATCH_PLAYER *pick_assister(int side, bool set_piece);
     MATCH_PLAYER &pick_carded(int side, int randomness);
     bool period_ends();
@@ -206,9 +203,6 @@ static void let_rating_drift(MEMBER &member)
 void QUICK_MATCH::take_stock(int side)
 {
     TEAM &team = teams[side];
-    const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
-    team.edge = std::exp(tuning::QUICK_WEIGHT_OF_ABILITY * edge_in_ability(team.ability, mean_ability));
-    team.gulf = std::exp(tuning::QUICK_WEIGHT_OF_GULF * edge_from_gulf(team.ability, mean_ability));
     std::fill_n(team.sums, STRENGTHS, 0);
     for (MEMBER &member : team) {
         const float tiredness = 0.01f * member.p->condition - 100;
@@ -220,28 +214,15 @@ void QUICK_MATCH::take_stock(int side)
     }
 }
 
-/// The sums of the players' figures say as much about a formation as about its players. So a part of the gap between them is
-/// closed, and `adjust_for_occasion` opens it again by ability. Both are also drawn to the usual level: poor sides score as
-/// often against each other as good ones do.
-void QUICK_MATCH::level_strengths()
-{
-    for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) {
-        int &home = teams[HOME_SIDE].strength[strength];
-        int &away = teams[AWAY_SIDE].strength[strength];
-        const double mean = std::max(home + away, 2) / 2.0;
-
-        const double gap = (home - mean) / mean * (1 - tuning::QUICK_LEVELLING);
-        const double level = mean + (tuning::QUICK_USUAL_STRENGTHS[strength] - mean) * tuning::QUICK_LEVELLING;
-        home = int(level * (1 + gap));
-        away = int(level * (1 - gap));
-    }
-}
-
 void QUICK_MATCH::adjust_for_occasion(int side)
 {
     const FIXTURE &fixture = *match.fixture;
-    double defending = teams[side].edge;
-    double creating = teams[side].edge * 1.05 * (match.is_friendly_fixture() ? 1.1 : 1);
+    // The sums of the players' figures say as much about a formation as about its players: ability has to count as well.
+    const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
+    const double edge = teams[side].ability / mean_ability;
+    const double level = 1 + tuning::QUICK_HELP_FOR_ATTACKS * std::max(tuning::QUICK_USUAL_ABILITY - mean_ability, 0.0);
+    double defending = edge;
+    double creating = edge * level * 1.05 * (match.is_friendly_fixture() ? 1.1 : 1);
     double finishing = 1.02;
     if (fixture.home->reputation < 2500) { // small clubs play open matches
         creating *= 1.04;
@@ -290,11 +271,10 @@ MATCH_PLAYER *QUICK_MATCH::pick(int side, auto score_of)
     return best;
 }
 
-MATCH_PLAYER &QUICK_MATCH::pick_scorer(int side, bool set_piece)
+MATCH_PLAYER &QUICK_MATCH::pick_scorer(int side)
 {
     return *pick(side, [&](const MEMBER &member, const MATCH_PLAYER &p) -> float {
         if (member.role == 0) return 0;
-        if (set_piece && !chance_1_in(4)) return float(roll(p.match_jumping + p.match_heading + 10 * member.scoring));
         float score = 0;
         if (chance_1_in(7)) score = float(roll(p.match_set_pieces + 15));
         else {
@@ -322,9 +302,7 @@ MATCH_PLAYER *QUICK_MATCH::pick_assister(int side, bool set_piece)
 MATCH_PLAYER &QUICK_MATCH::pick_carded(int side, int randomness)
 {
     return *pick(side, [&](const MEMBER &member, const MATCH_PLAYER &p) {
-        return roll(p.challenge_factor(nullptr) + randomness) * (member.role == 0 ? 0.2f
-                                                                 : p.bookings     ? tuning::QUICK_CARE_WHEN_BOOKED
-                                                                                  : 1);
+        return roll(p.challenge_factor(nullptr) + randomness) * (member.role == 0 ? 0.2f : 1);
     });
 }
 
@@ -363,7 +341,7 @@ void QUICK_MATCH::play_in_midfield(int side)
     stats.throw_ins += chance_1_in(10);
     if (coin_toss()) return;
     MATCH_PLAYER &runner = *pick(side, [](const MEMBER &member, const MATCH_PLAYER &) { return roll(25) * member.straying; });
-    if (roll(runner.match_off_the_ball + 20) >= tuning::QUICK_OFFSIDES) return;
+    if (roll(runner.match_off_the_ball + 20) >= roll(2)) return;
     runner.match_rating -= 15;
     runner.offsides++;
     stats.offsides++;
@@ -389,7 +367,7 @@ ATTACK QUICK_MATCH::commit_foul(int offenders)
         MATCH_PLAYER &p = pick_carded(offenders, 5);
         p.match_rating -= 250;
         dismiss(p, ev::RED_CARD);
-    } else if (outrolls(roughness, tuning::QUICK_BOOKING_BAR)) {
+    } else if (outrolls(roughness, 1700)) {
         MATCH_PLAYER &p = pick_carded(offenders, 25);
         p.match_rating -= 50;
         match.side_stats[offenders].bookings++;
@@ -406,7 +384,7 @@ double QUICK_MATCH::defensive_effort(int attackers) const
     const TIE_STATE tie = match.tie_state(attackers);
     if (tie.own - tie.opponent > 3) return tie.own - tie.opponent;
     if (match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals > 0) return 1;
-    return match.clock <= 60 ? tuning::QUICK_DEFENCE_WHEN_GOALLESS : tuning::QUICK_DEFENCE_WHEN_GOALLESS_LATE;
+    return match.clock <= 60 ? 0.75 : 0.65;
 }
 
 void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
@@ -446,8 +424,7 @@ void QUICK_MATCH::attack(int side, ATTACK kind)
     const bool set_piece = kind == ATTACK::SET_PIECE;
 
     const STRENGTH defence = set_piece ? AERIAL_DEFENCE : DEFENDING;
-    const double resistance =
-        defensive_effort(side) * theirs[defence] * (set_piece ? tuning::QUICK_SET_PIECE_DEFENCE : tuning::QUICK_DEFENCE);
+    const double resistance = defensive_effort(side) * theirs[defence] * (set_piece ? 6.1 : 4.8);
     const int opening = roll_minus(own[CREATING], resistance);
     rate(side, CREATING, opening > 0 ? 28 : -6);
     rate(opponents, defence, opening > 0 ? -20 : 40);
@@ -456,11 +433,11 @@ void QUICK_MATCH::attack(int side, ATTACK kind)
     stats.shots++;
     const STRENGTH weapon = set_piece ? SET_PIECE_ATTACK : FINISHING;
     const int power = roll(own[weapon]);
-    if (power + 165 <= roll(370) + tuning::QUICK_OFF_TARGET - opening) return;
+    if (power + 165 <= roll(370) + 360 - opening) return;
     stats.shots_on_target++;
     rate(side, weapon, power);
-    if (roll(tuning::QUICK_GOALKEEPER * theirs[GOALKEEPING]) < power + 45) score(pick_scorer(side, set_piece), kind);
-    else rate(opponents, GOALKEEPING, 225);
+    if (roll(7 * theirs[GOALKEEPING]) < power + 45) score(pick_scorer(side), kind);
+    else rate(opponents, GOALKEEPING, tuning::QUICK_RATING_FOR_SAVE);
 }
 
 void QUICK_MATCH::take_penalty(int side)
@@ -475,7 +452,7 @@ void QUICK_MATCH::take_penalty(int side)
     const bool saved = !scored && !chance_1_in(3);
     stats.shots_on_target += scored || saved;
     if (scored) return score(taker, ATTACK::PENALTY);
-    if (saved) rate(other_side(side), GOALKEEPING, 225);
+    if (saved) rate(other_side(side), GOALKEEPING, tuning::QUICK_RATING_FOR_SAVE);
     match.add_event(ev::PENALTY_MISSED, taker);
     taker.match_rating -= 500;
 }
@@ -505,12 +482,10 @@ void QUICK_MATCH::play_minute()
         if (new_spell) take_stock(side);
         std::ranges::copy(teams[side].sums, teams[side].strength);
     }
-    level_strengths();
     for (int side : {HOME_SIDE, AWAY_SIDE}) adjust_for_occasion(side);
     for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) { // nobody is more than twice as good
         const int away = teams[AWAY_SIDE].strength[strength];
         teams[HOME_SIDE].strength[strength] = std::clamp(teams[HOME_SIDE].strength[strength], away / 2, away * 2);
-        for (TEAM &team : teams) team.strength[strength] = int(team.strength[strength] * team.gulf);
     }
     const int first = roll(2);
     for (int side : {first, other_side(first)})
@@ -576,11 +551,11 @@ void settle_quick_result(FBK_MATCH_ENGINE &match)
         if (!p.person) continue;
         if (!match.is_simulated() && p.on_pitch()) draw_injury(p);
         if (match.is_simulated() && p.squad_no < PLAYERS_PER_TEAM) { // he is marked by how he compares with his club
-            const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000) - tuning::USUAL_STANDING;
+            const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000);
             p.match_rating = std::clamp(int(p.match_rating * (1 + 0.00002 * standing)), 3500, 12000);
         }
-        // The ratings have run on a scale of their own; morale and the player of the match go by that of a played match.
-        p.match_rating = tuning::USUAL_RATING + int((p.match_rating - tuning::QUICK_USUAL_RATING) * tuning::QUICK_RATING_SPREAD);
+        // They have run on a scale of their own; all that reads them later goes by that of a played match.
+        p.match_rating = int(0.4 * p.match_rating) + 3730;
         p.round_rating();
         p.start_condition = p.condition;
     }

@@ -8,7 +8,6 @@
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
 #include "game/match/match_engine.h"
-#include "game/match/match_tuning.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
 
@@ -151,10 +150,10 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
     }
 }
 
-/// Morale follows his rating and his standing; determination softens a fall.
-int draw_morale_step(const STAFF &person, int old_reputation, int gain, float rating, double mean_rating)
+/// Morale follows his reputation, up or down; determination softens a fall.
+int draw_morale_step(const STAFF &person, int old_reputation, int gain, float rating)
 {
-    const int mood = 300 * gain / std::max(old_reputation, tuning::MORALE_LEAST_REPUTATION) + (rating - mean_rating) / 2;
+    const int mood = 300 * gain / std::max(old_reputation, 1) + (rating + 1) / 2;
     int step = mood > 0 ? std::min(mood, gain) + random(3) : mood < 0 ? int(std::max<double>(1.5 * mood, gain) - random(3)) : 0;
     if (step < 0) step = 4 * step / (random(person.determination) + 1);
     return random(std::clamp(step, -20, 20));
@@ -185,7 +184,7 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
 
     const REPUTATIONS old = {player.current_reputation, player.home_reputation, player.world_reputation};
     REPUTATIONS now = occasion.moved(old, *person, is_champions_group(fixture.stage_code));
-    const int morale_step = draw_morale_step(*person, old.current, now.current - old.current, rating, occasion.mean);
+    const int morale_step = draw_morale_step(*person, old.current, now.current - old.current, rating);
     if (match_player) match_player->adjust_temperament(morale_step);
     else adjust_player_morale(person, morale_step, true);
 

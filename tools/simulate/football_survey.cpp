@@ -14,8 +14,30 @@
 
 namespace {
 
-struct SEASON_FIGURES {
+/// How some matches ended.
+struct SCORES {
     int matches = 0, goals = 0, home_wins = 0, draws = 0, goalless = 0;
+
+    void count(const FIXTURE &fixture)
+    {
+        matches++;
+        goals += fixture.home_goals + fixture.away_goals;
+        home_wins += fixture.home_goals > fixture.away_goals;
+        draws += fixture.home_goals == fixture.away_goals;
+        goalless += fixture.home_goals + fixture.away_goals == 0;
+    }
+
+    void report(REPORT &report, const SEASON &season, const std::string &where) const
+    {
+        report.add(season, "goals_per_match" + where, share(goals, matches));
+        report.add(season, "home_win_share" + where, share(home_wins, matches));
+        report.add(season, "draw_share" + where, share(draws, matches));
+        report.add(season, "goalless_share" + where, share(goalless, matches));
+    }
+};
+
+struct SEASON_FIGURES {
+    SCORES all, top_division;
     int recorded = 0; ///< matches whose statistics were at hand
     int shots = 0, yellow_cards = 0, red_cards = 0, fouls = 0, injuries = 0;
     double attendance = 0;
@@ -57,6 +79,9 @@ double ability_place_correlation(const SEASON_FIGURES &figures)
     return 1 - share(6 * squares, count * (count * count - 1));
 }
 
+/// Three for a win: some tables halve or add points.
+double points_per_match(const TABLE_ROW &row) { return share(3 * row.total.won + row.total.drawn, row.total.played); }
+
 const COMP *top_division(const NATION *nation) { return get_key_nation_comps(*find_key_nation(nation)).front(); }
 
 /// The longest table of a division: that of the whole season where it has one.
@@ -93,11 +118,8 @@ private:
         const NATION *nation = fixture.comp->nation;
         if (!fixture.played() || !nation || fixture.round_code != 0 || !dynamic_cast<const LEAGUE *>(comp)) return;
         SEASON_FIGURES &figures = seasons[{nation, fixture.season_year}];
-        figures.matches++;
-        figures.goals += fixture.home_goals + fixture.away_goals;
-        figures.home_wins += fixture.home_goals > fixture.away_goals;
-        figures.draws += fixture.home_goals == fixture.away_goals;
-        figures.goalless += fixture.home_goals + fixture.away_goals == 0;
+        figures.all.count(fixture);
+        if (comp == top_division(nation)) figures.top_division.count(fixture);
         for (const ref<CLUB> club : {fixture.home, fixture.away})
             if (comp == top_division(nation) && !figures.ability.contains(club.number()))
                 figures.ability[club.number()] = squad_ability(club);
@@ -126,12 +148,10 @@ private:
     void report(REPORT &report) const override
     {
         for (const auto &[season, figures] : seasons) {
-            if (!season.is_over() || figures.matches == 0) continue;
-            report.add(season, "league_matches", figures.matches);
-            report.add(season, "goals_per_match", share(figures.goals, figures.matches));
-            report.add(season, "home_win_share", share(figures.home_wins, figures.matches));
-            report.add(season, "draw_share", share(figures.draws, figures.matches));
-            report.add(season, "goalless_share", share(figures.goalless, figures.matches));
+            if (!season.is_over() || figures.all.matches == 0) continue;
+            report.add(season, "league_matches", figures.all.matches);
+            figures.all.report(report, season, "");
+            figures.top_division.report(report, season, "_top_division");
             report.add(season, "shots_per_match", share(figures.shots, figures.recorded));
             report.add(season, "yellow_cards_per_match", share(figures.yellow_cards, figures.recorded));
             report.add(season, "red_cards_per_match", share(figures.red_cards, figures.recorded));
@@ -143,6 +163,8 @@ private:
             report.add(season.name() + ".top_of_the_table", figures.table.front().club->short_name);
             report.add(season, "champion_points", figures.table.front().total.points);
             report.add(season, "last_points", figures.table.back().total.points);
+            report.add(season, "champion_points_per_match", points_per_match(figures.table.front()));
+            report.add(season, "last_points_per_match", points_per_match(figures.table.back()));
             report.add(season, "ability_place_correlation", ability_place_correlation(figures));
         }
     }

@@ -123,12 +123,12 @@ struct BRIEFING {
         if (formation.formation_shape & CENTRAL_ATTACKING_MIDFIELD || player.centre != 20 || creativity <= 16 * scale) return;
         const uint16_t lane = position() & CENTRAL_LANES;
         if (position() == (ROLE_MIDFIELDER | LANE_CENTRE)) {
-            if (player.midfielder >= player.defensive_midfielder) move(HOLE, HOLE);
+            if (player.attacking_midfielder >= player.midfielder) move(HOLE, HOLE);
         } else if (is_central(ROLE_MIDFIELDER)) {
             if (!(formation.extra_positions[slot] & ROLE_ATTACKING_MIDFIELDER) &&
-                player.midfielder >= player.defensive_midfielder - 1)
+                player.attacking_midfielder >= player.midfielder - 1)
                 move(position(), HOLE);
-        } else if (is_central(ROLE_FORWARD) && player.midfielder >= player.attacking_midfielder - 1 && creativity > 17 * scale)
+        } else if (is_central(ROLE_FORWARD) && player.attacking_midfielder >= player.forward - 1 && creativity > 17 * scale)
             move(ROLE_ATTACKING_MIDFIELDER | lane, ROLE_FORWARD | lane);
     }
 
@@ -182,7 +182,7 @@ struct BRIEFING {
     /// A wide man who would rather be in the middle may go there.
     void drift_inside()
     {
-        if (!is(ROLE_MIDFIELDER) || player.free_role < 13 || player.midfielder < player.defensive_midfielder) return;
+        if (!is(ROLE_MIDFIELDER) || player.free_role < 13 || player.attacking_midfielder < player.midfielder) return;
         if (is(LANE_LEFT) && player.left_side < player.centre) move(position(), ROLE_ATTACKING_MIDFIELDER | LANE_CENTRE_LEFT);
         if (is(LANE_RIGHT) && player.right_side < player.centre) move(position(), ROLE_ATTACKING_MIDFIELDER | LANE_CENTRE_RIGHT);
     }

@@ -1,9 +1,6 @@
 // From a player's attributes on the day and his fit in his slot to his value for each action.
 #include "game/match/play/pitch.h"
 
-#include "game/match/match_flow.h"
-#include "game/match/match_tuning.h"
-
 static int lane_rating(const PLAYER &data, int word)
 {
     if (word & LANE_LEFT) return data.left_side;
@@ -172,36 +169,6 @@ static void set_free_values(MATCH_PLAYER &p)
     p.action_values[act::DIVE_AT_BALL] = int(3.5 * ((steep(p.match_bravery) + steep(p.match_agility)) / 2));
 }
 
-double edge_in_ability(double ability, double mean)
-{
-    const auto counted = [](double value) {
-        return value - std::max(value - tuning::TOP_ABILITY, 0.0) * tuning::LEVELLING_AT_THE_TOP;
-    };
-    return std::clamp((counted(ability) - counted(mean)) / std::max(mean - tuning::LEAST_ABILITY, 30.0), -0.4, 0.4);
-}
-
-double edge_from_gulf(double team_ability, double mean)
-{
-    const double beyond = std::max(std::abs(team_ability - mean) - tuning::GULF, 0.0);
-    return std::copysign(std::min(beyond * tuning::EDGE_PER_POINT_OF_GULF, tuning::WIDEST_GULF), team_ability - mean);
-}
-
-static double ability_of_team(const MATCH_PLAYER &p)
-{
-    int sum = 0, count = 0;
-    for (const MATCH_PLAYER &mate : p.engine->side_players(p.side))
-        if (mate.on_pitch()) sum += mate.player->current_ability, count++;
-    return count ? double(sum) / count : p.engine->mean_ability;
-}
-
-/// The attributes of the day lie close together. What a man has over the others on the pitch, or lacks, shows in all he does.
-static void apply_class(MATCH_PLAYER &p)
-{
-    const double mean = p.engine->mean_ability;
-    const double edge = edge_in_ability(p.player->current_ability, mean) + edge_from_gulf(ability_of_team(p), mean);
-    for (int &value : p.action_values) value += int(value * edge * tuning::WEIGHT_OF_ABILITY);
-}
-
 void MATCH_PLAYER::compute_action_values(bool count_role)
 {
     compute_match_attributes();
@@ -216,6 +183,5 @@ void MATCH_PLAYER::compute_action_values(bool count_role)
     set_plain_values(*this);
     set_goalkeeping_values(*this);
     set_free_values(*this);
-    apply_class(*this);
     roll_tick_values();
 }

@@ -48,7 +48,7 @@ static float tackling_order(const MATCH_PLAYER &p)
 static float tackle_weight(const MATCH_PLAYER &p, const SITUATION &now)
 {
     float weight = now.match.ball_state == ball::HIGH ? 3.5f : tackling_order(p);
-    if (now.remoteness > 5) weight *= tuning::TACKLING_FAR_FROM_GOAL;
+    if (now.remoteness > 5) weight *= 0.05f;
     if (now.attacker) {
         if (p.grudge_against == now.attacker) weight *= 2.25f;
         if (p.marking_target == now.attacker) weight *= 2;
@@ -84,7 +84,7 @@ static OPTIONS options_of(const MATCH_PLAYER &p, const SITUATION &now)
     if (now.attack == act::JUMP || now.attack == act::HANDBALL || now.attack == act::CLIMB) return aerial_options(p, now);
 
     const float weight = tackle_weight(p, now);
-    const float remoteness = now.remoteness * tuning::WEIGHT_OF_REMOTENESS;
+    const float remoteness = now.remoteness;
     const float keenness = p.positioning_roll + p.work_rate_roll - remoteness;
     const auto goes_in = [&](int reluctance, float bonus = 0) { return roll(reluctance / weight) < keenness + bonus; };
     const auto against = [&](int goalkeeper, int when_hunting, int otherwise) {
@@ -149,7 +149,7 @@ static act::CODE choose_kind(const MATCH_PLAYER &p, const SITUATION &now, OPTION
     const int box = in_own_box(p);
     const int fairness = p.person->sportsmanship;
     if (now.attack == act::JUMP && !may_use_hands(p) && chance_1_in(200 * fairness + 1500 * box + 250)) return act::HANDBALL;
-    if (commitment > roll(25 * ((sense + 5) * p.bookings + 14 * sense * box + 20 * sense * clear_chance) + 20))
+    if (commitment > roll(25 * ((sense + 5) * p.bookings + 14 * sense * box + 20 * sense * clear_chance) + tuning::LEAST_CARE))
         return options.committed;
     const int restraint = 500 * (box * (sense + 10) + 10) + 80 * sense * (fairness + 100) * clear_chance;
     if (options.rash != act::NONE && commitment * commitment > roll(restraint)) return options.rash;
@@ -191,8 +191,7 @@ static int get_challenge_value(CHALLENGE &challenge)
     const FBK_MATCH_ENGINE &match = *p.engine;
     act::CODE &kind = challenge.kind;
     if (kind != act::JUMP && kind != act::HANDBALL && !in_own_box(p)) {
-        const float way_back = distance_to_cell(p, own_goal(p.side)) * tuning::FEAR_OF_LEAVING_GAPS;
-        if (outrolls(way_back, p.match_aggression + 2)) return DECLINED;
+        if (outrolls(2 * distance_to_cell(p, own_goal(p.side)), p.match_aggression + 2)) return DECLINED;
     }
 
     int loss = roll(fatigue_of(p));
@@ -205,9 +204,7 @@ static int get_challenge_value(CHALLENGE &challenge)
     } else if (kind == act::HANDBALL || kind == act::KICK_OUT) loss = 0;
     else if (!is_contact_challenge(kind) && p.action_values[kind] - loss < 2 && coin_toss()) kind = act::LATE_TACKLE;
     set_delays(challenge);
-    const int cover = in_own_third(p) ? tuning::COVER_IN_CHALLENGES * solidity_of(match, p.side) : 0;
-    const int force = match.ball_state == ball::HIGH ? 0 : int(tuning::FORCE_OF_TACKLING * (tackling_order(p) - 2));
-    return p.action_values[kind] - loss + cover + force;
+    return p.action_values[kind] - loss;
 }
 
 static CHALLENGE best_challenge(const SITUATION &now, int side)
@@ -222,7 +219,7 @@ static CHALLENGE best_challenge(const SITUATION &now, int side)
         challenge.kind = choose_kind(*p, now, options, challenge.clear_chance);
         if (challenge.kind == act::NONE) continue;
         challenge.score = roll(get_challenge_value(challenge));
-        if (challenge.score > 0 && challenge.kind != act::KEEPER_SMOTHER) {
+        if (challenge.kind != act::KEEPER_SMOTHER) {
             if (now.attack == act::DRIBBLE) challenge.score += roll(p->pace_roll * p->match_acceleration);
             if (now.attack == act::RUN_ON) challenge.score += p->pace_roll * p->pace_roll;
         }
@@ -363,7 +360,7 @@ bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool
     } else if (appeal && (in_target_box(holder) || challenge.clear_chance)) respond_to_offence(holder);
 
     const int gain = loose ? 120 : 200;
-    winner.match_rating += in_air ? tuning::RATING_FOR_HEADER : is_defender(winner) ? gain : 2 * gain;
+    winner.match_rating += in_air ? 200 : is_defender(winner) ? gain : 2 * gain;
     winner.challenges_won += !in_air;
     return true;
 }
@@ -406,7 +403,7 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
     } else if (loser) {
         win_header(p, *loser.by);
         if (is_last_line(p)) {
-            p.match_rating += tuning::RATING_FOR_KEY_DUEL;
+            p.match_rating += RATING_FOR_KEY_DUEL;
             p.key_headers++;
         }
     }

@@ -133,7 +133,7 @@ DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int ad
 
 DUEL_VERDICT judge_contest(const CHALLENGE &challenge, MATCH_PLAYER &holder, bool beaten)
 {
-    return beaten || chance_1_in(5) ? judge_duel(challenge, holder, beaten ? 0 : 3) : DUEL_VERDICT();
+    return beaten || chance_1_in(5) ? judge_duel(challenge, holder, 30) : DUEL_VERDICT();
 }
 
 bool judge_handball(MATCH_PLAYER &p, act::CODE kind, int advantage_odds, bool stopped_goal)

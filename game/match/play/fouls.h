@@ -31,6 +31,8 @@ void win_header(MATCH_PLAYER &winner, MATCH_PLAYER &loser);
 
 /// The challenge beats the holder by `margin`. `appeal`: he went down as if fouled. False when a goalkeeper got there and let it go.
 bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool appeal);
+/// For a duel that the last man wins.
+constexpr int RATING_FOR_KEY_DUEL = 300;
 /// A goalkeeper reaches the ball; false when it gets away from him.
 bool try_control(MATCH_PLAYER &keeper, int strength);
 /// The ball comes off his gloves.

@@ -5,16 +5,19 @@
 #include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
 
+/// The shot's share of its own and the goalkeeper's score above which it goes in, is parried, or is turned behind.
+constexpr float GOAL_PERCENT = 71;
+constexpr float PARRY_PERCENT = 61;
+constexpr float CORNER_PERCENT = 51;
+
 SAVE_KIND judge_save(const SAVE &save, int score)
 {
     const PITCH_CONDITION pitch = save.keeper->engine->conditions;
     float percent = score * 100.0f / std::max(save.value + score, 1);
-    if (percent <= tuning::GOAL_PERCENT - 3 && (pitch == PITCH_DAMP || pitch == PITCH_WATER_LOGGED))
+    if (percent <= GOAL_PERCENT - 3 && (pitch == PITCH_DAMP || pitch == PITCH_WATER_LOGGED))
         percent += 2; // a wet ball is hard to hold
-    if (percent > tuning::GOAL_PERCENT) return SAVE_KIND::NO_SAVE;
-    return percent > tuning::PARRY_PERCENT    ? SAVE_KIND::PARRY
-           : percent > tuning::CORNER_PERCENT ? SAVE_KIND::TURNED_BEHIND
-                                              : SAVE_KIND::CATCH;
+    if (percent > GOAL_PERCENT) return SAVE_KIND::NO_SAVE;
+    return percent > PARRY_PERCENT ? SAVE_KIND::PARRY : percent > CORNER_PERCENT ? SAVE_KIND::TURNED_BEHIND : SAVE_KIND::CATCH;
 }
 
 void tell_save(const SAVE &save, SAVE_KIND kind)
@@ -25,15 +28,21 @@ void tell_save(const SAVE &save, SAVE_KIND kind)
     keeper.match_rating += held ? 200 : kind == SAVE_KIND::PARRY ? 140 : 120;
     if (save.is_good()) {
         line = held ? ev::GOOD_CATCH : ev::GOOD_SAVE;
-        keeper.match_rating += 350;
+        keeper.match_rating += int(350 * tuning::WORTH_OF_FINE_SAVES);
         if (chance_1_in(keeper.consistency * 20 + 50)) keeper.adjust_temperament(roll(4));
     } else if (save.is_great()) {
         line = held ? ev::GREAT_CATCH : ev::GREAT_SAVE;
-        keeper.match_rating += 600;
+        keeper.match_rating += int(600 * tuning::WORTH_OF_FINE_SAVES);
         if (chance_1_in(keeper.consistency * 20 + 20)) keeper.adjust_temperament(roll(7));
     }
     keeper.engine->add_event(line, keeper);
     if (save.is_great()) tell_good_game(keeper);
+}
+
+void tell_keeper_goes_across(const SAVE &save)
+{
+    if (!save.hampered && save.position == SAVE::IN_POSITION && chance_1_in(50))
+        save.keeper->engine->add_event(ev::KEEPER_GOES_ACROSS, *save.keeper);
 }
 
 void follow_save(const SAVE &save, SAVE_KIND kind, bool unsettles)
@@ -210,8 +219,7 @@ void score_goal(const GOAL &goal)
     const MATCH_PLAYER &keeper = *goal.save.keeper;
     const bool own_goal = p.side != goal.side;
     const bool keeper_had_a_chance = &keeper != &p && !goal.penalty && !match.keeper_beaten;
-    if (keeper_had_a_chance && !goal.save.hampered && goal.save.position == SAVE::IN_POSITION && chance_1_in(50))
-        match.add_event(ev::KEEPER_GOES_ACROSS, keeper);
+    if (keeper_had_a_chance) tell_keeper_goes_across(goal.save);
     match.events->add_event(ev::IN_THE_NET, match, own_goal ? -1 : p.squad_no, goal.side, -1, 0, 0);
     if (advantage_pending(match)) {
         if (match.advantage.offender->side == goal.side) return disallow_goal(goal);
@@ -244,11 +252,11 @@ void deflect_at_goal(MATCH_PLAYER &p, float weakness)
     const bool own_goal = side != p.side;
     const bool high = match.ball_state >= ball::HIGH;
     const int strength = int(roll_minus(1000, 2000) * (match.ball_speed + 1) / std::max(weakness, 1.0f));
-    const int short_by = tuning::ON_TARGET - strength;
+    const int short_by = ON_TARGET - strength;
     MATCH_PLAYER &keeper = *match.find_goalkeepers(other_side(side));
     const SAVE save = &keeper == &p ? SAVE{&keeper} : get_save_score(keeper, p.cell(), high, act::NONE);
     const int near_thing = own_goal ? ev::NEARLY_OWN_GOAL : ev::NEARLY_FLUKE;
-    if (!own_goal && !advantage_pending(match) && short_by <= 50) {
+    if (!own_goal && !advantage_pending(match)) {
         p.shots++;
         p.shots_on_target += short_by < 0;
     }

@@ -1,10 +1,6 @@
 // Who marks whom.
 #include "game/match/play/turns.h"
 
-#include "game/match/match_tuning.h"
-
-#include <utility>
-
 int get_marking_value(const MATCH_PLAYER &p) { return marking_type_of(p) & MARK_ZONAL ? p.positioning_roll : p.marking_roll; }
 
 /// Whether two position words face each other across the pitch: defender and forward, left and right.
@@ -87,7 +83,7 @@ static int danger_of_role(const MATCH_PLAYER &opponent)
 }
 
 /// How urgently `p`, whose place is `home`, should mark this opponent.
-static int danger_of(const MATCH_PLAYER &opponent, const MATCH_PLAYER &p, GRID_CELL home, bool stays_with_him)
+static int danger_of(const MATCH_PLAYER &opponent, const MATCH_PLAYER &p, GRID_CELL home)
 {
     const bool holder = is_ball_holder(opponent);
     const float away = distance_to_cell(opponent, home);
@@ -98,7 +94,7 @@ static int danger_of(const MATCH_PLAYER &opponent, const MATCH_PLAYER &p, GRID_C
     const auto both_know = [&](float MATCH_PLAYER::*skill) { return roll(30) < opponent.*skill && roll(30) < p.*skill; };
     if (both_know(holder ? &MATCH_PLAYER::match_long_shots : &MATCH_PLAYER::match_jumping)) danger += int(225 - 10 * from_goal);
     danger -= 100 * opponent.marker_count;
-    danger += is_clear_on_goal(opponent) ? 175 : stays_with_him ? 20 : 0;
+    danger += is_clear_on_goal(opponent) ? 175 : 0;
     danger += 10 * (opponent.shots + opponent.shots_on_target) + int(7.5f * opponent.assists);
     danger -= int(from_goal * from_goal - 100) + int(50 * away * away);
     danger += reputation_known_to(p, opponent) / 100 - 50;
@@ -114,32 +110,26 @@ static bool needs_no_marker(const MATCH_PLAYER &opponent, const MATCH_PLAYER &p,
     return get_offside_rows(opponent) >= (team_is_told(p, TEAM_OFFSIDE_TRAP) && p.positioning_roll ? 0 : 1);
 }
 
-/// `last_man` is whom he marked a step ago.
-static MATCH_PLAYER *choose_opponent_to_mark(const MATCH_PLAYER &p, const MATCH_PLAYER *last_man)
+static MATCH_PLAYER *choose_opponent_to_mark(const MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
     const GRID_CELL home = target_cell(p);
     MATCH_PLAYER *best = nullptr;
     int most = 0;
-    const auto settles_on = [&](MATCH_PLAYER &opponent) {
-        if (needs_no_marker(opponent, p, home)) return false;
-        const bool stays = &opponent == last_man && chance_1_in(opponent.marker_count + 1);
-        const bool on_the_ball = is_ball_holder(opponent) || &opponent == match.run_receiver;
-        const bool at_once = (stays && on_the_ball) || (&opponent == last_man && is_clear_on_goal(opponent));
-        const int danger = at_once ? 0 : danger_of(opponent, p, home, stays);
-        if (at_once || !best || danger > most) {
-            best = &opponent;
-            most = danger;
-        }
-        return at_once;
+    const auto consider = [&](MATCH_PLAYER &opponent) {
+        if (needs_no_marker(opponent, p, home)) return;
+        const int danger = danger_of(opponent, p, home);
+        if (best && danger <= most) return;
+        best = &opponent;
+        most = danger;
     };
 
     MATCH_PLAYER *holder = match.ball_holder;
-    if (holder && holder->side != p.side && distance_to_cell(p, holder->cell()) <= 2 && settles_on(*holder)) return best;
+    if (holder && holder->side != p.side && distance_to_cell(p, holder->cell()) <= 2) consider(*holder);
     for (int row = std::max(home.row - 1, 0); row <= std::min(home.row + 1, LAST_ROW); row++)
         for (int col = std::max(home.col - 1, 0); col <= std::min(home.col + 1, LAST_COL); col++)
             for (MATCH_PLAYER *opponent : opponents_in_cell(p, {col, row}))
-                if (opponent != holder && settles_on(*opponent)) return best;
+                if (opponent != holder) consider(*opponent);
     return best;
 }
 
@@ -160,29 +150,13 @@ void assign_marking(std::span<MATCH_PLAYER *const> active_players)
 {
     for (MATCH_PLAYER *p : active_players) p->marker_count = 0;
     for (MATCH_PLAYER *p : active_players) {
-        const MATCH_PLAYER *last_man = std::exchange(p->marking_target, nullptr);
+        p->marking_target = nullptr;
         if (marking_type_of(*p) & MARK_NONE) continue;
         MATCH_PLAYER *man = find_man_marking_target(*p);
-        if (!man && has_to_mark(*p)) man = choose_opponent_to_mark(*p, last_man);
+        if (!man && has_to_mark(*p)) man = choose_opponent_to_mark(*p);
         p->marking_target = man;
         if (man && man->marker_count < MATCH_PLAYER::MOST_MARKERS) man->markers[man->marker_count++] = p;
     }
-}
-
-/// A side that sits back leaves no room for a break.
-static int exposure_to_breaks(const FBK_MATCH_ENGINE &match, int side)
-{
-    const auto is = [&](TEAM_INSTRUCTION option) { return team_is_told(match, side, option); };
-    if (!team_is_told(match, other_side(side), TEAM_COUNTER_ATTACK)) return 0;
-    if (is(TEAM_DEFENSIVE) || is(TEAM_COUNTER_ATTACK) || is(TEAM_MEN_BEHIND_BALL)) return 0;
-    return is(TEAM_ATTACKING) ? tuning::EXPOSURE_TO_BREAKS_WHEN_ATTACKING : tuning::EXPOSURE_TO_BREAKS;
-}
-
-int solidity_of(const FBK_MATCH_ENGINE &match, int side)
-{
-    const auto is = [&](TEAM_INSTRUCTION option) { return team_is_told(match, side, option); };
-    return is(TEAM_DEFENSIVE) - is(TEAM_ATTACKING) - is(TEAM_OFFSIDE_TRAP) + is(TEAM_COUNTER_ATTACK) +
-           3 * is(TEAM_MEN_BEHIND_BALL) - exposure_to_breaks(match, side);
 }
 
 void assess_own_half(FBK_MATCH_ENGINE &match, int side)

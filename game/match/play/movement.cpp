@@ -1,7 +1,6 @@
 // Moving over the grid, with the ball and without it.
 #include "game/match/play/turns.h"
 
-#include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
 
 static bool can_follow(const MATCH_PLAYER &marker, const MATCH_PLAYER &p)
@@ -65,7 +64,7 @@ static void reach_ball(MATCH_PLAYER &p)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
     if (match.ball != p.cell() || !ball_is_loose(match) || match.ball_state == ball::SHOT || match.flight_steps > 0) return;
-    if (&p == match.last_passer || &p == match.pass_target) return;
+    if (&p == match.last_passer || &p == match.run_receiver) return;
     if (!match.run_receiver) return pick_up_ball(p);
     if (match.run_receiver->side == p.side) return;
     match.add_event(ev::NIPS_IN, p);
@@ -216,7 +215,7 @@ static void be_dispossessed(MATCH_PLAYER &p, const CHALLENGE &challenge, int mar
 
     MATCH_PLAYER &winner = *challenge.by;
     if (through || !is_last_line(winner)) return;
-    winner.match_rating += tuning::RATING_FOR_KEY_DUEL;
+    winner.match_rating += RATING_FOR_KEY_DUEL;
     winner.blocks_in_area++;
     if (chance_1_in(30 * winner.consistency + 50)) winner.adjust_temperament(roll(5));
 }

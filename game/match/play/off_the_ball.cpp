@@ -1,13 +1,11 @@
 // A player's turn, and what he does without the ball: supporting his side's attack or defending.
 #include "game/match/play/turns.h"
 
-#include "game/match/match_tuning.h"
-
 /// A ball in the other side's box counts as his side's unless they have it.
-static bool side_attacks(const FBK_MATCH_ENGINE &match, int side, const MATCH_PLAYER *receiver)
+static bool side_attacks(const FBK_MATCH_ENGINE &match, int side)
 {
     if (!ball_is_loose(match)) return match.possession_side == side;
-    return (receiver && receiver->side == side) || in_target_box(side, match.ball);
+    return (match.run_receiver && match.run_receiver->side == side) || in_target_box(side, match.ball);
 }
 
 static bool has_set_piece_role(const MATCH_PLAYER &p, bool attacking)
@@ -19,22 +17,20 @@ static bool has_set_piece_role(const MATCH_PLAYER &p, bool attacking)
 GRID_CELL target_cell(const MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
-    const bool attacking = side_attacks(match, p.side, match.pass_target);
+    const bool attacking = side_attacks(match, p.side);
     const GRID_CELL cell = formation_cell(p, attacking ? WITH_BALL : WITHOUT_BALL, match.ball);
     if (is_goalkeeper(p)) return cell;
     if (match.move_origin > MOVE_ORIGIN::OPEN_PLAY) return has_set_piece_role(p, attacking) ? p.cell() : cell;
 
     int depth = depth_of(p.side, cell.row);
     const bool besieged = match.under_siege[p.side];
-    const bool may_drop = attacking || !is_defender(p); // the last line does not invite them into the box
-    if (team_is_told(p, TEAM_COUNTER_ATTACK) && !besieged) depth -= may_drop && !is_forward(p);
+    if (team_is_told(p, TEAM_COUNTER_ATTACK) && !besieged) depth--;
     else if (team_is_told(p, TEAM_ATTACKING) && attacking) depth++;
-    else if (team_is_told(p, TEAM_DEFENSIVE)) depth -= attacking ? is_defender(p) : may_drop;
-
+    else if (team_is_told(p, TEAM_DEFENSIVE) && !attacking) depth--;
     if (team_is_told(p, TEAM_MEN_BEHIND_BALL)) {
         const int ball_depth = depth_of(p.side, match.ball.row);
         if (attacking && !besieged) depth -= 2;
-        else if (may_drop) depth = std::max({std::min({depth, ball_depth - 2, 2}), ball_depth - 4, 1});
+        else depth = std::max(std::min({depth, ball_depth - 2, 2}), ball_depth - 4);
     }
     return onto_grid({cell.col, row_at_depth(p.side, depth)});
 }
@@ -99,7 +95,7 @@ std::optional<GRID_CELL> choose_run_cell(const MATCH_PLAYER &p, RUN kind, GRID_C
     const bool keeps_to_wing = on_wing(p) && (role & (ROLE_MIDFIELDER | ROLE_ATTACKING_MIDFIELDER)) && (role & WING_LANES);
 
     std::optional<GRID_CELL> best;
-    float best_score = with_ball ? tuning::ROOM_FOR_DRIBBLE : 7.5f;
+    float best_score = 7.5f;
     // From his own goal outward and from his left, so that a tie falls the same way for both sides.
     for (int depth = std::max(depth_of(p) - 1, 0); depth <= std::min(depth_of(p) + 1, LAST_ROW); depth++) {
         const int row = row_at_depth(p.side, depth);
@@ -147,8 +143,8 @@ static bool chase_loose_ball(MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
     if (!ball_is_loose(match)) return false;
-    const bool goes = match.pass_target ? match.pass_target == &p && (p.off_ball_roll || !chance_1_in(20))
-                                        : is_nearest_to_ball(p) && match.flight_steps == 0;
+    const bool goes = match.run_receiver ? match.run_receiver == &p && (p.off_ball_roll || !chance_1_in(20))
+                                         : is_nearest_to_ball(p) && match.flight_steps == 0;
     if (goes) go_for_ball(p);
     return goes;
 }
@@ -194,7 +190,7 @@ static GRID_CELL supporting_cell(const MATCH_PLAYER &p)
         (arrives_late && count_beyond_row(match, p.side, p.grid_y, true) < roll(3) + 1))
         cell = {CENTRE_COL + (cell.col - CENTRE_COL) / 2, goal_line};
 
-    if (p.off_ball_roll && rows_beyond_line(match, p.side, cell.row) >= 0) cell.row = match.line_row[p.side] - forward_of(p.side);
+    if (p.off_ball_roll && rows_beyond_line(match, p.side, cell.row) >= 0) cell.row = match.line_row[p.side];
     return cell;
 }
 
@@ -243,7 +239,7 @@ static bool rush_to_ball(MATCH_PLAYER &p)
     const FBK_MATCH_ENGINE &match = *p.engine;
     const MATCH_PLAYER *holder = match.ball_holder;
     const bool through = holder && holder->side != p.side && rows_beyond_line(match, holder->side, holder->grid_y) >= 0;
-    if ((!ball_is_loose(match) && !through) || (match.pass_target && match.pass_target->side == p.side)) return false;
+    if ((!ball_is_loose(match) && !through) || (match.run_receiver && match.run_receiver->side == p.side)) return false;
     const bool ball_winner = (p.get_role_flags() & CENTRAL_LANES) && (p.get_role_flags() & MIDFIELD_ROLES);
     const bool goes = is_nearest_to_ball(p) ||
                       (ball_winner && roll_minus(p.match_tackling, 8 * distance_to_cell(p, match.ball)) + p.work_rate_roll > 0);
@@ -260,7 +256,7 @@ static bool follow_man(MATCH_PLAYER &p)
         const bool behind_ball = depth_of(p) < depth_of(p.side, match.ball.row);
         if (!in_own_half(p) || (behind_ball && get_offside_rows(*man) > 0)) return false; // he holds the line
     }
-    go(p, act::MARK, p.anticipation_roll && man == match.pass_target ? match.ball : marking_cell(p, *man));
+    go(p, act::MARK, p.anticipation_roll && man == match.run_receiver ? match.ball : marking_cell(p, *man));
     return true;
 }
 
@@ -362,7 +358,7 @@ void player_turn(MATCH_PLAYER &p)
         if (p.off_ball_roll == 0 || !outrolls(p.match_anticipation, 5)) return;
     }
 
-    const bool attacking = side_attacks(match, p.side, match.pass_target);
+    const bool attacking = side_attacks(match, p.side);
     if (stands_still(p, attacking)) {
         pull_markers(p);
         p.last_action = act::STAND;

@@ -42,14 +42,14 @@ static void take_restart_pass(MATCH_PLAYER &p, act::CODE type)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
     PASS pass = choose_pass_receiver(p, type);
-    const bool long_kick = type == act::GOAL_KICK || (type == act::FREE_KICK_PASS && (in_own_third(p) || !in_own_half(p)));
+    const bool long_kick = type == act::GOAL_KICK || type == act::FREE_KICK_PASS;
     if (pass.receiver && (!long_kick || pass.score >= 2000)) return pass_to_player(p, pass);
 
     pass = {type};
     if (type == act::THROW_IN) pass.to = onto_grid({p.grid_x == 0 ? roll(4) : LAST_COL - roll(4), p.grid_y + forward_of(p.side)});
     else if (type == act::CORNER_KICK) pass.to = {3 + roll(3), row_at_depth(p.side, LAST_ROW - roll(2))};
     else if (type == act::GOAL_KICK) pass.to = {1 + roll(7), row_at_depth(p.side, 6 + roll(3))};
-    else pass.to = {CENTRE_COL, match.line_row[p.side] - (in_own_half(p) ? 2 : 1) * forward_of(p.side)};
+    else pass.to = {CENTRE_COL, match.line_row[p.side] - 2 * forward_of(p.side)};
     pass_to_player(p, pass);
 }
 
@@ -117,17 +117,14 @@ static int appeal_of_long_shot(DECISION &d)
     const int score = get_shot_score(p).score;
     d.sighter = score;
     if (score < 1) return 2 * score * (2 * p.decisions_roll + 2 * p.creativity_roll + 1);
-    return int(score * score / 3 - d.to_goal * d.to_goal * tuning::NEED_OF_FLAIR / (p.flair_roll + 1) - 700 * d.blockers) +
-           tuning::URGE_TO_SHOOT;
+    return int(score * score / 3 - d.to_goal * d.to_goal * 4000 / std::max(p.flair_roll, 1) - 700 * d.blockers);
 }
 
 static void weigh_shot(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
-    if (d.height == ball::HIGH) {
-        const bool in_range = in_goal_mouth(p) || (d.to_goal <= tuning::RANGE_OF_HEADERS && can_see_goal(p));
-        d.shot = in_range ? int(p.match_heading * 75 + 2500 - 400 * d.blockers) : -5000;
-    } else if (d.to_goal > 1.5f) d.shot = appeal_of_long_shot(d);
+    if (d.height == ball::HIGH) d.shot = in_goal_mouth(p) ? int(p.match_heading * 75 + 2500 - 400 * d.blockers) : -5000;
+    else if (d.to_goal > 1.5f) d.shot = appeal_of_long_shot(d);
     else d.shot = int(p.match_finishing * 100 + 3000 - 400 * d.blockers + 1.2f * p.holder_bonus);
 }
 
@@ -237,9 +234,7 @@ static void weigh_range(DECISION &d)
     const MATCH_PLAYER &p = d.p;
     if (in_target_box(p)) d.shot += int((p.flair_roll + p.match_finishing - p.match_teamwork) * (20 - 4 * d.to_goal));
     else if (on_wing(p) || d.height == ball::HIGH) d.shot -= int(300 * d.to_goal - 75 * p.flair_roll);
-    else
-        d.shot += (is_forward(p) ? 500 : 325) * p.flair_roll -
-                  roll(cubed(d.to_goal) * (d.blockers + 1) * (d.to_goal + 1) * tuning::DOUBT_OF_LONG_SHOTS);
+    else d.shot += (is_forward(p) ? 500 : 325) * p.flair_roll - roll(cubed(d.to_goal) * (d.blockers + 1) * (d.to_goal + 1) * 200);
 
     const bool with_foot = d.height < ball::KNEE_HIGH || (d.to_goal > 1.41f && d.height < ball::HIGH);
     if (with_foot && !d.through &&
@@ -322,9 +317,7 @@ static CHOICE without_receiver(const DECISION &d)
 static CHOICE check_shot(const DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
-    if (!d.sees_goal &&
-        !(d.height >= ball::CHEST_HIGH && d.to_goal < 2.5f && roll(tuning::DOUBT_OF_OVERHEAD_KICKS) < p.flair_roll))
-        return CHOICE::RUN;
+    if (!d.sees_goal && !(d.height >= ball::CHEST_HIGH && d.to_goal < 2.5f && roll(10) < p.flair_roll)) return CHOICE::RUN;
     if (d.height == ball::IN_HANDS || (d.height == ball::HIGH && d.to_goal >= 2)) return CHOICE::PASS;
     if (d.run_in || (!in_own_half(p) && d.to_goal < 7 && (!on_wing(p) || p.flair_roll >= roll(120)))) return CHOICE::SHOOT;
     return d.best_pass.receiver || d.height >= ball::CHEST_HIGH || d.space <= 1.5f ? CHOICE::PASS : CHOICE::RUN;
@@ -434,11 +427,8 @@ bool run_in_on_goal(MATCH_PLAYER &p)
 void decide_on_ball(MATCH_PLAYER &p)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
-    const bool kick_off = match.restart == RESTART::KICK_OFF;
     if (ball_is_dead(match) && take_restart(p)) return;
-    if (kick_off) p.facing = facing_forward(other_side(p.side)); // it goes back to a team-mate
     DECISION d = look_around(p, false);
-    if (kick_off && d.best_pass.receiver) return pass_to_player(p, d.best_pass);
 
     if (wants_to_waste_time(d)) {
         if (on_wing(p) && in_attacking_third(p)) return hold_ball(p, true);

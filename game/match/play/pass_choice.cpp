@@ -23,7 +23,7 @@ struct PASSER {
     float space;
     float directness; ///< how readily players of his nation go long
     const STAFF *playmaker;
-    int short_liking = 0, direct_liking = 0, long_liking = 0;
+    int direct_liking = 0, long_liking = 0;
 };
 
 /// One team-mate as a receiver: his worth, and what each kind of pass adds to it.
@@ -56,25 +56,23 @@ static const STAFF *playmaker_of(const FBK_MATCH_ENGINE &match, int side)
     return nullptr;
 }
 
-/// The better the competition, the shorter the game; and in the build-up he passes as he is told.
+/// The better the competition, the less the long ball is liked; and in the build-up he passes as he is told.
 static void set_likings(PASSER &passer)
 {
     const MATCH_PLAYER &p = passer.p;
     const COMP_RECORD *comp = p.engine->fixture->comp;
-    passer.short_liking = comp ? 25 * comp->comp_rank_value - 300 : 0;
-    passer.long_liking = -4 * passer.short_liking - tuning::DOUBT_OF_LONG_PASSES;
+    passer.direct_liking = comp ? 25 * comp->comp_rank_value - 300 : 0;
+    passer.long_liking = -4 * passer.direct_liking;
     if (in_attacking_third(p)) return;
 
-    const auto told = [&](TEAM_INSTRUCTION team, PLAYER_INSTRUCTION own) {
-        return is_told(p, PLAYER_PASS_AS_TEAM) ? team_is_told(p, team) : is_told(p, own);
+    const auto add_if_told = [&](TEAM_INSTRUCTION team, PLAYER_INSTRUCTION own, int direct, int long_ball) {
+        if (!(is_told(p, PLAYER_PASS_AS_TEAM) ? team_is_told(p, team) : is_told(p, own))) return false;
+        passer.direct_liking += direct;
+        passer.long_liking += long_ball;
+        return true;
     };
-    const tuning::PASSING_STYLE style = told(TEAM_PASS_LONG, PLAYER_PASS_LONG)       ? tuning::LONG_PASSING
-                                        : told(TEAM_PASS_DIRECT, PLAYER_PASS_DIRECT) ? tuning::DIRECT_PASSING
-                                        : told(TEAM_PASS_SHORT, PLAYER_PASS_SHORT)   ? tuning::SHORT_PASSING
-                                                                                     : tuning::PASSING_STYLE();
-    passer.short_liking += style.short_ball;
-    passer.direct_liking += style.direct_ball;
-    passer.long_liking += style.long_ball;
+    add_if_told(TEAM_PASS_LONG, PLAYER_PASS_LONG, -1000, 1000) || add_if_told(TEAM_PASS_DIRECT, PLAYER_PASS_DIRECT, -750, 500) ||
+        add_if_told(TEAM_PASS_SHORT, PLAYER_PASS_SHORT, 250, -250);
 }
 
 /// How many opponents are in the way, or none when he does not see the man at all.
@@ -110,7 +108,7 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
     else skill = int(5 * mate.match_creativity * mate.match_creativity);
     if (in_target_box(mate))
         skill += int(5 * mate.match_finishing * mate.match_finishing + 5 * mate.match_technique * mate.match_pace);
-    option.short_ball = skill + passer.short_liking;
+    option.short_ball = skill;
     option.direct_ball = skill + passer.direct_liking;
     option.long_ball = passer.long_liking;
 
@@ -249,7 +247,6 @@ static void weigh_progress(const PASSER &passer, OPTION &option)
             option.score += open_lane * (vision + 10) * (last_third ? 5 : 2) / 2;
         }
     }
-    if (gain <= 0 && &mate == p.engine->completed_passer) option.score -= tuning::DOUBT_OF_RETURN_PASSES;
     if (is_busy(mate)) option.score -= mate.action_delay * mate.action_delay * (vision + 4) * 50;
 }
 
@@ -271,8 +268,7 @@ static PASS choose_type(const PASSER &passer, const OPTION &option)
     else if (passer.wanted == act::CORNER_KICK) {
         if (!is_wing_column(option.to.col) && in_attacking_third(p.side, option.to.row))
             consider(act::CORNER_KICK, 3, 5.5f, option.direct_ball);
-    } else if (passer.wanted != act::NONE)
-        consider(passer.wanted, passer.wanted == act::GOAL_KICK ? 4 : 1, longest, option.long_ball);
+    } else if (passer.wanted != act::NONE) consider(passer.wanted, 4, longest, option.long_ball);
     else if (height == ball::HIGH) consider(act::HEADED_PASS, 0, 2, 0);
     else {
         consider(act::LONG_PASS, 4, longest, option.long_ball);

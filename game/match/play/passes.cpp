@@ -29,8 +29,6 @@ static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
     case act::GOAL_KICK: return value[act::LONG_PASS] + 300 - range;
     case act::HEADED_CLEARANCE:
     case act::FLICK_ON: return value[act::HEADED_PASS] - range;
-    case act::LONG_PASS:
-        return value[act::LONG_PASS] - range - awkwardness + team_is_told(p, TEAM_PASS_LONG) * tuning::LONG_BALL_EXPECTED;
     case act::HOPEFUL_BALL: return value[act::SHORT_PASS] - range - awkwardness;
     default: return value[pass.type] - range - awkwardness;
     }
@@ -51,9 +49,9 @@ static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
     const float difficulty = (std::max<int>(match.ball_state, 0) * 0.3f + 1) * (1 + 0.2f * match.weather.wind);
-    if (quality >= roll(difficulty * difficulty * tuning::STRAY_PASSES)) return pass.to;
+    if (quality >= roll(difficulty * difficulty * 10)) return pass.to;
 
-    const int reach = std::max(int((difficulty * distance_to_cell(p, pass.to) + 1) * 0.5f), tuning::LEAST_STRAY);
+    const int reach = int((difficulty * distance_to_cell(p, pass.to) + 1) * 0.5f);
     GRID_CELL to = pass.to;
     to.col += wobble(reach);
     if (!is_goalkeeper(p) || chance_1_in(20000)) to.row += wobble(reach);
@@ -69,8 +67,8 @@ static int rating_cost(const MATCH_PLAYER &p, const PASS &pass, bool into_space)
 {
     if (!pass.receiver) return 36;
     if (into_space && in_attacking_third(p.side, pass.to.row)) return is_goalkeeper(p) ? 13 : 20;
-    const int safe = is_goalkeeper(p) ? 66 : in_own_half(p) && in_own_half(p.side, pass.to.row) ? tuning::COST_OF_SAFE_PASS : 0;
-    return safe + (is_cross(pass.type) ? 20 : tuning::COST_OF_PASS);
+    const int safe = is_goalkeeper(p) ? 66 : in_own_half(p) && in_own_half(p.side, pass.to.row) ? 100 : 0;
+    return safe + (is_cross(pass.type) ? 20 : 72);
 }
 
 static void set_flight(FBK_MATCH_ENGINE &match, act::CODE type, bool into_space)
@@ -81,15 +79,12 @@ static void set_flight(FBK_MATCH_ENGINE &match, act::CODE type, bool into_space)
     case act::FREE_KICK_PASS:
     case act::LONG_PASS:
     case act::HIGH_CROSS:
-    case act::HOPEFUL_CROSS:
         height = is_restart_pass(type) && chance_1_in(40) ? roll(3) : int(ball::HIGH);
         match.ball_speed = 1 + roll(3);
         break;
     case act::DIRECT_PASS:
     case act::MEDIUM_PASS:
-        height = chance_1_in(type == act::MEDIUM_PASS ? tuning::HIGH_MEDIUM_PASS_ODDS : tuning::HIGH_DIRECT_PASS_ODDS)
-                     ? int(ball::HIGH)
-                     : roll(ball::HIGH);
+        height = ball::HIGH - (chance_1_in(3) ? 0 : roll(4));
         match.ball_speed = 1 + roll(2);
         break;
     case act::SHORT_PASS:

@@ -99,9 +99,6 @@ inline bool is_told_to_press(const MATCH_PLAYER &p)
 {
     return is_told(p, PLAYER_PRESSING) || (is_told(p, PLAYER_PRESS_AS_TEAM) && team_is_told(p, TEAM_PRESSING));
 }
-/// How firmly the side's instructions make it defend: below zero when it has its mind on attack or on the offside trap, or
-/// is open to the other side's breaks.
-int solidity_of(const FBK_MATCH_ENGINE &match, int side);
 inline bool makes_forward_runs(const MATCH_PLAYER &p)
 {
     return team_is_told(p, TEAM_COUNTER_ATTACK) ? p.engine->under_siege[p.side] : is_told(p, PLAYER_FORWARD_RUNS);

@@ -1,7 +1,6 @@
 // One step of open play.
 #include "game/match/match_flow.h"
 
-#include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
 #include "game/match/play/passes.h"
 #include "game/match/play/turns.h"
@@ -65,7 +64,6 @@ static bool bursts_away(const MATCH_PLAYER &p)
 
 void play_step(FBK_MATCH_ENGINE &match)
 {
-    if (match.clock - match.restart_clock > tuning::TICKS_OF_SET_PIECE) match.move_origin = MOVE_ORIGIN::OPEN_PLAY;
     count_possession(match);
     for (MATCH_PLAYER &p : match.players)
         if (p.on_pitch()) p.update_step();
@@ -83,8 +81,7 @@ void play_step(FBK_MATCH_ENGINE &match)
     bool left_standing = false;
     for (int turn = 0; turn < active.count; turn++) {
         MATCH_PLAYER &p = *active.list[turn];
-        if (p.marking_target && match.possession_side != p.side && match.pass_target != &p)
-            continue; // he moves when his man does
+        if (p.marking_target && match.possession_side != p.side) continue; // he moves when his man does
         if (left_standing && roll(10) >= p.pace_roll) continue;
 
         const GRID_CELL ball_before = match.ball;

@@ -1,7 +1,6 @@
 // The first touch.
 #include "game/match/play/passes.h"
 
-#include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
 #include "game/match/play/turns.h"
 
@@ -35,7 +34,7 @@ static act::CODE choose_touch(const MATCH_PLAYER &p, int quality)
     const int height = p.engine->ball_state;
     if (handles_ball(p)) return act::HANDBALL;
     if (height == ball::HIGH) {
-        if (!in_target_box(p) && (20 - p.agility_roll) * 7 < quality && opponents_in_cell(p).count == 0) return act::BRING_DOWN;
+        if (!in_target_box(p) && (20 - p.agility_roll) * 7 < quality && column_clear_for(p, false)) return act::BRING_DOWN;
         return outrolls(p.challenge_factor(nullptr), p.bookings * 80 + 70 + 1500 * in_own_box(p)) ? act::CLIMB : act::JUMP;
     }
     if (height <= ball::BOUNCING) return act::TRAP;
@@ -56,8 +55,9 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
     MATCH_PLAYER &winner = *challenge.by;
     const bool in_air = p.engine->ball_state == ball::HIGH;
     if (!win_ball(challenge, p, margin, appeal)) return;
+    if (!in_air) winner.match_rating += is_ball_holder(winner) ? 200 : 120; // he has read the pass as well
     if (is_key_duel(p, winner)) {
-        winner.match_rating += tuning::RATING_FOR_KEY_DUEL;
+        winner.match_rating += RATING_FOR_KEY_DUEL;
         (in_air ? winner.key_headers : winner.blocks_in_area)++;
         if (chance_1_in(winner.consistency * 30 + 70)) winner.adjust_temperament(roll(in_air ? 2 : 3));
     }
@@ -79,7 +79,7 @@ static void keep_first_touch(MATCH_PLAYER &p, act::CODE touch, int value, const 
     if (match.ball_state == ball::HIGH) {
         if (challenge) win_header(p, *challenge.by);
         if (challenge && is_key_duel(p, *challenge.by)) {
-            p.match_rating += tuning::RATING_FOR_KEY_DUEL;
+            p.match_rating += RATING_FOR_KEY_DUEL;
             p.key_headers++;
         }
         return player_turn(p);
@@ -119,9 +119,7 @@ void receive_ball(MATCH_PLAYER &p)
     const bool beaten = challenge.score >= value;
     const DUEL_VERDICT verdict = judge_contest(challenge, p, beaten);
     if (verdict.whistle) return;
-    if (!verdict.foul && (!beaten || chance_1_in(5)) &&
-        judge_duel({.by = &p, .kind = touch}, *challenge.by, beaten ? 3 : 0).whistle)
-        return;
+    if (!verdict.foul && (!beaten || chance_1_in(5)) && judge_duel({.by = &p, .kind = touch}, *challenge.by, 10).whistle) return;
     if (match.ball_state != ball::HIGH) count_challenge(challenge);
     if (beaten) lose_first_touch(p, challenge, challenge.score - value, verdict.appeal);
     else keep_first_touch(p, touch, value, challenge, in_stride);

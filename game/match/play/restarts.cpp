@@ -143,12 +143,8 @@ static void line_up_for_free_kick(FBK_MATCH_ENGINE &match, int side)
     const bool near_goal = depth_of(side, match.ball.row) >= 7;
     const GRID_CELL aim = onto_grid({CENTRE_COL + wobble(2), match.ball.row + (near_goal ? 4 : 3) * forward_of(side)});
     match.move_origin = near_goal ? MOVE_ORIGIN::FREE_KICK_NEAR_GOAL : MOVE_ORIGIN::DEEP_FREE_KICK;
-    const bool holds_line = depth_of(side, match.ball.row) < LAST_ROW - 1; // it keeps the attackers out of the goal mouth
-    line_up(match, [&](const MATCH_PLAYER &p) {
-        GRID_CELL cell = near_goal ? set_piece_cell(p, aim) : formation_cell(p, phase_of(p), aim);
-        if (holds_line && !is_goalkeeper(p) && cell.row == target_goal(side).row) cell.row -= forward_of(side);
-        return cell;
-    });
+    line_up(match,
+            [&](const MATCH_PLAYER &p) { return near_goal ? set_piece_cell(p, aim) : formation_cell(p, phase_of(p), aim); });
     get_onside(match, side);
 }
 
@@ -156,7 +152,7 @@ static void line_up_for_kick_off(FBK_MATCH_ENGINE &match, int side)
 {
     match.ball = {CENTRE_COL, row_at_depth(side, 5)};
     line_up(match, [](const MATCH_PLAYER &p) -> GRID_CELL {
-        const GRID_CELL cell = formation_cell(p, WITH_BALL, own_goal(p.side));
+        const GRID_CELL cell = formation_cell(p, WITH_BALL, {CENTRE_COL, row_at_depth(p.side, 2)});
         return {cell.col, row_at_depth(p.side, std::min(depth_of(p.side, cell.row), 5))};
     });
     for (MATCH_PLAYER &p : match.players)
@@ -198,5 +194,4 @@ void set_up_restart(FBK_MATCH_ENGINE &match)
     taker->control = 200;
     match.ball_state = ball::ON_GROUND;
     match.move_origin = origin;
-    match.restart_clock = match.clock;
 }

@@ -1,8 +1,6 @@
 // How good a shot is, and how good the goalkeeper's answer.
 #include "game/match/play/shots.h"
 
-#include "game/match/match_tuning.h"
-
 #include <cmath>
 
 static bool is_open_goal(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
@@ -45,14 +43,6 @@ static act::CODE choose_shot(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
     return best;
 }
 
-/// Poor defences give more chances away than good ones; poor forwards waste them.
-static int shot_strength(const FBK_MATCH_ENGINE &match)
-{
-    const double level =
-        std::clamp((match.mean_ability - tuning::ORDINARY_ABILITY) / (tuning::TOP_ABILITY - tuning::ORDINARY_ABILITY), 0.0, 1.0);
-    return int(tuning::SHOT_STRENGTH + level * tuning::SHOT_STRENGTH_AT_THE_TOP);
-}
-
 static int base_score(MATCH_PLAYER &p, act::CODE type)
 {
     const int height = p.engine->ball_state;
@@ -63,8 +53,7 @@ static int base_score(MATCH_PLAYER &p, act::CODE type)
     }
 
     p.shot_estimate = type == act::FREE_KICK_SHOT ? 0 : p.holder_bonus / 2 + p.control - tiredness;
-    int strike = p.action_values[type] + roll_minus(p.control, tiredness) +
-                 (type == act::FREE_KICK_SHOT ? tuning::FREE_KICK_STRENGTH : shot_strength(*p.engine));
+    int strike = p.action_values[type] + roll_minus(p.control, tiredness);
     if (type == act::OVERHEAD_KICK) {
         p.shot_estimate -= height == ball::HIGH ? 300 : 250;
         strike += height == ball::HIGH ? p.flair_roll * 30 - 400 : (p.flair_roll - 15) * 20;
@@ -108,13 +97,12 @@ static int cost_of_distance(MATCH_PLAYER &p, act::CODE type)
         p.shot_estimate += gift;
         return -gift;
     }
-    const double handicap =
-        std::min(30000.0, std::pow(0.6 * distance + 1.5, 7)) / (type == act::TAP_IN           ? 20
-                                                                : type == act::FREE_KICK_SHOT ? tuning::EASE_OF_FREE_KICKS
-                                                                                              : 2);
+    const double handicap = std::min(30000.0, std::pow(0.6 * distance + 1.5, 7)) / (type == act::TAP_IN           ? 20
+                                                                                    : type == act::FREE_KICK_SHOT ? 15
+                                                                                                                  : 2);
     const double skill = type == act::FREE_KICK_SHOT ? 0.05 * p.match_set_pieces : 0.025 * (p.flair_roll + p.match_long_shots);
     p.shot_estimate -= int(handicap / 2);
-    return roll(handicap * std::max(0.2, 1 - skill) * tuning::COST_OF_SHOOTING_DISTANCE);
+    return roll(handicap * std::max(0.2, 1 - skill));
 }
 
 static int help_from_weather(const FBK_MATCH_ENGINE &match, act::CODE type)
@@ -157,7 +145,7 @@ static int line_for_shot(act::CODE type, bool tight_angle, bool from_distance)
 ATTEMPT get_shot_score(MATCH_PLAYER &p, act::CODE type)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
-    if (type == act::PENALTY_KICK) return {type, roll(p.action_values[type] * 5) + tuning::PENALTY_STRENGTH, ev::PENALTY_KICK};
+    if (type == act::PENALTY_KICK) return {type, roll(p.action_values[type] * 5) + 150, ev::PENALTY_KICK};
     const MATCH_PLAYER &keeper = *match.find_goalkeepers(other_side(p.side));
     if (type == act::NONE)
         type = p.last_action == act::DIVE_AT_BALL ? act::DIVING_HEADER
@@ -170,8 +158,6 @@ ATTEMPT get_shot_score(MATCH_PLAYER &p, act::CODE type)
     score -= cost_of_angle(p, type);
     if (from_distance) score += help_from_weather(match, type);
     score -= cost_of_distance(p, type);
-    if (type != act::FREE_KICK_SHOT && type != act::TAP_IN)
-        score -= tuning::COVER_AGAINST_SHOTS * solidity_of(match, keeper.side);
     const bool far_for_its_kind = type == act::FREE_KICK_SHOT ? get_goal_distance(p) > 3.2f : from_distance;
     return {type, score, line_for_shot(type, openness_of_angle(p) < 0.3f, far_for_its_kind)};
 }

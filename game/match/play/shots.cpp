@@ -11,6 +11,8 @@
 namespace {
 /// A move or a run with more momentum than this is one to remember.
 constexpr int GREAT_MOMENTUM = 1680;
+/// A score below this is a shot into the stand.
+constexpr int HOPELESS_SHOT = 10;
 
 struct SHOT {
     FBK_MATCH_ENGINE &match;
@@ -32,7 +34,7 @@ struct SHOT {
     bool is_penalty() const { return is(act::PENALTY_KICK); }
     bool is_dead_ball() const { return is_penalty() || is(act::FREE_KICK_SHOT); }
     bool is_header() const { return is(act::HEADER) || is(act::DIVING_HEADER); }
-    int limit() const { return is_penalty() ? tuning::PENALTY_ON_TARGET : tuning::ON_TARGET; }
+    int limit() const { return is_penalty() ? 120 : ON_TARGET; }
 };
 } // namespace
 
@@ -209,7 +211,8 @@ static void count_shot(const SHOT &shot, bool on_target)
     p.shots_on_target += on_target;
     p.match_rating -= shot.is_penalty() ? 1000 : 150;
     if (on_target) {
-        p.match_rating += shot.is_penalty() ? 400 : 220;
+        const int clean_strike = roll(shot.attempt.score) < 10 ? 1 : 2;
+        p.match_rating += clean_strike * (shot.is_penalty() ? 200 : 110);
         return;
     }
     const int waste = std::clamp(p.shot_estimate - shot.attempt.score + 240, 0, 200);
@@ -229,14 +232,18 @@ static void let_ball_fly(const SHOT &shot)
     match.ball_state = height;
 }
 
-static void catch_keeper_out(SHOT &shot)
+/// A goalkeeper out of position is blamed for it at any shot. One who has also left the shooter's side of the goal open is
+/// the easier to beat.
+static void catch_keeper_out(SHOT &shot, bool on_target)
 {
     MATCH_PLAYER &keeper = *shot.save.keeper;
     if (shot.counts) {
         keeper.match_rating -= 800;
         if (chance_1_in(keeper.person->pressure * 20 + 10)) keeper.adjust_temperament(-roll(3));
     }
-    shot.attempt.score += 190 + (shot.save.position == SAVE::BEATEN ? roll(400) : 0);
+    if (!on_target) return;
+    const int side = shot.p.side;
+    shot.attempt.score += 190 + (lane_of(side, shot.p.grid_x) > lane_of(side, keeper.grid_x) ? roll(400) : 0);
 }
 
 /// What the shot adds to the scorer's own part in the goal: a hard one against a good goalkeeper from a poor chance adds most.
@@ -279,9 +286,12 @@ static void tell_waste(const SHOT &shot, bool hopeless)
     const MATCH_PLAYER &p = shot.p;
     const bool sitter = p.shot_estimate > 350 || (shot.is(act::TAP_IN) && p.shot_estimate > 175);
     if (shot.after_great_run) shot.match.add_event(ev::SPOILS_FINE_RUN, p);
-    else if (shot.match.attack_momentum > GREAT_MOMENTUM || (p.shot_estimate <= 250 && !shot.is(act::TAP_IN)))
+    else if (shot.match.attack_momentum > GREAT_MOMENTUM) tell_pressing(shot, 4);
+    else if (p.shot_estimate <= 250 && !shot.is(act::TAP_IN)) {
+        if (shot.save.is_helpless() && shot.limit() - shot.attempt.score <= 60)
+            shot.match.add_event(ev::KEEPER_HELPLESS, *shot.save.keeper);
         tell_pressing(shot, 4);
-    else {
+    } else {
         shot.match.add_event(sitter && p.goals == 2 ? ev::MISSES_HAT_TRICK
                              : hopeless             ? ev::POOR_FINISH
                                                     : ev::SHOULD_HAVE_SCORED,
@@ -298,21 +308,29 @@ static void tell_near_thing(const SHOT &shot)
     else if (shot.yards >= 25 && shot.p.shot_estimate < 50) shot.match.add_event(ev::CLOSE_FROM_DISTANCE, shot.p, shot.yards);
 }
 
+/// The lines that follow tell how.
 static void tell_failure(const SHOT &shot)
 {
     if (shot.shootout) shot.match.add_event(ev::SHOOTOUT_MISS, shot.p);
     else if (shot.is_penalty()) shot.match.add_event(ev::PENALTY_MISSED, shot.p);
 }
 
+static void end_shootout_attempt(const SHOT &shot)
+{
+    if (shot.match.run_in_shootout) shot.match.add_event(ev::RUN_IN_FAILED, shot.p);
+}
+
+static bool hits_woodwork(const SHOT &shot) { return shot.limit() - shot.attempt.score <= 14; }
+
 static int line_for_miss(const SHOT &shot)
 {
     const int short_by = shot.limit() - shot.attempt.score;
     const int high = shot.high;
-    if (short_by <= tuning::WOODWORK) return ev::HITS_POST + high;
     if (shot.is_penalty()) return short_by <= 25 ? ev::PENALTY_JUST_WIDE + high : high ? ev::PENALTY_OVER : ev::PENALTY_WIDE;
+    if (hits_woodwork(shot)) return ev::HITS_POST + high;
     if (short_by <= 60) return (short_by <= 25 ? ev::JUST_WIDE : ev::PAST_POST) + high;
     const bool wide_too = high && chance_1_in(4);
-    if (shot.attempt.score >= tuning::HOPELESS_SHOT) return wide_too ? ev::HIGH_AND_WIDE : ev::WIDE + high;
+    if (shot.attempt.score >= HOPELESS_SHOT) return wide_too ? ev::HIGH_AND_WIDE : ev::WIDE + high;
     return wide_too ? ev::WELL_HIGH_AND_WIDE : !high ? ev::WELL_WIDE : shot.is_header() ? ev::HEADER_WELL_OVER : ev::WELL_OVER;
 }
 
@@ -320,18 +338,19 @@ static void miss(const SHOT &shot)
 {
     FBK_MATCH_ENGINE &match = shot.match;
     MATCH_PLAYER &p = shot.p;
-    const int line = line_for_miss(shot);
+    const bool close = shot.limit() - shot.attempt.score <= 60;
     tell_failure(shot);
+    if (close && !shot.deflected_by && !shot.is_penalty() && !shot.is(act::TAP_IN)) tell_keeper_goes_across(shot.save);
     if (shot.deflected_by) match.add_event(shot.is_header() ? ev::HEADER_DEFLECTED_BEHIND : ev::SHOT_DEFLECTED_BEHIND, p);
-    else match.add_event(line, p);
-    if (shot.shootout) return;
+    else match.add_event(line_for_miss(shot), p);
+    if (shot.shootout) return end_shootout_attempt(shot);
 
-    if (!shot.deflected_by && (line == ev::HITS_POST || line == ev::HITS_BAR)) {
+    if (!shot.deflected_by && hits_woodwork(shot)) {
         tell_near_thing(shot);
         return rebound_from_woodwork(shot.save, p.side, !shot.is_penalty());
     }
     if (shot.is_penalty()) tell_quiet_game(p);
-    else if (!shot.deflected_by) tell_waste(shot, shot.attempt.score < tuning::HOPELESS_SHOT);
+    else if (!shot.deflected_by) tell_waste(shot, shot.attempt.score < HOPELESS_SHOT);
     match.ball = {CENTRE_COL + (coin_toss() ? 2 : -2), target_net(p.side).row};
     ball_out_of_play(match, match.last_touch_side);
 }
@@ -344,13 +363,16 @@ static void be_saved(const SHOT &shot, SAVE_KIND kind)
     if (shot.is_penalty()) {
         match.add_event(ev::SAVES_PENALTY, *shot.save.keeper);
         shot.save.keeper->match_rating += kind == SAVE_KIND::CATCH ? 1300 : 1000;
-    } else tell_save(shot.save, kind);
-    if (shot.shootout) return;
+    } else {
+        tell_save(shot.save, kind);
+        if (kind == SAVE_KIND::CATCH && !shot.save.is_good() && !shot.save.is_great()) tell_quiet_game(p);
+    }
+    if (shot.shootout) return end_shootout_attempt(shot);
 
     if (!shot.is_penalty() && kind != SAVE_KIND::PARRY) {
         const int easy_chance = shot.save.is_great() ? 700 : shot.save.is_good() ? 500 : 300;
         tell_chances_story(p);
-        if (shot.after_great_run) tell_near_thing(shot);
+        if (shot.after_great_run || match.attack_momentum > GREAT_MOMENTUM) match.add_event(ev::NEARLY_GREAT_GOAL, p);
         else if (kind == SAVE_KIND::CATCH && (p.shot_estimate > easy_chance || shot.is(act::TAP_IN)))
             match.add_event(ev::SHOULD_HAVE_SCORED, p, p.goals);
         else if (kind == SAVE_KIND::CATCH) tell_pressing(shot, 3);
@@ -383,7 +405,7 @@ static void find_the_net(const SHOT &shot, bool was_going_in)
     if (shot.shootout) {
         match.side_stats[p.side].shootout_goals++;
         match.add_event(ev::SHOOTOUT_GOAL, p);
-        if (shot.is_penalty() && shot.attempt.score > 1400) match.add_event(ev::PERFECT_PENALTY, p);
+        if (shot.is_penalty()) match.add_event(ev::PERFECT_PENALTY, p);
         return;
     }
     GOAL goal = {p.side,
@@ -453,9 +475,8 @@ void shoot(MATCH_PLAYER &p, ATTEMPT attempt, const PRESSING &pressing)
     if (shot.counts) count_shot(shot, on_target);
     let_ball_fly(shot);
     if (shot.is(act::DIVING_HEADER)) p.action_delay += 2;
+    if (shot.save.position != SAVE::IN_POSITION) catch_keeper_out(shot, on_target);
     if (!on_target) return miss(shot);
-
-    if (shot.save.position != SAVE::IN_POSITION) catch_keeper_out(shot);
     const SAVE_KIND kind = judge_save(shot.save, shot.attempt.score);
     if (kind != SAVE_KIND::NO_SAVE) be_saved(shot, kind);
     else find_the_net(shot, was_going_in || !shot.deflected_by);

@@ -12,6 +12,9 @@ struct ATTEMPT {
 /// Chooses the kind of shot unless it is given, and draws how good it is. Sets his `shot_estimate`.
 ATTEMPT get_shot_score(MATCH_PLAYER &p, act::CODE type = act::NONE);
 
+/// Above this score a shot is on target.
+constexpr int ON_TARGET = 240;
+
 /// What the goalkeeper has to set against a ball.
 struct SAVE {
     enum POSITION { IN_POSITION, BEATEN, WRONG_ANGLE, OUT_OF_AREA, OFF_HIS_LINE };
@@ -42,6 +45,8 @@ enum class SAVE_KIND { NO_SAVE, PARRY, TURNED_BEHIND, CATCH };
 SAVE_KIND judge_save(const SAVE &save, int score);
 /// Tells the save and credits the goalkeeper.
 void tell_save(const SAVE &save, SAVE_KIND kind);
+/// Now and then it is told that he has moved across; a goal or a near miss follows.
+void tell_keeper_goes_across(const SAVE &save);
 /// Where the ball goes after it.
 void follow_save(const SAVE &save, SAVE_KIND kind, bool unsettles);
 /// The ball comes back off post or bar; `side` touched it last.
