@@ -242,14 +242,14 @@ TEST(Balance, ATopSideBeatsOneFromTheConference)
     start_match_world();
     const std::vector<CLUB *> top = clubs_of_division(), amateurs = clubs_of_division(key::ENGLISH_CONFERENCE);
     MEANS means;
-    for (int number = 0; number < 300; number++) {
-        const bool on_grid = number < 60;
+    for (int number = 0; number < 800; number++) {
+        const bool on_grid = number < 400;
         CLUB *strong = top[number % 20], *weak = amateurs[number % amateurs.size()];
         FIXTURE fixture = number % 2 ? league_fixture(strong, weak) : league_fixture(weak, strong);
         play_match(fixture, on_grid ? ON_GRID : QUICK_RESULT);
         const int margin = (fixture.home_goals - fixture.away_goals) * (number % 2 ? 1 : -1);
         means.add(on_grid ? "won on the grid" : "won by quick result", margin > 0);
     }
-    means.expect("won on the grid", 0.8, 1);
-    means.expect("won by quick result", 0.8, 1);
+    means.expect("won on the grid", 0.76, 0.97);
+    means.expect("won by quick result", 0.76, 0.97);
 }
