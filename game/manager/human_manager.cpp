@@ -194,7 +194,7 @@ void HUMAN_MANAGER::set_on_holiday(bool on_holiday, const STAFF *given)
     STAFF *human = given_or_current(given);
     if (!human) return;
     record(human).on_holiday = on_holiday;
-    if (on_holiday && human->club) news->auto_respond_all(*human, human->club);
+    if (on_holiday) news->auto_respond_all(*human, human->club);
     if (on_holiday && human->national_side) news->auto_respond_all(*human, human->national_side);
     mark_human_fixtures();
 }

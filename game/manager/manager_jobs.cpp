@@ -7,6 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/manager/human_manager.h"
+#include "game/manager/job_offer_news.h"
 #include "game/manager/job_rules.h"
 #include "game/news/news.h"
 #include "game/people/fine.h"
@@ -123,6 +124,18 @@ void follow_the_human(const CLUB *old_club, const CLUB *club)
         switch_league_status(old_club->nation, NATION::FOREGROUND, NATION::BACKGROUND);
 }
 
+/// Who takes one post declines the others.
+void decline_offers(const STAFF &human)
+{
+    for (const NEWS_ITEM &item : news->get_human_items(human, NEWS_JOBS)) {
+        if (item.type != JOB_OFFER_NEWS::ID) continue;
+        JOB_OFFER_NEWS offer = read_news<JOB_OFFER_NEWS>(item);
+        if (offer.answer != JOB_OFFER_NEWS::OPEN) continue;
+        offer.answer = JOB_OFFER_NEWS::DECLINED;
+        write_news(offer, *news->find_item(human, item.id));
+    }
+}
+
 void install(CLUB *club, STAFF *person)
 {
     const bool plays_on =
@@ -202,7 +215,10 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
 
     if (is_national_team(club) && person->national_side && person->national_job == JOB_PLAYER)
         stop_playing_for_club(person, person->national_side);
-    if (old_post && is_human_staff(person)) news->auto_respond_all(*person, old_post);
+    if (old_post && is_human_staff(person)) {
+        decline_offers(*person);
+        news->auto_respond_all(*person, old_post);
+    }
     if (was_manager && !is_human_staff(person)) review_manager_job(old_post, true); // his work there is summed up
     const FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
     if (was_manager) staff_records->record_manager_change(person, old_post, CHANGE_RESIGNED);

@@ -201,8 +201,9 @@ void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
     if (get_club_manager(club)) return;
     if (is_human_staff(candidate)) {
         const bool has_just_moved = candidate->club && days_in_job(candidate, candidate->club) < DAYS_BEFORE_A_MOVE;
+        add_job_vacancy(club, candidate);
         if (is_active_human(candidate) && !has_just_moved) create_job_offer_news(club, candidate);
-        return add_job_vacancy(club, candidate);
+        return;
     }
     if (!can_start(candidate)) return add_job_vacancy(club);
     if (transfer_manager->is_player_in_transfer_activity(candidate)) return add_job_vacancy(club, candidate);

@@ -1,6 +1,13 @@
+#include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
+#include "game/news/news.h"
+#include "game/people/staff_records.h"
 #include "game/shell/modules.h"
+#include "tests/support/game.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
@@ -14,48 +21,181 @@ CLUB *english_club(int skip)
     return nullptr;
 }
 
-void take_over(CLUB *club, STAFF *person)
-{
-    manager_manager->remove_manager_from_club(club, MANAGER_LEAVES_SILENTLY, 0, true);
-    manager_manager->appoint_manager(club, person);
-}
+/// Two clubs and a man who moves between them.
+struct CAREER {
+    CLUB *first = nullptr, *second = nullptr, *side = nullptr;
+    STAFF *man = nullptr;
+
+    CAREER()
+    {
+        load_small_world();
+        create_modules(nullptr);
+        first = english_club(0);
+        second = english_club(1);
+        side = get_nation_main_team(first->nation);
+        man = first->manager;
+    }
+    /// As the evenings do.
+    void pass_days(int count)
+    {
+        for (; count > 0; count--) {
+            game_date = game_date.add_days(1);
+            manager_manager->process_day();
+        }
+    }
+    void empty(CLUB *club)
+    {
+        STAFF *manager = club->manager;
+        manager_manager->remove_manager_from_club(club, MANAGER_LEAVES_SILENTLY, NO_STATED_REASON, false);
+        manager_manager->add_job_vacancy(club, manager);
+    }
+    /// A known human without a club, or with the first.
+    void become_human(bool employed)
+    {
+        man = &human_staff()[0];
+        man->kind = STAFF::HUMAN_ACTIVE;
+        man->nation = first->nation;
+        NON_PLAYER &data = *man->non_player;
+        data.home_reputation = data.current_reputation = data.world_reputation = 9500;
+        man->club_joined = game_date.subtract_days(400);
+        if (!employed) return;
+        empty(first);
+        manager_manager->appoint_manager(first, man);
+        man->club_joined = game_date.subtract_days(400);
+    }
+    /// The only candidate of the second club, on the day on which it makes its choice.
+    void be_offered_second()
+    {
+        empty(second);
+        manager_manager->apply_for_job(second, man);
+        ASSERT_TRUE(manager_manager->is_pending_candidate(man));
+        while (!offer()) pass_days(1);
+        EXPECT_FALSE(manager_manager->is_pending_candidate(man)) << "the search goes on without him";
+    }
+    const NEWS_ITEM *offer() const
+    {
+        for (const NEWS_ITEM &item : news->get_human_items(*man))
+            if (item.type == 6004) return news->find_item(*man, item.id);
+        return nullptr;
+    }
+    /// Whoever goes on holiday leaves his answer behind.
+    void go_on_holiday(bool looks_for_work)
+    {
+        human_manager->set_holiday_option(HOLIDAY_APPLY_FOR_JOBS, looks_for_work, man);
+        human_manager->set_on_holiday(true, man);
+    }
+
+    static std::string state_of(const CLUB *club)
+    {
+        const auto open = std::ranges::count(manager_manager->get_vacancies(), ref<CLUB>(club), &JOB_VACANCY::club);
+        return (club->manager ? "manager" : "nobody") + std::string(open ? ", looking" : "") + (open > 1 ? " twice" : "");
+    }
+};
 
 } // namespace
 
-TEST(ManagerJobs, AHumanMovesOnAndKeepsHisClubBesideANationalSide)
+TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
 {
-    load_small_world();
-    create_modules(nullptr);
-    STAFF &human = human_staff()[0];
-    human.kind = STAFF::HUMAN_ACTIVE;
-    CLUB *first = english_club(0), *second = english_club(1), *side = get_nation_main_team(first->nation);
-    const STAFF *predecessor = first->manager;
-
-    for (CLUB *post : {first, second, side}) take_over(post, &human);
-    EXPECT_FALSE(predecessor->club);
-    EXPECT_FALSE(first->manager);
-    EXPECT_TRUE(second->manager == &human && side->manager == &human);
-
-    manager_manager->remove_manager_from_club(side, MANAGER_SACKED, 0, false);
-    EXPECT_TRUE(human.club == second && !human.national_side && !side->manager);
-    EXPECT_EQ(check_world(), std::vector<std::string>());
-}
-
-TEST(ManagerJobs, APlayerManagerLeavesBothSquads)
-{
-    load_small_world();
-    create_modules(nullptr);
-    CLUB *old_club = english_club(0), *club = english_club(1);
-    STAFF *player = old_club->squad[5];
-    STAFF *donor = club->manager;
-    player->non_player = donor->non_player;
-    player->player->current_reputation = club->reputation;
-
-    take_over(club, player);
-    EXPECT_EQ(player->club_job, JOB_PLAYER_MANAGER);
-    EXPECT_EQ(check_world(), std::vector<std::string>());
-
-    manager_manager->remove_manager_from_club(club, MANAGER_SACKED, 0, false);
-    EXPECT_FALSE(player->club);
-    EXPECT_EQ(check_world(), std::vector<std::string>());
+    constexpr const char *FILLED = "manager", *OPEN = "nobody, looking";
+    const struct {
+        const char *name;
+        void (*move)(CAREER &);
+        const char *first, *second;
+        CLUB *CAREER::*employer; ///< his at the end, or none
+    } CASES[] = {
+        {"a player becomes manager elsewhere",
+         [](CAREER &c) {
+             c.man = c.first->squad[5];
+             c.man->non_player = c.second->manager->non_player;
+             c.man->player->current_reputation = 1000;
+             c.empty(c.second);
+             manager_manager->appoint_manager(c.second, c.man);
+             EXPECT_EQ(c.man->club_job, JOB_MANAGER);
+         },
+         FILLED, FILLED, &CAREER::second},
+        {"a player-manager is dismissed",
+         [](CAREER &c) {
+             c.man = c.first->squad[5];
+             c.man->non_player = c.second->manager->non_player;
+             c.man->player->current_reputation = c.second->reputation;
+             c.empty(c.second);
+             manager_manager->appoint_manager(c.second, c.man);
+             EXPECT_EQ(c.man->club_job, JOB_PLAYER_MANAGER);
+             manager_manager->decide_dismissal(c.second, BAD_RESULTS);
+             c.pass_days(1);
+         },
+         FILLED, OPEN, nullptr},
+        {"a manager goes to another club",
+         [](CAREER &c) {
+             c.empty(c.second);
+             manager_manager->appoint_manager(c.second, c.man);
+         },
+         OPEN, FILLED, &CAREER::second},
+        {"a human resigns, and is not taken back",
+         [](CAREER &c) {
+             c.become_human(true);
+             manager_manager->remove_manager_from_club(c.first, MANAGER_RESIGNED, NO_STATED_REASON, false);
+             manager_manager->add_job_vacancy(c.first, c.man);
+             manager_manager->apply_for_job(c.first, c.man);
+             EXPECT_FALSE(manager_manager->is_pending_candidate(c.man));
+         },
+         OPEN, FILLED, nullptr},
+        {"he applies, is offered the post and declines",
+         [](CAREER &c) {
+             c.become_human(true);
+             c.be_offered_second();
+             c.go_on_holiday(false);
+         },
+         FILLED, OPEN, &CAREER::first},
+        {"he accepts",
+         [](CAREER &c) {
+             c.become_human(false);
+             c.be_offered_second();
+             c.go_on_holiday(true);
+         },
+         FILLED, FILLED, &CAREER::second},
+        {"while he is away, a better club comes for him",
+         [](CAREER &c) {
+             c.become_human(true);
+             c.first->reputation = int16_t(c.second->reputation - 1);
+             c.go_on_holiday(true);
+             c.empty(c.second);
+             EXPECT_TRUE(manager_manager->is_pending_candidate(c.man)) << "he applies by himself";
+             for (int day = 0; day < 50 && c.man->club == c.first; day++) c.pass_days(1);
+         },
+         OPEN, FILLED, &CAREER::second},
+        {"he is too late",
+         [](CAREER &c) {
+             c.become_human(false);
+             c.be_offered_second();
+             c.pass_days(40);
+             EXPECT_EQ(c.offer()->get_action_button(*c.man).state, ACTION::NONE) << "the day must go on";
+             c.go_on_holiday(true);
+         },
+         FILLED, FILLED, nullptr},
+        {"his association dismisses him, his club does not",
+         [](CAREER &c) {
+             c.become_human(true);
+             c.empty(c.side);
+             manager_manager->appoint_manager(c.side, c.man);
+             EXPECT_TRUE(c.side->manager == c.man && c.first->manager == c.man);
+             manager_manager->decide_dismissal(c.side, BAD_RESULTS);
+             c.pass_days(1);
+             EXPECT_EQ(CAREER::state_of(c.side), "nobody, looking");
+         },
+         FILLED, FILLED, &CAREER::first},
+    };
+    for (const auto &row : CASES) {
+        SCOPED_TRACE(row.name);
+        CAREER career;
+        row.move(career);
+        const CLUB *employer = row.employer ? career.*row.employer : nullptr;
+        EXPECT_EQ(CAREER::state_of(career.first), row.first);
+        EXPECT_EQ(CAREER::state_of(career.second), row.second);
+        EXPECT_TRUE(career.man->club == employer);
+        EXPECT_TRUE(!employer || employer->manager == career.man);
+        const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(career.man);
+        EXPECT_TRUE(employer ? contract && contract->club == employer : !contract);
+        EXPECT_EQ(check_world(), std::vector<std::string>());
+    }
 }
