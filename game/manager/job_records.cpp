@@ -94,8 +94,8 @@ bool DEPARTURE::sound() const { return club.sound() && club; }
 
 bool JOB_VACANCY::sound() const
 {
-    return rumoured_person.sound() && candidate.sound() && candidate && departed_manager.sound() && club.sound() && club &&
-           appointment_date.sound() && rumour_date.sound();
+    return rumoured_person.sound() && candidate.sound() && candidate && club.sound() && club && appointment_date.sound() &&
+           rumour_date.sound();
 }
 
 MANAGER_MANAGER::MANAGER_MANAGER(SAVED_GAME *save)

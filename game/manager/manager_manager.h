@@ -124,13 +124,13 @@ static_assert(sizeof(DEPARTURE) == 6);
 /// A free post and who is to get it. A club has at most one.
 struct [[gnu::packed]] JOB_VACANCY {
     bool rumour_pending = false, rumour_sent = false;
-    ref<STAFF> rumoured_person, candidate, departed_manager;
+    ref<STAFF> rumoured_person, candidate;
     ref<CLUB> club;
     int32_t score = 0; ///< what a human who applies must beat
     DATE appointment_date, rumour_date;
     bool sound() const;
 };
-static_assert(sizeof(JOB_VACANCY) == 38);
+static_assert(sizeof(JOB_VACANCY) == 34);
 
 class MANAGER_MANAGER
 {

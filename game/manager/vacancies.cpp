@@ -118,7 +118,6 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
 
     JOB_VACANCY vacancy;
     vacancy.club = club;
-    vacancy.departed_manager = excluded;
     const BEST_CANDIDATE best = find_best_candidate(club, excluded, true);
     vacancy.candidate = best.person ? best.person : find_stopgap(club, excluded);
     vacancy.score = best.person ? best.score_to_beat : SCORE_OF_A_STOPGAP;
@@ -228,7 +227,6 @@ void MANAGER_MANAGER::process_vacancies()
 void MANAGER_MANAGER::forget_person(const STAFF *person)
 {
     for (JOB_VACANCY &vacancy : vacancies) {
-        if (vacancy.departed_manager == person) vacancy.departed_manager = nullptr;
         if (vacancy.rumoured_person != person) continue;
         vacancy.rumoured_person = nullptr;
         vacancy.rumour_pending = false;

@@ -7,6 +7,7 @@
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
 #include "game/media/media.h"
 #include "game/national/national_teams.h"
 #include "game/people/awol_manager.h"
@@ -65,6 +66,7 @@ static void forget_person(STAFF &person)
     player_stats->clear_player_stats(&person);
     staff_records->remove_staff(&person);
     human_manager->remove_nickname(&person);
+    manager_manager->forget_person(&person);
     awol_manager->forget_person(&person);
     training_manager->forget_person(&person);
     fine->forget_person(&person);
