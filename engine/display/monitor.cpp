@@ -123,6 +123,7 @@ void SCREEN_MANAGER::build_current()
     display().building = true;
     screen->build();
     display().building = false;
+    if (display().object_overflow || display().area_overflow) report_error("a screen has more than a display holds");
     display().shaded = false;
     display().resume(unfinished);
     choose_background(*screen);

@@ -19,6 +19,9 @@ public:
 private:
     enum COMMAND { CANCEL = 1, OK, PICK };
 
+    /// What happens to the chosen file lies in `chosen`, so one that was left open never stands in for another.
+    bool is_same_popup(const SCREEN &) const override { return false; }
+
     struct LISTED_FILE {
         std::string name, path, description; ///< the name as it is shown: without the extension
         int file_class;

@@ -89,10 +89,7 @@ static std::string format_standing(const FIXTURE &fixture, bool of_home_side)
     if (shoot_out >= 0) return std::to_string(shoot_out);
     if (outcome < 0) return std::to_string(-outcome);
     if (outcome == FIXTURE::LEADS_SERIES || outcome == FIXTURE::WON_SERIES) return std::string(size_t(outcome), 'w');
-    if (fixture.home_first_leg < 0 || fixture.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) return "";
-    const int aggregate =
-        of_home_side ? fixture.home_first_leg + fixture.home_final_goals() : fixture.away_first_leg + fixture.away_final_goals();
-    return "(" + std::to_string(aggregate) + ")";
+    return "";
 }
 
 void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first)

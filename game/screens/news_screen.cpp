@@ -55,6 +55,12 @@ public:
 private:
     enum COMMAND { CANCEL = 1, SEND };
 
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        const auto *letter = dynamic_cast<const MESSAGE_SCREEN *>(&other);
+        return letter && letter->addressee == addressee && letter->message.reply_to == message.reply_to;
+    }
+
     void build() override
     {
         set_staff_background(addressee ? addressee : message.sender);

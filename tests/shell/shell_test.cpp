@@ -48,6 +48,12 @@ TEST(Shell, AGameIsStartedSavedAndTakenUpAgainAnotherDay)
     play(clicks({"Game Options", "Save Game"}) + "type FIRST.sav\nwait 100\n" + clicks({"Ok", "Yes"}), "-load save/first.sav");
     EXPECT_EQ(list_folder("save").size(), 1u) << "it said that it would overwrite the first";
 
+    // A selector that was left open for saving must not answer for loading: it would overwrite what is to be loaded.
+    EXPECT_PRED2(
+        has,
+        play(clicks({"Game Options", "Save Game", "Arsenal", "Game Options", "Load Game"}) + "texts\n", "-load save/first.sav"),
+        "Restore Saved Game");
+
     // A save that is damaged costs nothing but a message.
     ASSERT_TRUE(write_file("save/cut.sav", *read_file("save/first.sav", 400000)));
     EXPECT_PRED2(has, play(clicks({"Game Options", "Load Game", "cut", "Ok", "Ok"}) + "texts\n", "-load save/first.sav"),

@@ -130,6 +130,19 @@ struct TEAM_NEWS {
                player_stats->get_appearances_for_club(person, club) == 0;
     }
 
+    /// A ban is served in any competition of the association that imposed it.
+    int count_under_same_body() const
+    {
+        const auto body_of = [](const FIXTURE &fixture) {
+            const COMP *comp = get_comp(fixture.comp);
+            return comp ? comp->ruling_body : -1;
+        };
+        const auto is_under_it = [&](const FIXTURE &other) {
+            return other.comp == match.comp || (body_of(match) >= 0 && body_of(other) == body_of(match));
+        };
+        return int(std::ranges::count_if(until_then, is_under_it));
+    }
+
     /// The gravest thing that there is to say of him, and how grave it is: the lower, the graver.
     std::pair<int, WORD> report_on(const STAFF *person) const
     {
@@ -140,9 +153,7 @@ struct TEAM_NEWS {
                               name, brief(duty))};
         if (transfer_manager->check_match_eligibility(person, match))
             return {2, phrase("<%s - Staff Name eg Arno Dunmoor> ineligible", name)};
-        const auto in_this_comp =
-            std::ranges::count_if(until_then, [&](const FIXTURE &other) { return other.comp == match.comp; });
-        if (discipline->is_player_banned(person, match.comp, int(in_this_comp), &match))
+        if (discipline->is_player_banned(person, match.comp, count_under_same_body(), &match))
             return {3, phrase("<%s - Staff Name eg Arno Dunmoor> suspended", name)};
         if (const INJURY_RECORD *hurt = injury->get_current_injury(person)) {
             const int days = match.date().days_between(game_date);

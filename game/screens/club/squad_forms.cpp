@@ -80,6 +80,14 @@ public:
 
 private:
     enum COMMAND { NUMBER = 1, WITHOUT_NUMBER };
+
+    /// The numbers of a season are another question than those before a match.
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        return POPUP_SCREEN::is_same_popup(other) &&
+               static_cast<const SQUAD_NUMBERS_SCREEN &>(other).match.has_value() == match.has_value();
+    }
+
     static constexpr int DRAGGED = GUIO::DRAGGABLE | GUIO::STAYS_RAISED;
 
     int number_of(const STAFF *player) const { return squad_manager->get_squad_number(player, club); }

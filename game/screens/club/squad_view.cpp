@@ -102,6 +102,7 @@ public:
         frame.add_title(title);
 
         RECT room = frame.content();
+        if (team.is_own() && team.is_national() && !form && !choice) add_selection_count(room);
         if (form) form->add_margins(room);
         if (picks_team()) picker.add_boxes(room);
         std::vector<STAFF *> players = list_players();
@@ -114,6 +115,21 @@ public:
     }
 
 private:
+    /// How many a national manager has called up, in a line under the list.
+    void add_selection_count(RECT &room) const
+    {
+        constexpr int HEIGHT = 20, GAP = 5;
+        const SQUAD_INDEX squad = NATIONAL_TEAMS::squad_index_of(team.club, team.reserves);
+        const int selected = int(NATIONAL_TEAMS::list_squad(team.club->nation, squad).size());
+        const int most = national_teams->get_squad(team.club->nation, squad).most_players;
+        const std::string text =
+            selected == 1
+                ? format_message("1 player selected (maximum <%d - Number 2(e.g.20)>)", most)
+                : format_message("<%d - Number(e.g.15)> players selected (maximum <%d - Number 2(e.g.20)>)", selected, most);
+        add_label({room.x1, room.y2 - HEIGHT, room.x2, room.y2}, text, {.box = BOX_SHADED, .colour = colour_yellow});
+        room.y2 -= HEIGHT + GAP;
+    }
+
     bool picks_team() const { return team.is_own() && !choice && !form; }
     bool is_traditional() const { return settings.view & TRADITIONAL_LAYOUT; }
     uint32_t sort_key() const { return settings.sort & ~SORT_REVERSED; }

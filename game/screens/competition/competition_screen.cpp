@@ -184,6 +184,7 @@ private:
             return REBUILD;
         }
         if (event.is_input() || !choices.automatic_draw || platform::ticks() - last_drawn < DRAW_INTERVAL) return STAY;
+        if (screen_manager.display().is_in_use()) return STAY; // a rebuild would close the open menu
         last_drawn = platform::ticks();
         choices.automatic_draw = draw_next_team(comp, choices);
         return REBUILD;

@@ -47,6 +47,11 @@ protected:
     }
 
     virtual std::string get_title() const = 0;
+    /// One that was left open for a match at home must not come back for one away.
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        return POPUP_SCREEN::is_same_popup(other) && static_cast<const DATES_SCREEN &>(other).get_title() == get_title();
+    }
     /// Answers where the calendar begins.
     virtual int add_controls() { return CONTENT_RECT.y1; }
     virtual CODE go_on() = 0;

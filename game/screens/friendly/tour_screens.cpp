@@ -66,6 +66,11 @@ public:
     explicit TOUR_CLUB_SCREEN(const TOUR &tour) : INVITING_SCREEN(tour.club), nation(tour.nation), start(tour.start()) {}
 
 private:
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        return POPUP_SCREEN::is_same_popup(other) && static_cast<const TOUR_CLUB_SCREEN &>(other).start == start;
+    }
+
     void build_page() override
     {
         add_club_frame(club, format_message("Arrange Tour Of {}<%s - nation>{}", full(nation)), format_message("Select Club"));

@@ -90,6 +90,12 @@ public:
     }
 
 private:
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        const auto *screen = dynamic_cast<const TOURNAMENT_INVITATIONS_SCREEN *>(&other);
+        return screen && screen->slot == slot && screen->start == start;
+    }
+
     void build_page() override
     {
         add_club_frame(club, name, format_message("Invited Clubs"));

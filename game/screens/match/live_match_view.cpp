@@ -277,7 +277,7 @@ private:
         const STAFF *human = human_of(side);
         if (human && human != current_human()) screen_manager.swap_managers(screen_manager.current_manager(), human->id);
         tactics_wanted[side] = false;
-        if (human) set_paused(true);
+        set_paused(true);
         open_tactics_screen({.club = picture().club(side),
                              .reserves = picture().reserves(side),
                              .engine = slot.engine.get(),
