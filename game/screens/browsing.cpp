@@ -88,7 +88,8 @@ int add_title_button(const std::string &text, TITLE_COLOURS colours, HOT_SPOT ho
 
 int add_title_switcher(TITLE_COLOURS colours)
 {
-    return add_drop_down(add_button(TITLE_SWITCHER, "", {}, BUTTON_LOOK.with_fill(colours.fill).with_colour(colours.text)));
+    const PIXEL fill = colours.fill == colour_black ? colour_grey : colours.fill; // a black button on black cannot be seen
+    return add_drop_down(add_button(TITLE_SWITCHER, "", {}, BUTTON_LOOK.with_fill(fill).with_colour(colours.text)));
 }
 
 int add_menu(const RECT &rect, const std::string &text) { return add_drop_down(add_button(rect, text)); }

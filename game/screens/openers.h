@@ -116,7 +116,7 @@ void open_delay_request_screen(TRANSFER_OFFER &offer, int32_t news_item);
 /// Of a team that the current human runs.
 void open_tactics_screen(const CLUB *club, bool reserves);
 /// Only to look at: how the club lined up in a match that is over.
-void open_match_tactics_screen(const CLUB *club, int match_stats_place);
+void open_match_tactics_screen(const CLUB *club, int match_stats_place, bool reserves = false);
 void open_match_details_screen(int match_stats_place);
 void open_latest_scores_screen();
 struct FIXTURE;

@@ -243,7 +243,7 @@ private:
         const std::string text =
             format_message("No tactics are available for the last [match|reserve match|'B' international].", team.kind());
         if (const auto place = find_last_record(format_message("No Tactics Available"), text))
-            open_match_tactics_screen(team.club, *place);
+            open_match_tactics_screen(team.club, *place, team.reserves);
     }
 
     void show_last_match() const

@@ -1,4 +1,5 @@
 // The club's players in one of seven layouts, sorted and filtered, under the boxes with which the team is picked.
+#include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
@@ -356,7 +357,10 @@ void SQUAD_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
         human_manager->get_club_view_state() = settings;
         human_manager->get_club_view_state().view &= ~PENALTY_TAKERS;
     }
+    // Looking must not change the course of the game: the names and ages that are drawn here leave its chance as it was.
+    const RANDOM_STATE chance = random_state;
     virtual_staff->refresh_club_for_view(team.club);
+    random_state = chance;
     SQUAD_PAGE(*this, team, frame).build();
 }
 

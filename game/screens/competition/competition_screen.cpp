@@ -215,9 +215,7 @@ void open_competition_screen(const COMP_RECORD *record, int stage_code, int roun
     COMP *comp = get_comp(record);
     if (!comp) return;
     COMP_CHOICES choices;
-    // A division opens at its table, also while its play-offs are under way.
-    if (stage_code || round_code || (is_club_league_comp(record) && count_tables(*comp) == 1))
-        find_stage(*comp, stage_code, round_code, choices);
+    if (stage_code || round_code) find_stage(*comp, stage_code, round_code, choices);
     screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
 }
 

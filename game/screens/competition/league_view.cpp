@@ -2,6 +2,7 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/round_names.h"
 #include "game/comp/tournament/tournament.h"
+#include "game/database/game_state.h"
 #include "game/manager/human_manager.h"
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/fixture_cells.h"
@@ -25,9 +26,16 @@ std::vector<std::string> list_table_headings(const LEAGUE &table)
     return headings;
 }
 
+/// A stage may begin with the results of an earlier one, but with no matches played: what is shown adds up.
 std::vector<int> list_table_figures(const RESULT_BLOCK &results)
 {
-    return {results.played, results.won, results.drawn, results.lost, results.goals_for, results.goals_against, results.points};
+    return {results.won + results.drawn + results.lost,
+            results.won,
+            results.drawn,
+            results.lost,
+            results.goals_for,
+            results.goals_against,
+            results.points};
 }
 
 static CELL fate_cell(TEAM_STATUS status)
@@ -75,6 +83,15 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
     }
 }
 
+/// The day on which its first groups are drawn, while that lies ahead.
+static std::optional<DATE> get_draw_date(const COMP &comp)
+{
+    const TOURNAMENT *tournament = get_tournament(comp.comp_record);
+    const DAY draw = tournament ? tournament->plan.phases[0].tables.draw : DAY();
+    if (!draw.given() || game_date >= draw.date(comp.season_year)) return {};
+    return draw.date(comp.season_year);
+}
+
 static std::string describe_venue(const FIXTURE &fixture)
 {
     const STADIUM *stadium = fixture.stadium;
@@ -114,7 +131,10 @@ void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)
     COMP_CHOICES &choices = page.choices;
     const int menus = add_stage_round_selectors(page);
     const RECT room = page.frame.below_controls();
-    if (table.rows.empty()) return add_draw_notice(room, {});
+    if (table.rows.empty()) {
+        page.frame.add_title_between_controls(get_table_name(table), 1, menus);
+        return add_draw_notice(room, get_draw_date(page.comp));
+    }
     // The heading stands between the menus, which lets a division of twenty be seen whole.
     page.frame.add_title_between_controls(add_block_menu(page, table), 1, menus);
 

@@ -26,7 +26,9 @@ private:
     CODE own_action(const SCREEN_EVENT &event) override
     {
         if (event.command != SHOW_TACTICS) return MATCH_SCREEN::own_action(event);
-        if (match_stats->find_match_record(fixture)) open_match_tactics_screen(record.clubs[event.data], fixture.match_stats);
+        const CLUB *club = record.clubs[event.data];
+        if (match_stats->find_match_record(fixture))
+            open_match_tactics_screen(club, fixture.match_stats, fixture.team_of(club) == FIXTURE::RESERVE_TEAM);
         return REBUILD;
     }
 

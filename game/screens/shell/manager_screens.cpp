@@ -127,7 +127,8 @@ private:
             if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
             const LOOK look{.box = &human == marked ? BOX_FILLED : 0, .fill = colour_navy, .format = TEXT_LEFT, .font = 3};
             add_link(in_cell(list, 0, row), "  " + format_staff_name(&human), {MARK, human.id}, look);
-            add_link(in_cell(list, 1, row), human.club ? human.club->short_name : "-", {MARK, human.id}, look);
+            const CLUB *side = human.club ? human.club : human.national_side;
+            add_link(in_cell(list, 1, row), side ? side->short_name : "-", {MARK, human.id}, look);
             add_link(in_cell(list, 2, row++), status_of(human), {MARK, human.id}, look.with_colour(colour_yellow));
         }
         if (marked && needs_password()) {

@@ -81,7 +81,7 @@ private:
         add_label({10, 10, 790, 70}, format_message("New Game"), {.box = BOX_BUTTON, .fill = colour_navy, .font = 7});
         add_label({10, 78, 790, 122},
                   format_message("Click a nation once to run its leagues in the background, twice to play there.\n"
-                                 "The game begins four weeks before the new season of your home nation."),
+                                 "The game begins in the break before the new season of your home nation."),
                   {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
         for (const int side : {0, 1}) {
             const int list = add_area({10 + 393 * side, 128, 397 + 393 * side, 478}, {{26, 18, 28, 11}, ROWS, BOX_SHADED});

@@ -9,7 +9,10 @@
 
 void open_tactics_screen(const TACTICS_OCCASION &occasion) { screen_manager.open<TACTICS_SCREEN>(occasion); }
 void open_tactics_screen(const CLUB *club, bool reserves) { open_tactics_screen({.club = club, .reserves = reserves}); }
-void open_match_tactics_screen(const CLUB *club, int place) { open_tactics_screen({.club = club, .stored_match = place}); }
+void open_match_tactics_screen(const CLUB *club, int place, bool reserves)
+{
+    open_tactics_screen({.club = club, .reserves = reserves, .stored_match = place});
+}
 
 TACTICS_SCREEN::TACTICS_SCREEN(const TACTICS_OCCASION &occasion)
     : state(occasion), view(occasion.engine ? MATCH_RATING : CONDITION)
