@@ -83,22 +83,40 @@ int DISPLAY::add_text(GUIO object)
     const bool slanted_line = (object.look.box & BOX_LINE) && !(object.look.box & BOX_LINE_HORIZONTAL);
     object.rect = object.place.rect = on_screen(object.place.rect, !slanted_line);
     if (object.text.size() > LONGEST_TEXT && !object.has(GUIO::SHOWS_PICTURE)) object.text.resize(LONGEST_TEXT);
+    if (object.place.area != NO_AREA && areas[object.place.area].is_drop_down())
+        add_to_drop_down(areas[object.place.area], object);
+    objects.push_back(std::move(object));
+    enlist(index);
+    return index;
+}
+
+/// Gives a new object its place among the others.
+void DISPLAY::enlist(int index)
+{
+    GUIO &object = objects[index];
     if (object.has(GUIO::EDIT_FIELD) && object.has(GUIO::STARTS_EDITING) && now.field == NO_OBJECT) {
         now.field = index;
         object.caret = int(object.text.size());
     }
-    if (object.place.area != NO_AREA) {
-        AREA &area = areas[object.place.area];
-        if (area.is_drop_down()) add_to_drop_down(area, object);
-        object.visible = false;
-        if (!(area.form.box & AREA_GRID)) {
-            const auto row_of = [this](int cell) { return objects[cell].place.row; };
-            area.cells.insert(std::ranges::upper_bound(area.cells, object.place.row, {}, row_of), index);
-            area.last_row = std::max(area.last_row, object.place.row);
-        }
-    }
-    objects.push_back(std::move(object));
-    return index;
+    if (object.place.area == NO_AREA) return;
+    AREA &area = areas[object.place.area];
+    object.indented = area.is_drop_down();
+    object.visible = false;
+    if (area.form.box & AREA_GRID) return;
+    const auto row_of = [this](int cell) { return objects[cell].place.row; };
+    area.cells.insert(std::ranges::upper_bound(area.cells, object.place.row, {}, row_of), index);
+    area.last_row = std::max(area.last_row, object.place.row);
+}
+
+void DISPLAY::restore(std::vector<AREA> its_areas, std::vector<GUIO> its_objects, std::vector<HOT_KEY> its_hot_keys)
+{
+    clear();
+    areas = std::move(its_areas);
+    objects = std::move(its_objects);
+    hot_keys = std::move(its_hot_keys);
+    for (int index = 0; index < int(areas.size()); index++)
+        if (areas[index].is_drop_down()) objects[areas[index].owner].drop_down = index;
+    for (int index = 0; index < int(objects.size()); index++) enlist(index);
 }
 
 /// The entries give a drop-down list its size. One that would outgrow the screen scrolls.
@@ -163,7 +181,7 @@ std::intptr_t DISPLAY::get_item_data(int index) const { return is_object(index) 
 
 void DISPLAY::load_background(const std::string &wanted)
 {
-    if (graphics_unavailable) return;
+    if (graphics_unavailable || is_elsewhere) return;
     const std::string &path = background_pictures_off ? DEFAULT_BACKGROUND : wanted;
     if (background_path && !strcasecmp(background_path->c_str(), path.c_str())) return;
     std::optional<PICTURE> picture;
@@ -267,7 +285,8 @@ void DISPLAY::draw()
     constexpr int FADE_STEPS = 20;
     if (building) return;
     arrange();
-    drawn = true;
+    drawn = changed = true;
+    if (is_elsewhere) return;
     paint(WHOLE_SCREEN);
     if (std::exchange(fade_in, false)) fade_rect(0, 0, WHOLE_SCREEN.x2, WHOLE_SCREEN.y2, FADE_STEPS);
     present_rect(0, 0, WHOLE_SCREEN.x2, WHOLE_SCREEN.y2);
@@ -278,7 +297,8 @@ void DISPLAY::draw()
 void DISPLAY::redraw(const RECT &rect)
 {
     const RECT part = on_screen(rect, true);
-    if (building || !drawn || part.width() < 1 || part.height() < 1) return;
+    changed = true;
+    if (is_elsewhere || building || !drawn || part.width() < 1 || part.height() < 1) return;
     static PIXEL result[SCREEN_HEIGHT][SCREEN_WIDTH];
     std::memcpy(result, back_buffer, sizeof result);
     paint(part);

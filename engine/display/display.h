@@ -196,6 +196,11 @@ inline const std::string DEFAULT_BACKGROUND = "\\", SCREEN_BELOW;
 /// A preference: every screen shows the default picture.
 inline bool background_pictures_off = false;
 
+struct HOT_KEY {
+    char character;
+    HOT_SPOT hot_spot;
+};
+
 class DISPLAY
 {
 public:
@@ -259,11 +264,21 @@ public:
     UNFINISHED_INPUT unfinished_input() const;
     void resume(const UNFINISHED_INPUT &input);
 
+    // A screen that is built on one machine and shown on another
+
+    /// The player sits at another machine: what is drawn here only marks the display as changed.
+    bool is_elsewhere = false, changed = false;
+    const std::vector<HOT_KEY> &all_hot_keys() const { return hot_keys; }
+    int area_count() const { return int(areas.size()); }
+    /// Takes over what another display holds. Its numbers must have been checked.
+    void restore(std::vector<AREA> its_areas, std::vector<GUIO> its_objects, std::vector<HOT_KEY> its_hot_keys);
+    /// What the player typed there, as far as he could have typed it here.
+    void retype(int field, std::string_view text);
+    /// The event of an object that he has pressed or dragged there; none when he could not have.
+    std::optional<SCREEN_EVENT> press_from_elsewhere(int index) const;
+    std::optional<SCREEN_EVENT> drop_from_elsewhere(int index, int target, const RECT &outline) const;
+
 private:
-    struct HOT_KEY {
-        char character;
-        HOT_SPOT hot_spot;
-    };
     /// All that is forgotten with a screen.
     struct INTERACTION {
         int open_list = NO_AREA;
@@ -293,6 +308,8 @@ private:
     bool is_object(int index) const { return index >= 0 && index < int(objects.size()); }
     bool is_area(int index) const { return index >= 0 && index < int(areas.size()); }
     void add_to_drop_down(AREA &list, GUIO &entry);
+    void enlist(int index);
+    bool can_come_into_sight(int index) const;
     void arrange();
     void arrange(AREA &area);
     RECT drop_down_position(const AREA &list) const;

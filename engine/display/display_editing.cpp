@@ -103,6 +103,16 @@ void DISPLAY::edit_with_keys(GUIO &field)
     redraw(field.rect);
 }
 
+void DISPLAY::retype(int index, std::string_view text)
+{
+    if (!object(index).has(GUIO::EDIT_FIELD) || objects[index].text == text) return;
+    GUIO &field = objects[index];
+    field.text.clear();
+    for (const char letter : text)
+        if (may_be_typed(field, letter) && has_room_for(field, letter)) field.text += letter;
+    if (field.edit_target) *field.edit_target = field.text;
+}
+
 DISPLAY::UNFINISHED_INPUT DISPLAY::unfinished_input() const
 {
     return {now.field, now.field == NO_OBJECT ? 0 : objects[now.field].caret, now.field_modified, now.click_owed};

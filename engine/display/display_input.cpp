@@ -184,3 +184,38 @@ SCREEN_EVENT DISPLAY::poll_object_drag()
     }
     return event;
 }
+
+/// At some position of the scroll bar, or when its list is opened.
+bool DISPLAY::can_come_into_sight(int index) const
+{
+    GUIO object = objects[index];
+    if (object.place.area == NO_AREA) return object.rect.width() > 0 && object.rect.height() > 0;
+    AREA area = areas[object.place.area];
+    area.form.top_row = nullptr;
+    area.shown = true;
+    area.set_top_row(object.place.row);
+    area.place(object);
+    return object.visible;
+}
+
+std::optional<SCREEN_EVENT> DISPLAY::press_from_elsewhere(int index) const
+{
+    if (!is_object(index) || !drawn || !can_come_into_sight(index)) return {};
+    const GUIO &object = objects[index];
+    const bool acts = object.has(GUIO::PRESSABLE) && !object.has(GUIO::DRAGGABLE) && object.hot_spot.command;
+    if (!acts && !object.has(GUIO::EDIT_FIELD)) return {};
+    return event_of(index);
+}
+
+std::optional<SCREEN_EVENT> DISPLAY::drop_from_elsewhere(int index, int target, const RECT &outline) const
+{
+    const auto in_sight = [this](int each, int flags) {
+        return is_object(each) && objects[each].has(flags) && can_come_into_sight(each);
+    };
+    if (!drawn || !in_sight(index, GUIO::DRAGGABLE)) return {};
+    if (target != NO_OBJECT && (!in_sight(target, GUIO::PRESSABLE) || objects[target].has(GUIO::NO_DROP))) return {};
+    if (outline.x1 < 0 || outline.y1 < 0 || outline.x2 > WHOLE_SCREEN.x2 || outline.y2 > WHOLE_SCREEN.y2) return {};
+    SCREEN_EVENT event = event_of(index);
+    event.dropped_on = {target, get_item_value(target), get_item_data(target), outline};
+    return event;
+}

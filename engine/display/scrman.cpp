@@ -1,6 +1,7 @@
 // Histories of screens, and the managers who own them.
 #include "engine/display/scrman.h"
 
+#include "engine/network/remote_player.h"
 #include "engine/report.h"
 
 #include <algorithm>
@@ -204,15 +205,6 @@ bool SCREEN_MANAGER::add_manager(int manager)
     return true;
 }
 
-bool SCREEN_MANAGER::add_seat()
-{
-    auto &contexts = station().contexts;
-    if (std::ssize(contexts) >= MAX_MANAGERS) return false;
-    contexts.insert(contexts.begin(), MANAGER_CONTEXT{});
-    if (join_handler) join_handler();
-    return true;
-}
-
 void SCREEN_MANAGER::remove_manager(int manager)
 {
     const int where = find_station(manager);
@@ -224,6 +216,10 @@ void SCREEN_MANAGER::remove_manager(int manager)
         clear_screens();
         if (leave_handler) leave_handler();
         station().contexts.erase(station().contexts.begin());
+        if (station().contexts.empty() && station().player) {
+            station().player->say_goodbye();
+            return clear_station();
+        }
         if (station().contexts.empty()) {
             station().contexts.emplace_back();
             if (default_screen) push_screen(nullptr);
@@ -289,6 +285,11 @@ int SCREEN_MANAGER::count_idle_stations() const
 {
     return int(
         std::ranges::count_if(stations, [](const STATION &each) { return each.contexts.empty() || each.contexts.front().away; }));
+}
+
+int SCREEN_MANAGER::count_players() const
+{
+    return int(std::ranges::count_if(stations, [](const STATION &each) { return each.player != nullptr; }));
 }
 
 int SCREEN_MANAGER::count_popups() const

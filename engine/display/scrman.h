@@ -39,6 +39,10 @@
 #include <array>
 #include <functional>
 
+class CLIENT;
+class NETWORK;
+class REMOTE_PLAYER;
+
 class SCREEN
 {
 public:
@@ -55,6 +59,7 @@ public:
         CONTINUE_ALL = -8, ///< for every manager at this machine
         CLOSE_POPUP = -9,
         CLOSE_ALL_POPUPS = -10,
+        LEAVE_NETWORK_GAME = -12,    ///< for a player at another machine
         CONTINUE_UNLESS_POPUP = -13, ///< even a working popup holds the manager back
     };
     enum KIND {
@@ -112,7 +117,8 @@ struct MANAGER_CONTEXT {
 struct STATION {
     std::vector<MANAGER_CONTEXT> contexts; ///< the first is the current one; none: nobody has joined here
     DISPLAY display;
-    std::shared_ptr<SCREEN> shown; ///< the display points into it
+    std::shared_ptr<SCREEN> shown;         ///< the display points into it
+    std::shared_ptr<REMOTE_PLAYER> player; ///< none: this machine
 };
 
 /// What a popup leaves for the screen below it.
@@ -172,8 +178,6 @@ public:
     void set_current_manager(int manager) { seat().manager = manager; }
     /// A seat for a further manager, behind the current one; he is away until a screen is pushed for him.
     bool add_manager(int manager);
-    /// A new current seat without a manager, for which `join_handler` opens the first screen.
-    bool add_seat();
     /// When the last one leaves, the default screen opens.
     void remove_manager(int manager);
     void select_manager(int manager);
@@ -218,11 +222,29 @@ public:
     bool is_sound_playing(int slot) const;
     void cancel_left_click();
 
+    // The network game. Nobody can join before `open_network`, and the host's game is the only one.
+
+    /// False when the port is not free. Who joins gets a station and the screen that `join_handler` opens.
+    bool open_network(const std::string &game_name);
+    /// Sends everybody away.
+    void close_network();
+    bool is_hosting() const { return network != nullptr; }
+    /// The other machines that have joined.
+    int count_players() const;
+    /// Sends the players away, who may join again.
+    void dismiss_players(const std::string &reason);
+    /// Whether the player whose turn it is sits at another machine.
+    bool is_at_other_machine() const { return station().player != nullptr; }
+    /// Writes a text, line by line, into a file on the machine of a player elsewhere.
+    void print_there(const std::string &text);
+    /// Plays in the game of a host that has been joined, until that ends. Answers why.
+    std::string run_client(NETWORK &to_host);
+
     // What the shell sets
 
     /// Opens instead of any first screen of a seat without a manager.
     MAKE_SCREEN default_screen;
-    std::function<void()> join_handler;
+    std::function<void()> join_handler; ///< opens the first screen of a new seat without a manager
     /// Runs while the leaving seat is the current one, its screens already gone.
     std::function<void()> leave_handler;
     /// At the end of every pass.
@@ -240,6 +262,7 @@ public:
     std::optional<DIALOG_ANSWER> take_answer(int id);
 
 private:
+    std::shared_ptr<NETWORK> network; ///< while this machine hosts
     std::array<STATION, STATIONS> stations;
     int current = 0; ///< the station whose turn it is
     bool looping = false;
@@ -257,11 +280,19 @@ private:
     void end_history();
     bool return_to_popup(bool working_too);
 
+    void connection_joined(int connection);
+    void connection_lost(int connection);
+    void clear_station();
+    void poll_network();
+    void run_menu_popup(CLIENT &client);
+    bool holds_others_up() const;
+
     void begin_loop_here();
     void serve_station();
     bool choose_next_manager();
     void build_current();
     void choose_background(SCREEN &screen);
+    const std::shared_ptr<const PICTURE> &find_screen_below(SCREEN &screen);
     SCREEN::CODE call_action(SCREEN_EVENT event);
     SCREEN::CODE carry_out(SCREEN::CODE code, bool after_input);
     void go_to(int index);

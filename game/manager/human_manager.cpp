@@ -10,6 +10,7 @@
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
+#include "game/database/person_names.h"
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"
 #include "game/people/ratings.h"
@@ -275,12 +276,27 @@ void HUMAN_MANAGER::set_match_view_setting(int speed, const STAFF *human)
 CLUB_VIEW_STATE &HUMAN_MANAGER::get_club_view_state(const STAFF *human) { return record(human).club_view; }
 
 // The folders are not part of the record: a saved game must not decide where this machine writes.
+/// The name is a stranger's, and may be anything.
+static std::string folder_of_guest()
+{
+    const STAFF *human = current_human();
+    std::string name = human ? format_staff_name(human) : "";
+    std::erase_if(name, [](char letter) { return !std::isalnum(static_cast<unsigned char>(letter)) || letter < 0; });
+    return "guests/" + std::to_string(human ? get_human_slot(human) : HUMAN_MANAGER_SLOTS) + name;
+}
+
 std::string HUMAN_MANAGER::get_file_folder(USER_FILE_KIND kind)
 {
-    return get_user_folder(kind == FORMATION_FILES  ? "tactics"
-                           : kind == SEARCH_FILES   ? "search"
-                           : kind == TRAINING_FILES ? "training"
-                                                    : "print");
+    const char *const folder = kind == FORMATION_FILES  ? "tactics"
+                               : kind == SEARCH_FILES   ? "search"
+                               : kind == TRAINING_FILES ? "training"
+                                                        : "print";
+    return get_user_folder(screen_manager.is_at_other_machine() ? join_path(folder_of_guest(), folder) : folder);
+}
+
+bool HUMAN_MANAGER::may_use_folder(const std::string &folder)
+{
+    return !screen_manager.is_at_other_machine() || folder.starts_with(join_path(working_folder(), folder_of_guest()) + "/");
 }
 
 std::string HUMAN_MANAGER::get_file_path(int index, bool relative, USER_FILE_KIND kind, const STAFF *human) const

@@ -105,8 +105,10 @@ public:
     void set_match_view_setting(int speed, const STAFF *human = nullptr);
     CLUB_VIEW_STATE &get_club_view_state(const STAFF *human = nullptr);
 
-    /// A folder below the working folder, made when it is missing.
+    /// A folder below the working folder, made when it is missing. A player at another machine has folders of his own, and
+    /// reaches no others.
     static std::string get_file_folder(USER_FILE_KIND kind);
+    static bool may_use_folder(const std::string &folder);
     /// The recent file 0..3, empty for none. `relative`: only the name of one in the kind's folder.
     std::string get_file_path(int index, bool relative, USER_FILE_KIND kind, const STAFF *human = nullptr) const;
     /// Puts a file at the head of the recent ones.

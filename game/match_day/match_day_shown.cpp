@@ -10,13 +10,16 @@
 #include "game/match_day/match_stats.h"
 #include "game/people/virtual_staff.h"
 
+#include <utility>
+
 namespace {
 
 constexpr int MINUTE_ON_SCREEN = 550; ///< milliseconds
 constexpr int FASTEST_COMMENTARY = 20;
 
 int station_of(const STAFF &human) { return match_day_screens.station_of ? match_day_screens.station_of(human) : 0; }
-bool is_present(const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE; }
+/// Whose machine has left the network game has no station.
+bool is_present(const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE && station_of(human) >= 0; }
 
 void announce(MATCH_VIEW_STATE &view, int changes, int station)
 {
@@ -200,8 +203,8 @@ bool MATCH_DAY::update_shown_match(MATCH_SLOT *slot, int station)
 void MATCH_DAY::leave_shown_match(const STAFF &human)
 {
     const int own = get_human_slot(&human), station = station_of(human);
-    MATCH_SLOT *slot = own < 0 ? nullptr : seats[own].slot;
-    if (!slot || !slot->view) return;
+    MATCH_SLOT *slot = own < 0 ? nullptr : std::exchange(seats[own], SEAT()).slot;
+    if (!slot || !slot->view || station < 0) return;
     for (const STAFF &other : human_staff())
         if (&other != &human && is_present(other) && seats[get_human_slot(&other)].slot == slot && station_of(other) == station)
             return;

@@ -1,5 +1,6 @@
 #include "game/news/news.h"
 
+#include "engine/display/scrman.h"
 #include "engine/files/saved_game.h"
 #include "engine/report.h"
 #include "game/database/clubs.h"
@@ -111,7 +112,8 @@ void NEWS::mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine
     if (!for_all_at_the_machine) return;
     // What is important to another manager he must see for himself.
     for (const STAFF &other : human_staff())
-        if (const NEWS_ITEM *copy = find_item(other, id); copy && !copy->important) mark_read(other, id);
+        if (screen_manager.find_station(other.id) != screen_manager.find_station(human.id)) continue;
+        else if (const NEWS_ITEM *copy = find_item(other, id); copy && !copy->important) mark_read(other, id);
 }
 
 void NEWS::take_default_action(int32_t id, STAFF &human, const CLUB *side)

@@ -7,7 +7,6 @@ bool has_screen(int name)
         MENU_AWARDS,
         MENU_SEARCH,
         MENU_HISTORY,
-        MENU_NETWORK,
         MENU_HALL_OF_FAME,
         CLUB_HISTORY_SCREEN,
         PAST_MEETINGS_SCREEN,

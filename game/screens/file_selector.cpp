@@ -1,6 +1,7 @@
 #include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "engine/report.h"
+#include "game/manager/human_manager.h"
 #include "game/screens/popups.h"
 
 namespace {
@@ -139,5 +140,6 @@ private:
 
 bool open_file_selector(FILE_CHOICE choice)
 {
-    return !choice.folder.empty() && screen_manager.open<FILE_SELECTOR>(std::move(choice));
+    return !choice.folder.empty() && HUMAN_MANAGER::may_use_folder(choice.folder) &&
+           screen_manager.open<FILE_SELECTOR>(std::move(choice));
 }

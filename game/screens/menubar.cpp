@@ -156,21 +156,24 @@ void list_searches(int list, bool has_human)
 
 void list_game_entries(int list, const STAFF *human)
 {
-    add_item(list, format_message("Save Game"), MENU_SAVE, !match_day);
-    add_item(list, format_message("Load Game"), MENU_LOAD, !match_day);
-    add_item(list, format_message("New Game"), MENU_NEW_GAME, !match_day);
+    // The game and its files belong to the machine on which it runs.
+    const bool is_host = !screen_manager.is_at_other_machine();
+    add_item(list, format_message("Save Game"), MENU_SAVE, is_host && !match_day);
+    add_item(list, format_message("Load Game"), MENU_LOAD, is_host && !match_day);
+    add_item(list, format_message("New Game"), MENU_NEW_GAME, is_host && !match_day);
     add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Add Manager"), MENU_ADD_MANAGER, count_human_managers() < HUMAN_MANAGER_SLOTS);
     add_item(list, format_message("Manager Status"), MENU_MANAGER_STATUS);
     add_item(list, format_message("Release Control"), MENU_RELEASE_CONTROL,
              human && human->kind == STAFF::HUMAN_ACTIVE && !match_day);
-    add_item(list, format_message("Network Game"), MENU_NETWORK);
+    if (!has_switch("-nonetwork")) add_item(list, format_message("Network Game"), MENU_NETWORK, is_host);
     add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Preferences"), MENU_PREFERENCES);
     add_item(list, format_message("Hall of Fame"), MENU_HALL_OF_FAME);
     add_item(list, format_message("Credits"), MENU_CREDITS);
     add_separator(list, ITEM_LOOK);
-    add_item(list, format_message("Exit Game"), MENU_EXIT);
+    if (is_host) add_item(list, format_message("Exit Game"), MENU_EXIT);
+    else add_item(list, format_message("Leave Game"), MENU_LEAVE_NETWORK_GAME);
 }
 
 /// The nation of his club while its leagues run, else the one with which the game began.
@@ -228,6 +231,7 @@ bool open_menu_screen(int command, std::intptr_t data, const STAFF *human)
     case MENU_HALL_OF_FAME: open_hall_of_fame_screen(); break;
     case MENU_CREDITS: open_credits_screen(); break;
     case MENU_PREFERENCES: open_preferences_screen(); break;
+    case MENU_NETWORK: open_host_network_screen(); break;
     default: return false;
     }
     return true;
@@ -244,7 +248,9 @@ void build_menubar(bool waiting)
     const bool active = human && human->kind == STAFF::HUMAN_ACTIVE;
     add_label(column.next(MENU_COLUMN::HEAD_HEIGHT), game_date.format_day_numeric(game_time_of_day), {.colour = colour_yellow});
     column.add_arrows();
-    column.add(format_message("Continue"), {active ? MENU_CONTINUE : 0}, waiting ? colour_orange : colour_white);
+    const bool waits = screen_manager.count_players() > 0 && human && screen_manager.is_manager_done(human->id);
+    column.add(waits ? format_message("Waiting\nFor Players") : format_message("Continue"), {active ? MENU_CONTINUE : 0},
+               waiting ? colour_orange : colour_white);
     if (human) {
         const int unread = news->count_unread(*human);
         column.add(format_message("News[|\n(<%d - unread items>)]", unread > 0, unread), {MENU_NEWS},
@@ -279,6 +285,7 @@ CODE handle_menubar_event(const SCREEN_EVENT &event)
     case MENU_LOAD: return leave_game_then([] { return open_load_game_selector(), SCREEN::REBUILD; });
     case MENU_NEW_GAME: return leave_game_then([] { return request_game({GAME_REQUEST::NEW_GAME}); });
     case MENU_EXIT: return leave_game_then([]() -> CODE { end_program(0); });
+    case MENU_LEAVE_NETWORK_GAME: return SCREEN::LEAVE_NETWORK_GAME;
     default: return open_menu_screen(event.command, event.data, human) ? SCREEN::REBUILD : SCREEN::STAY;
     }
 }

@@ -24,6 +24,8 @@ bool is_new_manager_at_screen();
 bool can_take_control(const CLUB *club);
 void open_take_control_screen(CLUB *club);
 void open_preferences_screen();
+void open_host_network_screen();
+void open_join_network_screen();
 void open_credits_screen();
 void show_holiday_settings();
 void show_retire_confirmation();

@@ -39,6 +39,12 @@ void PRINTOUT::add_row(const std::vector<std::string> &cells)
 
 void save_printout(const PRINTOUT &printout, TITLE_COLOURS colours)
 {
+    // A file on the host's machine would be of no use to him.
+    if (screen_manager.is_at_other_machine()) {
+        screen_manager.print_there(printout.text);
+        return show_notice(format_message("Save Printout"),
+                           format_message("The printout is in the file \"~printout.txt\" on your machine."));
+    }
     const auto write = [text = printout.text, colours](const std::string &path) {
         if (write_file(path, to_utf8(text))) return SCREEN::REBUILD;
         ask({.heading = said("Unable To Save"),

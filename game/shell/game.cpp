@@ -4,6 +4,7 @@
 #include "engine/graphics/input.h"
 #include "engine/language/language.h"
 #include "engine/language/text.h"
+#include "engine/network/network.h"
 #include "engine/program.h"
 #include "engine/random.h"
 #include "engine/report.h"
@@ -13,6 +14,7 @@
 #include "game/database/game_state.h"
 #include "game/database/place_names.h"
 #include "game/manager/human_manager.h"
+#include "game/match_day/match_day.h"
 #include "game/news/news.h"
 #include "game/people/player_setup_config.h"
 #include "game/records/club_history.h"
@@ -40,6 +42,8 @@ bool create_game_globals()
 void quit_game()
 {
     progress_listener = nullptr;
+    screen_manager.leave_handler = nullptr;
+    screen_manager.close_network();
     screen_manager.stop_sound(SOUND_PLAYER::NO_SLOT);
     close_language_database();
     shutdown_graphics();
@@ -108,16 +112,33 @@ static bool create_game_from_screen()
     return true;
 }
 
+/// The players at other machines belong to the game that ends; they may join the next one.
 static void empty_the_seats()
 {
+    screen_manager.dismiss_players(
+        format_message("The host has left this game. You can join again as soon as his next one runs."));
     screen_manager.default_screen = nullptr;
+    screen_manager.leave_handler = nullptr;
     screen_manager.free_all_stations();
     for (const int manager : screen_manager.get_station_managers()) screen_manager.remove_manager(manager);
+}
+
+/// Whose machine leaves the network game is away until he joins again.
+static void leave_the_game()
+{
+    STAFF *human = current_human();
+    if (!human || human->kind == STAFF::HUMAN_SLOT_FREE) return;
+    if (!human_manager->is_on_holiday(human)) human_manager->set_control_released(true, human);
+    if (!match_day) return;
+    match_day->leave_shown_match(*human);
+    match_day->mark_human_fixtures();
 }
 
 static void seat_the_humans()
 {
     screen_manager.default_screen = [] { return make_manager_status_screen(); };
+    screen_manager.join_handler = [] { screen_manager.push_screen(make_manager_status_screen()); };
+    screen_manager.leave_handler = leave_the_game;
     for (const STAFF &human : human_staff()) {
         if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
         if (screen_manager.current_manager() == NO_MANAGER) screen_manager.set_current_manager(human.id);
@@ -161,8 +182,20 @@ static void stop_for_human_managers()
     if (game_request.kind == GAME_REQUEST::NONE) set_next_stop_date();
 }
 
+/// Nobody waits for a manager whose machine has left the network game: his staff take over until he joins again.
+static void send_the_lost_on_holiday()
+{
+    for (const STAFF &human : human_staff()) {
+        if (human.kind != STAFF::HUMAN_ACTIVE || !human_manager->is_control_released(&human)) continue;
+        if (screen_manager.find_station(human.id) >= 0) continue;
+        human_manager->set_control_released(false, &human);
+        human_manager->set_on_holiday(true, &human);
+    }
+}
+
 static void wait_for_released_control()
 {
+    send_the_lost_on_holiday();
     while (human_manager->released_count() > 0 && game_request.kind == GAME_REQUEST::NONE) {
         screen_manager.push_screen_for_manager(EVERY_MANAGER, [] { return make_manager_status_screen(true); });
         screen_manager.monitor();
@@ -197,6 +230,11 @@ void run_game()
     seed_random(seed_of_command_line());
     progress_listener = [](const std::string &text, int done, int total) { screen_manager.show_progress(text, done, total); };
     connect_match_day_screens();
+    network_settings.port = config_number({{"port", get_switch_value("-port").value_or("")}}, "port", network_settings.port);
+    network_settings.local = has_switch("-localhost");
+    // On a client these belong to his own machine, which shows them by itself.
+    screen_manager.menu_command = MENU_PREFERENCES;
+    screen_manager.menu_handler = open_preferences_screen;
     start_up();
     for (;;) {
         front_end_interactive = !runs_unattended;

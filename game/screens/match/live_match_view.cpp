@@ -114,12 +114,15 @@ private:
     void set_paused(bool paused) { view.pausing[screen_manager.current_station()] = paused; }
     bool is_paused() const { return view.pausing[screen_manager.current_station()]; }
 
-    /// The human who makes the side's changes in this match, if there is one.
+    bool is_held_elsewhere() const { return view.pausing.any() && !is_paused(); }
+
+    /// The human at this machine who makes the side's changes in this match, if there is one.
     const STAFF *human_of(int side) const
     {
         for (const STAFF &human : human_staff())
             if (const auto &seat = match_day->seats[get_human_slot(&human)];
-                seat.slot == &slot && seat.club == picture().club(side))
+                seat.slot == &slot && seat.club == picture().club(side) &&
+                screen_manager.find_station(human.id) == screen_manager.current_station())
                 return slot.engine->is_run_by_human(side) ? &human : nullptr;
         return nullptr;
     }
@@ -131,8 +134,12 @@ private:
         switch (state) {
         case BEFORE_KICK_OFF: return format_message("Kick Off\nMatch");
         case INTERVAL: return format_message("Re-start\nMatch");
-        case PLAYING: return is_paused() ? format_message("Resume\nMatch") : format_message("Pause\nMatch");
-        default: return format_message("Continue\nGame");
+        case PLAYING:
+            if (is_held_elsewhere()) return format_message("Paused");
+            return is_paused() ? format_message("Resume\nMatch") : format_message("Pause\nMatch");
+        default:
+            if (screen_manager.is_manager_done(screen_manager.current_manager())) return format_message("Waiting\nFor Players");
+            return format_message("Continue\nGame");
         }
     }
 
@@ -149,6 +156,19 @@ private:
         }
         if (state == PLAYING && slot.record->shoot_out) return format_shoot_out_name(slot.fixture);
         return format_message("Full Time<%s - COMMENT - end of match>");
+    }
+
+    /// Who only follows a match takes the speed from those who play it.
+    bool has_a_say() const
+    {
+        bool played_by_humans = false;
+        for (const STAFF &human : human_staff()) {
+            const auto &seat = match_day->seats[get_human_slot(&human)];
+            if (seat.slot != &slot || !seat.club) continue;
+            if (&human == current_human()) return true;
+            played_by_humans = true;
+        }
+        return !played_by_humans;
     }
 
     void add_column() const
@@ -171,6 +191,7 @@ private:
             LOOK &look = screen_manager.display().object(button).look;
             look = look.with_box(BOX_SUNKEN).with_colour(colour_orange);
         }
+        if (!has_a_say()) return;
         const int speeds = column.add_group(format_message("Commentary\nSpeed"));
         for (const auto &[name, speed] : SPEEDS)
             add_entry(speeds, translate(name), {SET_SPEED, speed}, false,
@@ -179,7 +200,13 @@ private:
 
     void build() override
     {
-        if (state == WAITING) return;
+        if (state == WAITING) {
+            set_stadium_background(slot.fixture.stadium);
+            return void(add_label(BOTTOM_BAND, format_message("Waiting for other players..."), BUTTON_LOOK.with_font(3)));
+        }
+        // Back from where a link has led him.
+        if (std::exchange(away_by_link, false)) set_paused(false);
+        held_elsewhere = is_held_elsewhere();
         const MATCH_PICTURE match = picture();
         const LEAGUE *league = find_live_league(slot.fixture);
         std::vector<LIST_BUTTON> more_tabs{
@@ -314,7 +341,7 @@ private:
         // A new build would take an open list or a scroll bar out of his hand.
         if (screen_manager.display().is_in_use()) return STAY;
         if (open_wanted_tactics()) return REBUILD;
-        const bool changed = state == PLAYING && play_on();
+        const bool changed = (state == PLAYING && play_on()) || held_elsewhere != is_held_elsewhere();
         return changed || (tab == SCORES_TAB && scores.handle_event({})) ? REBUILD : STAY;
     }
 
@@ -337,7 +364,12 @@ private:
         if (scores.handle_event(event)) return REBUILD;
         if (const CODE code = own_action(event)) return code;
         if (const CODE code = navigation_code(event)) return code;
-        return handle_link_event(event);
+        const CODE code = handle_link_event(event);
+        if (screen_manager.current_screen() != this && !is_paused()) {
+            set_paused(true);
+            away_by_link = true;
+        }
+        return code;
     }
 
     static constexpr int LATEST_ROWS = 999; ///< as a top row: the end of the list
@@ -346,6 +378,7 @@ private:
     MATCH_VIEW_STATE &view;
     STATE state = WAITING;
     bool tactics_wanted[2] = {}; ///< at the next stoppage
+    bool away_by_link = false, held_elsewhere = false;
     COMMENTARY commentary;
     LATEST_SCORES scores;
     int table_top = -1;

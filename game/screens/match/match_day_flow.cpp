@@ -24,12 +24,17 @@ void make_sure_of_a_captain(const CLUB *club, const FIXTURE &fixture)
         tactics->set_captain_from_slot(club, choose_default_captain(club, reserves), reserves);
 }
 
-/// Another human at his match who has yet to say that he is ready for it.
+bool sit_together(const STAFF &human, const STAFF &other)
+{
+    return screen_manager.find_station(human.id) == screen_manager.find_station(other.id);
+}
+
+/// Another human at this machine and his match who has yet to say that he is ready for it.
 const STAFF *find_unready_companion(const STAFF &human)
 {
     for (const STAFF &other : human_staff())
-        if (&other != &human && seat_of(&other).slot == seat_of(&human).slot && !screen_manager.is_manager_away(other.id) &&
-            !screen_manager.is_manager_done(other.id))
+        if (&other != &human && sit_together(human, other) && seat_of(&other).slot == seat_of(&human).slot &&
+            !screen_manager.is_manager_away(other.id) && !screen_manager.is_manager_done(other.id))
             return &other;
     return nullptr;
 }
@@ -139,10 +144,21 @@ void connect_match_day_screens()
 {
     match_day_screens = {
         .monitor = [] { screen_manager.monitor(); },
+        .station_of = [](const STAFF &human) { return screen_manager.find_station(human.id); },
         .open_scores =
-            [](int group) { screen_manager.for_manager(EVERY_MANAGER, [group] { open_fixtures_list_screen(group); }); },
+            [](int group) {
+                screen_manager.for_manager(EVERY_MANAGER, [group] {
+                    if (current_human()) open_fixtures_list_screen(group);
+                });
+            },
         .open_club = [](STAFF &human, CLUB &club, bool reserves) { open_person_club_screen(&human, &club, reserves); },
         .open_followed_match = [](STAFF &human, MATCH_SLOT &) { send_to_match(human); },
+        .open_match_view =
+            [](int station, int group) {
+                screen_manager.for_manager(EVERY_MANAGER, [=] {
+                    if (screen_manager.current_station() == station && current_human()) open_latest_scores_screen(group);
+                });
+            },
         .set_busy = [](bool busy) { set_cursor_state(busy ? CURSOR_BUSY : CURSOR_NORMAL); },
         .between_matches = take_in_clicks,
         .show_progress = [](const std::string &line) { screen_manager.show_progress(line); },

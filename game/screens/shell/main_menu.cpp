@@ -137,6 +137,7 @@ class MAIN_MENU : public GAME_SCREEN
         case QUICK_START: return quick_start();
         case RESTORE: open_load_game_selector(); break;
         case DELETE: open_file_selector(choice_of_saves(format_message("Delete Saved Game"), FILE_CHOICE::DELETE)); break;
+        case MENU_NETWORK: open_join_network_screen(); break;
         case MENU_PREFERENCES: open_preferences_screen(); break;
         case MENU_HALL_OF_FAME: open_hall_of_fame_screen(); break;
         case MENU_CREDITS: open_credits_screen(); break;

@@ -104,6 +104,25 @@ private:
         return format_message("[Playing|On Holiday]", human_manager->is_on_holiday(&human));
     }
 
+    static bool sits_elsewhere(const STAFF &human)
+    {
+        const int station = screen_manager.find_station(human.id);
+        return station >= 0 && station != screen_manager.current_station();
+    }
+
+    /// Who plays at another machine is only fetched from there by somebody who knows his password.
+    bool can_resume() const
+    {
+        return marked && (!sits_elsewhere(*marked) || human_manager->is_control_released(marked) ||
+                          !human_manager->get_password(marked).empty());
+    }
+
+    /// That is for the host to decide.
+    bool can_send_on_holiday() const
+    {
+        return marked && human_manager->is_control_released(marked) && !screen_manager.is_at_other_machine();
+    }
+
     static std::pair<int, int> counts() { return {human_manager->released_count(), human_manager->holiday_count()}; }
 
     /// The one whom the game waits for, else the one at the screen.
@@ -137,10 +156,9 @@ private:
                            FIELD_LOOK.with_format(TEXT_LEFT | TEXT_PASSWORD));
         }
         const bool choosing = marked && marked->kind == STAFF::HUMAN_WITHOUT_CLUB;
-        add_bottom_buttons(
-            {{format_message("Add Manager"), count_human_managers() < HUMAN_MANAGER_SLOTS ? ADD : 0},
-             {format_message("[Resume Control|Choose a Club]", choosing), marked ? RESUME : 0},
-             {format_message("Send On Holiday"), marked && human_manager->is_control_released(marked) ? SEND_ON_HOLIDAY : 0}});
+        add_bottom_buttons({{format_message("Add Manager"), count_human_managers() < HUMAN_MANAGER_SLOTS ? ADD : 0},
+                            {format_message("[Resume Control|Choose a Club]", choosing), can_resume() ? RESUME : 0},
+                            {format_message("Send On Holiday"), can_send_on_holiday() ? SEND_ON_HOLIDAY : 0}});
         shown_counts = counts();
     }
 
@@ -155,8 +173,11 @@ private:
         const bool allowed = !needs_password() || human_manager->is_password(typed_password, marked);
         typed_password.clear();
         if (!allowed) return show_notice(format_message("Resume Control"), format_message("Wrong password"));
+        if (sits_elsewhere(*marked)) screen_manager.remove_manager(marked->id);
+        const bool has_seat = screen_manager.find_station(marked->id) >= 0;
+        if (!has_seat && human_manager->is_on_holiday(marked)) human_manager->set_on_holiday(false, marked);
         human_manager->set_control_released(false, marked);
-        if (ends_the_wait && human_manager->released_count() == 0) return;
+        if (has_seat && ends_the_wait && human_manager->released_count() == 0) return;
         seat_human(*marked, [human = marked] {
             human->kind == STAFF::HUMAN_WITHOUT_CLUB ? open_club_chooser() : open_person_club_screen(human);
         });

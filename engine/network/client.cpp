@@ -1,0 +1,285 @@
+#include "engine/network/client.h"
+
+#include "engine/files/file.h"
+#include "engine/graphics/input.h"
+#include "engine/graphics/picture.h"
+#include "engine/language/characters.h"
+#include "engine/language/text.h"
+#include "engine/sound.h"
+
+#include <utility>
+
+namespace {
+
+constexpr int MESSAGES_AT_ONCE = 200;
+constexpr uint32_t PATIENCE = 30000, SHORT_WAIT = 250, LONG_WAIT = 1000;
+constexpr size_t SCREENS_KEPT = 32, LONGEST_PRINTOUT = 10000;
+constexpr RECT WAITING_BOX{10, 550, 80, 590};
+
+} // namespace
+
+CLIENT::~CLIENT()
+{
+    truetype_fonts = own_fonts;
+    if (sound_player) sound_player->stop_all();
+}
+
+CLIENT::STATE CLIENT::listen()
+{
+    for (int count = 0; count < MESSAGES_AT_ONCE && !ended; count++) {
+        const std::optional<NETWORK::MESSAGE> message = network.poll();
+        if (!message) break;
+        heard_at = network_clock();
+        if (!execute(message->bytes)) spoilt = true;
+    }
+    if (ended) return SENT_AWAY;
+    return network.is_open(NETWORK::TO_HOST) ? PLAYING : CUT_OFF;
+}
+
+CLIENT::STATE CLIENT::step()
+{
+    report_sounds();
+    if (const STATE state = listen(); state != PLAYING) return state;
+    // A list or a scroll bar that he holds is not taken out of his hand.
+    if (has_come && !is_shown && !(coming.same_screen && display.is_in_use())) show();
+
+    const uint32_t waited = network_clock() - asked_at;
+    if (!input_enabled) {
+        if (waited > SHORT_WAIT) say_that_he_waits();
+        if (waited > LONG_WAIT) pump_messages(); // until then, what he does is kept for the next screen
+        if (spoilt || (!has_come && any_screen && network_clock() - heard_at > PATIENCE)) ask_again();
+        return PLAYING;
+    }
+    pump_messages();
+    const SCREEN_EVENT event = display.poll_input();
+    report_scrolling();
+    if (own_command && event.command == own_command) return MENU_WANTED;
+    if (event.is_input() || !typed_fields().empty()) send_input(event);
+    return PLAYING;
+}
+
+bool CLIENT::execute(const std::string &bytes)
+{
+    BYTE_READER message(bytes);
+    switch (message.u8()) {
+    case SCREEN_HEAD:
+        if (has_come) last_objects = coming.objects;
+        has_come = is_shown = spoilt = has_asked_again = false;
+        top_rows.clear();
+        return coming.read_head(message);
+    case SCREEN_AREAS: return spoilt || coming.read_areas(message);
+    case SCREEN_OBJECTS: return spoilt || coming.read_objects(message, last_objects);
+    case AREA_TOP_ROW: {
+        const int area = message.i16();
+        top_rows[area] = message.i32();
+        return message.sound();
+    }
+    case SCREEN_DRAW: has_come = !spoilt; return true;
+    case END_OF_GAME:
+        ended = true;
+        last_words = take_text(message);
+        return true;
+    case STATUS_LINE: {
+        const int value = message.i32(), maximum = message.i32();
+        const std::string text = take_text(message);
+        input_enabled = false;
+        if (message.sound()) show_status_line(text, value, maximum);
+        set_cursor_state(CURSOR_BUSY);
+        return message.sound();
+    }
+    case OBJECT_UPDATE: take_update(message); return true;
+    case SCREEN_REDRAW:
+        if (!is_shown) return true;
+        display.shaded = says_waiting = false;
+        display.draw();
+        input_enabled = true;
+        answer_due = false;
+        return true;
+    case SOUND_PLAY: play_sound(message); return true;
+    case SOUND_STOP: {
+        const int number = message.u8();
+        for (const auto &[slot, its_number] : std::map(sound_numbers))
+            if (sound_player && (number == SOUND_PLAYER::NO_SLOT || number == its_number)) {
+                sound_player->stop(slot);
+                sound_numbers.erase(slot);
+            }
+        return true;
+    }
+    case CANCEL_LEFT_CLICK: left_click_pending = false; return true;
+    case PRINT_START: printout.clear(); return true;
+    case PRINT_LINE:
+        if (printout.size() < LONGEST_PRINTOUT) printout.push_back(take_text(message));
+        return true;
+    case PRINT: {
+        std::string text;
+        for (const std::string &line : printout) text += to_utf8(line) + "\n";
+        printout.clear();
+        return write_file("~printout.txt", text);
+    }
+    default: return true;
+    }
+}
+
+void CLIENT::take_update(BYTE_READER &message)
+{
+    while (has_come && message.sound() && message.left() > 0) {
+        const int index = message.i16();
+        if (index < 0 || index >= std::ssize(coming.objects)) return;
+        if (!read_update(message, coming.objects[index], is_shown ? &display.object(index) : nullptr)) return;
+    }
+}
+
+void CLIENT::choose_background()
+{
+    const std::optional<int> below = number_of_screen_below(coming.background);
+    if (!below) return display.load_background(path_of_media(coming.background));
+    std::shared_ptr<const PICTURE> &picture = screens_below[*below];
+    if (!picture)
+        if (auto grabbed = grab_picture(0, 0, WHOLE_SCREEN.x2, WHOLE_SCREEN.y2))
+            picture = std::make_shared<const PICTURE>(std::move(*grabbed));
+    display.use_as_background(picture);
+    if (screens_below.size() > SCREENS_KEPT) screens_below.erase(screens_below.begin());
+}
+
+void CLIENT::show()
+{
+    const DISPLAY::UNFINISHED_INPUT unfinished = coming.same_screen ? display.unfinished_input() : DISPLAY::UNFINISHED_INPUT();
+    const std::string typed = display.object(unfinished.field).text;
+    sent_texts.clear();
+    for (size_t index = 0; index < coming.objects.size(); index++)
+        if (coming.objects[index].flags & GUIO::EDIT_FIELD) sent_texts[int(index)] = coming.objects[index].text;
+    truetype_fonts = coming.truetype;
+    if (!coming.same_screen) {
+        if (std::exchange(says_waiting, false)) display.draw();
+        display.settle(); // it may become the background of the new one
+    }
+    left_button_down = right_button_down = false;
+
+    std::vector<GUIO> objects;
+    for (const SENT_OBJECT &object : coming.objects) objects.push_back(object.to_guio());
+    std::vector<HOT_KEY> keys;
+    for (const char key : coming.hot_keys) keys.push_back({key, {1, int(keys.size())}});
+    display.restore(coming.areas, std::move(objects), std::move(keys));
+    for (const auto &[area, row] : top_rows) display.set_top_row(area, row);
+    display.resume(unfinished);
+    if (unfinished.modified && display.object(unfinished.field).has(GUIO::EDIT_FIELD))
+        display.object(unfinished.field).text = typed;
+    choose_background();
+    display.shaded = says_waiting = false;
+    display.draw();
+
+    is_shown = any_screen = input_enabled = true;
+    answer_due = false;
+    shown_number = coming.number;
+    sent_rows.clear();
+    report_scrolling();
+}
+
+void CLIENT::show_again()
+{
+    is_shown = false;
+    coming.same_screen = false;
+}
+
+/// Those whose text the host does not know. His screens follow the typing as they do on his own machine.
+std::vector<int> CLIENT::typed_fields()
+{
+    std::vector<int> fields;
+    for (int index = 0; index < display.object_count(); index++)
+        if (display.object(index).has(GUIO::EDIT_FIELD) && display.object(index).text != sent_texts[index])
+            fields.push_back(index);
+    return fields;
+}
+
+void CLIENT::send_input(const SCREEN_EVENT &event)
+{
+    constexpr int NO_EVENT = -1, FIRST_HOT_KEY = -2;
+    int index = event.object;
+    if (index == NO_OBJECT) index = event.is_input() ? FIRST_HOT_KEY - int(event.data) : NO_EVENT;
+    const bool dropped = index >= 0 && display.object(index).has(GUIO::DRAGGABLE);
+    MESSAGE_BUFFER message;
+    message.u8(PLAYER_INPUT);
+    message.i32(shown_number);
+    message.i16(index);
+    message.u8(dropped);
+    if (dropped) {
+        const RECT &outline = event.dropped_on.rect;
+        for (const int number : {event.dropped_on.object, outline.x1, outline.y1, outline.x2, outline.y2}) message.i16(number);
+    }
+    const std::vector<int> fields = typed_fields();
+    message.u8(int(fields.size()));
+    for (const int field : fields) {
+        message.i16(field);
+        message.put_text(sent_texts[field] = display.object(field).text);
+    }
+    network.send(message.data);
+    asked_at = network_clock();
+    answer_due = true;
+    if (event.is_input()) input_enabled = false;
+}
+
+void CLIENT::ask_again()
+{
+    if (std::exchange(has_asked_again, true)) return;
+    MESSAGE_BUFFER message;
+    message.u8(ASK_FOR_SCREEN);
+    message.u8(SCREEN_HEAD);
+    network.send(message.data);
+}
+
+void CLIENT::say_that_he_waits()
+{
+    if (display.shaded || std::exchange(says_waiting, true)) return;
+    const auto [x1, y1, x2, y2] = WAITING_BOX;
+    draw_rect(x1, y1, x2, y2, SHAPE_FILLED, colour_navy);
+    draw_text_box(x1, y1, x2, y2, TEXT_CENTRED, 1, colour_white, format_message("Contacting\nServer..."));
+    present_rect(x1, y1, x2, y2);
+}
+
+void CLIENT::report_scrolling()
+{
+    sent_rows.resize(display.area_count(), -1);
+    for (int area = 0; area < display.area_count(); area++) {
+        const int row = display.area(area).top_row;
+        if (std::exchange(sent_rows[area], row) == row || display.area(area).is_drop_down() ||
+            !display.area(area).has_scroll_bar())
+            continue;
+        top_rows[area] = row;
+        MESSAGE_BUFFER message;
+        message.u8(AREA_SCROLLED);
+        message.i32(shown_number);
+        message.i16(area);
+        message.i32(row);
+        network.send(message.data);
+    }
+}
+
+void CLIENT::play_sound(BYTE_READER &message)
+{
+    constexpr int FULL_VOLUME = 100;
+    const int number = message.i32(), pan = message.u8();
+    const bool loop = message.u8();
+    const std::string path = path_of_media(take_text(message));
+    const int slot = sound_player && !path.empty() ? sound_player->play(pan, path, loop) : SOUND_PLAYER::NO_SLOT;
+    if (slot != SOUND_PLAYER::NO_SLOT) {
+        sound_player->set_volume(slot, FULL_VOLUME);
+        sound_numbers[slot] = number;
+    }
+    MESSAGE_BUFFER answer;
+    answer.u8(SOUND_STARTED);
+    answer.i32(number);
+    answer.u8(slot);
+    network.send(answer.data);
+}
+
+void CLIENT::report_sounds()
+{
+    const int slot = sound_player ? sound_player->find_finished() : SOUND_PLAYER::NO_SLOT;
+    if (slot == SOUND_PLAYER::NO_SLOT) return;
+    sound_player->stop(slot);
+    MESSAGE_BUFFER message;
+    message.u8(SOUND_FINISHED);
+    message.i32(sound_numbers[slot]);
+    sound_numbers.erase(slot);
+    network.send(message.data);
+}

@@ -1,0 +1,66 @@
+// The other end of a network game: shows what the host sends, and tells him what the player does.
+#pragma once
+
+#include "engine/network/screen_coding.h"
+
+#include <map>
+#include <memory>
+#include <set>
+
+struct PICTURE;
+
+class CLIENT
+{
+public:
+    enum STATE {
+        PLAYING,
+        MENU_WANTED, ///< the player has pressed `own_command`; then `show_again` is called
+        SENT_AWAY,   ///< by the host, with his last words
+        CUT_OFF
+    };
+
+    CLIENT(NETWORK &to_host, DISPLAY &shown_on) : network(to_host), display(shown_on) {}
+    ~CLIENT();
+    CLIENT(const CLIENT &) = delete;
+
+    /// Takes in what has come and sends what the player has done. Never waits.
+    STATE step();
+    /// Only takes in what has come, and keeps the connection.
+    STATE listen();
+    void show_again();
+    /// The host has to say something before the player can go on.
+    bool is_waiting() const { return !input_enabled || answer_due; }
+
+    int own_command = 0; ///< belongs to the menu of this machine
+    std::string last_words;
+
+private:
+    bool execute(const std::string &message);
+    void take_update(BYTE_READER &message);
+    void show();
+    void choose_background();
+    void play_sound(BYTE_READER &message);
+    void report_sounds();
+    void report_scrolling();
+    void send_input(const SCREEN_EVENT &event);
+    void ask_again();
+    void say_that_he_waits();
+    std::vector<int> typed_fields();
+
+    NETWORK &network;
+    DISPLAY &display;
+    SENT_SCREEN coming;          ///< the newest screen, complete once `has_come`
+    std::map<int, int> top_rows; ///< by areas
+    std::vector<SENT_OBJECT> last_objects;
+    bool has_come = false, is_shown = false, any_screen = false, ended = false;
+    bool spoilt = false, has_asked_again = false;
+    int32_t shown_number = 0;
+    bool input_enabled = false, answer_due = false, says_waiting = false;
+    std::vector<int> sent_rows;            ///< the top rows that the host knows
+    std::map<int, std::string> sent_texts; ///< and what stands in the edit fields
+    uint32_t asked_at = network_clock(), heard_at = network_clock();
+    std::map<int, std::shared_ptr<const PICTURE>> screens_below;
+    std::map<int, int> sound_numbers; ///< by the slots of this machine
+    std::vector<std::string> printout;
+    const bool own_fonts = truetype_fonts;
+};

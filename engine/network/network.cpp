@@ -1,0 +1,239 @@
+#include "engine/network/network.h"
+
+#include <algorithm>
+#include <chrono>
+#include <unistd.h>
+#include <utility>
+
+namespace {
+
+constexpr std::string_view REQUEST("FBK LIST SERVER REQ\0", 20), ANSWER = "FBK LIST SERVER ACK", GOODBYE = "FBK LIST SERVER BYE";
+constexpr size_t NAME_FIELD = 50;
+/// A message of no length, which says only that somebody is there.
+constexpr uint32_t SIGN_OF_LIFE = 0, SECONDS_OF_SILENCE = 5;
+/// A longer pause between two polls is the host's own work, and no client's fault.
+constexpr uint32_t USUAL_PAUSE = 1000;
+
+uint32_t steady_clock()
+{
+    using namespace std::chrono;
+    return uint32_t(duration_cast<milliseconds>(std::chrono::steady_clock::now().time_since_epoch()).count());
+}
+
+std::string framed(std::string_view message)
+{
+    BYTE_WRITER frame;
+    frame.u32(uint32_t(message.size()));
+    frame.bytes(message);
+    return frame.data;
+}
+
+} // namespace
+
+uint32_t (*network_clock)() = steady_clock;
+
+void MESSAGE_BUFFER::put_text(std::string_view text)
+{
+    text = text.substr(0, INT16_MAX);
+    i16(int(text.size()));
+    bytes(text);
+}
+
+std::string take_text(BYTE_READER &message)
+{
+    const int16_t length = message.i16();
+    return std::string(message.bytes(length < 0 ? SIZE_MAX : size_t(length)));
+}
+
+NETWORK::NETWORK(std::function<void(int)> joined, std::function<void(int)> left)
+    : tcpip(CONNECTIONS + 1, network_settings.local), on_join(std::move(joined)), on_leave(std::move(left)),
+      polled_at(network_clock())
+{
+}
+
+NETWORK::~NETWORK()
+{
+    if (is_host) tcpip.broadcast(announcement(GOODBYE), network_settings.port);
+}
+
+/// The machine's name and the game's.
+std::string NETWORK::announcement(std::string_view kind) const
+{
+    char machine[NAME_FIELD] = "";
+    gethostname(machine, sizeof machine - 1);
+    BYTE_WRITER out;
+    out.bytes(kind);
+    out.text(machine, NAME_FIELD);
+    out.text(game_name, NAME_FIELD);
+    return out.data;
+}
+
+bool NETWORK::start(MODE mode, const std::string &text, const std::function<void()> &meanwhile)
+{
+    if (mode == HOST) {
+        game_name = text.substr(0, LONGEST_NAME);
+        is_host = tcpip.listen(network_settings.port);
+        if (is_host && tcpip.open_datagrams(network_settings.port)) tcpip.broadcast(announcement(ANSWER), network_settings.port);
+        return is_host;
+    }
+    NETWORK_ADDRESS address{0, uint16_t(network_settings.port)};
+    if (!address.parse(text)) return false;
+    const uint32_t now = network_clock();
+    lines[TO_HOST - 1] = {
+        .in_use = true, .stream = tcpip.connect(address, meanwhile), .heard_at = now, .taken_at = now, .spoken_at = now};
+    if (!is_open(TO_HOST)) return false;
+    tcpip.close_datagrams();
+    return true;
+}
+
+void NETWORK::accept_one()
+{
+    const auto free = std::ranges::find(lines, false, &LINE::in_use);
+    if (free == lines.end()) return; // the next one waits in the system's queue
+    const int stream = tcpip.accept();
+    if (stream < 0) return;
+    const uint32_t now = network_clock();
+    *free = {.in_use = true, .stream = stream, .heard_at = now, .taken_at = now, .spoken_at = now};
+    if (on_join) on_join(int(free - lines.begin()) + 1);
+}
+
+void NETWORK::read(LINE &line)
+{
+    constexpr size_t AT_ONCE = 1 << 16;
+    // Who sends faster than he is listened to has to wait.
+    if (line.received.size() > AT_ONCE && line.received.size() >= BYTE_READER(line.received).u32() + sizeof(uint32_t)) return;
+    char buffer[AT_ONCE];
+    const int count = tcpip.receive(line.stream, buffer, sizeof buffer);
+    if (count > 0) {
+        line.received.append(buffer, size_t(count));
+        line.heard_at = network_clock();
+    } else if (count < 0) line.stream = -1;
+}
+
+void NETWORK::write(LINE &line)
+{
+    const uint32_t now = network_clock();
+    if (line.unsent.empty()) line.taken_at = now;
+    while (line.stream >= 0 && !line.unsent.empty()) {
+        const int count = tcpip.send(line.stream, line.unsent);
+        if (count < 0) line.stream = -1;
+        if (count <= 0) return;
+        line.unsent.erase(0, size_t(count));
+        line.taken_at = now;
+    }
+}
+
+/// A host may be busy for minutes, so only he counts the seconds.
+bool NETWORK::is_silent(const LINE &line) const
+{
+    const uint32_t now = network_clock();
+    return is_host && (now - line.heard_at > PATIENCE || now - line.taken_at > PATIENCE);
+}
+
+std::optional<std::string> NETWORK::take_message(LINE &line)
+{
+    while (line.received.size() >= sizeof(uint32_t)) {
+        const uint32_t length = BYTE_READER(line.received).u32();
+        if (length > LARGEST_MESSAGE) {
+            tcpip.close_stream(line.stream);
+            line.stream = -1;
+            return {};
+        }
+        if (line.received.size() < sizeof length + length) return {};
+        std::string message = line.received.substr(sizeof length, length);
+        line.received.erase(0, sizeof length + length);
+        if (length != SIGN_OF_LIFE) return message;
+    }
+    return {};
+}
+
+std::optional<NETWORK::MESSAGE> NETWORK::poll()
+{
+    const uint32_t now = network_clock(), pause = now - std::exchange(polled_at, now);
+    if (is_host) accept_one();
+    for (const TCPIP::DATAGRAM &datagram : tcpip.receive_datagrams()) take_datagram(datagram);
+
+    for (int count = 0; count < CONNECTIONS; count++) {
+        const int index = next_line;
+        next_line = (next_line + 1) % CONNECTIONS;
+        LINE &line = lines[index];
+        if (!line.in_use) continue;
+        if (pause > USUAL_PAUSE) {
+            line.heard_at += pause;
+            line.taken_at += pause;
+        }
+        std::optional<std::string> message = take_message(line);
+        if (!message && line.stream >= 0) {
+            read(line);
+            message = take_message(line);
+        }
+        if (line.stream >= 0 && now - line.spoken_at > SECONDS_OF_SILENCE * 1000) send({}, index + 1);
+        write(line);
+        if (is_silent(line) || (line.closing && line.unsent.empty())) close_connection(index + 1);
+        // Somebody's last words count, although he has gone.
+        if (message) return MESSAGE{index + 1, std::move(*message)};
+        if (line.stream >= 0) continue;
+        line = {};
+        if (on_leave) on_leave(index + 1);
+    }
+    return {};
+}
+
+bool NETWORK::send(std::string_view message, int connection)
+{
+    if (connection == EVERYBODY) {
+        bool heard = false;
+        for (int each = 1; each <= CONNECTIONS; each++) heard |= is_open(each) && send(message, each);
+        return heard;
+    }
+    LINE &line = lines.at(connection - 1);
+    if (line.stream < 0 || line.closing || message.size() > LARGEST_MESSAGE) return false;
+    line.unsent += framed(message);
+    line.spoken_at = network_clock();
+    write(line);
+    if (line.unsent.size() > LARGEST_QUEUE) close_connection(connection);
+    return line.stream >= 0;
+}
+
+void NETWORK::close_connection(int connection, bool when_sent)
+{
+    LINE &line = lines.at(connection - 1);
+    if (line.stream < 0) return;
+    if (when_sent && !line.unsent.empty()) {
+        line.closing = true;
+        return;
+    }
+    tcpip.close_stream(line.stream);
+    line.stream = -1;
+}
+
+void NETWORK::look_for_games()
+{
+    found_games.clear();
+    if (tcpip.open_datagrams(network_settings.port)) tcpip.broadcast(REQUEST, network_settings.port);
+}
+
+void NETWORK::take_datagram(const TCPIP::DATAGRAM &datagram)
+{
+    if (is_host) {
+        if (datagram.bytes == REQUEST) tcpip.answer(announcement(ANSWER), datagram.sender);
+        return;
+    }
+    if (datagram.bytes.size() != ANSWER.size() + 2 * NAME_FIELD) return;
+    BYTE_READER reader(datagram.bytes);
+    const std::string_view kind = reader.bytes(ANSWER.size());
+    reader.skip(NAME_FIELD);
+    const GAME game{reader.text(NAME_FIELD), datagram.sender.format()};
+    const auto listed = std::ranges::find(found_games, game.address, &GAME::address);
+    if (kind == GOODBYE && listed != found_games.end()) found_games.erase(listed);
+    if (kind != ANSWER || listed != found_games.end() || found_games.size() >= MAX_GAMES) return;
+    found_games.push_back(game);
+    std::ranges::stable_sort(found_games, {}, &GAME::name);
+}
+
+std::vector<std::string> NETWORK::get_local_addresses() const
+{
+    std::vector<std::string> all;
+    for (const TCPIP::INTERFACE &each : tcpip.find_local_addresses()) all.push_back(each.own.format());
+    return all;
+}

@@ -1,0 +1,324 @@
+#include "engine/network/screen_coding.h"
+
+#include "engine/files/file.h"
+
+#include <tuple>
+#include <utility>
+
+namespace {
+
+// Beside a bit for each value of an object, in their order.
+constexpr uint32_t REFERENCE = 0x80000, DELTA = 0x100000, STYLE = 0x3E03;
+constexpr size_t VALUES = 19, TEXT_VALUE = 14;
+constexpr size_t FARTHEST_REFERENCE = 9;
+/// A flag of the wire alone: the pressed fill is one of its own, and not simply the same as the fill.
+constexpr int32_t HAS_PRESSED_FILL = 0x40000000;
+constexpr int LONGEST_TEXT = 1024;
+constexpr std::string_view SCREEN_BELOW_NAME = "below ";
+
+auto values(SENT_OBJECT &object)
+{
+    return std::tie(object.flags, object.box, object.edit, object.x1, object.y1, object.x2, object.y2, object.column, object.row,
+                    object.fill, object.pressed, object.format, object.font, object.colour, object.text, object.max_length,
+                    object.command, object.data, object.area);
+}
+
+/// Calls a function with the number and the value of each.
+template <class WORK> void each_value(SENT_OBJECT &object, WORK work)
+{
+    auto all = values(object);
+    [&]<size_t... I>(std::index_sequence<I...>) { (work(I, std::get<I>(all)), ...); }
+    (std::make_index_sequence<VALUES>());
+}
+
+uint32_t differing(const SENT_OBJECT &a, const SENT_OBJECT &b)
+{
+    const auto left = values(const_cast<SENT_OBJECT &>(a)), right = values(const_cast<SENT_OBJECT &>(b));
+    uint32_t mask = 0;
+    [&]<size_t... I>(std::index_sequence<I...>) { ((mask |= uint32_t(std::get<I>(left) != std::get<I>(right)) << I), ...); }
+    (std::make_index_sequence<VALUES>());
+    return mask;
+}
+
+void put(MESSAGE_BUFFER &message, const std::string &text) { message.put_text(text); }
+template <class NUMBER> void put(MESSAGE_BUFFER &message, NUMBER number) { message.number(number); }
+void take(BYTE_READER &message, std::string &text) { text = take_text(message); }
+template <class NUMBER> void take(BYTE_READER &message, NUMBER &number) { number = message.number<NUMBER>(); }
+
+std::string write_object(const SENT_OBJECT &object, uint32_t mask, int like = 0)
+{
+    MESSAGE_BUFFER record;
+    record.u32(mask);
+    each_value(const_cast<SENT_OBJECT &>(object), [&](size_t index, const auto &value) {
+        if (mask >> index & 1) put(record, value);
+    });
+    if (mask & REFERENCE) record.i16(like);
+    return record.data;
+}
+
+void put_shares(MESSAGE_BUFFER &message, const AREA_SHARES &shares)
+{
+    message.i16(shares.count());
+    const bool equal = std::ranges::all_of(shares.weights, [](int weight) { return weight == 1; });
+    message.u8(!equal);
+    for (const int weight : shares.weights)
+        if (!equal) message.i16(weight);
+}
+
+/// False for weights by which nothing could be divided.
+bool take_shares(BYTE_READER &message, AREA_SHARES &shares)
+{
+    constexpr int MOST = 2000;
+    const int count = message.i16();
+    const bool equal = !message.u8();
+    if (count < 0 || count > MOST) return false;
+    shares = AREA_SHARES(count);
+    int sum = 0;
+    for (int &weight : shares.weights) {
+        if (!equal) weight = message.i16();
+        if (weight < 0) return false;
+        sum += weight;
+    }
+    return message.sound() && (sum > 0 || count == 0);
+}
+
+void put_rect(MESSAGE_BUFFER &message, const RECT &rect)
+{
+    for (const int corner : {rect.x1, rect.y1, rect.x2, rect.y2}) message.i16(corner);
+}
+
+/// A box may be turned inside out, and is then not drawn.
+bool is_on_screen(const RECT &rect)
+{
+    return rect.x1 >= 0 && rect.y1 >= 0 && rect.x1 <= WHOLE_SCREEN.x2 && rect.y1 <= WHOLE_SCREEN.y2 && rect.x2 >= -SCREEN_WIDTH &&
+           rect.y2 >= -SCREEN_HEIGHT && rect.x2 <= WHOLE_SCREEN.x2 && rect.y2 <= WHOLE_SCREEN.y2;
+}
+
+bool is_sound(const SENT_OBJECT &object, size_t areas)
+{
+    const bool drawable = is_on_screen({object.x1, object.y1, object.x2, object.y2}) && object.font >= NO_FONT &&
+                          object.font < FONT_COUNT && object.text.size() <= LONGEST_TEXT;
+    return drawable && object.area >= 0 && object.area <= int(areas) && object.column >= 0 && object.row >= 0 &&
+           object.max_length >= 0;
+}
+
+constexpr std::pair<const char *, FOLDER_KEY> MEDIA_FOLDERS[] = {
+    {"pictures/", FBK_PICTURES}, {"sounds/", FBK_SOUNDS}, {"data/", FBK_DATA}, {"data/", KW_DATA}};
+
+} // namespace
+
+SENT_OBJECT::SENT_OBJECT(const GUIO &object)
+    : flags(object.look.flags | (object.look.pressed_fill ? HAS_PRESSED_FILL : 0)), box(object.look.box),
+      x1(int16_t(object.place.rect.x1)), y1(int16_t(object.place.rect.y1)), x2(int16_t(object.place.rect.x2)),
+      y2(int16_t(object.place.rect.y2)), column(int8_t(object.place.column)), row(int16_t(object.place.row)),
+      fill(int16_t(object.look.fill)), pressed(int16_t(object.look.pressed_fill.value_or(0))), format(object.look.format),
+      font(int8_t(object.look.font)), colour(int16_t(object.look.colour)),
+      text(object.has(GUIO::SHOWS_PICTURE) ? name_of_media(object.text) : object.text), max_length(int16_t(object.max_length)),
+      command(object.hot_spot.command), area(int16_t(object.place.area + 1))
+{
+}
+
+GUIO SENT_OBJECT::to_guio() const
+{
+    GUIO object;
+    object.place = PLACEMENT(x1, y1, x2, y2);
+    object.place.area = area - 1;
+    object.place.column = column;
+    object.place.row = row;
+    object.rect = object.place.rect;
+    object.look = {.box = box,
+                   .fill = PIXEL(fill),
+                   .format = format,
+                   .font = font,
+                   .colour = PIXEL(colour),
+                   .flags = flags & ~HAS_PRESSED_FILL};
+    if (flags & HAS_PRESSED_FILL) object.look.pressed_fill = PIXEL(pressed);
+    object.text = object.has(GUIO::SHOWS_PICTURE) ? path_of_media(text) : text;
+    object.max_length = max_length;
+    object.hot_spot.command = command;
+    return object;
+}
+
+void SENT_SCREEN::write_head(MESSAGE_BUFFER &message) const
+{
+    message.u8(SCREEN_HEAD);
+    message.i32(number);
+    message.u8(truetype);
+    message.u8(same_screen);
+    message.put_text(background);
+    message.i16(int(areas.size()));
+    message.i16(int(objects.size()));
+    message.put_text({hot_keys.data(), hot_keys.size()});
+}
+
+bool SENT_SCREEN::read_head(BYTE_READER &message)
+{
+    SENT_SCREEN head;
+    head.number = message.i32();
+    head.truetype = message.u8();
+    head.same_screen = message.u8();
+    head.background = take_text(message);
+    head.area_count = message.i16();
+    head.object_count = message.i16();
+    const std::string keys = take_text(message);
+    head.hot_keys.assign(keys.begin(), keys.end());
+    if (!message.sound() || head.area_count < 0 || head.area_count > DISPLAY::MAX_AREAS || head.object_count < 0 ||
+        head.object_count > DISPLAY::MAX_OBJECTS)
+        return false;
+    *this = std::move(head);
+    return true;
+}
+
+void SENT_SCREEN::write_areas(MESSAGE_BUFFER &message) const
+{
+    message.u8(SCREEN_AREAS);
+    for (const AREA &area : areas) {
+        put_rect(message, area.rect);
+        put_shares(message, area.form.columns);
+        put_shares(message, area.form.rows);
+        message.i32(area.form.box);
+        message.i16(area.form.colour);
+        message.i16(area.owner);
+    }
+}
+
+bool SENT_SCREEN::read_areas(BYTE_READER &message)
+{
+    std::vector<AREA> read(area_count);
+    for (AREA &area : read) {
+        for (int *corner : {&area.rect.x1, &area.rect.y1, &area.rect.x2, &area.rect.y2}) *corner = message.i16();
+        if (!take_shares(message, area.form.columns) || !take_shares(message, area.form.rows)) return false;
+        area.form.box = message.i32();
+        area.form.colour = PIXEL(message.i16());
+        area.owner = message.i16();
+        area.shown = !area.is_drop_down();
+        if (!is_on_screen(area.rect) || area.owner < NO_OBJECT || area.owner >= object_count) return false;
+    }
+    if (!message.sound()) return false;
+    areas = std::move(read);
+    return true;
+}
+
+/// As the difference from nothing, from one that looks like it, or from the last screen: whichever is shortest.
+void SENT_SCREEN::write_objects(MESSAGE_BUFFER &message, const std::vector<SENT_OBJECT> &last) const
+{
+    message.u8(SCREEN_OBJECTS);
+    for (size_t index = 0; index < objects.size(); index++) {
+        const SENT_OBJECT &object = objects[index];
+        const uint32_t whole = differing(object, {});
+        uint32_t mask = whole;
+        size_t like = index, farthest = index - std::min(index, FARTHEST_REFERENCE);
+        while (like > farthest)
+            if (!(differing(object, objects[--like]) & STYLE)) {
+                mask = (whole & ~STYLE) | REFERENCE;
+                break;
+            }
+        std::string best = write_object(object, mask, int(like));
+        if (index < last.size()) {
+            // Into a field the player types, and so it may hold anything by now.
+            const uint32_t typed = object.flags & GUIO::EDIT_FIELD ? 1u << TEXT_VALUE : 0;
+            std::string change = write_object(object, differing(object, last[index]) | typed | DELTA);
+            if (change.size() < best.size()) best = std::move(change);
+        }
+        message.bytes(best);
+    }
+}
+
+bool SENT_SCREEN::read_objects(BYTE_READER &message, const std::vector<SENT_OBJECT> &last)
+{
+    if (int(areas.size()) != area_count) return false;
+    std::vector<SENT_OBJECT> read(object_count);
+    for (size_t index = 0; index < read.size(); index++) {
+        SENT_OBJECT &object = read[index];
+        const uint32_t mask = message.u32();
+        if (mask >= DELTA * 2 || ((mask & DELTA) && index >= last.size())) return false;
+        if (mask & DELTA) object = last[index];
+        each_value(object, [&](size_t value, auto &field) {
+            if (mask >> value & 1) take(message, field);
+        });
+        if (mask & REFERENCE) {
+            const size_t like = size_t(message.u16());
+            if (like >= index) return false;
+            auto own = values(object), model = values(read[like]);
+            [&]<size_t... I>(std::index_sequence<I...>)
+            {
+                ((STYLE >> I & 1 ? void(std::get<I>(own) = std::get<I>(model)) : void()), ...);
+            }
+            (std::make_index_sequence<VALUES>());
+        }
+        if (!message.sound() || !is_sound(object, areas.size())) return false;
+    }
+    // A list opens from an object outside of it, and no chain of lists leads back to its beginning.
+    for (size_t index = 0; index < areas.size(); index++)
+        if (areas[index].is_drop_down() && read[areas[index].owner].area > int(index)) return false;
+    objects = std::move(read);
+    return true;
+}
+
+/// What an update changes. Some numbers stand for a group of values.
+enum UPDATE { FLAGS, CORNERS, BOX, FILL, PRESSED, FORMAT, FONT, COLOUR, TEXT, COMMAND, UPDATES };
+static constexpr uint32_t VALUES_OF_UPDATE[UPDATES] = {0x1, 0x78, 0x2, 0x200, 0x400, 0x800, 0x1000, 0x2000, 0x4000, 0x10000};
+
+bool write_updates(MESSAGE_BUFFER &message, int index, const SENT_OBJECT &before, const SENT_OBJECT &after)
+{
+    const uint32_t changed = differing(before, after);
+    for (int update = 0; update < UPDATES; update++) {
+        if (!(changed & VALUES_OF_UPDATE[update])) continue;
+        message.i16(index);
+        message.u8(update);
+        each_value(const_cast<SENT_OBJECT &>(after), [&](size_t value, const auto &field) {
+            if (VALUES_OF_UPDATE[update] >> value & 1) put(message, field);
+        });
+    }
+    return changed != 0;
+}
+
+bool read_update(BYTE_READER &message, SENT_OBJECT &object, GUIO *shown)
+{
+    const int update = message.u8();
+    if (update >= UPDATES) return false;
+    SENT_OBJECT changed = object;
+    each_value(changed, [&](size_t value, auto &field) {
+        if (VALUES_OF_UPDATE[update] >> value & 1) take(message, field);
+    });
+    if (!message.sound() || !is_sound(changed, size_t(changed.area))) return false;
+    object = std::move(changed);
+    if (!shown) return true;
+    const GUIO twin = object.to_guio();
+    if (update == TEXT) shown->text = twin.text;
+    else if (update == CORNERS) shown->place.rect = twin.place.rect;
+    else if (update == COMMAND) shown->hot_spot = twin.hot_spot;
+    else shown->look = twin.look;
+    return true;
+}
+
+std::string name_of_media(const std::string &path)
+{
+    if (path == DEFAULT_BACKGROUND) return path;
+    for (const auto &[name, key] : MEDIA_FOLDERS)
+        if (const std::string folder = get_folder(key) + "/"; path.starts_with(folder)) return name + path.substr(folder.size());
+    return {};
+}
+
+std::string path_of_media(const std::string &name)
+{
+    if (name == DEFAULT_BACKGROUND) return name;
+    if (name.find("..") != name.npos || name.find('\\') != name.npos || name.find('\0') != name.npos) return {};
+    for (const auto &[prefix, key] : MEDIA_FOLDERS) {
+        if (!name.starts_with(prefix)) continue;
+        const std::string path = join_path(get_folder(key), name.substr(std::string_view(prefix).size()));
+        if (file_exists(path)) return path;
+    }
+    return {};
+}
+
+std::string name_of_screen_below(int number) { return std::string(SCREEN_BELOW_NAME) + std::to_string(number); }
+
+std::optional<int> number_of_screen_below(const std::string &name)
+{
+    constexpr size_t LONGEST_NUMBER = 9;
+    if (!name.starts_with(SCREEN_BELOW_NAME)) return {};
+    const std::string digits = name.substr(SCREEN_BELOW_NAME.size());
+    if (digits.empty() || digits.size() > LONGEST_NUMBER || digits.find_first_not_of("0123456789") != digits.npos) return {};
+    return std::stoi(digits);
+}

@@ -1,0 +1,141 @@
+// The network game: opening this one to others, and finding and joining somebody else's.
+#include "engine/graphics/input.h"
+#include "engine/network/network.h"
+#include "engine/platform/platform.h"
+#include "game/manager/human_manager.h"
+#include "game/screens/game_screen.h"
+#include "game/screens/openers.h"
+#include "game/screens/popups.h"
+#include "game/shell/game.h"
+
+#include <optional>
+
+namespace {
+
+constexpr int FONT = 3;
+constexpr LOOK ROW_LOOK{.format = TEXT_LEFT, .font = FONT};
+
+class HOST_NETWORK_SCREEN : public GAME_SCREEN
+{
+    enum COMMAND { NAME = 1, START, STOP };
+
+    void build() override
+    {
+        const bool open = screen_manager.is_hosting();
+        set_random_background();
+        build_menubar();
+        add_title(get_game_title());
+        add_subtitle(format_message("Host Network Game"));
+        add_area(CONTENT_RECT, {.box = BOX_SHADED});
+        add_label({130, 170, 760, 200},
+                  open ? format_message("Other players can join this game now. <%d - players> have joined.",
+                                        screen_manager.count_players())
+                       : format_message("Other players on your network can join this game once you start it."),
+                  ROW_LOOK);
+        add_label({130, 230, 300, 260}, format_message("Name of the Game"), ROW_LOOK);
+        const RECT field{310, 230, 760, 260};
+        if (open) add_label(field, name, ROW_LOOK.with_colour(colour_yellow));
+        else add_edit_field(field, name, NETWORK::LONGEST_NAME, {NAME}, FIELD_LOOK.with_font(FONT));
+        add_label({130, 290, 300, 320}, format_message("Your Address"), ROW_LOOK);
+        for (int y = 290; const std::string &address : NETWORK().get_local_addresses()) {
+            if (y < CONTENT_RECT.y2 - 30) add_label({310, y, 760, y + 30}, address, ROW_LOOK.with_colour(colour_yellow));
+            y += 30;
+        }
+        shown_players = screen_manager.count_players();
+        add_bottom_buttons({{format_message("Start"), open ? 0 : START}, {format_message("Stop"), open ? STOP : 0}});
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override
+    {
+        if (event.command == STOP) screen_manager.close_network();
+        else if (event.command == START) {
+            if (!screen_manager.open_network(name))
+                show_notice(format_message("Network Error"),
+                            said("The game cannot be opened to others: port <%d - port> is in use by another program.",
+                                 network_settings.port));
+        } else return screen_manager.count_players() == shown_players ? STAY : REBUILD;
+        return REBUILD;
+    }
+
+    std::string name = get_game_title();
+    int shown_players = 0;
+};
+
+class JOIN_NETWORK_SCREEN : public GAME_SCREEN
+{
+public:
+    JOIN_NETWORK_SCREEN() { look_for_games(); }
+
+private:
+    enum COMMAND { CHOOSE = 1, ADDRESS, REFRESH, JOIN, CANCEL };
+    static constexpr uint32_t TIME_TO_ANSWER = 300, TIME_BETWEEN_QUESTIONS = 5000;
+
+    void look_for_games()
+    {
+        if (!network) network.emplace();
+        network->look_for_games();
+        asked_at = network_clock();
+    }
+
+    void build() override
+    {
+        set_random_background();
+        add_title(get_game_title());
+        add_subtitle(format_message("Join Network Game"));
+        const int list = add_area({110, 145, 780, 480}, {.columns = {3, 1}, .rows = NETWORK::MAX_GAMES + 1, .box = BOX_SHADED});
+        for (int row = 0; const NETWORK::GAME &game : games) {
+            const LOOK look = ROW_LOOK.with_box(game.address == address ? BOX_FILLED : 0).with_fill(colour_navy);
+            add_link(in_cell(list, 0, row), "  " + game.name, {CHOOSE, row}, look);
+            add_link(in_cell(list, 1, row), game.address, {CHOOSE, row}, look.with_colour(colour_yellow));
+            row++;
+        }
+        if (games.empty())
+            add_label(in_cell(list, 0, 0), "  " + format_message("No games found"), ROW_LOOK.with_colour(colour_grey));
+        add_label({110, 495, 300, 530}, format_message("Address"), {.box = BOX_SHADED, .font = FONT});
+        add_edit_field({302, 495, 780, 530}, address, 15, {ADDRESS}, FIELD_LOOK.with_font(FONT));
+        can_join = !address.empty();
+        add_bottom_buttons({{format_message("Cancel"), CANCEL},
+                            {format_message("Refresh"), REFRESH},
+                            {format_message("Join"), can_join ? JOIN : 0}});
+        add_hot_key(KEY_ESCAPE, {CANCEL});
+    }
+
+    void join()
+    {
+        screen_manager.show_progress(format_message("Contacting Server..."));
+        std::string outcome = format_message("No game answers at this address.");
+        if (network->start(NETWORK::JOIN, address, [] { pump_messages(); })) outcome = screen_manager.run_client(*network);
+        network.reset();
+        look_for_games();
+        if (!outcome.empty()) show_notice(format_message("Network Game"), COMP_TEXT(outcome));
+    }
+
+    CODE own_action(const SCREEN_EVENT &event) override
+    {
+        switch (event.command) {
+        case CHOOSE: address = games.at(event.data).address; return REBUILD;
+        case REFRESH: look_for_games(); return STAY;
+        case JOIN: join(); return REBUILD;
+        case CANCEL: return BACK;
+        default: break;
+        }
+        network->poll();
+        const uint32_t waited = network_clock() - asked_at;
+        if (waited > TIME_BETWEEN_QUESTIONS) look_for_games();
+        const bool answered = !network->games().empty() || waited > TIME_TO_ANSWER;
+        const bool news = answered && games != network->games();
+        if (news) games = network->games();
+        return news || (can_join == address.empty() && !event.is_input()) ? REBUILD : STAY;
+    }
+
+    std::optional<NETWORK> network;
+    std::vector<NETWORK::GAME> games;
+    std::string address;
+    uint32_t asked_at = 0;
+    bool can_join = false;
+};
+
+} // namespace
+
+void open_host_network_screen() { screen_manager.open<HOST_NETWORK_SCREEN>(); }
+void open_join_network_screen() { screen_manager.open<JOIN_NETWORK_SCREEN>(); }
