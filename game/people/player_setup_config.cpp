@@ -21,84 +21,23 @@
 
 namespace {
 
-/// By the number of the injury; the last one has no name here.
-constexpr std::string_view INJURY_NAMES[] = {"COLD",
-                                             "FLU",
-                                             "VIRUS",
-                                             "FOOD_POISONING",
-                                             "SERIOUS_VIRAL_INFECTION",
-                                             "TWISTED_ANKLE",
-                                             "SPRAINED_ANKLE",
-                                             "DAMAGED_FOOT",
-                                             "STUBBED_TOE",
-                                             "DAMAGED_HEEL",
-                                             "BROKEN_TOE",
-                                             "STRAINED_ANKLE_LIG",
-                                             "DAMAGED_ACHILLES_TEN",
-                                             "TORN_ANKLE_LIG",
-                                             "BROKEN_ANKLE",
-                                             "BROKEN_FOOT",
-                                             "BRUISED_SHIN",
-                                             "CALF_STRAIN",
-                                             "TORN_CALF_MUSCLE",
-                                             "GASHED_LEG_1",
-                                             "SHIN_SPLINTS",
-                                             "BROKEN_LEG_1",
-                                             "TWISTED_KNEE",
-                                             "STRAINED_KNEE_LIG",
-                                             "DAMAGED_KNEE_CAP",
-                                             "DAMAGED_KNEE_CART",
-                                             "TORN_KNEE_LIG",
-                                             "DAMAGED_CRUCIATE_LIG",
-                                             "PULLED_HAMSTRING",
-                                             "BRUISED_THIGH",
-                                             "THIGH_STRAIN",
-                                             "TORN_HAMSTRING",
-                                             "DEAD_LEG",
-                                             "GASHED_LEG_2",
-                                             "BROKEN_LEG_2",
-                                             "GROIN_STRAIN",
-                                             "TORN_GROIN_MUSCLE",
-                                             "HIP_INJURY",
-                                             "BROKEN_PELVIS",
-                                             "BRUISED_RIB",
-                                             "CHEST_INJURY",
-                                             "BACK_STRAIN",
-                                             "FRACTURED_RIBS",
-                                             "BROKEN_RIBS",
-                                             "SLIPPED_DISC",
-                                             "DAMAGED_SPINE",
-                                             "STUBBED_FINGER",
-                                             "CUT_HAND",
-                                             "BROKEN_FINGER",
-                                             "BROKEN_HAND",
-                                             "SPRAINED_WRIST",
-                                             "STRAINED_WRIST",
-                                             "DAMAGED_ELBOW",
-                                             "FRACTURED_WRIST",
-                                             "GASHED_ARM",
-                                             "FRACTURED_ARM",
-                                             "BROKEN_WRIST",
-                                             "BROKEN_ARM",
-                                             "DAMAGED_SHOULDER",
-                                             "DISLOCATED_SHOULDER",
-                                             "BROKEN_SHOULDER",
-                                             "STRAINED_NECK",
-                                             "DAMAGED_NECK",
-                                             "BROKEN_COLLARBONE",
-                                             "BRUISED_HEAD",
-                                             "FACIAL_INJURY",
-                                             "GASHED_HEAD",
-                                             "BRUISED_JAW",
-                                             "CONCUSSION",
-                                             "BROKEN_NOSE",
-                                             "FRACTURED_JAW",
-                                             "DISLOCATED_JAW",
-                                             "FRACTURED_CHEEKBONE",
-                                             "BROKEN_CHEEKBONE",
-                                             "BROKEN_JAW",
-                                             "",
-                                             "ARTHRITIS"};
+/// By the number of the injury; one of them has no name here.
+// clang-format off
+constexpr std::string_view INJURY_NAMES[] = {
+    "COLD", "FLU", "VIRUS", "FOOD_POISONING", "SERIOUS_VIRAL_INFECTION", "TWISTED_ANKLE", "SPRAINED_ANKLE",
+    "DAMAGED_FOOT", "STUBBED_TOE", "DAMAGED_HEEL", "BROKEN_TOE", "STRAINED_ANKLE_LIG", "DAMAGED_ACHILLES_TEN",
+    "TORN_ANKLE_LIG", "BROKEN_ANKLE", "BROKEN_FOOT", "BRUISED_SHIN", "CALF_STRAIN", "TORN_CALF_MUSCLE",
+    "GASHED_LEG_1", "SHIN_SPLINTS", "BROKEN_LEG_1", "TWISTED_KNEE", "STRAINED_KNEE_LIG", "DAMAGED_KNEE_CAP",
+    "DAMAGED_KNEE_CART", "TORN_KNEE_LIG", "DAMAGED_CRUCIATE_LIG", "PULLED_HAMSTRING", "BRUISED_THIGH", "THIGH_STRAIN",
+    "TORN_HAMSTRING", "DEAD_LEG", "GASHED_LEG_2", "BROKEN_LEG_2", "GROIN_STRAIN", "TORN_GROIN_MUSCLE", "HIP_INJURY",
+    "BROKEN_PELVIS", "BRUISED_RIB", "CHEST_INJURY", "BACK_STRAIN", "FRACTURED_RIBS", "BROKEN_RIBS", "SLIPPED_DISC",
+    "DAMAGED_SPINE", "STUBBED_FINGER", "CUT_HAND", "BROKEN_FINGER", "BROKEN_HAND", "SPRAINED_WRIST", "STRAINED_WRIST",
+    "DAMAGED_ELBOW", "FRACTURED_WRIST", "GASHED_ARM", "FRACTURED_ARM", "BROKEN_WRIST", "BROKEN_ARM",
+    "DAMAGED_SHOULDER", "DISLOCATED_SHOULDER", "BROKEN_SHOULDER", "STRAINED_NECK", "DAMAGED_NECK",
+    "BROKEN_COLLARBONE", "BRUISED_HEAD", "FACIAL_INJURY", "GASHED_HEAD", "BRUISED_JAW", "CONCUSSION", "BROKEN_NOSE",
+    "FRACTURED_JAW", "DISLOCATED_JAW", "FRACTURED_CHEEKBONE", "BROKEN_CHEEKBONE", "BROKEN_JAW", "", "ARTHRITIS",
+};
+// clang-format on
 static_assert(std::size(INJURY_NAMES) == INJURY_TYPE_COUNT);
 
 int get_injury_type_by_name(std::string_view name)
@@ -107,17 +46,23 @@ int get_injury_type_by_name(std::string_view name)
     return found == std::end(INJURY_NAMES) ? NO_INJURY : int(found - INJURY_NAMES);
 }
 
+bool skip(std::string_view &text, std::string_view start)
+{
+    if (!text.starts_with(start)) return false;
+    text.remove_prefix(start.size());
+    return true;
+}
+
 /// An injury, or with "PERMANENT_" one that keeps coming back; with "FUTURE_" before that it has yet to come.
 struct INJURY_WORD {
     int type = NO_INJURY;
     bool permanent = false, future = false;
 
-    explicit INJURY_WORD(std::string_view name)
+    explicit INJURY_WORD(std::string_view text)
     {
-        constexpr std::string_view FUTURE = "FUTURE_", PERMANENT = "PERMANENT_";
-        if (name.starts_with(FUTURE)) future = true, name.remove_prefix(FUTURE.size());
-        if (name.starts_with(PERMANENT)) permanent = true, name.remove_prefix(PERMANENT.size());
-        if (permanent || !future) type = get_injury_type_by_name(name);
+        future = skip(text, "FUTURE_");
+        permanent = skip(text, "PERMANENT_");
+        if (permanent || !future) type = get_injury_type_by_name(text);
     }
 };
 
@@ -158,8 +103,8 @@ constexpr struct SECTION_RULES {
     PLAYER_SETUP_SECTION section;
     bool names_somebody, has_parameter;
     size_t numbers;
-    const char *name;      ///< in messages
-    const char *found_not; ///< between that name and the person's
+    const char *name;           ///< in messages
+    const char *before_missing; ///< between that and who or what is not found
 } SECTIONS[] = {
     {"INJURY", CFG_INJURY, true, true, 0, "(CFG_INJURY)", " - "},
     {"MANAGER_CONF", CFG_MANAGER_CONF, true, false, 1, "(CFG_MANAGER_CONF)", " - "},
@@ -346,14 +291,14 @@ std::string find_missing(const LINE &line)
     if (!find_staff_by_names(line)) {
         const STAFF *elsewhere = find_anywhere(line);
         if (!elsewhere)
-            return start + rules.found_not + in_quotes({line.first_name, line.common_name, line.second_name, line.club}) +
+            return start + rules.before_missing + in_quotes({line.first_name, line.common_name, line.second_name, line.club}) +
                    " not found";
         return start + " - " + in_quotes({line.first_name, line.common_name, line.second_name}) + " found at club " +
                in_quotes({elsewhere->club ? elsewhere->club->name : "None"});
     }
     const bool names_destination = line.section == CFG_FUTURE_TRANSFER || line.section == CFG_LOAN;
     if (names_destination && !find_club(line.parameter))
-        return start + rules.found_not + in_quotes({line.parameter}) + " not found";
+        return start + rules.before_missing + in_quotes({line.parameter}) + " not found";
     return "";
 }
 
