@@ -28,7 +28,7 @@ void perhaps_lower(int8_t &value)
     if (one_in(value)) lower_value(value);
 }
 
-/// Perhaps no more than a coincidence, but nobody believes it.
+/// Up to 40 % of it, everywhere.
 void lose_standing(PLAYER &player)
 {
     constexpr int WORST_LOSS = 40;
@@ -88,7 +88,7 @@ void report_missed_training(const STAFF &player, const CLUB *club)
     news->send(missed);
 }
 
-bool is_about_discipline(const STAFF_CONTRACT &contract, const STAFF &person)
+bool misses_discipline(const STAFF_CONTRACT &contract, const STAFF &person)
 {
     constexpr int KNOWN = 5250, GROWN_UP = 23;
     return !(contract.unhappiness_reasons & UNHAPPY_WITH_DISCIPLINE) && person.professionalism > 15 && person.ambition > 10 &&
@@ -103,7 +103,7 @@ void set_bad_example(const STAFF &person, const CLUB &club)
     for (STAFF *team_mate : club.squad) {
         if (!is_real_person(team_mate) || team_mate == &person || !team_mate->player) continue;
         STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(team_mate, &club);
-        if (contract && is_about_discipline(*contract, *team_mate))
+        if (contract && misses_discipline(*contract, *team_mate))
             if (const int patience = random(30); patience < random(team_mate->professionalism))
                 contract->add_unhappiness_reason(UNHAPPY_WITH_DISCIPLINE);
         if (team_mate->age > YOUNG || team_mate->player->current_reputation <= KNOWN) continue;

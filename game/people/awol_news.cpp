@@ -74,10 +74,8 @@ HUMANS MISSED_TRAINING_NEWS::readers() const
 
 void MISSED_TRAINING_NEWS::headline(NEWS_TEXT &text) const
 {
-    text.say("<%s - Staff Name> [absent from training|disciplined by club|rumoured to have missed training]", player,
-             human_present ? 0
-             : wording     ? 1
-                           : 2);
+    if (human_present) text.say("<%s - Staff Name> absent from training", player);
+    else text.say("<%s - Staff Name> [disciplined by club|rumoured to have missed training]", player, wording == 0);
 }
 
 void MISSED_TRAINING_NEWS::body(NEWS_TEXT &text) const

@@ -90,9 +90,8 @@ int draw_calm(const STAFF &person, const STAFF_CONTRACT &contract)
 
 FEUD_NEWS::RIVAL kind_of_rival(const STAFF *rival, const CLUB &club)
 {
-    return rival == get_club_manager(&club)             ? FEUD_NEWS::MANAGER
-           : rival == get_club_assistant_manager(&club) ? FEUD_NEWS::ASSISTANT
-                                                        : FEUD_NEWS::TEAM_MATE;
+    if (rival == get_club_manager(&club)) return FEUD_NEWS::MANAGER;
+    return rival == get_club_assistant_manager(&club) ? FEUD_NEWS::ASSISTANT : FEUD_NEWS::TEAM_MATE;
 }
 
 int draw_severity(const STAFF &player, const STAFF &rival, FEUD_NEWS::RIVAL kind)
@@ -108,7 +107,8 @@ int draw_severity(const STAFF &player, const STAFF &rival, FEUD_NEWS::RIVAL kind
     if (attitude <= 15) return 3 + random(3);
     if (rival.professionalism < 5) return 0;
     if (!rival.player) return 3 + random(3);
-    return rival.player->work_rate < 5 ? 1 : rival.player->teamwork < 5 ? 2 : 3 + random(3);
+    if (rival.player->work_rate < 5) return 1;
+    return rival.player->teamwork < 5 ? 2 : 3 + random(3);
 }
 
 /// Manager and assistant come first, then the team-mates.

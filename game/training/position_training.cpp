@@ -76,7 +76,15 @@ int get_nearness(const PLAYER &player, uint16_t bit)
     return 0;
 }
 
-int get_age_bonus(int age) { return age < 17 ? 50 : age <= 18 ? 40 : age <= 21 ? 30 : age == 22 ? -20 : -60; }
+int get_age_bonus(int age)
+{
+    constexpr struct {
+        int up_to, points;
+    } BONUSES[] = {{16, 50}, {18, 40}, {21, 30}, {22, -20}};
+    for (const auto &bonus : BONUSES)
+        if (age <= bonus.up_to) return bonus.points;
+    return -60;
+}
 
 /// His natural gift for a position or side, 1..20.
 int get_position_aptitude(const STAFF &person, uint16_t bit)

@@ -65,8 +65,9 @@ void take_file_name(TRAINING_SCHEDULE &schedule, const std::string &path)
 
 std::string get_training_category_name(int category)
 {
-    if (category < 0 || category >= TRAINING_CATEGORIES) return report_error(), "";
-    return translate(TRAINING_RULES[category].name);
+    if (category >= 0 && category < TRAINING_CATEGORIES) return translate(TRAINING_RULES[category].name);
+    report_error();
+    return "";
 }
 
 std::string get_training_intensity_name(int intensity)

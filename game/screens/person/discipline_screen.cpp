@@ -34,10 +34,11 @@ private:
         for (int offered = 0; offered < FINE::REASONS_OFFERED; offered++)
             add_option_button(in_cell(table, 2, 6 + offered), FINE::get_reason_text(offered, false), offered == reason,
                               on_click([this, offered] { reason = FINE::REASON(offered); }));
-        add_answers({leave(format_message("Cancel")), {format_message("Confirm"), [this] {
-                                                           fine->apply_fine(player, level, reason);
-                                                           return CLOSE_POPUP;
-                                                       }}});
+        const auto confirm = [this] {
+            fine->apply_fine(player, level, reason);
+            return CLOSE_POPUP;
+        };
+        add_answers({leave(format_message("Cancel")), {format_message("Confirm"), confirm}});
     }
 
     void add_step(int table, int column, const std::string &sign, bool possible, int step)

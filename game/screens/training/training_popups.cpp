@@ -116,10 +116,11 @@ private:
                                    entry.ratings[category] ? TAKEN : FREE);
             row += 2;
         }
-        add_answers({leave(format_message("Cancel")), {format_message("Ok"), [this] {
-                                                           session->replace_coaches(coaches);
-                                                           return CLOSE_POPUP;
-                                                       }}});
+        const auto accept = [this] {
+            session->replace_coaches(coaches);
+            return CLOSE_POPUP;
+        };
+        add_answers({leave(format_message("Cancel")), {format_message("Ok"), accept}});
     }
 
     std::shared_ptr<TRAINING_EDIT_SESSION> session;

@@ -84,10 +84,11 @@ private:
         draw_list(make_tabs(), session->current, frame.top, frame.bottom);
         add_menus(frame);
         add_players(frame.below_controls());
-        add_answers({{format_message("Cancel"), [this] { return cancel(); }}, {format_message("Ok"), [this] {
-                                                                                   session->commit();
-                                                                                   return CLOSE_POPUP;
-                                                                               }}});
+        const auto accept = [this] {
+            session->commit();
+            return CLOSE_POPUP;
+        };
+        add_answers({{format_message("Cancel"), [this] { return cancel(); }}, {format_message("Ok"), accept}});
     }
 
     std::vector<LIST_BUTTON> make_tabs() const
