@@ -92,7 +92,7 @@ RELEASE judge_release(const STAFF *player, const CLUB *club, const STAFF_CONTRAC
 
     const bool small = has_small_squad(club), plays = contract.playing_time_mood > 0;
     if (value > petty_sum(club)) {
-        if (plays) return {UNMOVED, WRONG_PRICE};
+        if (plays) return {UNMOVED, 1}; // he is gone: the board can no longer block it
         return small ? RELEASE{SHOCKED, WE_NEED_PLAYERS} : RELEASE{UPSET, 1};
     }
     if (plays) return small ? RELEASE{UNMOVED, WE_NEED_PLAYERS} : RELEASE{UPSET, 1};

@@ -76,7 +76,7 @@ void add_control_switches(int list, const STAFF &human)
         add_item(list, format_message("[Take Over|Hand Over] Reserves", human_manager->controls_reserves(&human)),
                  MENU_CONTROL_RESERVES);
     if (human.national_side)
-        add_item(list, format_message("[Take Over|Hand Over] Junior Nations", human_manager->controls_all_national_teams(&human)),
+        add_item(list, format_message("[Take Over|Hand Over] Junior Sides", human_manager->controls_all_national_teams(&human)),
                  MENU_CONTROL_NATIONAL_SIDES);
 }
 
