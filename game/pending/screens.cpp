@@ -4,14 +4,8 @@
 bool has_screen(int name)
 {
     constexpr int MISSING[] = {
-        MENU_AWARDS,
-        MENU_SEARCH,
-        MENU_HISTORY,
-        MENU_HALL_OF_FAME,
-        CLUB_HISTORY_SCREEN,
-        PAST_MEETINGS_SCREEN,
-        LEAGUE_PROGRESS_SCREEN,
-        COMPETITION_HISTORY_SCREEN,
+        MENU_AWARDS,         MENU_SEARCH,          MENU_HISTORY,           MENU_HALL_OF_FAME,
+        CLUB_HISTORY_SCREEN, PAST_MEETINGS_SCREEN, LEAGUE_PROGRESS_SCREEN, COMPETITION_HISTORY_SCREEN,
     };
     return std::ranges::count(MISSING, name) == 0;
 }

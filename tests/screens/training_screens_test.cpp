@@ -141,3 +141,23 @@ TEST_F(TrainingScreens, WhoMissesTrainingIsFinedAndAnswers)
     EXPECT_EQ(read_news<FINE_REACTION_NEWS>(item).reaction, FINE_REACTION_NEWS::ACCEPTS);
     EXPECT_FALSE(read_news<FINE_REACTION_NEWS>(item).warning);
 }
+
+using MonkeyTrainingScreens = TrainingScreens;
+
+TEST_F(MonkeyTrainingScreens, WhateverIsClickedCanBeSavedAndLoaded)
+{
+    const std::vector<std::string> spared{"Continue", "Game Options", "Alex Tester"};
+    for (unsigned round = 0; round < 20; round++) {
+        screen_manager.clear_screens();
+        open_club_screen(club);
+        round % 4 == 3 ? open_discipline_screen(pupil) : open_club_training_screen(club);
+        graphics_unavailable = round % 7 != 0; // painting is most of the cost
+        manager->monkey(100, round, spared);
+        if (!manager->running()) manager->begin();
+    }
+    screen_manager.free_all_stations();
+    ASSERT_TRUE(save_game_data("game.sav"));
+    const SAVED_GAME before = make_saved_game();
+    ASSERT_TRUE(load_game_data("game.sav"));
+    EXPECT_EQ(differences_from(before), "");
+}
