@@ -126,6 +126,8 @@ bool finds_him_unfit(const STAFF *physio, const STAFF *player, int days)
 {
     EXAMINATION chance(player, physio);
     const int skill = ability_to_rating(physio->non_player, physio->non_player->physiotherapy);
+    const bool career_is_over = player_regen->find_retirement(player, true);
+    if (career_is_over && (chance.draw(skill) != 0 || player_regen->is_retirement_planned(player))) return true;
     if (days > chance.draw(200) + 25) {
         const int doubt = chance.draw((41 - skill) * 5);
         if (doubt < chance.draw(days)) return true;

@@ -1,0 +1,76 @@
+#include "game/comp/comp.h"
+#include "game/comp/statistics/comp_stats.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/manager/manager_manager.h"
+#include "game/people/staff_records.h"
+#include "tests/support/game.h"
+
+#include <gtest/gtest.h>
+
+TEST(Boards, AHumansBoardStopsBadDeals)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry"), &other = find_club("Liverpool");
+    add_human_at(club);
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    const auto is_dearer = [](const STAFF *a, const STAFF *b) { return a && (!b || a->value > b->value); };
+    STAFF *star = *std::ranges::min_element(club.squad, is_dearer);
+    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(star);
+    const int value = contract_manager->calculate_player_value(star, &club, false, true);
+    ASSERT_GT(value, 3'000'000);
+
+    const struct {
+        const char *name;
+        int mood; ///< about how much he plays
+        int fee;
+        bool small_squad;
+        const CLUB *seller;
+        int objection;
+    } cases[] = {
+        {"a good price", 50, 2 * value, false, &club, 0},
+        {"half of it, for a regular", 50, value / 2 - 1, false, &club, WRONG_PRICE},
+        {"nearly half, for a man who does not play", -50, value / 2 - 1, false, &club, 0},
+        {"a song, whoever he is", -50, value / 7, false, &club, WRONG_PRICE},
+        {"nobody else is left", 50, 2 * value, true, &club, SQUAD_TOO_SMALL},
+        {"a computer club decides for itself", 50, 1000, false, &other, 0},
+    };
+    for (const auto &row : cases) {
+        SCOPED_TRACE(row.name);
+        contract.playing_time_mood = int8_t(row.mood);
+        manager_manager->set_confidences(&club, 6000);
+        const auto squad = std::to_array(club.squad);
+        if (row.small_squad) std::fill(std::begin(club.squad) + 10, std::end(club.squad), nullptr);
+        EXPECT_EQ(manager_manager->rate_player_sale(star, row.seller, row.fee, false), row.objection);
+        EXPECT_EQ(job.board_confidence < 6000, row.objection != 0) << "a veto costs trust";
+        std::ranges::copy(squad, club.squad);
+    }
+    EXPECT_EQ(manager_manager->rate_player_sale(star, &club, 100 * value, true), WRONG_PRICE) << "nobody is worth that";
+    contract.playing_time_mood = 50;
+    EXPECT_EQ(manager_manager->rate_contract_release(star, &club), WRONG_PRICE);
+}
+
+TEST(LongBoards, BadSeasonsCostJobs)
+{
+    start_small_game();
+    play_until(DATE::from_day_month_year(1, MAY, 2001));
+    int dismissed = 0, clubs = 0;
+    double trust[2] = {}, count[2] = {}; // of boards that are disappointed, and of those that are not
+    for (const CLUB &club : ordinary_clubs()) {
+        if (!club_is_in_active_competition(&club)) continue;
+        clubs++;
+        for (const CAREER_ENTRY &change : staff_records->get_club_history(&club, CAREER_ENTRY::MANAGER_CHANGED))
+            dismissed += change.place == CHANGE_SACKED && change.date > game_start_date;
+        const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+        const TEAM_STATS *row = get_comp(club.current_division)->stats->get_team_row(&club);
+        if (!club.manager || job.new_manager || !row) continue;
+        const bool content = row->standing.position <= job.target;
+        trust[content] += job.board_confidence;
+        count[content]++;
+    }
+    EXPECT_GT(dismissed, clubs / 50);
+    EXPECT_LT(dismissed, clubs / 4);
+    EXPECT_LT(trust[0] / count[0] + 1500, trust[1] / count[1]);
+}
