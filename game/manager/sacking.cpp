@@ -56,7 +56,7 @@ bool deserves_time(const CLUB &club, const STAFF &manager)
            random(patience_of(&club)) != 0;
 }
 
-/// Below the line now, with a place above it that the stage still allows.
+/// Below the line now, with a place above it still within reach.
 bool fears_relegation(const CLUB &club)
 {
     constexpr int LATE = 25;
@@ -65,7 +65,7 @@ bool fears_relegation(const CLUB &club)
     if (!row || !club_is_in_active_competition(&club) || !division->has_relegation()) return false;
     if (row->played <= LATE || row->streaks[WITHOUT_WINNING].length <= 1) return false;
     const int line = DIVISION_PLACES(*division).first_relegation_place();
-    return row->standing.position >= line && division->stats->find_team_stage(&club).position < line;
+    return row->standing.position >= line && division->stats->find_team_stage(&club).best < line;
 }
 
 } // namespace
