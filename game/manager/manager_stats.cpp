@@ -113,7 +113,7 @@ void STAFF_RECORDS::close_season(const NATION *nation)
     for (auto &[number, stats] : managers)
         for (MANAGER_STATS::SEASON_POINTS &season : stats.season) {
             if (season.nation != nation) continue;
-            if (is_human_staff(stats.staff)) HALL_OF_FAME::add_season_points(stats.staff, nation, season.points);
+            if (hall_of_fame) hall_of_fame->add_season_points(stats.staff, nation, season.points);
             season.points = 0;
         }
 }
@@ -128,7 +128,7 @@ void STAFF_RECORDS::process_day(DATE today)
     }
     if (today.day == 0)
         for (auto &[number, stats] : managers) {
-            if (is_human_staff(stats.staff)) HALL_OF_FAME::add_year_points(stats.staff, stats.year_points);
+            if (hall_of_fame) hall_of_fame->add_year_points(stats.staff, stats.year_points);
             stats.year_points = 0;
         }
     for (const KEY_NATION &entry : key_nations)

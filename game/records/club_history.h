@@ -1,26 +1,60 @@
+// Where every club has finished in each league season, and how far it has come in the cups.
 #pragma once
 
-#include "game/database/records.h"
+#include "engine/files/file_llist.h"
+#include "game/comp/leagues/league.h"
 
-#include <string>
 #include <vector>
 
 class SAVED_GAME;
-class COMP;
+
+struct [[gnu::packed]] CLUB_LEAGUE_SEASON {
+    ref<COMP_RECORD> comp;
+    int16_t season_year = 0;
+    int8_t position = 0; ///< from 0
+    RESULT_BLOCK results;
+
+    bool sound() const { return comp.sound() && comp && position >= 0; }
+};
+
+struct [[gnu::packed]] CLUB_CUP_SEASON {
+    ref<COMP_RECORD> comp;
+    int16_t season_year = 0;
+    int8_t status = 0;                      ///< a CUP_STATUS; in a group, a TEAM_STATUS
+    int16_t stage_code = 0, round_code = 0; ///< the last stage that it reached, and of a knock-out the round
+
+    bool sound() const { return comp.sound() && comp; }
+};
 
 class CLUB_HISTORY
 {
 public:
     explicit CLUB_HISTORY(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
+    void fields(SECTION &section);
 
     /// When a competition's season is complete.
     void record_positions(const COMP &comp);
+
+    // The newest first, beginning with the season that is being played.
+
+    std::vector<CLUB_LEAGUE_SEASON> get_league_history(const CLUB *club) const;
+    std::vector<CLUB_CUP_SEASON> get_cup_history(const CLUB *club) const;
+
+private:
+    struct [[gnu::packed]] CHAINS {
+        CHAIN leagues, cups;
+        bool sound() const { return leagues.sound() && cups.sound(); }
+    };
+
+    void record_division(const LEAGUE &division);
+
+    std::vector<CHAINS> clubs; ///< by club number
+    FILE_LLIST<CLUB_LEAGUE_SEASON> leagues{"club league history.tmp"};
+    FILE_LLIST<CLUB_CUP_SEASON> cups{"club cup history.tmp"};
 };
 
 inline CLUB_HISTORY *club_history = nullptr; ///< none until a game runs
 
-/// There is a written history under the name of this club, competition or person, in the player's language.
-bool has_history_text(const std::string &name);
-/// What is wrong with the written histories (".his") of the history folder, in words.
-std::vector<std::string> verify_history_files();
+/// The table of its division in which the club plays now: the latest in which it has played, else the first that has it.
+const LEAGUE *find_league_table(const CLUB *club);

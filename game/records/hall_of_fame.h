@@ -1,16 +1,61 @@
-// The best managers of all games played on this machine.
+// The best managers of all games played on this machine, in "hall_of_fame.bin" of the working folder.
 #pragma once
 
-/// After every save. Reports its own failure.
-void save_hall_of_fame();
+#include "game/database/records.h"
 
-struct NATION;
-struct STAFF;
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+struct [[gnu::packed]] HALL_OF_FAME_ENTRY {
+    char name[50] = "";
+    char teams[50] = ""; ///< his club and his national side
+    int32_t moment = 0;  ///< of the entry: seconds since 1970
+    uint32_t points = 0; ///< 0: the place is empty
+    int32_t game = 0;
+    int16_t day = 0, year = 0; ///< in that game
+    int32_t leap = 0;
+
+    bool operator==(const HALL_OF_FAME_ENTRY &) const;
+};
+static_assert(sizeof(HALL_OF_FAME_ENTRY) == 120);
 
 class HALL_OF_FAME
 {
 public:
-    /// A human's manager points of a calendar year, and of a season in one nation.
-    static void add_year_points(const STAFF *human, int points);
-    static void add_season_points(const STAFF *human, const NATION *nation, int points);
+    /// The points of a calendar year, then those of a season in each of the nations whose leagues can run.
+    static constexpr int LISTS = 27, PLACES = 100;
+
+    /// Reads the file. One that cannot be true is set aside and the player told; it is never written over.
+    HALL_OF_FAME();
+    /// Reports its own failure.
+    bool save();
+
+    /// Only a human's points count.
+    void add_year_points(const STAFF *human, int points);
+    void add_season_points(const STAFF *human, const NATION *nation, int points);
+
+    const HALL_OF_FAME_ENTRY &get_entry(int list, int place) const { return table[size_t(list)][size_t(place)]; }
+    /// Takes over the entries of another file. False when it is none.
+    bool merge_file(const std::string &path);
+    [[nodiscard]] bool export_text(const std::string &path) const;
+
+    static bool is_hall_of_fame_file(const std::string &path);
+    static std::string get_list_name(int list, bool brief);
+    /// The year's list, then the nations by their names.
+    static std::vector<int> get_list_order();
+
+private:
+    using TABLE_OF_LISTS = std::array<std::array<HALL_OF_FAME_ENTRY, PLACES>, LISTS>;
+
+    static bool read_table(const std::string &path, TABLE_OF_LISTS &lists);
+    static bool set_damaged_file_aside();
+    void add_entry(int list, const STAFF &human, int points);
+    void place_entry(int list, const HALL_OF_FAME_ENTRY &entry);
+
+    TABLE_OF_LISTS table = {}; ///< the most points first; of equal ones the older entry
+    bool may_write = true;
 };
+
+inline std::unique_ptr<HALL_OF_FAME> hall_of_fame; ///< from the program's start to its end

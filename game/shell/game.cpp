@@ -17,7 +17,8 @@
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"
 #include "game/people/player_setup_config.h"
-#include "game/records/club_history.h"
+#include "game/records/hall_of_fame.h"
+#include "game/records/written_history.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
@@ -35,7 +36,9 @@ bool create_game_globals()
 {
     game_config = GAME_CONFIG::read();
     setup_language_database(make_path(FBK_DATA, "language.ldb"));
-    return game_config.apply();
+    const bool ready = game_config.apply();
+    if (ready) hall_of_fame = std::make_unique<HALL_OF_FAME>();
+    return ready;
 }
 
 // The program may end in the middle of a match or a screen, which still point into the world: that is left to the system.

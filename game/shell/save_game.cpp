@@ -100,7 +100,7 @@ bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
         report_failure(FAILURE::SAVE_GAME, last_file_error());
         return false;
     }
-    save_hall_of_fame();
+    if (hall_of_fame) hall_of_fame->save();
     game_changed = false;
     return true;
 }

@@ -139,18 +139,4 @@ bool COMP_RECORDS::has_record(RECORD_KIND kind) const
     return kind != HIGHEST_AVERAGE_ATTENDANCE || owner.team_label_kind != COMP::NATIONAL_SIDES;
 }
 
-std::string COMP_RECORDS::get_record_name(RECORD_KIND kind)
-{
-    // clang-format off
-    constexpr const char *NAMES[LAST_RECORD_KIND] = {
-        "Most Times Winner", "Most Team Points", "Most Team Goals", "Most Team Conceded", "Worst Team Discipline",
-        "Highest Attendance", "Lowest Attendance", "Highest Average Attendance", "Biggest Win", "Highest Scoring Game",
-        "Most Games Won in Row", "Most Games Lost in Row", "Most Games Without Losing", "Most Games Without Winning",
-        "Top Goalscorer", "Most Goals in Match", "Most Assists", "Highest Average Rating", "Most Man of Match",
-        "Worst Discipline", "Youngest Player", "Oldest Player",
-    };
-    // clang-format on
-    return translate(NAMES[kind - 1]);
-}
-
 std::string COMP_RECORDS::get_record_set_name(VIEW view) { return translate(view == ALL_TIME ? "All Time" : "Current"); }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/comp/statistics/comp_stats.h"
-#include "game/news/result_records.h"
+#include "game/records/record_texts.h"
 
 #include <array>
 
@@ -16,21 +16,6 @@ enum RECORD_KIND {
     LAST_RECORD_KIND = OLDEST_PLAYER,
 };
 // clang-format on
-
-/// One record. Each kind fills in what applies to it.
-struct [[gnu::packed]] RECORD_ENTRY {
-    int32_t value = -1; ///< the count; yellow cards; a rating x 100; a win's margin; an age in whole years. -1: no record
-    int16_t second = 0; ///< red cards; the appearances behind a rating; the winners' goals; the days of an age
-    ref<CLUB> club;
-    uint16_t season = 0; ///< in which an all-time record was set
-    STAFF_REF person;
-    RESULT_RECORD match; ///< in which it was set; of a run, its latest
-    DATE since;          ///< the start of a run
-
-    bool empty() const { return value < 0; }
-    RESULT_RUN run() const { return {value, since, match.date}; }
-    bool sound() const { return club.sound() && person.sound() && match.sound() && since.sound(); }
-};
 
 struct RECORD_SET {
     uint16_t season_year = 0; ///< 0: of all time
@@ -63,6 +48,8 @@ public:
     /// The kind is kept for this competition.
     bool has_record(RECORD_KIND kind) const;
     static std::string get_record_name(RECORD_KIND kind);
+    /// A record of any of its sets in one line.
+    COMP_TEXT format_record_text(RECORD_KIND kind, const RECORD_ENTRY &record) const;
     static std::string get_record_set_name(VIEW view);
 
 private:

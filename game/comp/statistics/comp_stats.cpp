@@ -105,8 +105,9 @@ void COMP_STATS::add_fixture(const FIXTURE &fixture, const MATCH_STATS_RECORD *m
         if (match) tell_of_ended_run(row, result, fixture, *match);
         add_team_result(row, result, side ? away_points : home_points);
         add_attendance(row, result, side, match ? match->attendance : 0);
-        const int goals = result.goals_for + result.goals_against;
-        if (side == 0 && goals > 0) records->offer(HIGHEST_SCORING_GAME, {.value = goals, .club = row.club, .match = result});
+        const int goals = result.goals_for + result.goals_against, lead = result.goals_for - result.goals_against;
+        if (goals > 0 && (lead > 0 || (lead == 0 && side == 0))) // told of the winner
+            records->offer(HIGHEST_SCORING_GAME, {.value = goals, .club = row.club, .match = result});
         if (!match) continue;
         add_team_figures(row, match->teams[side]);
         for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)

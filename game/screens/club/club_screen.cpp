@@ -6,6 +6,7 @@
 #include "game/database/key_nations.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/words.h"
+#include "game/records/club_history.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/team_picker.h"
 #include "game/screens/friendly/arranging.h"
@@ -93,22 +94,6 @@ bool add_club_action_button(const CLUB *club)
     if (add_invitation_button(club)) return true;
     return !get_club_manager(club) && club_is_in_active_competition(club) &&
            add(format_message("Apply for Job"), [club] { show_apply_job_confirmation(ref<CLUB>(club)); });
-}
-
-/// The table of its division in which the club plays now: the latest in which it has played, else the first that has it.
-static const LEAGUE *find_league_table(const CLUB *club)
-{
-    constexpr int LONGEST_PLAY_OFF = 7; // match days
-    const COMP *division = get_comp(club->current_division);
-    const LEAGUE *found = nullptr;
-    for (int stage = division ? division->last_stage_index() : -2; stage >= -1; stage--) {
-        const LEAGUE *table = division->get_table(stage);
-        const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
-        if (!row || (stage >= 0 && std::ssize(table->matchdays) <= LONGEST_PLAY_OFF)) continue;
-        found = table;
-        if (row->total.played > 0) break;
-    }
-    return found;
 }
 
 static LIST_BUTTON make_division_tab(const CLUB *club)

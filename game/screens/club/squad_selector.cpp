@@ -2,7 +2,7 @@
 #include "game/database/orderings.h"
 #include "game/national/national_teams.h"
 #include "game/news/words.h"
-#include "game/records/club_history.h"
+#include "game/records/written_history.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/openers.h"
 

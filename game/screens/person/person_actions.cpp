@@ -8,7 +8,7 @@
 #include "game/manager/human_manager.h"
 #include "game/national/national_news.h"
 #include "game/news/words.h"
-#include "game/records/club_history.h"
+#include "game/records/written_history.h"
 #include "game/screens/openers.h"
 #include "game/screens/person/profile_pages.h"
 #include "game/screens/popups.h"

@@ -1,4 +1,5 @@
 // The news of bids and loan offers, and of the clubs' answers.
+#include "game/records/club_records.h"
 #include "game/screens/openers.h"
 #include "game/transfer/market.h"
 #include "game/transfer/news/deal_news.h"
@@ -357,14 +358,6 @@ private:
 
 const NEWS_TYPES<BID_NEWS, LOAN_OFFER_NEWS, NEGOTIATION_NEWS, LOAN_NEGOTIATION_NEWS, BID_ACCEPTED_NEWS, BID_REFUSED_NEWS> types;
 
-/// What a club of its standing may be taken to have paid before the game began counts too.
-bool would_break_record(const CLUB *buyer, int32_t fee)
-{
-    if (fee < buyer->reputation * 50 + 500'000 || fee < 0.1 * buyer->reputation * buyer->reputation) return false;
-    return std::ranges::none_of(transfer_manager->get_past_transfers(),
-                                [&](const PAST_TRANSFER &move) { return move.to == buyer && move.fee >= fee; });
-}
-
 } // namespace
 
 void post_bid_news(const TRANSFER_OFFER &offer)
@@ -382,7 +375,7 @@ void post_bid_news(const TRANSFER_OFFER &offer)
         if (piece.waits_for_expiry) piece.expiry = contract->expiry;
     }
     piece.mark = offer.fee_mark;
-    piece.record = would_break_record(offer.buying_club, offer.fee);
+    piece.record = club_records->is_record_fee(offer);
     if (person->national_side && is_nation_second_team(person->national_side)) piece.starlet_of = person->national_side->nation;
     piece.swaps = SWAP_LIST(offer);
     piece.job = offer.kind;

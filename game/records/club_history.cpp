@@ -1,0 +1,110 @@
+#include "game/records/club_history.h"
+
+#include "engine/files/saved_game.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/cups/cup.h"
+#include "game/comp/friendly/friendly.h"
+#include "game/comp/reserve_comp.h"
+#include "game/database/database.h"
+
+/// Shorter ones are play-offs.
+constexpr int SHORTEST_LEAGUE = 8; // match days
+
+CLUB_HISTORY::CLUB_HISTORY(SAVED_GAME *save) : clubs(size_t(db_club_count))
+{
+    if (save) save->load("club history.dat", *this);
+}
+
+void CLUB_HISTORY::save_to_disk(SAVED_GAME &save) { save.store("club history.dat", *this); }
+
+void CLUB_HISTORY::fields(SECTION &section)
+{
+    section(clubs, leagues, cups);
+    section.require(clubs.size() == size_t(db_club_count));
+}
+
+void CLUB_HISTORY::record_division(const LEAGUE &division)
+{
+    for (const COMP *stage : division.all_stages()) {
+        const LEAGUE *table = division.get_table(stage->stage_index);
+        if (!table) return;
+        if (std::ssize(table->matchdays) < SHORTEST_LEAGUE) continue;
+        for (const TABLE_ROW &row : table->rows)
+            if (row.club)
+                leagues.add_node(clubs[size_t(row.club.number())].leagues,
+                                 {division.comp_record, division.season_year, row.position, row.total});
+    }
+}
+
+/// Each club once, as it stood in the last stage and round that it reached.
+static std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> list_cup_seasons(const COMP &comp)
+{
+    std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> seasons;
+    std::vector<bool> seen(all_clubs().size());
+    const auto add = [&](ref<CLUB> club, int status, int stage_code, int round_code) {
+        if (!club || seen[size_t(club.number())]) return;
+        seen[size_t(club.number())] = true;
+        seasons.push_back({club, {comp.comp_record, comp.season_year, int8_t(status), int16_t(stage_code), int16_t(round_code)}});
+    };
+    for (int index = comp.last_stage_index(); index >= -1; index--) {
+        if (const LEAGUE *table = comp.get_table(index))
+            for (const TABLE_ROW &row : table->rows) add(row.club, row.status, table->stage_code, 0);
+        const CUP *tree = comp.get_tree(index);
+        for (size_t round = tree ? tree->rounds.size() : 0; round-- > 0;)
+            for (const CUP_TIE &tie : tree->ties[round])
+                for (const CUP_TIE::SIDE &side : tie.sides)
+                    if (side.team >= 0) {
+                        const CUP_TEAM &team = tree->teams[size_t(side.team)];
+                        add(team.club, team.status, tree->stage_code, tree->rounds[round].round_code);
+                    }
+    }
+    return seasons;
+}
+
+void CLUB_HISTORY::record_positions(const COMP &comp)
+{
+    if (friendly->is_friendly_comp(comp.comp_record)) return;
+    const LEAGUE *division = is_club_league_comp(comp.comp_record) ? comp.get_table(-1) : nullptr;
+    if (division) return record_division(*division);
+    for (const auto &[club, season] : list_cup_seasons(comp)) cups.add_node(clubs[size_t(club.number())].cups, season);
+}
+
+const LEAGUE *find_league_table(const CLUB *club)
+{
+    const COMP *division = get_comp(club->current_division);
+    const LEAGUE *found = nullptr;
+    for (int stage = division ? division->last_stage_index() : -2; stage >= -1; stage--) {
+        const LEAGUE *table = division->get_table(stage);
+        const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
+        if (!row || (stage >= 0 && std::ssize(table->matchdays) < SHORTEST_LEAGUE)) continue;
+        found = table;
+        if (row->total.played > 0) break;
+    }
+    return found;
+}
+
+std::vector<CLUB_LEAGUE_SEASON> CLUB_HISTORY::get_league_history(const CLUB *club) const
+{
+    std::vector<CLUB_LEAGUE_SEASON> seasons = leagues.get_nodes(clubs[size_t(club->id)].leagues);
+    const LEAGUE *table = find_league_table(club);
+    const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
+    if (row && row->total.played > 0 && !table->whole().season_completed)
+        seasons.push_back({table->comp_record, table->season_year, row->position, row->total});
+    std::ranges::reverse(seasons);
+    return seasons;
+}
+
+std::vector<CLUB_CUP_SEASON> CLUB_HISTORY::get_cup_history(const CLUB *club) const
+{
+    std::vector<CLUB_CUP_SEASON> seasons;
+    for (const COMP *comp : comp_table) {
+        if (!comp || comp->season_completed || is_club_league_comp(comp->comp_record) || is_reserve_or_minor_comp(comp->comp_record) ||
+            friendly->is_friendly_comp(comp->comp_record) || !comp->has_team(club))
+            continue;
+        const COMP::EXIT exit = comp->get_team_exit(club);
+        seasons.push_back({comp->comp_record, comp->season_year, exit.status, exit.stage, exit.round});
+    }
+    const std::vector<CLUB_CUP_SEASON> past = cups.get_nodes(clubs[size_t(club->id)].cups);
+    seasons.insert(seasons.end(), past.rbegin(), past.rend());
+    return seasons;
+}

@@ -1,0 +1,40 @@
+// The 32 records of a club: what each keeps, when it makes news and how it reads.
+#pragma once
+
+#include "game/records/club_records.h"
+
+enum KEPT_BY : uint8_t { ALL_TEAMS, CLUBS_ONLY, NATIONAL_SIDES_ONLY };
+/// What makes one feat greater than another.
+enum RANKED_BY : uint8_t {
+    BY_VALUE,
+    BY_BOTH_VALUES, ///< of equal values, the second
+    LOWEST_FIRST,   ///< the same the other way round
+    BY_CARDS,       ///< a dismissal counts three bookings
+    BY_PLACE,       ///< of the greater league, and in it the better place
+    BY_PLACE_FROM_BELOW,
+};
+/// Conditions for news, besides a season and a value that are high enough.
+enum NEWS_WHEN : uint8_t {
+    ALWAYS_NEWS = 0,
+    NEW_HOLDER = 1,
+    NEW_SEASON = 2,          ///< with NEW_HOLDER: either of them
+    NEW_RUN = 4,             ///< not when a run that has been announced goes on
+    TWO_OF_EACH = 8,         ///< yellow and red cards
+    BY_REPUTATION = 16,      ///< the value grows by 1000 for each point of it
+    FIFTY_HOME_MATCHES = 32, ///< have been played since the game began
+};
+
+struct CLUB_RECORD_RULES {
+    const char *name;
+    std::string_view parts; ///< what is stored of it: see CLUB_RECORD_SET
+    KEPT_BY kept_by;
+    RANKED_BY ranked_by;
+    int seasons, least; ///< news after so many seasons, and from this value on
+    int news_when;
+    RECORD_TEXT line, news;
+    int echo_of = 0; ///< no news of its own on a day on which this kind has one
+    int praise = 0;  ///< for the player who sets it
+};
+
+/// From 1 on.
+const CLUB_RECORD_RULES &rules_of_club_record(int kind);
