@@ -86,6 +86,7 @@ bool FONT_FILE::read_tables(const FONT_OPTIONS &options)
     if (!find_directory(options.font_index)) return false;
     FONT_STREAM head = open_table("head"), maxima = open_table("maxp"), post = open_table("post");
     units_per_em = head.seek(18).read_u16();
+    smallest_hinted_size = head.seek(46).read_u16();
     const int location_format = head.seek(50).read_i16();
     compact = head.read_i16() == COMPACT_GLYPH_FORMAT;
     glyph_count = maxima.seek(4).read_u16();

@@ -31,7 +31,12 @@ public:
     /// Empty for an index that the font lacks.
     GLYPH_OUTLINE load_glyph(int index) const;
 
+    /// Empty when the font has no such table.
+    FONT_STREAM open_table(std::string_view tag) const;
+    bool is_compact() const { return compact; }
+
     int units_per_em = 2048, glyph_count = 0;
+    int smallest_hinted_size = 0; ///< in pixels per em
     std::optional<LINE_HEADER> horizontal, vertical;
     int underline_position = 0, underline_thickness = 0;
 
@@ -39,7 +44,6 @@ private:
     FONT_FILE() = default;
     bool read_tables(const FONT_OPTIONS &options);
     bool find_directory(int font_index);
-    FONT_STREAM open_table(std::string_view tag) const;
     bool choose_character_map(int platform, int encoding);
     size_t glyph_offset(int index) const;
 

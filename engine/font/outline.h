@@ -35,6 +35,7 @@ struct GLYPH_COMPONENT {
         MORE = 0x20,
         TWO_SCALES = 0x40,
         FULL_MATRIX = 0x80,
+        HAS_PROGRAM = 0x100, ///< one for the whole follows
         GIVES_METRICS = 0x200,
     };
     int flags = 0, glyph = 0;
@@ -45,6 +46,7 @@ struct GLYPH_COMPONENT {
 /// A glyph in font units: an outline or a list of components, and its metrics.
 struct GLYPH_OUTLINE : OUTLINE {
     std::vector<GLYPH_COMPONENT> components;
+    std::span<const uint8_t> program; ///< lies in the font's bytes
     int x_min = 0, y_max = 0;
     int left_side_bearing = 0, advance_width = 0, top_side_bearing = 0, advance_height = 0;
 };

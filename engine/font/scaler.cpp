@@ -1,7 +1,5 @@
 #include "engine/font/scaler.h"
 
-#include "engine/font/sharpen.h"
-
 namespace {
 
 constexpr int POINTS_PER_INCH = 72;
@@ -42,7 +40,6 @@ FONT_SCALER::FONT_SCALER(const FONT_FILE &file, const TRANSFORM_MATRIX &size, in
     matrix = {fixed_divide(size.xx, across), fixed_divide(size.xy, up), fixed_divide(size.yx, across), fixed_divide(size.yy, up)};
     if (font.horizontal) horizontal = scale_line(*font.horizontal, false);
     if (font.vertical) vertical = scale_line(*font.vertical, true);
-    measure_levels();
 }
 
 LINE_METRICS FONT_SCALER::scale_line(const LINE_HEADER &header, bool runs_down) const
@@ -57,19 +54,6 @@ LINE_METRICS FONT_SCALER::scale_line(const LINE_HEADER &header, bool runs_down) 
             matrix(caret),         in_y(font.underline_position), in_y(font.underline_thickness)};
 }
 
-/// The baseline, and the flat tops and feet of letters that have them.
-void FONT_SCALER::measure_levels()
-{
-    levels = {0};
-    for (const char letter : {'x', 'H', 'l', 'p'}) {
-        const int index = font.char_to_glyph(letter);
-        const GLYPH_OUTLINE glyph = font.load_glyph(index);
-        if (index == 0 || glyph.points.empty()) continue;
-        const auto [lowest, highest] = std::ranges::minmax(glyph.points, {}, &FONT_POINT::y);
-        levels.push_back(to_pixels(letter == 'p' ? lowest : highest).y);
-    }
-}
-
 FONT_POINT FONT_SCALER::to_pixels(FONT_POINT units) const
 {
     const auto convert = [&](int value, int per_em) {
@@ -79,18 +63,96 @@ FONT_POINT FONT_SCALER::to_pixels(FONT_POINT units) const
     return {convert(units.x, pixels_per_em.x), convert(units.y, pixels_per_em.y)};
 }
 
-FONT_SCALER::SCALED_GLYPH FONT_SCALER::scale_glyph(const GLYPH_OUTLINE &glyph, int depth, int &components_left) const
+FONT_SCALER::HINTING FONT_SCALER::choose_hinting(int code, int flags)
+{
+    HINTING hinting{.is_figure = !(flags & RENDER_BY_INDEX) && code >= '0' && code <= '9', .grey = !(flags & RENDER_ONE_BIT)};
+    if (flags & RENDER_SUB_PIXEL) return hinting;
+    const bool asks_for_programs = flags & RENDER_BY_PROGRAM;
+    if (asks_for_programs && !font.is_compact()) {
+        if (std::min(pixels_per_em.x, pixels_per_em.y) < font.smallest_hinted_size) return hinting;
+        if (!programs) programs = std::make_unique<GLYPH_PROGRAMS>(font);
+        programs->set_size(pixels_per_em);
+        hinting.how = HINTING::BY_PROGRAM;
+    } else if (asks_for_programs || flags & (RENDER_FITTED | RENDER_HEIGHTS_FITTED)) {
+        if (!hinter) hinter = std::make_unique<AUTO_HINTER>(font);
+        hinter->set_size(pixels_per_em);
+        hinting.how = flags & RENDER_HEIGHTS_FITTED ? HINTING::HEIGHTS_FITTED : HINTING::FITTED;
+    }
+    return hinting;
+}
+
+/// `units` are the design of the glyph's points and of its origin and advance.
+void FONT_SCALER::hint(SCALED_GLYPH &glyph, const std::vector<FONT_POINT> &units, std::span<const uint8_t> program,
+                       const HINTING &hinting) const
+{
+    constexpr size_t PHANTOM_POINTS = 4;
+    const size_t count = glyph.points.size();
+    if (hinting.how == HINTING::BY_NOBODY || count == 0) return;
+    std::vector<FONT_POINT> places(glyph.points.begin(), glyph.points.end());
+    places.insert(places.end(), {{glyph.origin, 0}, {glyph.origin + glyph.advance, 0}});
+    places.resize(count + PHANTOM_POINTS);
+    std::vector<uint8_t> on_curve;
+    for (const OUTLINE_POINT &point : glyph.points) on_curve.push_back(point.on_curve);
+
+    if (hinting.how == HINTING::BY_PROGRAM) {
+        HINT_ZONE zone(places.size());
+        zone.current = std::move(places);
+        zone.units = units;
+        std::ranges::copy(on_curve, zone.on_curve.begin());
+        zone.contour_ends = glyph.contour_ends;
+        programs->run(program, zone);
+        places = std::move(zone.current);
+        std::copy_n(zone.on_curve.begin(), count, on_curve.begin());
+    } else {
+        HINTED_OUTLINE outline{units, std::move(places), on_curve, glyph.contour_ends};
+        if (hinting.how == HINTING::HEIGHTS_FITTED) hinter->map_heights(outline);
+        else hinter->hint(outline, hinting.is_figure, hinting.grey);
+        places = std::move(outline.places);
+    }
+    for (size_t i = 0; i < count; i++) glyph.points[i] = {{bounded(places[i].x), bounded(places[i].y)}, bool(on_curve[i])};
+    glyph.origin = bounded(places[count].x);
+    glyph.advance = bounded(places[count + 1].x) - glyph.origin;
+}
+
+/// The design that an assembled glyph would have.
+std::vector<FONT_POINT> FONT_SCALER::units_of_scaled(const SCALED_GLYPH &glyph) const
+{
+    const auto unscaled = [&](FONT_POINT place) {
+        return FONT_POINT{fixed_multiply(place.x, fixed_divide(font.units_per_em, pixels_per_em.x * ONE_PIXEL)),
+                          fixed_multiply(place.y, fixed_divide(font.units_per_em, pixels_per_em.y * ONE_PIXEL))};
+    };
+    std::vector<FONT_POINT> units;
+    for (const FONT_POINT &point : glyph.points) units.push_back(unscaled(point));
+    units.push_back(unscaled({glyph.origin, 0}));
+    units.push_back(unscaled({glyph.origin + glyph.advance, 0}));
+    units.resize(glyph.points.size() + 4);
+    return units;
+}
+
+FONT_SCALER::SCALED_GLYPH FONT_SCALER::scale_glyph(const GLYPH_OUTLINE &glyph, int depth, int &components_left,
+                                                   const HINTING &hinting) const
 {
     SCALED_GLYPH result{glyph};
     for (FONT_POINT &point : result.points) point = to_pixels(point);
     const int origin = glyph.components.empty() ? glyph.x_min - glyph.left_side_bearing : 0;
     result.origin = to_pixels({origin, 0}).x;
     result.advance = to_pixels({origin + glyph.advance_width, 0}).x - result.origin;
+    if (glyph.components.empty()) {
+        std::vector<FONT_POINT> units(glyph.points.begin(), glyph.points.end());
+        units.insert(units.end(), {{origin, 0}, {origin + glyph.advance_width, 0}, {}, {}});
+        hint(result, units, glyph.program, hinting);
+        return result;
+    }
+
+    // The hinter fits the parts of a large font's glyphs, and heights, only when they stand together.
+    const bool fits_whole = hinting.how == HINTING::HEIGHTS_FITTED || (hinting.how == HINTING::FITTED && hinter->large_font);
     for (const GLYPH_COMPONENT &component : glyph.components) {
         if (depth == MAX_COMPONENT_DEPTH || components_left == 0) break;
         components_left--;
-        merge_component(result, scale_glyph(font.load_glyph(component.glyph), depth + 1, components_left), component);
+        const GLYPH_OUTLINE part = font.load_glyph(component.glyph);
+        merge_component(result, scale_glyph(part, depth + 1, components_left, fits_whole ? HINTING() : hinting), component);
     }
+    if (fits_whole || hinting.how == HINTING::BY_PROGRAM) hint(result, units_of_scaled(result), glyph.program, hinting);
     return result;
 }
 
@@ -113,20 +175,19 @@ void FONT_SCALER::merge_component(SCALED_GLYPH &whole, SCALED_GLYPH part, const 
     whole.points.insert(whole.points.end(), part.points.begin(), part.points.end());
 }
 
-RENDERED_GLYPH FONT_SCALER::render_glyph(int code, int flags, FONT_POINT fraction) const
+RENDERED_GLYPH FONT_SCALER::render_glyph(int code, int flags, FONT_POINT fraction)
 {
     RENDERED_GLYPH result;
     if (pixels_per_em.x == 0) return result;
     result.index = flags & RENDER_BY_INDEX ? code : font.char_to_glyph(code);
     const GLYPH_OUTLINE design = font.load_glyph(result.index);
     int components_left = MAX_COMPONENTS;
-    SCALED_GLYPH glyph = scale_glyph(design, 0, components_left);
+    SCALED_GLYPH glyph = scale_glyph(design, 0, components_left, choose_hinting(code, flags));
 
     move(glyph, -glyph.origin, 0);
     const int advance = flags & RENDER_SUB_PIXEL ? glyph.advance : round_to_pixel(glyph.advance);
     if (flags & (RENDER_CENTRED | RENDER_FILTERED)) move(glyph, (advance - glyph.advance) >> 1, 0);
     if (flags & RENDER_SUB_PIXEL) move(glyph, fraction.x, -fraction.y);
-    else if (flags & RENDER_SHARP) sharpen_outline(glyph, pixels_per_em.y, levels);
     transform(glyph, matrix);
 
     result.device_advance = matrix({to_fixed(advance), 0});

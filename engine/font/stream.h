@@ -25,6 +25,16 @@ public:
         return FONT_STREAM(bytes.subspan(offset, count < bytes.size() - offset ? count : bytes.size() - offset));
     }
 
+    /// The next `count` bytes; none when there are fewer.
+    std::span<const uint8_t> read_bytes(size_t count)
+    {
+        if (position > bytes.size() || count > bytes.size() - position) {
+            ran_out = true;
+            return {};
+        }
+        position += count;
+        return bytes.subspan(position - count, count);
+    }
     int read_u8()
     {
         if (position < bytes.size()) return bytes[position++];

@@ -24,7 +24,7 @@ public:
     struct STYLE {
         int points = 0, y_offset = 0, line_height = 0;
         bool shadow = false;
-        int render_flags = RENDER_BITMAP | RENDER_SHARP | RENDER_CENTRED;
+        int render_flags = RENDER_BITMAP | RENDER_FITTED;
     };
     struct GLYPH_ENTRY {
         GLYPH_BITMAP bitmap, shadow;

@@ -7,12 +7,6 @@
 #include <gtest/gtest.h>
 #include <numeric>
 
-static std::vector<uint8_t> bytes_of_file(const std::string &path)
-{
-    const std::string bytes = read_file(path).value();
-    return {bytes.begin(), bytes.end()};
-}
-
 /// The figures below were measured for this face by other means.
 static std::unique_ptr<FONT_FILE> reference_face(const FONT_OPTIONS &options = {})
 {
@@ -45,7 +39,7 @@ TEST(FontEngine, InkEqualsTheAreaOfTheOutline)
 {
     const auto face = reference_face();
     for (const int size : {9, 10, 14, 16, 18, 20, 22}) {
-        const FONT_SCALER scaler(*face, size);
+        FONT_SCALER scaler(*face, size);
         double all_ink = 0, all_area = 0;
         for (int code = 33; code < 256; code++) {
             const RENDERED_GLYPH glyph = scaler.render_glyph(int(to_unicode(char(code))), RENDER_BITMAP | RENDER_OUTLINE);
@@ -130,16 +124,6 @@ TEST(FontEngine, ADamagedFileCrashesNothing)
         const auto [start, length] = places[round % places.size()];
         for (int hit = 0; hit < 2 + length / 40; hit++) damaged[start + random(length)] = uint8_t(random(256));
         try_out(std::move(damaged));
-    }
-}
-
-TEST(FontEngine, SharpTextHasSolidStemsAndBars)
-{
-    const auto face = FONT_FILE::open(bytes_of_file(make_path(KW_DATA, "small.ttf")));
-    for (const char letter : {'H', 'E', 'T', 'l'}) {
-        const GLYPH_BITMAP bitmap = FONT_SCALER(*face, 9).render_glyph(letter, RENDER_BITMAP | RENDER_SHARP).bitmap;
-        EXPECT_LE(std::ranges::count_if(bitmap.pixels, [](int value) { return value > 12 && value < 114; }), 3) << letter;
-        EXPECT_GT(ink_of(bitmap), 8) << letter;
     }
 }
 

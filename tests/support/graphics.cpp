@@ -1,5 +1,7 @@
 #include "tests/support/graphics.h"
 
+#include "engine/files/file.h"
+
 #include "engine/graphics/fonts.h"
 #include "engine/platform/platform.h"
 #include "engine/report.h"
@@ -20,4 +22,10 @@ void save_screenshot(const std::string &name)
     const char *folder = std::getenv("FENBROOK_SHOTS");
     if (!folder) return;
     EXPECT_TRUE(platform::headless::write_picture(std::string(folder) + "/" + name + ".png"));
+}
+
+std::vector<uint8_t> bytes_of_file(const std::string &path)
+{
+    const std::string bytes = read_file(path).value();
+    return {bytes.begin(), bytes.end()};
 }

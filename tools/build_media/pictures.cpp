@@ -127,7 +127,7 @@ void add_kit_jobs(std::vector<JOB> &jobs)
 /// A line in the middle of the picture, with a soft shadow.
 void letter(IMAGE &image, const FONT_FILE &face, std::string_view text, int points, int baseline, int spacing, COLOUR colour)
 {
-    const FONT_SCALER scaler(face, points);
+    FONT_SCALER scaler(face, points);
     int width = -spacing;
     for (const char character : text) width += round_fixed(scaler.render_glyph(character, 0).device_advance.x) + spacing;
     IMAGE ink;

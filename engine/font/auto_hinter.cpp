@@ -1,0 +1,210 @@
+#include "engine/font/auto_hinter.h"
+
+#include "engine/font/outline_analysis.h"
+
+#include <array>
+#include <string_view>
+
+namespace {
+
+constexpr int LARGE_FONT = 1000; ///< glyphs
+
+/// The middle one; 0 of none.
+int median(std::vector<int> values)
+{
+    if (values.empty()) return 0;
+    std::ranges::sort(values);
+    return values[values.size() / 2];
+}
+
+/// Its outline, or that of its first component.
+GLYPH_OUTLINE load_shape(const FONT_FILE &font, int glyph)
+{
+    const GLYPH_OUTLINE shape = font.load_glyph(glyph);
+    return shape.components.empty() ? shape : font.load_glyph(shape.components[0].glyph);
+}
+
+/// The highest or lowest point of each letter, and of these the middle one.
+int measure_extreme(const FONT_FILE &font, std::string_view letters, bool highest)
+{
+    std::vector<int> extremes;
+    for (const char letter : letters) {
+        const GLYPH_OUTLINE glyph = load_shape(font, font.char_to_glyph(uint8_t(letter)));
+        std::vector<int> heights;
+        glyph.each_contour([&](int start, int count) {
+            for (int i = start; count > 1 && i < start + count; i++) heights.push_back(glyph.points[size_t(i)].y);
+        });
+        if (!heights.empty()) extremes.push_back(highest ? std::ranges::max(heights) : std::ranges::min(heights));
+    }
+    return median(extremes);
+}
+
+/// The letters that show a zone: the flat ones, and the round ones.
+struct ZONE_LETTERS {
+    const char *flat, *round;
+    bool top;
+};
+constexpr ZONE_LETTERS ZONE_SAMPLES[GLOBAL_HINTS::ZONES] = {
+    {"bdhkl", "f", true},      {"EFHIL", "CGOQ", true}, {"7", "089", true},       {"z", "eco", true},    {"AFHILTZ", "CJOSU", false},
+    {"r", "ceos", false},      {"1247", "035689", false}, {"pq", "g", false},     {"[]", "{}()", true},  {"[]", "{}()", false},
+};
+
+bool nearly(int a, int b) { return std::abs(a - b) < 3; }
+
+/// Zones whose tops and feet reach equally far beyond, where they nearly do.
+void even_out_overshoots(std::array<HEIGHT_ZONE, GLOBAL_HINTS::ZONES> &zones)
+{
+    using enum GLOBAL_HINTS::ZONE;
+    const int common = median({zones[CAPITALS].overshoot, zones[SMALL_LETTERS].overshoot, zones[FIGURES].overshoot,
+                               -zones[CAPITAL_FEET].overshoot, -zones[SMALL_FEET].overshoot, -zones[FIGURE_FEET].overshoot,
+                               -zones[DESCENDERS].overshoot});
+    constexpr std::pair<int, int> PAIRS[] = {
+        {CAPITAL_FEET, CAPITALS}, {SMALL_FEET, SMALL_LETTERS}, {FIGURE_FEET, FIGURES}, {BRACKET_FEET, BRACKETS}};
+    for (const auto &[foot, top] : PAIRS) {
+        int &below = zones[size_t(foot)].overshoot, &above = zones[size_t(top)].overshoot;
+        for (const int width : {common, (above - below + 1) >> 1}) {
+            if (!nearly(width, above) || !nearly(-width, below)) continue;
+            above = width;
+            below = -width;
+            break;
+        }
+    }
+    if (nearly(common, zones[ASCENDERS].overshoot)) zones[ASCENDERS].overshoot = common;
+    if (nearly(-common, zones[DESCENDERS].overshoot)) zones[DESCENDERS].overshoot = -common;
+}
+
+} // namespace
+
+AUTO_HINTER::AUTO_HINTER(const FONT_FILE &font) : large_font(font.glyph_count >= LARGE_FONT), units_per_em(font.units_per_em)
+{
+    const FONT_STREAM table = font.open_table("COFG");
+    if (table.length()) read_table(table);
+    else measure(font);
+}
+
+void AUTO_HINTER::read_table(FONT_STREAM table)
+{
+    table.skip(2);
+    for (HEIGHT_ZONE &zone : hints.zones) {
+        zone.flat = table.read_i16();
+        zone.overshoot = table.read_i16();
+    }
+    for (int i = 0; i < GLOBAL_HINTS::STEMS; i++) {
+        hints.upright_stems[size_t(i)] = std::max(table.read_i16(), 0);
+        hints.level_stems[size_t(i)] = std::max(table.read_i16(), 0);
+    }
+}
+
+void AUTO_HINTER::measure(const FONT_FILE &font)
+{
+    for (size_t i = 0; i < hints.zones.size(); i++) {
+        const ZONE_LETTERS &letters = ZONE_SAMPLES[i];
+        HEIGHT_ZONE &zone = hints.zones[i];
+        zone.flat = measure_extreme(font, letters.flat, letters.top);
+        const int overshoot = measure_extreme(font, letters.round, letters.top) - zone.flat;
+        zone.overshoot = letters.top ? std::max(overshoot, 0) : std::min(overshoot, 0);
+    }
+    even_out_overshoots(hints.zones);
+    measure_stems(font);
+}
+
+/// The letter o stands for all; in a large font thirty-two glyphs do.
+void AUTO_HINTER::measure_stems(const FONT_FILE &font)
+{
+    constexpr int SAMPLES = 32, ATTEMPTS = 5;
+    std::vector<int> upright, level;
+    const auto add = [&](const GLYPH_OUTLINE &glyph) {
+        const STEM_WIDTHS widths = collect_stem_widths(glyph, units_per_em);
+        if (!widths.upright.empty()) upright.push_back(median(widths.upright));
+        if (!widths.level.empty()) level.push_back(median(widths.level));
+    };
+    const GLYPH_OUTLINE round = load_shape(font, font.char_to_glyph('o'));
+    if (!large_font && !round.contour_ends.empty()) {
+        add(round);
+    } else {
+        const int step = std::max(font.glyph_count / SAMPLES, 1);
+        for (int glyph = font.glyph_count / (2 * SAMPLES), sample = 0; sample < SAMPLES && glyph < font.glyph_count; sample++) {
+            for (int attempt = 0; attempt < ATTEMPTS; attempt++) {
+                const GLYPH_OUTLINE shape = load_shape(font, glyph + attempt);
+                if (shape.contour_ends.empty()) continue;
+                add(shape);
+                break;
+            }
+            glyph += step;
+        }
+    }
+    hints.upright_stems[0] = median(upright);
+    hints.level_stems[0] = median(level);
+    if (nearly(hints.upright_stems[0], hints.level_stems[0]) && std::abs(hints.upright_stems[0] - hints.level_stems[0]) <= 1)
+        hints.upright_stems[0] = hints.level_stems[0] = std::min(hints.upright_stems[0], hints.level_stems[0]);
+}
+
+int AUTO_HINTER::scaled(int units, int pixels) const
+{
+    const int64_t product = int64_t(units) * pixels * ONE_PIXEL + units_per_em / 2;
+    return saturated(product / units_per_em);
+}
+
+void AUTO_HINTER::set_size(FONT_POINT pixels_per_em)
+{
+    using enum GLOBAL_HINTS::ZONE;
+    if (size.x == pixels_per_em.x && size.y == pixels_per_em.y) return;
+    size = pixels_per_em;
+    constexpr int GENEROUS = 9; // small letters are rather too tall than too low
+    const int lift = large_font ? 0 : GENEROUS;
+    const int small_height = scaled(hints.zones[SMALL_LETTERS].flat, size.y) + lift;
+    const int small_rounding = round_to_pixel(small_height) - small_height;
+    for (size_t i = 0; i < hints.zones.size(); i++) {
+        const HEIGHT_ZONE &zone = hints.zones[i];
+        int flat = zone.flat;
+        const bool like_capitals =
+            i == FIGURES && !large_font && std::abs(scaled(hints.zones[CAPITALS].flat - flat, size.y)) <= ONE_PIXEL / 2;
+        if (like_capitals) flat = hints.zones[CAPITALS].flat;
+        int place = scaled(flat, size.y);
+        if (i == SMALL_LETTERS) place += lift;
+        if (i == ASCENDERS || i == CAPITALS || i == FIGURES || i == BRACKETS) place += small_rounding;
+        // A round letter reaches beyond only from three quarters of a pixel.
+        const int beyond = (scaled(std::abs(zone.overshoot), size.y) + ONE_PIXEL / 4) & -ONE_PIXEL;
+        zone_places[i] = {round_to_pixel(place), zone.overshoot < 0 ? -beyond : beyond};
+    }
+
+    const auto scale_stems = [&](const auto &widths, auto &places, int pixels) {
+        constexpr int THINNEST = 33;
+        for (size_t i = 0; i < widths.size(); i++) {
+            places[i] = widths[i] ? std::max(THINNEST, scaled(widths[i], pixels)) : 0;
+            if (places[i] && std::abs(places[i] - places[0]) <= ONE_PIXEL / 2) places[i] = places[0];
+        }
+    };
+    scale_stems(hints.upright_stems, upright_places, size.x);
+    scale_stems(hints.level_stems, level_places, size.y);
+
+    constexpr std::array<GLOBAL_HINTS::ZONE, 4> LINES = {CAPITALS, SMALL_LETTERS, SMALL_FEET, DESCENDERS};
+    const FIXED plain = fixed_divide(size.y * ONE_PIXEL, units_per_em);
+    const auto height = [&](size_t line) { return hints.zones[LINES[line]].flat; };
+    const auto place = [&](size_t line) { return zone_places[LINES[line]].flat; };
+    bands[0] = {plain, place(0) - fixed_multiply(height(0), plain)};
+    bands[4] = {plain, place(3) - fixed_multiply(height(3), plain)};
+    heights_in_order = true;
+    for (size_t band = 1; band < 4; band++) {
+        heights_in_order = heights_in_order && height(band) <= height(band - 1);
+        const FIXED scale = fixed_divide(place(band - 1) - place(band), height(band - 1) - height(band));
+        const int middle = fixed_multiply(height(band - 1) + height(band), scale);
+        bands[band] = {scale, (place(band - 1) + place(band) - middle + 1) >> 1};
+    }
+}
+
+bool AUTO_HINTER::map_heights(HINTED_OUTLINE &glyph) const
+{
+    using enum GLOBAL_HINTS::ZONE;
+    if (!heights_in_order) return false;
+    for (size_t i = 0; i < glyph.units.size(); i++) {
+        const int height = glyph.units[i].y;
+        const size_t band = height >= hints.zones[CAPITALS].flat        ? 0
+                            : height >= hints.zones[SMALL_LETTERS].flat ? 1
+                            : height >= hints.zones[SMALL_FEET].flat    ? 2
+                            : height > hints.zones[DESCENDERS].flat     ? 3
+                                                                        : 4;
+        glyph.places[i].y = fixed_multiply(height, bands[band].scale) + bands[band].offset;
+    }
+    return true;
+}

@@ -1,0 +1,444 @@
+// How the hinter places the points of one glyph: first the tops, feet and stems, along x and then along y; the others follow.
+#include "engine/font/auto_hinter.h"
+#include "engine/font/outline_analysis.h"
+
+#include <optional>
+
+namespace {
+
+using POINT = ANALYSED_POINT;
+constexpr int NOBODY = -1;
+constexpr int FARTHEST_TO_ZONE = 96, FARTHEST_TO_STANDARD_WIDTH = 42; ///< 64ths of a pixel
+
+int towards(int place, int target, int most) { return place + std::clamp(target - place, -most, most); }
+
+} // namespace
+
+/// The work on one glyph.
+class GLYPH_FITTING
+{
+public:
+    GLYPH_FITTING(const AUTO_HINTER &font, HINTED_OUTLINE &outline, bool figure, bool in_grey)
+        : hinter(font), glyph(outline), is_figure(figure), grey(in_grey), old_places(outline.places), marks(outline.units.size())
+    {
+        OUTLINE shape;
+        for (size_t i = 0; i < glyph.count(); i++) shape.points.push_back({glyph.units[i], bool(glyph.on_curve[i])});
+        shape.contour_ends = glyph.contour_ends;
+        analysis = analyse_outline(shape, hinter.units_per_em);
+        analysis.points.resize(glyph.units.size()); // the phantom points have no shape
+    }
+
+    void run()
+    {
+        for (const bool upward : {false, true}) {
+            use_axis(upward);
+            place_advance_of_figure();
+            collect_entries();
+            place_entries();
+            if (!upward) balance_advance();
+            place_candidates();
+            pull_others_along();
+        }
+    }
+
+private:
+    /// A point that is placed by rule.
+    struct ENTRY {
+        int point;
+        int partner = NOBODY; ///< the point across the stem
+        bool snaps = false;   ///< to a zone, if there is one
+        std::optional<int> zone_place{};
+        bool only_rounds = false; ///< in place of a zone
+        bool placed = false;
+    };
+
+    void use_axis(bool upward)
+    {
+        vertical = upward;
+        axis = upward ? &FONT_POINT::y : &FONT_POINT::x;
+        side = upward ? &FONT_POINT::x : &FONT_POINT::y;
+        marks.assign(marks.size(), false);
+    }
+    size_t advance_point() const { return glyph.count() + 1; }
+    size_t origin_point() const { return glyph.count(); }
+    int unit(int point) const { return glyph.units[size_t(point)].*axis; }
+    int &place(int point) { return glyph.places[size_t(point)].*axis; }
+    int old_place(int point) const { return old_places[size_t(point)].*axis; }
+    const POINT &seen(int point) const { return analysis.points[size_t(point)]; }
+    int scaled(int units) const { return hinter.scaled(units, vertical ? hinter.size.y : hinter.size.x); }
+
+    // ---- The two rules
+
+    /// The width of a stem in 64ths: near the font's usual one, and whole pixels where there is no grey to show parts of them.
+    int stem_width(int units, bool at_least_a_pixel) const
+    {
+        const auto &widths = vertical ? hinter.hints.level_stems : hinter.hints.upright_stems;
+        const auto &places = vertical ? hinter.level_places : hinter.upright_places;
+        const int plain = std::abs(scaled(units));
+        int width = plain, nearest = INT32_MAX;
+        for (size_t i = 0; i < widths.size(); i++) {
+            const int difference = std::abs(std::abs(units) - widths[i]);
+            if (widths[i] == 0 || difference > widths[i] / 2 || difference >= nearest) continue;
+            nearest = difference;
+            width = towards(plain, places[i], FARTHEST_TO_STANDARD_WIDTH);
+        }
+        constexpr int THIN = 16, HALF_A_PIXEL = 32, WORTH_A_PIXEL = 35;
+        if (grey && !vertical) {
+            if (!at_least_a_pixel || plain >= HALF_A_PIXEL) return plain;
+            return plain <= THIN ? 2 * plain : HALF_A_PIXEL;
+        }
+        if (grey) return width > WORTH_A_PIXEL && !hinter.large_font ? round_to_pixel(width) : plain;
+        width = round_to_pixel(width);
+        return width == 0 && at_least_a_pixel ? ONE_PIXEL : width;
+    }
+    int place_across_stem(int from, int point)
+    {
+        const int distance = unit(point) - unit(from), width = stem_width(distance, true);
+        return place(from) + (distance < 0 ? -width : width);
+    }
+
+    /// The height at which letters of the font share their tops or feet, if this point is one of those.
+    std::optional<int> find_zone_place(int point) const
+    {
+        using enum GLOBAL_HINTS::ZONE;
+        const int units_per_em = hinter.units_per_em, height = unit(point);
+        if (!vertical || !(seen(point).flags & POINT::Y_EXTREMUM)) return {};
+        std::optional<int> found;
+        int nearest = units_per_em / 66;
+        for (int zone = 0; zone < GLOBAL_HINTS::ZONES; zone++) {
+            const HEIGHT_ZONE &heights = hinter.hints.zones[size_t(zone)], &places = hinter.zone_places[size_t(zone)];
+            const bool wants_top = heights.flat > units_per_em / 4, is_top = seen(point).flags & POINT::HIGHEST;
+            if (wants_top != is_top || (zone == FIGURES || zone == FIGURE_FEET) != is_figure) continue;
+            const auto consider = [&](int units, int pixels) {
+                const int distance = std::abs(units - height);
+                if (distance > nearest || (found && distance == nearest)) return;
+                nearest = distance;
+                found = pixels;
+            };
+            consider(heights.flat, places.flat);
+            if (seen(point).flags & POINT::ROUND_IN_Y && !ends_long_edge(point)) consider(heights.beyond(), places.beyond());
+        }
+        return found;
+    }
+    bool ends_long_edge(int point) const
+    {
+        const auto is_long = [&](int neighbour) {
+            return glyph.on_curve[size_t(point)] && glyph.on_curve[size_t(neighbour)] && unit(neighbour) == unit(point) &&
+                   std::abs(glyph.units[size_t(neighbour)].*side - glyph.units[size_t(point)].*side) > hinter.units_per_em / 16;
+        };
+        return is_long(seen(point).next) || is_long(seen(point).previous);
+    }
+    int zone_target(const ENTRY &entry) const
+    {
+        const int old = old_place(entry.point);
+        return round_to_pixel(entry.zone_place ? towards(old, *entry.zone_place, FARTHEST_TO_ZONE) : old);
+    }
+
+    // ---- Whom to place
+
+    void place_advance_of_figure()
+    {
+        if (vertical || (!is_figure && !hinter.large_font)) return;
+        const int origin = int(origin_point()), advance = int(advance_point());
+        place(origin) = round_to_pixel(place(origin));
+        place(advance) = place_across_stem(origin, advance);
+    }
+
+    void collect_entries()
+    {
+        entries.clear();
+        const int stem_axis = vertical ? STEM::WIDTH_IN_Y : STEM::WIDTH_IN_X;
+        for (const STEM &stem : analysis.stems) {
+            if (stem.axis != stem_axis) continue;
+            const FONT_POINT a = glyph.units[size_t(stem.point)], b = glyph.units[size_t(stem.partner)];
+            const bool is_across = std::abs(b.*axis - a.*axis) > std::abs(b.*side - a.*side) / 8;
+            entries.push_back({stem.point, is_across ? stem.partner : NOBODY});
+            entries.push_back({stem.partner, is_across ? stem.point : NOBODY});
+        }
+        const int extremum = vertical ? POINT::Y_EXTREMUM : POINT::X_EXTREMUM;
+        const int edge = vertical ? POINT::LEVEL_OUT | POINT::LEVEL_IN : POINT::UPRIGHT_OUT | POINT::UPRIGHT_IN;
+        std::vector<int> extrema;
+        for (int point = 0; point < int(glyph.count()); point++) {
+            if (vertical && seen(point).flags & POINT::HINTED_IN_Y && find_zone_place(point)) entries.push_back({point, NOBODY, true});
+            if (!(seen(point).flags & extremum) || !(seen(point).flags & edge)) continue;
+            extrema.push_back(point);
+            entries.push_back({point});
+        }
+        if (!extrema.empty()) {
+            const auto [lowest, highest] = std::ranges::minmax(extrema, {}, [&](int point) { return unit(point); });
+            snaps_all = snaps_all || (!vertical && hinter.large_font && is_intricate(int(extrema.size())));
+            entries.push_back({lowest, NOBODY, snaps_all || vertical});
+            entries.push_back({highest, NOBODY, snaps_all || vertical});
+        }
+        if (!vertical && !is_figure && !hinter.large_font) {
+            entries.push_back({int(origin_point())});
+            entries.push_back({int(advance_point())});
+        }
+        merge_clusters();
+    }
+
+    /// In fonts of many scripts: whether a glyph has so many parts that its ends had better stand on whole pixels. The figures
+    /// were fitted to such glyphs.
+    bool is_intricate(int extrema) const
+    {
+        const int contours = std::min(int(glyph.contour_ends.size()), 16), last = std::min(int(glyph.count()) - 1, 303);
+        const int turns = extrema % 64;
+        const int a = 354 * contours - 1257, b = 18 * last - 1372, c = 81 * turns - 1270;
+        const int aa = (a * a) >> 10, bb = (b * b) >> 10, cc = (c * c) >> 10;
+        const int value = ((b * a) >> 14) + 567 + (((c * b) >> 10) * 370 >> 10) - ((((b * a) >> 10) * c >> 10) * 78 >> 10) +
+                          ((cc * c >> 10) * 87 >> 10) + (((c * a) >> 10) * 100 >> 10) + ((aa * a >> 10) * 57 >> 10) -
+                          (cc * 685 >> 10) - (aa * 307 >> 10) - (bb * 140 >> 10) + ((bb * bb) >> 18) + ((c * 940) >> 10) +
+                          ((a * 364) >> 10) - (b >> 3);
+        const bool is_simple = contours < 4 && turns < 15 && last < 87 && turns < 5 * contours;
+        return value > 0 && !(value < 333 && is_simple);
+    }
+
+    /// Of points that lie side by side one is placed, and stands for all.
+    void merge_clusters()
+    {
+        std::ranges::stable_sort(entries, {}, [&](const ENTRY &entry) { return unit(entry.point); });
+        std::vector<ENTRY> merged;
+        int last = 0;
+        for (ENTRY &entry : entries) {
+            const bool same_cluster = !merged.empty() && unit(entry.point) - last <= hinter.units_per_em / 1000 + 1;
+            last = unit(entry.point);
+            if (entry.snaps) {
+                if (snaps_all) entry.only_rounds = true;
+                else entry.zone_place = find_zone_place(entry.point);
+            }
+            if (!same_cluster) {
+                merged.push_back(entry);
+                continue;
+            }
+            ENTRY &kept = merged.back();
+            if (entry.point != kept.point) analysis.points[size_t(entry.point)].flags |= own_candidate();
+            if (kept.partner == NOBODY && entry.partner != NOBODY) {
+                analysis.points[size_t(kept.point)].flags |= own_candidate();
+                kept.point = entry.point;
+                kept.partner = entry.partner;
+            }
+            if (!kept.zone_place) kept.zone_place = entry.zone_place;
+            kept.only_rounds = kept.only_rounds || entry.only_rounds;
+        }
+        entries = std::move(merged);
+    }
+    int own_candidate() const { return vertical ? POINT::HINTED_IN_Y : POINT::HINTED_IN_X; }
+
+    /// The entry across the stem; none when it was merged with this one.
+    int partner_of(size_t index) const
+    {
+        const int partner = entries[index].partner;
+        if (partner == NOBODY) return NOBODY;
+        int best = NOBODY, nearest = hinter.units_per_em / 500 + 2;
+        for (size_t other = 0; other < entries.size(); other++) {
+            const int distance = std::abs(unit(entries[other].point) - unit(partner));
+            if (other == index || distance >= nearest) continue;
+            nearest = distance;
+            best = int(other);
+        }
+        return best;
+    }
+
+    // ---- Placing them
+
+    /// So many 4096ths of its designed distance a point gets from the last one that stands fast.
+    struct FIT {
+        static constexpr int WHOLE = 4096, MOST_TRIES = 14;
+        int scale = WHOLE, low = WHOLE / 2, high = 2 * WHOLE, tries = 0;
+
+        void correct(bool too_low)
+        {
+            if (tries > 0) {
+                (too_low ? low : high) = scale;
+                scale = (scale + (too_low ? high : low)) / 2;
+            }
+            tries++;
+        }
+    };
+
+    void settle(size_t index, int where)
+    {
+        place(entries[index].point) = where;
+        entries[index].placed = true;
+        marks[size_t(entries[index].point)] = true;
+    }
+
+    void place_entries()
+    {
+        if (entries.empty()) return;
+        const auto has_zone = [&](size_t index) { return entries[index].zone_place || entries[index].only_rounds; };
+        settle(0, has_zone(0) ? zone_target(entries[0]) : round_to_pixel(old_place(entries[0].point)));
+        FIT fit;
+        size_t anchor = 0;
+        for (size_t index = 1; index < entries.size(); index++) {
+            if (!entries[index].placed) place_entry(index, anchor, fit);
+            if (has_zone(index)) {
+                const int target = zone_target(entries[index]), where = place(entries[index].point);
+                if (where != target && fit.tries < FIT::MOST_TRIES && index > anchor + 1) {
+                    fit.correct(where < target);
+                    for (size_t later = anchor + 1; later < entries.size(); later++) entries[later].placed = false;
+                    index = anchor;
+                    continue;
+                }
+                settle(index, std::max(target, place(entries[index - 1].point)));
+                if (where != target) spread_between(anchor, index);
+                fit = {};
+                anchor = index;
+            }
+            place_partner(index, anchor);
+        }
+    }
+
+    void place_entry(size_t index, size_t anchor, const FIT &fit)
+    {
+        const int partner = partner_of(index), point = entries[index].point;
+        int where;
+        if (partner != NOBODY && entries[size_t(partner)].placed) where = place_across_stem(entries[size_t(partner)].point, point);
+        else where = estimate(point, entries[choose_reference(index)].point, entries[anchor].point, fit);
+        where = std::max(where, place(entries[index - 1].point));
+        for (size_t later = index + 1; later < entries.size(); later++) {
+            if (!entries[later].placed) continue;
+            where = std::min(where, place(entries[later].point));
+            break;
+        }
+        settle(index, where);
+    }
+
+    /// The entry before; or the one before that, when the first lies far off sideways and the second doesn't.
+    size_t choose_reference(size_t index) const
+    {
+        if (index < 2) return index - 1;
+        const auto sideways = [&](size_t other) {
+            return std::abs(glyph.units[size_t(entries[index].point)].*side - glyph.units[size_t(entries[other].point)].*side);
+        };
+        const int distance = unit(entries[index].point) - unit(entries[index - 1].point);
+        const bool is_far_off = distance > 3 * (hinter.units_per_em / 100) + 1 && sideways(index - 1) > 2 * distance &&
+                                sideways(index - 1) / 8 > sideways(index - 2);
+        return index - (is_far_off ? 2 : 1);
+    }
+
+    int estimate(int point, int reference, int anchor, const FIT &fit)
+    {
+        const auto from = [&](int other) {
+            return place(other) + int(int64_t(scaled(unit(point) - unit(other))) * fit.scale / FIT::WHOLE);
+        };
+        const int by_reference = from(reference);
+        int by_anchor = from(anchor);
+        if (fit.tries == 0) by_anchor = towards(by_anchor, by_reference, ONE_PIXEL);
+        const int sum = hinter.large_font ? (by_anchor + by_reference + 1) / 2 : (by_anchor + 2 * by_reference + 1) / 3;
+        return round_to_pixel(sum);
+    }
+
+    void place_partner(size_t index, size_t anchor)
+    {
+        const int partner = partner_of(index);
+        if (partner == NOBODY || entries[size_t(partner)].placed || size_t(partner) < index) return;
+        int where = std::max(place_across_stem(entries[index].point, entries[size_t(partner)].point), place(entries[index].point));
+        const auto next = std::find_if(entries.begin() + partner, entries.end(), [](const ENTRY &entry) { return entry.placed; });
+        if (next != entries.end()) where = std::min(where, place(next->point));
+        else
+            for (size_t between = anchor + 1; between < size_t(partner); between++) {
+                entries[between].zone_place.reset();
+                entries[between].only_rounds = false;
+            }
+        settle(size_t(partner), where);
+        spread_between(index, size_t(partner));
+    }
+
+    /// Those between two entries that stand keep their share of the way.
+    void spread_between(size_t first, size_t last)
+    {
+        const int from = entries[first].point, to = entries[last].point;
+        for (size_t between = first + 1; between < last; between++) {
+            const int where = share_of_way(entries[between].point, from, to);
+            settle(between, grey ? where : round_to_pixel(where));
+        }
+    }
+    int share_of_way(int point, int from, int to)
+    {
+        const int64_t whole = unit(to) - unit(from);
+        return whole == 0 ? place(from) : int(place(from) + (unit(point) - unit(from)) * int64_t(place(to) - place(from)) / whole);
+    }
+
+    /// The white on both sides of a letter stays what it was, as nearly as whole pixels allow.
+    void balance_advance()
+    {
+        if (is_figure || hinter.large_font || glyph.count() == 0) return;
+        const int origin = int(origin_point()), advance = int(advance_point());
+        place(advance) = round_to_pixel(place(advance));
+        constexpr int NARROW = 3 * ONE_PIXEL, TOUCHING = -7, HALF_A_PIXEL = 32;
+        const auto bearings = [&](const std::vector<FONT_POINT> &places) {
+            int left = INT32_MAX, right = INT32_MIN;
+            for (size_t i = 0; i < glyph.count(); i++) {
+                left = std::min(left, places[i].*axis);
+                right = std::max(right, places[i].*axis);
+            }
+            return std::pair(left - places[size_t(origin)].*axis, places[size_t(advance)].*axis - right);
+        };
+        const auto [old_left, old_right] = bearings(old_places);
+        const auto [left, right] = bearings(glyph.places);
+        if (place(advance) - place(origin) < NARROW || old_left < TOUCHING || old_right < TOUCHING) return;
+        const int gained = left + right - old_left - old_right;
+        if (gained < -(right >= HALF_A_PIXEL ? 32 : 7)) place(advance) += ONE_PIXEL;
+        else if (gained > 57) place(origin) += ONE_PIXEL;
+        else if (right < old_right && left > old_left + 25) {
+            place(origin) += ONE_PIXEL;
+            place(advance) += ONE_PIXEL;
+        }
+    }
+
+    // ---- The others
+
+    void place_candidates()
+    {
+        for (int point = 0; point < int(glyph.count()); point++) {
+            if (marks[size_t(point)] || !(seen(point).flags & own_candidate())) continue;
+            const auto is_placed_beside = [&](int neighbour) { return marks[size_t(neighbour)] && unit(neighbour) == unit(point); };
+            if (is_placed_beside(seen(point).next) || is_placed_beside(seen(point).previous)) continue;
+            for (size_t index = 1; index < entries.size(); index++) {
+                const int from = entries[index - 1].point, to = entries[index].point;
+                if (unit(point) < unit(from) || unit(point) > unit(to)) continue;
+                place(point) = share_of_way(point, from, to);
+                marks[size_t(point)] = true;
+                break;
+            }
+        }
+    }
+
+    void pull_others_along()
+    {
+        int start = 0;
+        for (const int end : glyph.contour_ends) {
+            std::vector<int> held;
+            for (int point = start; point < end; point++)
+                if (marks[size_t(point)]) held.push_back(point);
+            for (size_t i = 0; i < held.size(); i++) {
+                const int from = held[i], to = held[(i + 1) % held.size()];
+                for (int point = seen(from).next; point != to; point = seen(point).next) follow(point, from, to);
+            }
+            start = end;
+        }
+    }
+    void follow(int point, int from, int to)
+    {
+        const int64_t whole = old_place(to) - old_place(from);
+        const int shift = place(from) - old_place(from);
+        if (whole == 0) place(point) = old_place(point) + shift;
+        else place(point) = int(place(from) + (old_place(point) - old_place(from)) * int64_t(place(to) - place(from)) / whole);
+    }
+
+    const AUTO_HINTER &hinter;
+    HINTED_OUTLINE &glyph;
+    const bool is_figure, grey;
+    const std::vector<FONT_POINT> old_places;
+    std::vector<bool> marks; ///< who was placed along this axis
+    OUTLINE_ANALYSIS analysis;
+    std::vector<ENTRY> entries; ///< from the lowest coordinate up
+    bool vertical = false, snaps_all = false;
+    int32_t FONT_POINT::*axis = &FONT_POINT::x, FONT_POINT::*side = &FONT_POINT::y;
+};
+
+void AUTO_HINTER::hint(HINTED_OUTLINE &glyph, bool is_figure, bool grey) const
+{
+    if (glyph.count() > 1) GLYPH_FITTING(*this, glyph, is_figure, grey).run();
+}

@@ -1,0 +1,820 @@
+#include "engine/font/glyph_programs.h"
+
+#include <array>
+#include <functional>
+#include <utility>
+
+namespace {
+
+constexpr int UNIT = 0x4000; ///< the length of a vector
+constexpr FONT_POINT X_AXIS{UNIT, 0}, Y_AXIS{0, UNIT};
+enum TOUCH { IN_X = 1, IN_Y = 2 };
+
+int multiply_by_vector(int64_t a, int b) { return saturated((a * b + UNIT / 2) >> 14); }
+int dot(FONT_POINT a, FONT_POINT vector)
+{
+    return saturated(int64_t(multiply_by_vector(a.x, vector.x)) + multiply_by_vector(a.y, vector.y));
+}
+FONT_POINT operator-(FONT_POINT a, FONT_POINT b) { return {saturated(int64_t(a.x) - b.x), saturated(int64_t(a.y) - b.y)}; }
+int sum(int64_t a, int64_t b) { return saturated(a + b); }
+
+/// In 64ths: halves go up, also below zero.
+int round_magnitude(int value, const HINT_SETTINGS &settings)
+{
+    switch (settings.rounding) {
+    case HINT_SETTINGS::TO_GRID: return (value + 32) & ~63;
+    case HINT_SETTINGS::TO_HALF_GRID: return (value & ~63) + 32;
+    case HINT_SETTINGS::TO_DOUBLE_GRID: return (value + 16) & ~31;
+    case HINT_SETTINGS::DOWN_TO_GRID: return value & ~63;
+    case HINT_SETTINGS::UP_TO_GRID: return (value + 63) & ~63;
+    case HINT_SETTINGS::BY_PERIOD: {
+        const int moved = value - settings.phase + settings.threshold;
+        return std::max(moved - ((moved % settings.period) + settings.period) % settings.period + settings.phase, 0);
+    }
+    default: return value;
+    }
+}
+
+} // namespace
+
+/// One program at work. Whatever it asks for that is not there ends it.
+class PROGRAM_RUN
+{
+public:
+    using RESULT = GLYPH_PROGRAMS::RESULT;
+    enum KIND { FOR_FONT, FOR_SIZE, FOR_GLYPH };
+
+    PROGRAM_RUN(GLYPH_PROGRAMS &programs, HINT_ZONE &glyph_zone, KIND what)
+        : font(programs), settings(programs.settings), glyph(glyph_zone), kind(what)
+    {
+    }
+
+    RESULT run(std::span<const uint8_t> program)
+    {
+        execute(program, 0);
+        return result;
+    }
+
+private:
+    static constexpr int MOST_STEPS = 1'000'000, DEEPEST_CALL = 64;
+
+    // ---- Checked access: out of bounds there is a cell that nobody reads
+
+    template <class T> T &cell(std::vector<T> &cells, int64_t index)
+    {
+        if (index >= 0 && size_t(index) < cells.size()) return cells[size_t(index)];
+        result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+        static thread_local T nowhere;
+        return nowhere = T();
+    }
+    int pop()
+    {
+        if (stack.empty()) {
+            result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+            return 0;
+        }
+        const int value = stack.back();
+        stack.pop_back();
+        return value;
+    }
+    void push(int value)
+    {
+        if (stack.size() < font.stack_size) stack.push_back(value);
+        else result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+    }
+    FONT_POINT &now(HINT_ZONE &zone, int point) { return cell(zone.current, point); }
+    FONT_POINT &before(HINT_ZONE &zone, int point) { return cell(zone.original, point); }
+    bool is_twilight(const HINT_ZONE &zone) const { return &zone == &font.twilight; }
+
+    // ---- Measuring and moving
+
+    int project(FONT_POINT distance) const { return dot(distance, projection); }
+    int project_original(FONT_POINT distance) const { return dot(distance, dual_projection); }
+    int distance_now(HINT_ZONE &a, int point, HINT_ZONE &b, int reference)
+    {
+        return project(now(a, point) - now(b, reference));
+    }
+    int distance_in_units(HINT_ZONE &a, int point, HINT_ZONE &b, int reference)
+    {
+        return project_original(cell(a.units, point) - cell(b.units, reference));
+    }
+    /// As designed: exact where both points have a design.
+    int distance_before(HINT_ZONE &a, int point, HINT_ZONE &b, int reference)
+    {
+        if (is_twilight(a) || is_twilight(b)) return project_original(before(a, point) - before(b, reference));
+        return font.scaled(distance_in_units(a, point, b, reference));
+    }
+
+    void shift(HINT_ZONE &zone, int point, FONT_POINT by, bool touches = true)
+    {
+        FONT_POINT &place = now(zone, point);
+        place = {sum(place.x, by.x), sum(place.y, by.y)};
+        if (touches) cell(zone.touched, point) |= uint8_t((freedom.x ? IN_X : 0) | (freedom.y ? IN_Y : 0));
+    }
+    /// The way along the freedom vector that changes the projection by so much.
+    FONT_POINT way(int distance) const
+    {
+        if (vectors_dot == UNIT) return {multiply_by_vector(distance, freedom.x), multiply_by_vector(distance, freedom.y)};
+        return {fixed_multiply(distance, fixed_divide(freedom.x, vectors_dot)),
+                fixed_multiply(distance, fixed_divide(freedom.y, vectors_dot))};
+    }
+    void move(HINT_ZONE &zone, int point, int distance) { shift(zone, point, way(distance)); }
+    /// A twilight point has no design: it lies where it is first put.
+    void found_twilight_point(HINT_ZONE &zone, int point, FONT_POINT from, int distance)
+    {
+        if (!is_twilight(zone)) return;
+        before(zone, point) = now(zone, point) = {sum(from.x, multiply_by_vector(distance, projection.x)),
+                                                  sum(from.y, multiply_by_vector(distance, projection.y))};
+    }
+
+    int rounded(int value) const
+    {
+        const int magnitude = round_magnitude(std::abs(value), settings);
+        return value < 0 ? -magnitude : magnitude;
+    }
+    int at_least_minimum(int distance, int original) const
+    {
+        return original >= 0 ? std::max(distance, settings.minimum_distance) : std::min(distance, -settings.minimum_distance);
+    }
+    int as_single_width(int distance) const
+    {
+        if (std::abs(std::abs(distance) - settings.single_width) >= settings.single_width_cut_in) return distance;
+        return distance < 0 ? -settings.single_width : settings.single_width;
+    }
+
+    /// How much shorter than on the longer axis a pixel is along the projection.
+    FIXED ratio_along_projection() const
+    {
+        const auto part = [](FIXED ratio, int component) {
+            return multiply_by_vector(multiply_by_vector(ratio, component), component);
+        };
+        return part(font.ratio.x, projection.x) + part(font.ratio.y, projection.y);
+    }
+    bool is_square() const { return font.ratio.x == font.ratio.y; }
+    int read_control_value(int index)
+    {
+        const int value = cell(font.control_values, index);
+        return is_square() ? value : fixed_multiply(value, ratio_along_projection());
+    }
+    void write_control_value(int index, int value)
+    {
+        cell(font.control_values, index) = is_square() ? value : fixed_divide(value, ratio_along_projection());
+    }
+    int pixels_per_em() const
+    {
+        return is_square() ? font.pixels_per_em : round_fixed(font.pixels_per_em * ratio_along_projection());
+    }
+
+    void set_vectors(FONT_POINT new_projection, FONT_POINT new_freedom)
+    {
+        constexpr int TOO_STEEP = UNIT / 16;
+        projection = dual_projection = new_projection;
+        freedom = new_freedom;
+        vectors_dot = dot(projection, freedom);
+        if (std::abs(vectors_dot) < TOO_STEEP) vectors_dot = vectors_dot < 0 ? -UNIT : UNIT;
+    }
+    static FONT_POINT direction(FONT_POINT along, bool turned)
+    {
+        constexpr int PRECISION = 1024;
+        along = {saturated(int64_t(along.x) * PRECISION), saturated(int64_t(along.y) * PRECISION)};
+        const FIXED length = fixed_length(along.x, along.y);
+        if (length == 0) return X_AXIS;
+        const FONT_POINT unit{fixed_divide(along.x, length) >> 2, fixed_divide(along.y, length) >> 2};
+        return turned ? FONT_POINT{-unit.y, unit.x} : unit;
+    }
+
+    // ---- The program's own flow
+
+    static size_t length_of_instruction(std::span<const uint8_t> code, size_t at)
+    {
+        const int opcode = code[at];
+        const size_t count = at + 1 < code.size() ? code[at + 1] : 0;
+        if (opcode == 0x40) return 2 + count;
+        if (opcode == 0x41) return 2 + 2 * count;
+        if (opcode >= 0xB0 && opcode <= 0xB7) return 2 + size_t(opcode - 0xB0);
+        return opcode >= 0xB8 && opcode <= 0xBF ? 3 + 2 * size_t(opcode - 0xB8) : 1;
+    }
+    void skip_to(std::span<const uint8_t> code, bool stop_at_else)
+    {
+        for (int open = 1; at < code.size(); at += length_of_instruction(code, at)) {
+            open += code[at] == 0x58 ? 1 : code[at] == 0x59 ? -1 : 0;
+            if (open == 0 || (open == 1 && stop_at_else && code[at] == 0x1B)) {
+                at++;
+                return;
+            }
+        }
+    }
+    void jump(size_t instruction, int offset)
+    {
+        const int64_t target = int64_t(instruction) + offset;
+        if (target < 0 || offset == 0) result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+        else at = size_t(target);
+    }
+    std::span<const uint8_t> take_definition(std::span<const uint8_t> code)
+    {
+        const size_t start = at;
+        while (at < code.size() && code[at] != 0x2D) at += length_of_instruction(code, at);
+        const size_t end = std::min(at, code.size());
+        at = end + 1;
+        return code.subspan(std::min(start, end), end - std::min(start, end));
+    }
+    void call(int function, int times, int depth)
+    {
+        const std::span<const uint8_t> body = cell(font.functions, function).body;
+        for (int i = 0; i < times && result == GLYPH_PROGRAMS::FINISHED; i++) execute(body, depth + 1);
+    }
+    void define_instruction(std::span<const uint8_t> code)
+    {
+        const int opcode = pop();
+        const std::span<const uint8_t> body = take_definition(code);
+        const auto known = std::ranges::find(font.instructions, opcode, &GLYPH_PROGRAMS::FUNCTION::opcode);
+        if (known != font.instructions.end()) known->body = body;
+        else if (font.instructions.size() < font.most_instructions) font.instructions.push_back({body, opcode});
+        else result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+    }
+
+    void execute(std::span<const uint8_t> code, int depth)
+    {
+        if (depth > DEEPEST_CALL) {
+            result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+            return;
+        }
+        const size_t caller = std::exchange(at, 0);
+        while (at < code.size() && result == GLYPH_PROGRAMS::FINISHED) {
+            if (++steps > MOST_STEPS) result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+            const size_t instruction = at;
+            const int opcode = code[at++];
+            if (!flow(code, instruction, opcode, depth) && !vectors(opcode) && !arithmetic(opcode) && !setting(opcode) &&
+                !points(opcode))
+                run_defined_instruction(opcode, depth);
+        }
+        at = caller;
+    }
+    void run_defined_instruction(int opcode, int depth)
+    {
+        const auto defined = std::ranges::find(font.instructions, opcode, &GLYPH_PROGRAMS::FUNCTION::opcode);
+        if (defined == font.instructions.end()) result = GLYPH_PROGRAMS::UNKNOWN_INSTRUCTION;
+        else execute(defined->body, depth + 1);
+    }
+
+    void push_data(std::span<const uint8_t> code, size_t instruction, bool words)
+    {
+        const size_t end = instruction + length_of_instruction(code, instruction);
+        if (end > code.size()) {
+            result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+            return;
+        }
+        const bool counted = code[instruction] < 0xB0;
+        for (size_t byte = instruction + (counted ? 2 : 1); byte < end; byte += words ? 2 : 1)
+            push(words ? int16_t(code[byte] << 8 | code[byte + 1]) : code[byte]);
+        at = end;
+    }
+
+    bool flow(std::span<const uint8_t> code, size_t instruction, int opcode, int depth)
+    {
+        switch (opcode) {
+        case 0x1B: skip_to(code, false); return true; // ELSE after a part that was run
+        case 0x1C: jump(instruction, pop()); return true;
+        case 0x2A: {
+            const int function = pop();
+            call(function, pop(), depth);
+            return true;
+        }
+        case 0x2B: call(pop(), 1, depth); return true;
+        case 0x2C: {
+            const int function = pop();
+            cell(font.functions, function).body = take_definition(code);
+            return true;
+        }
+        case 0x40: push_data(code, instruction, false); return true;
+        case 0x41: push_data(code, instruction, true); return true;
+        case 0x58:
+            if (!pop()) skip_to(code, true);
+            return true;
+        case 0x59: return true;
+        case 0x78:
+        case 0x79: {
+            const bool holds = pop() != 0;
+            const int offset = pop();
+            if (holds == (opcode == 0x78)) jump(instruction, offset);
+            return true;
+        }
+        case 0x89: define_instruction(code); return true;
+        default:
+            if (opcode < 0xB0 || opcode > 0xBF) return false;
+            push_data(code, instruction, opcode >= 0xB8);
+            return true;
+        }
+    }
+
+    bool vectors(int opcode)
+    {
+        const FONT_POINT axis = opcode & 1 ? X_AXIS : Y_AXIS;
+        switch (opcode) {
+        case 0x00:
+        case 0x01: set_vectors(axis, axis); return true;
+        case 0x02:
+        case 0x03: set_vectors(axis, freedom); return true;
+        case 0x04:
+        case 0x05: set_vectors(projection, axis); return true;
+        case 0x06:
+        case 0x07: set_vectors(popped_line(opcode), freedom); return true;
+        case 0x08:
+        case 0x09: set_vectors(projection, popped_line(opcode)); return true;
+        case 0x0A: set_vectors(popped_vector(), freedom); return true;
+        case 0x0B: set_vectors(projection, popped_vector()); return true;
+        case 0x0C: push_vector(projection); return true;
+        case 0x0D: push_vector(freedom); return true;
+        case 0x0E: set_vectors(projection, projection); return true;
+        case 0x86:
+        case 0x87: {
+            const int to = pop(), from = pop();
+            set_vectors(direction(now(*zones[1], from) - now(*zones[2], to), opcode & 1), freedom);
+            dual_projection = direction(before(*zones[1], from) - before(*zones[2], to), opcode & 1);
+            return true;
+        }
+        default: return false;
+        }
+    }
+    FONT_POINT popped_line(int opcode)
+    {
+        const int to = pop(), from = pop();
+        return direction(now(*zones[1], from) - now(*zones[2], to), opcode & 1);
+    }
+    FONT_POINT popped_vector()
+    {
+        const int y = int16_t(pop());
+        return {int16_t(pop()), y};
+    }
+    void push_vector(FONT_POINT vector)
+    {
+        push(vector.x);
+        push(vector.y);
+    }
+
+    void binary(auto operation)
+    {
+        const int64_t right = pop(), left = pop();
+        push(saturated(int64_t(operation(left, right))));
+    }
+    bool arithmetic(int opcode)
+    {
+        switch (opcode) {
+        case 0x20: stack.empty() ? push(pop()) : push(stack.back()); return true;
+        case 0x21: pop(); return true;
+        case 0x22: stack.clear(); return true;
+        case 0x23: roll(2); return true;
+        case 0x24: push(int(stack.size())); return true;
+        case 0x25: push(cell(stack, int64_t(stack.size()) - 1 - pop())); return true;
+        case 0x26: roll(pop()); return true;
+        case 0x8A: roll(3); return true;
+        case 0x42: {
+            const int value = pop();
+            cell(font.storage, pop()) = value;
+            return true;
+        }
+        case 0x43: push(cell(font.storage, pop())); return true;
+        case 0x50: binary(std::less<>()); return true;
+        case 0x51: binary(std::less_equal<>()); return true;
+        case 0x52: binary(std::greater<>()); return true;
+        case 0x53: binary(std::greater_equal<>()); return true;
+        case 0x54: binary(std::equal_to<>()); return true;
+        case 0x55: binary(std::not_equal_to<>()); return true;
+        case 0x56:
+        case 0x57: push(((round_to_pixel(pop()) & ONE_PIXEL) != 0) == (opcode == 0x56)); return true;
+        case 0x5A: binary([](int64_t a, int64_t b) { return a && b; }); return true;
+        case 0x5B: binary([](int64_t a, int64_t b) { return a || b; }); return true;
+        case 0x5C: push(!pop()); return true;
+        case 0x60: binary(std::plus<>()); return true;
+        case 0x61: binary(std::minus<>()); return true;
+        case 0x62: binary([](int64_t a, int64_t b) { return b ? a * ONE_PIXEL / b : 0; }); return true;
+        case 0x63: binary([](int64_t a, int64_t b) { return (a * b + ONE_PIXEL / 2) >> 6; }); return true;
+        case 0x64: push(saturated(std::abs(int64_t(pop())))); return true;
+        case 0x65: push(saturated(-int64_t(pop()))); return true;
+        case 0x66: push(pop() & -ONE_PIXEL); return true;
+        case 0x67: push(sum(pop(), ONE_PIXEL - 1) & -ONE_PIXEL); return true;
+        case 0x8B: binary([](int64_t a, int64_t b) { return std::max(a, b); }); return true;
+        case 0x8C: binary([](int64_t a, int64_t b) { return std::min(a, b); }); return true;
+        default:
+            if (opcode >= 0x68 && opcode <= 0x6B) push(rounded(pop()));
+            return opcode >= 0x68 && opcode <= 0x6F;
+        }
+    }
+    /// Takes the value at this depth to the top.
+    void roll(int depth)
+    {
+        if (depth < 1 || size_t(depth) > stack.size()) result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+        else std::rotate(stack.end() - depth, stack.end() - depth + 1, stack.end());
+    }
+
+    bool setting(int opcode)
+    {
+        switch (opcode) {
+        case 0x10:
+        case 0x11:
+        case 0x12: references[opcode - 0x10] = pop(); return true;
+        case 0x13:
+        case 0x14:
+        case 0x15: zones[opcode - 0x13] = popped_zone(); return true;
+        case 0x16: zones[0] = zones[1] = zones[2] = popped_zone(); return true;
+        case 0x17: loop = pop(); return true;
+        case 0x18: settings.rounding = HINT_SETTINGS::TO_GRID; return true;
+        case 0x19: settings.rounding = HINT_SETTINGS::TO_HALF_GRID; return true;
+        case 0x3D: settings.rounding = HINT_SETTINGS::TO_DOUBLE_GRID; return true;
+        case 0x7A: settings.rounding = HINT_SETTINGS::NOT_AT_ALL; return true;
+        case 0x7C: settings.rounding = HINT_SETTINGS::UP_TO_GRID; return true;
+        case 0x7D: settings.rounding = HINT_SETTINGS::DOWN_TO_GRID; return true;
+        case 0x76: set_period({32, 64, 128, 999}); return true;
+        case 0x77: set_period({23, 45, 91, 999}); return true; // the same on a diagonal
+        case 0x1A: settings.minimum_distance = pop(); return true;
+        case 0x1D: settings.cut_in = pop(); return true;
+        case 0x1E: settings.single_width_cut_in = pop(); return true;
+        case 0x1F:
+            settings.single_width_units = int16_t(pop());
+            settings.single_width = font.scaled(settings.single_width_units);
+            return true;
+        case 0x44: {
+            const int value = pop();
+            write_control_value(pop(), value);
+            return true;
+        }
+        case 0x45: push(read_control_value(pop())); return true;
+        case 0x70: {
+            const int units = pop();
+            cell(font.control_values, pop()) = font.scaled(units);
+            return true;
+        }
+        case 0x4B:
+        case 0x4C: push(opcode == 0x4B ? pixels_per_em() : font.pixels_per_em); return true;
+        case 0x4D:
+        case 0x4E: settings.auto_flip = opcode == 0x4D; return true;
+        case 0x4F:
+        case 0x7F: pop(); return true;
+        case 0x5E: settings.delta_base = pop(); return true;
+        case 0x5F: settings.delta_shift = std::clamp(pop(), 0, 6); return true;
+        case 0x7E: settings.angle_weight = pop(); return true;
+        case 0x85: settings.scan_control = uint16_t(pop()); return true;
+        case 0x8D:
+            if (const int type = pop(); type >= 0 && type <= 2) settings.scan_type = type;
+            return true;
+        case 0x88: push(pop() & 1); return true; // the first version; neither turned nor stretched
+        case 0x8E: {
+            const int selector = pop(), value = pop();
+            if (kind == FOR_SIZE && (selector == 1 || selector == 2))
+                settings.control = (settings.control & ~selector) | (value & selector);
+            return true;
+        }
+        default: return false;
+        }
+    }
+    HINT_ZONE *popped_zone()
+    {
+        const int zone = pop();
+        if (zone != 0 && zone != 1) result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+        return zone == 0 ? &font.twilight : &glyph;
+    }
+    void set_period(std::array<int, 4> periods)
+    {
+        const int bits = pop(), period = periods[size_t(bits >> 6 & 3)], threshold = bits & 15;
+        settings.rounding = HINT_SETTINGS::BY_PERIOD;
+        settings.period = period;
+        settings.phase = ((bits >> 4 & 3) * period + 2) / 4;
+        settings.threshold = threshold ? (period * (threshold - 4) + 4) >> 3 : period - 1;
+    }
+
+    // ---- Points
+
+    /// For each point that is popped, as often as the program has asked for.
+    void each_popped(auto work)
+    {
+        for (int left = std::exchange(loop, 1); left > 0 && result == GLYPH_PROGRAMS::FINISHED; left--) work(pop());
+    }
+
+    bool points(int opcode)
+    {
+        HINT_ZONE &zone_0 = *zones[0], &zone_1 = *zones[1], &zone_2 = *zones[2];
+        switch (opcode) {
+        case 0x0F: intersect(); return true;
+        case 0x27: {
+            const int second = pop(), first = pop();
+            const int half = distance_now(zone_0, second, zone_1, first) / 2;
+            move(zone_1, first, half);
+            move(zone_0, second, -half);
+            return true;
+        }
+        case 0x28: push_advance(); return true;
+        case 0x29: cell(zone_0.touched, pop()) &= uint8_t(~((freedom.x ? IN_X : 0) | (freedom.y ? IN_Y : 0))); return true;
+        case 0x2E:
+        case 0x2F: touch(pop(), opcode & 1); return true;
+        case 0x30: interpolate_untouched(&FONT_POINT::y, IN_Y); return true;
+        case 0x31: interpolate_untouched(&FONT_POINT::x, IN_X); return true;
+        case 0x32:
+        case 0x33: {
+            const FONT_POINT by = shift_of_reference(opcode);
+            each_popped([&](int point) { shift(zone_2, point, by); });
+            return true;
+        }
+        case 0x34:
+        case 0x35: shift_contour(pop(), opcode); return true;
+        case 0x36:
+        case 0x37: shift_zone(opcode); return true;
+        case 0x38: {
+            const int amount = pop();
+            const FONT_POINT by{multiply_by_vector(amount, freedom.x), multiply_by_vector(amount, freedom.y)};
+            each_popped([&](int point) { shift(zone_2, point, by); });
+            return true;
+        }
+        case 0x39: interpolate_points(); return true;
+        case 0x3A:
+        case 0x3B: {
+            const int distance = pop(), point = pop();
+            found_twilight_point(zone_1, point, before(zone_0, references[0]), distance);
+            move(zone_1, point, sum(distance, -int64_t(distance_now(zone_1, point, zone_0, references[0]))));
+            remember(point, opcode & 1);
+            return true;
+        }
+        case 0x3C:
+            each_popped([&](int point) { move(zone_1, point, -distance_now(zone_1, point, zone_0, references[0])); });
+            return true;
+        case 0x3E:
+        case 0x3F: move_to_control_value(opcode & 1); return true;
+        case 0x46: push(project(now(zone_2, pop()))); return true;
+        case 0x47: push(project_original(before(zone_2, pop()))); return true;
+        case 0x48: {
+            const int value = pop(), point = pop();
+            move(zone_2, point, sum(value, -int64_t(project(now(zone_2, point)))));
+            if (is_twilight(zone_2)) before(zone_2, point) = now(zone_2, point);
+            return true;
+        }
+        case 0x49:
+        case 0x4A: {
+            const int second = pop(), first = pop();
+            push(opcode == 0x49 ? distance_now(zone_0, first, zone_1, second) : distance_before(zone_0, first, zone_1, second));
+            return true;
+        }
+        case 0x5D: change_at_size(0, false); return true;
+        case 0x71:
+        case 0x72: change_at_size(16 * (opcode - 0x70), false); return true;
+        case 0x73:
+        case 0x74:
+        case 0x75: change_at_size(16 * (opcode - 0x73), true); return true;
+        case 0x80: each_popped([&](int point) { cell(zone_0.on_curve, point) ^= 1; }); return true;
+        case 0x81:
+        case 0x82: {
+            const int last = pop();
+            for (int point = pop(); point <= last && result == GLYPH_PROGRAMS::FINISHED; point++)
+                cell(zone_0.on_curve, point) = opcode == 0x81;
+            return true;
+        }
+        default:
+            if (opcode < 0xC0) return false;
+            opcode < 0xE0 ? move_by_design(opcode) : move_by_control_value(opcode);
+            return true;
+        }
+    }
+    void remember(int point, bool as_origin)
+    {
+        references[1] = references[0];
+        references[2] = point;
+        if (as_origin) references[0] = point;
+    }
+
+    void intersect()
+    {
+        const int b1 = pop(), b0 = pop(), a1 = pop(), a0 = pop(), point = pop();
+        const FONT_POINT a = now(*zones[1], a0), b = now(*zones[0], b0), a_end = now(*zones[1], a1), b_end = now(*zones[0], b1);
+        const FONT_POINT along_a = a_end - a, along_b = b_end - b, between = b - a;
+        const double cross = double(along_a.x) * along_b.y - double(along_a.y) * along_b.x;
+        FONT_POINT &meeting = now(*zones[2], point);
+        if (cross == 0) {
+            meeting = {int((int64_t(a.x) + a_end.x + b.x + b_end.x) / 4), int((int64_t(a.y) + a_end.y + b.y + b_end.y) / 4)};
+        } else {
+            const double share = (double(between.x) * along_b.y - double(between.y) * along_b.x) / cross;
+            meeting = {saturated(a.x + int64_t(std::clamp(share * along_a.x, -1e9, 1e9))),
+                       saturated(a.y + int64_t(std::clamp(share * along_a.y, -1e9, 1e9)))};
+        }
+        cell(zones[2]->touched, point) |= IN_X | IN_Y;
+    }
+    void push_advance()
+    {
+        constexpr size_t PHANTOM_POINTS = 4;
+        const size_t count = glyph.original.size();
+        if (count < PHANTOM_POINTS) result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
+        else push((glyph.original[count - 3] - glyph.original[count - 4]).x);
+    }
+
+    void touch(int point, bool rounds)
+    {
+        const int place = project(now(*zones[0], point));
+        move(*zones[0], point, rounds ? rounded(place) - place : 0);
+        references[0] = references[1] = point;
+    }
+    void move_to_control_value(bool rounds)
+    {
+        const int index = pop(), point = pop();
+        HINT_ZONE &zone = *zones[0];
+        int wanted = read_control_value(index);
+        found_twilight_point(zone, point, {}, wanted);
+        const int place = project(now(zone, point));
+        if (rounds) wanted = rounded(std::abs(int64_t(wanted) - place) > settings.cut_in ? place : wanted);
+        move(zone, point, sum(wanted, -int64_t(place)));
+        references[0] = references[1] = point;
+    }
+
+    /// The last bits of the two instructions that keep distances.
+    enum DISTANCE_BIT { ROUNDS = 0x4, KEEPS_MINIMUM = 0x8, BECOMES_ORIGIN = 0x10 };
+
+    void set_distance(int opcode, int point, int distance, int original)
+    {
+        if (opcode & KEEPS_MINIMUM) distance = at_least_minimum(distance, original);
+        move(*zones[1], point, sum(distance, -int64_t(distance_now(*zones[1], point, *zones[0], references[0]))));
+        remember(point, opcode & BECOMES_ORIGIN);
+    }
+    void move_by_design(int opcode)
+    {
+        const int point = pop();
+        const int original = as_single_width(distance_before(*zones[1], point, *zones[0], references[0]));
+        set_distance(opcode, point, opcode & ROUNDS ? rounded(original) : original, original);
+    }
+    void move_by_control_value(int opcode)
+    {
+        const int index = pop(), point = pop();
+        int wanted = as_single_width(read_control_value(index));
+        found_twilight_point(*zones[1], point, before(*zones[0], references[0]), wanted);
+        const int original = project_original(before(*zones[1], point) - before(*zones[0], references[0]));
+        if (settings.auto_flip && (original < 0) != (wanted < 0)) wanted = -wanted;
+        if (opcode & ROUNDS) {
+            if (zones[0] == zones[1] && std::abs(int64_t(wanted) - original) > settings.cut_in) wanted = original;
+            wanted = rounded(wanted);
+        }
+        set_distance(opcode, point, wanted, original);
+    }
+
+    FONT_POINT shift_of_reference(int opcode)
+    {
+        HINT_ZONE &zone = opcode & 1 ? *zones[0] : *zones[1];
+        const int reference = references[opcode & 1 ? 1 : 2];
+        return way(project(now(zone, reference) - before(zone, reference)));
+    }
+    bool is_reference(int opcode, const HINT_ZONE &zone, int point) const
+    {
+        return &zone == zones[opcode & 1 ? 0 : 1] && point == references[opcode & 1 ? 1 : 2];
+    }
+    void shift_contour(int contour, int opcode)
+    {
+        HINT_ZONE &zone = *zones[2];
+        const FONT_POINT by = shift_of_reference(opcode);
+        const int end = cell(zone.contour_ends, contour), start = contour > 0 ? cell(zone.contour_ends, contour - 1) : 0;
+        for (int point = start; point < end; point++)
+            if (!is_reference(opcode, zone, point)) shift(zone, point, by);
+    }
+    void shift_zone(int opcode)
+    {
+        const HINT_ZONE *popped = popped_zone();
+        HINT_ZONE &zone = popped == &glyph ? glyph : font.twilight;
+        const FONT_POINT by = shift_of_reference(opcode);
+        for (int point = 0; point < int(zone.current.size()); point++)
+            if (!is_reference(opcode, zone, point)) shift(zone, point, by, false);
+    }
+
+    void interpolate_points()
+    {
+        HINT_ZONE &zone_0 = *zones[0], &zone_1 = *zones[1], &zone_2 = *zones[2];
+        const int first = references[1], second = references[2];
+        const bool designed = !is_twilight(zone_0) && !is_twilight(zone_1) && !is_twilight(zone_2);
+        const auto distance = designed ? &PROGRAM_RUN::distance_in_units : &PROGRAM_RUN::distance_before;
+        const int64_t old_range = (this->*distance)(zone_1, second, zone_0, first);
+        const int64_t new_range = distance_now(zone_1, second, zone_0, first);
+        each_popped([&](int point) {
+            const int64_t old_distance = (this->*distance)(zone_2, point, zone_0, first);
+            const int64_t wanted = old_range ? old_distance * new_range / old_range : old_distance;
+            move(zone_2, point, saturated(wanted - distance_now(zone_2, point, zone_0, first)));
+        });
+    }
+
+    void interpolate_untouched(int32_t FONT_POINT::*axis, int touched)
+    {
+        int start = 0;
+        for (const int end : glyph.contour_ends) {
+            std::vector<int> held;
+            for (int point = start; point < end; point++)
+                if (glyph.touched[size_t(point)] & touched) held.push_back(point);
+            for (size_t i = 0; i < held.size(); i++) {
+                const int from = held[i], to = held[(i + 1) % held.size()];
+                for (int point = from + 1 == end ? start : from + 1; point != to; point = point + 1 == end ? start : point + 1)
+                    follow(point, from, to, axis);
+            }
+            start = end;
+        }
+    }
+    /// A point between two that were placed goes with the nearer one, or keeps its share of the way.
+    void follow(int point, int from, int to, int32_t FONT_POINT::*axis)
+    {
+        const auto units = [&](int index) { return int64_t(glyph.units[size_t(index)].*axis); };
+        const auto old = [&](int index) { return int64_t(glyph.original[size_t(index)].*axis); };
+        const auto placed = [&](int index) { return int64_t(glyph.current[size_t(index)].*axis); };
+        if (units(from) > units(to)) std::swap(from, to);
+        int64_t place;
+        if (units(point) <= units(from)) place = old(point) + placed(from) - old(from);
+        else if (units(point) >= units(to)) place = old(point) + placed(to) - old(to);
+        else place = placed(from) + (units(point) - units(from)) * (placed(to) - placed(from)) / (units(to) - units(from));
+        glyph.current[size_t(point)].*axis = saturated(place);
+    }
+
+    /// Single sizes at which a point or a control value is a little off.
+    void change_at_size(int later, bool control_value)
+    {
+        for (int left = pop(); left > 0 && result == GLYPH_PROGRAMS::FINISHED; left--) {
+            const int target = pop(), change = pop();
+            if (pixels_per_em() != settings.delta_base + later + (change >> 4 & 15)) continue;
+            const int steps_away = (change & 15) - ((change & 15) < 8 ? 8 : 7);
+            const int amount = steps_away * ONE_PIXEL / (1 << settings.delta_shift);
+            if (control_value) write_control_value(target, sum(read_control_value(target), amount));
+            else move(*zones[0], target, amount);
+        }
+    }
+
+    GLYPH_PROGRAMS &font;
+    HINT_SETTINGS &settings;
+    HINT_ZONE &glyph;
+    KIND kind;
+    RESULT result = GLYPH_PROGRAMS::FINISHED;
+    size_t at = 0; ///< the next instruction
+    int steps = 0, loop = 1;
+    std::vector<int> stack;
+    std::array<HINT_ZONE *, 3> zones{&glyph, &glyph, &glyph};
+    std::array<int, 3> references{};
+    FONT_POINT projection = X_AXIS, freedom = X_AXIS, dual_projection = X_AXIS;
+    int vectors_dot = UNIT;
+};
+
+static std::span<const uint8_t> whole_table(const FONT_FILE &font, std::string_view tag)
+{
+    FONT_STREAM table = font.open_table(tag);
+    return table.read_bytes(table.length());
+}
+
+GLYPH_PROGRAMS::GLYPH_PROGRAMS(const FONT_FILE &font)
+    : font_program(whole_table(font, "fpgm")), size_program(whole_table(font, "prep")), units_per_em(font.units_per_em)
+{
+    FONT_STREAM values = font.open_table("cvt "), maxima = font.open_table("maxp");
+    control_units.resize(values.length() / 2);
+    for (int16_t &value : control_units) value = int16_t(values.read_i16());
+    control_values.resize(control_units.size());
+    twilight = HINT_ZONE(size_t(maxima.seek(16).read_u16()));
+    storage.resize(size_t(maxima.read_u16()));
+    functions.resize(size_t(maxima.read_u16()));
+    most_instructions = size_t(maxima.read_u16());
+    stack_size = size_t(maxima.read_u16());
+    HINT_ZONE nothing;
+    PROGRAM_RUN(*this, nothing, PROGRAM_RUN::FOR_FONT).run(font_program);
+}
+
+int GLYPH_PROGRAMS::scaled(int units) const
+{
+    const int64_t product = int64_t(units) * pixels_per_em * ONE_PIXEL, half = units_per_em / 2;
+    return saturated(product >= 0 ? (product + half) / units_per_em : -((half - product) / units_per_em));
+}
+
+GLYPH_PROGRAMS::RESULT GLYPH_PROGRAMS::set_size(FONT_POINT new_size)
+{
+    if (new_size.x == size.x && new_size.y == size.y) return FINISHED;
+    size = new_size;
+    pixels_per_em = std::max(size.x, size.y);
+    ratio = {fixed_divide(size.x, pixels_per_em), fixed_divide(size.y, pixels_per_em)};
+    for (size_t i = 0; i < control_values.size(); i++) control_values[i] = scaled(control_units[i]);
+    twilight = HINT_ZONE(twilight.current.size());
+    instructions.clear();
+    first_settings = settings = HINT_SETTINGS();
+    if (std::min(size.x, size.y) <= 1) return FINISHED;
+    HINT_ZONE nothing;
+    const RESULT result = PROGRAM_RUN(*this, nothing, PROGRAM_RUN::FOR_SIZE).run(size_program);
+    first_settings = settings;
+    return result;
+}
+
+/// A phantom point lies on the grid, and the next one as far from it as designed, in whole pixels.
+static void round_phantom_points(HINT_ZONE &zone)
+{
+    const size_t first = zone.current.size() - 4;
+    const auto settle = [&](size_t point, int32_t FONT_POINT::*axis) {
+        const int distance = zone.original[point + 1].*axis - zone.original[point].*axis;
+        zone.current[point].*axis = round_to_pixel(zone.current[point].*axis);
+        zone.current[point + 1].*axis = zone.current[point].*axis + round_to_pixel(distance);
+    };
+    settle(first, &FONT_POINT::x);
+    settle(first + 2, &FONT_POINT::y);
+}
+
+GLYPH_PROGRAMS::RESULT GLYPH_PROGRAMS::run(std::span<const uint8_t> program, HINT_ZONE &zone)
+{
+    if (program.empty() || std::min(size.x, size.y) <= 1 || first_settings.control & HINT_SETTINGS::NO_GLYPH_PROGRAMS)
+        return FINISHED;
+    zone.original = zone.current;
+    if (ratio.x != ratio.y)
+        for (FONT_POINT &point : zone.units) point = {fixed_multiply(point.x, ratio.x), fixed_multiply(point.y, ratio.y)};
+    round_phantom_points(zone);
+    settings = first_settings.control & HINT_SETTINGS::FIRST_DEFAULTS ? HINT_SETTINGS() : first_settings;
+    if (settings.single_width_units) settings.single_width = scaled(settings.single_width_units);
+    return PROGRAM_RUN(*this, zone, PROGRAM_RUN::FOR_GLYPH).run(program);
+}

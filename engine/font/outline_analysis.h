@@ -1,0 +1,49 @@
+// What a hinter sees in an outline: which edges are upright or level, where strokes have their two sides, and which points are
+// tops, feet and corners. All in font units.
+#pragma once
+
+#include "engine/font/outline.h"
+
+#include <vector>
+
+struct ANALYSED_POINT {
+    enum FLAG {
+        HINTED_IN_X = 0x1,
+        HINTED_IN_Y = 0x2,
+        X_EXTREMUM = 0x4,
+        Y_EXTREMUM = 0x8,
+        INFLECTION = 0x80,
+        CORNER = 0x100,
+        ROUND_IN_X = 0x200,
+        ROUND_IN_Y = 0x400,
+        LEVEL_OUT = 0x800,
+        UPRIGHT_OUT = 0x1000,
+        LEVEL_IN = 0x2000,
+        UPRIGHT_IN = 0x4000,
+        HIGHEST = 0x8000, ///< with Y_EXTREMUM: a top, else a foot
+    };
+    int flags = 0;
+    int next = 0, previous = 0;
+    FONT_POINT in, out;  ///< directions, of length `DIRECTION`
+    FONT_POINT place;    ///< the middle of the curve, for a control point
+    int partner_in = -1, partner_out = -1; ///< across the stroke
+
+    static constexpr int DIRECTION = 0x4000;
+};
+
+/// The two sides of a stroke.
+struct STEM {
+    enum AXIS { WIDTH_IN_X = 1, WIDTH_IN_Y = 2, SLANTING = 255 };
+    int axis, point, partner;
+};
+
+struct OUTLINE_ANALYSIS {
+    std::vector<ANALYSED_POINT> points;
+    std::vector<STEM> stems;
+};
+OUTLINE_ANALYSIS analyse_outline(const OUTLINE &outline, int units_per_em);
+
+struct STEM_WIDTHS {
+    std::vector<int> upright, level;
+};
+STEM_WIDTHS collect_stem_widths(const OUTLINE &outline, int units_per_em);
