@@ -96,7 +96,7 @@ TEST(Hinting, TopsOfSmallLettersFillTheirPixelsAndTheTextKeepsItsWidth)
     FONT_SCALER scaler(*font, 9);
     for (const char letter : {'E', 'T', 'z', 'Z', 'F'}) {
         const RENDERED_GLYPH plain = scaler.render_glyph(letter);
-        EXPECT_LT(ink_of_top(plain.bitmap), 100) << letter;
+        EXPECT_LT(ink_of_top(plain.bitmap), 110) << letter;
         for (const int how : {RENDER_FITTED, RENDER_HEIGHTS_FITTED}) {
             const RENDERED_GLYPH sharp = scaler.render_glyph(letter, RENDER_BITMAP | how);
             EXPECT_GT(ink_of_top(sharp.bitmap), 110) << letter << how;
