@@ -49,6 +49,12 @@ static bool person_names_match(const STAFF &person, std::string_view search)
     return false;
 }
 
+bool person_or_places_match(const STAFF &person, std::string_view search)
+{
+    return person_names_match(person, search) || nation_names_match(person.nation, search) ||
+           (person.club && club_names_match(*person.club, search));
+}
+
 std::vector<int32_t> search_clubs(std::string_view search, bool national_sides)
 {
     std::vector<int32_t> found;

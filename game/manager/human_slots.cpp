@@ -11,6 +11,7 @@
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"
 #include "game/people/staff_records.h"
+#include "game/search/scout_manager.h"
 #include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -32,6 +33,7 @@ static void clear_person(STAFF &human)
     human.kind = STAFF::HUMAN_SLOT_FREE;
     human_manager->create_user_folders(&human);
     training_manager->reset_human(&human);
+    scout_manager->reset_human(&human);
     game_changed = true;
 }
 

@@ -4,8 +4,8 @@
 bool has_screen(int name)
 {
     constexpr int MISSING[] = {
-        MENU_AWARDS,         MENU_SEARCH,          MENU_HISTORY,           MENU_HALL_OF_FAME,
-        CLUB_HISTORY_SCREEN, PAST_MEETINGS_SCREEN, LEAGUE_PROGRESS_SCREEN, COMPETITION_HISTORY_SCREEN,
+        MENU_AWARDS,          MENU_HISTORY,           MENU_HALL_OF_FAME,          CLUB_HISTORY_SCREEN,
+        PAST_MEETINGS_SCREEN, LEAGUE_PROGRESS_SCREEN, COMPETITION_HISTORY_SCREEN,
     };
     return std::ranges::count(MISSING, name) == 0;
 }
@@ -18,6 +18,5 @@ void open_history_screen(const std::string &) {}
 void open_nation_awards_screen(const NATION *) {}
 void open_competition_awards_screen(const STAFF_COMP *) {}
 void open_award_vote_screen(const STAFF *) {}
-void open_search_screen(int) {}
 void open_history_browser() {}
 void open_hall_of_fame_screen() {}

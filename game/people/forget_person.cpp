@@ -15,6 +15,7 @@
 #include "game/people/player_stats.h"
 #include "game/people/staff_records.h"
 #include "game/ruling_body/discipline.h"
+#include "game/search/scout_manager.h"
 #include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -70,6 +71,7 @@ static void forget_person(STAFF &person)
     awol_manager->forget_person(&person);
     training_manager->forget_person(&person);
     fine->forget_person(&person);
+    scout_manager->forget_person(&person);
     media->remove_person_links(&person);
 }
 

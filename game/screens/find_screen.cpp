@@ -34,15 +34,15 @@ protected:
 
     explicit FIND_SCREEN(int first_tab) : tab(first_tab) {}
 
-    void add_frame(std::span<const char *const> tab_names)
+    /// Without names there is nothing to choose.
+    void add_frame(const std::string &title, std::span<const char *const> tab_names, int first_tab = 1)
     {
-        set_random_background();
-        add_title(get_game_title());
+        add_title(title);
         std::vector<LIST_BUTTON> tabs;
-        for (const char *name : tab_names) tabs.push_back({translate(name), SET_TAB, std::intptr_t(tabs.size() + 1)});
+        for (const char *name : tab_names) tabs.push_back({translate(name), SET_TAB, first_tab++});
         top = 80;
         bottom = 545;
-        draw_list(tabs, tab, top, bottom);
+        if (!tabs.empty()) draw_list(tabs, tab, top, bottom);
     }
 
     int add_list(const std::string &heading, AREA_SHARES columns, int least_rows = 1)
@@ -59,7 +59,8 @@ protected:
 class CLUB_CHOOSER : public FIND_SCREEN
 {
 public:
-    CLUB_CHOOSER(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation) : FIND_SCREEN(category)
+    CLUB_CHOOSER(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation, bool to_invite)
+        : FIND_SCREEN(category), for_friendly(to_invite)
     {
         continents.fill(continent);
         nations.fill(nation);
@@ -112,7 +113,10 @@ private:
     {
         static const char *const TABS[] = {"Nations", "Under-21s",  "Major Clubs",
                                            "League",  "Non-League", "Other<%s - COMMENT - other clubs>"};
-        add_frame(TABS);
+        tab <= FIND_UNDER_21S ? set_nation_background(nullptr) : set_club_background(nullptr);
+        if (!for_friendly) add_frame(get_game_title(), TABS);
+        else if (tab <= FIND_UNDER_21S) add_frame(format_message("Choose Friendly Teams"), {});
+        else add_frame(format_message("Choose Friendly Teams"), std::span(TABS).subspan(FIND_MAJOR_CLUBS - 1), FIND_MAJOR_CLUBS);
         const int choices =
             add_drop_down(add_button({110, top, 235, top + 20}, format_message("[Continent|Nation]", by_nation())));
         by_nation() ? list_nations_menu(choices, SET_NATION, nations[tab])
@@ -143,6 +147,7 @@ private:
         return REBUILD;
     }
 
+    const bool for_friendly;
     std::array<const CONTINENT *, FIND_OTHER_CLUBS + 1> continents;
     std::array<const NATION *, FIND_OTHER_CLUBS + 1> nations;
 };
@@ -167,11 +172,11 @@ private:
         }
     };
 
-    static void add_division(const PLACEMENT &place, const CLUB *club)
+    void add_division(const PLACEMENT &place, const CLUB *club) const
     {
         const COMP_RECORD *division = club->current_division;
-        if (division && division->nation && division->nation->league_status && !get_comp(division))
-            division = named<COMP_RECORD>(key::A_LOWER_DIVISION);
+        const bool is_unplayed = division && division->nation && division->nation->league_status && !get_comp(division);
+        if (is_unplayed && tab == SEARCH_CLUBS) division = named<COMP_RECORD>(key::A_LOWER_DIVISION);
         add_cell(place, division ? division->short_name : format_message("Unknown Division"), link_to(division),
                  DETAIL_LOOK.with_font(2));
     }
@@ -200,10 +205,19 @@ private:
         }
     }
 
+    void set_background() const
+    {
+        if (tab == SEARCH_NOTHING) set_random_background();
+        else if (tab == SEARCH_NATIONS) set_nation_background(nullptr);
+        else if (tab == SEARCH_CLUBS) set_club_background(nullptr);
+        else set_staff_background(nullptr);
+    }
+
     void build_page() override
     {
         static const char *const TABS[] = {"Nation", "Club", "Non-Player", "Player"};
-        add_frame(TABS);
+        set_background();
+        add_frame(get_game_title(), TABS);
         if (tab == SEARCH_NOTHING) return void(add_area({110, top, 780, bottom}, {.box = BOX_SHADED}));
         NAME_SEARCH &search = searches[tab];
         if (!search.results)
@@ -249,9 +263,9 @@ private:
 
 } // namespace
 
-void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation)
+void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation, bool for_friendly)
 {
-    screen_manager.open<CLUB_CHOOSER>(category, continent, nation);
+    screen_manager.open<CLUB_CHOOSER>(category, continent, nation, for_friendly);
 }
 
 void open_name_search_screen(NAME_SEARCH_KIND kind) { screen_manager.open<NAME_SEARCH_SCREEN>(kind); }

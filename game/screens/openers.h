@@ -47,7 +47,8 @@ enum FIND_CATEGORY {
     FIND_NON_LEAGUE_CLUBS,
     FIND_OTHER_CLUBS
 };
-void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation);
+/// `for_friendly`: only opponents of one kind, clubs or national sides, are offered.
+void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation, bool for_friendly = false);
 enum NAME_SEARCH_KIND { SEARCH_NOTHING, SEARCH_NATIONS, SEARCH_CLUBS, SEARCH_NON_PLAYERS, SEARCH_PLAYERS };
 void open_name_search_screen(NAME_SEARCH_KIND kind);
 

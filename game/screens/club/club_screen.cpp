@@ -72,11 +72,14 @@ static void ask_to_scout(const CLUB *club)
                     .answers = {leave(format_message("Ok"))},
                     .title = format_message("Assign Scout")});
     // Afterwards he goes back to the scout's task, for which he has been looking for a club.
-    const auto send = [club] { scout_manager->set_pending_scouted_club(club); };
+    const auto send = [club] {
+        scout_manager->set_pending_scouted_club(club);
+        return SCREEN::CONTINUE_UNLESS_POPUP;
+    };
     ask({.club = club,
          .heading = said("Please Confirm"),
          .text = said("Send scout to watch all {}<%s - club>{} matches ?", brief(club)),
-         .answers = no_or_yes(send, SCREEN::CLOSE_ALL_POPUPS),
+         .answers = no_or_yes_then(send),
          .title = format_message("Assign Scout ?")});
 }
 

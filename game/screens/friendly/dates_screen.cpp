@@ -117,7 +117,7 @@ private:
 
     CODE go_on() override
     {
-        open_find_screen(FIND_LEAGUE_CLUBS, club->nation->continent, club->nation);
+        open_find_screen(is_national_team(club) ? FIND_NATIONS : FIND_LEAGUE_CLUBS, club->nation->continent, club->nation, true);
         return REBUILD;
     }
 

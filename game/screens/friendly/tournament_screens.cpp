@@ -105,7 +105,10 @@ private:
         if (!tournament) return add_message(CONTENT_RECT, format_message("This competition has been cancelled"));
         RECT room = CONTENT_RECT;
         if (is_popup()) {
-            const auto find = [club = club] { open_find_screen(FIND_MAJOR_CLUBS, club->nation->continent, club->nation); };
+            const auto find = [club = club] {
+                const FIND_CATEGORY guests = is_national_team(club) ? FIND_NATIONS : FIND_MAJOR_CLUBS;
+                open_find_screen(guests, club->nation->continent, club->nation, true);
+            };
             add_button_or_dead({655, 145, 780, 165}, format_message("Invite Another"),
                                tournament->has_club(nullptr) ? on_click(find) : HOT_SPOT());
             room.y1 = 170;

@@ -16,6 +16,11 @@ void add_contract_terms(LISTING &list, const STAFF *person);
 void add_person_information(LISTING &list, const STAFF *person, const CLUB *team);
 /// His seasons as a player in one STATS_CLASS.
 void add_playing_career(const STAFF *person, const RECT &rect, int stats_class, int &top_row);
+/// The matches in which a scout has watched him, for a club that the manager has watched.
+void add_scout_report(const STAFF *person, const RECT &rect, int &top_row);
+/// The best judge on the manager's staff knows his own players, and those whom scouts have seen.
+bool has_coach_report(const STAFF *person);
+void add_coach_report(const STAFF *person, const RECT &rect);
 void add_achievements(const STAFF *person, const RECT &rect, int &top_row);
 
 /// The current human's club employs him, for good or for a while.

@@ -9,6 +9,7 @@
 #include "game/screens/club/player_list.h"
 #include "game/screens/openers.h"
 #include "game/screens/person/profile_pages.h"
+#include "game/search/scout_manager.h"
 
 #include <algorithm>
 
@@ -17,7 +18,7 @@ namespace {
 class PROFILE_SCREEN : public BROWSING_SCREEN
 {
 public:
-    enum TAB { PROFILE = 1, INJURIES_AND_BANS, CONTRACT, INFORMATION, HISTORY };
+    enum TAB { PROFILE = 1, INJURIES_AND_BANS, CONTRACT, INFORMATION, HISTORY, SCOUT_REPORT, COACH_REPORT };
 
     PROFILE_SCREEN(STAFF &shown, TAB first_tab, bool in_national_side)
         : person(&shown), tab(first_tab), as_international(in_national_side)
@@ -39,7 +40,7 @@ private:
         const std::vector<STAFF *> colleagues = list_colleagues();
         add_title_bar(colleagues);
 
-        if (tab == INJURIES_AND_BANS && !person->player) tab = PROFILE;
+        if (!has_tab(tab)) tab = PROFILE;
         VIEW_FRAME frame;
         draw_list(make_tabs(), tab, frame.top, frame.bottom);
         add_controls(frame, colleagues);
@@ -76,13 +77,22 @@ private:
             add_entry(list, format_staff_name(other, SURNAME_FIRST), link_to_colleague(other), other == person);
     }
 
+    bool has_tab(TAB wanted) const
+    {
+        if (wanted == INJURIES_AND_BANS) return person->player != nullptr;
+        if (wanted == SCOUT_REPORT) return scout_manager->get_scout_report(person) != nullptr;
+        return wanted != COACH_REPORT || has_coach_report(person);
+    }
+
     std::vector<LIST_BUTTON> make_tabs() const
     {
-        std::vector<LIST_BUTTON> tabs{make_tab(format_message("Profile"), {SHOW_TAB, PROFILE})};
-        if (person->player) tabs.push_back(make_tab(format_message("Injuries & Bans"), {SHOW_TAB, INJURIES_AND_BANS}));
-        tabs.push_back(make_tab(format_message("Contract"), {SHOW_TAB, CONTRACT}));
-        tabs.push_back(make_tab(format_message("Information"), {SHOW_TAB, INFORMATION}));
-        tabs.push_back(make_tab(format_message("History"), {SHOW_TAB, HISTORY}));
+        static const char *const NAMES[] = {"Profile", "Injuries & Bans", "Contract",    "Information",
+                                            "History", "Scout Report",    "Coach Report"};
+        std::vector<LIST_BUTTON> tabs;
+        for (int number = PROFILE; const char *name : NAMES) {
+            if (has_tab(TAB(number))) tabs.push_back(make_tab(translate(name), {SHOW_TAB, number}));
+            number++;
+        }
         return tabs;
     }
 
@@ -154,6 +164,8 @@ private:
         if (tab == HISTORY && person->player && history_part != ACHIEVEMENTS)
             return add_playing_career(person, rect, history_part, top_row);
         if (tab == HISTORY) return add_achievements(person, rect, top_row);
+        if (tab == SCOUT_REPORT) return add_scout_report(person, rect, top_row);
+        if (tab == COACH_REPORT) return add_coach_report(person, rect);
         LISTING list(rect, {1, 2}, 3, &top_row);
         if (tab == INJURIES_AND_BANS) add_injuries_and_bans(list, person);
         else if (tab == CONTRACT) add_contract_terms(list, person);
@@ -182,6 +194,7 @@ PROFILE_SCREEN::TAB get_linked_tab(int link)
     case LINK_PERSON_BANS: return PROFILE_SCREEN::INJURIES_AND_BANS;
     case LINK_PERSON_CONTRACT: return PROFILE_SCREEN::CONTRACT;
     case LINK_PERSON_OTHER: return PROFILE_SCREEN::INFORMATION;
+    case LINK_SCOUT_REPORT: return PROFILE_SCREEN::SCOUT_REPORT;
     default: return PROFILE_SCREEN::PROFILE;
     }
 }

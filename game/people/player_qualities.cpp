@@ -1,0 +1,198 @@
+#include "game/people/player_qualities.h"
+
+#include "engine/language/text.h"
+#include "game/database/attributes.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/runtime_data.h"
+
+#include <algorithm>
+#include <vector>
+
+// ---- Noticing
+
+/// Men who know people see more of them, and everybody sees more of the famous and of those with whom he works.
+static bool notices_quality(const STAFF &judge, const STAFF &player, int value)
+{
+    constexpr int GROWN_UP = 22, DAYS_TO_KNOW_HIM = 150, KNOWN = 5000;
+    if (!judge.non_player) return false;
+    int threshold = 35 - value + 2 * std::max(GROWN_UP - player.age, 0);
+    int reputation = get_reputation_seen_by(&player, &judge);
+    const int days = game_date.days_between(player.club_joined);
+    if (judge.club == player.club && days > DAYS_TO_KNOW_HIM && game_date.days_between(judge.club_joined) > DAYS_TO_KNOW_HIM)
+        reputation = std::min(std::max(3 * reputation / 2, 5 * (days + 1300)), 32767);
+    if (reputation > KNOWN) threshold -= (reputation - KNOWN) / 1000;
+    const int insight = ability_to_rating(judge.non_player, judge.non_player->man_management);
+    return (judge.id + player.id) % 17 + 2 * insight - 4 > threshold;
+}
+
+static int get_judgement_error(const STAFF &judge, const STAFF &player)
+{
+    const int weakness = 30 - get_non_player_attribute(&judge, COACHING_JUDGING_ABILITY);
+    if (weakness < player.id % 30) return 0;
+    const int error = weakness % 8 + player.id % 7 - 3;
+    return error % 2 ? -error : error;
+}
+
+NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge)
+{
+    NOTICED_QUALITIES noticed;
+    if (!judge || !judge->club || !player || !player->player) return noticed;
+    const PLAYER &skills = *player->player;
+    const int error = get_judgement_error(*judge, *player);
+    const struct {
+        int value;
+        int good, bad; ///< the bits that they give
+        int least = 14;
+    } TRAITS[] = {{skills.influence, TRAIT_INFLUENCE, 0},
+                  {skills.reliability, TRAIT_CONSISTENCY, TRAIT_INCONSISTENCY, 15},
+                  {player->loyalty, TRAIT_LOYALTY, TRAIT_LOYALTY},
+                  {player->pressure, TRAIT_PRESSURE, TRAIT_PRESSURE},
+                  {player->determination, TRAIT_DETERMINATION, TRAIT_DETERMINATION},
+                  {skills.work_rate, TRAIT_WORK_RATE, TRAIT_WORK_RATE},
+                  {player->professionalism, TRAIT_PROFESSIONALISM, TRAIT_PROFESSIONALISM},
+                  {player->temperament, TRAIT_MATURITY, TRAIT_MATURITY},
+                  {skills.bravery, TRAIT_BRAVERY, TRAIT_BRAVERY},
+                  {skills.corners, TRAIT_CORNERS, 0},
+                  {skills.set_pieces, TRAIT_FREE_KICKS, 0},
+                  {rating_from_player_ability(&skills, skills.penalties), TRAIT_PENALTIES, 0}};
+    constexpr int SET_PIECES = TRAIT_CORNERS | TRAIT_FREE_KICKS | TRAIT_PENALTIES, BIG_CLUB = 4750, POOR = 6;
+    const bool is_goalkeeper = skills.goalkeeper == 20, may_be_faulted = runtime_data(player).unfavourable_reports;
+    for (const auto &trait : TRAITS) {
+        if (trait.value > trait.least + error && !(is_goalkeeper && trait.good & SET_PIECES) &&
+            notices_quality(*judge, *player, trait.value))
+            noticed.good |= trait.good;
+        // Nobody holds it against a man that he would leave for a great club.
+        const bool counts = may_be_faulted && !(trait.bad == TRAIT_LOYALTY && judge->club->reputation >= BIG_CLUB);
+        if (counts && trait.value < POOR + error && notices_quality(*judge, *player, trait.value)) noticed.bad |= trait.bad;
+    }
+    return noticed;
+}
+
+// ---- Telling
+
+namespace {
+
+/// At most two things are said of a kind.
+struct PHRASES {
+    std::vector<std::string> words;
+
+    bool empty() const { return words.empty(); }
+    void add(bool applies, const std::string &text)
+    {
+        if (applies && words.size() < 2) words.push_back(text);
+    }
+    std::string first() const { return words.empty() ? "" : words[0]; }
+    std::string second() const { return words.size() < 2 ? "" : words[1]; }
+};
+
+PHRASES list_specialities(int good)
+{
+    const bool corners = good & TRAIT_CORNERS, free_kicks = good & TRAIT_FREE_KICKS;
+    PHRASES phrases;
+    phrases.add(corners && free_kicks, format_message("is an expert in dead-ball situations"));
+    phrases.add(corners && !free_kicks, format_message("is an excellent corner taker"));
+    phrases.add(!corners && free_kicks, format_message("is a free-kick specialist"));
+    phrases.add(good & TRAIT_PENALTIES,
+                format_message("[takes an excellent penalty|has an iron nerve when it comes to taking penalties]",
+                               (good & TRAIT_PRESSURE) != 0));
+    return phrases;
+}
+
+PHRASES list_strengths(int good)
+{
+    const bool consistent = good & TRAIT_CONSISTENCY, professional = good & TRAIT_PROFESSIONALISM;
+    PHRASES phrases;
+    phrases.add(consistent, format_message("[consistency|reliability]", professional));
+    phrases.add(!consistent && professional, format_message("professional approach"));
+    phrases.add(good & TRAIT_LOYALTY, format_message("loyalty"));
+    phrases.add(good & TRAIT_INFLUENCE, format_message("leadership"));
+    phrases.add(good & TRAIT_PRESSURE, format_message("ability to handle pressure"));
+    phrases.add(good & TRAIT_DETERMINATION, format_message("determination"));
+    phrases.add(good & TRAIT_WORK_RATE, format_message("high work-rate"));
+    phrases.add(good & TRAIT_MATURITY, format_message("maturity"));
+    phrases.add(good & TRAIT_BRAVERY, format_message("bravery"));
+    return phrases;
+}
+
+/// Who has no loyalty may only be hungry for success, which is a strength.
+PHRASES list_weaknesses(int bad, int club_reputation, int age, PHRASES &strengths)
+{
+    PHRASES phrases;
+    if (bad & TRAIT_LOYALTY) {
+        const bool is_young = age < 23;
+        if (is_young && club_reputation < 3250)
+            phrases.add(true, format_message("ambitious and may want to move to a bigger club at some point in his career"));
+        else if (is_young && club_reputation < 6250)
+            phrases.add(true, format_message(
+                                  "very ambitious and will probably want to move to a bigger club at some point in his career"));
+        else if (age > 25) phrases.add(true, format_message("loyal only to the highest paying club"));
+        else strengths.add(true, format_message("hungry for success"));
+    }
+    phrases.add(phrases.empty() && bad & TRAIT_WORK_RATE, format_message("lazy"));
+    phrases.add(phrases.empty() && bad & TRAIT_INCONSISTENCY, format_message("inconsistent"));
+    phrases.add(phrases.empty() && bad & TRAIT_PROFESSIONALISM, format_message("unprofessional"));
+    phrases.add(bad & TRAIT_MATURITY, format_message("highly strung"));
+    phrases.add(phrases.empty() && bad & TRAIT_PRESSURE,
+                format_message("[unable to handle pressure|too young to handle first-team football]", age < 21));
+    phrases.add(bad & TRAIT_DETERMINATION,
+                format_message("[lacking in determination|also lacks determination]", !phrases.empty()));
+    return phrases;
+}
+
+} // namespace
+
+#define ON_HIS_STRENGTHS                                                                                                         \
+    "report also reflects favourably on <%s - Player Name eg Tarrino>{s} <%s - Favourable points (eg. Loyalty>"
+
+std::string format_quality_phrases(const NOTICED_QUALITIES &noticed, int club_reputation, int age, const std::string &scout,
+                                   const std::string &player)
+{
+    const PHRASES specialities = list_specialities(noticed.good);
+    PHRASES strengths = list_strengths(noticed.good);
+    const PHRASES weaknesses = list_weaknesses(noticed.bad, club_reputation, age, strengths);
+
+    const std::string good = format_message(
+        "<%s - Positive Characteristic (eg. Loyalty)>[| and his <%s - Positive Characteristic (eg. Determination)>]",
+        strengths.first(), !strengths.second().empty(), strengths.second());
+    const std::string bad =
+        format_message("<%s - Negative Characteristic (eg. Loyalty)>[| and <%s - Negative Characteristic (eg. Determination)>]",
+                       weaknesses.first(), !weaknesses.second().empty(), weaknesses.second());
+    const auto special_of = [&](const std::string &who) {
+        return format_message("<%s - Player Name eg Tarrino> <%s - Corner Speciality>[| and <%s - Penalty Speciality>]", who,
+                              specialities.first(), !specialities.second().empty(), specialities.second());
+    };
+    const std::string he_is = special_of(player), the_player_is = special_of(format_message("the player"));
+
+    if (!strengths.empty() && weaknesses.empty())
+        return specialities.empty()
+                   ? format_message("The " ON_HIS_STRENGTHS ".", player, good)
+                   : format_message("<%s - Scout Name eg Pellow>{s} " ON_HIS_STRENGTHS
+                                    " while pointing out that <%s - Speciality Skills report (eg. the he is good at corners)>.",
+                                    scout, player, good, the_player_is);
+    if (!strengths.empty())
+        return specialities.empty()
+                   ? format_message("<%s - Scout Name eg Pellow>{s} " ON_HIS_STRENGTHS
+                                    ", but warns that he is also considered to be <%s - Negative points (eg. Lazy)>.",
+                                    scout, player, good, bad)
+                   : format_message(
+                         "The " ON_HIS_STRENGTHS
+                         ", but mentions that he is also considered to be <%s - Negative points (eg. Lazy)>.\n\n"
+                         "<%s - Scout Name eg Pellow> also points out that <%s - Speciality Skills report (eg. he is good "
+                         "at corners)>.",
+                         player, good, bad, scout, the_player_is);
+    if (!weaknesses.empty())
+        return specialities.empty()
+                   ? format_message(
+                         "<%s - Scout Name eg Pellow> warns that the player is considered to be <%s - Negative points (eg. "
+                         "Lazy)>.",
+                         scout, bad)
+                   : format_message(
+                         "The report adds that <%s - Speciality Skills report (eg. Tarrino is good at corners)> but warns "
+                         "that he is considered to be <%s - Negative points (eg. Lazy)>.",
+                         he_is, bad);
+    return specialities.empty()
+               ? ""
+               : format_message("The report adds that <%s - Special Skills reported (eg. Tarrino is good at penalty taking)>.",
+                                he_is);
+}

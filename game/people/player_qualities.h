@@ -1,0 +1,24 @@
+// What a scout or a coach notices of a player's character, and of his skill at set pieces.
+#pragma once
+
+#include "game/database/records.h"
+
+#include <string>
+
+/// Sets of PLAYER_TRAIT bits.
+struct NOTICED_QUALITIES {
+    int32_t good = 0, bad = 0;
+};
+// clang-format off
+enum PLAYER_TRAIT : int32_t {
+    TRAIT_INFLUENCE = 0x1, TRAIT_LOYALTY = 0x2, TRAIT_PRESSURE = 0x4, TRAIT_DETERMINATION = 0x8, TRAIT_WORK_RATE = 0x10,
+    TRAIT_PROFESSIONALISM = 0x20, TRAIT_MATURITY = 0x40, TRAIT_BRAVERY = 0x80, TRAIT_CORNERS = 0x100, TRAIT_PENALTIES = 0x200,
+    TRAIT_FREE_KICKS = 0x400, TRAIT_INCONSISTENCY = 0x800, TRAIT_CONSISTENCY = 0x1000,
+};
+// clang-format on
+
+/// The judge's error is always the same for one player. Nothing without a club of his.
+NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge);
+/// A paragraph, or nothing. `club_reputation` is that of the player's club; the names are surnames.
+std::string format_quality_phrases(const NOTICED_QUALITIES &noticed, int club_reputation, int age, const std::string &scout,
+                                   const std::string &player);

@@ -1,0 +1,331 @@
+// The lists of a search, and how it is run.
+#include "game/search/player_search.h"
+
+#include "engine/files/section.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/person_names.h"
+#include "game/database/place_names.h"
+#include "game/database/runtime_data.h"
+#include "game/national/national_teams.h"
+#include "game/people/player_stats.h"
+#include "game/search/scout_manager.h"
+
+#include <algorithm>
+
+using VIEW = SEARCH_LIST_VIEW;
+
+// ---- How a list is looked at
+
+bool SEARCH_LIST_VIEW::sorts_by(ORDER column, int detail) const
+{
+    return order & column && (column != BY_STATISTIC || statistic == detail) && (column != BY_ATTRIBUTE || attribute == detail);
+}
+
+void SEARCH_LIST_VIEW::sort_by(ORDER column, int detail)
+{
+    reversed = sorts_by(column, detail) && !reversed;
+    order = (order & ~uint32_t(ANY_ORDER)) | column;
+    if (column == BY_STATISTIC) statistic = uint8_t(detail);
+    if (column == BY_ATTRIBUTE) attribute = uint8_t(detail);
+}
+
+bool SEARCH_LIST_VIEW::sound() const
+{
+    const auto one_of = [](uint32_t bits) { return __builtin_popcount(bits) == 1; };
+    const bool has_statistic = statistic >= STAT_APPEARANCES && statistic <= STAT_AVERAGE_RATING;
+    const bool has_attribute = attribute >= 1 && attribute <= PLAYER_ATTRIBUTE_COUNT;
+    return one_of(shown & ANY_PAGE) && one_of(shown & ANY_GROUP) && one_of(order & ANY_ORDER) &&
+           (has_statistic || (statistic == NO_DETAIL && !(order & BY_STATISTIC))) &&
+           (has_attribute || (attribute == NO_DETAIL && !(order & BY_ATTRIBUTE))) && (reversed == 0 || reversed == 1) &&
+           page >= 1 && (filters_page == 1 || filters_page == 2);
+}
+
+// ---- A player whose matches a scout has watched
+
+void SCOUTED_PLAYER::add_match(const SCOUTED_MATCH &match)
+{
+    matches_watched++;
+    if (count == MATCHES_KEPT) first = int8_t((first + 1) % MATCHES_KEPT);
+    else count++;
+    matches[(first + count - 1) % MATCHES_KEPT] = match;
+}
+
+int SCOUTED_PLAYER::total(uint8_t SCOUTED_MATCH::*figure) const
+{
+    int sum = 0;
+    for (int index = 0; index < count; index++) sum += get_match(index).*figure;
+    return sum;
+}
+
+double SCOUTED_PLAYER::average_rating() const { return count ? double(total(&SCOUTED_MATCH::rating)) / count : 0; }
+
+bool SCOUTED_PLAYER::sound() const
+{
+    if (!person.sound() || first < 0 || first >= MATCHES_KEPT || count < 0 || count > MATCHES_KEPT || matches_watched < count)
+        return false;
+    for (int index = 0; index < count; index++)
+        if (!get_match(index).sound()) return false;
+    return true;
+}
+
+// ---- The search itself
+
+PLAYER_SEARCH::PLAYER_SEARCH(const STAFF &human, int in_slot)
+    : title(get_slot_name(in_slot)), owner(&human), slot(int8_t(in_slot))
+{
+}
+
+std::string PLAYER_SEARCH::get_slot_name(int slot)
+{
+    return format_message("[Short List|Player Search|Staff Search|Scout #<%d - number>]", std::min<int>(slot, FIRST_SCOUT_SLOT),
+                          slot - FIRST_SCOUT_SLOT + 1);
+}
+
+void SCOUT_TARGET::fields(SECTION &section)
+{
+    section(nation);
+    section(region);
+    section.require(region == NO_REGION || (region >= 1 && region <= REGION_COUNT));
+    section(comp, youth);
+}
+
+void PLAYER_SEARCH::fields(SECTION &section)
+{
+    if (!section.loading()) validate_list();
+    section(title, password, unchanged, file_locked, has_file, filters, view);
+    if (keeps_list()) section(list);
+    section(scout, target, scouted_club, next_watch_date, next_report_date, steps_done, period_start, period_end);
+    section(watched_players);
+    section.require(scouted_club || watched_players.empty());
+}
+
+// ---- Its list
+
+static int number_of(const SEARCH_ENTRY &entry) { return entry.person.staff.number(); }
+
+static auto find_place(std::vector<SEARCH_ENTRY> &entries, int number)
+{
+    return std::ranges::lower_bound(entries, number, {}, number_of);
+}
+
+bool PLAYER_SEARCH::contains_person(const STAFF *person) const
+{
+    const auto place = std::ranges::lower_bound(list, person->id, {}, number_of);
+    return place != list.end() && number_of(*place) == person->id && !place->is_hidden();
+}
+
+void PLAYER_SEARCH::put_entry(const SEARCH_ENTRY &entry)
+{
+    const auto place = find_place(list, number_of(entry));
+    if (place != list.end() && number_of(*place) == number_of(entry)) *place = entry;
+    else list.insert(place, entry);
+    unchanged = false;
+}
+
+void PLAYER_SEARCH::add_person(const STAFF *person) { put_entry(SEARCH_ENTRY(*person, game_date)); }
+
+bool PLAYER_SEARCH::remove_person(const STAFF *person)
+{
+    const bool found = std::erase_if(list, [&](const SEARCH_ENTRY &entry) { return number_of(entry) == person->id; });
+    if (found) unchanged = false;
+    return found;
+}
+
+void PLAYER_SEARCH::clear_list()
+{
+    list.clear();
+    unchanged = false;
+}
+
+/// Still somebody for this kind of search.
+bool PLAYER_SEARCH::qualifies(const STAFF &person) const
+{
+    if (runtime_data(&person).retirement == STAFF_RUNTIME_DATA::RETIRED) return false;
+    const bool runs_the_club = person.club_job >= JOB_CHAIRMAN && person.club_job <= JOB_GENERAL_MANAGER;
+    return is_for_staff() ? person.non_player && !runs_the_club : person.player != nullptr;
+}
+
+/// By names and date of birth.
+static const STAFF *find_again_in_tables(const STAFF_REF &person)
+{
+    for (const STAFF &other : computer_staff())
+        if (other.birth_date == person.birth_date && other.second_name == person.second && other.first_name == person.first &&
+            other.common_name == person.common)
+            return &other;
+    return nullptr;
+}
+
+void PLAYER_SEARCH::validate_list(bool find_again)
+{
+    std::erase_if(list, [&](SEARCH_ENTRY &entry) {
+        const STAFF *person = entry.person.find();
+        if (find_again) {
+            entry.date = game_date;
+            if (!person) person = find_again_in_tables(entry.person);
+        }
+        if (!is_real_person(person) || is_human_staff(person) || !qualifies(*person)) return true;
+        entry.person.staff = person;
+        return false;
+    });
+    if (!find_again) return;
+    std::ranges::stable_sort(list, {}, number_of);
+    const auto doubles = std::ranges::unique(list, {}, number_of);
+    list.erase(doubles.begin(), doubles.end());
+}
+
+// ---- Whom the manager knows
+
+/// His club's nation, else that of the national side for which he works, else his own.
+static const NATION *nation_where_he_works(const STAFF &person)
+{
+    if (person.club) return person.club->nation;
+    return person.national_side && person.national_job != JOB_PLAYER ? person.national_side->nation : person.nation;
+}
+
+/// Famous players, those whom his scouts have watched, and in his part of the world those who can be had.
+bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) const
+{
+    constexpr int FAMOUS = 4000;
+    if (is_for_staff()) return person.non_player != nullptr;
+    if (!person.player) return false;
+    if (get_reputation_seen_by(&person, &viewer.manager) >= FAMOUS || scout_manager->was_scouted(&person, viewer.club))
+        return true;
+    const NATION *nation = nation_where_he_works(person);
+    return nation && nation->region == viewer.home->region &&
+           (is_staff_listed(&person) || is_staff_listed_for_loan(&person) ||
+            (viewer.manager.national_side && NATIONAL_TEAMS::is_eligible(&person, &viewer.manager)));
+}
+
+static bool is_employed_by(const STAFF &person, const CLUB *club)
+{
+    const STAFF_CONTRACT *contract = club ? contract_manager->get_staff_contract(&person) : nullptr;
+    return contract && contract->club == club;
+}
+
+void PLAYER_SEARCH::build_known_pool(const SEARCH_VIEWER &viewer, std::span<const PLAYER_SEARCH> own_searches)
+{
+    list.clear();
+    pool_date = game_date;
+    for (const STAFF &person : computer_staff()) {
+        if (!knows(person, viewer) || !qualifies(person) || is_employed_by(person, viewer.club)) continue;
+        list.emplace_back(person, game_date);
+        if (person.non_player) list.back().estimate = get_reputation_seen_by(&person, &viewer.manager, true);
+    }
+    // Whom a scout has not reported yet, his manager does not know from him.
+    for (const PLAYER_SEARCH &search : own_searches) {
+        if (!search.keeps_list()) continue;
+        for (const SEARCH_ENTRY &entry : search.list) {
+            const STAFF *person = entry.person.find();
+            if (!entry.is_hidden() && person && qualifies(*person) && !is_employed_by(*person, viewer.club)) put_entry(entry);
+        }
+    }
+}
+
+// ---- A run
+
+static void add_for_this_run(std::vector<SEARCH_ENTRY> &candidates, const STAFF &person)
+{
+    const auto place = find_place(candidates, person.id);
+    if (place == candidates.end() || number_of(*place) != person.id)
+        candidates.insert(place, SEARCH_ENTRY(person, game_date, SEARCH_ENTRY::TEMPORARY));
+    else if (place->is_hidden()) *place = SEARCH_ENTRY(person, game_date, SEARCH_ENTRY::TEMPORARY);
+}
+
+void PLAYER_SEARCH::add_own_squad(std::vector<SEARCH_ENTRY> &candidates) const
+{
+    const CLUB *club = owner->club;
+    if (filters.chosen(SEARCH_FILTERS::WITHOUT_OWN_SQUAD) || !club) return;
+    const bool first = filters.chosen(SEARCH_FILTERS::WITH_FIRST_SQUAD),
+               second = filters.chosen(SEARCH_FILTERS::WITH_SECOND_SQUAD);
+    const bool has_reserves = club_special_status_check(club);
+    const CLUB *partner = get_parent_club(club);
+    for (const STAFF *member : copy_club_squad(club)) {
+        const bool in_second = has_reserves ? member->flags & STAFF::RESERVE_SQUAD : partner && member->club == partner;
+        const bool in_first = has_reserves ? member->flags & STAFF::FIRST_TEAM : partner && member->club == club;
+        if ((first && in_second) || (second && in_first) || !is_real_person(member) || !qualifies(*member)) continue;
+        add_for_this_run(candidates, *member);
+    }
+}
+
+/// Those who have left the watched club are no longer reported on.
+void PLAYER_SEARCH::forget_departed_players()
+{
+    std::erase_if(watched_players, [this](const SCOUTED_PLAYER &player) {
+        return !is_real_person(player.person) || player.person->club != scouted_club;
+    });
+}
+
+/// Each key is worked out once: some cost more than many comparisons.
+static void sort_entries(std::vector<SEARCH_ENTRY> &entries, const GET_SORT_KEY &get_key)
+{
+    struct KEYED {
+        SORT_KEY key;
+        std::string name;
+        SEARCH_ENTRY entry;
+    };
+    std::vector<KEYED> keyed;
+    keyed.reserve(entries.size());
+    for (const SEARCH_ENTRY &entry : entries)
+        keyed.push_back({get_key(entry), format_staff_name(entry.person.staff, SURNAME_FIRST), entry});
+    std::ranges::stable_sort(keyed, [](const KEYED &a, const KEYED &b) {
+        if (a.key.number != b.key.number) return a.key.number > b.key.number;
+        if (const int order = compare_text_language(a.key.text, b.key.text, true)) return order < 0;
+        return compare_text_language(a.name, b.name, true) < 0;
+    });
+    std::ranges::transform(keyed, entries.begin(), &KEYED::entry);
+}
+
+SEARCH_RESULTS PLAYER_SEARCH::run_search(std::span<const PLAYER_SEARCH> own_searches, const GET_SORT_KEY &get_key)
+{
+    const SEARCH_VIEWER viewer(*owner);
+    if (!viewer.home) return {};
+    if (!keeps_list() && pool_date != game_date) build_known_pool(viewer, own_searches);
+    validate_list();
+    forget_departed_players();
+
+    std::vector<SEARCH_ENTRY> candidates = list;
+    add_own_squad(candidates);
+    for (const SCOUTED_PLAYER &player : watched_players) add_for_this_run(candidates, *player.person);
+
+    SEARCH_RESULTS results;
+    for (const SEARCH_ENTRY &entry : candidates) {
+        if (entry.is_hidden()) continue;
+        results.candidates++;
+        if (!(entry.flags & SEARCH_ENTRY::TEMPORARY)) results.has_stored = true;
+        if (filters.matches({*entry.person.staff, entry, viewer})) results.entries.push_back(entry);
+    }
+    if (get_key) sort_entries(results.entries, get_key);
+    return results;
+}
+
+// ---- The scout and his club
+
+void PLAYER_SEARCH::set_search_subject(const STAFF *person)
+{
+    if (get_search_subject() == person && (person || !scout.staff)) return;
+    scout = make_staff_ref(person);
+    target = {};
+    awaits_club = false;
+    steps_done = 0;
+    set_scouted_club(nullptr);
+}
+
+void PLAYER_SEARCH::set_scouted_club(const CLUB *club)
+{
+    awaits_club = false;
+    if (scouted_club == club) return;
+    scouted_club = club;
+    watched_players.clear();
+    unchanged = false;
+}
+
+const SCOUTED_PLAYER *PLAYER_SEARCH::find_report(const STAFF *person) const
+{
+    const auto found =
+        std::ranges::find_if(watched_players, [&](const SCOUTED_PLAYER &player) { return player.person == person; });
+    return found == watched_players.end() ? nullptr : &*found;
+}

@@ -1,0 +1,141 @@
+// What the scout manager does every day and after every match.
+#include "engine/random.h"
+#include "game/comp/comp.h"
+#include "game/comp/fixtures/fixture.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/runtime_data.h"
+#include "game/match_day/match_stats.h"
+#include "game/national/national_teams.h"
+#include "game/search/scout_manager.h"
+#include "game/search/scouting.h"
+#include "game/search/search_session.h"
+
+#include <algorithm>
+#include <numeric>
+
+static bool is_in_game(const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE; }
+
+std::vector<COMP_RECORD *> SCOUT_MANAGER::list_scoutable_competitions()
+{
+    constexpr int DAYS = 7;
+    std::vector<COMP_RECORD *> comps = national_teams->list_callup_competitions();
+    std::erase_if(comps, [](const COMP_RECORD *record) {
+        COMP *comp = get_comp(record);
+        const std::vector<MATCH_DATE> days = comp ? comp->get_match_dates() : std::vector<MATCH_DATE>();
+        return days.empty() || std::ranges::min(days, {}, &MATCH_DATE::date).date > game_date.add_days(DAYS) ||
+               std::ranges::max(days, {}, &MATCH_DATE::date).date < game_date.add_days(DAYS);
+    });
+    return comps;
+}
+
+void SCOUT_MANAGER::refresh_assignments(const STAFF *human)
+{
+    if (!is_human_staff(human)) return;
+    SEARCH_EDIT_SESSION *session = get_open_session(*human);
+    SEARCHES &searches = get_searches(*human);
+    std::vector<STAFF *> scouts = human->club ? list_club_scouts(human->club) : std::vector<STAFF *>();
+    const std::span<PLAYER_SEARCH> slots = std::span(searches).subspan(PLAYER_SEARCH::FIRST_SCOUT_SLOT);
+    for (PLAYER_SEARCH &search : slots) {
+        STAFF *scout = search.get_search_subject();
+        if (std::erase(scouts, scout) == 0) search.set_search_subject(nullptr);
+    }
+    for (PLAYER_SEARCH &search : slots) {
+        if (search.get_search_subject() || scouts.empty()) continue;
+        search.set_search_subject(scouts.front());
+        scouts.erase(scouts.begin());
+    }
+    if (!session) return;
+    for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; slot < PLAYER_SEARCH::SLOTS; slot++)
+        session->searches[size_t(slot)].set_search_subject(searches[size_t(slot)].get_search_subject());
+}
+
+// ---- Players to look at
+
+void SCOUT_MANAGER::mark_player_watched(const STAFF *person, const CLUB *club)
+{
+    for (SCOUTING_ENTRY &entry : scouting) {
+        if (entry.person != person || entry.club != club) continue;
+        entry.visits++;
+        entry.date = game_date;
+    }
+}
+
+bool SCOUT_MANAGER::has_request_for_match(const MATCH_STATS_RECORD &match, const CLUB &club) const
+{
+    if (std::ranges::none_of(scouting, [&](const SCOUTING_ENTRY &entry) { return entry.club == &club; })) return false;
+    for (const MATCH_TEAM_STATS &team : match.teams)
+        for (const MATCH_PLAYER_STATS &man : team.players)
+            if (const STAFF *person = man.person(); person && was_scouted(person, &club, true)) return true;
+    return false;
+}
+
+/// On some Mondays, about a young man of whom much can be expected.
+static void post_coach_opinion(const STAFF &human)
+{
+    constexpr int YOUNG = 24, PROMISING = 4;
+    const STAFF *coach = human.club ? find_best_judge(human.club) : nullptr;
+    if (!coach || random(4) != 0) return;
+    std::vector<COACH_REPORT> reports;
+    for (const STAFF *player : copy_club_squad(human.club)) {
+        if (!is_real_person(player) || !player->player || player->age >= YOUNG) continue;
+        const COACH_REPORT report = make_coach_report(*coach, *player);
+        if (report.future_grade >= PROMISING) reports.push_back(report);
+    }
+    if (reports.empty()) return;
+    COACH_OPINION_NEWS piece;
+    piece.report = reports[size_t(random(int32_t(reports.size())))];
+    news->send(piece, only(&human));
+}
+
+void SCOUT_MANAGER::process_day()
+{
+    constexpr int PATIENCE = 90;
+    std::erase_if(scouting, [](const SCOUTING_ENTRY &entry) {
+        const bool is_forgotten = entry.visits == 0 && game_date.days_between(entry.date) > PATIENCE;
+        return entry.visits >= MOST_VISITS || is_forgotten || entry.person->club == entry.club ||
+               runtime_data(entry.person).retirement == STAFF_RUNTIME_DATA::RETIRED;
+    });
+    for (const STAFF &human : human_staff()) {
+        if (!is_in_game(human)) continue;
+        for (PLAYER_SEARCH &search : get_searches(human)) search.daily_scouting();
+        if (game_date.get_weekday() == MONDAY) post_coach_opinion(human);
+    }
+}
+
+// ---- Matches
+
+bool SCOUT_MANAGER::is_match_watched(const FIXTURE &fixture) const
+{
+    const auto is_reason = [&](const PLAYER_SEARCH &search) {
+        const bool is_for_comp = search.target.comp && search.target.comp == fixture.comp;
+        const bool is_for_club = search.scouted_club && fixture.involves(search.scouted_club);
+        return (is_for_comp || is_for_club) && search.get_search_subject();
+    };
+    const auto is_requested = [&](const SCOUTING_ENTRY &entry) {
+        const bool plays = fixture.involves(entry.person->club) || fixture.involves(entry.person->national_side);
+        return plays && entry.visits < MOST_VISITS && std::ranges::any_of(human_staff(), [&](const STAFF &human) {
+                   return human.club == entry.club && std::ranges::any_of(get_searches(human), [](const PLAYER_SEARCH &search) {
+                              return search.get_search_subject() && search.next_watch_date <= game_date;
+                          });
+               });
+    };
+    for (const STAFF &human : human_staff())
+        if (is_in_game(human) && std::ranges::any_of(get_searches(human), is_reason)) return true;
+    return std::ranges::any_of(scouting, is_requested);
+}
+
+/// The scouts of a club come in no fixed order, since only the first may find a player.
+void SCOUT_MANAGER::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+{
+    if (match.quick_result) return;
+    for (const STAFF &human : human_staff()) {
+        if (!is_in_game(human)) continue;
+        std::array<int, PLAYER_SEARCH::SLOTS> order;
+        std::iota(order.begin(), order.end(), 0);
+        for (int last = PLAYER_SEARCH::SLOTS - 1; last > 0; last--)
+            std::swap(order[size_t(last)], order[size_t(random(last + 1))]);
+        for (const int slot : order) get_searches(human)[size_t(slot)].watch_match(fixture, match);
+    }
+}

@@ -1,0 +1,474 @@
+// How a scout finds players: he has candidates in mind when he sets out, reports them little by little, and watches matches.
+#include "game/search/scouting.h"
+#include "engine/random.h"
+#include "game/comp/comp.h"
+#include "game/comp/fixtures/fix_man.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/attributes.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/nationality.h"
+#include "game/database/runtime_data.h"
+#include "game/finance/finance.h"
+#include "game/manager/human_manager.h"
+#include "game/match_day/match_stats.h"
+#include "game/media/media.h"
+#include "game/people/club_rating.h"
+#include "game/people/player_description.h"
+#include "game/people/ratings.h"
+#include "game/search/scout_manager.h"
+#include "game/search/scout_news.h"
+#include "game/transfer/player_worth.h"
+#include "game/transfer/transfer_manager.h"
+
+#include <algorithm>
+
+// ---- What he makes of a player
+
+namespace {
+
+constexpr uint32_t AWAY_FROM_PLACES = RATE_IGNORE_LANE | RATE_IGNORE_ROLE | RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION;
+constexpr int TOO_OLD_FOR_POTENTIAL = 25, YOUTH_AGE = 20, WORLD_TALENT = 33333;
+constexpr int KNOWN_AT_HOME = 4000; ///< nobody needs a scout to hear of him
+
+/// A second opinion would be a little different.
+int draw_noise()
+{
+    const int up = random(500);
+    return up - random(500);
+}
+
+struct PHYSIQUE {
+    int speed, effort;
+
+    explicit PHYSIQUE(const PLAYER &player)
+        : speed(player.pace + player.acceleration),
+          effort(player.work_rate + player.teamwork + player.strength + player.stamina + player.jumping)
+    {
+    }
+    /// Athletes catch the eye.
+    int lift(int estimate) const
+    {
+        if (effort > 75 && speed > 30) return int(estimate * 1.2);
+        if (effort > 65 && speed > 24) return int(estimate * 1.1);
+        return effort > 50 && speed > 24 ? int(estimate * 1.05) : estimate;
+    }
+    /// Of two limits for a figure the lower one costs more.
+    static int lower(int estimate, int figure, int poor, double poor_factor, int modest, double modest_factor)
+    {
+        if (figure < poor) return int(estimate * poor_factor);
+        return figure < modest ? int(estimate * modest_factor) : estimate;
+    }
+};
+
+int estimate_present(const STAFF &scout, const STAFF &person, uint32_t flags, int bonus)
+{
+    constexpr int PAST_IT = 34;
+    const PHYSIQUE body(*person.player);
+    int estimate =
+        rate_player(&person, 0, AWAY_FROM_PLACES | RATE_JUDGED_ABILITY | flags, nullptr, -1, &scout) + bonus + draw_noise();
+    estimate = body.lift(estimate);
+    estimate = PHYSIQUE::lower(estimate, body.speed, 15, 0.75, 20, 0.95);
+    estimate = PHYSIQUE::lower(estimate, body.effort, 25, 0.85, 40, 0.95);
+    return person.age > PAST_IT ? int(estimate * 0.85) : estimate;
+}
+
+int estimate_future(const STAFF &scout, const STAFF &person, int present, int bonus, bool for_youth_search)
+{
+    if (person.age >= TOO_OLD_FOR_POTENTIAL) return 0;
+    const PHYSIQUE body(*person.player);
+    int estimate = rate_player(&person, 0, AWAY_FROM_PLACES | RATE_JUDGED_POTENTIAL, nullptr, -1, &scout) + bonus + draw_noise();
+    if (for_youth_search) estimate = (estimate + 100 * person.player->potential_ability) * 2 / 3;
+    if (present < 5250) estimate = int(estimate * 0.85);
+    else if (present < 7000 && person.age > 19) estimate = int(estimate * 0.9);
+    estimate = PHYSIQUE::lower(estimate, body.speed, 15, 0.75, 24, 0.95);
+    estimate = PHYSIQUE::lower(estimate, body.effort, 30, 0.75, 45, 0.9);
+    return body.lift(estimate);
+}
+
+const NATION *nation_of(const STAFF &person) { return person.club && person.club->nation ? person.club->nation : person.nation; }
+
+bool is_employed_by(const STAFF &person, const CLUB &club)
+{
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
+    return contract && contract->club == &club;
+}
+
+bool is_available(const STAFF &person, const CLUB &club)
+{
+    return person.player && runtime_data(&person).retirement == STAFF_RUNTIME_DATA::NOT_RETIRING && !is_employed_by(person, club);
+}
+
+bool would_come(const STAFF &person, const CLUB &club)
+{
+    return shortlist_manager->rate_player_for_club(&person, &club, true, false, STATUS_KEY) >= WORTH_TARGETING;
+}
+
+} // namespace
+
+GRADING::GRADING(const CLUB &club) : rating(std::clamp(compute_club_rating(&club), 1750, 35000)), standing(2 * club.reputation) {}
+
+int GRADING::grade(int estimate, bool future) const
+{
+    if (estimate > 1.2 * rating && estimate > standing + 12750) return 5;
+    if (estimate > rating && estimate > standing + (future ? 10500 : 10750)) return 4;
+    if (estimate > 0.8 * rating) return 3;
+    if (estimate > 0.7 * rating) return 2;
+    return estimate > 0.6 * rating;
+}
+
+void GRADING::judge(SEARCH_ENTRY &entry, const STAFF &judge, const STAFF &person, const SCOUTING_OCCASION &occasion) const
+{
+    entry.estimate = estimate_present(judge, person, occasion.flags, occasion.bonus);
+    entry.future_estimate = estimate_future(judge, person, entry.estimate, occasion.bonus, occasion.for_youth);
+    if (occasion.for_youth && person.age >= TOO_OLD_FOR_POTENTIAL) entry.estimate = entry.future_estimate = 0;
+    entry.grade = int8_t(grade(entry.estimate, false));
+    entry.future_grade = int8_t(grade(entry.future_estimate, true));
+}
+
+const STAFF *find_best_judge(const CLUB *club)
+{
+    std::vector<STAFF *> staff = list_club_coaches(club);
+    staff.push_back(get_club_assistant_manager(club));
+    std::erase_if(staff, [](const STAFF *person) { return !person || !person->non_player || is_human_staff(person); });
+    if (staff.empty()) return nullptr;
+    return std::ranges::max(staff, {},
+                            [](const STAFF *person) { return get_non_player_attribute(person, COACHING_JUDGING_ABILITY); });
+}
+
+COACH_REPORT make_coach_report(const STAFF &coach, const STAFF &player)
+{
+    const GRADING grading(*coach.club);
+    const auto rate = [&](uint32_t ability) {
+        return rate_player(&player, 0, AWAY_FROM_PLACES | RATE_CLUB_FORM | ability, nullptr, -1, &coach);
+    };
+    const bool may_improve = player.age < TOO_OLD_FOR_POTENTIAL;
+    return {.coach = &coach,
+            .player = &player,
+            .grade = grading.grade(rate(RATE_JUDGED_ABILITY), false),
+            .future_grade = may_improve ? grading.grade(rate(RATE_JUDGED_POTENTIAL), true) : 0,
+            .qualities = judge_player_qualities(&player, &coach)};
+}
+
+// ---- Tasks
+
+void PLAYER_SEARCH::assign_scout(const SCOUT_TARGET &where)
+{
+    if (!get_search_subject() || !where.is_set()) return;
+    const WORD name = where.adjective();
+    title =
+        format_message("[{}<%s - nationality>{} search|{}<%s - regionality>{} search|{}<%s - competition>{} search|Youth search]",
+                       where.kind(), name, name, name);
+    target = where;
+    awaits_club = false;
+    steps_done = 0;
+    next_report_date = game_date.add_days(1 + random(3));
+    if (COMP *comp = get_comp(where.comp)) {
+        period_start = period_end = next_report_date;
+        if (const std::vector<MATCH_DATE> days = comp->get_match_dates(); !days.empty()) {
+            period_start = std::ranges::min(days, {}, &MATCH_DATE::date).date;
+            period_end = std::ranges::max(days, {}, &MATCH_DATE::date).date;
+        }
+        next_report_date = std::max(next_report_date, period_start.subtract_days(2));
+    }
+    filters = {};
+    generate_candidates();
+}
+
+void PLAYER_SEARCH::recall_scout()
+{
+    target = {};
+    set_scouted_club(nullptr);
+    unchanged = false;
+}
+
+/// Where he plays, how old he is, and that he is not known at home anyway. A competition's players are found by watching it.
+bool PLAYER_SEARCH::is_sought(const STAFF &person, const STAFF &by, int future_estimate) const
+{
+    const CLUB &club = *by.club;
+    const NATION *nation = nation_of(person);
+    if (!nation || (nation == club.nation && get_reputation_seen_by(&person, &by) >= KNOWN_AT_HOME)) return false;
+    switch (target.kind()) {
+    case SCOUT_TARGET::A_NATION: return nation == target.nation;
+    case SCOUT_TARGET::A_REGION: return nation->region == target.region;
+    case SCOUT_TARGET::YOUTH:
+        return person.age < YOUTH_AGE && (nation->region == club.nation->region || future_estimate > WORLD_TALENT) &&
+               (!person.club ||
+                shortlist_manager->rate_player_for_club(&person, &club, false, false, STATUS_PROSPECT) >= CONTENT_TO_STAY);
+    default: return true;
+    }
+}
+
+void PLAYER_SEARCH::generate_candidates()
+{
+    constexpr double WORTH_A_THOUGHT = 0.6;
+    list.clear();
+    unchanged = false;
+    const STAFF *by = get_search_subject();
+    if (!by || !by->club || target.kind() == SCOUT_TARGET::A_COMPETITION) return;
+    const CLUB &club = *by->club;
+    const GRADING grading(club);
+    const SCOUTING_OCCASION occasion{.flags = RATE_CLUB_FORM, .for_youth = target.kind() == SCOUT_TARGET::YOUTH};
+    for (const STAFF &person : computer_staff()) {
+        if (!is_available(person, club) || person.club_job == JOB_RETIRED_PLAYER ||
+            transfer_manager->is_transfer_agreed(&person) || !is_sought(person, *by, INT32_MAX))
+            continue;
+        SEARCH_ENTRY entry(person, game_date, SEARCH_ENTRY::HIDDEN);
+        grading.judge(entry, *by, person, occasion);
+        const double worth = WORTH_A_THOUGHT * grading.rating;
+        if ((entry.estimate > worth || entry.future_estimate > worth) && would_come(person, club) &&
+            is_sought(person, *by, entry.future_estimate))
+            list.push_back(entry);
+    }
+
+    const int most = 50 + random(by->non_player->current_ability / 3 + 2 * by->professionalism + 20);
+    while (std::ssize(list) > most) list.erase(list.begin() + random(int32_t(list.size())));
+}
+
+// ---- Reports
+
+static SCOUT_REPORT::PERMIT find_permit_matter(const STAFF &player, const CLUB &club)
+{
+    const auto is_eu = [](const NATION *nation) { return nation && nation->eu_status == NATION::EU_MEMBER; };
+    if (transfer_manager->work_permit_required(&player, &club, true)) return SCOUT_REPORT::NEEDED;
+    const bool spared = !is_eu(player.nation) && is_eu(player.second_nation) && club.nation->region == REGION_WESTERN_EUROPE;
+    return spared ? SCOUT_REPORT::SPARED_BY_SECOND_NATIONALITY : SCOUT_REPORT::NO_MATTER;
+}
+
+SCOUT_REPORT PLAYER_SEARCH::make_report(const STAFF &by, const STAFF &player, const SEARCH_ENTRY &entry) const
+{
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&player);
+    SCOUT_REPORT report;
+    report.assignment = slot;
+    report.scout = scout;
+    report.age = player.age;
+    report.positions = get_player_position_flags(player.player);
+    report.player = entry.person;
+    report.club = contract ? contract->club : ref<CLUB>();
+    report.grade = entry.grade;
+    report.future_grade = entry.future_grade;
+    report.target = target;
+    report.permit = find_permit_matter(player, *by.club);
+    report.granted = report.permit == SCOUT_REPORT::NEEDED && transfer_manager->work_permit_chance(&player);
+    report.qualities = judge_player_qualities(&player, &by);
+    report.style = int32_t(get_player_quality_bits(&player));
+    return report;
+}
+
+/// Only what is worth it, and once in a search.
+void PLAYER_SEARCH::reveal(SEARCH_ENTRY &entry, const STAFF &by)
+{
+    constexpr int WORTH_RECOMMENDING = 4;
+    entry.flags &= uint8_t(~SEARCH_ENTRY::HIDDEN);
+    entry.date = game_date;
+    unchanged = false;
+    if (std::max(entry.grade, entry.future_grade) < WORTH_RECOMMENDING || entry.flags & SEARCH_ENTRY::RECOMMENDED) return;
+    entry.flags |= SEARCH_ENTRY::RECOMMENDED;
+    RECOMMENDATION_NEWS piece;
+    piece.report = make_report(by, *entry.person.staff, entry);
+    news->send(piece, only(owner));
+}
+
+/// With him come those of his team-mates whom the scout has in mind.
+int PLAYER_SEARCH::reveal_somebody(const STAFF &by)
+{
+    std::vector<SEARCH_ENTRY *> hidden;
+    for (SEARCH_ENTRY &entry : list)
+        if (entry.is_hidden()) hidden.push_back(&entry);
+    SEARCH_ENTRY &drawn = *hidden[size_t(random(int32_t(hidden.size())))];
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(drawn.person.staff);
+    reveal(drawn, by);
+    int revealed = 1;
+    for (SEARCH_ENTRY *other : hidden) {
+        if (!contract || !other->is_hidden() || !is_employed_by(*other->person.staff, *contract->club)) continue;
+        reveal(*other, by);
+        revealed++;
+    }
+    return revealed;
+}
+
+void PLAYER_SEARCH::daily_scouting()
+{
+    constexpr int USUAL_STEPS = 8;
+    const STAFF *by = get_search_subject();
+    if (!by || !by->club || !target.is_set() || game_date < next_report_date) return;
+    const bool for_comp = target.kind() == SCOUT_TARGET::A_COMPETITION;
+    const int steps = for_comp ? 1 : USUAL_STEPS, step = steps_done++;
+    next_report_date = for_comp ? period_end.add_days(2) : game_date.add_days(2 + random(7));
+    if (step == 0) {
+        SCOUT_STARTS_NEWS piece;
+        piece.assignment = slot;
+        piece.scout = scout;
+        piece.target = target;
+        news->send(piece, only(owner));
+        return;
+    }
+
+    validate_list();
+    std::erase_if(list, [&](const SEARCH_ENTRY &entry) {
+        const STAFF &person = *entry.person.staff;
+        return !is_available(person, *by->club) || !is_sought(person, *by, entry.future_estimate);
+    });
+    const int count = int(list.size()), hidden = int(std::ranges::count_if(list, &SEARCH_ENTRY::is_hidden));
+    const int share = step == steps ? hidden : (75 + random(50)) * count / (100 * steps);
+    const int wanted = std::min(std::max(share, 1), hidden);
+    int revealed = 0;
+    while (revealed < wanted) revealed += reveal_somebody(*by);
+
+    if (step != steps && step != steps / 2) return;
+    SCOUT_PROGRESS_NEWS piece;
+    piece.assignment = slot;
+    piece.scout = scout;
+    piece.found = count - hidden + revealed;
+    piece.completed = step == steps;
+    piece.target = target;
+    news->send(piece, only(owner));
+    if (step == steps) recall_scout();
+}
+
+// ---- Matches
+
+bool PLAYER_SEARCH::covers_nation(const NATION &nation, const STAFF &by) const
+{
+    const CLUB &club = *by.club;
+    if (is_assigned())
+        return (scouted_club && scouted_club->nation == &nation) || target.nation == &nation || target.region == nation.region;
+    const auto is_eu = [](const NATION &place) { return place.eu_status == NATION::EU_MEMBER; };
+    constexpr int MONEY_TO_TRAVEL = 1'000'000, FAMOUS_CLUB = 5000;
+    return (is_eu(*club.nation) && is_eu(nation)) || club.nation->region == nation.region ||
+           !staff_is_foreign_in_nation(&by, &nation) || finance->get_balance(&club) >= MONEY_TO_TRAVEL ||
+           club.reputation >= FAMOUS_CLUB;
+}
+
+static SCOUTED_MATCH describe_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, int side, int index)
+{
+    const MATCH_PLAYER_STATS &man = match.teams[side].players[index];
+    const bool at_home = side == 0, as_substitute = index >= MATCH_TEAM_STATS::STARTERS;
+    const int opponent = (at_home ? fixture.away : fixture.home).number();
+    SCOUTED_MATCH seen;
+    seen.day = fixture.day;
+    seen.year = int16_t(fixture.year);
+    seen.opponent = fixture.comp == key::RESERVE ? -opponent : opponent;
+    seen.goals_for = uint8_t(at_home ? fixture.home_final_goals() : fixture.away_final_goals());
+    seen.goals_against = uint8_t(at_home ? fixture.away_final_goals() : fixture.home_final_goals());
+    seen.match_stats = fixture.match_stats;
+    seen.side = uint8_t(get_fixture_side(at_home ? fixture.home : fixture.away, fixture));
+    seen.minutes = uint8_t(match.minutes_played(side, index));
+    seen.goals = man.goals, seen.assists = man.assists, seen.goals_conceded = man.goals_conceded;
+    seen.bookings = man.bookings, seen.sent_off = man.sent_off, seen.rating = man.rating;
+    seen.passes_tried = man.passes_tried, seen.passes_completed = man.passes_completed,
+    seen.chances_created = man.chances_created;
+    seen.tackles_tried = man.tackles_tried, seen.tackles_won = man.tackles_won, seen.blocks_in_area = man.blocks_in_area;
+    seen.headers_tried = man.headers_tried, seen.headers_won = man.headers_won, seen.key_headers = man.key_headers;
+    seen.blocks = man.blocks, seen.dribbles = man.dribbles, seen.shots = man.shots, seen.shots_on_target = man.shots_on_target;
+    seen.fouls_committed = man.fouls_committed, seen.fouls_suffered = man.fouls_suffered, seen.offsides = man.offsides;
+    seen.penalties_taken = man.penalties_taken, seen.penalties_scored = man.penalties_scored;
+    seen.how = uint8_t((as_substitute ? 2 : 1) + (man.minute_injured_off >= 0 || man.minute_sent_off >= 0 ? 4 : 0));
+    return seen;
+}
+
+/// Of the club that he watches.
+void PLAYER_SEARCH::record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+{
+    constexpr size_t MOST_PLAYERS = 50;
+    forget_departed_players();
+    const int side = fixture.home == scouted_club ? 0 : 1;
+    for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
+        STAFF *person = match.teams[side].players[index].person();
+        if (!person || !match.teams[side].took_part(index)) continue;
+        auto found = std::ranges::find_if(watched_players, [&](const SCOUTED_PLAYER &player) { return player.person == person; });
+        if (found == watched_players.end()) {
+            if (watched_players.size() == MOST_PLAYERS) return;
+            found = watched_players.insert(found, SCOUTED_PLAYER{.person = ref<STAFF>(person)});
+        }
+        found->add_match(describe_match(fixture, match, side, index));
+    }
+}
+
+void PLAYER_SEARCH::watch_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+{
+    const STAFF *by = get_search_subject();
+    if (!by || !by->club || match.quick_result) return;
+    if (scouted_club && fixture.involves(scouted_club)) record_match(fixture, match);
+
+    const bool is_his_comp = target.comp && target.comp == fixture.comp;
+    const bool has_city = fixture.stadium && fixture.stadium->city && fixture.stadium->city->nation;
+    const NATION *nation = has_city ? fixture.stadium->city->nation : fixture.home->nation;
+    if (game_date < next_watch_date || (target.comp && game_date < next_report_date)) return;
+    if (!is_his_comp && !(nation && covers_nation(*nation, *by) && scout_manager->has_request_for_match(match, *by->club)))
+        return;
+
+    constexpr int LEAST_MINUTES = 15, OUTSTANDING = 8;
+    next_watch_date = game_date.add_days(1);
+    for (int side = 0; side < 2; side++)
+        for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
+            const MATCH_PLAYER_STATS &man = match.teams[side].players[index];
+            const STAFF *player = man.person();
+            const int minutes = player && match.teams[side].took_part(index) ? match.minutes_played(side, index) : 0;
+            if (minutes < LEAST_MINUTES || !player->player || is_employed_by(*player, *by->club)) continue;
+            const bool requested = scout_manager->was_scouted(player, by->club);
+            const bool is_known = get_reputation_seen_by(player, by) >= KNOWN_AT_HOME;
+            if (!is_his_comp && !requested && (is_known || man.rating < OUTSTANDING)) continue;
+            const int bonus = (man.rating * 40 - 260) * minutes / 2;
+            const INTEREST noticed = requested ? REQUESTED : OUTSTANDING_PLAYER;
+            judge_in_match(*by, *player, bonus, is_his_comp ? FOUND : noticed, fixture, side);
+        }
+}
+
+/// The papers may hear that the club has looked at a well-known player whom it could afford.
+static void start_speculation(const STAFF &player, const CLUB &club)
+{
+    const int reputation = player.player->home_reputation;
+    if (random(37 - reputation / 300) != 0) return;
+    if (reputation <= 5000 + random(2000) && !(player.club && is_club_run_by_human(player.club))) return;
+    if (!would_come(player, club)) return;
+    SHORTLIST_ENTRY probe;
+    probe.budget = random(40'000);
+    probe.priority = random(20'000);
+    const int64_t money = std::max(finance->compute_transfer_budget(&club, &player), finance->get_balance(&club));
+    if (money <= 0) probe.priority = -10'000;
+    const int32_t price = get_price_tag(&player, &club, probe).price;
+    if (double(money) >= 0.75 * price)
+        media->find_or_add_speculation_link(&player, &club, price,
+                                            shortlist_manager->rate_player_for_club(&player, &club, true, false, STATUS_KEY));
+}
+
+void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bonus, INTEREST interest, const FIXTURE &fixture,
+                                   int side)
+{
+    constexpr int WORTH_RECOMMENDING = 4, WORTH_A_STORY = 3;
+    const CLUB &club = *by.club;
+    const GRADING grading(club);
+    scout_manager->mark_player_watched(&player, &club);
+
+    SEARCH_ENTRY entry(player, game_date);
+    grading.judge(entry, by, player, {.bonus = bonus});
+    const double worth = 0.6 * grading.rating;
+    const bool is_of_interest = (entry.estimate > worth || entry.future_estimate > worth) && would_come(player, club);
+    if (interest != REQUESTED && !is_of_interest) return;
+
+    const auto known = std::ranges::find_if(list, [&](const SEARCH_ENTRY &other) { return other.person.staff == &player; });
+    if (known != list.end()) entry.flags = known->flags;
+    const int best = std::max(entry.grade, entry.future_grade);
+    if (best >= WORTH_A_STORY && !is_national_team(&club)) start_speculation(player, club);
+
+    const bool is_news = interest == FOUND ? best == SEARCH_ENTRY::TOP_GRADE && !(entry.flags & SEARCH_ENTRY::RECOMMENDED)
+                                           : interest == REQUESTED || best >= WORTH_RECOMMENDING;
+    if (is_news && interest == FOUND) entry.flags |= SEARCH_ENTRY::RECOMMENDED;
+    if (known != list.end() || (best > 0 && target.is_set())) put_entry(entry);
+    unchanged = false;
+    if (!is_news) return;
+
+    SCOUT_REPORT report = make_report(by, player, entry);
+    report.watched = true;
+    report.reserves = (side == 0 ? fixture.home_team : fixture.away_team) == FIXTURE::RESERVE_TEAM;
+    report.noticed = interest != FOUND;
+    report.match = make_result_record(fixture, side == 0 ? fixture.home : fixture.away);
+    const auto send = [&](auto piece) {
+        piece.report = report;
+        news->send(piece, only(owner));
+    };
+    interest == FOUND ? send(RECOMMENDATION_NEWS()) : send(SCOUTED_MATCH_NEWS());
+}

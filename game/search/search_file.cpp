@@ -1,0 +1,198 @@
+// Searches as files.
+#include "engine/files/bytes.h"
+#include "engine/files/file.h"
+#include "engine/language/characters.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/person_names.h"
+#include "game/search/player_search.h"
+
+#include <utility>
+
+namespace {
+
+constexpr int32_t MAGIC = 150174, NO_CLUB = -1;
+constexpr uint8_t FORMAT = 1;
+constexpr size_t TITLE_SIZE = 101, CREATOR_SIZE = 201, PASSWORD_SIZE = 51;
+constexpr size_t HEADER_SIZE = 363, LARGEST_FILE = 8'000'000;
+constexpr int32_t ENTRIES_AT_ONCE = 250, WATCHED_PLAYERS = 50;
+
+template <class RECORD> void read_record(BYTE_READER &file, RECORD &record)
+{
+    const std::string_view bytes = file.bytes(sizeof record);
+    if (file.sound()) std::memcpy(reinterpret_cast<char *>(&record), bytes.data(), sizeof record);
+}
+template <class RECORD> void write_record(BYTE_WRITER &file, const RECORD &record)
+{
+    file.bytes({reinterpret_cast<const char *>(&record), sizeof record});
+}
+
+std::optional<SEARCH_FILE_HEADER> read_header(BYTE_READER &file)
+{
+    const bool is_search = file.i32() == MAGIC && file.u8() == FORMAT;
+    const uint8_t kind = file.u8();
+    std::string title = file.text(TITLE_SIZE), creator = file.text(CREATOR_SIZE), password = file.text(PASSWORD_SIZE);
+    if (!is_search || !file.sound() || kind < PLAYER_SEARCH::SHORT_LIST || kind > PLAYER_SEARCH::SCOUT_SEARCH) return {};
+    return SEARCH_FILE_HEADER{PLAYER_SEARCH::KIND(kind), std::move(title), std::move(creator), std::move(password)};
+}
+
+std::string name_from(const std::string &path)
+{
+    const std::string file = base_name(path);
+    return from_utf8(file.substr(0, file.rfind('.'))).substr(0, TITLE_SIZE - 1);
+}
+
+// Nations go by their short names, because another game's database may number them otherwise.
+
+void write_nation(BYTE_WRITER &file, const NATION *nation)
+{
+    const std::string name = nation ? nation->short_name : "";
+    file.i32(nation ? int32_t(name.size() + 1) : 0);
+    if (nation) file.text(name, name.size() + 1);
+}
+
+ref<NATION> read_nation(BYTE_READER &file, bool &sound)
+{
+    const int32_t length = file.i32();
+    sound = sound && length >= 0 && length <= int32_t(sizeof NATION::short_name);
+    if (!sound || length == 0) return {};
+    const std::string name = file.text(size_t(length));
+    const auto found = std::ranges::find_if(all_nations(), [&](const NATION &nation) { return nation.short_name == name; });
+    return found == all_nations().end() ? ref<NATION>() : ref<NATION>(&*found);
+}
+
+} // namespace
+
+std::optional<SEARCH_FILE_HEADER> read_search_file_header(const std::string &path)
+{
+    const std::optional<std::string> bytes = read_file(path, HEADER_SIZE);
+    if (!bytes || bytes->size() < HEADER_SIZE) return {};
+    BYTE_READER file(*bytes);
+    return read_header(file);
+}
+
+/// Reads into a copy of the search, which takes its place only when all of it was sound.
+class SEARCH_FILE_READER
+{
+public:
+    PLAYER_SEARCH search;
+
+    SEARCH_FILE_READER(const std::string &bytes, const PLAYER_SEARCH &present) : search(present), file(bytes) {}
+
+    bool read(const std::string &path)
+    {
+        const std::optional<SEARCH_FILE_HEADER> header = read_header(file);
+        if (!header || header->kind != search.get_kind()) return false;
+        search.password = header->password;
+        same_game = file.i32() == game_seed;
+        if ((search.keeps_list() && !read_list()) || !read_filters()) return false;
+        read_record(file, search.view);
+        if (!file.sound() || !search.view.sound() || !read_watched_club()) return false;
+        if (file.u32() != FILE_TAG_NATIVE || !file.sound() || file.left() > 0) return false;
+
+        search.title = name_from(path);
+        search.target.region = SCOUT_TARGET::NO_REGION;
+        search.target.comp = nullptr;
+        if (search.keeps_list()) search.validate_list(!same_game);
+        search.unchanged = search.has_file = true;
+        search.file_locked = !search.password.empty();
+        return true;
+    }
+
+private:
+    bool read_list()
+    {
+        const int32_t capacity = file.i32(), count = file.i32();
+        if (!file.sound() || count < 0 || count > capacity || size_t(count) > file.left() / sizeof(SEARCH_ENTRY)) return false;
+        search.list.clear();
+        for (int32_t index = 0; index < count; index++) {
+            SEARCH_ENTRY entry;
+            read_record(file, entry);
+            // In another game somebody may have a number that this one lacks. He is then looked for by his names.
+            if (!entry.person.staff.sound() && !same_game) entry.person.staff = nullptr;
+            if (!entry.sound() ||
+                (index > 0 && same_game && entry.person.staff.number() <= search.list.back().person.staff.number()))
+                return false;
+            search.list.push_back(entry);
+        }
+        return true;
+    }
+
+    bool read_filters()
+    {
+        read_record(file, search.filters);
+        bool sound = true;
+        search.filters.nation = read_nation(file, sound);
+        search.filters.based_nation = read_nation(file, sound);
+        return sound && file.sound() && search.filters.sound();
+    }
+
+    /// A club is watched only in the game in which the scout was sent there.
+    bool read_watched_club()
+    {
+        const auto club = ref<CLUB>::numbered(file.i32());
+        search.watched_players.clear();
+        search.scouted_club = nullptr;
+        search.awaits_club = false;
+        if (club.number() < 0) return file.sound();
+        if (file.i32() != club.number()) return false;
+        for (int place = 0; place < WATCHED_PLAYERS; place++) {
+            SCOUTED_PLAYER player;
+            read_record(file, player);
+            if (!same_game || player.person.number() == -1) continue;
+            if (!player.sound() || !is_real_person(player.person)) return false;
+            search.watched_players.push_back(player);
+        }
+        if (same_game && !club.sound()) return false;
+        if (same_game) search.scouted_club = club;
+        return file.sound();
+    }
+
+    BYTE_READER file;
+    bool same_game = false;
+};
+
+bool PLAYER_SEARCH::load_from_file(const std::string &path)
+{
+    const std::optional<std::string> bytes = read_file(path, LARGEST_FILE);
+    if (!bytes) return false;
+    SEARCH_FILE_READER reader(*bytes, *this);
+    if (!reader.read(path)) return false;
+    *this = std::move(reader.search);
+    return true;
+}
+
+bool PLAYER_SEARCH::save_to_file(const std::string &path, const std::string *lock)
+{
+    BYTE_WRITER file;
+    file.i32(MAGIC);
+    file.u8(FORMAT);
+    file.u8(get_kind());
+    file.text(title, TITLE_SIZE);
+    file.text(format_staff_name(owner), CREATOR_SIZE);
+    file.text(lock ? *lock : password, PASSWORD_SIZE);
+    file.i32(game_seed);
+    if (keeps_list()) {
+        const int32_t count = int32_t(list.size());
+        file.i32((count + ENTRIES_AT_ONCE - 1) / ENTRIES_AT_ONCE * ENTRIES_AT_ONCE);
+        file.i32(count);
+        for (const SEARCH_ENTRY &entry : list) write_record(file, entry);
+    }
+    write_record(file, filters);
+    write_nation(file, filters.nation);
+    write_nation(file, filters.based_nation);
+    write_record(file, view);
+    file.i32(scouted_club ? scouted_club.number() : NO_CLUB);
+    if (scouted_club) {
+        file.i32(scouted_club.number());
+        for (size_t place = 0; place < WATCHED_PLAYERS; place++)
+            write_record(file, place < watched_players.size() ? watched_players[place] : SCOUTED_PLAYER());
+    }
+    file.append_file_tag();
+    if (!write_file(path, file.data)) return false;
+
+    title = name_from(path);
+    unchanged = has_file = true;
+    file_locked = !password.empty();
+    return true;
+}

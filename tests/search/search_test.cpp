@@ -1,0 +1,264 @@
+// Searches with their filters and files, and the search screen.
+#include "engine/files/file.h"
+#include "engine/language/characters.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/person_names.h"
+#include "game/database/position.h"
+#include "game/manager/human_manager.h"
+#include "game/screens/openers.h"
+#include "game/search/search_session.h"
+#include "tests/support/game.h"
+#include "tests/support/screen.h"
+
+#include <gtest/gtest.h>
+
+#include <cstring>
+
+namespace {
+
+using FILTERS = SEARCH_FILTERS;
+
+struct Search : testing::Test {
+    Search()
+    {
+        start_small_game();
+        club = &find_club("Arsenal");
+        human = &add_human_at(*club);
+    }
+
+    PLAYER_SEARCH &search(int slot) const { return scout_manager->get_searches(*human)[size_t(slot)]; }
+    std::vector<SEARCH_ENTRY> run(PLAYER_SEARCH &which) const
+    {
+        return which.run_search(scout_manager->get_searches(*human)).entries;
+    }
+
+    /// Those who are found with one choice, out of all.
+    std::vector<const STAFF *> find(int slot, FILTERS::CHOICE choice) const
+    {
+        PLAYER_SEARCH one = search(slot);
+        one.filters.set_option(choice, SEARCH_VIEWER(*human));
+        std::vector<const STAFF *> people;
+        for (const SEARCH_ENTRY &entry : run(one)) people.push_back(entry.person.staff);
+        return people;
+    }
+
+    CLUB *club;
+    STAFF *human;
+};
+
+std::string bytes_of(const PLAYER_SEARCH &search)
+{
+    PLAYER_SEARCH copy = search;
+    EXPECT_TRUE(copy.save_to_file("state.pls"));
+    return *read_file("state.pls");
+}
+
+} // namespace
+
+TEST_F(Search, AFilterLeavesExactlyThoseWhoFitIt)
+{
+    const struct {
+        int slot;
+        FILTERS::CHOICE choice;
+        bool (*fits)(const STAFF &);
+    } cases[] = {
+        {1, FILTERS::AGE_19_TO_25, [](const STAFF &who) { return who.age >= 19 && who.age <= 25; }},
+        {1, FILTERS::IS_GOALKEEPER, [](const STAFF &who) { return who.player->goalkeeper >= 15; }},
+        {1, FILTERS::IS_LISTED, [](const STAFF &who) { return is_staff_listed(&who); }},
+        {1, FILTERS::BASED_AT_HOME, [](const STAFF &who) { return (who.club ? who.club->nation : who.nation) == key::ENGLAND; }},
+        {1, FILTERS::HOME_NATIONALITY,
+         [](const STAFF &who) { return who.nation == key::ENGLAND || who.second_nation == key::ENGLAND; }},
+        {2, FILTERS::AGE_FROM_60, [](const STAFF &who) { return who.age >= 60; }},
+        {2, FILTERS::JOB_IN_GROUP,
+         [](const STAFF &who) {
+             const JOB job = who.club || !who.national_side ? who.club_job : who.national_job;
+             return job == JOB_COACH || job == JOB_PLAYER_COACH;
+         }},
+    };
+    for (const auto &[slot, choice, fits] : cases) {
+        const std::vector<SEARCH_ENTRY> all = run(search(slot));
+        const auto expected = std::ranges::count_if(all, [&](const SEARCH_ENTRY &entry) { return fits(*entry.person.staff); });
+        const std::vector<const STAFF *> found = find(slot, choice);
+        EXPECT_EQ(std::ssize(found), expected) << int(choice);
+        EXPECT_TRUE(std::ranges::all_of(found, [&](const STAFF *who) { return fits(*who); })) << int(choice);
+        EXPECT_GT(expected, 0) << int(choice);
+        EXPECT_LT(expected, std::ssize(all)) << int(choice);
+    }
+}
+
+TEST_F(Search, WithTwoAttributesOneMayBeEnough)
+{
+    FILTERS filters;
+    EXPECT_TRUE(filters.set_attribute_minimum(ATTRIBUTE_PACE, 15, false));
+    EXPECT_TRUE(filters.set_attribute_minimum(ATTRIBUTE_PASSING, 15, false));
+    EXPECT_FALSE(filters.set_attribute_minimum(ATTRIBUTE_PASSING, 21, false));
+    PLAYER_SEARCH one = search(1);
+    one.filters = filters;
+    const size_t both = run(one).size();
+    one.filters.change_required_matches(-1, false);
+    one.filters.change_required_matches(-1, false);
+    EXPECT_EQ(one.filters.required_matches(false), 1);
+    EXPECT_GT(run(one).size(), both);
+    one.filters.set_attribute_minimum(ATTRIBUTE_PACE, 1, false);
+    one.filters.set_attribute_minimum(ATTRIBUTE_PASSING, 1, false);
+    EXPECT_TRUE(one.filters.all_default());
+    EXPECT_TRUE(one.filters.sound());
+}
+
+TEST_F(Search, ADamagedFileIsRefusedAndTheSearchStays)
+{
+    PLAYER_SEARCH &list = search(0);
+    for (const STAFF *player : copy_club_squad(&find_club("Chelsea"))) list.add_person(player);
+    list.filters.set_option(FILTERS::NATIONALITY_OF_NATION, SEARCH_VIEWER(*human));
+    list.scouted_club = ref<CLUB>(club);
+    ASSERT_TRUE(list.save_to_file("Targets.pls"));
+    const std::string good = *read_file("Targets.pls"), before = bytes_of(list);
+    constexpr size_t COUNT_AT = 367;
+    const size_t filters_at = 371 + 44 * list.get_list().size();
+
+    const auto expect_refusal = [&](const std::string &bytes, const std::string &what) {
+        ASSERT_TRUE(write_file("Bad.pls", bytes));
+        EXPECT_FALSE(list.load_from_file("Bad.pls")) << what;
+        EXPECT_EQ(bytes_of(list), before) << what;
+    };
+    for (size_t length = 0; length < good.size(); length += length < 2000 ? 37 : 997)
+        expect_refusal(good.substr(0, length), "cut at " + std::to_string(length));
+    const struct {
+        const char *what;
+        size_t at;
+        int32_t value;
+    } lies[] = {{"another program's file", 0, 1},
+                {"more people than room", COUNT_AT, 1'000'000'000},
+                {"fewer than none", COUNT_AT, -1},
+                {"two choices of one line", filters_at, -1},
+                {"a name that is too long", filters_at + 153, 27}};
+    for (const auto &[what, at, value] : lies) {
+        std::string bytes = good;
+        std::memcpy(bytes.data() + at, &value, sizeof value);
+        expect_refusal(bytes, what);
+    }
+    EXPECT_FALSE(search(2).load_from_file("Targets.pls")) << "a short list is no search for staff";
+    ASSERT_TRUE(list.load_from_file("Targets.pls"));
+    EXPECT_EQ(list.title, "Targets");
+}
+
+TEST_F(Search, AnotherGameFindsTheSamePeople)
+{
+    PLAYER_SEARCH &list = search(0);
+    const std::vector<STAFF *> squad = copy_club_squad(&find_club("Chelsea"));
+    for (const STAFF *player : squad) list.add_person(player);
+    ASSERT_TRUE(list.save_to_file("Targets.pls"));
+    const std::string name = format_staff_name(squad[0]);
+    // The other game gives some of them other numbers.
+    const int32_t first = squad[0]->id, second = squad[1]->id;
+    std::swap(db_staff[first], db_staff[second]);
+    db_staff[first].id = first;
+    db_staff[second].id = second;
+    game_seed++;
+    list.clear_list();
+    ASSERT_TRUE(list.load_from_file("Targets.pls"));
+    EXPECT_EQ(list.get_list().size(), squad.size());
+    EXPECT_EQ(std::ranges::count_if(list.get_list(),
+                                    [&](const SEARCH_ENTRY &entry) { return format_staff_name(entry.person.staff) == name; }),
+              1);
+}
+
+TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
+{
+    play_until(DATE::from_day_month_year(6, JUNE, 2000));
+    open_club_screen(club);
+    std::optional<SCREEN_DRIVER> manager;
+    manager.emplace();
+    const auto click = [&](const std::vector<std::string> &texts) {
+        for (const std::string &text : texts) manager->click(text);
+    };
+    const auto session = [&]() -> SEARCH_EDIT_SESSION & { return *scout_manager->get_open_session(*human); };
+    const auto found = [&] { return session().get_results({}).entries; };
+    const auto shown_name = [&](size_t index) { return to_utf8(format_staff_name(found()[index].person.staff, SURNAME_FIRST)); };
+
+    open_search_screen(1);
+    manager->wait(20);
+    save_screenshot("search_players");
+    click({"Filters", "Mid", "20-30", "Range"});
+    save_screenshot("search_filters");
+    const RECT band = manager->place_of("0 - £100K");
+    manager->click(band.x2 + 40, band.y1 + 8);
+    save_screenshot("search_value_menu");
+    click({"0 - £10M", "Attributes", "Passing", "Creativity", "Decisions"});
+    save_screenshot("search_attribute_filters");
+    manager->click("Ok");
+    save_screenshot("search_filtered");
+    ASSERT_GT(found().size(), 24u);
+    for (const SEARCH_ENTRY &entry : found()) {
+        const STAFF &who = *entry.person.staff;
+        EXPECT_TRUE(get_player_position_flags(who.player) & MIDFIELD_ROLES && who.age >= 20 && who.age <= 30 &&
+                    who.value <= 10'000'000 && get_player_attribute(&who, ATTRIBUTE_PASSING) >= 10 &&
+                    get_player_attribute(&who, ATTRIBUTE_CREATIVITY) >= 10 &&
+                    get_player_attribute(&who, ATTRIBUTE_DECISIONS) >= 10)
+            << format_staff_name(&who);
+    }
+
+    click({"View", "Other", "Age"});
+    save_screenshot("search_by_age");
+    EXPECT_TRUE(
+        std::ranges::is_sorted(found(), std::greater(), [](const SEARCH_ENTRY &entry) { return +entry.person.staff->age; }));
+    EXPECT_TRUE(manager->sees(shown_name(0)));
+    manager->click("Age");
+    EXPECT_TRUE(manager->sees(shown_name(found().size() - 1))) << "turned round";
+    manager->click("Age");
+    const int pages = (int(found().size()) + 11) / 12;
+    const RECT turner = manager->place_of("Pg 1/" + std::to_string(pages));
+    manager->click(turner.x2 + 12, turner.y1 + 8);
+    EXPECT_FALSE(manager->sees(shown_name(0)));
+    EXPECT_EQ(session().current().view.page, 2);
+    click({"View", "Attributes", "Attributes", "Filtered"});
+    save_screenshot("search_filtered_attributes");
+    EXPECT_TRUE(manager->sees("Pas"));
+    for (const char *page : {"Contract", "Stats", "More Stats", "General"}) {
+        click({"View", page});
+        save_screenshot(std::string("search_") + page);
+    }
+    manager->click("Staff Search");
+    save_screenshot("search_staff");
+    manager->click("Scout #1");
+    save_screenshot("search_scout");
+
+    click({"Player Search", "Search", "Save Settings As"});
+    manager->type("Playmakers");
+    manager->click("Ok");
+    save_screenshot("search_saved");
+    session().current().title = "Serie C1/A"; // as a search in that league is called
+    session().current().unchanged = false;
+    manager->click("Short List");
+    click({"Player Search", "Search", "Save Settings"});
+    manager->click("Ok");
+    EXPECT_EQ(search(1).title, "Serie C1-A") << "a file's name has no such sign";
+    manager.reset();
+
+    start_small_game(2);
+    club = &find_club("Chelsea");
+    human = &add_human_at(*club);
+    open_club_screen(club);
+    manager.emplace();
+    ASSERT_TRUE(write_file(join_path(HUMAN_MANAGER::get_file_folder(SEARCH_FILES), "Damaged.pls"),
+                           read_file(join_path(HUMAN_MANAGER::get_file_folder(SEARCH_FILES), "Playmakers.pls"))->substr(0, 500)));
+    open_search_screen(1);
+    manager->wait(20);
+    click({"Search", "Load Settings", "Damaged", "Ok"});
+    save_screenshot("search_damaged");
+    EXPECT_TRUE(manager->reads("could not be loaded"));
+    manager->click("Ok");
+    EXPECT_TRUE(session().current().filters.all_default());
+    click({"Search", "Load Settings", "Playmakers", "Ok"});
+    save_screenshot("search_loaded");
+    EXPECT_TRUE(manager->sees("Playmakers"));
+    EXPECT_TRUE(session().current().filters.chosen(FILTERS::IS_MIDFIELDER));
+    EXPECT_EQ(session().current().filters.get_attribute_minimum(ATTRIBUTE_PASSING, false), 10);
+    manager->click("Cancel");
+    EXPECT_TRUE(manager->reads("Changes have been made"));
+    manager->click("Yes");
+    EXPECT_TRUE(search(1).filters.all_default());
+}
