@@ -45,8 +45,8 @@ struct ZONE_LETTERS {
     bool top;
 };
 constexpr ZONE_LETTERS ZONE_SAMPLES[GLOBAL_HINTS::ZONES] = {
-    {"bdhkl", "f", true},      {"EFHIL", "CGOQ", true}, {"7", "089", true},       {"z", "eco", true},    {"AFHILTZ", "CJOSU", false},
-    {"r", "ceos", false},      {"1247", "035689", false}, {"pq", "g", false},     {"[]", "{}()", true},  {"[]", "{}()", false},
+    {"bdhkl", "f", true}, {"EFHIL", "CGOQ", true},   {"7", "089", true}, {"z", "eco", true},   {"AFHILTZ", "CJOSU", false},
+    {"r", "ceos", false}, {"1247", "035689", false}, {"pq", "g", false}, {"[]", "{}()", true}, {"[]", "{}()", false},
 };
 
 bool nearly(int a, int b) { return std::abs(a - b) < 3; }

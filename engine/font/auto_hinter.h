@@ -14,7 +14,18 @@ struct HEIGHT_ZONE {
 
 /// What the letters of a font have in common.
 struct GLOBAL_HINTS {
-    enum ZONE { ASCENDERS, CAPITALS, FIGURES, SMALL_LETTERS, CAPITAL_FEET, SMALL_FEET, FIGURE_FEET, DESCENDERS, BRACKETS, BRACKET_FEET };
+    enum ZONE {
+        ASCENDERS,
+        CAPITALS,
+        FIGURES,
+        SMALL_LETTERS,
+        CAPITAL_FEET,
+        SMALL_FEET,
+        FIGURE_FEET,
+        DESCENDERS,
+        BRACKETS,
+        BRACKET_FEET
+    };
     static constexpr int ZONES = 10, STEMS = 12;
 
     std::array<HEIGHT_ZONE, ZONES> zones;

@@ -159,7 +159,8 @@ private:
         const int edge = vertical ? POINT::LEVEL_OUT | POINT::LEVEL_IN : POINT::UPRIGHT_OUT | POINT::UPRIGHT_IN;
         std::vector<int> extrema;
         for (int point = 0; point < int(glyph.count()); point++) {
-            if (vertical && seen(point).flags & POINT::HINTED_IN_Y && find_zone_place(point)) entries.push_back({point, NOBODY, true});
+            if (vertical && seen(point).flags & POINT::HINTED_IN_Y && find_zone_place(point))
+                entries.push_back({point, NOBODY, true});
             if (!(seen(point).flags & extremum) || !(seen(point).flags & edge)) continue;
             extrema.push_back(point);
             entries.push_back({point});
@@ -293,7 +294,8 @@ private:
     {
         const int partner = partner_of(index), point = entries[index].point;
         int where;
-        if (partner != NOBODY && entries[size_t(partner)].placed) where = place_across_stem(entries[size_t(partner)].point, point);
+        if (partner != NOBODY && entries[size_t(partner)].placed)
+            where = place_across_stem(entries[size_t(partner)].point, point);
         else where = estimate(point, entries[choose_reference(index)].point, entries[anchor].point, fit);
         where = std::max(where, place(entries[index - 1].point));
         for (size_t later = index + 1; later < entries.size(); later++) {
@@ -333,7 +335,8 @@ private:
     {
         const int partner = partner_of(index);
         if (partner == NOBODY || entries[size_t(partner)].placed || size_t(partner) < index) return;
-        int where = std::max(place_across_stem(entries[index].point, entries[size_t(partner)].point), place(entries[index].point));
+        int where =
+            std::max(place_across_stem(entries[index].point, entries[size_t(partner)].point), place(entries[index].point));
         const auto next = std::find_if(entries.begin() + partner, entries.end(), [](const ENTRY &entry) { return entry.placed; });
         if (next != entries.end()) where = std::min(where, place(next->point));
         else
@@ -357,7 +360,8 @@ private:
     int share_of_way(int point, int from, int to)
     {
         const int64_t whole = unit(to) - unit(from);
-        return whole == 0 ? place(from) : int(place(from) + (unit(point) - unit(from)) * int64_t(place(to) - place(from)) / whole);
+        return whole == 0 ? place(from)
+                          : int(place(from) + (unit(point) - unit(from)) * int64_t(place(to) - place(from)) / whole);
     }
 
     /// The white on both sides of a letter stays what it was, as nearly as whole pixels allow.
@@ -393,7 +397,9 @@ private:
     {
         for (int point = 0; point < int(glyph.count()); point++) {
             if (marks[size_t(point)] || !(seen(point).flags & own_candidate())) continue;
-            const auto is_placed_beside = [&](int neighbour) { return marks[size_t(neighbour)] && unit(neighbour) == unit(point); };
+            const auto is_placed_beside = [&](int neighbour) {
+                return marks[size_t(neighbour)] && unit(neighbour) == unit(point);
+            };
             if (is_placed_beside(seen(point).next) || is_placed_beside(seen(point).previous)) continue;
             for (size_t index = 1; index < entries.size(); index++) {
                 const int from = entries[index - 1].point, to = entries[index].point;

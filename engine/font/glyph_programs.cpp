@@ -90,10 +90,7 @@ private:
 
     int project(FONT_POINT distance) const { return dot(distance, projection); }
     int project_original(FONT_POINT distance) const { return dot(distance, dual_projection); }
-    int distance_now(HINT_ZONE &a, int point, HINT_ZONE &b, int reference)
-    {
-        return project(now(a, point) - now(b, reference));
-    }
+    int distance_now(HINT_ZONE &a, int point, HINT_ZONE &b, int reference) { return project(now(a, point) - now(b, reference)); }
     int distance_in_units(HINT_ZONE &a, int point, HINT_ZONE &b, int reference)
     {
         return project_original(cell(a.units, point) - cell(b.units, reference));

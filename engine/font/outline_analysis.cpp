@@ -123,8 +123,7 @@ private:
         POINT &point = at(index);
         if (!(point.flags & extremum)) return;
         const auto is_curve_beside = [&](int neighbour) {
-            return !shape(neighbour).on_curve &&
-                   std::abs(shape(neighbour).*axis - shape(index).*axis) <= units_per_em / 128 + 1;
+            return !shape(neighbour).on_curve && std::abs(shape(neighbour).*axis - shape(index).*axis) <= units_per_em / 128 + 1;
         };
         const bool before = is_curve_beside(point.previous), after = is_curve_beside(point.next);
         if (shape(index).on_curve ? before && after : before || after) point.flags |= flag;
@@ -240,8 +239,7 @@ STEM_WIDTHS collect_stem_widths(const OUTLINE &outline, int units_per_em)
         if (width <= units_per_em / 3 + 1) list.push_back(width);
     };
     for (const STEM &stem : analysis.stems) {
-        const FONT_POINT way =
-            analysis.points[size_t(stem.partner)].place - analysis.points[size_t(stem.point)].place;
+        const FONT_POINT way = analysis.points[size_t(stem.partner)].place - analysis.points[size_t(stem.point)].place;
         if (stem.axis == STEM::WIDTH_IN_X) add(widths.upright, std::abs(way.x));
         if (stem.axis == STEM::WIDTH_IN_Y) add(widths.level, std::abs(way.y));
     }

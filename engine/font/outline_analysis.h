@@ -24,8 +24,8 @@ struct ANALYSED_POINT {
     };
     int flags = 0;
     int next = 0, previous = 0;
-    FONT_POINT in, out;  ///< directions, of length `DIRECTION`
-    FONT_POINT place;    ///< the middle of the curve, for a control point
+    FONT_POINT in, out;                    ///< directions, of length `DIRECTION`
+    FONT_POINT place;                      ///< the middle of the curve, for a control point
     int partner_in = -1, partner_out = -1; ///< across the stroke
 
     static constexpr int DIRECTION = 0x4000;

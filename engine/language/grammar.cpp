@@ -1,7 +1,14 @@
 #include "engine/language/grammar.h"
 
 #include "engine/language/characters.h"
+#include "engine/language/grammar_tables.h"
 #include "engine/language/language.h"
+#include "engine/language/text.h"
+#include "engine/report.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
 
 namespace {
 
@@ -40,12 +47,148 @@ static void case_rules(INFLECTION &inflection)
         for (char &letter : inflection.word) letter = ascii_lower(letter);
 }
 
+static bool begins_with_vowel(std::string_view word, std::string_view vowels = "AEIOUYaeiouy")
+{
+    return !word.empty() && vowels.find(word[0]) != word.npos;
+}
+
+/// One of several texts that stand between "|".
+static std::string_view part_of(std::string_view list, int index)
+{
+    for (; index > 0 && list.find('|') != list.npos; index--) list.remove_prefix(list.find('|') + 1);
+    return list.substr(0, list.find('|'));
+}
+static bool is_listed(std::string_view list, std::string_view wanted)
+{
+    for (int index = 0; index <= int(std::ranges::count(list, '|')); index++)
+        if (part_of(list, index) == wanted) return true;
+    return false;
+}
+
+/// What an instruction adds to a word with this grammar code; none when the language does not know it.
+static std::optional<std::string> find_form(const std::vector<AGREEMENT> &table, const std::string &instruction, int code,
+                                            std::string_view word)
+{
+    for (const AGREEMENT &agreement : table) {
+        const auto rule = std::ranges::find_if(
+            agreement.rules, [&](const GRAMMAR_RULE &known) { return is_listed(known.instructions, instruction); });
+        if (rule == agreement.rules.end()) continue;
+        if (code == NO_GRAMMAR_CODE) return "";
+        if (code < 0 || code >= int(agreement.codes.size())) return "!?!";
+        const std::string_view form = part_of(rule->forms, agreement.codes[size_t(code)] - '0');
+        if (form == "=") return " " + instruction;
+        const size_t slash = form.find('/');
+        if (slash == form.npos) return std::string(form);
+        return std::string(begins_with_vowel(word) ? form.substr(0, slash) : form.substr(slash + 1));
+    }
+    return {};
+}
+
+static std::string add_form(const std::vector<AGREEMENT> &table, std::string_view wanted, int code, std::string_view word)
+{
+    if (wanted.empty()) return "";
+    std::string instruction = to_utf8(wanted);
+    std::optional<std::string> form = find_form(table, instruction, code, word);
+    if (!form && instruction[0] != ascii_lower(instruction[0])) {
+        instruction[0] = ascii_lower(instruction[0]);
+        form = find_form(table, instruction, code, word);
+        const size_t letter = form ? form->find_first_not_of(' ') : std::string::npos;
+        if (letter != std::string::npos) (*form)[letter] = ascii_upper((*form)[letter]);
+    }
+    if (!form) report_error("a translation asks for \"" + std::string(wanted) + "\", which its language does not know");
+    return from_utf8(form.value_or(""));
+}
+
+template <const GRAMMAR &grammar> static void table_rules(INFLECTION &inflection)
+{
+    case_rules(inflection);
+    const bool only_case = inflection.before == "upper" || inflection.before == "lower";
+    if (!only_case) inflection.prefix += add_form(grammar.before, inflection.before, inflection.before_code, inflection.word);
+    const bool no_possessive = inflection.after == "s" && &grammar != &GERMAN;
+    if (!no_possessive) inflection.suffix += add_form(grammar.after, inflection.after, inflection.after_code, inflection.word);
+}
+
+/// Before a ground: "au Stade de France", "aux Costières", "à Bollaert".
+static void place_french_ground(INFLECTION &inflection)
+{
+    static const struct {
+        std::string_view article, preposition;
+    } ARTICLES[] = {{"les ", "aux "}, {"Les ", "Aux "}, {"le ", "au "}, {"Le ", "Au "}};
+    std::string &word = inflection.word;
+    const auto begins = [&](std::string_view start) { return word.starts_with(start); };
+    if (begins("Stade") || begins("Stadium") || begins("Parc")) {
+        inflection.prefix = "au ";
+        return;
+    }
+    for (const auto &row : ARTICLES)
+        if (begins(row.article)) {
+            word.replace(0, row.article.size(), row.preposition);
+            return;
+        }
+    inflection.prefix = "à "_w;
+}
+
+static void french_rules(INFLECTION &inflection)
+{
+    constexpr std::string_view SMALL_VOWELS = "aeiou";
+    std::string &word = inflection.word;
+    const std::string_view asked = std::exchange(inflection.before, "");
+    if (asked == "La position") inflection.prefix = begins_with_vowel(word, SMALL_VOWELS) ? "L'" : "Le ";
+    else if (asked == "de month") {
+        if (!word.empty()) word[0] = ascii_lower(word[0]);
+        inflection.prefix = begins_with_vowel(word, SMALL_VOWELS) ? "d'" : "de ";
+    } else if (asked == "match de") {
+        inflection.prefix = word.starts_with("Amical") || word.starts_with("amical") ? "match " : "match de ";
+    } else if (asked == "STAD" || asked == "à Stadium"_w) place_french_ground(inflection);
+    else inflection.before = asked;
+    table_rules<FRENCH>(inflection);
+}
+
+/// The ending of a second or young side stays behind the "s".
+static void nordic_genitive(INFLECTION &inflection, std::initializer_list<std::string_view> team_endings)
+{
+    constexpr std::string_view TAKES_NONE = "CSXZcsxz";
+    std::string &word = inflection.word;
+    if ((inflection.after != "s" && inflection.after != "S") || word.empty()) return;
+    size_t stem = word.size();
+    for (const std::string_view ending : team_endings)
+        if (stem == word.size() && word.size() > ending.size() && word.ends_with(ending)) stem -= ending.size();
+    if (TAKES_NONE.find(word[stem - 1]) == TAKES_NONE.npos) word.insert(stem, inflection.after);
+}
+
+static void swedish_rules(INFLECTION &inflection)
+{
+    case_rules(inflection);
+    std::string_view asked = inflection.before;
+    const bool capital = asked.starts_with("upper_");
+    if (capital) asked.remove_prefix(6);
+    if (asked == "the 1" || asked == "the 2") {
+        const auto noun = std::ranges::find(SWEDISH_NOUNS, to_utf8(inflection.word), &SWEDISH_NOUN::plain);
+        if (noun != SWEDISH_NOUNS.end()) inflection.word = from_utf8(asked == "the 1" ? noun->weak : noun->definite);
+        if (capital && !inflection.word.empty()) inflection.word[0] = ascii_upper(inflection.word[0]);
+    }
+    if (inflection.after == "en") inflection.suffix = "en";
+    nordic_genitive(inflection, {" B", " B Trupp", " Reservlag", " Reservtrupp", " Trupp U21", " U-21 trupp", " Under 21",
+                                 " Under 21 trupp"});
+}
+
+static void norwegian_rules(INFLECTION &inflection)
+{
+    case_rules(inflection);
+    const std::string &word = inflection.word;
+    const bool is_cup = word.size() > 4 && (word.ends_with(" Cup") || word.ends_with(" cup"));
+    if (inflection.after == "ens" && is_cup) inflection.suffix = "ens";
+    nordic_genitive(inflection, {" 'B'", " B Tropp", " Reservlag", " Reservtropp", " Tropp U21", " U21 Tropp", " Under 21",
+                                 " Under 21 trupp"});
+}
+
 static void no_rules(INFLECTION &) {}
 
-/// The rules of each language, by its id. A language that gets articles and verbs of its own enters them here.
-static void (*const RULES[language::COUNT])(INFLECTION &) = {english_rules, no_rules,   case_rules, case_rules,
-                                                             case_rules,    case_rules, no_rules,   no_rules,
-                                                             case_rules,    case_rules, case_rules};
+/// The rules of each language, by its id.
+static void (*const RULES[language::COUNT])(INFLECTION &) = {
+    english_rules, no_rules, french_rules,    table_rules<GERMAN>,     table_rules<ITALIAN>, table_rules<SPANISH>,
+    no_rules,      no_rules, norwegian_rules, table_rules<PORTUGUESE>, swedish_rules,
+};
 
 /// "de le" is "du" and "à le" is "au"; once in a word.
 static void contract_french_article(std::string &text)
@@ -76,4 +219,33 @@ std::string get_argument_string(std::string_view word, std::string_view before, 
 std::string inflect_english(std::string_view word, std::string_view before, std::string_view after)
 {
     return inflect(language::ENGLISH, {std::string(word), before, after});
+}
+
+bool knows_instruction(int language, std::string_view instruction, bool behind)
+{
+    if (instruction.empty()) return true;
+    static const GRAMMAR *const TABLES[language::COUNT] = {nullptr, nullptr, &FRENCH, &GERMAN,     &ITALIAN, &SPANISH,
+                                                           nullptr, nullptr, nullptr, &PORTUGUESE, nullptr};
+    /// What no table has: the word itself decides.
+    static const struct {
+        int language;
+        const char *before, *behind;
+    } OTHERS[] = {
+        {language::ENGLISH, "upper|an|An", "s|S"},
+        {language::FRENCH, "upper|lower|La position|de month|match de|STAD|à Stadium", "s"},
+        {language::GERMAN, "upper|lower", ""},
+        {language::ITALIAN, "upper|lower", "s"},
+        {language::SPANISH, "upper|lower", "s"},
+        {language::PORTUGUESE, "upper|lower", "s"},
+        {language::NORWEGIAN, "upper|lower", "s|S|ens"},
+        {language::SWEDISH, "upper|lower|the 1|the 2|upper_the 1|upper_the 2", "s|S|en"},
+    };
+    std::string wanted = to_utf8(instruction);
+    for (const auto &row : OTHERS)
+        if (row.language == language && is_listed(behind ? row.behind : row.before, wanted)) return true;
+    if (!TABLES[language]) return false;
+    const std::vector<AGREEMENT> &table = behind ? TABLES[language]->after : TABLES[language]->before;
+    if (find_form(table, wanted, 0, "")) return true;
+    wanted[0] = ascii_lower(wanted[0]);
+    return find_form(table, wanted, 0, "").has_value();
 }

@@ -11,3 +11,6 @@ std::string get_argument_string(std::string_view word, std::string_view before, 
 
 /// The same by the English rules, which need no codes.
 std::string inflect_english(std::string_view word, std::string_view before, std::string_view after);
+
+/// Whether a translation into this language may ask for it, before a word or behind it.
+bool knows_instruction(int language, std::string_view instruction, bool behind);

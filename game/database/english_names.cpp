@@ -19,7 +19,18 @@ template <class VISIT> void for_each_copy(VISIT visit)
 {
     visit(english_records<CONTINENT>), visit(english_records<NATION>), visit(english_records<CLUB>);
     visit(english_records<STADIUM>), visit(english_records<COMP_RECORD>), visit(english_records<STAFF_COMP>);
+    visit(english_records<CITY>);
 }
+
+/// How many bytes of names follow a record's number.
+template <class T> constexpr size_t SIZE_OF_NAMES = 0;
+template <> constexpr size_t SIZE_OF_NAMES<CONTINENT> = 186;
+template <> constexpr size_t SIZE_OF_NAMES<NATION> = 109;
+template <> constexpr size_t SIZE_OF_NAMES<CLUB> = 79;
+template <> constexpr size_t SIZE_OF_NAMES<STADIUM> = 52;
+template <> constexpr size_t SIZE_OF_NAMES<COMP_RECORD> = 83;
+template <> constexpr size_t SIZE_OF_NAMES<STAFF_COMP> = 79;
+template <> constexpr size_t SIZE_OF_NAMES<CITY> = 27;
 
 /// Without a copy, the record's own text.
 template <class T, size_t SIZE> std::string english_text(const T *record, char (T::*text)[SIZE])
@@ -46,6 +57,19 @@ void keep_english_names()
     if (name_language_mode()) return;
     for_each_copy([]<class T>(std::map<int32_t, T> &copies) {
         for (const T &record : all<T>()) copies[lasting_number(record)] = record;
+    });
+}
+
+void restore_english_names()
+{
+    for_each_copy([]<class T>(std::map<int32_t, T> &copies) {
+        std::span<T> records = all<T>();
+        // The game names the last competitions itself, and may have done so since.
+        if constexpr (std::is_same_v<T, COMP_RECORD>) records = records.first(records.size() - EXTRA_COMP_RECORDS);
+        for (T &record : records)
+            if (const auto copy = copies.find(lasting_number(record)); copy != copies.end())
+                std::memcpy(reinterpret_cast<char *>(&record) + sizeof record.id,
+                            reinterpret_cast<const char *>(&copy->second) + sizeof record.id, SIZE_OF_NAMES<T>);
     });
 }
 

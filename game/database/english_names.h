@@ -7,3 +7,6 @@ class SECTION;
 struct ENGLISH_NAMES {
     void fields(SECTION &section);
 };
+
+/// Puts the copies back into the tables.
+void restore_english_names();

@@ -98,8 +98,8 @@ std::vector<CLUB_CUP_SEASON> CLUB_HISTORY::get_cup_history(const CLUB *club) con
 {
     std::vector<CLUB_CUP_SEASON> seasons;
     for (const COMP *comp : comp_table) {
-        if (!comp || comp->season_completed || is_club_league_comp(comp->comp_record) || is_reserve_or_minor_comp(comp->comp_record) ||
-            friendly->is_friendly_comp(comp->comp_record) || !comp->has_team(club))
+        if (!comp || comp->season_completed || is_club_league_comp(comp->comp_record) ||
+            is_reserve_or_minor_comp(comp->comp_record) || friendly->is_friendly_comp(comp->comp_record) || !comp->has_team(club))
             continue;
         const COMP::EXIT exit = comp->get_team_exit(club);
         seasons.push_back({comp->comp_record, comp->season_year, exit.status, exit.stage, exit.round});

@@ -82,7 +82,8 @@ RECORD_ENTRY CLUB_RECORDS::find_best_average_rating(const CLUB *club) const
     for (const STAFF *person : club->squad) {
         if (matches == 0 || !is_real_person(person) || !person->player) continue;
         if (!national && person->club != club && person->club != senior) continue;
-        const CLASS_STATS &stats = player_stats->get_class_stats(person->player, national ? INTERNATIONAL_STATS : SENIOR_CLUB_STATS);
+        const CLASS_STATS &stats =
+            player_stats->get_class_stats(person->player, national ? INTERNATIONAL_STATS : SENIOR_CLUB_STATS);
         if (stats.rated == 0 || stats.appearances < matches / 2) continue;
         const double rating = double(stats.rating_sum) / stats.rated;
         if (rating <= best_rating) continue;

@@ -98,10 +98,15 @@ constexpr CLUB_RECORD_RULES RULES[CLUB_RECORDS::LAST_KIND] = {
 
 constexpr size_t size_of_stored_set()
 {
-    constexpr std::pair<char, size_t> SIZES[] = {
-        {'v', sizeof(RECORD_ENTRY::value)},     {'w', sizeof(RECORD_ENTRY::second)}, {'y', sizeof(RECORD_ENTRY::season)},
-        {'p', sizeof(STAFF_REF)},               {'m', sizeof(RESULT_RECORD)},        {'c', sizeof(RESULT_RECORD::comp)},
-        {'o', sizeof(RESULT_RECORD::opponent)}, {'d', sizeof(DATE)},                 {'l', sizeof(DATE)}};
+    constexpr std::pair<char, size_t> SIZES[] = {{'v', sizeof(RECORD_ENTRY::value)},
+                                                 {'w', sizeof(RECORD_ENTRY::second)},
+                                                 {'y', sizeof(RECORD_ENTRY::season)},
+                                                 {'p', sizeof(STAFF_REF)},
+                                                 {'m', sizeof(RESULT_RECORD)},
+                                                 {'c', sizeof(RESULT_RECORD::comp)},
+                                                 {'o', sizeof(RESULT_RECORD::opponent)},
+                                                 {'d', sizeof(DATE)},
+                                                 {'l', sizeof(DATE)}};
     size_t size = sizeof(CLUB_RECORD_SET::season_year) + sizeof(bool);
     for (const CLUB_RECORD_RULES &rules : RULES)
         for (const char part : rules.parts)

@@ -121,7 +121,8 @@ void CLUB_RECORDS::seed_careers()
         const ref<STAFF> person = ref<STAFF>::numbered(who.first);
         const ref<CLUB> club = ref<CLUB>::numbered(who.second);
         const auto seed = [&](KIND kind, int value) {
-            if (value <= 0 || value <= book_of(club).modern_day[kind].value || !is_record_applicable(kind, club, MODERN_DAY)) return;
+            if (value <= 0 || value <= book_of(club).modern_day[kind].value || !is_record_applicable(kind, club, MODERN_DAY))
+                return;
             book_of(club).modern_day.entry(kind) = {.value = value, .person = make_staff_ref(person)};
         };
         seed(MOST_LEAGUE_APPEARANCES, career.appearances);

@@ -156,7 +156,10 @@ HALL_OF_FAME::HALL_OF_FAME()
 
 // Entries
 
-bool HALL_OF_FAME_ENTRY::operator==(const HALL_OF_FAME_ENTRY &other) const { return std::memcmp(this, &other, sizeof other) == 0; }
+bool HALL_OF_FAME_ENTRY::operator==(const HALL_OF_FAME_ENTRY &other) const
+{
+    return std::memcmp(this, &other, sizeof other) == 0;
+}
 
 void HALL_OF_FAME::place_entry(int list, const HALL_OF_FAME_ENTRY &entry)
 {
@@ -247,25 +250,21 @@ bool HALL_OF_FAME::export_text(const std::string &path) const
         for (int place = 0; place < PLACES; place++) {
             const HALL_OF_FAME_ENTRY &entry = get_entry(list, place);
             if (entry.points == 0) continue;
-            text += format_ordinal(place + 1, ORDINAL_POSITION) + "," + entry.name + "," + entry.teams + "," + day_of(entry) + "," +
-                    std::to_string(entry.points) + "\n";
+            text += format_ordinal(place + 1, ORDINAL_POSITION) + "," + entry.name + "," + entry.teams + "," + day_of(entry) +
+                    "," + std::to_string(entry.points) + "\n";
         }
         text += "\n";
     }
     return write_file(path, text);
 }
 
-std::string HALL_OF_FAME::get_list_name(int list, bool brief)
-{
-    return translate(brief ? NAMES[list].menu : NAMES[list].title);
-}
+std::string HALL_OF_FAME::get_list_name(int list, bool brief) { return translate(brief ? NAMES[list].menu : NAMES[list].title); }
 
 std::vector<int> HALL_OF_FAME::get_list_order()
 {
     std::vector<int> order(LISTS);
     std::iota(order.begin(), order.end(), 0);
-    std::sort(order.begin() + 1, order.end(), [](int a, int b) {
-        return compare_text_language(get_list_name(a, true), get_list_name(b, true)) < 0;
-    });
+    std::sort(order.begin() + 1, order.end(),
+              [](int a, int b) { return compare_text_language(get_list_name(a, true), get_list_name(b, true)) < 0; });
     return order;
 }

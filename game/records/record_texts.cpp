@@ -113,7 +113,8 @@ static ARGUMENT record_word(char letter, const RECORD_TELLING &telling)
     case 'E': return money(record.value, CASH_FULL | CASH_EXACT);
     case 'L': return day(record.since);
     case 'D': return telling.runs_on ? "?" : day(match.date);
-    case 'Y': return telling.comp ? format_comp_season(record.season, telling.comp) : format_club_season(record.season, telling.club);
+    case 'Y':
+        return telling.comp ? format_comp_season(record.season, telling.comp) : format_club_season(record.season, telling.club);
     case 'Q': return WORD{format_message("Player of the Year"), NO_GRAMMAR_CODE, LINK_CLUB_HISTORY, telling.club->id};
     }
     report_error("a record's text has an unknown letter");

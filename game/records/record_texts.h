@@ -33,7 +33,8 @@ struct RECORD_TEXT {
         for (size_t at = 0; at < english.size(); at++) {
             if (english[at] != '[' && english[at] != '<') continue;
             const bool is_word = english[at] == '<' && source_text::conversion(english, at) == 's';
-            if (next == with.size() || (with[next] >= 'A' && with[next] <= 'Z') != is_word) throw "the letters do not fit the text";
+            if (next == with.size() || (with[next] >= 'A' && with[next] <= 'Z') != is_word)
+                throw "the letters do not fit the text";
             next++;
         }
         if (next != with.size()) throw "too many letters";

@@ -97,7 +97,8 @@ WRITTEN_HISTORY WRITTEN_HISTORY::parse(std::string_view text) { return HISTORY_R
 std::string WRITTEN_HISTORY::find_fault() const
 {
     if (title.empty()) return format_message("it has no title");
-    const bool has_text = std::ranges::any_of(sections, [](const SECTION_OF_TEXT &section) { return !section.paragraphs.empty(); });
+    const bool has_text =
+        std::ranges::any_of(sections, [](const SECTION_OF_TEXT &section) { return !section.paragraphs.empty(); });
     return has_text ? "" : format_message("it has no text");
 }
 
@@ -136,9 +137,8 @@ std::vector<LISTED_HISTORY> list_history_texts(HISTORY_CATEGORY category)
     for (const std::string &name : list_names())
         if (const auto history = read_history_text(name); history && history->category == category && !history->title.empty())
             listed.push_back({name, history->title});
-    std::ranges::stable_sort(listed, [](const LISTED_HISTORY &a, const LISTED_HISTORY &b) {
-        return compare_text_language(a.title, b.title) < 0;
-    });
+    std::ranges::stable_sort(
+        listed, [](const LISTED_HISTORY &a, const LISTED_HISTORY &b) { return compare_text_language(a.title, b.title) < 0; });
     return listed;
 }
 

@@ -1,4 +1,5 @@
 #include "game/shell/game_config.h"
+#include "game/database/name_language.h"
 
 #include "engine/display/display.h"
 #include "engine/files/file.h"
@@ -110,6 +111,7 @@ static void switch_sound(bool on)
 bool GAME_CONFIG::apply()
 {
     if (language != get_language() && is_language_available(language)) set_language(language, !graphics_unavailable);
+    reload_database_language(get_language());
     set_currency(currency);
     wage_period = wages;
     truetype_fonts = truetype;

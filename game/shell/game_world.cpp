@@ -3,6 +3,7 @@
 #include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "engine/language/characters.h"
+#include "engine/language/language.h"
 #include "engine/language/text.h"
 #include "engine/program.h"
 #include "engine/random.h"
@@ -10,6 +11,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/database/name_language.h"
 #include "game/database/place_names.h"
 #include "game/finance/finance.h"
 #include "game/manager/manager_manager.h"
@@ -59,7 +61,10 @@ void destroy_game_world()
 bool load_database_for_new_game(const std::string &folder)
 {
     destroy_game_world();
-    if (load_database_from_files(folder)) return true;
+    if (load_database_from_files(folder)) {
+        reload_database_language(get_language());
+        return true;
+    }
     report_failure(FAILURE::DISK_IO, database_failure());
     return false;
 }

@@ -1,4 +1,6 @@
 #include "game/shell/save_game.h"
+#include "engine/language/language.h"
+#include "game/database/name_language.h"
 
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
@@ -131,7 +133,10 @@ bool load_game_data(const std::string &path, GAME_FILE_KIND kind)
     // Only making the modules shows whether every section is sound, so the running game is put aside first.
     const bool changed = game_changed;
     std::optional<SAVED_GAME> running = is_game_running() ? std::optional(make_saved_game()) : std::nullopt;
-    if (restore_saved_game(*save)) return true;
+    if (restore_saved_game(*save)) {
+        reload_database_language(get_language());
+        return true;
+    }
     if (running && restore_saved_game(*running)) game_changed = changed;
     return refuse(path, save->damaged());
 }

@@ -8,10 +8,7 @@
 
 namespace {
 
-std::unique_ptr<FONT_FILE> face(const char *name)
-{
-    return FONT_FILE::open(bytes_of_file(join_path(SYSTEM_FONTS, name)));
-}
+std::unique_ptr<FONT_FILE> face(const char *name) { return FONT_FILE::open(bytes_of_file(join_path(SYSTEM_FONTS, name))); }
 
 /// The ink in the middle of the letter's top bar, which may begin with a breath of grey.
 int ink_of_top(const GLYPH_BITMAP &letter)

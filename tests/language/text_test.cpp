@@ -121,6 +121,7 @@ TEST_F(Language, WhateverStandsInTheFileTextsStayInBounds)
         translated += !result.starts_with("Lens' 3");
     }
     EXPECT_GT(translated, 100);
+    take_error_reports(); // of instructions that no language knows
 }
 
 TEST(CompText, WrapsAndLaysLinksOverEveryOccurrence)

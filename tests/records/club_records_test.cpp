@@ -41,7 +41,8 @@ struct CHRONICLE {
             SEASON &season = seasons[{int(club->id), get_club_season_year(club)}];
             season.biggest_win = std::max(season.biggest_win, result.goals_for - result.goals_against);
             season.most_goals = std::max(season.most_goals, result.goals_for + result.goals_against);
-            if (result.venue == AT_HOME_GROUND) season.highest_attendance = std::max(season.highest_attendance, match->attendance);
+            if (result.venue == AT_HOME_GROUND)
+                season.highest_attendance = std::max(season.highest_attendance, match->attendance);
         }
     }
 
@@ -51,8 +52,8 @@ struct CHRONICLE {
             const LEAGUE *table = comp && is_club_league_comp(comp->comp_record) ? comp->get_table(-1) : nullptr;
             if (!table || !comp->season_completed) continue;
             for (const TABLE_ROW &row : table->rows)
-                places[{row.club.number(), comp->comp_record.number(), comp->season_year}] = {comp->comp_record, comp->season_year,
-                                                                                    row.position, row.total};
+                places[{row.club.number(), comp->comp_record.number(), comp->season_year}] = {
+                    comp->comp_record, comp->season_year, row.position, row.total};
         }
     }
 };
@@ -106,7 +107,8 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
             const auto noted = chronicle.seasons.find({int(club.id), int(records.season_year)});
             if (noted == chronicle.seasons.end() || records.entries.empty()) continue;
             compared++;
-            EXPECT_EQ(std::max<int>(records[CLUB_RECORDS::BIGGEST_WIN].value, 0), std::max(noted->second.biggest_win, 0)) << club.name;
+            EXPECT_EQ(std::max<int>(records[CLUB_RECORDS::BIGGEST_WIN].value, 0), std::max(noted->second.biggest_win, 0))
+                << club.name;
             EXPECT_EQ(std::max<int>(records[CLUB_RECORDS::HIGHEST_SCORING_GAME].value, 0), noted->second.most_goals) << club.name;
             EXPECT_EQ(std::max<int>(records[CLUB_RECORDS::HIGHEST_ATTENDANCE].value, 0), noted->second.highest_attendance)
                 << club.name << records.season_year;
@@ -167,7 +169,8 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
 
     for (int match = 8; match < 50; match++) {
         const TOLD told = play(match % 2, 1, 10'000 + match);
-        EXPECT_TRUE(std::ranges::none_of(told, [](const std::string &text) { return text.find("attendance") != text.npos; })) << match;
+        EXPECT_TRUE(std::ranges::none_of(told, [](const std::string &text) { return text.find("attendance") != text.npos; }))
+            << match;
     }
     const TOLD crowd = play(1, 1, 20'000);
     ASSERT_EQ(crowd.size(), 1u);

@@ -16,11 +16,6 @@ template <class T> void append(std::string &bytes, const T &value)
     bytes.append(reinterpret_cast<const char *>(&value), sizeof value);
 }
 
-void append_numbers(std::string &bytes, std::initializer_list<size_t> numbers)
-{
-    for (size_t number : numbers) append(bytes, int32_t(number));
-}
-
 template <class T> std::string bytes_of(const RECORDS<T> &records, size_t first = 0, size_t end = SIZE_MAX)
 {
     std::string bytes;
@@ -58,16 +53,6 @@ std::string table_bytes(const WORLD &world, TABLE_TYPE type)
     }
 }
 
-/// A record of a name file is the database record's own names, which follow its number, filled up to `size`.
-template <class T> void append_names(std::string &bytes, const RECORDS<T> &records, size_t taken, size_t size, size_t first = 0,
-                                     size_t end = SIZE_MAX)
-{
-    for (size_t i = first; i < std::min(end, records.size()); i++) {
-        bytes.append(reinterpret_cast<const char *>(&records.at(i)) + sizeof(int32_t), taken);
-        bytes.append(size - taken, '\0');
-    }
-}
-
 void convert_text(const std::string &from, const std::string &to)
 {
     std::string text;
@@ -92,28 +77,6 @@ void write_database(const WORLD &world, const std::string &folder, bool for_new_
         entry++;
     }
     write_whole_file(join_path(folder, DATABASE_INDEX::FILE_NAME), index.bytes());
-}
-
-void write_language_files(const WORLD &world, const std::string &folder)
-{
-    // Format 1, no texts, one column, which is English: the program's own texts need no translation.
-    std::string translations;
-    append_numbers(translations, {1, 0, 1, 0});
-    write_whole_file(folder + "/language.ldb", translations);
-
-    const size_t club_comps = world.club_comp_count;
-    std::string names;
-    append_numbers(names, {world.clubs.size(), world.continents.size(), world.comps.size() - club_comps, world.nations.size(),
-                           world.cities.size(), club_comps, world.stadiums.size(), world.awards.size()});
-    append_names(names, world.clubs, 79, 79);
-    append_names(names, world.continents, 186, 186);
-    append_names(names, world.comps, 83, 83, club_comps);
-    append_names(names, world.nations, 109, 109);
-    append_names(names, world.stadiums, 52, 52);
-    append_names(names, world.cities, sizeof(CITY::name), 52);
-    append_names(names, world.awards, 79, 79);
-    append_names(names, world.comps, 83, 83, 0, club_comps);
-    write_whole_file(folder + "/eng.lng", names);
 }
 
 void write_texts(const WORLD &world, const std::string &output)

@@ -30,8 +30,11 @@ void write_player_setup(const WORLD &world, const std::string &folder);
 /// The preset formations.
 void write_formations(const WORLD &world, const std::string &folder);
 
-/// "language.ldb" and "eng.lng".
+/// "language.ldb", "eng.lng" and the name file of each language that has tables.
 void write_language_files(const WORLD &world, const std::string &folder);
+
+/// A table with every text of the game's program, for a translator to fill in.
+void write_empty_translation(const std::string &program, const std::string &table);
 
 /// The 22 tables, then "index.dat": a folder with an index is complete. Loading a database `for_new_game` adds the
 /// blank people of whom trimming makes staff; any other loads as it stands.
