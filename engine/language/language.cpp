@@ -144,3 +144,9 @@ const LANGUAGE_STRING *find_translation(std::string_view english)
     const auto found = std::ranges::lower_bound(library.table, key, {}, &LANGUAGE_STRING::key);
     return found != library.table.end() && found->key == key ? &*found : nullptr;
 }
+
+int get_translation_code(std::string_view english, int otherwise)
+{
+    const LANGUAGE_STRING *translation = find_translation(english);
+    return translation && translation->order.back() != 0 ? translation->order.back() : otherwise;
+}

@@ -16,7 +16,7 @@ struct LANGUAGE_STRING {
 
     std::string key;                 ///< the English text without blanks, braces and line breaks
     std::string text;                ///< with a mark where an argument goes
-    std::array<int32_t, 10> order{}; ///< which argument each mark shows
+    std::array<int32_t, 10> order{}; ///< which argument each mark shows; the last is the text's own grammar code
 };
 
 /// Opens the database and takes the machine's language, or else the first that the file offers. When the file is missing or
@@ -38,3 +38,5 @@ const std::string &get_language_error();
 
 /// None when the current language has no such text.
 const LANGUAGE_STRING *find_translation(std::string_view english);
+/// The grammar code that comes with the translation of a single word; `otherwise` when there is none.
+int get_translation_code(std::string_view english, int otherwise);

@@ -168,7 +168,12 @@ std::string get_job_title(JOB job, bool short_form, bool capitalised)
 
 std::string get_short_job_title(JOB job) { return get_job_title(short_title_job(job)); }
 
-int8_t get_job_title_code(JOB job) { return get_language() == language::ITALIAN ? titles_of(job).italian_code : NO_GRAMMAR_CODE; }
+int8_t get_job_title_code(JOB job)
+{
+    const JOB_TITLES &titles = titles_of(job);
+    const int usual = get_language() == language::ITALIAN ? titles.italian_code : NO_GRAMMAR_CODE;
+    return int8_t(titles.title ? get_translation_code(titles.lower_title, usual) : usual);
+}
 
 int8_t get_short_job_title_code(JOB job) { return get_job_title_code(short_title_job(job)); }
 

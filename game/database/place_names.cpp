@@ -37,7 +37,11 @@ std::string format_region_name(int region, int form)
     return translate(int8_t(form) == NOUN_FORM ? REGION_NAMES[region - 1].noun : REGION_NAMES[region - 1].adjective);
 }
 
-int8_t region_adjective_form(int) { return NO_GRAMMAR_CODE; }
+int8_t region_adjective_form(int region)
+{
+    if (region < 1 || region > REGION_COUNT) return NO_GRAMMAR_CODE;
+    return int8_t(get_translation_code(REGION_NAMES[region - 1].adjective, NO_GRAMMAR_CODE));
+}
 
 std::vector<int> sort_fourteen_items(int form)
 {
