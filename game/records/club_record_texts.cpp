@@ -22,11 +22,12 @@ constexpr int NEW_HOLDER_OR_SEASON = NEW_HOLDER | NEW_SEASON, ANY_VALUE = INT_MI
 #define AGE_LINE {"BAOHFD", "<%s - player name> - <%s - age> v {}<%s - opposition team> (<%s - venue e.g. H>) {}<%s - fixture name e.g. FA Cup Final>{} {}<%s - date>"}
 #define AGE_NEWS {"PACgOF", "<%s - player name>{s} appearance at the age of <%s - age> for {}<%s - club name>{} [at home to|away at|against] " IN_MATCH " is a new record."}
 
+// National sides have no accounts, and no squad that stays together.
 constexpr CLUB_RECORD_RULES RULES[CLUB_RECORDS::LAST_KIND] = {
     {"Highest League Position", "vcy", CLUBS_ONLY, BY_PLACE, 5, 0, ALWAYS_NEWS, PLACE_LINE, PLACE_NEWS("high")},
     {"Lowest League Position", "vcy", CLUBS_ONLY, BY_PLACE_FROM_BELOW, 5, 0, ALWAYS_NEWS, PLACE_LINE, PLACE_NEWS("low")},
     {"Highest Attendance", "vm", ALL_TEAMS, BY_VALUE, 0, 0, FIFTY_HOME_MATCHES, CROWD_LINE, CROWD_NEWS("high")},
-    {"Highest Gate Receipts", "vm", ALL_TEAMS, BY_VALUE, 0, 0, FIFTY_HOME_MATCHES,
+    {"Highest Gate Receipts", "vm", CLUBS_ONLY, BY_VALUE, 0, 0, FIFTY_HOME_MATCHES,
      {"MOFD", "<%s - gate receipts(e.g.£1,000,000)> v {}<%s - opposition team> {}<%s - fixture name e.g. FA Cup Final>{} {}<%s - date>"},
      {"CEOF", "{}<%s - club name>{s} gate receipts of <%s - gate receipts> from the game at home to " IN_MATCH " is a new record high."}},
     {"Lowest Attendance", "vm", ALL_TEAMS, LOWEST_FIRST, 0, ANY_VALUE, FIFTY_HOME_MATCHES, CROWD_LINE, CROWD_NEWS("low")},
@@ -64,7 +65,7 @@ constexpr CLUB_RECORD_RULES RULES[CLUB_RECORDS::LAST_KIND] = {
      {"vPCgOF", "The <%d - goals> goals scored by <%s - player name>{} for {}<%s - club name>{} [at home to|away at|against] " IN_MATCH " is a new record."}, 0, 50},
     {"Most Assists", "vyp", ALL_TEAMS, BY_VALUE, 3, 0, NEW_HOLDER_OR_SEASON,
      {"vPyY", "<%d - assists> - <%s - player name>" IN_SEASON}, {"vPC", "The <%d - assists> assists made by <%s - player name>{}" OF_SEASON}, 0, 50},
-    {"Highest Average Rating", "vwyp", ALL_TEAMS, BY_VALUE, 5, 0, ALWAYS_NEWS,
+    {"Highest Average Rating", "vwyp", CLUBS_ONLY, BY_VALUE, 5, 0, ALWAYS_NEWS,
      {"aPwyY", "<%4.2f - average rating> - <%s - player name> (<%d - appearances> apps)" IN_SEASON},
      {"aPwC", "The average rating of <%4.2f - average rating> by <%s - player name>{} from <%d - appearances> appearances" OF_SEASON}},
     {"Most Man of Match", "vyp", ALL_TEAMS, BY_VALUE, 3, 0, NEW_HOLDER_OR_SEASON,
@@ -162,7 +163,7 @@ std::string CLUB_RECORDS::get_record_name(int kind) { return translate(rules_of_
 
 bool CLUB_RECORDS::is_record_applicable(int kind, const CLUB *club, VIEW view)
 {
-    if (kind == FANS_PLAYER && view == MODERN_DAY) return false;
+    if (view == MODERN_DAY ? kind == FANS_PLAYER : kind == MOST_CAPPED_PLAYER) return false;
     const KEPT_BY kept_by = rules_of_club_record(kind).kept_by;
     return kept_by == ALL_TEAMS || (kept_by == NATIONAL_SIDES_ONLY) == is_national_team(club);
 }

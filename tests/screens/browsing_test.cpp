@@ -26,8 +26,6 @@
 
 namespace {
 
-using CLICKS = std::vector<std::string>;
-
 COMP_RECORD *comp_of(NAME name) { return named<COMP_RECORD>(name); }
 STAFF *best_player_of(const CLUB &club)
 {
@@ -43,29 +41,6 @@ CLUB &start_with_a_manager(DATE day = DATE(), const std::string &nations = "Engl
     add_human_at(club);
     open_club_screen(&club);
     return club;
-}
-
-void expect_texts_to_fit(const std::string &view)
-{
-    EXPECT_FALSE(screen_manager.display().object_overflow) << view;
-    for (int index = 0; index < screen_manager.display().object_count(); index++) {
-        const GUIO &object = screen_manager.display().object(index);
-        if (!object.visible || object.rect.x1 < 100 || object.look.format & TEXT_WRAP || object.has(GUIO::SHOWS_PICTURE))
-            continue;
-        EXPECT_LE(get_text_width(object.look.font, object.shown_text()), object.rect.width() + 2) << view << ": " << object.text;
-    }
-}
-
-/// Goes to each view by its clicks, and takes a picture of it.
-void visit(SCREEN_DRIVER &player, const std::string &name, const std::vector<CLICKS> &views)
-{
-    player.wait(20);
-    for (int number = 10; const CLICKS &clicks : views) {
-        for (const std::string &text : clicks) player.click(text);
-        const std::string view = name + "_" + std::to_string(number++);
-        expect_texts_to_fit(view);
-        save_screenshot(view);
-    }
 }
 
 TEST(LongBrowsing, EveryViewFitsItsBoxes)

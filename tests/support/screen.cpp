@@ -152,3 +152,26 @@ int SCREEN_DRIVER::monkey(int inputs, unsigned seed, const std::vector<std::stri
     }
     return made;
 }
+
+void expect_texts_to_fit(const std::string &view)
+{
+    EXPECT_FALSE(screen_manager.display().object_overflow) << view;
+    for (int index = 0; index < screen_manager.display().object_count(); index++) {
+        const GUIO &object = screen_manager.display().object(index);
+        if (!object.visible || object.rect.x1 < 100 || object.look.format & TEXT_WRAP || object.has(GUIO::SHOWS_PICTURE))
+            continue;
+        EXPECT_LE(get_text_width(object.look.font, object.shown_text()), object.rect.width() + 2) << view << ": " << object.text;
+    }
+}
+
+/// Goes to each view by its clicks, and takes a picture of it.
+void visit(SCREEN_DRIVER &player, const std::string &name, const std::vector<CLICKS> &views)
+{
+    player.wait(20);
+    for (int number = 10; const CLICKS &clicks : views) {
+        for (const std::string &text : clicks) player.click(text);
+        const std::string view = name + "_" + std::to_string(number++);
+        expect_texts_to_fit(view);
+        save_screenshot(view);
+    }
+}

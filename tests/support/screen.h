@@ -54,3 +54,9 @@ private:
 
     void pass();
 };
+
+/// No text on the page is wider than its place.
+void expect_texts_to_fit(const std::string &view);
+using CLICKS = std::vector<std::string>;
+/// Goes to each view by its clicks, and takes a picture of it.
+void visit(SCREEN_DRIVER &player, const std::string &name, const std::vector<CLICKS> &views);
