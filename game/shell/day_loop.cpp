@@ -82,12 +82,12 @@ static void evening_round(bool before_the_start)
         {ALWAYS, [] { finance->process_day(game_date); }},
         {FROM_THE_START, [] { player_regen->process_retirements(); }},
         {FROM_THE_START, [] { player_regen->process_regens(); }},
-        {FROM_THE_START, [] { transfer_manager->make_up_short_squads(); }},
         {FROM_THE_START, [] { training_manager->process_day(game_date); }},
         {FROM_THE_START, plan_retirements},
         {ALWAYS, [] { officials_manager->clear_day(); }},
         {ALWAYS, [] { simulated_stats->play_simulated_matches(); }},
         {ALWAYS, [] { manager_manager->process_day(); }},
+        {FROM_THE_START, [] { transfer_manager->make_up_short_squads(); }}, // players may have become managers elsewhere
         {ALWAYS, [] { stadium_manager->update_day(game_date); }},
         {FROM_THE_START, [] { awol_manager->process_day(); }},
         {FROM_THE_START, [] { fine->process_day(); }},
