@@ -147,9 +147,9 @@ static void look_at_weather(FBK_MATCH_ENGINE &match)
 static int choose_away_kit(const CLUB &club, const CLUB &hosts)
 {
     for (int kit = 1; kit <= 3; kit++) {
-        const COLOUR *shirt = club.kit_colours[2 * kit - 1];
+        const COLOUR *shirt = club.kit_colours[2 * kit - 2];
         if (kit > 1 && !shirt) return 2;
-        if (!colours_look_alike(shirt, hosts.kit_colours[1])) return kit;
+        if (!colours_look_alike(shirt, hosts.kit_colours[0])) return kit;
     }
     return 1;
 }

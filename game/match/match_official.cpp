@@ -10,6 +10,7 @@ struct MATCH_OFFICIAL::STRICTNESS {
     double eye = 1; ///< multiplies the chance that he sees a foul
     int level = 0;  ///< is added to the severity of the worse ones
     int mercy = 0;  ///< is taken off for a man who is booked already
+    bool fed_up = false;
 };
 
 void MATCH_OFFICIAL::setup(FBK_MATCH_ENGINE *match, const OFFICIAL *appointed)
@@ -21,10 +22,11 @@ void MATCH_OFFICIAL::setup(FBK_MATCH_ENGINE *match, const OFFICIAL *appointed)
     for (int bar = 350; bar >= 150 && roll(bar) >= official->ability; bar -= 50) match_mark -= 500;
 }
 
-bool MATCH_OFFICIAL::misses_it()
+/// He is judged by the fouls that he misses, not by the hundreds of fair challenges that he need not see.
+bool MATCH_OFFICIAL::misses_it(act::CODE kind)
 {
     if (!official || !chance_1_in(official->alertness + 15)) return false;
-    match_mark -= 250;
+    if (is_contact_challenge(kind)) match_mark -= 250;
     return true;
 }
 
@@ -46,7 +48,7 @@ MATCH_OFFICIAL::STRICTNESS MATCH_OFFICIAL::strictness_against(const MATCH_PLAYER
     if (reaction) strictness.eye *= 1.5 - roll(official->alertness) * 0.0625;
     strictness.level = card_level();
     if (engine->side_stats[offender.side].fouls > official->steadiness + 5) { // he has had enough of this side
-        match_mark -= 150;
+        strictness.fed_up = true;
         strictness.level++;
         strictness.eye *= (6 - roll(4)) * 0.1 + 1;
     }
@@ -129,8 +131,7 @@ static void resent_foul(MATCH_PLAYER &victim, MATCH_PLAYER &offender, int severi
 
 FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &victim, act::CODE kind, bool on_passer)
 {
-    if (advantage_running(*engine) || misses_it()) return {};
-    match_mark += 175;
+    if (advantage_running(*engine) || misses_it(kind)) return {};
 
     const bool everyday = kind == act::SHIRT_PULL || kind == act::BRING_DOWN || kind == act::JUMP;
     if (in_own_box(offender) || in_target_box(offender)) {
@@ -151,6 +152,7 @@ FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &
     FOUL_CALL call = rough != std::end(ROUGH_PLAYS)
                          ? judge_rough_play(*rough, offender, victim, strictness.eye, strictness.level)
                          : judge_honest_play(kind, offender, victim, strictness.eye, strictness.level, passer_odds);
+    if (call && strictness.fed_up) match_mark -= 150;
     call.severity -= strictness.mercy;
     call.reaction = reaction;
     if (is_contact_challenge(kind)) resent_foul(victim, offender, call.severity);
@@ -159,9 +161,8 @@ FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &
 
 FOUL_CALL MATCH_OFFICIAL::spot_offence(const MATCH_PLAYER &offender, act::CODE kind)
 {
-    if (advantage_running(*engine) || may_use_hands(offender) || misses_it()) return {};
+    if (advantage_running(*engine) || may_use_hands(offender) || misses_it(kind)) return {};
     if (in_own_box(offender) && !chance_1_in(4)) return {};
-    match_mark += 175;
     const bool seen = kind == act::HANDBALL ? !chance_1_in(20) : engine->ball_state > ball::BOUNCING && chance_1_in(155);
     return seen ? FOUL_CALL{FOUL_CALL::DIRECT, offence::FOUL, roll(offender.fouls_committed) + 1} : FOUL_CALL();
 }

@@ -42,7 +42,7 @@ public:
 private:
     struct STRICTNESS;
     STRICTNESS strictness_against(const MATCH_PLAYER &offender, bool reaction);
-    bool misses_it();
+    bool misses_it(act::CODE kind);
     int card_level() const;
 
     FBK_MATCH_ENGINE *engine = nullptr;

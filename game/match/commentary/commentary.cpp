@@ -34,15 +34,15 @@ static std::string name_of(const MATCH_PLAYER_STATS &player, NAME_STYLE style)
                               player.person_id);
 }
 
-/// His surname, unless another man of the match has it too.
+/// His surname, unless somebody else of the two clubs has it too.
 static std::string get_commentary_name(const MATCH_STATS_RECORD &match, int number, int side, bool in_full)
 {
     const MATCH_PLAYER_STATS &player = match.teams[side].players[number];
     if (player.person_id < 0) return "";
     const std::string surname = name_of(player, SURNAME);
-    for (const MATCH_TEAM_STATS &team : match.teams)
-        for (const MATCH_PLAYER_STATS &other : team.players)
-            in_full = in_full || (other.person_id >= 0 && &other != &player && name_of(other, SURNAME) == surname);
+    for (const CLUB *club : match.clubs)
+        for (const STAFF *other : copy_club_squad(club))
+            in_full = in_full || (other->id != player.person_id && format_staff_name(other, SURNAME) == surname);
     return in_full ? name_of(player, FULL_NAME) : surname;
 }
 

@@ -209,8 +209,9 @@ void tell_crowd(FBK_MATCH_ENGINE &match)
     if (match.tie_state(HOME_SIDE).lead() <= 0 && chance_1_in(10) && manager && format_staff_name(manager) == "Joost Halvard")
         return match.add_side_event(ev::CROWD_AGAINST_MANAGER, HOME_SIDE);
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        // They sing most for a side that is behind and needs them.
         const int lead = match.tie_state(side).lead();
-        if (lead > 0 ? chance_1_in(lead + 1) : !chance_1_in(5 - lead)) continue;
+        if (lead < 0 ? chance_1_in(1 - lead) : !chance_1_in(5 + lead)) continue;
         if (const int song = song_of(match.club_of(side))) match.add_side_event(song, side);
         return;
     }
@@ -241,9 +242,11 @@ static bool has_disappointed(FBK_MATCH_ENGINE &match, int side)
 
 void announce_full_time(FBK_MATCH_ENGINE &match)
 {
-    if (!match.golden_goal) match.add_side_event(ev::FULL_TIME, HOME_SIDE);
+    const int triumphs[] = {triumph_of(match, HOME_SIDE), triumph_of(match, AWAY_SIDE)};
+    if (!match.golden_goal && triumphs[HOME_SIDE] == 0 && triumphs[AWAY_SIDE] == 0)
+        match.add_side_event(ev::FULL_TIME, HOME_SIDE);
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
-        if (const int triumph = triumph_of(match, side)) match.add_side_event(triumph, side);
+        if (triumphs[side]) match.add_side_event(triumphs[side], side);
         else if (match.shown && match.tie_state(side).lead() > 0) match.add_side_event(ev::HAVE_WON, side);
         else if (match.shown && has_disappointed(match, side)) match.add_side_event(ev::HAVE_DISAPPOINTED, side);
     }

@@ -303,6 +303,7 @@ static void tell_penalty_refused(const CHALLENGE &challenge, const MATCH_PLAYER 
 {
     FBK_MATCH_ENGINE &match = *holder.engine;
     match.add_event(foul_event(challenge.kind), *challenge.by, holder);
+    tell_penalty_appeal(*challenge.by);
     const int doubt = roll(50);
     match.add_side_event(doubt == 0   ? ev::PENALTY_WRONGLY_REFUSED
                          : doubt <= 5 ? ev::LUCKY_NO_PENALTY

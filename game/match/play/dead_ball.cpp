@@ -63,12 +63,16 @@ static int line_for_approach(const FBK_MATCH_ENGINE &match, int side, APPROACH b
                : now == APPROACH_BALANCED ? ev::START_CAUTIOUSLY
                : now == APPROACH_PROTECT  ? ev::START_DEFENDING
                                           : 0;
+    if (now == APPROACH_ATTACK && before > APPROACH_ATTACK) return ev::COME_OUT;
     if (!may_announce) return 0;
-    if (now == APPROACH_ALL_OUT) return match.minute() < 60 && match.tie_state(side).lead() >= 0 ? ev::COME_OUT : ev::GO_ALL_OUT;
-    if (now == APPROACH_ATTACK) return before == APPROACH_ALL_OUT ? ev::EASE_ATTACK : ev::COME_OUT;
-    if (now == APPROACH_COAST) return ev::TAKE_IT_EASY;
-    if (before > APPROACH_ATTACK) return 0;
-    return match.tie_state(side).lead() > 0 ? ev::PROTECT_LEAD : ev::DROP_BACK;
+    // The strong words are for a match that is nearly over, or far from even.
+    const int lead = match.tie_state(side).lead();
+    const bool late = match.minute() >= 70;
+    if (now == APPROACH_ALL_OUT) return late || lead < -1 ? ev::GO_ALL_OUT : ev::COME_OUT;
+    if (now == APPROACH_ATTACK) return before == APPROACH_ALL_OUT ? ev::EASE_ATTACK : 0;
+    if (now == APPROACH_COAST && (late || lead > 2)) return ev::TAKE_IT_EASY;
+    if (now != APPROACH_COAST && before > APPROACH_ATTACK) return 0;
+    return lead > 0 && late ? ev::PROTECT_LEAD : ev::DROP_BACK;
 }
 
 static void change_tactics(FBK_MATCH_ENGINE &match, int side, APPROACH before)
@@ -91,23 +95,21 @@ static void change_tactics(FBK_MATCH_ENGINE &match, int side, APPROACH before)
 void dead_ball_decisions(FBK_MATCH_ENGINE &match)
 {
     reset_play(match);
-    const APPROACH before[2] = {match.approach[HOME_SIDE], match.approach[AWAY_SIDE]};
-    if (match.restart != RESTART::PENALTY) {
-        for (int side : {HOME_SIDE, AWAY_SIDE}) {
-            if (match.restart == RESTART::KICK_OFF) match.side_threat[side] = -1000; // he thinks afresh
-            match.approach[side] = match.managers[side].assess_situation();
-        }
-        waste_time(match);
-        for (int side : {HOME_SIDE, AWAY_SIDE}) {
-            if (match.is_run_by_human(side)) continue;
-            consider_substitutions(match, side);
-            if (match.approach[side] != before[side] || match.clock <= 1) change_tactics(match, side, before[side]);
-        }
-    }
-    if (match.shown) tell_crowd(match);
     if (match.restart == RESTART::KICK_OFF && !match.kickoff_announced) {
         match.add_side_event(match.clock <= 1 ? ev::FIRST_KICK_OFF : ev::KICK_OFF, match.possession_side);
         match.kickoff_announced = true;
     }
+    const APPROACH before[2] = {match.approach[HOME_SIDE], match.approach[AWAY_SIDE]};
+    for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        if (match.restart == RESTART::KICK_OFF) match.side_threat[side] = -1000; // he thinks afresh
+        if (match.restart != RESTART::PENALTY) match.approach[side] = match.managers[side].assess_situation();
+    }
+    waste_time(match);
+    for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        if (match.is_run_by_human(side)) continue;
+        consider_substitutions(match, side);
+        if (match.approach[side] != before[side] || match.clock <= 1) change_tactics(match, side, before[side]);
+    }
+    if (match.shown) tell_crowd(match);
     set_up_restart(match);
 }

@@ -113,6 +113,11 @@ static bool lets_play_go_on(const FBK_MATCH_ENGINE &match, int odds)
     return odds > 0 && match.shootout == FBK_MATCH_ENGINE::SHOOTOUT::NONE && chance_1_in(odds);
 }
 
+void tell_penalty_appeal(const MATCH_PLAYER &accused)
+{
+    if (accused.engine->shown && !chance_1_in(3)) accused.engine->add_event(ev::PENALTY_APPEAL, accused);
+}
+
 DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int advantage_odds, bool on_passer)
 {
     MATCH_PLAYER &offender = *challenge.by;
@@ -121,11 +126,9 @@ DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int ad
     const FBK_MATCH_ENGINE::ADVANTAGE foul = {&offender, &victim, challenge.kind, call, victim.cell()};
     const bool whistle = call && (challenge.clear_chance || !lets_play_go_on(match, advantage_odds));
 
-    const bool suspicious = is_contact_challenge(challenge.kind) || call.reaction || roll(offender.opposition_feeling) < -10;
-    if (match.shown && in_own_box(offender) && suspicious && !chance_1_in(3)) match.add_event(ev::PENALTY_APPEAL, offender);
-
     if (whistle) {
         match.add_event(foul_event(challenge.kind), offender, victim);
+        if (in_own_box(offender) && call.kick == FOUL_CALL::DIRECT) tell_penalty_appeal(offender);
         award_foul(foul, challenge.clear_chance);
     } else if (call) set_advantage(match, foul);
     return {whistle, bool(call), !call && call.reaction};

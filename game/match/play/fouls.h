@@ -53,6 +53,8 @@ DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int ad
 DUEL_VERDICT judge_contest(const CHALLENGE &challenge, MATCH_PLAYER &holder, bool beaten);
 /// The same for a hand on the ball. True when the play has stopped.
 bool judge_handball(MATCH_PLAYER &p, act::CODE kind, int advantage_odds, bool stopped_goal = false);
+/// After a challenge in the box, before the referee's verdict: mostly they shout for a penalty.
+void tell_penalty_appeal(const MATCH_PLAYER &accused);
 /// What a challenge of this kind looked like.
 int foul_event(act::CODE kind);
 void give_offside(MATCH_PLAYER &p, GRID_CELL cell, int event);

@@ -188,7 +188,10 @@ static void regroup(FBK_MATCH_ENGINE &match, int side, bool substitute, bool for
 {
     MATCH_MANAGER &manager = match.managers[side];
     if (substitute && manager.subs_left > 0) manager.make_substitutions(for_goalkeeper);
-    else if (!match.quick_result) manager.reshuffle();
+    else if (!match.quick_result) {
+        manager.reshuffle();
+        manager.make_substitutions();
+    }
     const MATCH_PLAYER *captain = match.captain_of(side);
     if (!captain || !captain->on_pitch())
         tactics->set_captain_from_slot(match.club_of(side), manager.get_best_player_index(), manager.reserves);

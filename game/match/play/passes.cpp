@@ -231,13 +231,15 @@ static bool is_called_offside(MATCH_PLAYER &passer, const PASS &pass)
     if (pass.type == act::THROW_IN || pass.type == act::GOAL_KICK) return false;
     MATCH_PLAYER *flagged = passer.engine->referee.check_offside(passer, pass.to.row, false);
     if (!flagged) return false;
+    // The flag is for the man who was meant to get the ball, if he is off as well.
+    if (pass.receiver && get_offside_rows(*pass.receiver) >= 0) flagged = pass.receiver;
     const float from_goal = get_goal_distance(*flagged);
     if (chance_1_in(from_goal * from_goal * 2)) {
         play_on_after_offside(*flagged);
         return false;
     }
     passer.passes_made--;
-    give_offside(*flagged, flagged->cell(), ev::OFFSIDE);
+    give_offside(*flagged, flagged->cell(), !pass.receiver || flagged == pass.receiver ? ev::OFFSIDE : ev::WAS_OFFSIDE);
     return true;
 }
 
