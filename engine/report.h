@@ -14,7 +14,7 @@ inline std::function<void(std::string_view caption, std::string_view text)> draw
 /// For what must not happen. Names file and line by itself; the caller then returns its neutral value.
 void report_error(std::string_view detail = {}, const char *file = __builtin_FILE(), int line = __builtin_LINE());
 
-enum class FAILURE { MEMORY, DISK_SPACE, DISK_IO, LOAD_GAME, SAVE_GAME };
+enum class FAILURE { MEMORY, DISK_SPACE, DISK_IO, LOAD_GAME, SAVE_GAME, NETWORK };
 
 /// For what the machine refuses: says what went wrong and what the player can do. The detail names the operation or the file.
 void report_failure(FAILURE failure, std::string_view detail = {}, const char *file = __builtin_FILE(),

@@ -237,8 +237,10 @@ public:
     bool is_at_other_machine() const { return station().player != nullptr; }
     /// Writes a text, line by line, into a file on the machine of a player elsewhere.
     void print_there(const std::string &text);
-    /// Plays in the game of a host that has been joined, until that ends. Answers why.
+    /// Plays in the game of a host that has been joined, until that ends. Answers the host's last words.
     std::string run_client(NETWORK &to_host);
+    /// While it does.
+    bool is_guest() const { return guest; }
 
     // What the shell sets
 
@@ -265,7 +267,7 @@ private:
     std::shared_ptr<NETWORK> network; ///< while this machine hosts
     std::array<STATION, STATIONS> stations;
     int current = 0; ///< the station whose turn it is
-    bool looping = false;
+    bool looping = false, guest = false;
     SCREEN::CODE last_code = SCREEN::STAY;
 
     STATION &station() { return stations[current]; }

@@ -211,6 +211,7 @@ void CLIENT::send_input(const SCREEN_EVENT &event)
     for (const int field : fields) {
         message.i16(field);
         message.put_text(sent_texts[field] = display.object(field).text);
+        if (is_shown) coming.objects[field].text = sent_texts[field]; // it may have to be shown again
     }
     network.send(message.data);
     asked_at = network_clock();

@@ -33,6 +33,7 @@ public:
 
     int own_command = 0; ///< belongs to the menu of this machine
     std::string last_words;
+    bool own_fonts = truetype_fonts; ///< this machine's preference: the host's screens are laid out for his
 
 private:
     bool execute(const std::string &message);
@@ -62,5 +63,4 @@ private:
     std::map<int, std::shared_ptr<const PICTURE>> screens_below;
     std::map<int, int> sound_numbers; ///< by the slots of this machine
     std::vector<std::string> printout;
-    const bool own_fonts = truetype_fonts;
 };

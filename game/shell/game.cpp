@@ -137,11 +137,16 @@ static void leave_the_game()
     match_day->mark_human_fixtures();
 }
 
-static void seat_the_humans()
+void receive_players()
 {
     screen_manager.default_screen = [] { return make_manager_status_screen(); };
     screen_manager.join_handler = [] { screen_manager.push_screen(make_manager_status_screen()); };
     screen_manager.leave_handler = leave_the_game;
+}
+
+static void seat_the_humans()
+{
+    receive_players();
     for (const STAFF &human : human_staff()) {
         if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
         if (screen_manager.current_manager() == NO_MANAGER) screen_manager.set_current_manager(human.id);
@@ -176,10 +181,8 @@ static void stop_for_human_managers()
 {
     for (const STAFF &human : human_staff())
         if (human.kind != STAFF::HUMAN_SLOT_FREE && !human_manager->is_control_released(&human)) open_screen_of_the_stop(human);
-    if (count_human_managers() == 0) {
-        screen_manager.push_screen(make_manager_status_screen());
-        open_new_manager_screen();
-    }
+    if (screen_manager.current_manager() == NO_MANAGER) screen_manager.push_screen(make_manager_status_screen());
+    if (count_human_managers() == 0) open_new_manager_screen();
     if (is_disk_nearly_full()) report_failure(FAILURE::DISK_SPACE);
     screen_manager.monitor();
     if (game_request.kind == GAME_REQUEST::NONE) set_next_stop_date();

@@ -3,6 +3,7 @@
 #include "tests/support/sample_screens.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 namespace {
 
@@ -75,4 +76,58 @@ TEST_F(RemoteScreens, AScreenLooksAndActsAsOnTheHostsMachine)
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
     EXPECT_TRUE(player.running());
     EXPECT_EQ(dynamic_cast<SAMPLE_SCREEN *>(screen_manager.current_screen())->events.size(), 0u) << "the host's own screen";
+}
+
+/// As a program that is no client of ours would ask.
+TEST_F(RemoteScreens, OnlyWhatCanBeClickedCounts)
+{
+    const auto number_of = [this](const std::string &text) {
+        for (int index = 0; index < guest.display.object_count(); index++)
+            if (guest.display.object(index).text == text) return index;
+        return -1;
+    };
+    constexpr int CURRENT = 1, ANOTHER = 99;
+    const struct {
+        const char *what;
+        int screen, object, target;
+        bool counts;
+    } cases[] = {{"a button", CURRENT, number_of("Count"), -1, true},
+                 {"a label", CURRENT, number_of("Underlined"), -1, false},
+                 {"a hidden column", CURRENT, number_of("Hidden"), -1, false},
+                 {"nothing", CURRENT, 1100, -1, false},
+                 {"an unknown screen", ANOTHER, number_of("Count"), -1, false},
+                 {"a shirt onto a shirt", CURRENT, number_of("#3"), number_of("#4"), true},
+                 {"a button onto a shirt", CURRENT, number_of("Count"), number_of("#4"), false},
+                 {"a shirt onto a label", CURRENT, number_of("#3"), number_of("Underlined"), false}};
+    for (const auto &each : cases) {
+        page->events.clear();
+        MESSAGE_BUFFER message;
+        message.u8(PLAYER_INPUT);
+        message.i32(each.screen);
+        message.i16(each.object);
+        message.u8(each.target >= 0);
+        for (const int number : {each.target, 10, 10, 20, 20})
+            if (each.target >= 0) message.i16(number);
+        message.u8(0);
+        guest.network.send(message.data);
+        guest.settle();
+        EXPECT_EQ(page->events.size(), each.counts) << each.what;
+    }
+}
+
+using MonkeyRemoteScreens = RemoteScreens;
+
+TEST_F(MonkeyRemoteScreens, RandomInputLeavesTheSamePictureOnBothMachines)
+{
+    std::mt19937 chance(1);
+    constexpr const char *KEYS[] = {"Return", "Escape", "Tab", "Left", "y", "n"};
+    for (int inputs = 0; inputs < 300 && player.running() && !HasFailure(); inputs++) {
+        const std::string place = " " + std::to_string(chance() % SCREEN_WIDTH) + " " + std::to_string(chance() % SCREEN_HEIGHT);
+        const unsigned kind = chance() % 10;
+        if (kind < 6) guest.run("click" + place);
+        else if (kind < 8) guest.run("wheel" + place + " " + std::to_string(int(chance() % 9) - 4));
+        else guest.key(KEYS[chance() % std::size(KEYS)]);
+        if (!guest.sees("Continue")) continue;
+        ASSERT_TRUE(guest.shows_what_the_host_would_draw()) << "after input " << inputs << " of kind " << kind << place;
+    }
 }

@@ -15,6 +15,7 @@
 #include "game/screens/screen_helpers.h"
 #include "game/shell/day_loop.h"
 #include "tests/support/game.h"
+#include "tests/support/matches.h"
 #include "tests/support/screen.h"
 
 #include <gtest/gtest.h>
@@ -24,22 +25,6 @@
 namespace {
 
 constexpr int VERY_FAST = 20;
-
-/// The best who may play, as the staff would pick them.
-void pick_team(const CLUB *club, const FIXTURE &fixture)
-{
-    std::vector<STAFF *> candidates;
-    for (STAFF *person : club->squad)
-        if (person && person->player && is_player_available_for_fixture(person, &fixture, club, game_date))
-            candidates.push_back(person);
-    std::vector<TEAM_PLACE> places;
-    for (int slot = 0; slot < PLAYERS_PER_TEAM; slot++) places.push_back({tactics->get_club_formation(club)->get_position(slot)});
-    places.resize(PLAYERS_PER_TEAM + fixture.subs_named(), {ROLE_MIDFIELDER});
-    tactics->clear_squad(club);
-    for (int slot = 0;
-         const STAFF *person : select_players_for_positions(candidates, places, fixture.subs_named(), {.club = club}))
-        tactics->set_squad_player(club, slot++, person);
-}
 
 /// The day loop with its screens, and humans who do what is asked of them unless a test does something else.
 class MatchScreens : public testing::Test
@@ -94,20 +79,6 @@ protected:
         if (!player->sees("Continue")) return player->wait(10);
         if (seat().club) pick_team(seat().club, seat().slot->fixture);
         player->click("Continue");
-    }
-
-    static FIXTURE arrange_friendly(CLUB &home, CLUB &away, int tie_rules = 0)
-    {
-        FIXTURE fixture;
-        fixture.comp = named<COMP_RECORD>(key::FRIENDLY);
-        fixture.stadium = home.stadium;
-        fixture.home = &home;
-        fixture.away = &away;
-        fixture.tie_rules = uint16_t(tie_rules);
-        fixture.time_of_day = EVENING;
-        fixture.set_date(game_date);
-        fixture.set_substitutes(5, 3);
-        return fixture_manager->store_fixture(fixture);
     }
 
     static std::string stored_score(const FIXTURE &fixture)

@@ -1,10 +1,15 @@
 #include "tests/support/matches.h"
 
 #include "engine/random.h"
+#include "game/comp/fixtures/fix_man.h"
+#include "game/comp/squad_manager.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/injury/injury.h"
+#include "game/people/ratings.h"
+#include "game/screens/screen_helpers.h"
 #include "game/shell/modules.h"
+#include "game/tactics/tactics.h"
 #include "tests/support/world.h"
 
 #include <algorithm>
@@ -28,6 +33,35 @@ std::vector<CLUB *> clubs_of_division(NAME division)
     for (CLUB &club : ordinary_clubs())
         if (club.current_division == division) clubs.push_back(&club);
     return clubs;
+}
+
+FIXTURE arrange_friendly(CLUB &home, CLUB &away, int tie_rules)
+{
+    FIXTURE fixture;
+    fixture.comp = named<COMP_RECORD>(key::FRIENDLY);
+    fixture.stadium = home.stadium;
+    fixture.home = &home;
+    fixture.away = &away;
+    fixture.tie_rules = uint16_t(tie_rules);
+    fixture.time_of_day = EVENING;
+    fixture.set_date(game_date);
+    fixture.set_substitutes(5, 3);
+    return fixture_manager->store_fixture(fixture);
+}
+
+void pick_team(const CLUB *club, const FIXTURE &fixture)
+{
+    std::vector<STAFF *> candidates;
+    for (STAFF *person : club->squad)
+        if (person && person->player && is_player_available_for_fixture(person, &fixture, club, game_date))
+            candidates.push_back(person);
+    std::vector<TEAM_PLACE> places;
+    for (int slot = 0; slot < PLAYERS_PER_TEAM; slot++) places.push_back({tactics->get_club_formation(club)->get_position(slot)});
+    places.resize(PLAYERS_PER_TEAM + fixture.subs_named(), {ROLE_MIDFIELDER});
+    tactics->clear_squad(club);
+    for (int slot = 0;
+         const STAFF *person : select_players_for_positions(candidates, places, fixture.subs_named(), {.club = club}))
+        tactics->set_squad_player(club, slot++, person);
 }
 
 FIXTURE league_fixture(CLUB *home, CLUB *away)

@@ -12,6 +12,11 @@ std::vector<CLUB *> clubs_of_division(NAME division = key::ENGLISH_PREMIER_DIVIS
 /// A league match with a referee, five substitutes named and three allowed.
 FIXTURE league_fixture(CLUB *home, CLUB *away);
 
+/// This evening, and in the fixture list.
+FIXTURE arrange_friendly(CLUB &home, CLUB &away, int tie_rules = 0);
+/// The best who may play, as the staff would pick them.
+void pick_team(const CLUB *club, const FIXTURE &fixture);
+
 enum MATCH_MODE { QUICK_RESULT, ON_GRID, SHOWN };
 /// Before the first step. The fixture must outlive the engine.
 std::unique_ptr<FBK_MATCH_ENGINE> start_match(FIXTURE &fixture, MATCH_MODE mode);

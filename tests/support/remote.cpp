@@ -105,14 +105,15 @@ bool REMOTE_DRIVER::reads(const std::string &words) const
 }
 
 /// Both draw the screen afresh, so that nothing is held, typed into or blinking.
-bool REMOTE_DRIVER::shows_what_the_host_would_draw()
+testing::AssertionResult REMOTE_DRIVER::shows_what_the_host_would_draw()
 {
+    platform::pause(1000); // whatever blinks does so the first time, and then rests
     for (int times = 0; times < 2; times++) {
         client.show_again();
         step();
     }
     const PIXELS shown = pixels;
-    bool same = false;
+    testing::AssertionResult result = testing::AssertionFailure() << "the host has no such station";
     with_own_screen([&] {
         screen_manager.for_manager(EVERY_MANAGER, [&] {
             if (screen_manager.current_station() != at) return;
@@ -127,12 +128,16 @@ bool REMOTE_DRIVER::shows_what_the_host_would_draw()
             const std::string background = screen_manager.get_screen_name();
             if (background != SCREEN_BELOW) wanted.load_background(background);
             wanted.draw();
-            same = std::ranges::equal(shown, std::span(&back_buffer[0][0], shown.size()));
+            const auto difference = std::ranges::mismatch(shown, std::span(&back_buffer[0][0], shown.size())).in1 - shown.begin();
+            if (difference == std::ssize(shown)) result = testing::AssertionSuccess();
+            else
+                result = testing::AssertionFailure()
+                         << "different at " << difference % SCREEN_WIDTH << ", " << difference / SCREEN_WIDTH;
         });
         return true;
     });
     pixels = shown;
-    return same;
+    return result;
 }
 
 void REMOTE_DRIVER::save_screenshot(const std::string &name)

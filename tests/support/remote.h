@@ -11,6 +11,8 @@
 #include "engine/network/client.h"
 #include "tests/support/screen.h"
 
+#include <gtest/gtest.h>
+
 /// A game that can be joined at a port of its own, so that tests can run side by side.
 struct NETWORK_HOST {
     NETWORK_HOST();
@@ -35,7 +37,7 @@ public:
     std::vector<std::string> texts() const;
     bool sees(const std::string &text) const { return std::ranges::count(texts(), text) > 0; }
     bool reads(const std::string &words) const;
-    bool shows_what_the_host_would_draw();
+    testing::AssertionResult shows_what_the_host_would_draw();
     void save_screenshot(const std::string &name);
     /// His station at the host, or -1.
     int station() const { return at; }

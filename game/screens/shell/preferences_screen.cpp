@@ -63,7 +63,8 @@ private:
         set_random_background();
         build_menubar();
         add_title(get_game_title());
-        add_subtitle(format_message("Preferences"));
+        add_subtitle(screen_manager.is_guest() ? format_message("Language, Money and Fonts are the Host's")
+                                               : format_message("Preferences"));
         add_area(CONTENT_RECT, {.box = BOX_SHADED});
         for (int command = FIRST_SETTING, y = CONTENT_RECT.y1 + 14; const SETTING &row : settings()) {
             const auto current = std::ranges::find(row.choices, row.current, &CHOICE::value);
