@@ -396,7 +396,7 @@ void PLAYER_SEARCH::watch_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
     const bool is_his_comp = target.comp && target.comp == fixture.comp;
     const bool has_city = fixture.stadium && fixture.stadium->city && fixture.stadium->city->nation;
     const NATION *nation = has_city ? fixture.stadium->city->nation : fixture.home->nation;
-    if (game_date < next_watch_date || (target.comp && game_date < next_report_date)) return;
+    if (game_date < next_watch_date || (target.comp && steps_done == 0)) return;
     if (!is_his_comp && !(nation && covers_nation(*nation, *by) && scout_manager->has_request_for_match(match, *by->club)))
         return;
 

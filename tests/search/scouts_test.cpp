@@ -4,9 +4,12 @@
 #include "game/database/jobs.h"
 #include "game/news/news.h"
 #include "game/people/player_qualities.h"
+#include "game/screens/openers.h"
 #include "game/search/scout_manager.h"
 #include "game/search/scout_news.h"
+#include "game/shell/save_game.h"
 #include "tests/support/game.h"
+#include "tests/support/screen.h"
 
 #include <gtest/gtest.h>
 
@@ -73,4 +76,134 @@ TEST_F(Scouts, FindPlayersReportThemOnceAndAreFreeAgain)
     EXPECT_EQ(texts[5002].size(), 6u) << "half-way, and at the end";
     const std::set<std::pair<int, int>> different(recommended.begin(), recommended.end());
     EXPECT_EQ(different.size(), recommended.size()) << "nobody is recommended twice";
+}
+
+TEST_F(Scouts, AGoodOneFindsBetterPlayers)
+{
+    const auto mean_ability_found_by = [&](int skill) {
+        int sum = 0, count = 0;
+        for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; slot < PLAYER_SEARCH::SLOTS; slot++) {
+            NON_PLAYER &judge = *search(slot).get_search_subject()->non_player;
+            judge.current_ability = int16_t(skill * 10);
+            judge.judging_ability = judge.judging_potential = 0;
+            search(slot).assign_scout({.region = REGION_BRITISH_ISLES});
+            std::vector<SEARCH_ENTRY> found = search(slot).get_list();
+            std::ranges::sort(found, std::greater(), [](const SEARCH_ENTRY &entry) { return +entry.estimate; });
+            found.resize(std::min<size_t>(found.size(), 10));
+            for (const SEARCH_ENTRY &entry : found) sum += entry.person.staff->player->current_ability, count++;
+        }
+        return double(sum) / count;
+    };
+    const double good = mean_ability_found_by(20), poor = mean_ability_found_by(1);
+    EXPECT_GT(good, poor + 2) << good << " " << poor;
+}
+
+TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
+{
+    front_end_interactive = true;
+    open_club_screen(club);
+    std::optional<SCREEN_DRIVER> manager;
+    manager.emplace();
+    const auto click = [&](const std::vector<std::string> &clicks) {
+        for (const std::string &text : clicks) manager->click(text);
+    };
+    open_search_screen(PLAYER_SEARCH::FIRST_SCOUT_SLOT);
+    manager->wait(20);
+    click({"Search", "Assign Scout"});
+    save_screenshot("scout_tasks");
+    click({"Nation", "Denmark"});
+    save_screenshot("scout_question");
+    EXPECT_TRUE(manager->reads("to Denmark ?"));
+    manager->click("Yes");
+    save_screenshot("scout_assigned");
+    EXPECT_TRUE(manager->reads("assigned to Denmark"));
+    EXPECT_TRUE(manager->sees("No players found")) << "he has only just set out";
+
+    click({"Scout #2", "Search", "Assign Scout", "Club", "Chelsea"});
+    save_screenshot("scout_club");
+    click({"Scout Club", "Yes"});
+    save_screenshot("scout_back");
+    EXPECT_TRUE(manager->reads("assigned to Chelsea")) << "back at his task";
+    manager->click("Ok");
+    EXPECT_EQ(search(4).scouted_club, &find_club("Chelsea"));
+    manager.reset();
+
+    play_until(DATE::from_day_month_year(20, AUGUST, 2000));
+    screen_manager.set_current_manager(human->id);
+    open_search_screen(4);
+    manager.emplace();
+    click({"View", "Scout Report"});
+    save_screenshot("scout_report_list");
+    ASSERT_FALSE(search(4).find_report(copy_club_squad(&find_club("Chelsea"))[0]) == nullptr);
+    const STAFF *player = copy_club_squad(&find_club("Chelsea"))[0];
+    open_staff_profile_screen(player, LINK_SCOUT_REPORT);
+    manager->wait(20);
+    save_screenshot("scout_report");
+    EXPECT_TRUE(manager->reads("Matches watched"));
+    manager->click("Coach Report");
+    save_screenshot("coach_report");
+    open_search_screen(3);
+    manager->wait(20);
+    save_screenshot("scout_found");
+    front_end_interactive = false;
+}
+
+/// The humans' matches and those that are watched are played in full.
+struct LongScouts : Scouts {
+    LongScouts() { front_end_interactive = true; }
+    ~LongScouts() override { front_end_interactive = false; }
+
+    void play(DATE last_day)
+    {
+        while (game_date < last_day) {
+            play_until(game_date.add_days(1));
+            read_news();
+        }
+    }
+};
+
+TEST_F(LongScouts, ASeasonOnEachKindOfTask)
+{
+    const SCOUT_TARGET tasks[] = {{.nation = ref<NATION>(key::DENMARK)},
+                                  {.nation = ref<NATION>(key::FRANCE)},
+                                  {.region = REGION_BRITISH_ISLES},
+                                  {.region = REGION_SCANDINAVIA},
+                                  {.youth = true}};
+    constexpr int CLUB_SLOT = PLAYER_SEARCH::SLOTS - 1, COMP_SLOT = CLUB_SLOT - 1;
+    for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; const SCOUT_TARGET &task : tasks) search(slot++).assign_scout(task);
+    search(CLUB_SLOT).set_scouted_club(&find_club("Chelsea"));
+    for (const char *side : {"Leeds", "Coventry", "Derby"})
+        scout_manager->add_scouting_entry(copy_club_squad(&find_club(side))[3], club);
+
+    play(DATE::from_day_month_year(1, AUGUST, 2000));
+    SAVED_GAME save = make_saved_game();
+    const DATE later = DATE::from_day_month_year(1, SEPTEMBER, 2000);
+    play(later);
+    const SAVED_GAME never_saved = make_saved_game();
+    ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
+    play_until(later);
+    EXPECT_EQ(differences_from(never_saved), "") << "a loaded game goes on alike";
+
+    human = &human_staff()[0];
+    play(DATE::from_day_month_year(11, SEPTEMBER, 2000));
+    const std::vector<COMP_RECORD *> tournaments = SCOUT_MANAGER::list_scoutable_competitions();
+    ASSERT_EQ(tournaments.size(), 1u);
+    search(COMP_SLOT).assign_scout({.comp = ref<COMP_RECORD>(tournaments[0])});
+    play(DATE::from_day_month_year(20, OCTOBER, 2000));
+    for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; slot < CLUB_SLOT; slot++)
+        EXPECT_FALSE(search(slot).is_assigned()) << slot << " " << search(slot).title;
+    EXPECT_EQ(texts[5001].size(), std::size(tasks) + 1);
+    EXPECT_EQ(texts[5002].size(), 2 * std::size(tasks) + 1) << "a tournament's scout says nothing half-way";
+    EXPECT_GE(texts[5006].size(), 3u) << "on those whom the manager has named";
+    const std::set<std::pair<int, int>> different(recommended.begin(), recommended.end());
+    EXPECT_EQ(different.size(), recommended.size()) << "nobody is recommended twice";
+    int reports = 0;
+    for (const STAFF *player : copy_club_squad(&find_club("Chelsea")))
+        if (const SCOUTED_PLAYER *report = search(CLUB_SLOT).find_report(player)) reports += report->count == SCOUTED_PLAYER::MATCHES_KEPT;
+    EXPECT_GE(reports, 11) << "he sees every match of the watched club";
+
+    search(COMP_SLOT).assign_scout({.comp = ref<COMP_RECORD>(key::ENGLISH_PREMIER_DIVISION)});
+    EXPECT_TRUE(search(COMP_SLOT).get_list().empty());
+    play(DATE::from_day_month_year(20, NOVEMBER, 2000));
+    EXPECT_GT(search(COMP_SLOT).get_list().size(), 20u) << "a competition's players are found by watching it";
 }

@@ -504,4 +504,7 @@ private:
 
 } // namespace
 
-void open_search_screen(int slot) { screen_manager.open<SEARCH_SCREEN>(slot); }
+void open_search_screen(int slot)
+{
+    if (current_human()) screen_manager.open<SEARCH_SCREEN>(slot);
+}
