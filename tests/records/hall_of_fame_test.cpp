@@ -35,7 +35,8 @@ TEST(HallOfFame, KeepsAHumansPointsForTheNextGame)
     EXPECT_TRUE(next.merge_file("hall_of_fame.bin"));
     EXPECT_EQ(next.get_entry(YEAR, 1).points, 0u) << "the same entry twice";
     ASSERT_TRUE(next.export_text("hall.txt"));
-    EXPECT_NE(read_file("hall.txt")->find("English League\n\n1st,Alex Tester," + std::string(club.short_name)), std::string::npos);
+    EXPECT_NE(read_file("hall.txt")->find("English League\n\n1st,Alex Tester," + std::string(club.short_name)),
+              std::string::npos);
     hall_of_fame.reset();
 }
 

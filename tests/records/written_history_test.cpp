@@ -9,9 +9,10 @@
 
 TEST(WrittenHistory, IsReadAsItsWritersExpect)
 {
-    const WRITTEN_HISTORY history = WRITTEN_HISTORY::parse("ignored\n\n{TITLE:  The Gunners} {category: club}{title:none}\n"
-                                                           "{section: Early days}{pic: a b.hsr}\n\tOne line,\r\n  the next.\r\n \r\n"
-                                                           "Second {not a key}\n\n{section: Later}\nThird {");
+    const WRITTEN_HISTORY history =
+        WRITTEN_HISTORY::parse("ignored\n\n{TITLE:  The Gunners} {category: club}{title:none}\n"
+                               "{section: Early days}{pic: a b.hsr}\n\tOne line,\r\n  the next.\r\n \r\n"
+                               "Second {not a key}\n\n{section: Later}\nThird {");
     EXPECT_EQ(history.title, "The Gunners");
     EXPECT_EQ(history.category, CLUB_HISTORIES);
     ASSERT_EQ(history.sections.size(), 2u);
@@ -29,11 +30,10 @@ TEST(WrittenHistory, ADamagedFileIsRefusedByName)
     load_small_world();
     ASSERT_TRUE(make_folder("texts"));
     setenv("FBK_HISTORY", "texts", 1);
-    const std::pair<const char *, const char *> FILES[] = {
-        {"Arsenal", "{title: Arsenal} {cat: CLUB} {section: A} Text."},
-        {"Chelsea", "{title: Chelsea} {cat: CLUB }{section: A} Text."},
-        {"Everton", "{title: Everton} {cat: CLUB} {sect"},
-        {"Nobody", "{title: Nobody} {cat: COMP} {section: A} Text."}};
+    const std::pair<const char *, const char *> FILES[] = {{"Arsenal", "{title: Arsenal} {cat: CLUB} {section: A} Text."},
+                                                           {"Chelsea", "{title: Chelsea} {cat: CLUB }{section: A} Text."},
+                                                           {"Everton", "{title: Everton} {cat: CLUB} {sect"},
+                                                           {"Nobody", "{title: Nobody} {cat: COMP} {section: A} Text."}};
     for (const auto &[name, text] : FILES) ASSERT_TRUE(write_file("texts/" + std::string(name) + ".his", text));
     EXPECT_EQ(verify_history_files(),
               (std::vector<std::string>{"verify_history_files() : file Chelsea.his has an invalid category",

@@ -9,10 +9,19 @@
 
 namespace {
 
-const std::vector<CLICKS> CLUB_VIEWS = {{},       {"View", "Modern Day"}, {"Competitions"}, {"Landmarks"}, {"Positions"}, {"Attendances"},
-                                        {"Results"}, {"Sequences"}, {"Players"}, {"View", "Fans Player Of The Year"}, {"Transfers"}};
-const std::vector<CLICKS> COMP_VIEWS = {{}, {"Records"}, {"View", "Current"}, {"Attendances"}, {"Results"}, {"Sequences"}, {"Teams"},
-                                        {"Players"}};
+const std::vector<CLICKS> CLUB_VIEWS = {{},
+                                        {"View", "Modern Day"},
+                                        {"Competitions"},
+                                        {"Landmarks"},
+                                        {"Positions"},
+                                        {"Attendances"},
+                                        {"Results"},
+                                        {"Sequences"},
+                                        {"Players"},
+                                        {"View", "Fans Player Of The Year"},
+                                        {"Transfers"}};
+const std::vector<CLICKS> COMP_VIEWS = {{},          {"Records"},   {"View", "Current"}, {"Attendances"},
+                                        {"Results"}, {"Sequences"}, {"Teams"},           {"Players"}};
 
 void look_round(const std::string &name, CLUB &club)
 {
@@ -20,7 +29,8 @@ void look_round(const std::string &name, CLUB &club)
     SCREEN_DRIVER player;
     player.click("History");
     visit(player, name + "_club", CLUB_VIEWS);
-    if (name != "first") visit(player, name + "_comps", {{"Competitions"}, {"View", "Domestic Leagues"}, {"View", "English FA Cup"}});
+    if (name != "first")
+        visit(player, name + "_comps", {{"Competitions"}, {"View", "Domestic Leagues"}, {"View", "English FA Cup"}});
     open_competition_history(club.current_division);
     player.wait(20);
     visit(player, name + "_league", COMP_VIEWS);

@@ -199,7 +199,8 @@ TEST_F(LongScouts, ASeasonOnEachKindOfTask)
     EXPECT_EQ(different.size(), recommended.size()) << "nobody is recommended twice";
     int reports = 0;
     for (const STAFF *player : copy_club_squad(&find_club("Chelsea")))
-        if (const SCOUTED_PLAYER *report = search(CLUB_SLOT).find_report(player)) reports += report->count == SCOUTED_PLAYER::MATCHES_KEPT;
+        if (const SCOUTED_PLAYER *report = search(CLUB_SLOT).find_report(player))
+            reports += report->count == SCOUTED_PLAYER::MATCHES_KEPT;
     EXPECT_GE(reports, 11) << "he sees every match of the watched club";
 
     search(COMP_SLOT).assign_scout({.comp = ref<COMP_RECORD>(key::ENGLISH_PREMIER_DIVISION)});

@@ -8,8 +8,11 @@
 #include "game/database/person_names.h"
 #include "game/database/position.h"
 #include "game/manager/human_manager.h"
+#include "game/news/news.h"
 #include "game/screens/openers.h"
 #include "game/search/search_session.h"
+#include "game/shell/day_loop.h"
+#include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -261,4 +264,76 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     EXPECT_TRUE(manager->reads("Changes have been made"));
     manager->click("Yes");
     EXPECT_TRUE(search(1).filters.all_default());
+}
+
+TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
+{
+    play_until(DATE::from_day_month_year(6, JUNE, 2000)); // the market is open
+    STAFF *target = copy_club_squad(&find_club("Coventry"))[5];
+    const std::string name = to_utf8(format_staff_name(target, SURNAME_FIRST));
+    open_staff_profile_screen(target, LINK_PERSON);
+    SCREEN_DRIVER manager;
+    const auto click = [&](const std::vector<std::string> &texts) {
+        for (const std::string &text : texts) manager.click(text);
+    };
+    click({"Action", "Add To Shortlist", "Yes"});
+    open_search_screen(0);
+    manager.wait(20);
+    save_screenshot("short_list");
+    EXPECT_TRUE(manager.reads("1 player found"));
+    click({name, "Action", "Approach To Buy", "Offer", "Yes"});
+    ASSERT_TRUE(transfer_manager->find_club_bid_for_player(target, club));
+    const auto hears_of_him = [&] {
+        return std::ranges::any_of(news->get_human_items(*human), [&](NEWS_ITEM item) {
+            return build_news_text(item, *human, true).text.find(format_staff_name(target)) != std::string::npos;
+        });
+    };
+    EXPECT_FALSE(hears_of_him());
+    for (int times_of_day = 0; times_of_day < 60 && !hears_of_him(); times_of_day++) {
+        play_time_of_day();
+        advance_time_of_day();
+    }
+    EXPECT_TRUE(hears_of_him());
+
+    open_search_screen(0);
+    manager.wait(20);
+    click({"Delete", name});
+    save_screenshot("short_list_delete");
+    manager.click("Yes");
+    EXPECT_TRUE(manager.reads("No players found"));
+    click({"Search", "Reset", "Yes"});
+    EXPECT_TRUE(manager.sees(name));
+    click({"Search", "Clear", "Yes", "Ok"});
+    EXPECT_TRUE(search(0).get_list().empty());
+}
+
+TEST_F(Search, ALockedFileOpensOnlyForItsOwner)
+{
+    human_manager->set_password("secret", human);
+    STAFF &other = add_human_at(find_club("Chelsea"), "Rival");
+    search(0).add_person(copy_club_squad(&find_club("Leeds"))[0]);
+    open_club_screen(club);
+    open_search_screen(0);
+    SCREEN_DRIVER manager;
+    const auto click = [&](const std::vector<std::string> &texts) {
+        for (const std::string &text : texts) manager.click(text);
+    };
+    click({"Search", "Lock", "Yes"});
+    manager.type("Mine");
+    manager.click("Ok");
+    save_screenshot("search_locked");
+    EXPECT_TRUE(manager.sees("LOCKED"));
+    manager.click("Ok");
+    EXPECT_FALSE(search(0).password.empty());
+
+    const std::string path = join_path(HUMAN_MANAGER::get_file_folder(SEARCH_FILES), "Mine.pls");
+    EXPECT_EQ(read_search_file_header(path)->creator, "Alex Tester");
+    EXPECT_EQ(read_file(path)->find("secret"), std::string::npos);
+    screen_manager.for_manager(other.id, [] { open_search_screen(0); });
+    screen_manager.select_manager(other.id);
+    manager.wait(20);
+    click({"Search", "Load"});
+    save_screenshot("search_load_locked");
+    click({"Mine", "Ok"});
+    EXPECT_TRUE(manager.sees("Mine")) << "it can't be chosen";
 }

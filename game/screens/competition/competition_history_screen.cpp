@@ -35,8 +35,8 @@ struct COMP_HISTORY_CHOICES {
     int view = WINNERS_VIEW;
     COMP_RECORDS::VIEW set = COMP_RECORDS::ALL_TIME;
     /// Of the record that a view shows.
-    std::array<RECORD_KIND, COMP_HISTORY_VIEWS> kinds = {
-        MOST_TITLES, MOST_TITLES, MOST_TITLES, HIGHEST_ATTENDANCE, BIGGEST_WIN, MOST_WON_IN_ROW, MOST_TEAM_GOALS, TOP_GOALSCORER};
+    std::array<RECORD_KIND, COMP_HISTORY_VIEWS> kinds = {MOST_TITLES, MOST_TITLES,     MOST_TITLES,     HIGHEST_ATTENDANCE,
+                                                         BIGGEST_WIN, MOST_WON_IN_ROW, MOST_TEAM_GOALS, TOP_GOALSCORER};
 };
 
 class COMP_HISTORY_PAGE : public BROWSING_SCREEN
@@ -108,7 +108,8 @@ private:
         std::vector<COMP_HISTORY> lines;
         for (const COMP_HISTORY &line : all<COMP_HISTORY>())
             if (line.comp == comp.comp_record) lines.push_back(line);
-        std::ranges::stable_sort(lines, [](const COMP_HISTORY &a, const COMP_HISTORY &b) { return a.season_year > b.season_year; });
+        std::ranges::stable_sort(lines,
+                                 [](const COMP_HISTORY &a, const COMP_HISTORY &b) { return a.season_year > b.season_year; });
         if (lines.empty()) return add_message(rect, format_message("Nobody has won this competition yet."));
 
         const size_t places = size_t(std::clamp(comp.history_places(), 1, 3));
@@ -170,8 +171,8 @@ private:
         CHOICES<RECORD_KIND> offered;
         for (int other = MOST_TITLES; other <= LAST_RECORD_KIND; other++)
             if (view_of_record(RECORD_KIND(other)) == choices.view)
-                offered.push_back(
-                    {COMP_RECORDS::get_record_name(RECORD_KIND(other)), RECORD_KIND(other), records.has_record(RECORD_KIND(other))});
+                offered.push_back({COMP_RECORDS::get_record_name(RECORD_KIND(other)), RECORD_KIND(other),
+                                   records.has_record(RECORD_KIND(other))});
         if (const auto first = std::ranges::find_if(offered, &CHOICE<RECORD_KIND>::possible);
             !records.has_record(kind) && first != offered.end())
             kind = first->value;
@@ -180,7 +181,8 @@ private:
         std::vector<RECORD_LINE> lines;
         for (const RECORD_SET &set : records.build_history_table())
             if (set.season_year)
-                lines.push_back({format_comp_season(set.season_year, comp.comp_record), records.format_record_text(kind, set[kind])});
+                lines.push_back(
+                    {format_comp_season(set.season_year, comp.comp_record), records.format_record_text(kind, set[kind])});
         draw_record_seasons(frame, lines, top_row());
     }
 

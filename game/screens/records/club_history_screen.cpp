@@ -56,7 +56,8 @@ const CLUB *find_predecessor(const CLUB *club)
 class CLUB_HISTORY_SCREEN_PAGE : public BROWSING_SCREEN
 {
 public:
-    CLUB_HISTORY_SCREEN_PAGE(const CLUB *its_club, const CLUB_HISTORY_CHOICES &first_choices) : club(its_club), choices(first_choices)
+    CLUB_HISTORY_SCREEN_PAGE(const CLUB *its_club, const CLUB_HISTORY_CHOICES &first_choices)
+        : club(its_club), choices(first_choices)
     {
     }
 
@@ -70,9 +71,8 @@ private:
             choices.view = COMPETITIONS_VIEW;
         set_club_background(club);
         add_title_between_buttons(format_message("{}<%s - club name>{} History", full(club)), get_title_colours(club));
-        add_squad_selector({club}, false, [this](SHOWN_TEAM other) {
-            screen_manager.open<CLUB_HISTORY_SCREEN_PAGE>(other.club, choices);
-        });
+        add_squad_selector({club}, false,
+                           [this](SHOWN_TEAM other) { screen_manager.open<CLUB_HISTORY_SCREEN_PAGE>(other.club, choices); });
         add_club_action_button(club);
 
         VIEW_FRAME frame;
@@ -138,8 +138,7 @@ private:
         const LEAGUE usual, *table = latest ? latest->get_table(-1) : nullptr;
         std::vector<CELL> headings{{}, {}, {}};
         for (const std::string &heading : list_table_headings(table ? *table : usual)) headings.push_back(header_cell(heading));
-        LISTING list =
-            LISTING::with_headings(rect, {4, 2, 9, 3, 3, 3, 3, 3, 3, 3}, headings, int(seasons.size()), 2, top_row());
+        LISTING list = LISTING::with_headings(rect, {4, 2, 9, 3, 3, 3, 3, 3, 3, 3}, headings, int(seasons.size()), 2, top_row());
         for (const CLUB_LEAGUE_SEASON &season : seasons) {
             if (only && season.comp != only) continue;
             std::vector<CELL> cells{index_cell(format_club_season(season.season_year, club)),
@@ -168,8 +167,9 @@ private:
             const COMP *running = get_comp(comp);
             const std::string reached =
                 running ? running->get_stage_name(season.stage_code, season.round_code, season.status) : "";
-            list.add_row({index_cell(format_club_season(season.season_year + years_to_finals(comp), club)),
-                          text_cell(reached.empty() ? "-" : reached, season.status == CUP_WINNER ? colour_yellow : colour_light_grey)});
+            list.add_row(
+                {index_cell(format_club_season(season.season_year + years_to_finals(comp), club)),
+                 text_cell(reached.empty() ? "-" : reached, season.status == CUP_WINNER ? colour_yellow : colour_light_grey)});
         }
     }
 
@@ -214,7 +214,8 @@ private:
         const size_t length = in_pages ? size_t(list.rows_in_sight) : entries.size();
         if (in_pages) add_page_turner(VIEW_FRAME::RIGHT, frame.top, page, int((entries.size() + length - 1) / length));
         else page = 0;
-        for (const CAREER_ENTRY &entry : entries | std::views::reverse | std::views::drop(size_t(page) * length) | std::views::take(length)) {
+        for (const CAREER_ENTRY &entry :
+             entries | std::views::reverse | std::views::drop(size_t(page) * length) | std::views::take(length)) {
             list.put(0, index_cell(entry.date.format_short()));
             list.add_text(1, STAFF_RECORDS::get_club_history_text(entry));
         }
@@ -224,7 +225,9 @@ private:
 
     void draw_set(const VIEW_FRAME &frame)
     {
-        const auto choice = [](CLUB_RECORDS::VIEW set) { return CHOICE<CLUB_RECORDS::VIEW>{CLUB_RECORDS::get_set_name(set), set}; };
+        const auto choice = [](CLUB_RECORDS::VIEW set) {
+            return CHOICE<CLUB_RECORDS::VIEW>{CLUB_RECORDS::get_set_name(set), set};
+        };
         add_choices(add_menu(frame.left_control(), format_message("View")), choices.set,
                     {choice(CLUB_RECORDS::THIS_SEASON), choice(CLUB_RECORDS::MODERN_DAY)});
         frame.add_title(CLUB_RECORDS::get_set_name(choices.set));
@@ -257,8 +260,8 @@ private:
         frame.add_title(CLUB_RECORDS::get_record_name(kind));
         std::vector<RECORD_LINE> lines;
         for (const CLUB_RECORD_SET &season : club_records->get_record_history(club))
-            lines.push_back({CLUB_SEASON{club, season.season_year}.name(),
-                             club_records->format_record_text(club, kind, season[kind])});
+            lines.push_back(
+                {CLUB_SEASON{club, season.season_year}.name(), club_records->format_record_text(club, kind, season[kind])});
         draw_record_seasons(frame, lines, top_row());
     }
 

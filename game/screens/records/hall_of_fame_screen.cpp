@@ -64,13 +64,15 @@ class HALL_OF_FAME_PAGE : public BROWSING_SCREEN
             {.title = format_message("Merge Hall of Fame"),
              .folder = working_folder(),
              .extension = ".bin",
-             .classifier = [](const std::string &path) { return HALL_OF_FAME::is_hall_of_fame_file(path) ? FILE_LISTED : FILE_NOT_LISTED; },
-             .chosen = [](const std::string &path) {
-                 if (!hall_of_fame->merge_file(path))
-                     show_notice(format_message("Unable To Load"),
-                                 format_message("<%s - file name> is no hall of fame.", from_utf8(base_name(path))));
-                 return REBUILD;
-             }});
+             .classifier =
+                 [](const std::string &path) { return HALL_OF_FAME::is_hall_of_fame_file(path) ? FILE_LISTED : FILE_NOT_LISTED; },
+             .chosen =
+                 [](const std::string &path) {
+                     if (!hall_of_fame->merge_file(path))
+                         show_notice(format_message("Unable To Load"),
+                                     format_message("<%s - file name> is no hall of fame.", from_utf8(base_name(path))));
+                     return REBUILD;
+                 }});
     }
 
     int list = 0, top_row = 0;

@@ -85,7 +85,8 @@ private:
         for (const std::string &heading : list_table_headings(rules)) headings.push_back(header_cell(heading));
         LISTING list = LISTING::with_headings(rect, {3, 16, 3, 3, 3, 3, 3, 3, 3}, headings, 2, 3);
         for (const TABLE_ROW &row : make_sub_league(rules, {ref<CLUB>(team.club), ref<CLUB>(opponent)}, meetings)) {
-            std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION)), club_cell(row.club, team.reserves)};
+            std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION)),
+                                    club_cell(row.club, team.reserves)};
             for (const int figure : list_table_figures(row.total)) cells.push_back(figure_cell(figure, cells[1].look.colour));
             cells.back() = result_cell(cells.back().text);
             list.add_row(cells);
@@ -94,9 +95,8 @@ private:
 
     HOT_SPOT day_link(const FIXTURE &fixture) const
     {
-        return on_click_if(link_to(fixture.comp).command != 0, [comp = fixture.comp, date = fixture.date()] {
-            open_competition_screen_at_date(comp, date, true);
-        });
+        return on_click_if(link_to(fixture.comp).command != 0,
+                           [comp = fixture.comp, date = fixture.date()] { open_competition_screen_at_date(comp, date, true); });
     }
 
     void draw_meetings(const RECT &rect, const std::vector<FIXTURE> &meetings)
@@ -105,12 +105,13 @@ private:
             return add_message(rect, format_message("They have not met since the game began, or not in such a match."));
         LISTING list(rect, {5, 9, 4, 9, 2, 16}, 2, &top_row);
         for (const FIXTURE &fixture : meetings)
-            list.add_row({index_cell(fixture.date().format_short(), day_link(fixture)),
-                          team_cell(fixture.home, true, fixture.home_team == FIXTURE::RESERVE_TEAM),
-                          result_cell(format_result(fixture, ""), match_link(fixture)),
-                          team_cell(fixture.away, false, fixture.away_team == FIXTURE::RESERVE_TEAM),
-                          figure_cell(format_venue_letter(get_fixture_side(team.club, fixture)), colour_yellow),
-                          in_small_print(text_cell(format_fixture_title(fixture, NARROW_TITLE), colour_light_grey, stage_link(fixture)))});
+            list.add_row(
+                {index_cell(fixture.date().format_short(), day_link(fixture)),
+                 team_cell(fixture.home, true, fixture.home_team == FIXTURE::RESERVE_TEAM),
+                 result_cell(format_result(fixture, ""), match_link(fixture)),
+                 team_cell(fixture.away, false, fixture.away_team == FIXTURE::RESERVE_TEAM),
+                 figure_cell(format_venue_letter(get_fixture_side(team.club, fixture)), colour_yellow),
+                 in_small_print(text_cell(format_fixture_title(fixture, NARROW_TITLE), colour_light_grey, stage_link(fixture)))});
     }
 
     SHOWN_TEAM team;

@@ -12,7 +12,10 @@ namespace {
 class HISTORY_TEXT_SCREEN : public POPUP_SCREEN
 {
 public:
-    explicit HISTORY_TEXT_SCREEN(WRITTEN_HISTORY text) : POPUP_SCREEN(nullptr), history(std::move(text)) { background = SCREEN_BELOW; }
+    explicit HISTORY_TEXT_SCREEN(WRITTEN_HISTORY text) : POPUP_SCREEN(nullptr), history(std::move(text))
+    {
+        background = SCREEN_BELOW;
+    }
 
 private:
     static constexpr RECT PANEL{145, 75, 745, 527};
@@ -55,7 +58,8 @@ private:
         for (int row = 0; const WRITTEN_HISTORY::PARAGRAPH &paragraph : section.paragraphs) {
             first_rows.push_back(row);
             row = add_wrapped_text(area, rect.x1 + 6, rect.x2 - 28, row, COMP_TEXT(paragraph.text),
-                                   {.font = FONT, .colour = colour_white}) + 2;
+                                   {.font = FONT, .colour = colour_white}) +
+                  2;
         }
     }
 
@@ -72,7 +76,8 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        const bool scrolled_on = !event.is_input() && !screen_manager.display().is_in_use() && picture_at(top_row) != shown_picture;
+        const bool scrolled_on =
+            !event.is_input() && !screen_manager.display().is_in_use() && picture_at(top_row) != shown_picture;
         return scrolled_on ? REBUILD : STAY;
     }
 
@@ -100,10 +105,12 @@ class HISTORY_BROWSER : public BROWSING_SCREEN
         draw_list(tabs, category, frame.top, frame.bottom);
 
         const std::vector<LISTED_HISTORY> histories = list_history_texts(category);
-        if (histories.empty()) return add_message(frame.whole(), format_message("No histories of this kind have been written yet."));
+        if (histories.empty())
+            return add_message(frame.whole(), format_message("No histories of this kind have been written yet."));
         LISTING list(frame.whole(), {1}, 3, &top_row);
         for (const LISTED_HISTORY &history : histories)
-            list.add_row({text_cell(history.title, colour_light_grey, on_click([name = history.name] { open_history_screen(name); }))});
+            list.add_row(
+                {text_cell(history.title, colour_light_grey, on_click([name = history.name] { open_history_screen(name); }))});
     }
 
     CODE own_action(const SCREEN_EVENT &event) override
