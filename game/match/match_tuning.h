@@ -15,7 +15,7 @@ constexpr int SEVERITIES_FOR_YELLOW = 10;
 constexpr float DOUBT_OF_FREE_KICKS = 9;
 /// One in so many clearances with an opponent at his back is put behind for a corner. Without it there are 5 corners.
 constexpr int PUT_BEHIND_ODDS = 5;
-/// One in so many shots that a defender touches flies on toward the goal.
+/// One in so many shots that a defender touches flies on toward the goal. With 1, 7 % of the goals are own goals instead of 4.
 constexpr int DEFLECTION_FLIES_ON_ODDS = 2;
 
 // In the quick result.
@@ -26,6 +26,9 @@ constexpr int QUICK_PENALTY_ODDS = 80;
 constexpr int QUICK_PENALTY_PERCENT = 76;
 /// Without it 43 % home and 35 % away wins.
 constexpr double QUICK_HOME_ADVANTAGE = 1.08;
+/// What comes of an attack in open play, for players who have been trained for a year: as a share. Without it 3.3 goals, and
+/// one match in sixty without any.
+constexpr double QUICK_WORTH_OF_ATTACKS = 0.88;
 /// Sides of this mean ability score as often as the rules have it; each point below it adds so much to both attacks. Without it
 /// there are 1.9 goals in the lower divisions.
 constexpr double QUICK_USUAL_ABILITY = 145;

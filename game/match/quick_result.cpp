@@ -220,7 +220,8 @@ void QUICK_MATCH::adjust_for_occasion(int side)
     // The sums of the players' figures say as much about a formation as about its players: ability has to count as well.
     const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
     const double edge = teams[side].ability / mean_ability;
-    const double level = 1 + tuning::QUICK_HELP_FOR_ATTACKS * std::max(tuning::QUICK_USUAL_ABILITY - mean_ability, 0.0);
+    const double level = tuning::QUICK_WORTH_OF_ATTACKS +
+                         tuning::QUICK_HELP_FOR_ATTACKS * std::max(tuning::QUICK_USUAL_ABILITY - mean_ability, 0.0);
     double defending = edge;
     double creating = edge * level * 1.05 * (match.is_friendly_fixture() ? 1.1 : 1);
     double finishing = 1.02;
