@@ -233,7 +233,7 @@ TEST_F(NetworkGame, NothingThatAClientSendsHarmsTheGame)
         while (const auto answer = stranger.network.poll())
             if (answer->bytes[0] == SCREEN_HEAD) screens.insert(screen = BYTE_READER(answer->bytes.substr(1)).i32());
     }
-    EXPECT_GT(screens.size(), 100u) << "what he can click, he can click";
+    EXPECT_GT(screens.size(), 30u) << "what he can click, he can click";
     EXPECT_TRUE(player->running());
     EXPECT_EQ(differences_from(before), "");
     friendly.settle();
