@@ -26,4 +26,3 @@ add_custom_command(OUTPUT world/sounds/fxloop2.wav
   COMMENT "Making the sounds")
 
 add_custom_target(media ALL DEPENDS world/data/large.ttf world/data/DEFAULT_PIC.RGN world/data/pics.cfg world/sounds/fxloop2.wav)
-cmake_language(DEFER CALL add_dependencies fenbrook_tests media)
