@@ -112,13 +112,6 @@ static void offer_him_around_if_too_weak(STAFF &person)
         shortlist_manager->offer_player_to_clubs(&person);
 }
 
-/// The clubs' needs change and so does his price: a player on a human's transfer list is not shown just once.
-static void offer_him_around_if_listed(STAFF &person, const STAFF_CONTRACT &contract)
-{
-    if (contract.is_listed() && is_club_run_by_human(contract.club, true))
-        shortlist_manager->offer_player_to_clubs(&person, true);
-}
-
 static void live_a_day_at_his_club(STAFF &person)
 {
     STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
@@ -131,7 +124,6 @@ static void live_a_day_at_his_club(STAFF &person)
     let_himself_go(person);
     let_the_press_judge_his_form(person);
     offer_him_around_if_too_weak(person);
-    offer_him_around_if_listed(person, *contract);
 }
 
 void rest_all_people()

@@ -237,6 +237,13 @@ bool open_menu_screen(int command, std::intptr_t data, const STAFF *human)
     return true;
 }
 
+/// Who has left his place has to come back before he can do anything: his password guards him.
+const STAFF *human_in_control()
+{
+    const STAFF *human = current_human();
+    return human && human_manager->is_control_released(human) ? nullptr : human;
+}
+
 } // namespace
 
 void build_menubar(bool waiting)
@@ -244,7 +251,7 @@ void build_menubar(bool waiting)
     MENU_COLUMN column("game.mbr");
     if (!is_game_running()) return;
 
-    const STAFF *human = current_human();
+    const STAFF *human = human_in_control();
     const bool active = human && human->kind == STAFF::HUMAN_ACTIVE;
     add_label(column.next(MENU_COLUMN::HEAD_HEIGHT), game_date.format_day_numeric(game_time_of_day), {.colour = colour_yellow});
     column.add_arrows();
@@ -270,7 +277,7 @@ CODE handle_menubar_event(const SCREEN_EVENT &event)
     if (const CODE code = navigation_code(event)) return code;
     if (!is_game_running()) return SCREEN::STAY;
     if (const CODE code = handle_match_day_continue(event)) return code;
-    const STAFF *human = current_human();
+    const STAFF *human = human_in_control();
     if (human && human_manager->is_on_holiday(human) && !screen_manager.is_popup_screen())
         if (const CODE code = continue_on_holiday(*human, event)) return code;
 

@@ -80,11 +80,11 @@ static void create_game(NEW_GAME_CHOICES choices)
 }
 
 /// A new game by the keys of "quick_start.cfg" or "auto_setup.cfg".
-static bool create_game_from_keys(CONFIG_VALUES keys)
+static bool create_game_from_keys(CONFIG_VALUES keys, GAME_SIZE size)
 {
     if (!load_database_and_verify(keys["DATABASE"].empty() ? get_folder(FBK_DATA) : keys["DATABASE"])) return false;
     if (const int id = config_number(keys, "LANGUAGE", -1); is_language_available(id)) set_language(id);
-    NEW_GAME_CHOICES choices{.size = SMALL_GAME,
+    NEW_GAME_CHOICES choices{.size = size,
                              .stored_matches = game_config.stored_matches,
                              .match_engine = keys["ENABLE_MATCH_ENGINE"] != "NO",
                              .computer_bids = keys["ENABLE_COMPUTER_BIDS"] != "NO"};
@@ -162,7 +162,9 @@ static void carry_out(const GAME_REQUEST &request)
     if (request.kind == GAME_REQUEST::NEW_GAME) create_game_from_screen();
     else if (request.kind == GAME_REQUEST::LOAD) load_game_data(request.path);
     else if (!request.path.empty()) load_game_data(request.path, GAME_FILE_KIND::QUICK_START);
-    else create_game_from_keys(read_config_values(make_path(FBK_QSTART, "quick_start.cfg")).value_or(CONFIG_VALUES()));
+    else if (const auto keys = read_config_values(make_path(FBK_QSTART, "quick_start.cfg")))
+        create_game_from_keys(*keys, game_config.game_size);
+    else create_game_from_keys({}, SMALL_GAME);
 }
 
 static void open_screen_of_the_stop(const STAFF &human)
@@ -223,11 +225,20 @@ static void run_day_loop()
     }
 }
 
+/// As a path, or as the list of saved games shows it.
+static std::string find_saved_game(const std::string &name)
+{
+    const std::string in_list = join_path(get_user_folder("save"), name);
+    for (const std::string &path : {name, in_list, in_list + ".sav"})
+        if (file_exists(path)) return path;
+    return name;
+}
+
 static void start_up()
 {
-    if (const auto path = get_switch_value("-load")) load_game_data(*path);
+    if (const auto name = get_switch_value("-load")) load_game_data(find_saved_game(*name));
     else if (auto keys = read_config_values("auto_setup.cfg")) {
-        runs_unattended = create_game_from_keys(*keys) && (*keys)["ON_HOLIDAY"] == "YES";
+        runs_unattended = create_game_from_keys(*keys, game_config.game_size) && (*keys)["ON_HOLIDAY"] == "YES";
     } else show_logos();
 }
 

@@ -27,7 +27,7 @@ enum OPTION : uint32_t {
     BITMAP_FONTS = 0x10000000,
 };
 
-static const char *const PRINT_NAMES[] = {"Printer", "File", "Both"}, *const WAGE_NAMES[] = {"Weekly", "Monthly", "Yearly"};
+static const char *const WAGE_NAMES[] = {"Weekly", "Monthly", "Yearly"};
 
 static std::string config_path() { return make_path(FBK_PREFS, "game.cfg"); }
 
@@ -60,7 +60,7 @@ GAME_CONFIG GAME_CONFIG::read()
     CONFIG_VALUES values = read_config_values(config_path()).value_or(CONFIG_VALUES());
     const uint32_t options = config_number(values, "FLAGS", 0), size = options & SIZE_BITS;
     if (size == SMALL_GAME || size == SMALLEST_GAME) config.game_size = GAME_SIZE(size);
-    config.full_screen = (options & (FULL_SCREEN | WINDOWED)) == FULL_SCREEN;
+    config.full_screen = (options & (FULL_SCREEN | WINDOWED)) == FULL_SCREEN && !has_switch("-windowed");
     config.truetype = (options & (TRUETYPE | BITMAP_FONTS)) != BITMAP_FONTS;
     config.stored_matches = options & FEW_MATCHES ? 5000 : options & MANY_MATCHES ? 20000 : 10000;
     config.background_ticks = options & ONE_TICK_IN_3 ? 3 : options & ONE_TICK_IN_6 ? 6 : 1;
@@ -69,7 +69,6 @@ GAME_CONFIG GAME_CONFIG::read()
         config.currency = currency;
     config.pictures = config_number(values, "PICTURES", 1) != 0;
     config.sound = config_number(values, "SOUND", 1) != 0;
-    read_choice(values["PRINT_TO"], PRINT_NAMES, config.print_to);
     read_choice(values["WAGES"], WAGE_NAMES, config.wages);
     return config;
 }
@@ -81,8 +80,7 @@ bool GAME_CONFIG::write() const
     if (background_ticks != 1) options |= background_ticks == 3 ? ONE_TICK_IN_3 : ONE_TICK_IN_6;
     const std::string text = "FLAGS=" + std::to_string(options) + "\nLANGUAGE=" + std::to_string(language) +
                              "\nCURRENCY=" + std::to_string(currency) + "\nPICTURES=" + std::to_string(pictures) +
-                             "\nSOUND=" + std::to_string(sound) + "\nPRINT_TO=" + PRINT_NAMES[print_to] +
-                             "\nWAGES=" + WAGE_NAMES[wages] + "\n";
+                             "\nSOUND=" + std::to_string(sound) + "\nWAGES=" + WAGE_NAMES[wages] + "\n";
     if (write_file(config_path(), text)) return true;
     report_failure(FAILURE::DISK_SPACE, last_file_error());
     return false;
@@ -118,10 +116,9 @@ bool GAME_CONFIG::apply()
     background_pictures_off = !pictures;
     background_match_interval = background_ticks;
     switch_sound(sound && !has_switch("-nosound") && !platform::headless::active);
-    const bool wanted = full_screen && !(graphics_unavailable && has_switch("-windowed"));
-    if (!graphics_unavailable && is_full_screen() == wanted) return true;
-    const bool may_fall_back = wanted || !graphics_unavailable;
-    if (init_graphics(wanted, get_game_title())) return true;
-    full_screen = !wanted;
+    if (!graphics_unavailable && is_full_screen() == full_screen) return true;
+    const bool may_fall_back = full_screen || !graphics_unavailable;
+    if (init_graphics(full_screen, get_game_title())) return true;
+    full_screen = !full_screen;
     return may_fall_back && init_graphics(full_screen, get_game_title());
 }

@@ -9,15 +9,12 @@
 #include <string>
 
 struct GAME_CONFIG {
-    enum PRINT_TO { TO_PRINTER, TO_FILE, TO_BOTH };
-
     GAME_SIZE game_size = NORMAL_GAME; ///< proposed for the next new game
     int stored_matches = 10000;        ///< 5000, 10000 or 20000; counts from the next new game on
     int background_ticks = 1;          ///< other matches advance on one tick in 1, 3 or 6
     bool full_screen = false, truetype = true, pictures = true, sound = true;
     int language = -1; ///< -1: the machine's
     int currency = 0;
-    PRINT_TO print_to = TO_FILE;
     WAGE_PERIOD wages = WEEKLY_WAGES;
 
     /// A missing file and values that can't be leave the defaults.

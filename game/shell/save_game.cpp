@@ -18,6 +18,7 @@
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 
+constexpr int OLDEST_VERSION = 254002; ///< that can still be read
 constexpr int LEAST_FREE_MB = 25;
 constexpr size_t SUMMARY_SIZE = 200;
 constexpr int LAST_YEAR = 9999;
@@ -107,14 +108,17 @@ bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
     return true;
 }
 
-/// Why a save can't be loaded, as far as that shows before the running game is touched; empty when nothing is against it.
-static std::string check_version(const SAVED_GAME &save)
+/// The sections are read as the version that wrote them. Says why a save can't be loaded, as far as that shows before the
+/// running game is touched; empty when nothing is against it.
+static std::string read_version(SAVED_GAME &save)
 {
     const auto general = save.sections.find(SAVED_GAME::FIRST_SECTION);
     if (general == save.sections.end() || general->second.size() < sizeof(int32_t))
         return "load_game_data(): unable to read in the save_game_version id";
     const int64_t version = std::abs(int64_t(BYTE_READER(general->second).i32()));
-    return version == SECTION::VERSION ? "" : "it was saved by version " + std::to_string(version);
+    if (version < OLDEST_VERSION || version > SECTION::VERSION) return "it was saved by version " + std::to_string(version);
+    save.version = int(version);
+    return "";
 }
 
 static bool refuse(const std::string &path, const std::string &why)
@@ -126,9 +130,13 @@ static bool refuse(const std::string &path, const std::string &why)
 bool load_game_data(const std::string &path, GAME_FILE_KIND kind)
 {
     report_progress(format_message("Loading Game"), 0, 1);
+    if (!file_exists(path)) {
+        message_box(format_message("Load Game Error"), format_message("There is no file <%s - file>.", from_utf8(path)));
+        return false;
+    }
     std::optional<SAVED_GAME> save = SAVED_GAME::read_from_file(path, int(kind));
-    if (!save) return refuse(path, file_exists(path) ? "no saved game, or one that was cut or changed" : "no such file");
-    if (const std::string fault = check_version(*save); !fault.empty()) return refuse(path, fault);
+    if (!save) return refuse(path, "no saved game, or one that was cut or changed");
+    if (const std::string fault = read_version(*save); !fault.empty()) return refuse(path, fault);
 
     // Only making the modules shows whether every section is sound, so the running game is put aside first.
     const bool changed = game_changed;

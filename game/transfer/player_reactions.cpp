@@ -15,9 +15,9 @@ static int get_composure(const STAFF *person, double keenness)
            person->ambition * person->ambition + cubed(person->professionalism) + cubed(person->loyalty);
 }
 
-static void walk_out(STAFF *person, const CLUB *club)
+static void walk_out(STAFF *person, const CLUB *club, const CLUB *wanted_club)
 {
-    awol_manager->go_awol(person);
+    awol_manager->go_awol(person, wanted_club);
     const int swing = random(400);
     if (contract_of(person)->happiness + swing - random(200) < -150) set_staff_disliked_club(person, club, false);
 }
@@ -48,7 +48,7 @@ void unsettle_player(TRANSFER_OFFER &offer)
         std::ranges::all_of(transfer_manager->get_bids_for_player(person), [&](auto *bid) { return bid == &offer; });
     if (person->player->current_reputation > 5250 && person->age >= 19 && person->age <= 31 && composure < -8000 &&
         contract->get_unhappiness_level() > 0 && no_other_hope && !awol_manager->is_awol(person))
-        walk_out(person, seller);
+        walk_out(person, seller, buyer);
     if (composure < -5000 || 0.75 * offered < fair) set_staff_disliked_staff(person, get_club_manager(seller), true);
 }
 

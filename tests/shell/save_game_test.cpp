@@ -112,7 +112,8 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
         EXPECT_NE(last_box_text().find("bad.sav: " + why), std::string::npos) << last_box_text();
         EXPECT_EQ(differences_from(running), "");
     };
-    expect_refusal("no such file");
+    EXPECT_FALSE(load_game_data("bad.sav"));
+    EXPECT_NE(last_box_text().find("There is no file bad.sav."), std::string::npos) << last_box_text();
     for (const std::string &bytes : {whole.substr(0, whole.size() / 2), std::string(whole).replace(whole.size() / 2, 2, "xy")}) {
         ASSERT_TRUE(write_file("bad.sav", bytes));
         expect_refusal("no saved game, or one that was cut or changed");

@@ -43,7 +43,9 @@ TEST(Shell, AGameIsStartedSavedAndTakenUpAgainAnotherDay)
     EXPECT_PRED2(has, get_save_summary("save/first.sav"), "Al Bo, Arsenal");
     const std::string restored = play(clicks({"Restore Saved Game", "first", "Ok"}) + "texts\n");
     EXPECT_PRED2(has, restored, "Al Bo");
-    EXPECT_EQ(play("texts\n", "-load save/first.sav"), restored);
+    for (const std::string name : {"save/first.sav", "first"}) EXPECT_EQ(play("texts\n", "-load " + name), restored);
+    play("", "-load another");
+    EXPECT_PRED2(has, *read_file("said"), "There is no file another.");
 
     play(clicks({"Game Options", "Save Game"}) + "type FIRST.sav\nwait 100\n" + clicks({"Ok", "Yes"}), "-load save/first.sav");
     EXPECT_EQ(list_folder("save").size(), 1u) << "it said that it would overwrite the first";
@@ -84,6 +86,9 @@ TEST(Shell, ReleasedControlComesBackOnlyWithThePassword)
         return "click 500 525\ntype " + password + "\n" + clicks({"Resume Control"});
     };
     const std::string release = NEW_GAME + clicks({"Game Options", "Release Control"});
+    const std::string his_menu = "5 188 Arsenal\n5 240 Al Bo";
+    EXPECT_PRED2(has, play(NEW_GAME + "texts\n"), his_menu);
+    EXPECT_FALSE(has(play(release + "texts\n"), his_menu)) << "anybody could retire him";
     EXPECT_PRED2(has, play(release + resume_with("guess") + "texts\n"), "Wrong password");
     EXPECT_FALSE(has(play(release + resume_with("secret") + "texts\n"), "Manager Status"));
 }

@@ -26,11 +26,11 @@ CODE request_game(GAME_REQUEST request)
 /// False when the player has cut it short.
 static bool show_logo(const char *picture_name, const char *sound_name)
 {
-    constexpr int LOGO_MS = 4000;
+    constexpr int LOGO_MS = 4000, FADE_IN_STEPS = 70, FADE_OUT_STEPS = 50;
     const std::optional<PICTURE> picture = load_picture(make_path(KW_DATA, picture_name));
     if (!picture) return true;
     put_picture(0, 0, *picture);
-    present_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1);
+    fade_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1, FADE_IN_STEPS);
     screen_manager.play_sound(SOUND_PLAYER::CENTRE, make_path(FBK_SOUNDS, sound_name));
     bool cut_short = false;
     for (const int start = get_clock(); !cut_short && pump_messages() - start < LOGO_MS; platform::wait(10))
@@ -38,13 +38,16 @@ static bool show_logo(const char *picture_name, const char *sound_name)
             std::exchange(left_click_pending, false) | std::exchange(right_click_pending, false) | std::exchange(last_key, 0);
     screen_manager.stop_sound(SOUND_PLAYER::NO_SLOT);
     left_button_down = false;
+    if (!cut_short) fade_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1, -FADE_OUT_STEPS);
     return !cut_short;
 }
 
 // A script begins at the main menu.
 void show_logos()
 {
-    if (!has_switch("-headless") && show_logo("logo1.rgn", "intro1.wav")) show_logo("logo2.rgn", "intro2.wav");
+    if (has_switch("-headless")) return;
+    if (show_logo("logo1.rgn", "intro1.wav")) show_logo("logo2.rgn", "intro2.wav");
+    screen_manager.display().fade_in = true;
 }
 
 static FILE_CHOICE choice_of_saves(const std::string &prompt, FILE_CHOICE::MODE mode,

@@ -120,7 +120,8 @@ private:
     /// That is for the host to decide.
     bool can_send_on_holiday() const
     {
-        return marked && human_manager->is_control_released(marked) && !screen_manager.is_at_other_machine();
+        return marked && marked->kind == STAFF::HUMAN_ACTIVE && !human_manager->is_on_holiday(marked) &&
+               !screen_manager.is_at_other_machine();
     }
 
     static std::pair<int, int> counts() { return {human_manager->released_count(), human_manager->holiday_count()}; }

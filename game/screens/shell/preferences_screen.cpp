@@ -50,7 +50,7 @@ private:
                 setting("Fonts", wanted.truetype, {{"TrueType", 1}, {"Bitmap", 0}}),
                 setting("Background Pictures", wanted.pictures, {{"On", 1}, {"Off", 0}}),
                 setting("Sound", wanted.sound, {{"On", 1}, {"Off", 0}}),
-                setting("Print To", wanted.print_to, {{"Printer", 0}, {"File", 1}, {"Both", 2}}),
+                {"Print To", {{translate("File"), 0}}, 0, {}}, // there is no printer yet
                 setting("Stored Matches (next new game)", wanted.stored_matches,
                         {{"5000", 5000}, {"10000", 10000}, {"20000", 20000}}),
                 setting("Background Matches", wanted.background_ticks,
@@ -70,8 +70,9 @@ private:
             const auto current = std::ranges::find(row.choices, row.current, &CHOICE::value);
             add_label({150, y, 460, y + HEIGHT}, translate(row.label), {.format = TEXT_LEFT, .font = 3});
             const RECT place{470, y, 740, y + HEIGHT};
-            if (current == row.choices.end())
-                add_button_or_dead(place, get_language_title(language::ENGLISH), {}, BUTTON_LOOK.with_font(2));
+            if (row.choices.size() < 2)
+                add_button_or_dead(place, row.choices.empty() ? get_language_title(language::ENGLISH) : row.choices[0].text, {},
+                                   BUTTON_LOOK.with_font(2));
             else {
                 const int list = add_drop_down(add_button(place, current->text, {}, BUTTON_LOOK.with_font(2)));
                 for (const CHOICE &choice : row.choices)
