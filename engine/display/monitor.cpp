@@ -86,8 +86,10 @@ void SCREEN_MANAGER::serve_station()
     const std::shared_ptr<REMOTE_PLAYER> player = station().player;
     const SCREEN_EVENT event = player ? player->take_event() : display().poll_input();
     if (const SCREEN::CODE code = carry_out(call_action(event), event.is_input())) last_code = code;
-    if (player && player == station().player && !seat().redraw && (display().changed || player->awaits_answer()))
-        player->show_changes(display());
+    if (!player || player != station().player || last_code == SCREEN::END_LOOP) return;
+    // His click and its answer have to travel, so he does not wait for the next pass as well.
+    if (seat().redraw && seat().screen() && player->awaits_answer() && player->is_ready()) build_current();
+    else if (!seat().redraw && (display().changed || player->awaits_answer())) player->show_changes(display());
 }
 
 /// A manager whose screens have been taken away cannot press Continue, and nobody is left waiting behind one who is done.
