@@ -255,7 +255,7 @@ bool HALL_OF_FAME::export_text(const std::string &path) const
         }
         text += "\n";
     }
-    return write_file(path, text);
+    return write_file(path, to_utf8(text));
 }
 
 std::string HALL_OF_FAME::get_list_name(int list, bool brief) { return translate(brief ? NAMES[list].menu : NAMES[list].title); }

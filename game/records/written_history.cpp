@@ -1,5 +1,6 @@
 #include "game/records/written_history.h"
 
+#include "engine/display/scrman.h"
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
 #include "engine/language/language.h"
@@ -111,9 +112,11 @@ static std::string path_of(std::string name)
     return make_path(FBK_HISTORY, to_utf8(name) + EXTENSION);
 }
 
+/// The texts and their pictures lie on the machine on which the game runs.
 bool has_history_text(const std::string &name)
 {
-    return get_language() <= language::ENGLISH_US && !name.empty() && file_exists(path_of(name));
+    return !screen_manager.is_at_other_machine() && get_language() <= language::ENGLISH_US && !name.empty() &&
+           file_exists(path_of(name));
 }
 
 std::optional<WRITTEN_HISTORY> read_history_text(const std::string &name)

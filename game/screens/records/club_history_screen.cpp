@@ -182,7 +182,7 @@ private:
             return is_it(line.winner) ? 0 : is_it(line.runner_up) ? 1 : 2;
         };
         const std::vector<COMP_HISTORY> honours = get_club_honours(club, predecessor);
-        if (honours.empty()) return add_message(rect, format_message("This club has not won any honours yet."));
+        if (honours.empty()) return add_message(rect, format_message("No honours have been won yet."));
         LISTING list(rect, {6, 3, 8}, 2, top_row());
         for (size_t at = 0; at < honours.size();) {
             const COMP_RECORD *comp = honours[at].comp;

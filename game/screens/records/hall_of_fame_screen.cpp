@@ -2,6 +2,7 @@
 
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
+#include "game/manager/human_manager.h"
 #include "game/screens/browsing.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
@@ -21,8 +22,10 @@ class HALL_OF_FAME_PAGE : public BROWSING_SCREEN
         CHOICES<int> lists;
         for (const int other : HALL_OF_FAME::get_list_order()) lists.push_back({HALL_OF_FAME::get_list_name(other, true), other});
         add_choices(add_menu(frame.left_control(), format_message("View")), list, lists, [this] { top_row = 0; });
-        add_button(frame.right_control(1), format_message("Save As Text"), on_click(choose_text_file));
-        add_button(frame.right_control(), format_message("Merge"), on_click(choose_file_to_merge));
+        // The files belong to the machine on which the game runs.
+        const bool is_host = !screen_manager.is_at_other_machine();
+        add_button_or_dead(frame.right_control(1), format_message("Save As Text"), on_click_if(is_host, choose_text_file));
+        add_button_or_dead(frame.right_control(), format_message("Merge"), on_click_if(is_host, choose_file_to_merge));
         draw_places(frame.below_controls());
     }
 
@@ -48,7 +51,7 @@ class HALL_OF_FAME_PAGE : public BROWSING_SCREEN
         open_file_selector({.title = format_message("Save Hall of Fame"),
                             .prompt = format_message("File Name"),
                             .mode = FILE_CHOICE::NAME,
-                            .folder = working_folder(),
+                            .folder = HUMAN_MANAGER::get_file_folder(PRINT_FILES),
                             .extension = ".txt",
                             .default_name = format_message("Hall of Fame"),
                             .chosen = [](const std::string &path) {
