@@ -26,7 +26,7 @@ int64_t usual_playing_wage(const PLAYER &player, const CLUB *club, int status)
 {
     const double own_standing = std::max<int>(club->reputation, 1000);
     const double standing = (2 * player.current_reputation + club->reputation) / 3;
-    const double full_wages = (5 + 47000 / own_standing) * (get_parent_club(club) ? 1.15 : 1);
+    const double full_wages = std::min(4 + 76000 / own_standing, 27.5) * (get_parent_club(club) ? 1.1 : 1);
     int64_t wage =
         int64_t(double(get_weekly_money_for_players(club)) / full_wages * wage_weight(standing) / wage_weight(own_standing));
     if (status == STATUS_KEY) wage = scaled(wage, 1.25);
