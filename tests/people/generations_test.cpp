@@ -103,7 +103,9 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
 TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
 {
     start_small_game();
-    STAFF &hurt = find_outfield_player(find_club("Arsenal")), &lent = find_outfield_player(find_club("Chelsea"));
+    const auto has_never_been_hurt = [](const STAFF *person) { return person && injury->get_last_injury_type(person) < 0; };
+    STAFF &hurt = **std::ranges::find_if(find_club("Arsenal").squad, has_never_been_hurt);
+    STAFF &lent = find_outfield_player(find_club("Chelsea"));
     const auto has_likes = [](const STAFF *person) { return person && person->preferences; };
     STAFF &retired = **std::ranges::find_if(find_club("Everton").squad, has_likes);
     const CLUB &borrower = find_club("Barnet");

@@ -167,7 +167,7 @@ TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
 
     answer_news("Offer Contract");
     save_screenshot("contract_new");
-    press("Basic Wage", LESS, 4);
+    press("Basic Wage", LESS, 7);
     click({"Offer", "Yes"});
     answer_news("Negotiate");
     save_screenshot("contract_second_try");
