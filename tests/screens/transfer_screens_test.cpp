@@ -171,7 +171,7 @@ TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
     click({"Offer", "Yes"});
     answer_news("Negotiate");
     save_screenshot("contract_second_try");
-    press("Basic Wage", MORE, 5);
+    press("Basic Wage", MORE, 9);
     click({"Offer", "Yes"});
     const int32_t wage = contract_manager->find_offer(target, club)->terms.wage;
 
