@@ -1,4 +1,4 @@
-// One of a manager's ten searches: his short list, his search for players, his search for staff, or what a scout of his looks for.
+// One of a manager's ten searches: his short list, one for players, one for staff, and what each of his scouts looks for.
 // Each can be kept in a ".pls" file, which other games and other managers can read.
 #pragma once
 
@@ -56,10 +56,11 @@ struct [[gnu::packed]] SEARCH_LIST_VIEW {
     };
     /// The column by which it is sorted.
     enum ORDER : uint32_t {
-        BY_GRADE = 0x1, BY_STATUS = 0x2, BY_NAME = 0x4, BY_CLUB = 0x8, BY_CLUB_OR_NATION = 0x10, BY_BASE = 0x20, BY_POSITION = 0x40,
-        BY_JOB = 0x80, BY_VALUE = 0x100, BY_REPUTATION = 0x200, BY_STATISTIC = 0x400, BY_ATTRIBUTE = 0x800, BY_NATION = 0x1000,
-        BY_AGE = 0x2000, BY_CAPS = 0x4000, BY_INTERNATIONAL_GOALS = 0x8000, BY_FORM = 0x10000, BY_MORALE = 0x20000,
-        BY_CONDITION = 0x40000, BY_NATIONAL_SQUAD = 0x80000, BY_WAGE = 0x100000, BY_EXPIRY = 0x200000, BY_RELEASE_CLAUSE = 0x400000,
+        BY_GRADE = 0x1, BY_STATUS = 0x2, BY_NAME = 0x4, BY_CLUB = 0x8, BY_CLUB_OR_NATION = 0x10, BY_BASE = 0x20,
+        BY_POSITION = 0x40, BY_JOB = 0x80, BY_VALUE = 0x100, BY_REPUTATION = 0x200, BY_STATISTIC = 0x400, BY_ATTRIBUTE = 0x800,
+        BY_NATION = 0x1000, BY_AGE = 0x2000, BY_CAPS = 0x4000, BY_INTERNATIONAL_GOALS = 0x8000, BY_FORM = 0x10000,
+        BY_MORALE = 0x20000, BY_CONDITION = 0x40000, BY_NATIONAL_SQUAD = 0x80000, BY_WAGE = 0x100000, BY_EXPIRY = 0x200000,
+        BY_RELEASE_CLAUSE = 0x400000,
         BY_MATCHES_WATCHED = 0x800000, BY_GOALS_SEEN = 0x1000000, BY_ASSISTS_SEEN = 0x2000000, BY_CONCEDED_SEEN = 0x4000000,
         BY_RATING_SEEN = 0x8000000, BY_LAST_MATCH_SEEN = 0x10000000, ANY_ORDER = 0x1FFFFFFF,
     };

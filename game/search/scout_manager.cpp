@@ -22,7 +22,8 @@ void SCOUT_MANAGER::save_to_disk(SAVED_GAME &save) { save.store("scout_manager.d
 void SCOUT_MANAGER::fields(SECTION &section)
 {
     for (HUMAN &human : humans) {
-        for (PLAYER_SEARCH &search : human.searches) section(search);
+        // Who saves with his search screen open saves what he has done there.
+        for (PLAYER_SEARCH &search : human.session ? human.session->searches : human.searches) section(search);
         section.limited(human.current_slot, 0, PLAYER_SEARCH::SLOTS - 1);
     }
     section(scouting);

@@ -59,7 +59,9 @@ struct FriendlyScreens : testing::Test {
 TEST_F(FriendlyScreens, AFriendlyIsArrangedAndCalledOff)
 {
     click({"Fixtures", "Arrange", "Home Friendly", "Sat 3rd Jun"}, "friendly_date");
-    click({"Next", "Coventry"}, "friendly_club");
+    click({"Next"}, "friendly_choice");
+    EXPECT_TRUE(player->sees("Choose Friendly Teams") && !player->sees("Under-21s"));
+    click({"Coventry"}, "friendly_club");
     click({"Invite Club"}, "friendly_question");
     click({"Yes"}, "friendly_asked");
     EXPECT_TRUE(player->sees("Coventry ?"));

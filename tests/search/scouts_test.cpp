@@ -128,7 +128,7 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     EXPECT_EQ(search(4).scouted_club, &find_club("Chelsea"));
     manager.reset();
 
-    play_until(DATE::from_day_month_year(20, AUGUST, 2000));
+    play_until(DATE::from_day_month_year(28, JULY, 2000));
     screen_manager.set_current_manager(human->id);
     open_search_screen(4);
     manager.emplace();

@@ -337,3 +337,27 @@ TEST_F(Search, ALockedFileOpensOnlyForItsOwner)
     click({"Mine", "Ok"});
     EXPECT_TRUE(manager.sees("Mine")) << "it can't be chosen";
 }
+
+using MonkeySearch = Search;
+
+TEST_F(MonkeySearch, RandomClicksLeaveEverySearchSound)
+{
+    open_club_screen(club);
+    SCREEN_DRIVER manager;
+    const std::vector<std::string> spared{"Continue",        "News", "Arsenal",     "Alex Tester", "Competitions",
+                                          "Nations & Clubs", "Find", "Game Options"};
+    for (unsigned round = 0; round < 60; round++) {
+        graphics_unavailable = round % 10 != 0; // painting is most of the cost
+        open_search_screen(int(round) % PLAYER_SEARCH::SLOTS);
+        manager.monkey(60, round, spared);
+        if (!manager.running()) manager.begin();
+        if (SEARCH_EDIT_SESSION *session = scout_manager->get_open_session(*human)) session->commit();
+        screen_manager.clear_screens();
+        open_club_screen(club);
+        for (PLAYER_SEARCH &each : scout_manager->get_searches(*human)) {
+            EXPECT_TRUE(each.filters.sound() && each.view.sound()) << round;
+            ASSERT_TRUE(each.save_to_file("each.pls") && each.load_from_file("each.pls")) << round << " " << each.title;
+        }
+        if (round % 6 == 5) play_day_without_humans();
+    }
+}

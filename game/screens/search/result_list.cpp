@@ -100,6 +100,23 @@ template <uint8_t SCOUTED_MATCH::*FIGURE> SORT_KEY key_of_seen(const FOUND_PERSO
     return who.report() ? SORT_KEY{double(who.report()->total(FIGURE))} : none();
 }
 
+SORT_KEY key_of_national_squad(const FOUND_PERSON &who)
+{
+    const bool has_place = who.person.national_side && who.person.national_job == JOB_PLAYER;
+    return has_place ? SORT_KEY{-double(NATIONAL_TEAMS::player_squad_index(&who.person))} : none();
+}
+
+PLAYER_STATUS status_of(const STAFF &person)
+{
+    return person.player ? get_player_status_code(&person, person.club, nullptr) : NO_MARK;
+}
+
+int attribute_of(const FOUND_PERSON &who)
+{
+    return who.search.is_for_staff() ? get_non_player_attribute(&who.person, who.detail)
+                                     : get_player_attribute(&who.person, who.detail);
+}
+
 // ---- Cells
 
 template <uint32_t KEY> CELL squad_cell(const FOUND_PERSON &who)
@@ -140,10 +157,20 @@ PIXEL name_colour(const FOUND_PERSON &who)
     return is_on_loan ? colour_orange : colour_light_grey;
 }
 
-CELL status_of(const FOUND_PERSON &who)
+CELL name_cell(const FOUND_PERSON &who)
 {
-    if (!who.person.player) return {};
-    return status_cell(get_player_status_code(&who.person, who.person.club, nullptr), &who.person, who.person.club);
+    return text_cell(format_staff_name(&who.person, SURNAME_FIRST), name_colour(who), link_to(&who.person));
+}
+
+CELL matches_cell(const FOUND_PERSON &who)
+{
+    if (!who.report()) return {};
+    return figure_cell(std::to_string(who.report()->count), colour_light_cyan, {LINK_SCOUT_REPORT, who.person.id});
+}
+
+CELL rating_seen_cell(const FOUND_PERSON &who)
+{
+    return figure_cell(who.report() ? format_message("<%4.2f - rating>", who.report()->average_rating()) : "-", colour_yellow);
 }
 
 CELL side_cell(const CLUB *side, const std::string &without)
@@ -201,14 +228,14 @@ struct COLUMN {
 // clang-format off
 const COLUMN COLUMNS[] = {
     {VIEW::BY_GRADE, "Rec", KEY(double(who.grade())), grade_cell},
-    {VIEW::BY_NATIONAL_SQUAD, "Sqd",
-     KEY(who.person.national_side && who.person.national_job == JOB_PLAYER ? -double(NATIONAL_TEAMS::player_squad_index(&who.person)) : AFTER_ALL),
-     national_squad_cell},
-    {VIEW::BY_MATCHES_WATCHED, "Mat<%s - COMMENT - Number of matches>", KEY(who.report() ? double(who.report()->count) : AFTER_ALL),
-     CELL_OF(who.report() ? figure_cell(std::to_string(who.report()->count), colour_light_cyan, {LINK_SCOUT_REPORT, who.person.id}) : CELL())},
-    {VIEW::BY_STATUS, "Inf", KEY(who.person.player ? -double(get_player_status_code(&who.person, who.person.club, nullptr)) : AFTER_ALL), status_of},
-    {VIEW::BY_NAME, "   Name", KEY(), CELL_OF(text_cell(format_staff_name(&who.person, SURNAME_FIRST), name_colour(who), link_to(&who.person)))},
-    {VIEW::BY_CLUB, "   Club", CELL_OF(key_of_side(who.person.club)), CELL_OF(side_cell(who.person.club, format_message("No Club")))},
+    {VIEW::BY_NATIONAL_SQUAD, "Sqd", key_of_national_squad, national_squad_cell},
+    {VIEW::BY_MATCHES_WATCHED, "Mat<%s - COMMENT - Number of matches>",
+     KEY(who.report() ? double(who.report()->count) : AFTER_ALL), matches_cell},
+    {VIEW::BY_STATUS, "Inf", KEY(-double(status_of(who.person))),
+     CELL_OF(status_cell(status_of(who.person), &who.person, who.person.club))},
+    {VIEW::BY_NAME, "   Name", KEY(), name_cell},
+    {VIEW::BY_CLUB, "   Club", CELL_OF(key_of_side(who.person.club)),
+     CELL_OF(side_cell(who.person.club, format_message("No Club")))},
     {VIEW::BY_CLUB_OR_NATION, "   Club/Nation", CELL_OF(key_of_side(who.club_or_side())),
      CELL_OF(side_cell(who.club_or_side(), format_message("No Club/Nation")))},
     {VIEW::BY_BASE, "   Based", key_of_base, base_cell},
@@ -217,12 +244,11 @@ const COLUMN COLUMNS[] = {
     {VIEW::BY_JOB, "   Job", KEY(who.job() ? -double(who.job()) : -100), CELL_OF(detail(get_job_title(who.job(), true)))},
     {VIEW::BY_VALUE, "Value", KEY(double(who.person.value)), squad_cell<SORT_VALUE>},
     {VIEW::BY_REPUTATION, "Rep.", key_of_reputation, reputation_cell},
-    {VIEW::BY_STATISTIC, "", KEY(player_stats->get_player_stat(who.person.player, SENIOR_CLUB_STATS, who.detail)), squad_cell<SORT_STAT>},
-    {VIEW::BY_ATTRIBUTE, "",
-     KEY(double(who.search.is_for_staff() ? get_non_player_attribute(&who.person, who.detail) : get_player_attribute(&who.person, who.detail))),
-     CELL_OF(figure_cell(std::to_string(who.search.is_for_staff() ? get_non_player_attribute(&who.person, who.detail)
-                                                                  : get_player_attribute(&who.person, who.detail)), colour_light_cyan))},
-    {VIEW::BY_NATION, "Nat.", KEY(who.person.nation ? 0 : AFTER_ALL, who.person.nation ? who.person.nation->abbreviation : ""), squad_cell<SORT_NATION>},
+    {VIEW::BY_STATISTIC, "", KEY(player_stats->get_player_stat(who.person.player, SENIOR_CLUB_STATS, who.detail)),
+     squad_cell<SORT_STAT>},
+    {VIEW::BY_ATTRIBUTE, "", KEY(double(attribute_of(who))), CELL_OF(figure_cell(attribute_of(who), colour_light_cyan))},
+    {VIEW::BY_NATION, "Nat.", KEY(who.person.nation ? 0 : AFTER_ALL, who.person.nation ? who.person.nation->abbreviation : ""),
+     squad_cell<SORT_NATION>},
     {VIEW::BY_AGE, "Age", KEY(double(who.person.age)), squad_cell<SORT_AGE>},
     {VIEW::BY_CAPS, "Caps", KEY(double(who.person.international_caps)), squad_cell<SORT_CAPS>},
     {VIEW::BY_INTERNATIONAL_GOALS, "Goals", KEY(double(who.person.international_goals)), squad_cell<SORT_INTERNATIONAL_GOALS>},
@@ -238,8 +264,7 @@ const COLUMN COLUMNS[] = {
     {VIEW::BY_ASSISTS_SEEN, "Asts", key_of_seen<&SCOUTED_MATCH::assists>, seen_cell<&SCOUTED_MATCH::assists>},
     {VIEW::BY_CONCEDED_SEEN, "Con<%s - COMMENT - player goals conceded>", key_of_seen<&SCOUTED_MATCH::goals_conceded>,
      seen_cell<&SCOUTED_MATCH::goals_conceded>},
-    {VIEW::BY_RATING_SEEN, "Av R", KEY(who.report() ? who.report()->average_rating() : AFTER_ALL),
-     CELL_OF(figure_cell(who.report() ? format_message("<%4.2f - rating>", who.report()->average_rating()) : "-", colour_yellow))},
+    {VIEW::BY_RATING_SEEN, "Av R", KEY(who.report() ? who.report()->average_rating() : AFTER_ALL), rating_seen_cell},
     {VIEW::BY_LAST_MATCH_SEEN, "  Last Match", key_of_last_match, last_match_cell},
 };
 
@@ -259,7 +284,8 @@ const PAGE PAGES[] = {
     {VIEW::MORE_STATS, "More Stats", {}},
     {VIEW::ATTRIBUTES, "Attributes", {}},
     {VIEW::SCOUT_REPORT, "Scout Report",
-     {{VIEW::BY_GOALS_SEEN, 6}, {VIEW::BY_ASSISTS_SEEN, 6}, {VIEW::BY_CONCEDED_SEEN, 6}, {VIEW::BY_RATING_SEEN, 6}, {VIEW::BY_LAST_MATCH_SEEN, 30}}},
+     {{VIEW::BY_GOALS_SEEN, 6}, {VIEW::BY_ASSISTS_SEEN, 6}, {VIEW::BY_CONCEDED_SEEN, 6}, {VIEW::BY_RATING_SEEN, 6},
+      {VIEW::BY_LAST_MATCH_SEEN, 30}}},
     {VIEW::OTHER, "Other",
      {{VIEW::BY_NATION, 8}, {VIEW::BY_AGE, 6}, {VIEW::BY_CAPS, 6}, {VIEW::BY_INTERNATIONAL_GOALS, 6}, {VIEW::BY_FORM, 10},
       {VIEW::BY_MORALE, 12}, {VIEW::BY_CONDITION, 6}}},

@@ -506,5 +506,9 @@ private:
 
 void open_search_screen(int slot)
 {
-    if (current_human()) screen_manager.open<SEARCH_SCREEN>(slot);
+    if (!current_human()) return;
+    // One that was left open is shown again, at this slot.
+    if (SEARCH_EDIT_SESSION *session = scout_manager->get_open_session(*current_human()); session && slot >= 0)
+        session->select_slot(slot);
+    screen_manager.open<SEARCH_SCREEN>(slot);
 }
