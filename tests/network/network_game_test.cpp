@@ -253,11 +253,13 @@ TEST_F(NetworkGame, NothingThatAHostSendsHarmsAClient)
     std::vector<std::string> recorded;
     NETWORK ear;
     ASSERT_TRUE(ear.start(NETWORK::JOIN, "127.0.0.1"));
-    for (int passes = 0; passes < 100; passes++) {
+    const auto is_whole = [&] { return !recorded.empty() && recorded.back()[0] == SCREEN_DRAW; };
+    for (int passes = 0; passes < 2000 && !is_whole(); passes++) {
+        platform::wait_for_answer(1);
         player->wait(10);
         while (const auto message = ear.poll()) recorded.push_back(message->bytes);
     }
-    ASSERT_GE(recorded.size(), 4u);
+    ASSERT_TRUE(is_whole());
     screen_manager.close_network();
 
     NETWORK host;
@@ -266,15 +268,20 @@ TEST_F(NetworkGame, NothingThatAHostSendsHarmsAClient)
     ASSERT_TRUE(line.start(NETWORK::JOIN, "127.0.0.1"));
     DISPLAY display;
     CLIENT client(line, display);
+    int screens_shown = 0;
     DAMAGE damage;
     for (int count = 0; count < MESSAGES; count++) {
-        std::string message = damage.damaged(recorded[count % recorded.size()]);
+        // Some screens must get through, so that what they do to the drawing shows.
+        std::string message = recorded[count % recorded.size()];
+        if (damage.below(3) == 0) message = damage.damaged(message);
         if (!message.empty() && message[0] == END_OF_GAME) continue;
         host.poll();
         host.send(message, 1);
-        if (count % 500) client.listen();
+        if (count % 400 < 399) client.listen();
         else client.step();
+        screens_shown += !client.is_waiting();
     }
+    EXPECT_GT(screens_shown, 0);
     for (const std::string &message : recorded) host.send(message, 1);
     for (int steps = 0; steps < 1000 && client.is_waiting(); steps++) {
         host.poll();
