@@ -1,5 +1,6 @@
 #include "game/people/forget_person.h"
 
+#include "game/award/award_manager.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
@@ -73,6 +74,7 @@ static void forget_person(STAFF &person)
     fine->forget_person(&person);
     scout_manager->forget_person(&person);
     media->remove_person_links(&person);
+    award_manager->forget_person(&person);
 }
 
 void forget_people(std::span<STAFF *const> people)

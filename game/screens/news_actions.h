@@ -17,3 +17,6 @@ void negotiate_contract_news_action(STAFF &human, int32_t item);
 void offer_contract_news_action(STAFF &human, int32_t item);
 void transfer_request_news_action(STAFF &human, int32_t item);
 void assurances_news_action(STAFF &human, int32_t item);
+
+/// The nominees of an award: see award/award_news.cpp
+void nominations_news_action(STAFF &human, int32_t item);

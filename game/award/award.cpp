@@ -1,0 +1,116 @@
+// What all awards have in common, and those of the month.
+#include "game/award/award.h"
+
+#include "engine/files/section.h"
+#include "engine/language/text.h"
+#include "game/award/award_manager.h"
+#include "game/award/award_news.h"
+#include "game/database/game_state.h"
+#include "game/database/key_nations.h"
+#include "game/manager/manager_manager.h"
+#include "game/people/staff_records.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+
+#include <algorithm>
+
+AWARD::AWARD(int set_number, int place_in_set, NAME comp_name, const AWARD_RULES &row)
+    : set(set_number), number(place_in_set), rules(row), record(row.award), comp(comp_name)
+{
+}
+
+/// The World Cup's are given in its own years, and no other international one before a whole season has been played.
+static bool is_award_year(const AWARD &award, int year)
+{
+    if (award.nation()) return true;
+    return award.comp == key::FIFA_WORLD_CUP ? year % 4 == 2 : year > get_initial_game_date().year;
+}
+
+bool AWARD::is_due(DATE today, DAY day) const
+{
+    return day.given() && day.date(today.year) == today && is_award_year(*this, today.year);
+}
+
+bool AWARD::spans_two_years() const
+{
+    const KEY_NATION *entry = find_key_nation(nation());
+    return award_day().month <= JUNE && (!nation() || (entry && entry->spans_two_years));
+}
+
+std::string AWARD::format_season(int year) const
+{
+    if (!spans_two_years()) return std::to_string(year);
+    return format_message("<%d - year>/<%02d - year>", year - 1, year % 100);
+}
+
+template <class SKILLS> static void raise_reputation(SKILLS &skills, int home, int current, int world)
+{
+    const auto raise = [](auto reputation, int least) { return int16_t(std::max<int>(reputation, least)); };
+    skills.world_reputation = raise(skills.world_reputation, world);
+    skills.home_reputation = raise(skills.home_reputation, home);
+    skills.current_reputation = raise(skills.current_reputation, current);
+}
+
+/// The board thinks better of its manager, and no longer doubts him.
+static void please_board(const CLUB *club)
+{
+    constexpr int PRAISE = 1000, LEAST = 6500;
+    manager_manager->change_board_confidence(club, PRAISE);
+    const int missing = LEAST - manager_manager->get_board_confidence(club);
+    if (missing > 0) manager_manager->change_board_confidence(club, missing);
+}
+
+void AWARD::apply_award_win(STAFF *person, const CLUB *club, double share) const
+{
+    const int home = int(rules.home * share), world = int(rules.world * share);
+    const int at_home = club && club->nation == person->nation ? home : home / 2 + world / 2;
+    if (!is_for_managers()) {
+        if (!person->player) return;
+        raise_reputation(*person->player, at_home, home, world);
+        shortlist_manager->offer_player_to_clubs(person, true);
+    } else if (person->non_player) {
+        raise_reputation(*person->non_player, at_home, home, world);
+        if (club) please_board(club);
+    }
+}
+
+// ---- Of the month
+
+MONTH_AWARD::MONTH_AWARD(int set_number, int place_in_set, NAME comp_name, const AWARD_RULES &row)
+    : AWARD(set_number, place_in_set, comp_name, row)
+{
+    new_season(game_date);
+}
+
+void MONTH_AWARD::fields(SECTION &section) { section(months); }
+
+void MONTH_AWARD::new_season(DATE today)
+{
+    constexpr int MONTHS = 12;
+    const int first = set_rules().first_month - 1, last = set_rules().last_month - 1;
+    const int first_year = today.year + (first < today.get_month() ? 1 : 0);
+    months.clear();
+    for (int index = first; index <= (last < first ? last + MONTHS : last); index++)
+        months.push_back({.month = uint8_t(index % MONTHS), .year = int16_t(first_year + index / MONTHS)});
+}
+
+void MONTH_AWARD::process_day(DATE today, NATION_AWARDS &awards)
+{
+    const KEY_NATION *entry = find_key_nation(nation());
+    if (entry && entry->rollover_day == today.day) new_season(today);
+    if (today.add_days(1).get_day_of_month() != 1 || today.get_month() == set_rules().pause - 1) return;
+    for (MONTH &month : months) {
+        if (month.month != today.get_month() || month.year != today.year) continue;
+        STAFF *winner = rules.by == AWARD_BY::MONTH_POINTS ? staff_records->get_best_manager_in_league(deciding_comp())
+                                                           : awards.month_ratings.best(deciding_comp(), rules.only.age);
+        if (winner) set_winner(month, winner);
+    }
+}
+
+void MONTH_AWARD::set_winner(MONTH &month, STAFF *person)
+{
+    month.winner = person;
+    month.club = person->club;
+    apply_award_win(person, person->club);
+    post_month_award_news(*this, month);
+    staff_records->record_award_of_the_month(person, person->club, record, month.month, month.year);
+}

@@ -1,0 +1,172 @@
+#include "engine/language/characters.h"
+#include "game/award/award_manager.h"
+#include "game/award/award_news.h"
+#include "game/comp/statistics/comp_stats.h"
+#include "game/database/clubs.h"
+#include "game/database/game_state.h"
+#include "game/database/key_nations.h"
+#include "game/news/news.h"
+#include "game/people/staff_records.h"
+#include "game/screens/openers.h"
+#include "tests/support/game.h"
+#include "tests/support/screen.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+namespace {
+
+AWARD &find_award(NAME name) { return *award_manager->find_award_by_record(named<STAFF_COMP>(name)); }
+
+/// Ten of the best from different clubs.
+std::vector<AWARD_SHORTLIST::NOMINEE> make_nominees()
+{
+    std::vector<AWARD_SHORTLIST::NOMINEE> nominees;
+    for (const CLUB &club : ordinary_clubs())
+        if (STAFF *player = club.squad[0]; player && nominees.size() < AWARD_SHORTLIST::CAPACITY)
+            nominees.push_back({.person = ref(player), .club = ref(&club), .score = float(nominees.size())});
+    return nominees;
+}
+
+/// Opens an award, and takes a picture of it.
+void look_at(SCREEN_DRIVER &player, NAME name, const std::string &picture)
+{
+    open_competition_awards_screen(named<STAFF_COMP>(name));
+    player.wait(20);
+    for (int index = 0; index < screen_manager.display().object_count(); index++) {
+        const GUIO &object = screen_manager.display().object(index);
+        if (!object.visible || object.rect.x1 < 100 || object.look.format & TEXT_WRAP) continue;
+        EXPECT_LE(get_text_width(object.look.font, object.shown_text()), object.rect.width() + 2) << object.text;
+    }
+    save_screenshot("award_" + picture);
+}
+
+void look_at_all_kinds(const std::string &when)
+{
+    add_human_at(find_club("Arsenal"));
+    open_nation_awards_screen(named<NATION>(key::ENGLAND));
+    SCREEN_DRIVER player;
+    player.click("View");
+    save_screenshot("award_menu_" + when);
+    look_at(player, key::ENGLISH_PLAYERS_PLAYER_OF_THE_YEAR, "year_" + when);
+    look_at(player, key::ENGLISH_PREMIER_DIVISION_PLAYER_OF_THE_MONTH, "month_" + when);
+    look_at(player, key::ENGLISH_PREMIER_DIVISION_TEAM_OF_THE_WEEK, "week_" + when);
+    look_at(player, key::ENGLISH_PLAYERS_PREMIER_DIVISION_SELECT, "team_" + when);
+    look_at(player, key::FINNISH_PREMIER_DIVISION_TOP_GOALSCORER, "scorers_" + when);
+    look_at(player, key::FIFA_WORLD_PLAYER_OF_THE_YEAR, "world_" + when);
+    open_competition_screen(named<COMP_RECORD>(key::ENGLISH_PREMIER_DIVISION));
+    player.wait(20);
+    player.click("Awards");
+    EXPECT_TRUE(player.reads("Team of the Week"));
+}
+
+/// Each award of a year that was decided on that evening.
+struct DECISION_CHECK {
+    std::set<std::string> awards;
+
+    void look_at(DATE day)
+    {
+        for (const auto &set : award_manager->all_sets())
+            if (set)
+                for (const auto &award : set->awards)
+                    if (award->rules.by != AWARD_BY::WEEK && award->is_due(day, award->decision_day())) check(*award, day);
+    }
+
+    void check(const AWARD &award, DATE day)
+    {
+        const std::string name = award.record->name + (" " + std::to_string(day.year));
+        if (const auto *yearly = dynamic_cast<const YEAR_AWARD *>(&award)) {
+            const std::vector<PAST_YEAR_AWARD> history = yearly->get_history();
+            if (history.empty() || history.back().year != day.year) return;
+            std::set<int32_t> people;
+            for (const AWARD_PLACE &place : history.back().places) people.insert(place.person.staff.number());
+            EXPECT_EQ(people.size(), 3) << name;
+            const COMP *comp = get_comp(award.comp);
+            if (yearly->shows_value() && comp) {
+                const PLAYER_COMP_STATS top = comp->stats->rank_players_by_stat(PLAYER_STAT::GOALS, 1).at(0);
+                EXPECT_EQ(history.back().places[0].person.staff, top.staff) << name;
+                EXPECT_EQ(history.back().places[0].value, top.goals) << name;
+                awards.insert("top scorer");
+            }
+            awards.insert(name);
+        } else if (const auto *team = dynamic_cast<const TEAM_AWARD *>(&award)) {
+            const std::vector<AWARD_TEAM> history = team->get_history();
+            if (history.empty() || history.back().last.year != day.year) return;
+            EXPECT_GE(history.back().picked, AWARD_TEAM::STARTERS) << name;
+            awards.insert(name);
+        }
+    }
+};
+
+} // namespace
+
+TEST(LongAwards, TwoSeasonsOfWinners)
+{
+    start_small_game(1, "England+,Finland,United States");
+    DECISION_CHECK decisions;
+    std::map<int, int> months; ///< with a winner, by year
+    while (game_date < DATE::from_day_month_year(20, DECEMBER, 2001)) {
+        const DATE day = game_date;
+        play_until(day.add_days(1));
+        decisions.look_at(day);
+        if (game_date.get_day_of_month() != 1) continue;
+        for (const auto &award : award_manager->find_nation_awards(named<NATION>(key::FINLAND))->awards)
+            if (const auto *monthly = dynamic_cast<const MONTH_AWARD *>(award.get()))
+                for (const MONTH_AWARD::MONTH &month : monthly->months)
+                    months[day.year] += month.given() && month.month == day.get_month() && month.year == day.year;
+    }
+    for (const char *name :
+         {"top scorer", "English Players Player of the Year 2001", "English Premier Division Manager of the Year 2001",
+          "English Players Premier Division Select 2001", "Finnish Player of the Year 2000", "Finnish Player of the Year 2001",
+          "FIFA World Player of the Year 2001"})
+        EXPECT_TRUE(decisions.awards.contains(name)) << name;
+    look_at_all_kinds("later");
+    EXPECT_GT(months[2000], 0);
+    EXPECT_EQ(months[2001], months[2000]) << "the list of months moves on";
+}
+
+TEST(Awards, AYoungsterStandsBehindThreeOlderPlayers)
+{
+    AGE_LIMIT limit(20);
+    const int ages[] = {19, 25, 27, 30, 20};
+    std::vector<bool> passed;
+    for (const int age : ages) passed.push_back(limit.passes(age));
+    EXPECT_EQ(passed, std::vector<bool>({false, false, false, false, true}));
+}
+
+TEST(AwardScreens, OnTheFirstDayNothingIsMissing)
+{
+    start_small_game(1, "England+,Finland");
+    look_at_all_kinds("first");
+}
+
+TEST(AwardScreens, AManagerOfANationalSideVotes)
+{
+    start_small_game();
+    CLUB &england = *get_nation_main_team(find_club("Arsenal").nation);
+    STAFF &human = add_human_at(england);
+    news->clear_human_news(human);
+    auto &award = dynamic_cast<YEAR_AWARD &>(find_award(key::FIFA_WORLD_PLAYER_OF_THE_YEAR));
+    award.shortlist.publish(game_date, make_nominees());
+    post_award_vote_news(award);
+    STAFF *favourite = award.shortlist.nominees[4].person;
+    const std::string name = to_utf8(full(PERSON(favourite)).text);
+
+    show_news_screen(&human);
+    SCREEN_DRIVER player;
+    save_screenshot("award_vote_news");
+    player.click("Nominations");
+    save_screenshot("award_vote");
+    player.click(name);
+    player.click("Action");
+    player.click("Vote For Award");
+    save_screenshot("award_vote_question");
+    player.click("Yes");
+    ASSERT_TRUE(award.shortlist.get_vote(&human));
+    EXPECT_EQ(award.shortlist.get_vote(&human)->person, favourite);
+    player.click("Action");
+    EXPECT_FALSE(player.sees("Vote For Award")) << "everybody has one vote";
+    EXPECT_EQ(award.shortlist.count_votes().size(), AWARD_SHORTLIST::CAPACITY);
+    EXPECT_TRUE(award.shortlist.nominees.empty());
+}
