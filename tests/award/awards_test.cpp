@@ -122,8 +122,8 @@ TEST(LongAwards, TwoSeasonsOfWinners)
           "FIFA World Player of the Year 2001"})
         EXPECT_TRUE(decisions.awards.contains(name)) << name;
     look_at_all_kinds("later");
-    EXPECT_GT(months[2000], 0);
-    EXPECT_EQ(months[2001], months[2000]) << "the list of months moves on";
+    constexpr int MONTHLY_AWARDS = 4, MONTHS = 6;
+    EXPECT_EQ(months[2001], MONTHLY_AWARDS * MONTHS) << "the list of months moves on";
 }
 
 TEST(Awards, AYoungsterStandsBehindThreeOlderPlayers)
@@ -167,6 +167,10 @@ TEST(AwardScreens, AManagerOfANationalSideVotes)
     EXPECT_EQ(award.shortlist.get_vote(&human)->person, favourite);
     player.click("Action");
     EXPECT_FALSE(player.sees("Vote For Award")) << "everybody has one vote";
+    player.click("Action"); // closes its menu
+    player.click("News");
+    EXPECT_TRUE(player.reads("You voted for"));
+    save_screenshot("award_voted");
     EXPECT_EQ(award.shortlist.count_votes().size(), AWARD_SHORTLIST::CAPACITY);
     EXPECT_TRUE(award.shortlist.nominees.empty());
 }

@@ -128,7 +128,7 @@ private:
     static void add_place(LISTING &list, const std::string &heading, const AWARD_PLACE &place, bool shows_value)
     {
         list.add_row({index_cell(heading), winner_cell(place.person), short_club_cell(place.club),
-                      result_cell(shows_value ? std::to_string(place.value) : "")});
+                      shows_value ? result_cell(std::to_string(place.value)) : CELL()});
     }
 
     static void add_year_heading(const RECT &rect, const std::string &text)
@@ -200,7 +200,7 @@ private:
 
     static void show_eleven(const RECT &rect, const TEAM_AWARD &award_team, const AWARD_TEAM &team)
     {
-        constexpr int YARD = 4, SHIRT = 13, NAME_WIDTH = 29;
+        constexpr int YARD = 4, SHIRT = 13, NAME_WIDTH = 38;
         const RECT playing = draw_pitch(rect, false, YARD);
         const std::span<const uint16_t> positions = award_team.get_display_formation();
         for (int index = 0; index < AWARD_TEAM::STARTERS; index++) {
