@@ -342,7 +342,7 @@ void QUICK_MATCH::play_in_midfield(int side)
     stats.throw_ins += chance_1_in(10);
     if (coin_toss()) return;
     MATCH_PLAYER &runner = *pick(side, [](const MEMBER &member, const MATCH_PLAYER &) { return roll(25) * member.straying; });
-    if (roll(runner.match_off_the_ball + 20) >= roll(2)) return;
+    if (roll(runner.match_off_the_ball + 20) > 0) return;
     runner.match_rating -= 15;
     runner.offsides++;
     stats.offsides++;
