@@ -106,7 +106,7 @@ struct PROGRESS_LINK {
 
 HOT_SPOT progress_link(const LEAGUE &table, const CLUB *first, const CLUB *second)
 {
-    if (!has_screen(LEAGUE_PROGRESS_SCREEN) || !first) return {};
+    if (!first) return {};
     return {LINK_LEAGUE_PROGRESS,
             PROGRESS_LINK{table.comp_record->id, table.stage_index, first->id, second ? second->id : -1}.packed()};
 }

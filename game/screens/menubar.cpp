@@ -60,7 +60,7 @@ constexpr LOOK ITEM_LOOK = MENU_COLUMN::ITEM_LOOK;
 
 void add_item(int list, const std::string &text, MENU_COMMAND command, bool live = true, std::intptr_t data = 0)
 {
-    if (live && has_screen(command)) add_entry(list, text, {command, data}, false, ITEM_LOOK);
+    if (live) add_entry(list, text, {command, data}, false, ITEM_LOOK);
     else add_disabled_entry(list, text, ITEM_LOOK);
 }
 

@@ -4,16 +4,6 @@
 #include "engine/display/scrman.h"
 #include "game/database/records.h"
 
-/// Screens that are not in the menu, for `has_screen`. None has the number of a command.
-enum SCREEN_NAME {
-    CLUB_TRAINING_SCREEN = 900,
-    CLUB_HISTORY_SCREEN,
-    PAST_MEETINGS_SCREEN,
-    LEAGUE_PROGRESS_SCREEN,
-    COMPETITION_HISTORY_SCREEN,
-    DISCIPLINE_SCREEN,
-};
-
 // The shell
 
 /// `for_released_control`: it ends the loop as soon as everybody is back.
@@ -130,8 +120,6 @@ SCREEN::CODE handle_match_day_continue(const SCREEN_EVENT &event);
 
 // The rest of the menu
 
-/// False for a MENU_COMMAND or a SCREEN_NAME whose screen the game does not have: what leads there is dead or left out.
-bool has_screen(int name);
 void show_manager_stats_screen();
 void show_job_information_screen();
 void show_confidence_screen(const CLUB *side);

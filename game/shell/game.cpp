@@ -175,8 +175,7 @@ static void open_screen_of_the_stop(const STAFF &human)
         screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
     else if (news->has_unread(human, false)) show_news_screen(&human);
     else if (human.club || human.national_side) open_person_club_screen(&human);
-    else if (has_screen(MENU_JOB_INFORMATION)) screen_manager.for_manager(human.id, show_job_information_screen);
-    else show_news_screen(&human);
+    else screen_manager.for_manager(human.id, show_job_information_screen);
 }
 
 static void stop_for_human_managers()

@@ -215,7 +215,6 @@ TEST(RankingScreens, ListTheNationsAndLeadToThem)
     add_human_at(find_club("Arsenal"));
     const auto ranked = national_teams->rankings.get_ranked_entries();
     const auto name_of = [](const FIFA_RANKING_ENTRY *entry) { return to_utf8(full(entry->nation).text); };
-    EXPECT_TRUE(has_screen(MENU_WORLD_RANKINGS) && has_screen(MENU_COEFFICIENTS));
     open_world_rankings();
     SCREEN_DRIVER player;
     save_screenshot("world_rankings");

@@ -302,14 +302,14 @@ TEST_F(TransferScreens, ASaleSurvivesAWeeksDelayOrEndsWhenItIsRefused)
     }
 }
 
-TEST_F(TransferScreens, NoHolidaySettingIsOfferedWithoutTheScreenThatItNeeds)
+TEST_F(TransferScreens, HolidaySettingsAreOffered)
 {
     show_holiday_settings();
     manager->wait(20);
     save_screenshot("holiday");
     EXPECT_TRUE(manager->sees("Use current match tactics"));
-    EXPECT_EQ(manager->reads("from shortlist"), has_screen(MENU_SEARCH));
-    EXPECT_EQ(manager->reads("Apply for manager position"), has_screen(MENU_JOB_INFORMATION));
+    EXPECT_TRUE(manager->reads("from shortlist"));
+    EXPECT_TRUE(manager->reads("Apply for manager position"));
 }
 
 TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)

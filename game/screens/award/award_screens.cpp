@@ -117,7 +117,7 @@ private:
 
     static void show_months(const MONTH_AWARD &monthly, const RECT &rect)
     {
-        if (monthly.months.empty() || !monthly.months.front().given()) return say_nothing_yet(rect);
+        if (std::ranges::none_of(monthly.months, &MONTH_AWARD::MONTH::given)) return say_nothing_yet(rect);
         LISTING list(rect, {5, 12, 10}, NAME_FONT);
         for (const MONTH_AWARD::MONTH &month : monthly.months)
             if (month.given())

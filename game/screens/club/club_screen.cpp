@@ -194,12 +194,11 @@ private:
             make_tab(info_name, {SHOW_VIEW, INFO}),
             make_tab(format_message("Tactics"), {SHOW_TACTICS}),
             make_tab(format_message("Training"),
-                     on_click_if(has_screen(CLUB_TRAINING_SCREEN) && team.is_own() && !team.is_national(),
-                                 [club = team.club] { open_club_training_screen(club); })),
+                     on_click_if(team.is_own() && !team.is_national(), [club = team.club] { open_club_training_screen(club); })),
             make_tab(format_message("Last Match"), {SHOW_LAST_MATCH}),
             make_division_tab(team.club),
             make_tab(format_message("History<%s - COMMENT - club history screen>"),
-                     on_click_if(has_screen(CLUB_HISTORY_SCREEN), [club = team.club] { open_club_history_screen(club); })),
+                     on_click([club = team.club] { open_club_history_screen(club); })),
         };
     }
 

@@ -128,9 +128,8 @@ private:
         if (const STAFF_COMP *award = award_manager->find_award_by_competition(record))
             tabs.push_back(make_tab(format_message("Awards"), {LINK_AWARD, award->id}));
         if (!friendly->is_friendly_comp(record) && record != key::INTER_TOTO_CUP)
-            tabs.push_back(
-                make_tab(format_message("History<%s - COMMENT - competition history screen>"),
-                         on_click_if(has_screen(COMPETITION_HISTORY_SCREEN), [record] { open_competition_history(record); })));
+            tabs.push_back(make_tab(format_message("History<%s - COMMENT - competition history screen>"),
+                                    on_click([record] { open_competition_history(record); })));
         return tabs;
     }
 

@@ -152,10 +152,9 @@ struct ACTION_MENU {
     void add_scouting() const
     {
         const bool listed = scout_manager->is_on_shortlist(person);
-        const std::string text = format_message("[Add To|Remove From] Shortlist", listed);
-        if (has_screen(MENU_SEARCH)) add(text, [listed](STAFF *player) { open_shortlist_change_screen(player, !listed); });
-        else add_disabled_entry(menu, text);
-        if (has_screen(MENU_SEARCH) && club)
+        add(format_message("[Add To|Remove From] Shortlist", listed),
+            [listed](STAFF *player) { open_shortlist_change_screen(player, !listed); });
+        if (club)
             add(format_message("Scout Player"),
                 [club = club](STAFF *player) { scout_manager->add_scouting_entry(player, club); });
         else add_disabled_entry(menu, format_message("Scout Player"));

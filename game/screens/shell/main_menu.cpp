@@ -127,8 +127,8 @@ class MAIN_MENU : public GAME_SCREEN
         add_label({10, 10, 790, 70}, get_game_title(), {.box = BOX_BUTTON, .fill = colour_navy, .font = 7});
         for (int y = 120; const auto &[text, command] : ENTRIES) {
             if (command == MENU_NETWORK && has_switch("-nonetwork")) continue;
-            add_button_or_dead({240, y, 560, y + BUTTON_HEIGHT}, translate(text), {has_screen(command) ? command : 0},
-                               {.box = BOX_BUTTON, .fill = colour_dark_navy, .font = 4});
+            add_button({240, y, 560, y + BUTTON_HEIGHT}, translate(text), {command},
+                       {.box = BOX_BUTTON, .fill = colour_dark_navy, .font = 4});
             y += PITCH;
         }
     }

@@ -220,14 +220,13 @@ private:
         const char *text;
         HOLIDAY_OPTION option;
         int value;
-        int needs; ///< the menu screen without which it means nothing, or 0
-    } LINES[] = {{2, "Reject all offers for players", HOLIDAY_OFFERS, 1, 0},
-                 {3, "Reject all offers below asking price", HOLIDAY_OFFERS, 2, 0},
-                 {4, "Do not buy any players", HOLIDAY_BUYING, 1, 0},
-                 {5, "Only buy players from shortlist", HOLIDAY_BUYING, 2, MENU_SEARCH},
-                 {7, "Apply for manager position at higher reputation clubs", HOLIDAY_APPLY_FOR_JOBS, 1, MENU_JOB_INFORMATION},
-                 {8, "Use current match tactics", HOLIDAY_KEEP_TACTICS, 1, 0},
-                 {9, "Use current team selection when possible", HOLIDAY_KEEP_SELECTION, 1, 0}};
+    } LINES[] = {{2, "Reject all offers for players", HOLIDAY_OFFERS, 1},
+                 {3, "Reject all offers below asking price", HOLIDAY_OFFERS, 2},
+                 {4, "Do not buy any players", HOLIDAY_BUYING, 1},
+                 {5, "Only buy players from shortlist", HOLIDAY_BUYING, 2},
+                 {7, "Apply for manager position at higher reputation clubs", HOLIDAY_APPLY_FOR_JOBS, 1},
+                 {8, "Use current match tactics", HOLIDAY_KEEP_TACTICS, 1},
+                 {9, "Use current team selection when possible", HOLIDAY_KEEP_SELECTION, 1}};
 
     static bool in_force(int line) { return human_manager->get_holiday_option(LINES[line].option) == LINES[line].value; }
 
@@ -242,14 +241,9 @@ private:
         add_label({110, 165, 780, 200}, format_message("Go on holiday ?"), {.font = 4});
         const int list = add_area({130, 250, 760, 535}, {.rows = 290 / get_font_height(3)});
         add_label(in_cell(list, 0, 0), format_message("Settings"), {.format = TEXT_LEFT, .font = 3, .colour = colour_yellow});
-        // Grey means "off" here, so a setting that can have no effect is left out.
-        for (int line = 0, left_out = 0; line < int(std::size(LINES)); line++) {
-            if (!has_screen(LINES[line].needs)) left_out++;
-            else
-                add_link(in_cell(list, 0, LINES[line].row - left_out, {150, 0, 760, 0}), translate(LINES[line].text),
-                         {TOGGLE, line},
-                         {.format = TEXT_LEFT, .font = 3, .colour = in_force(line) ? colour_light_grey : colour_grey});
-        }
+        for (int line = 0; line < int(std::size(LINES)); line++)
+            add_link(in_cell(list, 0, LINES[line].row, {150, 0, 760, 0}), translate(LINES[line].text), {TOGGLE, line},
+                     {.format = TEXT_LEFT, .font = 3, .colour = in_force(line) ? colour_light_grey : colour_grey});
         add_bottom_buttons({{format_message("No"), NO}, {format_message("Yes"), YES}});
         add_hot_key(KEY_ESCAPE, {NO});
     }
