@@ -2,6 +2,7 @@
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
 #include "game/contract/contract_manager.h"
+#include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
@@ -336,6 +337,24 @@ TEST_F(Search, ALockedFileOpensOnlyForItsOwner)
     save_screenshot("search_load_locked");
     click({"Mine", "Ok"});
     EXPECT_TRUE(manager.sees("Mine")) << "it can't be chosen";
+}
+
+TEST_F(Search, ANationalManagerSeesTheSquadsOfHisNation)
+{
+    CLUB *side = get_nation_main_team(named<NATION>(key::ENGLAND));
+    human = &add_human_at(*side, "Coach");
+    screen_manager.set_current_manager(human->id);
+    play_until(DATE::from_day_month_year(6, JUNE, 2000));
+    open_search_screen(1);
+    SCREEN_DRIVER manager;
+    manager.click("Sqd");
+    save_screenshot("search_national");
+    EXPECT_TRUE(manager.reads("players in your nation"));
+    const auto is_picked = [](const SEARCH_ENTRY &entry) { return entry.person.staff->national_side != nullptr; };
+    const std::vector<SEARCH_ENTRY> &found = scout_manager->get_open_session(*human)->get_results({}).entries;
+    EXPECT_TRUE(is_picked(found.front()) && !is_picked(found.back()) && std::ranges::is_partitioned(found, is_picked));
+    for (const char *slot : {"Short List", "Staff Search", "Scout #1"}) manager.click(slot);
+    EXPECT_TRUE(manager.reads("No Scout Available"));
 }
 
 using MonkeySearch = Search;
