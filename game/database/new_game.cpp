@@ -78,22 +78,12 @@ void merge_reserve_side_staff()
         }
 }
 
-/// The tables name a season by the year in which it began; the game, which adds the winners to come, by that of the final.
-int year_of_final(const COMP_HISTORY &line)
-{
-    const KEY_NATION &calendar = key_nations[size_t(comp_is_in_key_nation(line.comp))];
-    const bool opens_season =
-        line.comp == calendar.opening_comp || is_one_of(line.comp, {key::EUROPEAN_SUPER_CUP, key::INTER_TOTO_CUP});
-    return line.season_year + (calendar.spans_two_years && !opens_season);
-}
-
 void prune_comp_history()
 {
     std::vector<COMP_HISTORY> history = take_table<COMP_HISTORY>();
     std::erase_if(history, [](const COMP_HISTORY &line) {
         return !line.comp || (line.comp->nation && line.comp->nation->league_status == NATION::NOT_RUN);
     });
-    for (COMP_HISTORY &line : history) line.season_year = int16_t(year_of_final(line));
     set_table(std::move(history));
     db_nation_comp_history_count = std::min(db_nation_comp_history_count, db_comp_history_count);
     sort_comp_history();
