@@ -231,7 +231,7 @@ void SCOUT_REPORT::tell_about_permit(NEWS_TEXT &text) const
             granted ? 2 : int(is_wanted));
     }
     const STAFF *person = player.find();
-    if (permit != SPARED_BY_SECOND_NATIONALITY || !person) return;
+    if (permit != SPARED_BY_SECOND_NATIONALITY || !person || !person->second_nation) return;
     constexpr int PASSPORT_FORM = 21;
     const bool british = is_one_of(person->second_nation, {key::ENGLAND, key::SCOTLAND, key::WALES, key::NORTHERN_IRELAND});
     const WORD passport = british ? WORD{format_message("British<%s - COMMENT - type of passport>")}
