@@ -1,6 +1,6 @@
 // How many come to see a match.
 #include "engine/random.h"
-#include "game/comp/comp.h"
+#include "game/comp/cups/cup.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/comp/reserve_comp.h"
 #include "game/comp/stadium_manager.h"
@@ -24,7 +24,7 @@ bool is_rival_of(const CLUB *club, const CLUB *other)
     return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(other));
 }
 
-/// On the scale of the divisions' ranks. The late rounds of a cup count for more than the early ones.
+/// On the scale of the divisions' ranks. In a cup, a match of a round that the others have left behind counts for less.
 double importance_of_match(const FIXTURE &fixture)
 {
     double importance = std::max(comp_rank(fixture.comp), 1);
@@ -33,7 +33,7 @@ double importance_of_match(const FIXTURE &fixture)
     const COMP *comp = get_comp(fixture.comp);
     if (comp && comp->kind != COMP::LEAGUE_KIND && !friendly->is_friendly_comp(fixture.comp) &&
         !is_reserve_or_minor_comp(fixture.comp))
-        importance += std::clamp(fixture.round_index - comp->round_count, -6, 5);
+        if (const CUP *cup = comp->get_tree(-1)) importance += std::clamp(fixture.round_index - cup->current_round, -6, 5);
     return importance;
 }
 
