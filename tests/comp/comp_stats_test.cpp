@@ -3,7 +3,9 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/match_day/match_stats.h"
+#include "game/news/news.h"
 #include "game/shell/modules.h"
+#include "tests/support/game.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
@@ -88,4 +90,15 @@ TEST_F(CompStats, PlayersAreCountedWhenTheyTookPart)
     EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::AVERAGE_ATTENDANCE), 6000);
     EXPECT_EQ(record(HIGHEST_ATTENDANCE).value, 8000);
     EXPECT_EQ(record(LOWEST_ATTENDANCE).value, 4000);
+}
+
+TEST_F(CompStats, ARunIsNewsOnceItIsLong)
+{
+    const STAFF &human = add_human_at(*clubs[0]);
+    const size_t before = news->get_human_items(human).size();
+    for (int match = 1; match <= 13; match++) {
+        play(0, 1 + match % 5, 1, 0);
+        stats->announce_new_records();
+        EXPECT_EQ(news->get_human_items(human).size() - before, match >= 12 ? 1u : 0u) << match;
+    }
 }

@@ -63,7 +63,10 @@ bool COMP_RECORDS::is_news(RECORD_KIND kind, const RECORD_ENTRY &record, const R
     const bool mature_league = mature && is_club_league_comp(owner.comp_record);
     const bool other_person = record.person.staff != old.person.staff;
     const bool other_holder = record.season != old.season || (record.person.staff ? other_person : record.club != old.club);
-    const bool other_run = record.since != old.since || record.club != old.club;
+    const auto is_news_at = [&](int length) {
+        const bool other_run = record.since != old.since || record.club != old.club;
+        return record.value >= length && (old.value < length || other_run);
+    };
     switch (kind) {
     case WORST_TEAM_DISCIPLINE:
     case WORST_DISCIPLINE: return mature_league && other_holder && record.value >= 2 && record.second >= 2;
@@ -72,9 +75,9 @@ bool COMP_RECORDS::is_news(RECORD_KIND kind, const RECORD_ENTRY &record, const R
     case BIGGEST_WIN: return record.value >= 8;
     case HIGHEST_SCORING_GAME: return record.value >= 10;
     case MOST_WON_IN_ROW:
-    case MOST_LOST_IN_ROW: return record.value >= 12 && other_run;
+    case MOST_LOST_IN_ROW: return is_news_at(12);
     case MOST_WITHOUT_LOSING:
-    case MOST_WITHOUT_WINNING: return record.value >= 24 && other_run;
+    case MOST_WITHOUT_WINNING: return is_news_at(24);
     case MOST_GOALS_IN_MATCH: return record.value >= 5;
     case YOUNGEST_PLAYER: return mature && record.value < 20 && other_person;
     case OLDEST_PLAYER: return mature && record.value > 35 && other_person;
