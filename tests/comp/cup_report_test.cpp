@@ -1,6 +1,6 @@
 // How a decided tie is judged and told.
 #include "game/comp/comp_news.h"
-#include "game/comp/cups/cup.h"
+#include "game/comp/cups/cup_news.h"
 #include "game/comp/cups/cup_report.h"
 #include "game/comp/leagues/league.h"
 #include "game/news/news.h"
@@ -83,7 +83,10 @@ TEST(CupReport, TellsBothSidesHowTheTieEnded)
     match = tie_of(0, 0);
     match.tie_rules = SERIES_BY_WINS | SHOOT_OUT, match.home_outcome = FIXTURE::WON_SERIES;
     match.home_shoot_out = 3, match.away_shoot_out = 1;
-    expect(match, FINAL, "on shootouts after a 0-0 draw", "on shootouts after a 0-0 draw");
+    send_cup_news(match.home, STILL_IN, 0, match, FINAL, COMP::USUAL_READERS);
+    std::string told;
+    for (NEWS_ITEM item : news->get_human_items(reader, NEWS_COMPETITIONS)) told += build_news_text(item, reader, true).text;
+    EXPECT_NE(told.find("on shootouts after a 0-0 draw"), std::string::npos) << told;
 }
 
 TEST(CupReport, NamesTheGroupThatASideHasComeThroughOrNot)

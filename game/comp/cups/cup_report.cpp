@@ -21,13 +21,6 @@ int goals_of(const CLUB *club, const FIXTURE &match)
     return earlier + (home ? match.home_final_goals() : match.away_final_goals());
 }
 
-/// How the match was won. The outcomes of a series by wins count the matches, and hide a shoot-out.
-int outcome_of(const FIXTURE &match)
-{
-    if (match.tie_rules & SERIES_BY_WINS && match.home_shoot_out >= 0) return FIXTURE::WON_SHOOT_OUT;
-    return match.home_outcome ? match.home_outcome : match.away_outcome;
-}
-
 /// One club's view of a tie.
 class TIE_REPORT
 {
@@ -148,7 +141,7 @@ private:
     const int grade, next_round;
     const WORD team, rival, here = title(match.comp, match.stage_code, round_code_round(match.round_code)),
                             venue = ground(match.stadium);
-    const int ours, theirs, outcome = outcome_of(match);
+    const int ours, theirs, outcome = match.home_outcome ? match.home_outcome : match.away_outcome;
     const bool two_legs = match.home_first_leg >= 0, has_ground = bool(match.stadium);
     const bool level_series = match.home_outcome == match.away_outcome;
 };

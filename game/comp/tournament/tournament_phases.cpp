@@ -310,7 +310,7 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     const size_t needed = (clubs.size() - 1 + clubs.size() % 2) * rules.meetings;
     days.resize(std::min(days.size(), needed));
     table->start(clubs, days);
-    table->post_standings_news();
+    if (rules.groups > 1) table->post_standings_news();
     return table;
 }
 
