@@ -1,6 +1,7 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/calendar.h"
 #include "game/comp/leagues/pyramid.h"
+#include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/shell/modules.h"
 #include "tests/support/world.h"
@@ -187,4 +188,17 @@ TEST_F(Calendar, EveryDivisionHasEnoughDaysWithRestBetweenThem)
                 check(row.calendar, row.team_count, row.meetings);
                 for (const STAGE_RULES &stage : row.stages) check(stage.calendar, stage.team_count, stage.meetings);
             }
+}
+
+TEST_F(Calendar, ALeagueMakesRoomForFinalsThatHaveNotListedTheirSidesYet)
+{
+    COMP &finals = *get_comp(named<COMP_RECORD>(EUROPEAN_FOOTBALL_CHAMPIONSHIP));
+    const NATION *russia = named<NATION>(RUSSIA);
+    const auto month = [&] {
+        const int year = finals.season_year;
+        return LEAGUE_CALENDAR(russia, year).read("{finals: Sat 15 Apr|: Sat 15 May}")[0].date(year).get_month();
+    };
+    EXPECT_EQ(month(), MAY);
+    finals.seed_list.push_back({ref<CLUB>(get_nation_main_team(russia))});
+    EXPECT_EQ(month(), APRIL);
 }

@@ -80,11 +80,15 @@ void LEAGUE_CALENDAR::read_cases(std::string_view cases)
     }
 }
 
+/// Before the finals have chosen their entrants, their list holds those who have qualified.
 static bool plays_in_finals(const NATION *nation, int year)
 {
-    return nation && std::ranges::any_of(std::array{key::FIFA_WORLD_CUP, key::EUROPEAN_FOOTBALL_CHAMPIONSHIP}, [&](NAME name) {
+    const CLUB *side = nation ? get_nation_main_team(nation) : nullptr;
+    return side && std::ranges::any_of(std::array{key::FIFA_WORLD_CUP, key::EUROPEAN_FOOTBALL_CHAMPIONSHIP}, [&](NAME name) {
                const COMP *finals = get_comp(named<COMP_RECORD>(name));
-               return finals && finals->season_year == year && finals->contains_team(get_nation_main_team(nation));
+               const auto is_side = [side](const SEED &seed) { return seed.club == side; };
+               return finals && finals->season_year == year &&
+                      (finals->contains_team(side) || std::ranges::any_of(finals->seed_list, is_side));
            });
 }
 
