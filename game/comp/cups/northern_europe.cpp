@@ -1,6 +1,8 @@
 // The cups of Scandinavia, Finland, Poland and Russia.
 #include "game/comp/tournament/tournament_plans.h"
 
+#include "game/comp/comp_util.h"
+
 namespace plans {
 
 // clang-format off
@@ -115,6 +117,14 @@ const PLAN POL_LGE_CUP = {
         {SEMI_FINAL,    "Sun 15 Oct",    "Wed 21 Mar +1", 2,  0, two_legs(7), 6},
         {FINAL,         "Thu 29 Mar +1", "Wed 25 Apr +1", 1,  0, one_match(PENALTIES), 6}}}}};
 
+/// The holders are drawn with the Premier Division also when they play in the First.
+static void holders_with_the_best(TOURNAMENT &cup, FIELD &field)
+{
+    const CLUB *holders = get_comp_winner(cup.comp_record);
+    for (CUP_TEAM &team : field)
+        if (holders && team.club == holders && holders->current_division == RUSSIAN_FIRST_DIVISION) team.seed = 1;
+}
+
 const PLAN RUS_CUP = {
     .comp = RUSSIAN_CUP, .ruling_body = BODY_RUSSIA, .subs_named = 7, .prize_fund = 800000, .renew = "1 Jun",
     .entrants = {{BEST, REST,
@@ -128,7 +138,8 @@ const PLAN RUS_CUP = {
         {ROUND_4,       "Wed 13 Oct",   "Sat 13 Nov",     8,  0, one_match(), 4, {.draw = SEEDED}},
         {QUARTER_FINAL, "Sun 14 Nov",   "Tue 4 Apr +1",   4,  0, one_match(), 6, {.draw = SEEDED}},
         {SEMI_FINAL,    "Wed 5 Apr +1", "Wed 3 May +1",   2,  0, one_match(), 6, {.draw = SEEDED}},
-        {FINAL,         "Thu 4 May +1", "Tue 21 May +1",  1,  0, one_match(), 6, {.venue = NATIONAL}}}}}};
+        {FINAL,         "Thu 4 May +1", "Tue 21 May +1",  1,  0, one_match(), 6, {.venue = NATIONAL}}},
+        .arrange = holders_with_the_best}}};
 // clang-format on
 
 } // namespace plans

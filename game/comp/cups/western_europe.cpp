@@ -1,6 +1,10 @@
 // The cups of France, Germany and the Low Countries.
 #include "game/comp/tournament/tournament_plans.h"
 
+#include "game/comp/comp_util.h"
+
+#include <algorithm>
+
 namespace plans {
 
 // clang-format off
@@ -71,13 +75,22 @@ static void german_odd_years(const TOURNAMENT &cup, std::vector<PHASE> &phases)
         {FINAL, "Wed 14 Jul", "Fri 16 Jul", 1, 0, one_match(PENALTIES), 6, {.venue = NATIONAL}}};
 }
 
+/// The beaten cup finalists begin in the quarter-final, whatever their place in the league.
+static void cup_finalists_first(TOURNAMENT &, FIELD &field)
+{
+    const CLUB *finalists = get_comp_winner(ref<COMP_RECORD>(GERMAN_CUP), 1);
+    const auto found = std::ranges::find_if(field, [&](const CUP_TEAM &team) { return finalists && team.club == finalists; });
+    if (found != field.end()) std::rotate(field.begin(), found, found + 1);
+}
+
 const PLAN GER_LGE_CUP = {
     .comp = GERMAN_LEAGUE_CUP, .ruling_body = BODY_GERMAN_LEAGUE, .subs_named = 6, .prize_fund = 500000,
     .entrants = {{WINNER, 1, {GERMAN_CUP}}, {PLACED, 4, {GERMAN_FIRST_DIVISION}, 0, 0, true}, {WINNER, 1, {GERMAN_CUP}}},
     .phases = {{.rounds = {
         {QUARTER_FINAL, "Sat 1 Jul",  "Mon 24 Jul",     2, 4, one_match(PENALTIES), 6, {.venue = BETWEEN, .slots = "Thu eve"}},
         {SEMI_FINAL,    "Fri 28 Jul", "Sat 29 Jul eve", 2, 2, one_match(PENALTIES), 6, {.venue = BETWEEN, .slots = "Sun aft"}},
-        {FINAL,         "Mon 31 Jul", "Tue 1 Aug",      1, 0, one_match(PENALTIES), 6, {.venue = NATIONAL}}}}},
+        {FINAL,         "Mon 31 Jul", "Tue 1 Aug",      1, 0, one_match(PENALTIES), 6, {.venue = NATIONAL}}},
+        .arrange = cup_finalists_first}},
     .fit = german_odd_years};
 
 const PLAN BEL_FA_CUP = {

@@ -271,7 +271,7 @@ void TOURNAMENT::choose_entrants()
     rank_teams();
 
     if (plan.continent != NONE)
-        national_teams->clear_continent_competitions(ref<CONTINENT>(plan.continent), bool(comp_record->continent));
+        national_teams->clear_continent_competitions(ref<CONTINENT>(plan.continent), plan.continent == EUROPE);
     if (plan.verdict)
         for (const CLUB *side : collect_teams()) national_teams->set_nation_competition(side->nation, comp_record);
 }
@@ -324,7 +324,7 @@ void TOURNAMENT::add_entrant(const CLUB *club, const COMP_RECORD *from)
         if (plan.coefficient) entrant.club->continental_comp = comp_record.number();
         if (plan.verdict) national_teams->set_nation_competition(club->nation, comp_record);
         list_entrants();
-        rank_teams();
+        if (!plan.verdict) rank_teams(); // what is expected of national sides stands from the start
     }
 }
 
