@@ -201,6 +201,23 @@ TEST(Division, TheBrazilianPlayOffsGiveAPlaceInTheLibertadores)
     EXPECT_TRUE(libertadores->has_team(outsider));
 }
 
+TEST(Division, ABrazilianKnockOutOrdersTheTopOfTheTable)
+{
+    start(BRAZIL);
+    const DIVISION &league = division(BRAZILIAN_NATIONAL_SECOND_DIVISION);
+    play_while({}, [&] { return !league.get_tree(0); });
+    const CLUB_LIST before = league.get_row_clubs();
+    play_to_its_end(league);
+    const CLUB_LIST after = league.get_row_clubs(), finalists = league.get_tree(0)->finishing_order();
+    EXPECT_EQ(after[0], finalists[0]);
+    EXPECT_EQ(after[1], finalists[1]);
+    EXPECT_EQ(league.rows[0].status, CHAMPIONS);
+    EXPECT_EQ(league.rows[1].status, PROMOTED);
+    const auto league_place = [&](const CLUB *club) { return std::ranges::find(before, club) - before.begin(); };
+    EXPECT_LT(league_place(after[2]), league_place(after[3]));
+    EXPECT_TRUE(std::ranges::is_sorted(std::span(after).subspan(4, 4), {}, league_place));
+}
+
 TEST(Division, AFrenchClubThatComesDownGetsTheHigherPaymentInsteadOfTheUsualOne)
 {
     start(FRANCE);

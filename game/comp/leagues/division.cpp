@@ -129,7 +129,7 @@ void DIVISION::new_season()
     stats->archive_season();
     start_season(season_year + 1);
     start_averages(earlier);
-    notify_managers();
+    if (!pyramid.regional) notify_managers(); // a club is judged in its national division
     officials_manager->renew_officials_for_season(comp_record);
 }
 
@@ -243,6 +243,7 @@ LEAGUE &DIVISION::make_table(int index)
     stage.tie_break_rules = row.tie_break_rules[0] == NO_MORE ? tie_break_rules : row.tie_break_rules;
     stage.league_flags = row.league_flags;
     stage.importance_base = row.importance_base;
+    stage.fixture_priority = row.fixture_priority;
     stage.result_rules = row.kind == S::GROUP ? result_rules : 0;
     return stage;
 }
@@ -412,5 +413,8 @@ void DIVISION::set_fixture_substitutes(FIXTURE &fixture) const
     const int own = is_kind(fixture.stage_index, S::CUP) ? stage_rules(fixture.stage_index).subs_named : 0;
     fixture.set_substitutes(own ? own : subs_named, subs_used);
 }
+
+/// By the first place there.
+bool DIVISION::is_title_stage(int stage) const { return !rules().honours.empty() && rules().honours[0].table == stage; }
 
 int DIVISION::history_places() const { return rules().honours.size() > 1 ? 3 : 2; }

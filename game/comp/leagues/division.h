@@ -83,6 +83,7 @@ private:
     const STAGE_RULES &stage_rules(int index) const { return rules().stages[size_t(index)]; }
     bool is_kind(int index, STAGE_RULES::KIND wanted) const;
     bool is_regional_group(int index) const;
+    bool is_title_stage(int stage) const;
     int group_of_period(int index) const;
     void advance_season() override;
     void table_finished() override;
@@ -114,6 +115,7 @@ private:
     void crown(const CLUB *club);
     bool goes_on(const CLUB *club, int progress, int stage);
     void take_higher_place(const CLUB *winner, const CLUB *loser);
+    void order_losers(const CUP &cup, int round);
 
     std::vector<ref<CLUB>> slots; ///< who had which place in the scheme of fixtures
     bool split_made = false;

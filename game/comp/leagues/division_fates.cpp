@@ -102,7 +102,11 @@ int DIVISION::record_group_progress(const CLUB *club, int progress, int stage, i
         const auto for_period_winners = std::ranges::find_if(rules().stages, &S::qualified);
         const ENTRY next =
             for_period_winners != rules().stages.end() ? ENTRY{&*for_period_winners} : find_later_stage(rules(), stage, place);
-        record_qualified(club, comp_record, next, rules().playoff_points);
+        const auto &named = rules().playoff;
+        if (!named.stage_code) record_qualified(club, comp_record, next, rules().playoff_points);
+        else
+            staff_records->record_qualified_for_round(club, comp_record, named.stage_code, named.round_code,
+                                                      rules().playoff_points);
     }
     LEAGUE::record_team_progress(club, progress, stage, readers, nullptr, nullptr);
     if (!relegating_by_average) return NO_REMARK;
@@ -147,15 +151,17 @@ int DIVISION::record_table_progress(const CLUB *club, int progress, int stage, i
         const ENTRY next = find_later_stage(rules(), stage, table(stage).zone_sizes[PROMOTION_ZONE] + 1);
         record_qualified(club, comp_record, next, rules().playoff_points);
     }
-    if (progress == CHAMPIONS) crown(club);
     if (progress == PROMOTION_PLAYOFF || progress == RELEGATION_PLAYOFF) return NO_REMARK;
 
     const bool won = stage_rules(stage).next_season == OWN ? progress != RELEGATED : progress != SAFE;
     // A club that was certain of going up may still win the table.
-    if (const TABLE_ROW *row = find_row(club); won && row && row->status == PROMOTED) return WON_TITLE;
-    const int remark = settle_next_season(club, stage, won);
+    const TABLE_ROW *row = find_row(club);
+    const bool has_gone_up = won && row && row->status == PROMOTED;
+    const int remark = has_gone_up ? int(WON_TITLE) : settle_next_season(club, stage, won);
     if (remark == WENT_DOWN) readers = HUMANS_OF_COMP;
-    return remark;
+    if (progress != CHAMPIONS) return remark;
+    crown(club);
+    return WON_TITLE;
 }
 
 int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture)
@@ -165,6 +171,7 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
     const bool through = progress == STILL_IN || progress == CUP_WINNER;
     if (through && fixture && row.reorders_table) take_higher_place(club, fixture->opponent_of(club));
     if (row.decider) return NO_NEWS;
+    if (through && fixture && row.reorders_table) order_losers(cup, fixture->round_index);
 
     const int round = fixture ? std::clamp<int>(fixture->round_index, 0, cup.round_count - 1) : 0;
     if (progress == STILL_IN) {
@@ -173,15 +180,19 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
             staff_records->record_qualified_for_round(club, comp_record, row.stage_code, cup.rounds[next].round_code, points);
         return NO_REMARK;
     }
-    const bool title = progress == CUP_WINNER && rules().honours[0].table == stage;
+    const bool title = progress == CUP_WINNER && is_title_stage(stage);
     if (title) crown(club);
     if (progress == CUP_WINNER && row.reward_winner) row.reward_winner(club);
     if (goes_on(club, progress, stage)) return NO_REMARK;
 
     const bool won = progress == CUP_WINNER || (progress == CUP_RUNNER_UP && row.winners > cup.rounds.back().tie_count);
-    if (!won && !row.next_season)
+    if (!won && (!row.next_season || row.losers_recorded))
         staff_records->record_knocked_out(club, comp_record, row.stage_code, cup.rounds[round].round_code);
     const int remark = settle_next_season(club, stage, won);
+    if (TABLE_ROW *own = find_row(club)) {
+        if (title && row.reorders_table) own->status = CHAMPIONS; // he heads the table, and does not only go up
+        if (!won && row.losers_safe && own->status != RELEGATED) own->status = SAFE;
+    }
     if (title || remark == WON_PROMOTION) readers = HUMANS_OF_COMP;
     return title ? WON_TITLE : remark;
 }
@@ -212,7 +223,7 @@ bool DIVISION::goes_on(const CLUB *club, int progress, int stage)
 void DIVISION::crown(const CLUB *club)
 {
     staff_records->record_league_champions(club, comp_record);
-    if (TABLE_ROW *row = find_row(club); row && !link_above && row->status != RELEGATED) row->status = CHAMPIONS;
+    if (TABLE_ROW *row = find_row(club); row && row->status != RELEGATED) row->status = CHAMPIONS;
 }
 
 /// Writes into the tables where a club plays next season, when the stage decides that.
@@ -249,4 +260,18 @@ void DIVISION::take_higher_place(const CLUB *winner, const CLUB *loser)
     std::swap(upper->best_position, lower->best_position);
     std::swap(upper->worst_position, lower->worst_position);
     freeze_order();
+}
+
+/// Those who went out in a round stand below its winners, in the order of the league.
+void DIVISION::order_losers(const CUP &cup, int round)
+{
+    const auto league_place = [&cup](const TABLE_ROW &row) {
+        const int team = cup.find_team(row.club);
+        return team < 0 ? row.position + 1 : int(cup.teams[size_t(team)].seed);
+    };
+    const int ties = cup.rounds[size_t(round)].tie_count;
+    std::stable_sort(rows.begin() + ties, rows.begin() + 2 * ties,
+                     [&](const TABLE_ROW &a, const TABLE_ROW &b) { return league_place(a) < league_place(b); });
+    freeze_order();
+    for (TABLE_ROW &row : rows) row.best_position = row.worst_position = uint8_t(row.position + 1);
 }

@@ -144,7 +144,7 @@ void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
     }
     stages[index] = std::make_unique<CUP>(*this, std::move(rounds), std::move(teams),
                                           CUP_STAGE_RULES{index, row.stage_code, row.importance_base});
-    if (unopposed && rules().honours[0].table == index) crown(clubs[0]);
+    if (unopposed && is_title_stage(index)) crown(clubs[0]);
 }
 
 CLUB_LIST DIVISION::get_finishing_order(int index) const
@@ -246,7 +246,7 @@ void DIVISION::set_team_standing(const CLUB *club, int stage, int position, int 
         // A stage that names no places leaves those of the table, unless it is played for the title.
         const S &row = stage_rules(stage);
         if (contains_team(club)) {
-            if (row.places.empty() && rules().honours[0].table != stage) return;
+            if (row.places.empty() && !is_title_stage(stage)) return;
         } else if (above() && above()->contains_team(club) && !row.places_above.empty()) figures = above()->stats.get();
         else return;
     }

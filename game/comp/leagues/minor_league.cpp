@@ -52,6 +52,9 @@ private:
         if (rules.reserve_clubs) {
             others = draw_pool_clubs(pyramid);
             std::erase_if(others, [](const CLUB *club) { return club->has_partner_club; });
+            // The reserves of the highest division come first.
+            std::ranges::stable_partition(
+                clubs, [this](const CLUB *club) { return club->senior->current_division == rules.reserves_of.front(); });
         }
         others.resize(std::min<size_t>(others.size(), rules.most_others));
         clubs.insert(clubs.end(), others.begin(), others.end());

@@ -54,6 +54,7 @@ static DIVISION_RULES serie_c(NAME comp, const std::string &days, bool beside, b
                               {.draw = FIXED}},
                              {FINAL, "Mon 5 Jun +1", "Sun 11 Jun +1", 1, 0, two_legs(3, HOME_SEED_WINS, HOME_SEED_WINS), 5}},
                   .next_season = ABOVE,
+                  .losers_recorded = true,
                   .places = {2, 3, 4, 5},
                   .has_last_word = true},
                  {.kind = S::CUP,

@@ -152,6 +152,7 @@ const DIVISION_RULES HOL_FIRST = {
                 .next_season = ABOVE,
                 .places = {2, 3, 4, 5},
                 .places_above = {15, 18, 18, 18}}},
+    .playoff = {PLAY_OFF},
     .news = {{ANY,
               PROMOTED,
               {},

@@ -61,6 +61,7 @@ const DIVISION_RULES AUS_NSL =
                        5,
                        {.home = HIGHER_SEED, .venue = BETWEEN | SIZED, .winner = 100000, .loser = 40000}}}}},
      .honours = {{2, 1, 2}, {OWN, 1}},
+     .playoff = {PLAY_OFF},
      .news = AUS_NEWS};
 
 const PYRAMID_RULES AUS_LEAGUES = {.nation = AUSTRALIA, .ruling_body = 34, .divisions = {AUS_NSL}};

@@ -131,6 +131,7 @@ const DIVISION_RULES SPA_SECOND_B = {.comp = SPANISH_SECOND_DIVISION_B,
                                                  .rounds = {{0, "Mon 29 May +1", "Sun 4 Jun +1", 1, 2, two_legs(7), 5}},
                                                  .next_season = OWN,
                                                  .places = {61, 63}}},
+                                     .playoff = {1080, 1052},
                                      .news = SECOND_B_NEWS};
 
 const PYRAMID_RULES SPA_LEAGUES = {.nation = SPAIN,

@@ -115,7 +115,8 @@ const DIVISION_RULES SWE_SECOND = {
                            {ROUND_2, "Mon 23 Nov", "Sun 29 Nov", 6, 6, two_legs(7), 5, {.draw = SEEDED}}},
                 .next_season = OWN,
                 .winners = 6,
-                .places = {55, 55, 55, 55, 55, 55, 61, 61, 61, 61, 61, 61, 67}}}};
+                .places = {55, 55, 55, 55, 55, 55, 61, 61, 61, 61, 61, 61, 67}}},
+    .honours = {}};
 
 const PYRAMID_RULES SWE_LEAGUES = {.nation = SWEDEN,
                                    .ruling_body = 28,

@@ -93,7 +93,8 @@ const DIVISION_RULES TUR_SECOND = {
                 .next_season = ABOVE,
                 .manager_points = 100}},
     .honours = {{4, 1, 3}},
-    .news = {{ANY, PROMOTION_PLAYOFF, "{}<%s Team Name>{} qualify for playoff",
+    .news = {{4, CHAMPIONS, "{}<%s - Team Name(e.g.Brighton)>{} win promotion"},
+             {ANY, PROMOTION_PLAYOFF, "{}<%s Team Name>{} qualify for playoff",
               "{}<%s Team Name>{} have qualified for the playoff of the {}<%s - First Division>{}.", NONE, NO_REMARK}}};
 
 const PYRAMID_RULES TUR_LEAGUES = {
