@@ -206,6 +206,7 @@ void SQUAD_MANAGER::take_stored_numbers(const CLUB *club)
     assign_squad_numbers(club, true);
 }
 
+/// Each summer the numbers from 1 to 11 go to the eleven that will play.
 void SQUAD_MANAGER::register_comp_squads(const COMP &comp)
 {
     for (const CLUB *club : list_numbered_clubs(comp)) {
