@@ -62,6 +62,7 @@ TEST(Division, AMatchDecidesATitleBetweenClubsLevelOnPoints)
         fixture.home_goals = fixture.away_goals = 0;
         if (fixture.stage_index == OWN) return;
         EXPECT_EQ(std::ranges::count(league.rows, CHAMPIONS, &TABLE_ROW::status), 0);
+        EXPECT_EQ(std::ranges::count(league.rows, PROMOTION_PLAYOFF, &TABLE_ROW::status), 2);
         second = league.rows[1].club;
         fixture.home_goals = fixture.home.number() == second->id;
         fixture.away_goals = !fixture.home_goals;

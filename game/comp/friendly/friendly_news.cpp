@@ -1,5 +1,6 @@
 #include "game/comp/friendly/friendly_news.h"
 
+#include "game/database/game_state.h"
 #include "game/news/news_questions.h"
 
 namespace {
@@ -31,7 +32,8 @@ struct PROPOSAL_NEWS : REQUEST_NEWS<6> {
 
     const FRIENDLY_REQUEST *open_request() const
     {
-        const FRIENDLY_REQUEST *request = is_answer(state) ? nullptr : friendly->find_request(day, requester);
+        const bool too_late = day < game_date.add_days(FRIENDLY::LAST_CALL_DAYS);
+        const FRIENDLY_REQUEST *request = is_answer(state) || too_late ? nullptr : friendly->find_request(day, requester);
         return request && request->opponent() == opponent() ? request : nullptr;
     }
     void answer(bool accept) { state = friendly->answer_friendly_request(*open_request(), accept); }

@@ -170,7 +170,10 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
     const CUP &cup = *get_tree(stage);
     const bool through = progress == STILL_IN || progress == CUP_WINNER;
     if (through && fixture && row.reorders_table) take_higher_place(club, fixture->opponent_of(club));
-    if (row.decider) return NO_NEWS;
+    if (row.decider) {
+        if (TABLE_ROW *own = find_row(club); own && own->status == PROMOTION_PLAYOFF) own->status = UNSETTLED;
+        return NO_NEWS;
+    }
     if (through && fixture && row.reorders_table) order_losers(cup, fixture->round_index);
 
     const int round = fixture ? std::clamp<int>(fixture->round_index, 0, cup.round_count - 1) : 0;

@@ -37,15 +37,18 @@ STAGE_RULES deciding_matches(CHOICE choose, DAY draw, DAY match, int venue)
 
 CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> last_places, bool by_mutual_results)
 {
-    const TABLE_ROWS &rows = division.rows;
+    TABLE_ROWS &rows = division.rows;
     CLUB_LIST clubs;
     for (size_t upper = 0; upper + 1 < rows.size(); upper++) {
         const auto level = [&, points = rows[upper].total.points](const TABLE_ROW &row) { return row.total.points == points; };
         if (!level(rows[upper + 1]) || !std::ranges::count(last_places, int(upper + 1))) continue;
         const size_t first = size_t(std::ranges::find_if(rows, level) - rows.begin());
         if (by_mutual_results) division.order_by_mutual_results(first, first + size_t(std::ranges::count_if(rows, level)));
-        clubs.push_back(rows[upper].club);
-        clubs.push_back(rows[++upper].club);
+        for (TABLE_ROW *row : {&rows[upper], &rows[upper + 1]}) {
+            if (row->status == UNSETTLED) row->status = PROMOTION_PLAYOFF; // marked in the table until the match is over
+            clubs.push_back(row->club);
+        }
+        upper++;
     }
     if (!clubs.empty()) division.freeze_order();
     return clubs;
