@@ -5,6 +5,7 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/match_day/match_stats.h"
 #include "game/news/news.h"
 #include "game/people/staff_records.h"
 #include "game/screens/openers.h"
@@ -135,6 +136,33 @@ TEST(Awards, AYoungsterStandsBehindThreeOlderPlayers)
     EXPECT_EQ(passed, std::vector<bool>({false, false, false, false, true}));
 }
 
+TEST(Awards, ThePlayerOfTheMonthIsWorthMoreWhereHePlays)
+{
+    start_small_game();
+    const CLUB &club = find_club("Arsenal");
+    MATCH_STATS_RECORD match;
+    std::vector<STAFF *> team;
+    for (STAFF *person : club.squad)
+        if (person && person->player && team.size() < MATCH_TEAM_STATS::STARTERS) team.push_back(person);
+    for (size_t index = 0; index < team.size(); index++) {
+        match.teams[0].players[index].person_id = team[index]->id;
+        match.teams[0].players[index].rating = index == 4 ? 9 : 6;
+        PLAYER &player = *team[index]->player;
+        player.home_reputation = player.current_reputation = player.world_reputation = 1000;
+    }
+    const STAFF *best = team[4];
+    NATION_AWARDS &england = *award_manager->all_sets()[size_t(find_award(key::ENGLISH_PLAYERS_PLAYER_OF_THE_YEAR).set)];
+    for (int game = 0; game < 3; game++) england.month_ratings.add_match(match);
+    england.process_day(DATE::from_day_month_year(31, AUGUST, 2000));
+
+    const auto &award = dynamic_cast<MONTH_AWARD &>(find_award(key::ENGLISH_PREMIER_DIVISION_PLAYER_OF_THE_MONTH));
+    EXPECT_EQ(award.months[0].winner.staff, best);
+    EXPECT_EQ(best->player->current_reputation, 5000);
+    EXPECT_EQ(best->player->world_reputation, 1500);
+    EXPECT_EQ(best->player->home_reputation, best->nation == club.nation ? 5000 : 3250);
+    EXPECT_EQ(england.month_ratings.best(club.current_division, 0), nullptr) << "a new month begins";
+}
+
 TEST(AwardScreens, OnTheFirstDayNothingIsMissing)
 {
     start_small_game(1, "England+,Finland");
@@ -171,6 +199,8 @@ TEST(AwardScreens, AManagerOfANationalSideVotes)
     player.click("News");
     EXPECT_TRUE(player.reads("You voted for"));
     save_screenshot("award_voted");
+    player.click("Continue");
+    EXPECT_FALSE(player.running());
     EXPECT_EQ(award.shortlist.count_votes().size(), AWARD_SHORTLIST::CAPACITY);
     EXPECT_TRUE(award.shortlist.nominees.empty());
 }

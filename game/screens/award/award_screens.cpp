@@ -262,7 +262,10 @@ private:
 class VOTE_POPUP : public POPUP_SCREEN
 {
 public:
-    explicit VOTE_POPUP(YEAR_AWARD &shown) : POPUP_SCREEN(&shown), award(shown) {}
+    explicit VOTE_POPUP(YEAR_AWARD &shown) : POPUP_SCREEN(&shown), award(shown)
+    {
+        kind = WORKING_POPUP; // nobody must vote
+    }
 
 private:
     void build_page() override
