@@ -104,7 +104,7 @@ std::vector<AWARD_TEAM> TEAM_AWARD::get_history() const
 {
     if (rules.by != AWARD_BY::WEEK) return award_manager->past_team_awards.get_nodes(history);
     const AWARD_TEAM team = pick_team_of_the_week();
-    return team.picked == team_size() ? std::vector{team} : std::vector<AWARD_TEAM>();
+    return team.picked ? std::vector{team} : std::vector<AWARD_TEAM>();
 }
 
 void TEAM_AWARD::process_day(DATE today, NATION_AWARDS &)
@@ -164,14 +164,14 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_season() const
     return team;
 }
 
+/// Of the latest weekend whose best fill all places.
 AWARD_TEAM TEAM_AWARD::pick_team_of_the_week() const
 {
     constexpr int LONGEST_BREAK = 100, WEEKEND = 3, ENOUGH = 20;
-    AWARD_TEAM team;
     std::vector<WEEK_CANDIDATE> candidates;
-    DATE monday = game_date;
+    DATE monday = game_date, last;
     monday.move_to_weekday(MONDAY);
-    for (; monday > game_date.subtract_days(LONGEST_BREAK) && candidates.size() <= ENOUGH; monday = monday.subtract_weeks(1)) {
+    for (; monday > game_date.subtract_days(LONGEST_BREAK); monday = monday.subtract_weeks(1)) {
         const std::vector<FIXTURE> fixtures =
             fixture_manager->get_fixtures(monday.subtract_days(WEEKEND), monday, {.comp = comp});
         if (fixtures.size() < 2) continue;
@@ -182,14 +182,19 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_week() const
             return match != nullptr;
         });
         if (!all_played) continue; // a round that is still being played
-        if (candidates.empty()) team.last = fixtures.back().date();
-        team.first = fixtures.front().date();
+        if (candidates.empty()) last = fixtures.back().date();
         candidates.insert(candidates.end(), of_this_week.begin(), of_this_week.end());
+        if (candidates.size() <= ENOUGH) continue;
+
+        AWARD_TEAM team;
+        team.first = fixtures.front().date();
+        team.last = last;
+        std::ranges::stable_sort(candidates, std::greater(), &WEEK_CANDIDATE::rating);
+        for (const auto &[person, club, rating, positions] : candidates)
+            if (add_candidate(team, person, club, rating, positions)) return team;
+        candidates.clear();
     }
-    std::ranges::stable_sort(candidates, std::greater(), &WEEK_CANDIDATE::rating);
-    for (const auto &[person, club, rating, positions] : candidates)
-        if (add_candidate(team, person, club, rating, positions)) break;
-    return team;
+    return {};
 }
 
 void TEAM_AWARD::complete(AWARD_TEAM &team, DATE today)
