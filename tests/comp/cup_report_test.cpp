@@ -83,9 +83,12 @@ TEST(CupReport, TellsBothSidesHowTheTieEnded)
     match = tie_of(0, 0);
     match.tie_rules = SERIES_BY_WINS | SHOOT_OUT, match.home_outcome = FIXTURE::WON_SERIES;
     match.home_shoot_out = 3, match.away_shoot_out = 1;
+    match.comp = key::EUROPEAN_CHAMPIONS_CUP, match.round_code = SEMI_FINAL + SECOND_LEG;
     send_cup_news(match.home, STILL_IN, 0, match, FINAL, COMP::USUAL_READERS);
     std::string told;
-    for (NEWS_ITEM item : news->get_human_items(reader, NEWS_COMPETITIONS)) told += build_news_text(item, reader, true).text;
+    for (NEWS_ITEM item : news->get_human_items(reader, NEWS_COMPETITIONS))
+        for (const bool body : {false, true}) told += build_news_text(item, reader, body).text + "\n";
+    EXPECT_NE(told.find(std::string("Arsenal win in ") + match.comp->short_name + " Semi Final\n"), std::string::npos) << told;
     EXPECT_NE(told.find("on shootouts after a 0-0 draw"), std::string::npos) << told;
 }
 
