@@ -5,8 +5,8 @@
 #include "game/database/position.h"
 #include "game/manager/human_manager.h"
 #include "game/news/news.h"
+#include "game/news/news_actions.h"
 #include "game/people/player_description.h"
-#include "game/screens/news_actions.h"
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>

@@ -43,3 +43,5 @@ bool compare_club_last_position(const CLUB *a, const CLUB *b);
 bool compare_club_by_last_division(const CLUB *a, const CLUB *b);
 /// By date, then the greater competition, then the title of stage and round.
 bool compare_match_dates(const MATCH_DATE &a, const MATCH_DATE &b);
+/// A senior club in a running division, or the first side of a nation with enough players.
+bool club_is_in_active_competition(const CLUB *club);

@@ -162,3 +162,15 @@ private:
 };
 
 inline CONTRACT_MANAGER *contract_manager = nullptr; ///< none until a game runs
+
+/// How far he is from being at home in the club's nation, -10..0: the nation years of his contract less 10; 0 without one.
+int get_staff_squad_status(const STAFF *person, const CLUB *club);
+// Without a club these ask his primary contract.
+bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< by the club
+bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< at his own request
+bool is_staff_listed(const STAFF *person, const CLUB *club = nullptr);          ///< either way
+bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club = nullptr);
+
+/// Moves morale by the step, or by a part of it near the ends of the scale. When `limited`, that of a player who is unhappy
+/// at his club can't rise. True when it changed.
+bool adjust_player_morale(STAFF *person, int step, bool limited = false);

@@ -1,7 +1,7 @@
 #include "game/contract/contract_news.h"
 
 #include "game/contract/contract_manager.h"
-#include "game/screens/news_actions.h"
+#include "game/news/news_actions.h"
 
 namespace {
 

@@ -109,3 +109,22 @@ void CONTRACT_MANAGER::review_playing_time(STAFF *player, const CLUB *club)
     post_assurances_news(player, contract->club);
     contract->add_unhappiness_reason(WANTS_FIRST_TEAM_FOOTBALL);
 }
+
+bool adjust_player_morale(STAFF *person, int step, bool limited)
+{
+    if (step == 0 || !person || !person->player) return false;
+    PLAYER &player = *person->player;
+    const int before = player.morale, character = (player.influence + person->pressure + person->determination) / 3;
+
+    int after = before + step;
+    if (step > 0 && after > 10 && random(21) < after) after = before + random(step + 1);
+    else if (step < 0 && after < 10 && after < random(character)) after = before + random(step - 1);
+    after = std::clamp(after, 1, 20);
+
+    if (limited && after > before && contract_manager) {
+        const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, person->club);
+        if (contract && contract->unhappiness_reasons) return false;
+    }
+    player.morale = int8_t(after);
+    return after != before;
+}

@@ -3,7 +3,6 @@
 #include "engine/language/text.h"
 #include "engine/random.h"
 #include "engine/report.h"
-#include "game/contract/contract_manager.h"
 
 #include <algorithm>
 
@@ -211,23 +210,4 @@ std::string format_player_positions(const PLAYER *player, POSITION_STYLE style)
                join(sides, &POSITION_TEXT::short_name, "");
     const std::string names = join(positions, &POSITION_TEXT::name, "/");
     return style == LONG_POSITIONS && !sides.empty() ? names + " (" + join(sides, &POSITION_TEXT::name, "/") + ")" : names;
-}
-
-bool adjust_player_morale(STAFF *person, int step, bool limited)
-{
-    if (step == 0 || !person || !person->player) return false;
-    PLAYER &player = *person->player;
-    const int before = player.morale, character = (player.influence + person->pressure + person->determination) / 3;
-
-    int after = before + step;
-    if (step > 0 && after > 10 && random(21) < after) after = before + random(step + 1);
-    else if (step < 0 && after < 10 && after < random(character)) after = before + random(step - 1);
-    after = std::clamp(after, 1, 20);
-
-    if (limited && after > before && contract_manager) {
-        const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, person->club);
-        if (contract && contract->unhappiness_reasons) return false;
-    }
-    player.morale = int8_t(after);
-    return after != before;
 }

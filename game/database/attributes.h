@@ -77,10 +77,6 @@ enum POSITION_STYLE {
 };
 std::string format_player_positions(const PLAYER *player, POSITION_STYLE style = SHORT_POSITIONS);
 
-/// Moves morale by the step, or by a part of it near the ends of the scale. When `limited`, that of a player who is unhappy
-/// at his club can't rise. True when it changed.
-bool adjust_player_morale(STAFF *person, int step, bool limited = false);
-
 /// Balances the relative attributes around what ability and physique allow. Nothing happens without the data.
 void refresh_player_abilities(STAFF *person);
 void refresh_non_player_abilities(STAFF *person);

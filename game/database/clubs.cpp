@@ -3,12 +3,8 @@
 #include "engine/graphics/graphics.h"
 #include "engine/language/text.h"
 #include "engine/report.h"
-#include "game/comp/statistics/comp_stats.h"
-#include "game/contract/contract_manager.h"
 #include "game/database/database.h"
-#include "game/database/likes.h"
 #include "game/national/national_teams.h"
-#include "game/people/player_stats.h"
 
 #include <algorithm>
 
@@ -22,12 +18,6 @@ bool is_given(const void *record, int line = __builtin_LINE())
 
 /// Where reserve sides play in the leagues.
 bool has_league_reserves(const NATION *nation) { return is_one_of(nation, {key::SPAIN, key::GERMANY, key::PORTUGAL}); }
-
-const COMP *running_division(const CLUB &club)
-{
-    const size_t number = size_t(club.current_division.number());
-    return number < comp_table.size() ? comp_table[number] : nullptr;
-}
 
 /// By style; none: the name alone.
 using TEAM_NAMES = const char *const[4];
@@ -55,39 +45,6 @@ TEAM_NAMES &team_names(const CLUB *club, bool reserve, bool quoted_b)
 PIXEL pixel_or(const COLOUR *colour, PIXEL fallback)
 {
     return colour ? make_colour(colour->red, colour->green, colour->blue) : fallback;
-}
-
-constexpr int FACTOR_PLACES = 20;
-constexpr double USUAL_FACTOR = 1.3;
-
-/// The points a match that go with a place, were the league one of twenty.
-double place_factor(int place, int teams)
-{
-    static constexpr double FACTORS[FACTOR_PLACES] = {2.1,  2.025, 1.95, 1.85, 1.75, 1.65, 1.55, 1.45, 1.4,  1.35,
-                                                      1.35, 1.3,   1.25, 1.2,  1.15, 1.1,  1.05, 1.0,  0.95, 0.9};
-    return FACTORS[std::clamp((place - 1) * FACTOR_PLACES / (teams ? teams : FACTOR_PLACES), 0, FACTOR_PLACES - 1)];
-}
-
-/// Early in the season last season's place still counts.
-double season_factor(const CLUB &club, const COMP &division)
-{
-    const TEAM_STATS *row = division.stats ? division.stats->get_team_row(&club) : nullptr;
-    const int teams = division.team_count, played = row ? std::min<int>(row->played, FACTOR_PLACES) : 0;
-    const double now = row ? place_factor(row->standing.position, teams) : 0;
-    if (played == FACTOR_PLACES) return now;
-
-    const bool of_twenty = teams == 0 || teams == FACTOR_PLACES;
-    const bool no_place = of_twenty && (club.league_position < 1 || club.league_position > FACTOR_PLACES);
-    const double before =
-        club.previous_division != club.current_division || no_place ? USUAL_FACTOR : place_factor(club.league_position, teams);
-    return (before * (FACTOR_PLACES - played) + now * played) * 0.05;
-}
-
-bool is_own_player(const CLUB *club, const STAFF *person)
-{
-    const STAFF_CONTRACT *contract =
-        person && person->player && contract_manager ? contract_manager->get_staff_contract(person) : nullptr;
-    return contract && contract->club == club;
 }
 
 } // namespace
@@ -126,15 +83,6 @@ bool club_special_status_check(const CLUB *club)
     if (!is_national_team(club)) return !has_league_reserves(club->nation);
     return !is_one_of(club->nation, {key::SPAIN, key::NORWAY, key::ITALY, key::BRAZIL, key::ARGENTINA}) &&
            !is_one_of(club->nation->continent, {key::OCEANIA, key::AFRICA});
-}
-
-bool club_is_in_active_competition(const CLUB *club)
-{
-    constexpr int TOO_FEW_PLAYERS = 150;
-    if (!club || !club->nation || is_nation_second_team(club)) return false;
-    if (is_national_team(club)) return club->nation->player_count > TOO_FEW_PLAYERS;
-    return running_division(*club) && !is_reserve_side(club) &&
-           (club->nation->league_status & (NATION::BACKGROUND | NATION::FOREGROUND));
 }
 
 std::string format_club_name(const CLUB *club, bool reserve, CLUB_NAME_STYLE style, bool quoted_b)
@@ -190,26 +138,4 @@ bool colours_look_alike(const COLOUR *a, const COLOUR *b)
     };
     if (first == second || are(REDS, ORANGES) || are(REDS, PURPLES)) return true;
     return are(BLUES, PURPLES) && a != key::COLOUR_PURPLE_3 && b != key::COLOUR_PURPLE_3;
-}
-
-int get_effective_club_reputation(const CLUB *club, const STAFF *player)
-{
-    constexpr int AFFECTION = 500, REPUTATION_PER_RANK = 500;
-    if (!club->current_division) return club->reputation;
-    const bool own_player = is_own_player(club, player);
-    const int bonus = !own_player                         ? 0
-                      : staff_favours_club(player, club)  ? AFFECTION
-                      : staff_dislikes_club(player, club) ? -AFFECTION
-                                                          : 0;
-    const COMP *division = running_division(*club);
-    const int division_reputation = club->current_division->comp_rank_value * REPUTATION_PER_RANK;
-    if (!division || division_reputation <= club->reputation) return club->reputation + bonus;
-
-    double success = season_factor(*club, *division);
-    if (own_player && player_stats)
-        success =
-            (player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, STAT_STEADIED_POINTS, float(success)) + success) *
-            0.5;
-    const double tenths_of_division = std::clamp(success * 14 - 18, 0.0, 10.0);
-    return bonus + int(((10 - tenths_of_division) * club->reputation + tenths_of_division * division_reputation) * 0.1);
 }

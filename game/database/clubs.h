@@ -16,8 +16,6 @@ CLUB *get_parent_club(const CLUB *club, bool *is_senior = nullptr, bool require_
 bool is_reserve_side(const CLUB *club);
 /// The club has a reserve squad inside its own squad; a national side: a "B" squad.
 bool club_special_status_check(const CLUB *club);
-/// A senior club in a running division, or the first side of a nation with enough players.
-bool club_is_in_active_competition(const CLUB *club);
 
 enum CLUB_NAME_STYLE {
     SHORT_CLUB_NAME = 1,       ///< Wales U21, Leeds Reserves
@@ -51,6 +49,3 @@ enum COLOUR_FAMILY {
 };
 COLOUR_FAMILY get_colour_family(const COLOUR *colour);
 bool colours_look_alike(const COLOUR *a, const COLOUR *b);
-
-/// The club's reputation, raised by a good place in a division that outranks it; for one of its players, as he sees it.
-int get_effective_club_reputation(const CLUB *club, const STAFF *player = nullptr);

@@ -119,7 +119,3 @@ void free_staff_history();
 void free_staff_comp_history();
 /// Appends free lines to the history of the competitions. The table may move.
 void grow_comp_history(int lines);
-
-/// What is wrong with the tables, a line for each fault: clubs and people that disagree, values off their scales, clubs of
-/// running divisions without a team. Empty for a sound world. Right after the set-up more must hold.
-std::vector<std::string> check_world(bool just_set_up = false);

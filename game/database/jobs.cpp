@@ -7,7 +7,6 @@
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/nationality.h"
-#include "game/manager/human_manager.h"
 
 #include <algorithm>
 
@@ -131,18 +130,6 @@ bool is_out_on_loan(const STAFF *person, const CLUB *club)
     if (!contract_manager || person->club == club || !contract_manager->get_second_staff_contract(person)) return false;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
     return contract && contract->club == club;
-}
-
-const STAFF_CONTRACT *find_contract(const STAFF *person, const CLUB *club)
-{
-    if (!person || !contract_manager) return nullptr;
-    return club ? contract_manager->get_staff_contract_for_club(person, club) : contract_manager->get_staff_contract(person);
-}
-
-bool has_status_flag(const STAFF *person, const CLUB *club, int flags)
-{
-    const STAFF_CONTRACT *contract = find_contract(person, club);
-    return contract && (contract->status_flags & flags);
 }
 
 template <class DATA> int reputation_in_scope(const DATA *data, REPUTATION_SCOPE scope)
@@ -322,35 +309,6 @@ void set_staff_flags(STAFF *person, int value)
                   NATIONAL_SQUADS = STAFF::NATIONAL_SQUAD | STAFF::NATIONAL_B_SQUAD;
     const int kept = value & CLUB_SQUADS ? NATIONAL_SQUADS : CLUB_SQUADS;
     person->flags = uint8_t((person->flags & kept) | (value & (CLUB_SQUADS | NATIONAL_SQUADS)));
-}
-
-int get_staff_squad_status(const STAFF *person, const CLUB *club)
-{
-    const STAFF_CONTRACT *contract =
-        club && !is_national_team(club) && is_real_person(person) ? find_contract(person, club) : nullptr;
-    return contract ? contract->nation_years - 10 : 0;
-}
-
-bool is_staff_transfer_listed(const STAFF *person, const CLUB *club)
-{
-    if (!has_status_flag(person, club, STAFF_CONTRACT::TRANSFER_LISTED)) return false;
-    // The computer's clubs don't sell their coaches.
-    return person->club_job != JOB_PLAYER_COACH || is_club_run_by_human(club ? club : find_contract(person, nullptr)->club, true);
-}
-
-bool is_staff_contract_flag8(const STAFF *person, const CLUB *club)
-{
-    return has_status_flag(person, club, STAFF_CONTRACT::LISTED_BY_REQUEST);
-}
-
-bool is_staff_listed(const STAFF *person, const CLUB *club)
-{
-    return has_status_flag(person, club, STAFF_CONTRACT::TRANSFER_LISTED | STAFF_CONTRACT::LISTED_BY_REQUEST);
-}
-
-bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club)
-{
-    return has_status_flag(person, club, STAFF_CONTRACT::LOAN_LISTED);
 }
 
 REPUTATION_SCOPE get_reputation_scope(const STAFF *person, const STAFF *observer)

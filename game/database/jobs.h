@@ -60,14 +60,6 @@ std::vector<STAFF *> list_club_staff(const CLUB *club);
 /// Sets his club squad or his national squad, whichever the STAFF::FLAG belongs to; 0 clears the national one.
 void set_staff_flags(STAFF *person, int value);
 
-/// How far he is from being at home in the club's nation, -10..0: the nation years of his contract less 10; 0 without one.
-int get_staff_squad_status(const STAFF *person, const CLUB *club);
-// Without a club these ask his primary contract.
-bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< by the club
-bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< at his own request
-bool is_staff_listed(const STAFF *person, const CLUB *club = nullptr);          ///< either way
-bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club = nullptr);
-
 /// Which of a person's reputations an observer goes by.
 enum REPUTATION_SCOPE { CURRENT_SCOPE = 0, HOME_SCOPE = 2, HOME_AND_WORLD_SCOPE = 3, WORLD_SCOPE = 4 };
 REPUTATION_SCOPE get_reputation_scope(const STAFF *person, const STAFF *observer);

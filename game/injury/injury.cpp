@@ -2,6 +2,7 @@
 
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"

@@ -7,7 +7,7 @@
 #include "game/manager/human_manager.h"
 #include "game/manager/job_offer_news.h"
 #include "game/manager/manager_manager.h"
-#include "game/screens/news_actions.h"
+#include "game/news/news_actions.h"
 
 namespace {
 

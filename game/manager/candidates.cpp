@@ -1,6 +1,7 @@
 // Who could do a job at a club, how well, and whether he would come.
 #include "game/manager/candidates.h"
 #include "game/comp/comp.h"
+#include "game/comp/comp_util.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"

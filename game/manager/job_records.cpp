@@ -1,6 +1,7 @@
 // What clubs think of their managers: the records, how a new game fills them, and what others ask of them.
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
+#include "game/comp/comp_util.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"

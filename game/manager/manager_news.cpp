@@ -1,6 +1,7 @@
 // News of managers who come and go.
 #include "engine/random.h"
 #include "game/comp/comp.h"
+#include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"

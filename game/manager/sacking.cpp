@@ -1,5 +1,6 @@
 // When a board has had enough.
 #include "engine/random.h"
+#include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"

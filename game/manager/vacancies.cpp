@@ -2,6 +2,7 @@
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/comp/comp.h"
+#include "game/comp/comp_util.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"

@@ -1,5 +1,6 @@
 // Once a week every board looks at the table, at the form and at the books.
 #include "engine/random.h"
+#include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"

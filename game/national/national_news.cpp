@@ -9,7 +9,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/injury/injury.h"
-#include "game/screens/news_actions.h"
+#include "game/news/news_actions.h"
 
 #include <algorithm>
 #include <utility>

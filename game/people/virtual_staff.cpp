@@ -9,7 +9,7 @@
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
-#include "game/screens/screen_helpers.h"
+#include "game/people/availability.h"
 #include "game/tactics/tactics.h"
 
 #include <algorithm>

@@ -3,6 +3,7 @@
 
 #include "engine/display/scrman.h"
 #include "game/database/records.h"
+#include "game/news/news_actions.h"
 
 // The shell
 
@@ -73,12 +74,7 @@ void open_tournament_invitations_screen(int tournament);
 // What a manager does about a person
 
 struct TRANSFER_OFFER;
-/// With a bid: to change that one.
-void open_transfer_offer_screen(STAFF *player, TRANSFER_OFFER *bid = nullptr);
-void open_received_bid_screen(TRANSFER_OFFER &bid);
 void open_withdraw_bid_screen(TRANSFER_OFFER &bid);
-/// Says what has become of a bid since it had that transfer id.
-void open_bid_update_screen(const TRANSFER_OFFER &bid, int32_t expected_id);
 enum APPROACH_KIND { APPROACH_TO_BUY, APPROACH_TO_LOAN, APPROACH_FOR_TRIAL, APPROACH_TO_SIGN };
 /// `reason`: a TRANSFER_REASON.
 void open_cannot_sign_screen(STAFF *player, const CLUB *club, int reason, APPROACH_KIND kind);
@@ -89,20 +85,9 @@ void open_transfer_status_screen(STAFF *player);
 void open_transfer_list_screen(STAFF *player, bool for_loan);
 void open_release_player_screen(STAFF *person);
 void open_shortlist_change_screen(STAFF *player, bool add);
-void open_contract_offer_screen(STAFF *person, TRANSFER_OFFER *bid = nullptr);
 void open_discipline_screen(STAFF *player);
 /// Puts him into a squad of the manager's nation, a SQUAD_INDEX, or takes him out of it.
 void open_national_squad_screen(STAFF *player, int squad, bool add);
-
-// The screens on which transfer news is answered. The offer waits for the current human when they are opened.
-
-void open_received_loan_screen(TRANSFER_OFFER &offer);
-/// The lender has answered the human's loan offer with his own terms.
-void open_loan_negotiation_screen(TRANSFER_OFFER &offer);
-/// The news follows the offer by itself: the screen only confirms, delays or ends the deal.
-void open_transfer_confirmation_screen(TRANSFER_OFFER &offer);
-/// Its answer goes to `answer_delay_request` of transfer_news.h.
-void open_delay_request_screen(TRANSFER_OFFER &offer, int32_t news_item);
 
 // Matches
 

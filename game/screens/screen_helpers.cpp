@@ -1,12 +1,8 @@
 #include "game/screens/screen_helpers.h"
 
 #include "engine/language/text.h"
-#include "game/comp/fixtures/fixture.h"
-#include "game/contract/contract_manager.h"
-#include "game/injury/injury.h"
-#include "game/national/national_teams.h"
-#include "game/ruling_body/discipline.h"
-#include "game/transfer/transfer_manager.h"
+
+#include <utility>
 
 std::string describe_reputation(int reputation)
 {
@@ -18,25 +14,4 @@ std::string describe_reputation(int reputation)
     for (const auto &[end, name] : BANDS)
         if (reputation < end) return translate(name);
     return translate("World Class<%s - COMMENT - staff reputation>");
-}
-
-bool is_out_on_loan(const STAFF *person, const CLUB *club)
-{
-    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
-    return contract_manager->get_second_staff_contract(person) && contract && contract->club == club;
-}
-
-bool is_away_on_duty(const STAFF *person, const CLUB *club, DATE date)
-{
-    const CLUB *side = national_teams->get_international_duty(person, date);
-    return side && side != club;
-}
-
-bool is_player_available_for_fixture(const STAFF *person, const FIXTURE *fixture, const CLUB *club, DATE date)
-{
-    if (!person) return false;
-    if (!fixture) return true;
-    if (!club || injury->get_injury_status(person) == INJURY::INJURED || is_out_on_loan(person, club)) return false;
-    if (transfer_manager->check_match_eligibility(person, *fixture) || is_away_on_duty(person, club, date)) return false;
-    return !discipline->is_player_banned(person, fixture->comp) && !transfer_manager->work_permit_required(person, club, false);
 }

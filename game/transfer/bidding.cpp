@@ -1,4 +1,5 @@
 // A computer club's round of bids and loan offers for its targets.
+#include "game/contract/contract_manager.h"
 #include "game/database/key_nations.h"
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"

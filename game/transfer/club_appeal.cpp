@@ -1,5 +1,6 @@
 #include "game/transfer/club_appeal.h"
 
+#include "game/contract/contract_manager.h"
 #include "game/database/likes.h"
 #include "game/transfer/market.h"
 

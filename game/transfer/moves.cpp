@@ -1,4 +1,5 @@
 // The move itself: people leave one club and join another, and everybody who keeps something about them is told.
+#include "game/contract/contract_manager.h"
 #include "game/database/likes.h"
 #include "game/manager/manager_manager.h"
 #include "game/people/awol_manager.h"

@@ -1,6 +1,7 @@
 // What a player is worth to a computer club, and how his own club would answer.
 #include "game/transfer/player_worth.h"
 
+#include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/nationality.h"
 #include "game/transfer/market.h"

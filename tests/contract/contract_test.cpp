@@ -7,6 +7,7 @@
 #include "game/database/person_names.h"
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
+#include "game/shell/check_world.h"
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 

@@ -6,6 +6,7 @@
 #include "game/database/likes.h"
 #include "game/database/nationality.h"
 #include "game/database/orderings.h"
+#include "game/shell/check_world.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>

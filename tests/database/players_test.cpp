@@ -1,8 +1,10 @@
 #include "engine/random.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/attribute_list.h"
 #include "game/database/attributes.h"
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
+#include "game/shell/check_world.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>

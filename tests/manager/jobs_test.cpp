@@ -6,6 +6,7 @@
 #include "game/manager/manager_manager.h"
 #include "game/news/news.h"
 #include "game/people/staff_records.h"
+#include "game/shell/check_world.h"
 #include "game/shell/modules.h"
 #include "tests/support/game.h"
 #include "tests/support/world.h"

@@ -15,6 +15,7 @@
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"
 #include "game/screens/openers.h"
+#include "game/shell/check_world.h"
 #include "game/shell/day_loop.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"

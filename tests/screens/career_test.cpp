@@ -1,3 +1,4 @@
+#include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"

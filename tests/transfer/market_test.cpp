@@ -3,6 +3,7 @@
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
 #include "game/people/player_stats.h"
+#include "game/shell/check_world.h"
 #include "game/shell/day_loop.h"
 #include "game/shell/save_game.h"
 #include "game/transfer/market.h"

@@ -1,4 +1,5 @@
 // Managers: that every post is filled or being filled, who is dismissed, and how long a club waits.
+#include "game/comp/comp_util.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"

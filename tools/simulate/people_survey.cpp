@@ -2,6 +2,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/people/player_regen.h"
+#include "game/shell/check_world.h"
 #include "tools/simulate/survey.h"
 
 #include <utility>

@@ -3,7 +3,7 @@
 #include "game/database/position.h"
 #include "game/manager/human_manager.h"
 #include "game/news/news.h"
-#include "game/screens/news_actions.h"
+#include "game/news/news_actions.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 #include "game/screens/tactics/pitch_view.h"

@@ -1,4 +1,5 @@
 // The screen that a manager lives on: one club or national side, in five views.
+#include "game/comp/comp_util.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
 #include "game/database/game_state.h"

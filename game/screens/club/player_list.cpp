@@ -8,9 +8,9 @@
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/national/national_teams.h"
+#include "game/people/availability.h"
 #include "game/people/player_stats.h"
 #include "game/screens/club/player_status.h"
-#include "game/screens/screen_helpers.h"
 #include "game/tactics/tactics.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/match_day/match_stats.h"
-#include "game/screens/screen_helpers.h"
+#include "game/people/availability.h"
 #include "game/tactics/tactics.h"
 
 #include <algorithm>

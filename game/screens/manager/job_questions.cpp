@@ -5,8 +5,8 @@
 #include "game/manager/job_offer_news.h"
 #include "game/manager/manager_manager.h"
 #include "game/match_day/match_day.h"
+#include "game/news/news_actions.h"
 #include "game/news/news_questions.h"
-#include "game/screens/news_actions.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 

@@ -1,5 +1,6 @@
 // The managers of the world, ranked; and the posts that are free or may soon be.
 #include "game/comp/comp.h"
+#include "game/comp/comp_util.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"

@@ -3,8 +3,8 @@
 #include "game/database/game_state.h"
 #include "game/manager/human_manager.h"
 #include "game/national/national_news.h"
+#include "game/news/news_actions.h"
 #include "game/news/news_questions.h"
-#include "game/screens/news_actions.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 

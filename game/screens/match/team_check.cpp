@@ -8,9 +8,9 @@
 #include "game/match/match_types.h"
 #include "game/national/national_teams.h"
 #include "game/news/words.h"
+#include "game/people/availability.h"
 #include "game/ruling_body/discipline.h"
 #include "game/screens/match/match_screens.h"
-#include "game/screens/screen_helpers.h"
 #include "game/transfer/transfer_manager.h"
 #include "game/transfer/transfer_rules.h"
 

@@ -2,6 +2,7 @@
 #include "engine/graphics/input.h"
 #include "engine/program.h"
 #include "game/comp/comp.h"
+#include "game/comp/comp_util.h"
 #include "game/database/database.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"

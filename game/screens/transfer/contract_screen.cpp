@@ -5,7 +5,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
-#include "game/screens/news_actions.h"
+#include "game/news/news_actions.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
 #include "game/transfer/clubs/shortlist_manager.h"

@@ -4,7 +4,7 @@
 #include "game/contract/contract_news.h"
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
-#include "game/screens/news_actions.h"
+#include "game/news/news_actions.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/deal_screen.h"
 #include "game/transfer/clubs/shortlist_manager.h"

@@ -1,4 +1,5 @@
 // How a club finds somebody for one of its places, and how a player on offer finds a club.
+#include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/key_nations.h"
 #include "game/manager/manager_manager.h"

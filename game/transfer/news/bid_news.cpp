@@ -1,6 +1,6 @@
 // The news of bids and loan offers, and of the clubs' answers.
+#include "game/news/news_actions.h"
 #include "game/records/club_records.h"
-#include "game/screens/openers.h"
 #include "game/transfer/market.h"
 #include "game/transfer/news/deal_news.h"
 

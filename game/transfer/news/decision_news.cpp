@@ -1,5 +1,5 @@
 // The news of contract talks, and of what the players decide.
-#include "game/screens/openers.h"
+#include "game/news/news_actions.h"
 #include "game/transfer/club_appeal.h"
 #include "game/transfer/market.h"
 #include "game/transfer/news/deal_news.h"

@@ -1,5 +1,5 @@
 // The news of deals that are delayed, changed or called off.
-#include "game/screens/openers.h"
+#include "game/news/news_actions.h"
 #include "game/transfer/news/deal_news.h"
 
 namespace {

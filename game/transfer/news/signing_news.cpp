@@ -1,7 +1,7 @@
 // The news of a deal from its confirmation to the signing, and of the money that falls due later.
 #include "game/database/position.h"
+#include "game/news/news_actions.h"
 #include "game/people/player_description.h"
-#include "game/screens/openers.h"
 #include "game/transfer/market.h"
 #include "game/transfer/news/deal_news.h"
 

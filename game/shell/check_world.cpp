@@ -1,4 +1,6 @@
-// Finds what transfers, retirements, loans and saves may have damaged.
+#include "game/shell/check_world.h"
+
+#include "game/comp/comp_util.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attribute_list.h"
 #include "game/database/clubs.h"
@@ -6,7 +8,6 @@
 #include "game/database/key_nations.h"
 #include "game/database/person_names.h"
 #include "game/database/tables.h"
-#include "game/shell/game_world.h"
 
 #include <algorithm>
 
