@@ -14,7 +14,8 @@ bool init_graphics(bool full_screen, std::string_view title)
     drawn_message_box = nullptr;
     if (!platform::open_window(title, full_screen)) {
         message_box("Error", std::string("Unable to initialise the graphics in ") + (full_screen ? "full screen" : "windowed") +
-                                 " mode - please ensure that the game is started on a desktop with at least 800 x 600 pixels");
+                                 " mode (" + platform::get_window_failure() +
+                                 ") - please ensure that the game is started on a desktop with at least 800 x 600 pixels");
         return false;
     }
     if (!fonts_loaded && !load_fonts()) {

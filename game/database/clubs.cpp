@@ -114,7 +114,8 @@ COLOUR_PAIR get_comp_colours(const COMP_RECORD *comp)
     return {pixel_or(colours[0], colour_light_grey), pixel_or(colours[1], colour_navy)};
 }
 
-COLOUR_FAMILY get_colour_family(const COLOUR *colour)
+/// None for a colour that the game does not know.
+static std::optional<COLOUR_FAMILY> find_colour_family(const COLOUR *colour)
 {
     using namespace key;
     if (is_one_of(colour, {COLOUR_BLACK, COLOUR_BLUE_5})) return BLACKS;
@@ -126,8 +127,16 @@ COLOUR_FAMILY get_colour_family(const COLOUR *colour)
     if (is_one_of(colour, {COLOUR_RED_1, COLOUR_RED_2, COLOUR_RED_3})) return REDS;
     if (is_one_of(colour, {COLOUR_ORANGE_1, COLOUR_ORANGE_2})) return ORANGES;
     if (is_one_of(colour, {COLOUR_BROWN_1, COLOUR_BROWN_2})) return BROWNS;
-    if (colour != COLOUR_WHITE) report_error("a colour of no family");
-    return WHITES;
+    return colour == COLOUR_WHITE ? std::optional(WHITES) : std::nullopt;
+}
+
+bool has_colour_family(const COLOUR *colour) { return find_colour_family(colour).has_value(); }
+
+COLOUR_FAMILY get_colour_family(const COLOUR *colour)
+{
+    const std::optional<COLOUR_FAMILY> family = find_colour_family(colour);
+    if (!family) report_error("a colour of no family");
+    return family.value_or(WHITES);
 }
 
 bool colours_look_alike(const COLOUR *a, const COLOUR *b)

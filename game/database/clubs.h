@@ -47,5 +47,6 @@ enum COLOUR_FAMILY {
     ORANGES,
     BROWNS,
 };
+bool has_colour_family(const COLOUR *colour);
 COLOUR_FAMILY get_colour_family(const COLOUR *colour);
 bool colours_look_alike(const COLOUR *a, const COLOUR *b);

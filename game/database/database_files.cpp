@@ -328,6 +328,9 @@ bool load_database_from_archive(SAVED_GAME &save)
     mend_records();
     if (!load_section<ENGLISH_NAMES>(save, ENGLISH_NAMES_SECTION)) return false;
     build_name_indexes();
+    for (const COLOUR &colour : all<COLOUR>())
+        if (!has_colour_family(&colour))
+            return save.refuse(std::ranges::find(TABLE_FORMATS, COLOURS_TABLE, &TABLE_FORMAT::type)->file);
     set_up_key_nations();
     if (!load_section<RUNNING_STATE>(save, RUNNING_STATE_SECTION)) return false;
     mend_virtual_players();

@@ -67,6 +67,8 @@ public:
     const KNOCK *get_match_knock(const STAFF *person) const;
     /// `strain` is added to his fitness points, the less the more he has.
     void set_condition(STAFF *person, int condition, int strain);
+    /// He has let himself go.
+    void lower_match_fitness(STAFF *person, int fall);
     /// A day takes some strain away.
     void rest_person(STAFF *person);
     void set_training_value(STAFF *person, int value);

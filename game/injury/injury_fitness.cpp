@@ -169,6 +169,14 @@ void INJURY::set_condition(STAFF *person, int condition, int strain)
     stored->fitness_points = std::clamp(points, -30000, 30000);
 }
 
+void INJURY::lower_match_fitness(STAFF *person, int fall)
+{
+    HEALTH *stored = find(person);
+    if (!stored || !person->player) return;
+    update_person(person);
+    stored->match_fitness = std::clamp(stored->match_fitness - fall, 0, FULL);
+}
+
 void INJURY::rest_person(STAFF *person)
 {
     HEALTH *stored = find(person);

@@ -186,7 +186,7 @@ void AWOL_MANAGER::check_missed_training(STAFF *person)
 void AWOL_MANAGER::lose_fitness(STAFF *person)
 {
     const int fall = 525 - 25 * person->player->recovery;
-    injury->set_condition(person, injury->get_condition(person) - (fall + random(fall) + 100), 0);
+    injury->lower_match_fitness(person, fall + random(fall) + 100);
 }
 
 void AWOL_MANAGER::post_fitness_worry(STAFF *person, CLUB *club)

@@ -31,14 +31,20 @@ private:
     void read_folder()
     {
         files.clear();
-        for (const FOLDER_ENTRY &entry : list_folder(choice.folder, "*" + choice.extension)) {
-            const std::string path = join_path(choice.folder, entry.name);
+        list_files(choice.folder);
+        if (!choice.second_folder.empty()) list_files(choice.second_folder);
+        std::ranges::stable_sort(files, [](const auto &a, const auto &b) { return compare_text_language(a.name, b.name) < 0; });
+    }
+
+    void list_files(const std::string &folder)
+    {
+        for (const FOLDER_ENTRY &entry : list_folder(folder, "*" + choice.extension)) {
+            const std::string path = join_path(folder, entry.name);
             const int file_class = choice.classifier ? choice.classifier(path) : FILE_LISTED;
             if (!(file_class & FILE_LISTED)) continue;
             files.push_back({from_utf8(entry.name.substr(0, entry.name.size() - choice.extension.size())), path,
                              choice.describe ? choice.describe(path) : "", file_class});
         }
-        std::ranges::stable_sort(files, [](const auto &a, const auto &b) { return compare_text_language(a.name, b.name) < 0; });
     }
 
     /// In another case, or with its extension, a name still means the listed file: its lock holds, and no twin is made.

@@ -108,7 +108,8 @@ struct FILE_CHOICE {
     enum MODE { CHOOSE, NAME, DELETE };
     std::string title, prompt;
     MODE mode = CHOOSE;
-    std::string folder, extension; ///< ".sav"
+    std::string folder, extension;  ///< ".sav"
+    std::string second_folder = {}; ///< whose files are listed too
     std::string default_name;
     std::function<int(const std::string &path)> classifier = {};
     std::function<std::string(const std::string &path)> describe = {}; ///< shown beside the name

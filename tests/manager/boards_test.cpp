@@ -1,4 +1,5 @@
 #include "game/comp/comp.h"
+#include "game/comp/comp_util.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"

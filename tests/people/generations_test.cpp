@@ -13,6 +13,7 @@
 #include "game/news/news.h"
 #include "game/people/player_regen.h"
 #include "game/people/player_setup_config.h"
+#include "game/shell/check_world.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
 

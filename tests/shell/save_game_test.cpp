@@ -119,6 +119,10 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
         expect_refusal("no saved game, or one that was cut or changed");
     }
     SAVED_GAME lying = *SAVED_GAME::read_from_file("good.sav");
+    lying.sections["colour.dat"].replace(offsetof(COLOUR, name), 4, "Grue");
+    ASSERT_TRUE(lying.write_to_file("bad.sav"));
+    expect_refusal("colour.dat");
+    lying = *SAVED_GAME::read_from_file("good.sav");
     lying.sections["news.dat"].replace(0, 4, "\377\377\377\177");
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("news.dat");

@@ -104,7 +104,9 @@ CODE leave_game_then(const std::function<CODE()> &work)
 static CODE quick_start()
 {
     FILE_CHOICE choice = choice_of_saves(format_message("Quick Start"), FILE_CHOICE::CHOOSE, GAME_FILE_KIND::QUICK_START);
-    if (list_folder(choice.folder, "*.qst").empty()) return request_game({GAME_REQUEST::QUICK_START});
+    choice.second_folder = get_folder(FBK_QSTART); // what came with the game; the player's own lie beside his saves
+    if (list_folder(choice.folder, "*.qst").empty() && list_folder(choice.second_folder, "*.qst").empty())
+        return request_game({GAME_REQUEST::QUICK_START});
     choice.chosen = [](const std::string &path) { return request_game({GAME_REQUEST::QUICK_START, path}); };
     open_file_selector(std::move(choice));
     return SCREEN::REBUILD;
