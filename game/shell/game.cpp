@@ -12,7 +12,9 @@
 #include "game/comp/seeding/uefa_seeding.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
+#include "game/database/person_names.h"
 #include "game/database/place_names.h"
+#include "game/database/position.h"
 #include "game/manager/human_manager.h"
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"
@@ -55,6 +57,17 @@ void quit_game()
 /// 0, the clock, without the switch.
 static int32_t seed_of_command_line() { return config_number({{"seed", get_switch_value("-seed").value_or("")}}, "seed", 0); }
 
+static std::vector<std::string> find_scoring_goalkeepers()
+{
+    constexpr int MANY_GOALS = 6; ///< in a season
+    std::vector<std::string> faults;
+    for (const STAFF_HISTORY &line : all<STAFF_HISTORY>())
+        if (line.goals >= MANY_GOALS && line.staff && line.staff->player &&
+            (get_player_position_flags(line.staff->player) & ANY_ROLE) == ROLE_GOALKEEPER)
+            faults.push_back("Too many goals for goalkeeper - " + format_staff_name(line.staff));
+    return faults;
+}
+
 /// The checks see the whole database, before a new game trims it.
 static bool load_database_and_verify(const std::string &folder)
 {
@@ -64,7 +77,8 @@ static bool load_database_and_verify(const std::string &folder)
     } CHECKS[] = {{"-verifypics", verify_pictures},
                   {"-verifyhist", verify_history_files},
                   {"-verifyplcfg", verify_player_setup_config},
-                  {"-verifyeurocfg", verify_euro_config}};
+                  {"-verifyeurocfg", verify_euro_config},
+                  {"checkgks", find_scoring_goalkeepers}};
     report_progress(format_message("Loading database"), 0, 0);
     if (!load_database_for_new_game(folder)) return false;
     for (const auto &check : CHECKS)
