@@ -43,9 +43,9 @@ protected:
 
 TEST_F(Fines, WhoMissesTrainingLosesFitnessAndAcceptsHisFine)
 {
-    const int fitness = injury->get_condition(player);
+    const int fitness = injury->get_fitness(player);
     awol_manager->check_missed_training(player);
-    EXPECT_LT(injury->get_condition(player), fitness);
+    EXPECT_LT(injury->get_fitness(player), fitness);
     ASSERT_TRUE(last_news<MISSED_TRAINING_NEWS>());
     EXPECT_FALSE(last_news<FINE_REACTION_NEWS>()) << "that is the human's business";
 
