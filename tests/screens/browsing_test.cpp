@@ -23,6 +23,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <ranges>
 #include <set>
 
 namespace {
@@ -131,6 +132,17 @@ TEST(LongBrowsing, EveryCompetitionOpensAtEveryTab)
     EXPECT_EQ(seen.size(), 7u);
 }
 
+/// The texts on its line, from this one to the right.
+std::vector<std::string> read_row_from(const SCREEN_DRIVER &player, const std::string &first)
+{
+    const RECT start = player.place_of(first);
+    std::map<int, std::string> row;
+    for (const auto &[text, rect] : screen_manager.display().texts_in_sight())
+        if (rect.y1 == start.y1 && rect.x1 >= start.x1) row[rect.x1] = to_utf8(text);
+    const auto texts = std::views::values(row);
+    return {texts.begin(), texts.end()};
+}
+
 TEST(LongBrowsing, TheTableOnTheScreenIsTheLeaguesAndLookingDoesNotChangeIt)
 {
     const CLUB &club = start_with_a_manager(DATE::from_day_month_year(1, OCTOBER, 2000));
@@ -139,13 +151,10 @@ TEST(LongBrowsing, TheTableOnTheScreenIsTheLeaguesAndLookingDoesNotChangeIt)
     SCREEN_DRIVER player;
     player.click(format_ordinal(table.find_table_row(&club)->position + 1) + " in " + club.current_division->short_name);
     for (size_t place = 0; place < order.size(); place++) {
-        const std::vector<std::string> texts = player.texts();
-        const auto rank = std::ranges::find(texts, format_ordinal(int(place) + 1));
-        ASSERT_GE(texts.end() - rank, 8);
-        EXPECT_EQ(rank[7], std::to_string(table.rows[place].total.points));
-        if (order[place] != &club) { // whose name is in the menu bar too
-            EXPECT_EQ(player.place_of(to_utf8(order[place]->short_name)).y1, player.place_of(*rank).y1);
-        }
+        const std::vector<std::string> row = read_row_from(player, format_ordinal(int(place) + 1));
+        ASSERT_GE(row.size(), 9u) << "rank, club and seven figures";
+        EXPECT_EQ(std::ranges::count(row, to_utf8(order[place]->short_name)), 1) << testing::PrintToString(row);
+        EXPECT_EQ(row.back(), std::to_string(table.rows[place].total.points));
     }
     player.click("View");
     player.click("Away Record");
@@ -160,31 +169,23 @@ TEST(LongBrowsing, TheTableOnTheScreenIsTheLeaguesAndLookingDoesNotChangeIt)
     EXPECT_NE(text->find(" 1st " + to_utf8(order.front()->short_name)), std::string::npos) << *text;
 }
 
-TEST(LongBrowsing, ATieOfTwoLegsShowsItsAggregate)
+TEST(LongBrowsing, ATieOfTwoLegsShowsTheSecondAsItsFirstTeamSeesIt)
 {
     start_with_a_manager(DATE::from_day_month_year(15, SEPTEMBER, 2000));
     const COMP_RECORD *record = comp_of(key::ENGLISH_LEAGUE_CUP);
-    std::map<const CLUB *, int> goals;
-    std::set<const CLUB *> in_shoot_outs;
-    for (const FIXTURE &leg : fixture_manager->get_fixtures(game_start_date, game_date, {.comp = record})) {
-        if (!leg.played() || leg.round_index != 0) continue;
-        goals[leg.home] += leg.home_final_goals();
-        goals[leg.away] += leg.away_final_goals();
-        if (leg.home_shoot_out >= 0) in_shoot_outs.insert({leg.home, leg.away});
-    }
     open_competition_screen(record);
     SCREEN_DRIVER player;
     player.click("Round");
     player.click("First Round");
     int checked = 0;
-    for (const auto &[club, aggregate] : goals) {
-        if (!player.sees(to_utf8(club->short_name)) || in_shoot_outs.contains(club)) continue;
-        const RECT name = player.place_of(to_utf8(club->short_name));
-        for (const auto &[text, rect] : screen_manager.display().texts_in_sight())
-            if (text.starts_with('(') && rect.y1 == name.y1 && std::abs(rect.x1 - name.x1) < name.width() + 10) {
-                EXPECT_EQ(text, "(" + std::to_string(aggregate) + ")") << club->short_name;
-                checked++;
-            }
+    for (const FIXTURE &leg : fixture_manager->get_fixtures(game_start_date, game_date, {.comp = record})) {
+        const std::string first_team = to_utf8(leg.away->short_name), second_team = to_utf8(leg.home->short_name);
+        if (!leg.played() || leg.round_index != 0 || leg.home_first_leg < 0 || !player.sees(first_team)) continue;
+        const std::vector<std::string> row = read_row_from(player, first_team);
+        const std::string score = std::to_string(leg.away_final_goals()) + ":" + std::to_string(leg.home_final_goals());
+        EXPECT_EQ(std::ranges::count(row, score), 1) << score << " in " << testing::PrintToString(row);
+        EXPECT_EQ(std::ranges::count(row, second_team), 1) << second_team << " in " << testing::PrintToString(row);
+        checked++;
     }
     EXPECT_GT(checked, 10);
 }
