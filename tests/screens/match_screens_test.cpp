@@ -7,6 +7,7 @@
 #include "game/database/person_names.h"
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
 #include "game/match/match_engine.h"
 #include "game/match_day/match_day.h"
 #include "game/match_day/match_stats.h"
@@ -464,6 +465,7 @@ TEST_F(LongMatchScreens, ASeasonByContinueAlone)
     graphics_unavailable = true; // nobody looks
     RESULT_BLOCK expected;
     for (size_t checked = 0; expected.played < league.matches_per_team && game_date.year < 2002 && !HasFailure();) {
+        manager_manager->get_job_record(&club).board_confidence = 10000; // or the results may cost him his job
         play_day_without_humans();
         for (const auto &[fixture, score] : std::span(watched).subspan(std::exchange(checked, watched.size()))) {
             ASSERT_EQ(score, stored_score(fixture));
