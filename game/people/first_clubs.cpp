@@ -12,6 +12,7 @@
 #include "game/database/nationality.h"
 #include "game/database/runtime_data.h"
 #include "game/manager/human_manager.h"
+#include "game/national/national_teams.h"
 #include "game/people/newcomers.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -76,7 +77,9 @@ template <class OPEN, class RATE> CLUB *find_best_club(const STAFF &person, OPEN
     CLUB *best = nullptr;
     int best_rating = -25000;
     for (CLUB &club : ordinary_clubs()) {
-        if (!club.nation || !is_open(club) || (person.second_nation == key::PAYS_BASQUE && !is_basque_club(&club))) continue;
+        if (!club.nation || NATIONAL_TEAMS::is_representative_team(&club) || !is_open(club) ||
+            (person.second_nation == key::PAYS_BASQUE && !is_basque_club(&club)))
+            continue;
         const int squad_count = count_club_squad_players(&club);
         if (squad_count >= CLUB::SQUAD_PLACES || transfer_manager->check_can_sign_player(&person, &club) != NO_OBJECTION)
             continue;

@@ -11,6 +11,7 @@
 #include "game/database/runtime_data.h"
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
+#include "game/national/national_teams.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -79,7 +80,7 @@ inline bool has_live_offer(const CLUB *club, const SHORTLIST_ENTRY &entry)
 /// The computer buys for the club: it has no human, or one who is away and has not forbidden it.
 inline bool computer_may_buy(const CLUB *club)
 {
-    return club->nation && !is_national_team(club) && !is_human_run(club) &&
+    return club->nation && !NATIONAL_TEAMS::is_representative_team(club) && !is_human_run(club) &&
            get_holiday_policy(club, HOLIDAY_BUYING) != BUY_NOBODY;
 }
 /// Deals that are still being talked about; one that only waits for its day does not count.

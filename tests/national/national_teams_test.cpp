@@ -10,6 +10,7 @@
 #include "game/match_day/match_stats.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
+#include "game/people/newcomers.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
 #include "game/shell/day_loop.h"
@@ -245,4 +246,29 @@ TEST(LongNationalTeams, TheRoadToTheFinalsIsToldToAManagerOnHoliday)
     }
     for (const char *words : {"qualified for the", "2002 FIFA World Cup"})
         EXPECT_NE(all_news.find(words), std::string::npos) << words << " in " << all_news;
+}
+
+TEST(LongNationalTeams, AllStarsPlayForTheirSideAndNobodyElseJoinsIt)
+{
+    ASSERT_TRUE(load_database_for_new_game(whole_world_folder())); // the small one has no American players
+    NEW_GAME_CHOICES choices{.seed = 1};
+    choices.add_nations("United States", true);
+    create_new_game(choices);
+    play_until(day(10, AUGUST, 2000));
+    const std::vector<FIXTURE> games = fixture_manager->get_fixtures(
+        DATE(0, 2000), game_date, {.comp = named<COMP_RECORD>(AMERICAN_MLS_ALL_STARS), .played = FIXTURE_FILTER::PLAYED});
+    ASSERT_EQ(games.size(), 1u);
+    const MATCH_STATS_RECORD *match = match_stats->find_match_record(games[0]);
+    ASSERT_TRUE(match);
+    for (const auto &team : match->teams)
+        for (int slot = 0; slot < PLAYERS_PER_TEAM; slot++) {
+            const STAFF *star = team.players[slot].person();
+            ASSERT_TRUE(is_real_person(star)) << slot;
+            EXPECT_EQ(star->club->current_division, AMERICAN_MAJOR_LEAGUE) << format_staff_name(star);
+        }
+    for (const STAFF &person : computer_staff()) {
+        if (!person.player || person.nation != UNITED_STATES) continue;
+        const CLUB *first_club = find_world_club_for_regen(person);
+        ASSERT_FALSE(NATIONAL_TEAMS::is_representative_team(first_club)) << format_staff_name(&person);
+    }
 }

@@ -40,10 +40,10 @@ bool is_loaned_out(const STAFF &person, const CLUB *club)
     return contract && contract->club && (contract->club == club || contract->club == get_parent_club(club));
 }
 
-/// His own country's call does not keep him from playing for it.
+/// The call of a national side or an all-star club does not keep him from playing for it.
 bool is_away_on_duty(const STAFF &person, const CLUB *club, DATE date)
 {
-    return !is_national_team(club) && national_teams->get_international_duty(&person, date);
+    return !NATIONAL_TEAMS::is_representative_team(club) && national_teams->get_international_duty(&person, date);
 }
 
 bool is_injured(const STAFF &person) { return injury->get_injury_status(&person) == INJURY::INJURED; }
