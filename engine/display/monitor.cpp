@@ -123,8 +123,9 @@ bool SCREEN_MANAGER::end_loop()
 void SCREEN_MANAGER::build_current()
 {
     const std::shared_ptr<SCREEN> screen = seat().screen();
-    const DISPLAY::UNFINISHED_INPUT unfinished =
-        screen == station().shown ? display().unfinished_input() : DISPLAY::UNFINISHED_INPUT{};
+    // Another machine knows itself what its player is in the middle of.
+    const bool goes_on = screen == station().shown && !is_at_other_machine();
+    const DISPLAY::UNFINISHED_INPUT unfinished = goes_on ? display().unfinished_input() : DISPLAY::UNFINISHED_INPUT{};
     if (screen != station().shown) display().settle(); // it may become the background of the new one
     if (!is_at_other_machine()) left_button_down = right_button_down = false;
     seat().redraw = false;

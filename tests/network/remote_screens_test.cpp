@@ -19,6 +19,21 @@ bool open_page()
     return screen_manager.open<SAMPLE_SCREEN>();
 }
 
+/// Its field has the keyboard as long as nothing has been typed.
+class SEARCH_PAGE : public SCREEN
+{
+    enum COMMAND { SEARCH = 1 };
+    std::string sought;
+
+public:
+    void build() override
+    {
+        add_edit_field({200, 120, 400, 140}, sought, 25, {SEARCH},
+                       FIELD_LOOK.with_flags(sought.empty() ? GUIO::STARTS_EDITING : 0));
+    }
+    CODE action(const SCREEN_EVENT &event) override { return event.command == SEARCH ? REBUILD : STAY; }
+};
+
 class RemoteScreens : public testing::Test
 {
 protected:
@@ -76,6 +91,19 @@ TEST_F(RemoteScreens, AScreenLooksAndActsAsOnTheHostsMachine)
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
     EXPECT_TRUE(player.running());
     EXPECT_EQ(dynamic_cast<SAMPLE_SCREEN *>(screen_manager.current_screen())->events.size(), 0u) << "the host's own screen";
+}
+
+TEST_F(RemoteScreens, AFieldThatHasBeenLeftShowsNoCaretOnEitherMachine)
+{
+    screen_manager.for_manager(EVERY_MANAGER, [&] {
+        if (screen_manager.current_station() == guest.station()) screen_manager.open<SEARCH_PAGE>();
+    });
+    guest.settle();
+    EXPECT_TRUE(guest.shows_what_the_host_would_draw());
+    guest.type("Ab");
+    guest.key("Return");
+    EXPECT_TRUE(guest.sees("Ab"));
+    EXPECT_TRUE(guest.shows_what_the_host_would_draw());
 }
 
 /// As a program that is no client of ours would ask.

@@ -27,7 +27,7 @@ template <class WORK> auto REMOTE_DRIVER::with_own_screen(WORK work)
 {
     PIXEL *buffer = &back_buffer[0][0];
     const PIXELS others(buffer, buffer + SCREEN_WIDTH * SCREEN_HEIGHT);
-    std::ranges::copy(pixels, buffer);
+    std::copy_n(pixels.data(), pixels.size(), buffer);
     auto list = std::exchange(platform::headless::list_texts, [this] {
         std::vector<platform::headless::SHOWN_TEXT> texts;
         for (const auto &[text, rect] : display.texts_in_sight()) texts.push_back({text, rect.x1, rect.y1, rect.x2, rect.y2});
@@ -36,7 +36,7 @@ template <class WORK> auto REMOTE_DRIVER::with_own_screen(WORK work)
     const auto result = work();
     platform::headless::list_texts = std::move(list);
     pixels.assign(buffer, buffer + SCREEN_WIDTH * SCREEN_HEIGHT);
-    std::ranges::copy(others, buffer);
+    std::copy_n(others.data(), others.size(), buffer);
     return result;
 }
 
@@ -128,11 +128,14 @@ testing::AssertionResult REMOTE_DRIVER::shows_what_the_host_would_draw()
             const std::string background = screen_manager.get_screen_name();
             if (background != SCREEN_BELOW) wanted.load_background(background);
             wanted.draw();
-            const auto difference = std::ranges::mismatch(shown, std::span(&back_buffer[0][0], shown.size())).in1 - shown.begin();
-            if (difference == std::ssize(shown)) result = testing::AssertionSuccess();
-            else
-                result = testing::AssertionFailure()
-                         << "different at " << difference % SCREEN_WIDTH << ", " << difference / SCREEN_WIDTH;
+            const PIXEL *drawn = &back_buffer[0][0];
+            if (std::equal(shown.begin(), shown.end(), drawn)) {
+                result = testing::AssertionSuccess();
+                return;
+            }
+            const auto difference = std::mismatch(shown.begin(), shown.end(), drawn).first - shown.begin();
+            result = testing::AssertionFailure()
+                     << "different at " << difference % SCREEN_WIDTH << ", " << difference / SCREEN_WIDTH;
         });
         return true;
     });
