@@ -149,12 +149,30 @@ const NEWS_TYPES<CLUB_RECORD_NEWS> types;
 
 const CLUB_RECORD_RULES &rules_of_club_record(int kind) { return RULES[kind - 1]; }
 
+/// What a saved game keeps of it. The news holds no more, so that they are the same after loading.
+static RECORD_ENTRY kept_parts(const RECORD_ENTRY &record, std::string_view parts)
+{
+    RECORD_ENTRY kept;
+    for (const char part : parts) switch (part) {
+        case 'v': kept.value = record.value; break;
+        case 'w': kept.second = record.second; break;
+        case 'y': kept.season = record.season; break;
+        case 'p': kept.person = record.person; break;
+        case 'm': kept.match = record.match; break;
+        case 'c': kept.match.comp = record.match.comp; break;
+        case 'o': kept.match.opponent = record.match.opponent; break;
+        case 'd': kept.match.date = record.match.date; break;
+        case 'l': kept.since = record.since; break;
+        }
+    return kept;
+}
+
 void send_club_record_news(const CLUB *club, int kind, const RECORD_ENTRY &record)
 {
     CLUB_RECORD_NEWS piece;
     piece.club = club;
     piece.kind = kind;
-    piece.record = record;
+    piece.record = kept_parts(record, rules_of_club_record(kind).parts);
     news->send(piece);
 }
 
