@@ -95,7 +95,7 @@ bool played_badly_enough(const STAFF &player, int level)
 
 bool was_unprofessional(const STAFF &player, int level, const STAFF_CONTRACT &contract)
 {
-    if (media->has_person_item(&player) || awol_manager->is_awol(&player) || awol_manager->has_missed_training(&player) ||
+    if (media->get_person_item_code(&player) || awol_manager->is_awol(&player) || awol_manager->has_missed_training(&player) ||
         (awol_manager->has_fitness_worry(&player) && level <= FINE::ONE_WEEK) || sulks(player, contract))
         return true;
     if (find_last_conduct(player).deserves(level, FINE::UNPROFESSIONAL)) return true;

@@ -73,7 +73,7 @@ static void forget_person(STAFF &person)
     training_manager->forget_person(&person);
     fine->forget_person(&person);
     scout_manager->forget_person(&person);
-    media->remove_person_links(&person);
+    media->forget_person(&person);
     award_manager->forget_person(&person);
 }
 

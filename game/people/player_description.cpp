@@ -4,7 +4,12 @@
 #include "engine/random.h"
 #include "game/database/attributes.h"
 #include "game/database/position.h"
+#include "game/injury/injury.h"
 #include "game/people/player_stats.h"
+#include "game/people/ratings.h"
+#include "game/tactics/tactics.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/transfer_manager.h"
 
 #include <span>
 
@@ -38,6 +43,8 @@ uint32_t get_player_quality_bits(const STAFF *person)
     uint32_t qualities = get_natural_roles(*player);
     const auto note = [&](PLAYER_QUALITY quality, bool shown) { qualities |= shown ? uint32_t(quality) : 0; };
 
+    if (const int admirers = shortlist_manager->count_interested_computer_clubs(person))
+        note(QUALITY_SOUGHT_AFTER, random(3) < admirers && !transfer_manager->is_transfer_agreed(person));
     int passes_seen = 0;
     if (league(STAT_MINUTES) > 180)
         passes_seen = (league(STAT_PASS_SHARE) > 10 ? int(league(STAT_PASS_SHARE)) - 65 : 0) +
@@ -64,6 +71,72 @@ uint32_t get_player_quality_bits(const STAFF *person)
     note(QUALITY_ACCURATE_SHOTS,
          league(STAT_SHOTS) < 3 && league(STAT_SHOTS_ON_TARGET) > 50 && league(STAT_APPEARANCES) > 3 * league(STAT_GOALS));
     return qualities;
+}
+
+/// The place in which the club picks him, or none.
+static std::optional<uint16_t> find_place_in_team(const STAFF *person, const CLUB *club)
+{
+    const int slot = tactics->find_squad_slot(club, person);
+    if (slot < 0 || slot >= FORMATION::SLOTS) return {};
+    return tactics->get_club_formation(club)->get_position(slot);
+}
+
+uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club)
+{
+    const PLAYER *player = person && club ? static_cast<PLAYER *>(person->player) : nullptr;
+    if (!player) return 0;
+    const auto league = [&](STAT_TYPE type) { return player_stats->get_player_stat(player, LEAGUE_STATS, type); };
+    const auto value = [&](PLAYER_ATTRIBUTE attribute) { return get_player_attribute(person, attribute); };
+    uint32_t weaknesses = 0;
+    const auto note = [&](PLAYER_WEAKNESS weakness, bool shown) { weaknesses |= shown ? uint32_t(weakness) : 0; };
+
+    const uint32_t roles = get_natural_roles(*player);
+    static constexpr std::pair<PLAYER_QUALITY, PLAYER_WEAKNESS> ROLES[] = {
+        {QUALITY_FULL_BACK, WEAK_FULL_BACK},
+        {QUALITY_CENTRE_BACK, WEAK_CENTRE_BACK},
+        {QUALITY_HOLDING_MIDFIELDER, WEAK_HOLDING_MIDFIELDER},
+        {QUALITY_CENTRAL_MIDFIELDER, WEAK_CENTRAL_MIDFIELDER},
+        {QUALITY_ATTACKING_MIDFIELDER, WEAK_ATTACKING_MIDFIELDER},
+        {QUALITY_FORWARD, WEAK_FORWARD},
+        {QUALITY_VERSATILE, WEAK_UTILITY_PLAYER},
+    };
+    for (const auto &[role, mark] : ROLES) note(mark, roles & role);
+    const bool keeper = roles & QUALITY_GOALKEEPER;
+
+    const double cards = 3 * league(STAT_RED_CARDS) + league(STAT_YELLOW_CARDS);
+    note(WEAKNESS_HOT_HEAD, person->temperament < random(4) + 5 && (value(ATTRIBUTE_AGGRESSION) > 15 || player->volatility < 6) &&
+                                cards > league(STAT_APPEARANCES) / 2);
+    const int tiredness = injury->get_fitness_points(person);
+    const int range = (tiredness > random(1000) + 500 ? 8 : 4) + (player->recovery < random(12) ? 3 : 0);
+    note(WEAKNESS_STAMINA, !keeper && value(ATTRIBUTE_STAMINA) < random(range) + 8);
+    if (const std::optional<uint16_t> place = find_place_in_team(person, club))
+        note(WEAKNESS_OUT_OF_PLACE, rate_player(person, *place, 0, club) < random(40) + 150);
+
+    int passes_missed = 0;
+    if (league(STAT_MINUTES) > 180)
+        passes_missed = (league(STAT_PASS_SHARE) > 10 ? 70 - int(league(STAT_PASS_SHARE)) : 0) -
+                        int(50 * league(STAT_ASSISTS) / std::max(league(STAT_APPEARANCES), 1.0));
+    note(WEAKNESS_PASSING, player->passing < random(-50) + passes_missed);
+    note(WEAKNESS_DEFENDING, player->positioning < random(-50) && player->tackling < random(-50) && league(STAT_TACKLES) > 0 &&
+                                 int(league(STAT_TACKLES)) < random(10));
+    note(WEAKNESS_TIRED, tiredness > random(500) + 750);
+    note(WEAKNESS_JUMPING, value(ATTRIBUTE_JUMPING) < random(15));
+    note(WEAKNESS_TECHNIQUE, !keeper && value(ATTRIBUTE_TECHNIQUE) < random(10));
+    note(WEAKNESS_WORK_RATE, !keeper && value(ATTRIBUTE_WORK_RATE) < random(12));
+    note(WEAKNESS_ANTICIPATION, player->anticipation < random(-50));
+    note(WEAKNESS_DISCIPLINE, !keeper && player->volatility + value(ATTRIBUTE_AGGRESSION) > random(20) + 25);
+    note(WEAKNESS_UNRELIABLE, player->reliability < 12 - random(10));
+    note(WEAKNESS_DRIBBLES_TOO_LITTLE, value(ATTRIBUTE_DRIBBLING) > random(4) + 14 && league(STAT_DRIBBLES) > 0 &&
+                                           0.28 * value(ATTRIBUTE_DRIBBLING) > league(STAT_DRIBBLES));
+    note(WEAKNESS_SHOWY, value(ATTRIBUTE_FLAIR) > random(5) + 13);
+    note(WEAKNESS_FINISHING, league(STAT_MINUTES) > 180 &&
+                                 league(STAT_SHOTS_ON_TARGET) + value(ATTRIBUTE_FINISHING) - 10 < random(20) + 20 &&
+                                 0.35 * player_stats->get_player_stat(player, SENIOR_CLUB_STATS, STAT_APPEARANCES) >
+                                     player_stats->get_player_stat(player, SENIOR_CLUB_STATS, STAT_GOALS));
+    note(WEAKNESS_SHOOTS_TOO_LITTLE, league(STAT_SHOTS) < 3 && league(STAT_SHOTS_ON_TARGET) > 50);
+    note(WEAKNESS_OFF_THE_BALL,
+         value(ATTRIBUTE_OFF_THE_BALL) < 7 || value(ATTRIBUTE_OFF_THE_BALL) < player->current_ability / 15);
+    return weaknesses;
 }
 
 WORD format_position_description(uint16_t positions)

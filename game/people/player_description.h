@@ -29,10 +29,40 @@ enum PLAYER_QUALITY : uint32_t {
     QUALITY_PACE = 0x200000,
     QUALITY_ACCELERATION = 0x400000,
     QUALITY_BALL_WINNING = 0x800000,
+    QUALITY_SOUGHT_AFTER = 0x1000000, ///< computer clubs are after him
+};
+
+enum PLAYER_WEAKNESS : uint32_t {
+    WEAKNESS_HOT_HEAD = 0x1,
+    WEAKNESS_STAMINA = 0x2,
+    WEAKNESS_OUT_OF_PLACE = 0x4, ///< in the team, and not good enough for his place
+    WEAKNESS_TIRED = 0x8,
+    WEAK_FULL_BACK = 0x10, ///< these say where he plays
+    WEAK_CENTRE_BACK = 0x20,
+    WEAK_HOLDING_MIDFIELDER = 0x40,
+    WEAK_CENTRAL_MIDFIELDER = 0x80,
+    WEAK_ATTACKING_MIDFIELDER = 0x100,
+    WEAK_FORWARD = 0x200,
+    WEAKNESS_PASSING = 0x400,
+    WEAKNESS_DEFENDING = 0x800,
+    WEAKNESS_JUMPING = 0x1000,
+    WEAKNESS_TECHNIQUE = 0x2000,
+    WEAKNESS_WORK_RATE = 0x4000,
+    WEAKNESS_ANTICIPATION = 0x8000,
+    WEAKNESS_DISCIPLINE = 0x10000,
+    WEAKNESS_UNRELIABLE = 0x20000,
+    WEAKNESS_DRIBBLES_TOO_LITTLE = 0x40000,
+    WEAKNESS_SHOWY = 0x80000,
+    WEAKNESS_FINISHING = 0x100000,
+    WEAKNESS_SHOOTS_TOO_LITTLE = 0x200000,
+    WEAKNESS_OFF_THE_BALL = 0x400000,
+    WEAK_UTILITY_PLAYER = 0x800000,
 };
 
 /// PLAYER_QUALITY bits. It draws chance, so that a borderline player is not always described alike: news stores the result.
 uint32_t get_player_quality_bits(const STAFF *person);
+/// PLAYER_WEAKNESS bits, drawn in the same way. `club`: the one for which he plays.
+uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club);
 /// `positions` are POSITION_BIT bits.
 WORD format_position_description(uint16_t positions);
 /// Empty when nothing about him stands out. The person may be none.

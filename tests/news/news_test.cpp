@@ -6,6 +6,7 @@
 #include "game/news/news.h"
 #include "game/screens/openers.h"
 #include "tests/support/game.h"
+#include "tests/support/news_texts.h"
 #include "tests/support/reports.h"
 #include "tests/support/screen.h"
 
@@ -42,16 +43,6 @@ STAFF &human_without_news(const std::string &club, const std::string &name)
     STAFF &human = add_human_at(find_club(club), name);
     news->clear_human_news(human);
     return human;
-}
-
-/// What no reader may see; empty when the text is in order.
-std::string flaw_of(const COMP_TEXT &text)
-{
-    if (text.text.empty()) return "empty";
-    for (const char *leftover : {"<%", "{", "[", "!?!", "  ", " .", " ,"})
-        for (size_t at = text.text.find(leftover); at != std::string::npos; at = text.text.find(leftover, at + 1))
-            if (at == 0 || text.text.compare(at - 1, 3, ":  ") != 0) return leftover; // lists are set off from their labels
-    return "";
 }
 
 } // namespace

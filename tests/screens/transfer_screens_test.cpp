@@ -5,6 +5,7 @@
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
 #include "game/finance/finance.h"
+#include "game/media/press_news.h"
 #include "game/news/links.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
@@ -102,12 +103,19 @@ protected:
         while (times--) manager->click(manager->place_of("+").x1 + part, manager->place_of(term).y1 + 8);
     }
 
+    static bool asks_for_the_press(const NEWS_ITEM &item)
+    {
+        return dynamic_cast<const ANSWERABLE_NEWS *>(read_any_news(item).get()) != nullptr;
+    }
+
     /// Through the news screen. The days go by until an item with this button has come.
     void answer_news(const std::string &button)
     {
         const auto find_item = [&]() -> int32_t {
             for (const NEWS_ITEM &item : news->get_human_items(*human))
-                if (const ACTION action = item.get_action_button(*human); action.open && action.label == button) return item.id;
+                if (const ACTION action = item.get_action_button(*human);
+                    action.open && action.label == button && !asks_for_the_press(item))
+                    return item.id;
             return 0;
         };
         ASSERT_TRUE(wait_until(find_item)) << button;

@@ -10,9 +10,7 @@
 #include "game/match/play/pitch.h"
 #include "game/media/media.h"
 
-/// The news types of stories about players, and that of stories about clubs.
-constexpr int PLAYER_STORY_TYPES[] = {3024, 3033, 3037};
-constexpr int CLUB_STORY_TYPE = 3039;
+constexpr int PLAYER_STORY_TYPES[] = {CRITICISM_TYPE, STATEMENT_TYPE, PRAISE_TYPE};
 constexpr int WEEK = 7;
 constexpr int MONTH_OF_DAYS = 30;
 
@@ -28,21 +26,18 @@ static bool was_in_papers(const MATCH_PLAYER &p, int first_code, int last_code, 
 
 bool MATCH_PLAYER::event_applies(int event_id) const
 {
-    enum PRESS_CODE {
-        LAST_CRITICISM = 29,
-        LAST_BAD_PRESS = 39,
-        FIRST_PRAISE = 40,
-        TIPPED = 51,
-        SHONE_FOR_COUNTRY = 52,
-        LAST_PRAISE = 59,
-        GETS_NO_CHANCES = 82
-    };
+    constexpr int LAST_CRITICISM = 29, LAST_BAD_PRESS = 39, FIRST_PRAISE = 40;
     if (!ev::exists(event_id) || engine->event_marks[side][event_id - ev::FIRST] || generated) return false;
     const int minutes = engine->minute() - std::max<int>(entry_minute, 0);
     const bool quiet = goals == 0 && assists == 0 && consistency <= 8 && chances_created <= 2 &&
                        match_rating <= std::min(4000 + 33 * minutes, 6500);
     const auto plays_well = [&] { return match_rating >= 7000 + roll(2000); };
     const auto excels = [&] { return match_rating > 8000 + roll(1000); };
+    // He said so himself, or the press did: that is a story about the club.
+    const auto was_called_starved = [&] {
+        return was_in_papers(*this, STARVED_OF_CHANCES, STARVED_OF_CHANCES) ||
+               media->get_person_item_code(person) == STARVED_OF_CHANCES;
+    };
     const bool was_put_in = engine->completed_receiver == this && engine->completed_passer && shots > 0;
 
     switch (event_id) {
@@ -51,15 +46,15 @@ bool MATCH_PLAYER::event_applies(int event_id) const
     case ev::ANSWERS_MANAGER:
         return game_date.days_between(person->club_joined) >= 90 && plays_well() && media->has_active_person_item(person);
     case ev::PLENTY_OF_CHANCES:
-        return was_put_in && shots > 4 && shot_estimate > 250 && minutes / shots < roll(6) + 10 &&
-               was_in_papers(*this, GETS_NO_CHANCES, GETS_NO_CHANCES);
-    case ev::STARVED_OF_CHANCES:
-        return was_put_in && shots <= 2 && minutes / shots > 30 && was_in_papers(*this, GETS_NO_CHANCES, GETS_NO_CHANCES);
-    case ev::KEEPS_INTERNATIONAL_FORM: return excels() && was_in_papers(*this, SHONE_FOR_COUNTRY, SHONE_FOR_COUNTRY);
-    case ev::LOSES_INTERNATIONAL_FORM: return quiet && was_in_papers(*this, SHONE_FOR_COUNTRY, SHONE_FOR_COUNTRY);
-    case ev::TIPPED_BUT_QUIET: return quiet && was_in_papers(*this, TIPPED, TIPPED, MONTH_OF_DAYS);
-    case ev::TIPPED_AND_SHINES: return excels() && was_in_papers(*this, TIPPED, TIPPED, MONTH_OF_DAYS);
-    case ev::DESERVES_PRAISE: return plays_well() && was_in_papers(*this, FIRST_PRAISE, LAST_PRAISE);
+        return was_put_in && shots > 4 && shot_estimate > 250 && minutes / shots < roll(6) + 10 && was_called_starved();
+    case ev::STARVED_OF_CHANCES: return was_put_in && shots <= 2 && minutes / shots > 30 && was_called_starved();
+    case ev::KEEPS_INTERNATIONAL_FORM: return excels() && was_in_papers(*this, PRAISE_AT_TOURNAMENT, PRAISE_AT_TOURNAMENT);
+    case ev::LOSES_INTERNATIONAL_FORM: return quiet && was_in_papers(*this, PRAISE_AT_TOURNAMENT, PRAISE_AT_TOURNAMENT);
+    case ev::TIPPED_BUT_QUIET:
+        return quiet && was_in_papers(*this, PRAISE_IN_NATIONAL_TEAM, PRAISE_IN_NATIONAL_TEAM, MONTH_OF_DAYS);
+    case ev::TIPPED_AND_SHINES:
+        return excels() && was_in_papers(*this, PRAISE_IN_NATIONAL_TEAM, PRAISE_IN_NATIONAL_TEAM, MONTH_OF_DAYS);
+    case ev::DESERVES_PRAISE: return plays_well() && was_in_papers(*this, FIRST_PRAISE, PRAISE_LAST);
     case ev::FINE_DEBUT: return debut && !engine->event_marks[side][ev::FINE_DEBUT_AND_GOAL - ev::FIRST] && excels();
     case ev::FINE_DEBUT_AND_GOAL: return debut && goals == 1 && minutes > 65 && match_rating > 7250 + roll(2000);
     case ev::QUIET_DEBUT: return debut && quiet && minutes > 54;

@@ -1,0 +1,148 @@
+// How a story about a club reads: the wording that fits it, and what its manager answered.
+#include "game/manager/press_views.h"
+#include "game/media/club_story_rows.h"
+#include "game/media/press_news.h"
+
+#include <algorithm>
+
+namespace {
+
+using STORY = CLUB_STORY_NEWS;
+
+bool is_host(const STORY &story) { return std::ranges::count(story.hosts, story.nation) > 0; }
+bool is_manager(const STORY &story, const STAFF &reader) { return story.manager.find() == &reader; }
+
+unsigned find_conditions(const STORY &story, const STAFF &reader)
+{
+    const bool elsewhere = !is_host(story) && story.hosts[0];
+    const std::pair<CLUB_STORY_CONDITION, bool> conditions[] = {
+        {BY_FIGURE, story.speaker() == 0},
+        {BY_FORMER, story.speaker() == 1},
+        {PERSON_GIVEN, story.person.staff != nullptr},
+        {AT_HOME, is_home_reader(reader, story.nation)},
+        {TO_MANAGER, is_manager(story, reader)},
+        {HOLDERS, story.is_holder},
+        {IS_HOST, is_host(story)},
+        {ONE_HOST, elsewhere && !story.hosts[1]},
+        {TWO_HOSTS, elsewhere && story.hosts[1]},
+        {BOASTFUL, story.boastful},
+        {MODEST, story.modest},
+    };
+    unsigned met = ALWAYS;
+    for (const auto &[condition, holds] : conditions)
+        if (holds) met |= condition;
+    return met;
+}
+
+bool has_round(const RESULT_RECORD &match) { return match.stage_code != 0 || match.round_code != 0; }
+
+/// "semi final", "friendly"
+WORD round_of(const RESULT_RECORD &match)
+{
+    WORD round = title(match);
+    if (round.text == "Friendly" || round.text == "Reserve") round.text = to_lower_text(round.text);
+    return round;
+}
+
+enum MARGIN { HEAVY, MANY_GOALS, PLAIN };
+MARGIN margin_of(const RESULT_RECORD &match)
+{
+    constexpr int HEAVY_MARGIN = 4, GOALS_OF_A_THRILLER = 6;
+    if (std::abs(match.goals_for - match.goals_against) >= HEAVY_MARGIN) return HEAVY;
+    return match.goals_for + match.goals_against >= GOALS_OF_A_THRILLER ? MANY_GOALS : PLAIN;
+}
+
+/// Stories about a striker need a name, even when nobody was given.
+WORD name_of(const PERSON &person, bool surname)
+{
+    if (!person.staff) return {surname ? "Wetherby" : "Tom Wetherby"};
+    return surname ? brief(person) : full(person);
+}
+
+/// The legend of CLUB_STORY_TEXT.
+ARGUMENT find_argument(char letter, const STORY &story, const STAFF &reader)
+{
+    const RESULT_RECORD &match = story.match.result;
+    switch (letter) {
+    case 'C': return brief(story.club);
+    case 'D': return brief(story.comp);
+    case 'F': return full(story.comp);
+    case 'N': return brief(story.nation);
+    case 'E': return continent_of(story.nation);
+    case 'M': return full(story.manager);
+    case 'P': return name_of(story.person, false);
+    case 'Q': return name_of(story.person, true);
+    case 'K': return brief(story.persons_club);
+    case 'J': return job_title(story.persons_job);
+    case 'W': return story.outlet.name(reader, story.nation);
+    case '$': return money(story.spent, CASH_FULL | CASH_COARSE);
+    case 'O': return full(match.opponent);
+    case 'V': return brief(match.opponent);
+    case 'S': return score(match);
+    case 'T': return round_of(match);
+    case 'G': return brief(story.hosts[0]);
+    case 'H': return brief(story.hosts[1]);
+    case 'r': return story.run;
+    case 'h': return story.is_holder;
+    case 't': return has_round(match);
+    case 'm': return margin_of(match);
+    case 'x':
+        if (story.match.drawn()) return 2;
+        return has_round(match) ? 1 : 0;
+    case 'w':
+        if (is_host(story)) return 0;
+        if (!story.hosts[0]) return 3;
+        return story.hosts[1] ? 2 : 1;
+    default: {
+        const int digit = letter - '0';
+        return adjective_of(story.nation, digit < 2 ? 30 + digit : 20 + digit);
+    }
+    }
+}
+
+/// Tells the first row that fits, if there is one.
+void tell(std::span<const CLUB_STORY_TEXT> rows, const STORY &story, int choice, NEWS_TEXT &text)
+{
+    const unsigned met = find_conditions(story, text.reader);
+    const auto row = std::ranges::find_if(rows, [&](const CLUB_STORY_TEXT &each) {
+        return each.code == story.code && fits(each.choice, choice) && (each.when & met) == each.when;
+    });
+    if (row == rows.end()) return;
+    std::vector<ARGUMENT> arguments;
+    for (const char letter : row->names) arguments.push_back(find_argument(letter, story, text.reader));
+    text.add(row->english, std::move(arguments));
+}
+
+/// Continental stories take turns by club.
+int turn_of(const STORY &story) { return (story.club.number() + story.variant) % 3; }
+
+void tell_answer(const STORY &story, NEWS_TEXT &text)
+{
+    if (story.answer != NO_COMMENT) return tell(club_story_answers(), story, story.answer, text);
+    const int club = story.club.number();
+    if (story.code == SUPPORTERS_LOSE_PATIENCE && club % 3 == 0)
+        text.say("[A spokesman|A spokeswoman] for the supporters' club stated afterwards that the fans have every right to vent "
+                 "their feelings if the players fail to show sufficient commitment on the pitch.",
+                 club % 4 != 0);
+    else if (is_manager(story, text.reader)) text.say("You have decided to ignore this news report.");
+}
+
+} // namespace
+
+void CLUB_STORY_NEWS::headline(NEWS_TEXT &text) const
+{
+    int choice = variant;
+    if (code == NATION_TIPPED) choice = club.number() % 2;
+    if (code == CONTINENT_WITHIN_REACH) choice = turn_of(*this);
+    tell(club_story_headlines(), *this, choice, text);
+}
+
+void CLUB_STORY_NEWS::body(NEWS_TEXT &text) const
+{
+    const bool is_about_match = code == SUPPORTERS_LOSE_PATIENCE || code == UNBEATEN_RUN_ENDED || code == WINLESS_RUN_ENDED;
+    if (match.given || !is_about_match) tell(club_story_tellings(), *this, variant, text);
+    if (code == SUPPORTERS_LOSE_PATIENCE) match.tell_shoot_out(text, club);
+    if (match.given && match.won()) tell(club_story_match_lines(), *this, turn_of(*this), text);
+    text.add_plain("\n\n");
+    tell_answer(*this, text);
+}

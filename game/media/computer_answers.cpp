@@ -1,0 +1,225 @@
+// What computer managers say to the press.
+#include "engine/random.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/attributes.h"
+#include "game/database/clubs.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/database/likes.h"
+#include "game/manager/press_views.h"
+#include "game/media/media.h"
+#include "game/media/press_rating.h"
+#include "game/people/player_stats.h"
+
+#include <algorithm>
+
+double rate_player_press_standing(const STAFF *player, const CLUB *club, int press_code, PRESS_ANSWER answer, double club_form)
+{
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
+    if (!contract || !player->player) return 0;
+    const auto figure = [&](STAT_TYPE stat) { return player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, stat, 0); };
+    const double usual = player_stats->get_mean_rating(), matches = figure(STAT_APPEARANCES);
+    const double season = figure(STAT_AVERAGE_RATING) - usual, form = 0.2 * player_stats->get_recent_form(player->player) - usual;
+    const double weight =
+        double(std::max<int>(player->player->current_reputation, 2000)) / std::clamp<int>(club->reputation, 2000, 7500);
+    const int status = contract->squad_status, days = game_date.days_between(player->club_joined);
+
+    double standing = season + form - club_form / 60;
+    if (matches < 12) standing *= matches / 12;
+    if (standing < 0) standing *= weight;
+    const auto by_status = [&](double of_key, double of_first_team, double of_rotation, double of_others) {
+        return status == STATUS_KEY          ? of_key
+               : status == STATUS_FIRST_TEAM ? of_first_team
+               : status == STATUS_ROTATION   ? of_rotation
+                                             : of_others;
+    };
+    switch (press_code) {
+    case PLAYER_CRITICISED: return standing + by_status(-0.5, -0.35, -0.2, 0.25);
+    case LOYALTY_QUESTIONED:
+    case OUT_OF_FORM:
+    case POOR_BUY: return standing + (200 - days) * 0.001; // a newcomer is given time
+    case OUT_OF_FAVOUR: return standing + season + by_status(2, 1.5, 1, 0);
+    case TOO_OLD: return standing + (35 - player->age) / 3.0;
+    case TOO_INDISCIPLINED: return standing + (10 - player->player->volatility) * 0.2;
+    case NOT_READY: return standing + (player->age - 19) / 3.0;
+    case NOT_GIVING_HIS_ALL: return standing + (player->player->influence - 10) / 3.0;
+    case COMPLACENT: return standing + form;
+    case UNDER_ACHIEVING: return (standing > 0 ? standing / weight : standing) + by_status(-0.5, -0.35, -0.2, 0);
+    case BLAMES_TEAM_MATES: return standing - club_form * 0.1;
+    case LEFT_OUT:
+        if (status == STATUS_NOT_NEEDED) return answer == NO_COMMENT ? 0 : standing - 3;
+        return standing + (status == STATUS_UNDEFINED ? -1 : by_status(2, 1.5, 1, 0));
+    case STARVED_OF_CHANCES: return 0.75 * standing + figure(STAT_GOALS) / std::max(matches, 1.0) - 0.4;
+    default: return standing;
+    }
+}
+
+namespace {
+
+/// A manager before the microphones. `merit`: how well the player's football answers the press.
+class SPOKESMAN
+{
+public:
+    SPOKESMAN(const STAFF *speaker, const STAFF *about, const CLUB *his_club, int press_code)
+        : manager(speaker), player(about), club(his_club), code(press_code), skills(*speaker->non_player),
+          man_management(ability_to_rating(&skills, skills.man_management)),
+          motivating(ability_to_rating(&skills, skills.motivating)), patience(skills.patience), discipline(skills.discipline),
+          merit(int(5 * rate_player_press_standing(about, his_club, press_code, NO_COMMENT, 0)))
+    {
+    }
+
+    PRESS_ANSWER answer() const
+    {
+        if (code == MAY_BE_LEAVING) return answer_rumour();
+        if (staff_dislikes_staff(player, manager) && merit < 5) {
+            if (random(manager->professionalism)) return NO_COMMENT;
+            return beats(20, man_management) ? CRITICISES_HIM : NO_COMMENT;
+        }
+        if (staff_favours_staff(player, manager) && merit >= -4)
+            return beats(10, manager->professionalism) && beats(20, man_management) ? BACKS_HIM : NO_COMMENT;
+        switch (code) {
+        case PLAYER_CRITICISED:
+        case OUT_OF_FORM:
+        case POOR_BUY:
+        case NOT_GIVING_HIS_ALL:
+        case COMPLACENT:
+        case ABILITY_QUESTIONED:
+        case UNDER_ACHIEVING:
+        case RIFT_REPORTED:
+        case RIFT_ADMITTED:
+        case LEFT_OUT:
+        case STARVED_OF_CHANCES: return answer_criticism();
+        case LOYALTY_QUESTIONED: return answer_doubts_of_loyalty();
+        case OUT_OF_FAVOUR:
+        case TOO_OLD: return answer_for_his_plans();
+        case COPES_BADLY: return answer_for_youngster();
+        case TOO_INDISCIPLINED: return answer_for_hothead();
+        case LAX_IN_TRAINING: return answer_for_idler();
+        case BLAMES_TEAM_MATES:
+        case INSULTED_FANS: return answer_outburst();
+        default: return code >= 40 && code <= PRAISE_LAST ? answer_praise() : answer_for_club();
+        }
+    }
+
+private:
+    /// Both draw; the greater range usually wins.
+    static bool beats(int range, int other)
+    {
+        const int own = random(other);
+        return own < random(range);
+    }
+    bool has_merit() const
+    {
+        const int own = random(merit);
+        return own > random(-5);
+    }
+    bool lacks_merit() const { return beats(-5, merit); }
+
+    PRESS_ANSWER answer_rumour() const
+    {
+        if (is_staff_listed(player)) return CRITICISES_HIM;
+        const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
+        const bool settled =
+            contract->playing_time_mood > random(100) && contract->get_unhappiness_level() == 0 && !contract->leaving;
+        return settled && random(3) ? BACKS_HIM : NO_COMMENT;
+    }
+    PRESS_ANSWER answer_criticism() const
+    {
+        const bool blunt =
+            beats(10, man_management) && beats(10, manager->temperament) && beats(10, patience) && beats(10, manager->loyalty);
+        if (blunt && lacks_merit()) return CRITICISES_HIM;
+        return random(man_management + patience + manager->loyalty) > random(36) && has_merit() ? BACKS_HIM : NO_COMMENT;
+    }
+    PRESS_ANSWER answer_doubts_of_loyalty() const
+    {
+        if (random(man_management) == 0 && beats(10, manager->temperament) && beats(5, patience) && random(man_management) == 0)
+            return CRITICISES_HIM;
+        return random(man_management + patience + manager->loyalty) > random(30) ? BACKS_HIM : NO_COMMENT;
+    }
+    PRESS_ANSWER answer_for_his_plans() const
+    {
+        if (random(discipline) > random(50) && random(patience) == 0 && lacks_merit()) {
+            set_staff_disliked_staff(manager, player, true);
+            return CRITICISES_HIM;
+        }
+        const int status = contract_manager->get_staff_contract_for_club(player, club)->squad_status;
+        const bool in_plans = status >= STATUS_KEY && status < STATUS_NOT_NEEDED && !is_staff_transfer_listed(player);
+        if (in_plans && random(manager->loyalty) > random(6) && random(man_management) > random(6) && has_merit())
+            return BACKS_HIM;
+        const bool dispensable = status == STATUS_BACKUP || status == STATUS_NOT_NEEDED;
+        return dispensable && beats(5, manager->loyalty) && beats(5, manager->professionalism) && lacks_merit() ? CRITICISES_HIM
+                                                                                                                : NO_COMMENT;
+    }
+    PRESS_ANSWER answer_for_youngster() const
+    {
+        if (random(manager->loyalty) && random(man_management) && random(player->professionalism) && has_merit())
+            return BACKS_HIM;
+        if (random(man_management) || random(player->pressure) >= random(10)) return NO_COMMENT;
+        return lacks_merit() ? CRITICISES_HIM : NO_COMMENT;
+    }
+    PRESS_ANSWER answer_for_hothead() const
+    {
+        const int trouble = player->player->volatility;
+        if (random(manager->loyalty) && random(patience) > random(10) && random(player->professionalism) > random(5) &&
+            beats(30, trouble) && has_merit())
+            return BACKS_HIM;
+        if (random(man_management) || random(patience) || random(trouble) <= random(50)) return NO_COMMENT;
+        return lacks_merit() ? CRITICISES_HIM : NO_COMMENT;
+    }
+    PRESS_ANSWER answer_for_idler() const
+    {
+        if (random(2 * patience) == 0) set_staff_disliked_staff(manager, player, true);
+        if (man_management < 10 && beats(10, manager->temperament) && beats(10, patience) && random(man_management) == 0)
+            return CRITICISES_HIM;
+        return random(man_management + patience + manager->loyalty) > random(36) ? BACKS_HIM : NO_COMMENT;
+    }
+    PRESS_ANSWER answer_outburst() const
+    {
+        if (beats(20, manager->temperament) && beats(15, patience)) return CRITICISES_HIM;
+        if (random(manager->loyalty + patience) > random(150)) {
+            if (club->reputation + 500 >= player->player->current_reputation) return CRITICISES_HIM;
+            return beats(5, discipline) ? BACKS_HIM : NO_COMMENT;
+        }
+        if (beats(5, discipline)) return BACKS_HIM;
+        return random(20) >= random(discipline) ? NO_COMMENT : CRITICISES_HIM;
+    }
+    PRESS_ANSWER answer_praise() const
+    {
+        if (random(player->professionalism) > random(20)) {
+            if (random(20 - merit) < random(man_management)) return BACKS_HIM;
+            return random(man_management) || merit > 9 ? NO_COMMENT : CRITICISES_HIM;
+        }
+        if (random(man_management) > random(10) && merit < 10) return CRITICISES_HIM;
+        return random(player->player->morale) && random(20 - merit) >= random(manager->loyalty) ? NO_COMMENT : BACKS_HIM;
+    }
+    PRESS_ANSWER answer_for_club() const
+    {
+        if (code == SUPPORTERS_COMPLAIN || code == SUPPORTERS_LOSE_PATIENCE) {
+            if (random(motivating) > random(23) && beats(10, patience)) return CRITICISES_HIM;
+            const bool silent =
+                random(manager->pressure) && random(manager->loyalty) <= random(40) && random(patience) <= random(50);
+            return silent ? NO_COMMENT : BACKS_HIM;
+        }
+        if (code < TIPPED_FOR_THE_DROP || code == SURPRISE_OF_THE_SEASON) return NO_COMMENT;
+        int hopes = code == TITLE_FAVOURITES ? 5 : code == TITLE_FOR_AN_OUTSIDER ? 10 : code == TITLE_FOR_THE_LEADERS ? -7 : 0;
+        if (random(manager->pressure) == 0) hopes += random(10) - random(10);
+        if (random(15 - hopes) < random(discipline)) return CRITICISES_HIM;
+        return random(hopes + 15) < random(manager->ambition) ? BACKS_HIM : NO_COMMENT;
+    }
+
+    const STAFF *manager, *player;
+    const CLUB *club;
+    const int code;
+    const NON_PLAYER &skills;
+    const int man_management, motivating, patience, discipline, merit;
+};
+
+} // namespace
+
+PRESS_ANSWER MEDIA::choose_computer_response(const STAFF *manager, const STAFF *player, int press_code)
+{
+    if (!manager || !manager->non_player || !player || !player->player || player == manager) return NO_COMMENT;
+    const CLUB *club = manager->club ? manager->club : manager->national_side;
+    if (!club || !contract_manager->get_staff_contract_for_club(player, club)) return NO_COMMENT;
+    return SPOKESMAN(manager, player, club, press_code).answer();
+}

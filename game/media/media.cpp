@@ -1,0 +1,86 @@
+// What the press remembers.
+#include "game/media/media.h"
+
+#include "engine/files/saved_game.h"
+#include "engine/random.h"
+#include "game/database/game_state.h"
+
+#include <algorithm>
+
+MEDIA::MEDIA(SAVED_GAME *save)
+{
+    if (save) save->load("media.dat", *this);
+}
+void MEDIA::save_to_disk(SAVED_GAME &save) { save.store("media.dat", *this); }
+void MEDIA::fields(SECTION &section) { section(links, items); }
+
+bool MEDIA::story_exists(const STAFF *person, const CLUB *club, int type, int press_code, DATE since) const
+{
+    return std::ranges::any_of(items, [&](const PRESS_ITEM &item) {
+        if (item.type != type || item.code != press_code || item.club != club) return false;
+        return type == CLUB_STORY_TYPE || (item.person == person && item.date >= since);
+    });
+}
+
+bool MEDIA::has_person_item(const STAFF *person) const
+{
+    return person && std::ranges::any_of(items, [&](const PRESS_ITEM &item) { return item.person == person; });
+}
+
+bool MEDIA::has_active_person_item(const STAFF *person) const
+{
+    return person && std::ranges::any_of(
+                         items, [&](const PRESS_ITEM &item) { return item.person == person && item.answer == CRITICISES_HIM; });
+}
+
+int MEDIA::get_person_item_code(const STAFF *person) const
+{
+    static constexpr uint8_t QUARRELS[] = {BLAMES_TEAM_MATES,  INSULTED_FANS, LAX_IN_TRAINING, ANGRY_AT_LEAVING_PITCH, 11,
+                                           STARVED_OF_CHANCES, RIFT_ADMITTED};
+    if (!person || !person->club) return 0;
+    const auto quarrel = std::ranges::find_if(
+        items, [&](const PRESS_ITEM &item) { return item.person == person && std::ranges::count(QUARRELS, item.code); });
+    return quarrel == items.end() ? 0 : quarrel->code;
+}
+
+void MEDIA::add_press_item(const STAFF *person, const CLUB *club, int type, int press_code, PRESS_ANSWER answer)
+{
+    items.push_back({game_date, ref(person), ref(club), answer, uint8_t(press_code), type});
+}
+
+void MEDIA::note_answer(const STAFF *person, const CLUB *club, int type, int press_code, PRESS_ANSWER answer)
+{
+    for (PRESS_ITEM &item : items)
+        if (person && item.person == person && item.club == club && item.type == type && item.code == press_code)
+            item.answer = answer;
+}
+
+/// A club's story is forgotten sooner, and nobody knows when.
+void MEDIA::expire_press_items()
+{
+    std::erase_if(items, [](const PRESS_ITEM &item) {
+        const int kept = item.type == CLUB_STORY_TYPE ? 40 + random(40) : 100;
+        return item.date < game_date.subtract_days(kept);
+    });
+}
+
+void MEDIA::find_or_add_speculation_link(const STAFF *player, const CLUB *club, int32_t amount, double keenness)
+{
+    constexpr int32_t MOST = 50'000'000;
+    const bool known =
+        std::ranges::any_of(links, [&](const SPECULATION_LINK &link) { return link.person == player && link.club == club; });
+    if (!player || !club || known) return;
+    links.push_back(
+        {ref(player), ref(club), game_date, SPECULATION_LINK::NOT_REPORTED, std::min(amount, MOST), int32_t(keenness * 100)});
+}
+
+void MEDIA::remove_person_links(const STAFF *person)
+{
+    std::erase_if(links, [&](const SPECULATION_LINK &link) { return link.person == person; });
+}
+
+void MEDIA::forget_person(const STAFF *person)
+{
+    remove_person_links(person);
+    std::erase_if(items, [&](const PRESS_ITEM &item) { return item.person == person; });
+}

@@ -1,0 +1,334 @@
+// The stories of the press as news. Their texts are in *_texts.cpp.
+#pragma once
+
+#include "game/media/press_codes.h"
+#include "game/news/news.h"
+
+#include <optional>
+
+/// A match in a story; none when it is about no match.
+struct STORY_MATCH {
+    enum SHOOT_OUT : int32_t { NO_SHOOT_OUT, SHOOT_OUT_WON, SHOOT_OUT_LOST };
+
+    bool given = false;
+    RESULT_RECORD result;
+    int32_t shoot_out = NO_SHOOT_OUT;
+
+    STORY_MATCH() = default;
+    STORY_MATCH(const FIXTURE *fixture, const CLUB *club);
+    void slots(SLOTS &slot);
+    bool won() const { return result.goals_for > result.goals_against; }
+    bool drawn() const { return result.goals_for == result.goals_against; }
+    /// Chooses in "[win over|draw with|defeat by]".
+    int outcome() const { return drawn() ? 1 : 2 * !won(); }
+    /// Who went through after a draw, when it came to penalties.
+    void tell_shoot_out(NEWS_TEXT &text, const CLUB *club) const;
+};
+
+/// Who prints it.
+struct OUTLET {
+    int32_t kind = 0, number = -1;
+
+    OUTLET() = default;
+    OUTLET(int outlet_kind, const CLUB *club);
+    void slots(SLOTS &slot) { slot(kind, number); }
+    /// "Daily Inkpot columnist" to readers in England, "local newspaper" to those of other countries, "Italian magazine" abroad.
+    WORD name(const STAFF &reader, const NATION *nation) const;
+};
+
+/// "Italian", leading to the national side.
+WORD adjective_of(const NATION *nation, int form);
+/// "pacey hitman"; where nothing stands out, his position.
+WORD describe_player_type(const PERSON &player, int positions, uint32_t qualities);
+/// Whether the reader works in the nation, or comes from it when he has no club: he reads the home wording.
+bool is_home_reader(const STAFF &reader, const NATION *nation);
+/// The humans who manage clubs that care about a player; INTEREST_FLAG bits.
+HUMANS humans_interested_in(const STAFF *player, int flags);
+/// "Respond", while he has not answered and the story is about a club that he manages.
+ACTION answer_the_press(const STAFF &human, const CLUB *club, int answer);
+/// Opens the dialog in which he answers.
+void open_response_dialog(STAFF &human, int32_t item);
+
+/// What a story says of its subject to whoever answers it.
+struct PRESS_SUBJECT {
+    ref<CLUB> club;
+    int code = 0;
+    PERSON person;
+};
+
+/// Whatever a manager can answer.
+struct ANSWERABLE_NEWS {
+    int32_t answer = NO_ANSWER_YET;
+    virtual ~ANSWERABLE_NEWS() = default;
+    virtual PRESS_SUBJECT subject() const = 0;
+};
+template <int TYPE> struct STORY_OF : NEWS_OF<TYPE>, ANSWERABLE_NEWS {
+};
+
+/// The press criticises a player.
+struct CRITICISM_NEWS : STORY_OF<CRITICISM_TYPE> {
+    PERSON player;
+    ref<CLUB> club;
+    int32_t variant = 0;
+    ref<NATION> nation; ///< the player's
+    ref<CITY> city;     ///< of the club's ground
+    int32_t code = 0;
+    PERSON rival; ///< the manager of another club, or none
+    ref<CLUB> rivals_club;
+    bool short_contract = false;
+    int32_t status = 0, age = 0;
+    uint32_t weaknesses = 0; ///< PLAYER_WEAKNESS bits
+    uint32_t qualities = 0;  ///< PLAYER_QUALITY bits
+    int32_t positions = 0;   ///< POSITION_BIT bits
+    PERSON manager;
+    OUTLET outlet;
+    STORY_MATCH match;
+
+    PRESS_SUBJECT subject() const override { return {club, code, player}; }
+    void slots(SLOTS &slot) override
+    {
+        slot(player, club, variant, nation, city, code, answer, rival, short_contract, status, age, weaknesses, manager,
+             rivals_club);
+        slot(qualities, positions, outlet, match);
+        slot.require(club != nullptr);
+    }
+    ACTION action(const STAFF &human) const override { return answer_the_press(human, club, answer); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// He speaks out in public; or the assistant manager reports what he says in the dressing room.
+struct STATEMENT_NEWS : STORY_OF<STATEMENT_TYPE> {
+    PERSON player;
+    ref<CLUB> club;
+    bool is_captain = false;
+    int32_t code = 0, variant = 0;
+    bool is_report = false;
+    PERSON assistant;
+    STORY_MATCH match;
+    OUTLET outlet;
+
+    PRESS_SUBJECT subject() const override { return {club, code, player}; }
+    void slots(SLOTS &slot) override
+    {
+        slot(player, club, is_captain, code, variant, is_report, answer, assistant, match, outlet);
+        slot.require(club != nullptr);
+    }
+    ACTION action(const STAFF &human) const override { return is_report ? ACTION() : answer_the_press(human, club, answer); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// The press praises a player.
+struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE> {
+    PERSON player;
+    ref<CLUB> club;
+    int32_t code = 0, variant = 0;
+    bool manager_in_trouble = false; ///< his board has little confidence in him
+    ref<NATION> nation;              ///< the player's
+    PERSON manager;
+    uint32_t qualities = 0; ///< PLAYER_QUALITY bits
+    int32_t positions = 0;  ///< POSITION_BIT bits
+    ref<COMP_RECORD> comp;
+    ref<CLUB> next_club; ///< the one that he has agreed to join, else his own
+    bool has_agreed_move = false;
+    DATE move_date;
+    bool is_wanted = false; ///< by other clubs
+    PERSON pundit;          ///< a former player, or none
+    JOB pundits_job = JOB_UNEMPLOYED;
+    ref<CLUB> pundits_team;
+    std::array<ref<NATION>, 2> hosts; ///< of the competition
+    STORY_MATCH match;
+    OUTLET outlet;
+
+    PRESS_SUBJECT subject() const override { return {club, code, player}; }
+    void slots(SLOTS &slot) override
+    {
+        slot(player, club, code, variant, manager_in_trouble, nation, manager, answer, qualities, positions, comp, next_club);
+        slot(has_agreed_move, move_date, is_wanted, pundit);
+        slot.limited(pundits_job, JOB_UNEMPLOYED, JOB_PLAYER_COACH);
+        slot(pundits_team, hosts, match, outlet);
+        slot.require(club != nullptr);
+    }
+    ACTION action(const STAFF &human) const override { return answer_the_press(human, club, answer); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// The press writes about a club.
+struct CLUB_STORY_NEWS : STORY_OF<CLUB_STORY_TYPE> {
+    int32_t variant = 0;
+    ref<NATION> nation;
+    ref<CLUB> club;
+    bool boastful = false, modest = false; ///< its manager
+    ref<COMP_RECORD> comp;
+    int32_t code = 0;
+    PERSON manager, person; ///< person: who is quoted or meant, or none
+    STORY_MATCH match;
+    int32_t run = 0; ///< matches in a row
+    bool is_holder = false;
+    std::array<ref<NATION>, 2> hosts;
+    CASH spent = -1;
+    ref<CLUB> persons_club;
+    JOB persons_job = JOB_UNEMPLOYED; ///< UNEMPLOYED: not worth a mention
+    bool is_former_international = false;
+    OUTLET outlet;
+
+    /// Who speaks: 0 somebody of another club, 1 a former player, 2 the press itself.
+    int speaker() const
+    {
+        if (person.staff && persons_club && persons_job != JOB_UNEMPLOYED) return 0;
+        return person.staff && is_former_international ? 1 : 2;
+    }
+    PRESS_SUBJECT subject() const override { return {club, code, person}; }
+    void slots(SLOTS &slot) override
+    {
+        slot(variant, nation, club, boastful, modest, comp, code, answer, manager, person, match, run, is_holder, hosts, spent);
+        slot(persons_club);
+        slot.limited(persons_job, JOB_UNEMPLOYED, JOB_PLAYER_COACH);
+        slot(is_former_international, outlet);
+        slot.require(club != nullptr);
+    }
+    HUMANS readers() const override;
+    ACTION action(const STAFF &human) const override;
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// Clubs that are said to want a player.
+struct SPECULATION_NEWS : STORY_OF<SPECULATION_TYPE> {
+    enum KIND : int32_t { LINKED, NEWSPAPER_REPORTS, HIS_AGENT_SPEAKS, HE_SPEAKS = WANTS_TO_MOVE };
+    PERSON player;
+    ref<CLUB> club; ///< none: he has no contract
+    int32_t kind = LINKED;
+    CASH amount;
+    uint32_t qualities = 0; ///< PLAYER_QUALITY bits
+    int32_t positions = 0;  ///< POSITION_BIT bits
+    PERSON manager;
+    bool is_listed = false;
+    std::vector<ref<CLUB>> suitors; ///< the greatest first, 1 to 5
+
+    PRESS_SUBJECT subject() const override { return {club, MAY_BE_LEAVING, player}; }
+    void slots(SLOTS &slot) override
+    {
+        slot(player, club, kind, amount, answer, qualities, positions, manager, is_listed, suitors);
+        slot.require(!suitors.empty());
+    }
+    ACTION action(const STAFF &human) const override { return answer_the_press(human, club, answer); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// The supporters or the board make much of the manager's answer.
+struct ANSWER_REACTION_NEWS : NEWS_OF<3040> {
+    enum WHO : int32_t { SUPPORTERS, BOARD };
+    /// From delighted to furious; RELUCTANT: the board still trusts him.
+    enum LEVEL : int32_t { DELIGHTED = 2, PLEASED = 3, UNHAPPY = 4, ANGRY = 5, RELUCTANT = 9 };
+    enum LIKING : int32_t { FAVOURS_HIM = 6, DISLIKES_HIM = 7, NEITHER = 8 };
+    /// What speaks for the person.
+    enum MERIT : uint32_t { REGULAR = 1, IN_FORM = 2, LOYAL = 4, PROFESSIONAL = 8, LONG_SERVING = 16, VALUABLE = 32, ABLE = 64 };
+
+    int32_t who = SUPPORTERS, code = 0, answer = 0, variant = 0;
+    ref<CLUB> club;
+    int32_t level = PLEASED;
+    PERSON manager, person, chairman; ///< person: whom the story was about, or none
+    int32_t liking = NEITHER;
+    int32_t confidence = 0;
+    bool praised = false; ///< the board likes the aim that he has set himself
+    int32_t expectation = 0;
+    uint32_t merits = 0;
+
+    void slots(SLOTS &slot) override
+    {
+        slot(who, code, answer, variant, club, level, manager, person, chairman, liking, confidence, praised, expectation,
+             merits);
+        slot.require(club != nullptr && confidence >= 0);
+    }
+    HUMANS readers() const override { return manager_of(club); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// He complains.
+struct GRIEVANCE_NEWS : NEWS_OF<3023> {
+    enum SPEAKER : int32_t { HIS_AGENT = 1, HE_HIMSELF = 2 };
+    enum ABOUT : int32_t { CRITICISM = 0, SILENCE = 1, CRITICISM_OF_HIS_WORDS = 2, SILENCE_ON_HIS_WORDS = 3 };
+    PERSON player;
+    ref<CLUB> club;
+    int32_t speaker = HE_HIMSELF, level = 1, about = CRITICISM, code = 0; ///< level: 1 to 3
+    bool is_listed = false;
+
+    void slots(SLOTS &slot) override { slot(player, club, speaker, level, about, code, is_listed); }
+    HUMANS readers() const override { return manager_of(club); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// He thanks the manager for his support.
+struct GRATITUDE_NEWS : NEWS_OF<3034> {
+    PERSON player;
+    ref<CLUB> club;
+    int32_t code = 0, context = 0, variant = 0;
+    PERSON manager, assistant;
+
+    void slots(SLOTS &slot) override { slot(player, club, code, context, variant, manager, assistant); }
+    HUMANS readers() const override { return manager_of(club); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// He apologises, or owns up.
+struct APOLOGY_NEWS : NEWS_OF<3035> {
+    PERSON player;
+    ref<CLUB> club;
+    int32_t code = 0, variant = 0;
+
+    void slots(SLOTS &slot) override { slot(player, club, code, variant); }
+    HUMANS readers() const override { return manager_of(club); }
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// He answers the manager's criticism in the papers.
+struct PLAYER_ANSWER_NEWS : NEWS_OF<3036> {
+    enum KIND : int32_t { PLAIN, ARROGANT, WOUNDED, ARROGANT_AND_UNSETTLED, WOUNDED_AND_UNSETTLED };
+    PERSON player;
+    ref<CLUB> club;
+    int32_t kind = PLAIN, context = 0;
+    bool manager_in_trouble = false;
+    int32_t code = 0;
+    PERSON manager;
+
+    void slots(SLOTS &slot) override { slot(player, club, kind, context, manager_in_trouble, code, manager); }
+    HUMANS readers() const override;
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// His conduct incited the opposition's supporters.
+struct GESTURE_NEWS : NEWS_OF<3019> {
+    PERSON player;
+    ref<CLUB> club;
+    int32_t variant = 0;
+    STORY_MATCH match;
+
+    void slots(SLOTS &slot) override { slot(player, club, variant, match); }
+    HUMANS readers() const override;
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};
+
+/// A club's money troubles.
+struct MONEY_TROUBLES_NEWS : NEWS_OF<6026> {
+    ref<CLUB> club;
+    int32_t reputation = 0, variant = 0;
+
+    void slots(SLOTS &slot) override
+    {
+        slot(club, reputation, variant);
+        slot.require(club != nullptr);
+    }
+    HUMANS readers() const override;
+    void headline(NEWS_TEXT &text) const override;
+    void body(NEWS_TEXT &text) const override;
+};

@@ -1,0 +1,138 @@
+#include "game/contract/contract_manager.h"
+#include "game/database/game_state.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
+#include "game/manager/press_views.h"
+#include "game/media/media.h"
+#include "game/media/press_news.h"
+#include "game/screens/openers.h"
+#include "tests/support/game.h"
+#include "tests/support/news_texts.h"
+#include "tests/support/screen.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Every story of a type, told to the manager himself, to a reader at home and to one abroad.
+template <class STORY> void expect_words(STORY story, const std::vector<int> &codes, std::initializer_list<const STAFF *> readers)
+{
+    for (const int code : codes)
+        for (int variant = 0; variant < 12; variant++)
+            for (const int answer : {NO_ANSWER_YET, BACKS_HIM, CRITICISES_HIM, NO_COMMENT})
+                for (const STAFF *reader : readers) {
+                    story.code = code;
+                    story.variant = variant;
+                    story.answer = answer;
+                    NEWS_ITEM item{.type = STORY::ID, .date = game_date};
+                    write_news(story, item);
+                    for (const bool body : {false, true}) {
+                        const COMP_TEXT text = build_news_text(item, *reader, body);
+                        ASSERT_EQ(flaw_of(text), "") << STORY::ID << " code " << code << " variant " << variant << " answer "
+                                                     << answer << ": " << text.text;
+                    }
+                }
+}
+
+std::vector<int> numbers(int first, int last)
+{
+    std::vector<int> found;
+    for (int number = first; number <= last; number++) found.push_back(number);
+    return found;
+}
+
+STAFF &famous_player_of(CLUB &club)
+{
+    STAFF &player =
+        **std::ranges::find_if(club.squad, [](const STAFF *p) { return p && p->player->goalkeeper < 15 && !p->non_player; });
+    player.player->current_reputation = 7000;
+    return player;
+}
+
+} // namespace
+
+TEST(Press, EveryStoryHasWordsForEveryReader)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    const STAFF &own = add_human_at(club, "Own"), &home = add_human_at(find_club("Leeds"), "Home");
+    const STAFF &abroad = add_human_at(find_club("FC K\370benhavn"), "Abroad");
+    const STAFF &player = famous_player_of(club);
+
+    CRITICISM_NEWS criticism;
+    criticism.player = PERSON(&player);
+    criticism.club = ref(&club);
+    criticism.nation = player.nation;
+    criticism.city = club.stadium->city;
+    criticism.manager = PERSON(&own);
+    criticism.age = player.age;
+    criticism.rival = PERSON(&home);
+    criticism.rivals_club = home.club;
+    criticism.outlet = OUTLET(3, &club);
+    expect_words(criticism, numbers(0, 10), {&own, &home, &abroad});
+
+    CLUB_STORY_NEWS story;
+    story.club = ref(&club);
+    story.nation = club.nation;
+    story.comp = club.current_division;
+    story.manager = PERSON(&own);
+    story.outlet = criticism.outlet;
+    expect_words(story, {60, 62, 63, 64, 66, 67, 82, 91, 92, 93, 94, 95, 96, 97, 98, 99}, {&own, &home, &abroad});
+
+    PRAISE_NEWS praise;
+    praise.player = criticism.player;
+    praise.club = praise.next_club = ref(&club);
+    praise.nation = player.nation;
+    praise.manager = PERSON(&own);
+    praise.comp = club.current_division;
+    praise.outlet = criticism.outlet;
+    expect_words(praise, numbers(41, 50), {&own, &home, &abroad});
+
+    ANSWER_REACTION_NEWS reaction;
+    reaction.club = ref(&club);
+    reaction.manager = PERSON(&own);
+    for (const int who : {ANSWER_REACTION_NEWS::BOARD, ANSWER_REACTION_NEWS::SUPPORTERS})
+        for (const int level : {2, 3, 4, 5, 9}) {
+            reaction.who = who;
+            reaction.level = level;
+            reaction.person = PERSON();
+            expect_words(reaction, {60, 63, 68, 82, 96, 99}, {&own});
+            reaction.person = criticism.player;
+            expect_words(reaction, {0, 1, 3, 6, 7, 8, 9, 30, 33, 34, 41, 42, 45, 50}, {&own});
+        }
+}
+
+TEST(Press, AManagersAnswerIsHeardByThePlayerTheFansAndTheBoard)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club), &player = famous_player_of(club);
+    news->clear_human_news(human);
+    const CLUB_JOB_RECORD before = manager_manager->get_job_record(&club);
+
+    media->process_player_event(&player, &club, TOO_OLD, nullptr);
+    const std::vector<NEWS_ITEM> items = news->get_human_items(human);
+    const auto story = std::ranges::find(items, int32_t(CRITICISM_TYPE), &NEWS_ITEM::type);
+    ASSERT_NE(story, items.end());
+    EXPECT_EQ(story->get_action_button(human).state, ACTION::MAY) << "the game goes on when he does not answer";
+    EXPECT_TRUE(media->has_person_item(&player));
+
+    for (const NEWS_ITEM &item : items)
+        if (item.id != story->id) news->mark_read(human, item.id);
+    show_news_screen(&human);
+    SCREEN_DRIVER manager;
+    manager.wait(20);
+    manager.click(to_utf8(build_news_text(*news->find_item(human, story->id), human, false).text));
+    manager.click("Respond");
+    EXPECT_TRUE(manager.sees("Select Media Response"));
+    manager.click("Cancel");
+    EXPECT_FALSE(media->has_active_person_item(&player));
+    manager.click("Respond");
+    save_screenshot("press_response");
+    manager.click("Criticise Player");
+    manager.click("Ok");
+    EXPECT_FALSE(manager.sees("Respond")) << "he answers once";
+    EXPECT_TRUE(media->has_active_person_item(&player));
+    const CLUB_JOB_RECORD &after = manager_manager->get_job_record(&club);
+    EXPECT_TRUE(after.board_confidence != before.board_confidence || after.supporter_confidence != before.supporter_confidence);
+}
