@@ -103,7 +103,7 @@ bool is_sound(const SENT_OBJECT &object, size_t areas)
 }
 
 constexpr std::pair<const char *, FOLDER_KEY> MEDIA_FOLDERS[] = {
-    {"pictures/", FBK_PICTURES}, {"sounds/", FBK_SOUNDS}, {"data/", FBK_DATA}, {"data/", KW_DATA}};
+    {"pictures/", FBK_PICTURES}, {"history/", FBK_HISTORY}, {"sounds/", FBK_SOUNDS}, {"data/", FBK_DATA}, {"data/", KW_DATA}};
 
 } // namespace
 

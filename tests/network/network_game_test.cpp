@@ -292,8 +292,8 @@ TEST_F(NetworkGame, NothingThatAHostSendsHarmsAClient)
 
 TEST(NetworkMedia, AHostCanOnlyNameTheGamesOwnPicturesAndSounds)
 {
-    const std::string picture = join_path(get_folder(FBK_DATA), "DEFAULT_PIC.RGN");
-    EXPECT_EQ(path_of_media(name_of_media(picture)), picture);
+    for (const std::string &picture : {make_path(FBK_DATA, "DEFAULT_PIC.RGN"), make_path(FBK_HISTORY, "wcup.hsr")})
+        EXPECT_EQ(path_of_media(name_of_media(picture)), picture);
     for (const char *name :
          {"", "/etc/passwd", "data/../../etc/passwd", "data/..", "pictures/", "pictures/../data/game.mbr", "../x", "data\\..\\x"})
         EXPECT_EQ(path_of_media(name), "") << name;

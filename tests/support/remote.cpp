@@ -114,9 +114,11 @@ testing::AssertionResult REMOTE_DRIVER::shows_what_the_host_would_draw()
     }
     const PIXELS shown = pixels;
     testing::AssertionResult result = testing::AssertionFailure() << "the host has no such station";
+    bool compared = false;
     with_own_screen([&] {
         screen_manager.for_manager(EVERY_MANAGER, [&] {
-            if (screen_manager.current_station() != at) return;
+            // The first is the one who plays now; others may share his machine.
+            if (screen_manager.current_station() != at || std::exchange(compared, true)) return;
             DISPLAY &built = screen_manager.display(), wanted = display;
             std::vector<AREA> areas;
             std::vector<GUIO> objects;
