@@ -179,17 +179,19 @@ TEST_F(MonkeyNetworkGame, WhereverAGuestClicksHeSeesWhatTheHostWouldDraw)
     screen_manager.set_current_manager(host.id);
     begin();
     REMOTE_DRIVER &guest = join();
-    screen_manager.for_manager(NO_MANAGER, [&] {
+    screen_manager.for_manager(EVERY_MANAGER, [&] {
+        if (screen_manager.current_station() != guest.station()) return;
         screen_manager.set_current_manager(human.id);
         open_person_club_screen(&human);
     });
+    const std::set<std::string> ENDS_HIS_PART{"Leave Game", "Retire", "Release Control", "Go On Holiday"};
     DAMAGE chance;
     for (int inputs = 0; inputs < 1500 && player->running() && !HasFailure(); inputs++) {
         std::vector<RECT> targets;
         for (int index = 0; index < guest.display.object_count(); index++)
             if (const GUIO &object = guest.display.object(index);
                 object.visible && object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD))
-                if (object.text != "Leave Game" && object.text != "Retire") targets.push_back(object.rect);
+                if (!ENDS_HIS_PART.contains(object.text)) targets.push_back(object.rect);
         ASSERT_FALSE(targets.empty());
         const RECT target = targets[chance.below(int(targets.size()))];
         if (chance.below(10)) guest.click((target.x1 + target.x2) / 2, (target.y1 + target.y2) / 2);
