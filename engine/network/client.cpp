@@ -161,9 +161,10 @@ void CLIENT::show()
     for (const char key : coming.hot_keys) keys.push_back({key, {1, int(keys.size())}});
     display.restore(coming.areas, std::move(objects), std::move(keys));
     for (const auto &[area, row] : top_rows) display.set_top_row(area, row);
-    display.resume(unfinished);
+    // Letters that the host had not seen yet come first: the caret stands behind them.
     if (unfinished.modified && display.object(unfinished.field).has(GUIO::EDIT_FIELD))
         display.object(unfinished.field).text = typed;
+    display.resume(unfinished);
     choose_background();
     display.shaded = says_waiting = false;
     display.draw();

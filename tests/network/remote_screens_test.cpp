@@ -106,6 +106,20 @@ TEST_F(RemoteScreens, AFieldThatHasBeenLeftShowsNoCaretOnEitherMachine)
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
 }
 
+TEST_F(RemoteScreens, WhoTypesFasterThanTheHostAnswersKeepsHisLettersInOrder)
+{
+    guest.click(300, 428);
+    guest.type("Jon");
+    // A screen comes that was built when the host had only seen the first letter.
+    page->name = "RenJ";
+    MESSAGE_BUFFER message;
+    message.u8(ASK_FOR_SCREEN);
+    guest.network.send(message.data);
+    guest.settle();
+    guest.type("es");
+    EXPECT_EQ(page->name, "RenJones");
+}
+
 /// As a program that is no client of ours would ask.
 TEST_F(RemoteScreens, OnlyWhatCanBeClickedCounts)
 {
