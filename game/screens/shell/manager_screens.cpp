@@ -190,7 +190,9 @@ private:
         switch (event.command) {
         case MARK: marked = &db_staff[event.data]; break;
         case ADD: open_new_manager_screen(); break;
-        case RESUME: resume_control(); break;
+        case RESUME: // somebody may have sat down with him since the button was shown
+            if (can_resume()) resume_control();
+            break;
         case SEND_ON_HOLIDAY:
             human_manager->set_control_released(false, marked);
             human_manager->set_on_holiday(true, marked);
