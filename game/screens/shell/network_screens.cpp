@@ -119,6 +119,7 @@ private:
         case CANCEL: return BACK;
         default: break;
         }
+        if (screen_manager.is_guest()) return STAY; // he closes his preferences: what comes now belongs to the game he plays
         network->poll();
         const uint32_t waited = network_clock() - asked_at;
         if (waited > TIME_BETWEEN_QUESTIONS) look_for_games();
