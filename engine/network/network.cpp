@@ -9,8 +9,8 @@ namespace {
 
 constexpr std::string_view REQUEST("FBK LIST SERVER REQ\0", 20), ANSWER = "FBK LIST SERVER ACK", GOODBYE = "FBK LIST SERVER BYE";
 constexpr size_t NAME_FIELD = 50;
-/// A message of no length, which says only that somebody is there.
-constexpr uint32_t SIGN_OF_LIFE = 0, SECONDS_OF_SILENCE = 5;
+/// Then a message of no length says that somebody is there.
+constexpr uint32_t SECONDS_OF_SILENCE = 5;
 /// A longer pause between two polls is the host's own work, and no client's fault.
 constexpr uint32_t USUAL_PAUSE = 1000;
 
@@ -132,19 +132,21 @@ bool NETWORK::is_silent(const LINE &line) const
 
 std::optional<std::string> NETWORK::take_message(LINE &line)
 {
-    while (line.received.size() >= sizeof(uint32_t)) {
-        const uint32_t length = BYTE_READER(line.received).u32();
-        if (length > LARGEST_MESSAGE) {
-            tcpip.close_stream(line.stream);
-            line.stream = -1;
-            return {};
-        }
-        if (line.received.size() < sizeof length + length) return {};
-        std::string message = line.received.substr(sizeof length, length);
-        line.received.erase(0, sizeof length + length);
-        if (length != SIGN_OF_LIFE) return message;
+    // Signs of life go all at once: somebody could send thousands of them.
+    const size_t zeros = std::min(line.received.find_first_not_of('\0'), line.received.size());
+    line.received.erase(0, zeros - zeros % sizeof(uint32_t));
+    if (line.received.size() < sizeof(uint32_t)) return {};
+
+    const uint32_t length = BYTE_READER(line.received).u32();
+    if (length > LARGEST_MESSAGE) {
+        tcpip.close_stream(line.stream);
+        line.stream = -1;
+        return {};
     }
-    return {};
+    if (line.received.size() < sizeof length + length) return {};
+    std::string message = line.received.substr(sizeof length, length);
+    line.received.erase(0, sizeof length + length);
+    return message;
 }
 
 std::optional<NETWORK::MESSAGE> NETWORK::poll()
