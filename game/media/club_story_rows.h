@@ -1,9 +1,8 @@
 // The wordings of the stories about clubs: tables of which the first row that fits is told.
 #pragma once
 
-#include "engine/language/text.h"
+#include "game/media/lettered_text.h"
 
-#include <array>
 #include <span>
 
 /// What must hold for a row, joined with `|`.
@@ -35,15 +34,11 @@ struct CLUB_STORY_TEXT {
     int code;
     int choice; ///< the story's variant, or the manager's answer
     unsigned when;
-    std::string_view names, english;
+    LETTERED_TEXT text;
 
-    consteval CLUB_STORY_TEXT(int story, int which, unsigned conditions, std::string_view letters, std::string_view text)
-        : code(story), choice(which), when(conditions), names(letters), english(text)
+    consteval CLUB_STORY_TEXT(int story, int which, unsigned conditions, std::string_view letters, std::string_view english)
+        : code(story), choice(which), when(conditions), text(letters, english)
     {
-        std::array<bool, 16> is_number{};
-        for (size_t i = 0; i < names.size(); i++) is_number.at(i) = names[i] >= 'a' && names[i] <= 'z';
-        if (source_text::taken(english, is_number.data(), names.size()) != int(names.size()))
-            throw "the names do not fit the text";
     }
 };
 

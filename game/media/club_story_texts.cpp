@@ -107,10 +107,7 @@ void tell(std::span<const CLUB_STORY_TEXT> rows, const STORY &story, int choice,
     const auto row = std::ranges::find_if(rows, [&](const CLUB_STORY_TEXT &each) {
         return each.code == story.code && fits(each.choice, choice) && (each.when & met) == each.when;
     });
-    if (row == rows.end()) return;
-    std::vector<ARGUMENT> arguments;
-    for (const char letter : row->names) arguments.push_back(find_argument(letter, story, text.reader));
-    text.add(row->english, std::move(arguments));
+    if (row != rows.end()) row->text.tell(text, [&](char letter) { return find_argument(letter, story, text.reader); });
 }
 
 /// Continental stories take turns by club.
