@@ -526,9 +526,9 @@ void MEDIA::respond_to_club_story(CLUB *club, int press_code, PRESS_ANSWER answe
         const BLAME &blame = BLAMES[answer];
         const auto change = [&](LIKING liking) { return liking == LIKING::FAVOURED ? blame.change : -blame.change; };
         const LIKING by_club = liking_of_club(person, club), by_chairman = liking_of_chairman(person, club);
-        if (by_club != LIKING::NEITHER) change_supporters_confidence(club, nullptr, press_code, change(by_club), answer);
+        if (by_club != LIKING::NEITHER) change_supporters_confidence(club, person, press_code, change(by_club), answer);
         if (by_chairman != LIKING::NEITHER)
-            change_board_confidence(club, nullptr, press_code, as_change(chairmans_weight(club, 0.25) * change(by_chairman)),
+            change_board_confidence(club, person, press_code, as_change(chairmans_weight(club, 0.25) * change(by_chairman)),
                                     answer);
         squad.apply(blame.heard, 0, person);
         return;

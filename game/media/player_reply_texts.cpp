@@ -69,7 +69,7 @@ constexpr APOLOGY_TEXT APOLOGIES[] = {
     {TOO_INDISCIPLINED, ANY, {"P", TALLIS " has privately apologised to you for his dubious disciplinary record and has promised to keep his temper in check."}},
     {LAX_IN_TRAINING, ANY, {"P", TALLIS " has apologised for missing training and has assured you that it will not happen again."}},
     {ANGRY_AT_LEAVING_PITCH, ANY, {"P", TALLIS " has apologised for his petulant behaviour after being substituted and has accepted that the decision was yours to make."}},
-    {UNDER_ACHIEVING, ANY, {"P", TALLIS " has admitted to you privately that his performances have fallen slightly short of the standards he sets himself.\n\nHe indicated that your public defence of him is very much appreciated."}},
+    {UNDER_ACHIEVING, ANY, {"P", TALLIS " has admitted to you privately that his performances have fallen slightly short of the standards he sets himself.\n\nHe indicated that he has no complaints about what you told the press."}},
     {BLAMES_TEAM_MATES, ANY, {"P", TALLIS " apologised to his team-mates in training this morning for the quotes that were attributed to him in the press."}},
     {INSULTED_FANS, ANY, {"PC", TALLIS " has publicly apologised to {}<%s - Club Name (eg. Everton)>{s} supporters over quotes that were attributed to him by a national newspaper.\n\nHe insists that he has nothing but respect for them."}},
     {LEFT_OUT, ANY, {"P", TALLIS " has apologised for the comments that he made about you in a recent interview and has promised to win back his place on the training ground."}},
@@ -131,11 +131,13 @@ constexpr int AGENT = GRIEVANCE_NEWS::HIS_AGENT, HIMSELF = GRIEVANCE_NEWS::HE_HI
 constexpr int WANTS_BACKING = 2, IS_HURT = 3; // levels
 constexpr GRIEVANCE_TEXT GRIEVANCES[] = {
     {HIMSELF, OUT_OF_FAVOUR, ANY, ANY, ANY, {"P", VARZETTI " has indicated that he is very disappointed by your public announcement of the end of his career at the club."}},
+    {HIMSELF, PRAISED, ANY, ANY, ANY, {"P", VARZETTI " is disappointed that you played down the praise that he has been receiving in the press."}},
     {HIMSELF, ANY, WANTS_BACKING, ANY, ANY, {"P", VARZETTI " would like a public indication of support from you in the face of the negative media attention he is receiving."}},
     {HIMSELF, ANY, IS_HURT, GRIEVANCE_NEWS::CRITICISM_OF_HIS_WORDS, ANY, {"P", VARZETTI " is upset that he has been misquoted by the media and feels that you should have stood up for him."}},
     {HIMSELF, ANY, IS_HURT, ANY, ANY, {"P", VARZETTI " is upset that the media are casting doubts on his future at the club and feels that you should have stood up for him."}},
     {HIMSELF, ANY, ANY, ANY, ANY, {"P", "In a training ground argument " VARZETTI " commented that he feels the club isn't being very supportive of him in the face of negative media attention he is receiving."}},
 
+    {AGENT, PRAISED, ANY, ANY, ANY, {"P", VARZETTI "{s} agent has asked you why you played down the praise that his client has been receiving in the press."}},
     {AGENT, OUT_OF_FAVOUR, ANY, ANY, false, {"PC", VARZETTI "{s} agent has informed you that he hopes you will facilitate his player's move from " EVERTON "."}},
     {AGENT, OUT_OF_FAVOUR, ANY, ANY, true, {"PC", VARZETTI "{s} agent has informed you that his player will be talking to other clubs in the near future as he is no longer needed at " EVERTON "."}},
     {AGENT, ANY, WANTS_BACKING, ANY, ANY, {"P", BE_MORE_SUPPORTIVE}},
@@ -166,6 +168,8 @@ int apologised_like(int code)
     return std::ranges::count(POOR_PERFORMANCES, code) ? int(PLAYER_CRITICISED) : code;
 }
 
+int praised_like(int code) { return code >= PRAISE_FIRST && code <= PRAISE_AT_TOURNAMENT ? PRAISED : code; }
+
 /// Stories after which players thank their manager in the same words.
 int thanked_like(int code)
 {
@@ -177,7 +181,7 @@ int thanked_like(int code)
     case NOT_READY: return COPES_BADLY;
     case NOT_GIVING_HIS_ALL:
     case RIFT_ADMITTED: return NO_PROBLEM_LEFT;
-    default: return code >= PRAISE_FIRST && code <= PRAISE_AT_TOURNAMENT ? PRAISED : code;
+    default: return praised_like(code);
     }
 }
 
@@ -234,7 +238,7 @@ void GRIEVANCE_NEWS::body(NEWS_TEXT &text) const
 {
     const int who = speaker == HE_HIMSELF ? HE_HIMSELF : HIS_AGENT;
     const auto row = std::ranges::find_if(GRIEVANCES, [&](const GRIEVANCE_TEXT &each) {
-        return each.speaker == who && fits(each.code, code) && fits(each.level, level) && fits(each.about, about) &&
+        return each.speaker == who && fits(each.code, praised_like(code)) && fits(each.level, level) && fits(each.about, about) &&
                fits(each.is_listed, is_listed);
     });
     row->text.tell(text, NAMES{player, club});

@@ -43,7 +43,7 @@ bool does_chairman_speak(const REACTION &news)
 
 // ---- What a row may ask for
 
-bool has_special_talent(const REACTION &news) { return news.merits & REACTION::ABLE; }
+bool does_chairman_see_talent(const REACTION &news) { return does_chairman_speak(news) && news.merits & REACTION::ABLE; }
 bool is_senior(const REACTION &news) { return news.merits & REACTION::REGULAR && news.merits & REACTION::PROFESSIONAL; }
 bool is_example(const REACTION &news)
 {
@@ -127,11 +127,11 @@ constexpr REACTION_TEXT BOARD_TEXTS[] = {
 
     // He was criticised
     {PERFORMANCES, SAYS_NO, SURPRISED, {"bHP", THEY_ARE "somewhat surprised at your admission that " PLAYER " requires a rest."}, nullptr, NOT_READY},
-    {PERFORMANCES, SAYS_NO, SURPRISED, {"HP", "Chairman " CHAIRMAN " is somewhat surprised by your lack of support for " PLAYER ".\n\nHe believes that the player has a special talent and deserves more leeway."}, has_special_talent, TOO_INDISCIPLINED},
+    {PERFORMANCES, SAYS_NO, SURPRISED, {"HP", "Chairman " CHAIRMAN " is somewhat surprised by your lack of support for " PLAYER ".\n\nHe believes that the player has a special talent and deserves more leeway."}, does_chairman_see_talent, TOO_INDISCIPLINED},
     {PERFORMANCES, SAYS_NO, SURPRISED, {"HP", "Chairman " CHAIRMAN " is somewhat surprised by your lack of support for " PLAYER ", but accepts that it may be meant to motivate the player."}, does_chairman_speak},
     {PERFORMANCES, SAYS_NO, SURPRISED, {"P", "The board are somewhat surprised by your lack of support for " PLAYER "."}},
     {ACTIONS, SAYS_NO, SURPRISED, {"bHbP", THEY_ARE "somewhat surprised by your [lack of support for|criticism of] " PLAYER " in the light of recent events."}},
-    {ANY, SAYS_NO, FURIOUS, {"HP", "Chairman " CHAIRMAN " is extremely disappointed by your lack of support for " PLAYER ".\n\nHe believes that the player has a special talent and deserves more leeway."}, has_special_talent, TOO_INDISCIPLINED},
+    {ANY, SAYS_NO, FURIOUS, {"HP", "Chairman " CHAIRMAN " is extremely disappointed by your lack of support for " PLAYER ".\n\nHe believes that the player has a special talent and deserves more leeway."}, does_chairman_see_talent, TOO_INDISCIPLINED},
     {ANY, SAYS_NO, FURIOUS, {"bHbP", THEY_ARE "[somewhat surprised at|extremely disappointed by] your lack of support for " PLAYER "."}, nullptr, TOO_INDISCIPLINED},
     {PERFORMANCES, SAYS_NO, FURIOUS, {"bHbP", THEY_ARE "extremely [distressed|disappointed] by your lack of support for " PLAYER "."}},
     {ACTIONS, SAYS_NO, FURIOUS, {"bHbP", THEY_ARE "extremely [distressed by your lack of support for|angry at your criticism of] " PLAYER " in the light of recent events."}},
@@ -253,8 +253,7 @@ constexpr REACTION_TEXT FANS_TEXTS[] = {
 };
 
 constexpr REACTION_TEXT BOARD_HEADLINES[] = {
-    {SETTLING, ANY, SURPRISED, {"P", "Board concerned by <%s - Staff Name (eg. Brabbs)> revelations"}},
-    {SETTLING, ANY, FURIOUS, {"P", "Board concerned by <%s - Staff Name (eg. Brabbs)> revelations"}},
+    {SETTLING, ANY, DISAPPROVAL, {"P", "Board concerned by <%s - Staff Name (eg. Brabbs)> revelations"}},
     {SETTLING, ANY, ANY, {"P", "Board confident of <%s - Staff Name (eg. Brabbs)>{s} loyalty"}},
     {PRAISE, SAYS_YES, APPROVAL, {"H", "<%s - Chairman Name eg Brabbs> pleased by your handling of the media"}, does_chairman_speak},
     {PRAISE, SAYS_YES, APPROVAL, {"P", "Board pleased by media recognition of <%s - Staff Name eg Tornelli>"}},
@@ -286,10 +285,12 @@ constexpr REACTION_TEXT FANS_HEADLINES[] = {
     {QUARREL, ANY, ANY, {"P", "Fans condemn <%s - Player Name (eg. Gary Pask)> outburst"}},
     {SETTLING, ANY, DISAPPROVAL, {"P", "Fans disappointed in <%s - Player Name (eg. Gary Pask)>"}},
     {SETTLING, ANY, APPROVAL, {"P", "Fans back <%s - Player Name (eg. Gary Pask)>"}},
+    {RESULTS, NO_COMMENT, ANY, {"", "Fans complain about manager silence"}, nullptr, SUPPORTERS_COMPLAIN},
     {RESULTS, ANY, APPROVAL, {"", "Fans behind their manager"}},
     {RESULTS, SAYS_YES, DISAPPROVAL, {"", "Fans want changes"}},
     {RESULTS, SAYS_NO, DISAPPROVAL, {"", "Fans want changes"}},
     {RESULTS, ANY, DISAPPROVAL, {"", "Fans complain about manager silence"}},
+    {ANY, NO_COMMENT, ANY, {"", "Fans complain about manager silence"}, nullptr, OUT_OF_FAVOUR},
     {ANY, SAYS_YES, APPROVAL, {"P", "Fans pleased by your defence of <%s - Player Name (eg. Gary Pask)>"}},
     {ANY, SAYS_YES, DISAPPROVAL, {"P", "Fans unconvinced by your defence of <%s - Player Name (eg. Gary Pask)>"}},
     {ANY, SAYS_NO, APPROVAL, {"P", "Fans share your view of <%s - Player Name (eg. Gary Pask)>"}},

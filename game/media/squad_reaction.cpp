@@ -73,7 +73,9 @@ void SQUAD_REACTION::apply(uint32_t heard, double press_change, STAFF *about)
         threshold = (player->pressure - 10) / 15.0 + contract->happiness / 150.0;
         threshold += staff_dislikes_staff(manager, player) ? -1 : staff_favours_staff(manager, player);
         threshold -= criticised_before;
-        may_apologise = !criticised_before || !draws_below(player->temperament, 6);
+        // Nobody is sorry for having been praised.
+        const bool was_praised = code >= PRAISE_FIRST && code <= PRAISE_LAST;
+        may_apologise = !was_praised && (!criticised_before || !draws_below(player->temperament, 6));
         is_silence = !(heard & (CRITICISM_OF_PLAYER | DEFENCE_OF_PLAYER));
         if (heard & JUDGED_BY_HIS_FOOTBALL) let_others_judge(heard);
         if (is_silence && standing > threshold + 1) heard |= CRITICISM_OF_PLAYER;
