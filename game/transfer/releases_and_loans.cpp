@@ -10,6 +10,7 @@
 #include "game/people/staff_records.h"
 #include "game/people/virtual_staff.h"
 #include "game/ruling_body/discipline.h"
+#include "game/search/scout_manager.h"
 #include "game/tactics/tactics.h"
 #include "game/transfer/market.h"
 #include "game/transfer/news/transfer_news.h"
@@ -118,6 +119,7 @@ void TRANSFER_MANAGER::free_transfer_staff(STAFF *person, CLUB *club, bool contr
     if (!club) return;
     finance->compute_squad_wage_bill(club);
     shortlists->drop_player(person, club, DROP_GONE);
+    if (is_human_managed(club)) scout_manager->refresh_assignments(get_club_manager(club)); // he may have been a scout
 }
 
 // ---- Loans

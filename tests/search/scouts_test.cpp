@@ -8,6 +8,7 @@
 #include "game/search/scout_manager.h"
 #include "game/search/scout_news.h"
 #include "game/shell/save_game.h"
+#include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -76,6 +77,18 @@ TEST_F(Scouts, FindPlayersReportThemOnceAndAreFreeAgain)
     EXPECT_EQ(texts[5002].size(), 6u) << "half-way, and at the end";
     const std::set<std::pair<int, int>> different(recommended.begin(), recommended.end());
     EXPECT_EQ(different.size(), recommended.size()) << "nobody is recommended twice";
+}
+
+TEST_F(Scouts, WhoIsReleasedGivesHisTaskUp)
+{
+    PLAYER_SEARCH &task = search(PLAYER_SEARCH::FIRST_SCOUT_SLOT);
+    const STAFF *scout = task.get_search_subject();
+    task.assign_scout({.nation = ref<NATION>(key::DENMARK)});
+    transfer_manager->queue_free_transfer(scout, true, 0);
+    play_until(game_date.add_days(2));
+    EXPECT_FALSE(scout->club);
+    EXPECT_FALSE(task.get_search_subject());
+    EXPECT_FALSE(task.is_assigned());
 }
 
 TEST_F(Scouts, AGoodOneFindsBetterPlayers)
