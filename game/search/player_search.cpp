@@ -215,6 +215,8 @@ void PLAYER_SEARCH::build_known_pool(const SEARCH_VIEWER &viewer, std::span<cons
         list.emplace_back(person, game_date);
         if (person.non_player) list.back().estimate = get_reputation_seen_by(&person, &viewer.manager, true);
     }
+    if (is_for_staff()) return; // he knows them all, and his lists of players say nothing of their reputation
+    const bool was_unchanged = unchanged;
     // Whom a scout has not reported yet, his manager does not know from him.
     for (const PLAYER_SEARCH &search : own_searches) {
         if (!search.keeps_list()) continue;
@@ -223,6 +225,7 @@ void PLAYER_SEARCH::build_known_pool(const SEARCH_VIEWER &viewer, std::span<cons
             if (!entry.is_hidden() && person && qualifies(*person) && !is_employed_by(*person, viewer.club)) put_entry(entry);
         }
     }
+    unchanged = was_unchanged; // its file holds the settings only
 }
 
 // ---- A run
