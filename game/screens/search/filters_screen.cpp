@@ -13,12 +13,13 @@
 #include <algorithm>
 #include <numeric>
 
-std::vector<const NATION *> list_major_nations()
+std::vector<const NATION *> list_major_nations(const std::vector<const NATION *> &own)
 {
     constexpr int OF_NO_ACCOUNT = 8;
     std::vector<const NATION *> nations;
     for (const int index : sort_key_nations())
-        if (const NATION *nation = key_nations[size_t(index)].nation; nation && nation->strength > OF_NO_ACCOUNT)
+        if (const NATION *nation = key_nations[size_t(index)].nation;
+            nation && (nation->strength > OF_NO_ACCOUNT || std::ranges::count(own, nation)))
             nations.push_back(nation);
     return nations;
 }
@@ -194,7 +195,7 @@ private:
         const bool by_nation = filters.chosen(FILTERS::NATIONALITY_OF_NATION);
         WORD value{format_message("[EU National|Basque]", filters.chosen(FILTERS::BASQUE_NATIONALITY))};
         if (by_nation) value = nation_word(filters.nation, format_nationality_adjective(filters.nation));
-        if (filters.chosen(FILTERS::NATIONALITY_OF_REGION)) value = {format_region_name(filters.region)};
+        if (filters.chosen(FILTERS::NATIONALITY_OF_REGION)) value = {format_region_name(filters.region, PLAIN_ADJECTIVE)};
 
         const int menu = add_value_menu(column, value);
         const bool has_eu = viewer.home->eu_status == NATION::EU_MEMBER, has_basque = viewer.club && is_basque_club(viewer.club);
@@ -202,7 +203,7 @@ private:
         if (has_basque) add_entry(menu, format_message("Basque"), on_click([this] { choose(FILTERS::BASQUE_NATIONALITY); }));
         if (has_eu || has_basque) add_separator(menu);
         add_places(
-            menu, [](const NATION *nation) { return format_nationality_adjective(nation); },
+            menu, [](const NATION *nation) { return format_nationality_adjective(nation); }, PLAIN_ADJECTIVE,
             [this](const NATION *nation) {
                 choose(FILTERS::NATIONALITY_OF_NATION);
                 filters.nation = nation;
@@ -220,7 +221,7 @@ private:
             add_value_menu(column, by_nation ? nation_word(filters.based_nation, get_short_name(filters.based_nation))
                                              : WORD{format_region_name(filters.based_region)});
         add_places(
-            menu, get_short_name,
+            menu, get_short_name, NOUN_FORM,
             [this](const NATION *nation) {
                 choose(FILTERS::BASED_IN_NATION);
                 filters.based_nation = nation;
@@ -238,15 +239,15 @@ private:
         return {words, NO_GRAMMAR_CODE, link.command, int32_t(link.data)};
     }
 
-    static void add_places(int menu, const std::function<std::string(const NATION *)> &name_of,
+    static void add_places(int menu, const std::function<std::string(const NATION *)> &name_of, int region_form,
                            const std::function<void(const NATION *)> &take_nation, const std::function<void(int)> &take_region)
     {
         for (const NATION *nation : list_major_nations())
             add_entry(menu, name_of(nation), on_click([take_nation, nation] { take_nation(nation); }));
         add_separator(menu);
         const int regions = add_drop_down(add_entry(menu, format_message("Region")));
-        for (const int region : sort_fourteen_items())
-            add_entry(regions, format_region_name(region), on_click([take_region, region] { take_region(region); }));
+        for (const int region : sort_fourteen_items(region_form))
+            add_entry(regions, format_region_name(region, region_form), on_click([take_region, region] { take_region(region); }));
     }
 
     void add_languages(int column)

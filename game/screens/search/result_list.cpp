@@ -136,13 +136,12 @@ CELL national_squad_cell(const FOUND_PERSON &who)
     const CLUB *side = who.person.national_side;
     if (!side || who.person.national_job != JOB_PLAYER) return {};
     const SQUAD_INDEX squad = NATIONAL_TEAMS::player_squad_index(&who.person);
-    const NATION *own = who.search.get_owner().national_side->nation;
     HOT_SPOT link = link_to(side);
     if (squad == B_SQUAD) link.command = LINK_RESERVES;
     return figure_cell(
         format_message("[A<%s - COMMENT A = Nation main squad>|B<%s - COMMENT B = Nation 'B' squad>|"
                        "U21<%s - COMMENT U21 = Nation Under 21 squad>|U23<%s - COMMENT U23 = Nation Under 23 squad>]",
-                       squad == SECOND_SQUAD && national_teams->has_under_23_side(own) ? 3 : int(squad)),
+                       squad == SECOND_SQUAD && national_teams->has_under_23_side(side->nation) ? 3 : int(squad)),
         colour_light_cyan, link);
 }
 

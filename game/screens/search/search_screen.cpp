@@ -437,14 +437,12 @@ private:
         add_entry(menu, text, on_click([=, this] { ask_to_assign(target); }));
     }
 
-    /// With the manager's own, however small it is.
     std::vector<const NATION *> list_nations_to_scout()
     {
-        std::vector<const NATION *> nations = list_major_nations();
+        std::vector<const NATION *> own;
         for (const CLUB *side : std::initializer_list<const CLUB *>{human().club, human().national_side})
-            if (side && find_key_nation(side->nation) && !std::ranges::count(nations, static_cast<const NATION *>(side->nation)))
-                nations.push_back(side->nation);
-        return nations;
+            if (side) own.push_back(side->nation);
+        return list_major_nations(own);
     }
 
     /// Warns him first when what the scout has found is in no file.

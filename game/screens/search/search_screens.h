@@ -17,6 +17,6 @@ const SEARCH_RESULTS &find_results(SEARCH_EDIT_SESSION &session);
 /// The page of the list at which the search stands. Clicks on people go to `pick`, if there is one. Answers the number of pages.
 int add_result_list(const RECT &rect, SEARCH_EDIT_SESSION &session, const std::function<HOT_SPOT(const STAFF &)> &pick);
 
-/// Those whose leagues can be run and whose clubs count for something, by name.
-std::vector<const NATION *> list_major_nations();
+/// Those whose leagues can be run and whose clubs count for something, by name. His own are there however small they are.
+std::vector<const NATION *> list_major_nations(const std::vector<const NATION *> &own = {});
 void open_filters_screen(const std::shared_ptr<SEARCH_EDIT_SESSION> &session);
