@@ -91,7 +91,8 @@ static void let_himself_go(STAFF &person)
 
 static void let_the_press_judge_his_form(STAFF &person)
 {
-    constexpr int GOOD_FORM = 38, POOR_FORM = 29, PRAISE = 0, CRITICISM = 2;
+    // Sums of five ratings. Most players have 35 or 36; few rise to the first or sink to the second.
+    constexpr int GOOD_FORM = 38, POOR_FORM = 33, PRAISE = 0, CRITICISM = 2;
     if (!get_comp(person.club->current_division)) return;
     if (player_stats->get_player_stat(person.player, SENIOR_CLUB_STATS, STAT_APPEARANCES) <= 5) return;
     const int form = player_stats->get_recent_form(person.player);
