@@ -32,8 +32,10 @@ void perhaps_lower(int8_t &value)
 void lose_standing(PLAYER &player)
 {
     constexpr int WORST_LOSS = 40;
-    for (const auto reputation : {&PLAYER::current_reputation, &PLAYER::home_reputation, &PLAYER::world_reputation})
-        player.*reputation = int16_t(player.*reputation * (100 - random(WORST_LOSS + 1)) / 100);
+    const auto after_loss = [](int reputation) { return int16_t(reputation * (100 - random(WORST_LOSS + 1)) / 100); };
+    player.current_reputation = after_loss(player.current_reputation);
+    player.home_reputation = after_loss(player.home_reputation);
+    player.world_reputation = after_loss(player.world_reputation);
 }
 
 void make_enemies(const STAFF &person, const CLUB &club)

@@ -33,7 +33,8 @@ private:
             add_link(in_cell(list, 0, row++, INSET), agenda.name_of(request), on_click([this, request] { chosen = request; }),
                      {.format = TEXT_LEFT, .font = FONT, .colour = chosen == request ? colour_yellow : colour_light_grey});
         const auto confirm = [this] {
-            (manager_manager->*agenda.process)(club, *chosen);
+            const auto process = agenda.process;
+            (manager_manager->*process)(club, *chosen);
             return CLOSE_POPUP;
         };
         add_answers({leave(format_message("Cancel")), {format_message("Confirm"), chosen ? TASK(confirm) : TASK()}});
