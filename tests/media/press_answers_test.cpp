@@ -3,6 +3,7 @@
 #include "game/database/likes.h"
 #include "game/manager/manager_manager.h"
 #include "game/media/media.h"
+#include "game/news/news.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -43,5 +44,61 @@ TEST(PressAnswers, TheChairmansLikingDecidesWhatAnAnswerCosts)
         manager_manager->set_confidences(&club, 6000);
         media->respond_to_player_story(player, &club, MAY_BE_LEAVING, row.answer);
         EXPECT_EQ(job.board_confidence, 6000 + row.change);
+    }
+}
+
+/// What an answer about a player out of form does, on the average of many.
+struct OUTCOME {
+    double morale = 0, happiness = 0, board = 0, supporters = 0;
+    int reactions = 0;
+};
+
+static OUTCOME answer_often(CLUB &club, STAFF &player, PRESS_ANSWER answer, int8_t character)
+{
+    constexpr int TIMES = 40;
+    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+    const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    OUTCOME outcome;
+    for (int time = 0; time < TIMES; time++) {
+        player.professionalism = player.temperament = player.pressure = player.loyalty = character;
+        player.player->morale = 10;
+        contract.happiness = 0;
+        contract.unhappiness_reasons = 0;
+        contract.playing_time_mood = 100; // he hears all
+        if (player.preferences) remove_staff_disliked_staff(&player, club.manager);
+        manager_manager->set_confidences(&club, 6000);
+        const int read = news->count_unread(*club.manager);
+        media->respond_to_player_story(&player, &club, OUT_OF_FORM, answer);
+        outcome.morale += double(player.player->morale - 10) / TIMES;
+        outcome.happiness += double(contract.happiness) / TIMES;
+        outcome.board += double(job.board_confidence - 6000) / TIMES;
+        outcome.supporters += double(job.supporter_confidence - 6000) / TIMES;
+        outcome.reactions += news->count_unread(*club.manager) - read;
+        news->clear_human_news(*club.manager);
+    }
+    return outcome;
+}
+
+TEST(PressAnswers, ATouchyManTakesCriticismWorse)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    add_human_at(club);
+    STAFF &player = *club.squad[0];
+    const struct {
+        const char *name;
+        PRESS_ANSWER answer;
+        double least_morale, most_morale;
+    } cases[] = {{"backed", BACKS_HIM, 3, 10}, {"criticised", CRITICISES_HIM, -10, -1}, {"no comment", NO_COMMENT, -1, 1}};
+    for (const auto &row : cases) {
+        SCOPED_TRACE(row.name);
+        const OUTCOME steady = answer_often(club, player, row.answer, 18), touchy = answer_often(club, player, row.answer, 2);
+        for (const OUTCOME &outcome : {steady, touchy}) {
+            EXPECT_TRUE(outcome.morale >= row.least_morale && outcome.morale <= row.most_morale) << outcome.morale;
+            EXPECT_TRUE(outcome.board && outcome.supporters) << "nobody has heard it";
+            EXPECT_EQ(outcome.reactions > 0, row.answer != NO_COMMENT) << outcome.reactions;
+        }
+        if (row.answer == CRITICISES_HIM) EXPECT_LT(touchy.happiness, steady.happiness - 5);
+        else EXPECT_EQ(touchy.happiness, 0);
     }
 }
