@@ -271,8 +271,11 @@ void SCREEN_MANAGER::show_progress(const std::string &text, int value, int maxim
 {
     claim_screen_darkening = [] { return !std::exchange(screen_manager.display().shaded, true); };
     show_status_line(text, value, maximum);
-    for (const STATION &each : stations)
-        if (each.player) each.player->show_status(text, value, maximum);
+    for (STATION &each : stations) {
+        if (!each.player) continue;
+        each.player->show_status(text, value, maximum);
+        each.display.changed = true; // he can't press anything until his screen is drawn again
+    }
     if (looping) set_cursor_state(CURSOR_BUSY);
 }
 

@@ -41,7 +41,7 @@ CLIENT::STATE CLIENT::step()
     report_sounds();
     if (const STATE state = listen(); state != PLAYING) return state;
     // A list or a scroll bar that he holds is not taken out of his hand.
-    if (has_come && !is_shown && !(coming.same_screen && display.is_in_use())) show();
+    if (has_come && !is_shown && !(coming.same_screen && input_enabled && display.is_in_use())) show();
 
     const uint32_t waited = network_clock() - asked_at;
     if (!input_enabled) {

@@ -120,6 +120,15 @@ TEST_F(RemoteScreens, WhoTypesFasterThanTheHostAnswersKeepsHisLettersInOrder)
     EXPECT_EQ(page->name, "RenJones");
 }
 
+TEST_F(RemoteScreens, GoOnWhenTheHostHasSaved)
+{
+    screen_manager.show_progress("Saving Game", 1, 2);
+    guest.settle();
+    guest.click("Count");
+    EXPECT_EQ(page->count, 1);
+    EXPECT_TRUE(guest.shows_what_the_host_would_draw());
+}
+
 /// As a program that is no client of ours would ask.
 TEST_F(RemoteScreens, OnlyWhatCanBeClickedCounts)
 {
