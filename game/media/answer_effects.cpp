@@ -312,6 +312,14 @@ private:
     EFFECT on_boredom(PRESS_ANSWER answer);
     EFFECT on_being_tipped(PRESS_ANSWER answer);
     bool promise_more();
+    /// The more was promised, the heavier the answer weighs.
+    double weigh_promises(double to_struggle, double to_stay_up, double a_good_place) const
+    {
+        if (aims_at(EXPECT_RELEGATION_FIGHT)) return to_struggle;
+        if (aims_at(EXPECT_TO_STAY_UP)) return to_stay_up;
+        if (aims_at(EXPECT_EUROPEAN_PLACE | EXPECT_PLAYOFF_PLACE)) return a_good_place;
+        return aims_at(EXPECT_TITLE | EXPECT_PROMOTION) ? 3 : 1;
+    }
 
     const CLUB *club;
     int code;
@@ -343,15 +351,10 @@ EFFECT confess(double merit, double burden, double weight, double press_share)
     return {std::min(change, 0.0), std::min(weight * change, 0.0), std::min(admission * press_share, 0.0), OWNS_UP_TO_FAILURE};
 }
 
-/// The more was promised, the heavier a weak season weighs.
 EFFECT CLUB_ANSWER::on_struggle(PRESS_ANSWER answer)
 {
     constexpr int MOST = 500;
-    const double burden = aims_at(EXPECT_RELEGATION_FIGHT)                        ? 0.5
-                          : aims_at(EXPECT_TO_STAY_UP)                            ? 0.75
-                          : aims_at(EXPECT_EUROPEAN_PLACE | EXPECT_PLAYOFF_PLACE) ? 1.5
-                          : aims_at(EXPECT_TITLE | EXPECT_PROMOTION)              ? 3
-                                                                                  : 1;
+    const double burden = weigh_promises(0.5, 0.75, 1.5);
     if (answer == CRITICISES_HIM) return confess(merit, burden, weight, 0.5);
     if (answer == NO_COMMENT)
         return dares(form + 5, 100) ? confess(merit, burden, weight, 1) : EFFECT{.heard = LEAVES_SQUAD_DIVIDED};
@@ -385,11 +388,7 @@ bool CLUB_ANSWER::promise_more()
 EFFECT CLUB_ANSWER::on_being_written_off(PRESS_ANSWER answer)
 {
     constexpr double MOST = 500;
-    const double burden = aims_at(EXPECT_RELEGATION_FIGHT)                        ? 0.1
-                          : aims_at(EXPECT_TO_STAY_UP)                            ? 0.2
-                          : aims_at(EXPECT_EUROPEAN_PLACE | EXPECT_PLAYOFF_PLACE) ? 1.75
-                          : aims_at(EXPECT_TITLE | EXPECT_PROMOTION)              ? 3
-                                                                                  : 1;
+    const double burden = weigh_promises(0.1, 0.2, 1.75);
     if (answer == CRITICISES_HIM) return confess(merit, burden, weight, 0.5);
     if (answer == NO_COMMENT)
         return random(-100) > form - 5 ? confess(merit, burden, weight, 1) : EFFECT{.heard = LEAVES_SQUAD_DIVIDED};

@@ -36,14 +36,6 @@ unsigned find_conditions(const STORY &story, const STAFF &reader)
 
 bool has_round(const RESULT_RECORD &match) { return match.stage_code != 0 || match.round_code != 0; }
 
-/// "semi final", "friendly"
-WORD round_of(const RESULT_RECORD &match)
-{
-    WORD round = title(match);
-    if (round.text == "Friendly" || round.text == "Reserve") round.text = to_lower_text(round.text);
-    return round;
-}
-
 enum MARGIN { HEAVY, MANY_GOALS, PLAIN };
 MARGIN margin_of(const RESULT_RECORD &match)
 {

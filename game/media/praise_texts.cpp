@@ -356,15 +356,6 @@ bool names_players_club(const STORY &story, const STAFF &reader)
     return is_news || !is_home_reader(reader, story.next_club->nation);
 }
 
-/// "semi-final", "friendly"
-WORD round_of(const RESULT_RECORD &match)
-{
-    WORD round = title(match);
-    if (round.text == "Friendly") round.text = "friendly";
-    if (round.text == "Reserve") round.text = "reserve";
-    return round;
-}
-
 /// How one reader is told a story.
 class TELLING
 {

@@ -1,4 +1,5 @@
 // A manager answers the press.
+#include "engine/report.h"
 #include "game/database/person_names.h"
 #include "game/manager/press_views.h"
 #include "game/media/media.h"
@@ -192,4 +193,8 @@ private:
 
 } // namespace
 
-void open_response_dialog(STAFF &human, int32_t item) { screen_manager.open<RESPONSE_DIALOG>(human, item); }
+void open_response_dialog(STAFF &human, int32_t item)
+{
+    if (news->find_item(human, item)) screen_manager.open<RESPONSE_DIALOG>(human, item);
+    else report_error("no such story");
+}

@@ -257,7 +257,8 @@ private:
 
     void ask_to_clear()
     {
-        ask_first(kind_title(), said("Please Confirm"), said("Delete all players from the " SEARCH_WORDS " ?", words()),
+        ask_first(kind_title(), said("Please Confirm"),
+                  said("Delete all [players|staff] from the " SEARCH_WORDS " ?", search().is_for_staff(), words()),
                   [this] { session->clear_list(); });
     }
 
