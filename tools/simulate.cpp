@@ -14,17 +14,18 @@
 
 #include <charconv>
 #include <chrono>
+#include <filesystem>
 #include <iostream>
 #include <sys/resource.h>
 
 static const char *const USAGE = R"(simulate [--nations England,Denmark | all] [--seasons 1] [--seed 1] [options]
   --grid            play every match on the grid
-  --report FILE     also write the figures there
+  --report FILE     also write the figures there, after every season
   --size SIZE       normal, small or smallest
   --shuffled        "Use Real Players: No"
   --top-divisions   leave out the optional lower divisions
   --days N          stop after so many days instead
-  --save FILE       save the game at the end
+  --save FILE       save the game at the end, and load it once more
   --world FOLDER    another built world than the one beside this program
 )";
 
@@ -101,6 +102,25 @@ static int peak_memory_mb()
     return int(usage.ru_maxrss / 1024);
 }
 
+/// What a player would wait for: how long it takes to save the game and to load it, and how big it is.
+static bool save_and_load(const std::string &path, REPORT &report)
+{
+    auto start = std::chrono::steady_clock::now();
+    if (!save_game_data(path)) return false;
+    report.add("seconds_to_save", seconds_since(start));
+    report.add("saved_mb", double(std::filesystem::file_size(path)) / 1e6);
+    start = std::chrono::steady_clock::now();
+    if (!load_game_data(path)) return false;
+    report.add("seconds_to_load", seconds_since(start));
+    return true;
+}
+
+static void write_report(const REPORT &report)
+{
+    const auto path = get_switch_value("--report");
+    if (path && !write_file(*path, to_utf8(report.text))) fail(last_file_error());
+}
+
 int main(int count, char **arguments)
 {
     start_program(count, arguments);
@@ -121,7 +141,17 @@ int main(int count, char **arguments)
     // The humans begin shortly before a roll-over, which opens the first season.
     const int end_year = SEASON::of(default_nation).year + 1 + seasons;
     int days = 0;
-    for (; most_days ? days < most_days : SEASON::of(default_nation).year < end_year; days++) play_a_day(surveys);
+    std::vector<double> seconds_by_season;
+    auto season_start = std::chrono::steady_clock::now();
+    for (; most_days ? days < most_days : SEASON::of(default_nation).year < end_year; days++) {
+        const int year = SEASON::of(default_nation).year;
+        play_a_day(surveys);
+        if (SEASON::of(default_nation).year == year) continue;
+        seconds_by_season.push_back(seconds_since(season_start));
+        season_start = std::chrono::steady_clock::now();
+        std::cerr << game_date.format_long() << ": " << seconds_by_season.back() << " s\n";
+        write_report(collect(surveys));
+    }
     const double seconds = seconds_since(start), seconds_per_day = (seconds - set_up_seconds) / days;
 
     REPORT report = collect(surveys);
@@ -131,10 +161,14 @@ int main(int count, char **arguments)
     report.add("seconds_to_set_up", set_up_seconds);
     report.add("seconds_per_day", seconds_per_day);
     report.add("seconds_per_season", seconds_per_day * 365);
+    for (size_t season = 0; season < seconds_by_season.size(); season++)
+        report.add("seconds_of_season_" + std::to_string(season), seconds_by_season[season]);
     report.add("peak_memory_mb", peak_memory_mb());
     report.add("state_hash", std::to_string(get_state_hash(make_saved_game())));
+    const auto path = get_switch_value("--save");
+    const bool saved = !path || save_and_load(*path, report);
     std::cout << to_utf8(report.text);
-    if (const auto path = get_switch_value("--report"); path && !write_file(*path, to_utf8(report.text))) fail(last_file_error());
-    if (const auto path = get_switch_value("--save"); path && !save_game_data(*path)) return 1;
+    write_report(report);
+    if (!saved) return 1;
     destroy_game_world();
 }
