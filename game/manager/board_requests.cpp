@@ -178,12 +178,12 @@ struct ASSOCIATION_ANSWER_NEWS : NEWS_OF<6025> {
             {ANY, AT_LIMIT,
              ASSOCIATION
              "indicate that your appeals have already taken up a lot of their time and they would feel it pointless to "
-             "encourage you further by granting your request.\n\nThey would ask you to moderate you appeals in future "
+             "encourage you further by granting your request.\n\nThey would ask you to moderate your appeals in future "
              "seasons."},
             {ANY, BEYOND_LIMIT,
              ASSOCIATION
              "has dismissed your request.\n\nThey remind you that you have already raised this request before and "
-             "indicate that they will write to your chairman to ask him to ensure that you not to waste their time in "
+             "indicate that they will write to your chairman to ask him to ensure that you do not waste their time in "
              "this manner again."},
             {COMPLAIN_ABOUT_REFEREE, ANY,
              ASSOCIATION

@@ -136,7 +136,7 @@ constexpr std::string_view JUDGEMENTS[] = {
     /* A65 */ "are satisfied with your performance as manager, however despite a recent improvement our league form still "
               "leaves a lot of room for improvement.",
     /* A66 */ "are satisfied with your performance as manager, despite our poor league performances.",
-    /* A67 */ "are pleased with your performance as manager, however despite a recent improvement we are still concerened "
+    /* A67 */ "are pleased with your performance as manager, however despite a recent improvement we are still concerned "
               "about our poor league form.",
     /* A68 */ "are pleased with your performance as manager, despite our poor league performances.",
     /* A69 */ "are very pleased with your performance as manager, however despite a recent improvement we are still a "

@@ -220,7 +220,7 @@ struct JOB_RUMOUR_NEWS : NEWS_OF<6006> {
             if (his_club != club)
                 return text.say(WHO "is rumoured to have been approached by " LIVERPOOL ".", idle, here, title, person, there);
             return text.say("{}<%s - Club Name (eg. Everton)>{} {}<%s - Job Title (eg. Coach)>{} " JOE
-                            " is rumoured have been offered promotion to the position of manager.",
+                            " is rumoured to have been offered promotion to the position of manager.",
                             here, title, person);
         case 1:
             return text.say(WHO "is rumoured to be considering taking over the " LIVERPOOL " manager's position.", idle, here,

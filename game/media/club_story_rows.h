@@ -19,6 +19,7 @@ enum CLUB_STORY_CONDITION : unsigned {
     TWO_HOSTS = 1 << 8,  ///< two others are
     BOASTFUL = 1 << 9,   ///< their manager
     MODEST = 1 << 10,
+    OTHER_WORDS = 1 << 11, ///< so that clubs in the same plight, and the same club weeks later, read differently
 };
 
 /// A wording, and what it names: a letter for each argument in order. Capitals, digits and $ are words:

@@ -14,6 +14,7 @@ bool is_manager(const STORY &story, const STAFF &reader) { return story.manager.
 
 unsigned find_conditions(const STORY &story, const STAFF &reader)
 {
+    constexpr int WORDS_LAST = 42; // days, about as long as the press remembers a story
     const bool elsewhere = !is_host(story) && story.hosts[0];
     const std::pair<CLUB_STORY_CONDITION, bool> conditions[] = {
         {BY_FIGURE, story.speaker() == 0},
@@ -27,6 +28,7 @@ unsigned find_conditions(const STORY &story, const STAFF &reader)
         {TWO_HOSTS, elsewhere && story.hosts[1]},
         {BOASTFUL, story.boastful},
         {MODEST, story.modest},
+        {OTHER_WORDS, (story.club.number() + story.sent.day / WORDS_LAST) % 2 != 0},
     };
     unsigned met = ALWAYS;
     for (const auto &[condition, holds] : conditions)
@@ -71,7 +73,7 @@ ARGUMENT find_argument(char letter, const STORY &story, const STAFF &reader)
     case 'O': return full(match.opponent);
     case 'V': return brief(match.opponent);
     case 'S': return score(match);
-    case 'T': return round_of(match);
+    case 'T': return title(match);
     case 'G': return brief(story.hosts[0]);
     case 'H': return brief(story.hosts[1]);
     case 'r': return story.run;

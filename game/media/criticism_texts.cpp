@@ -27,7 +27,7 @@ enum CONDITION : unsigned {
 ///   C club   N its nation   9, 0 its adjective, as "writer" and "newspaper article" need it   M manager   L his surname
 ///   W who prints it   R rival manager   G his surname   K his club   O opponent   S score
 ///   r result: won, drawn, lost   s standing in the squad   k 1: his contract ends soon
-///   p 1: about one incident
+///   p 1: about one incident   v takes turns with three wordings
 struct CRITICISM_TEXT {
     int code;   ///< PRESS_CODE
     int choice; ///< the wording, or the manager's answer
@@ -108,7 +108,7 @@ constexpr CRITICISM_TEXT TELLINGS[] = {
     {LOYALTY_QUESTIONED, 6, PLAYS_ABROAD, {"NPY", "A newspaper columnist in " ITALY " has claimed that " TARRANT " has set his heart on ending his career in {}<%s - country name (eg. Italy)>{}."}},
     {LOYALTY_QUESTIONED, ANY, ALWAYS, {"WPC", "{An}" PAPER " claims that " TARRANT " has never felt at home at " EVERTON " and would welcome a move."}},
 
-    {OUT_OF_FORM, ANY, ALWAYS, {"WPC", "{An}" STATION " has questioned whether " TARRANT " deserves his place in the " EVERTON " squad."}},
+    {OUT_OF_FORM, ANY, ALWAYS, {"WvPvC", "{An}" STATION " [has questioned whether|is not convinced that|has asked how much longer] " TARRANT " [deserves|deserves|can expect to keep] his place in the " EVERTON " squad."}},
 
     {OUT_OF_FAVOUR, 0, ALWAYS, {"WPYC", "{An}" STATION " has warned that " TARRANT " could lose his place in the {}<%s - country name (eg. Italy)>{} squad if he remains out of favour at " EVERTON "."}},
     {OUT_OF_FAVOUR, 1, AT_HOME, {"PC", "Newspaper reports suggest that " TARRANT " no longer features in his manager's plans at " EVERTON "."}},
@@ -313,7 +313,7 @@ constexpr CRITICISM_TEXT ANSWERS[] = {
 
     {BLAMES_TEAM_MATES, YES, TO_MANAGER, {"Q", "You have asked the press to be more tolerant of " LO_FERRO "."}},
     {BLAMES_TEAM_MATES, YES, ALWAYS, {"MQ", "Manager " VENTRELLA " has asked the press to be more tolerant of " LO_FERRO "."}},
-    {BLAMES_TEAM_MATES, NO, TO_MANAGER, {"Q", "You have told the press that you are unhappy with " LO_FERRO "{s} indiscrete remarks."}},
+    {BLAMES_TEAM_MATES, NO, TO_MANAGER, {"Q", "You have told the press that you are unhappy with " LO_FERRO "{s} indiscreet remarks."}},
     {BLAMES_TEAM_MATES, NO, ALWAYS, {"MQ", "Manager " VENTRELLA " indicated that " LO_FERRO "{s} remarks will be dealt with internally by the club."}},
 
     {LEFT_OUT, YES, TO_MANAGER, {"Q", "You have told the press that when the time is right " LO_FERRO " will get his chance."}},
@@ -409,6 +409,7 @@ private:
         case 'S': return score(story.match.result);
         case 'r': return story.match.outcome();
         case 's': return standing_of(story, met & TO_MANAGER);
+        case 'v': return (story.player.staff.number() + story.sent.day) % 3;
         case 'p': return story.code == ANGRY_AT_LEAVING_PITCH;
         default: return story.short_contract;
         }

@@ -38,9 +38,12 @@ int MEDIA::get_person_item_code(const STAFF *person) const
     static constexpr uint8_t QUARRELS[] = {BLAMES_TEAM_MATES,  INSULTED_FANS, LAX_IN_TRAINING, ANGRY_AT_LEAVING_PITCH, 11,
                                            STARVED_OF_CHANCES, RIFT_ADMITTED};
     if (!person || !person->club) return 0;
-    const auto quarrel = std::ranges::find_if(
-        items, [&](const PRESS_ITEM &item) { return item.person == person && std::ranges::count(QUARRELS, item.code); });
-    return quarrel == items.end() ? 0 : quarrel->code;
+    const PRESS_ITEM *first = nullptr;
+    const auto order = [](const PRESS_ITEM &item) { return std::tuple(item.club.number(), item.type, item.code); };
+    for (const PRESS_ITEM &item : items)
+        if (item.person == person && std::ranges::count(QUARRELS, item.code) && (!first || order(item) < order(*first)))
+            first = &item;
+    return first ? first->code : 0;
 }
 
 void MEDIA::add_press_item(const STAFF *person, const CLUB *club, int type, int press_code, PRESS_ANSWER answer)

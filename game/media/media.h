@@ -59,6 +59,10 @@ public:
 
     // ---- Stories. Each finds its own readers.
 
+    /// The press looks at a player, and may find him worth praise or criticism.
+    enum class FORM { ORDINARY, GOOD, POOR };
+    void judge_player(STAFF *player, FORM form);
+
     /// About a club, by its press code.
     void add_story(CLUB *club, int press_code, STAFF *person, const FIXTURE *fixture, int value = -1, int second_value = -1);
     /// The press criticises a player, ...

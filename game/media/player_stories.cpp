@@ -26,6 +26,7 @@
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace {
 
@@ -407,6 +408,48 @@ void MEDIA::process_player_reaction(STAFF *player, CLUB *club, int press_code, c
     if (reads_it.nation && reads_it.nation == club->nation && reads_it.chairman)
         set_staff_favoured_staff(reads_it.chairman, player, true);
     if (!human) respond_to_player_story(player, club, praise.code, PRESS_ANSWER(piece.answer));
+}
+
+namespace {
+
+/// What can be said against a player, if anything.
+std::optional<PRESS_CODE> find_fault_with(const STAFF *player, MEDIA::FORM form)
+{
+    constexpr int STILL_NEW = 200; // days at the club
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
+    if (!contract) return {};
+    const auto has = [&](uint32_t reason) { return (contract->unhappiness_reasons & reason) != 0; };
+    if (has(UNSETTLED_IN_NATION)) return LOYALTY_QUESTIONED;
+    if (has(WANTS_FIRST_TEAM_FOOTBALL)) return player->professionalism < 10 ? LEFT_OUT : OUT_OF_FAVOUR;
+    if (form != MEDIA::FORM::POOR) return {};
+    if (contract->leaving || has(WANTS_TO_LEAVE)) return NOT_GIVING_HIS_ALL;
+    if (game_date.days_between(player->club_joined) < STILL_NEW) return OUT_OF_FORM;
+    const double season = player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, STAT_AVERAGE_RATING);
+    return season >= player_stats->get_mean_rating() ? COMPLACENT : PLAYER_CRITICISED;
+}
+
+/// The national side with which he goes to a tournament soon; none most of the time.
+CLUB *find_tournament_side(const STAFF *player)
+{
+    constexpr int SOON = 100; // days
+    CLUB *side = player->national_side;
+    if (!side || NATIONAL_TEAMS::player_squad_index(player) != MAIN_SQUAD) return nullptr;
+    const COMP_RECORD *record = national_teams->get_nation_competition(side->nation);
+    COMP *finals = get_comp(record);
+    if (!finals || !NATIONAL_TEAMS::is_international_tournament(record) || !host_country->get_host(record).host) return nullptr;
+    const int days = finals->get_first_match_date().days_between(game_date);
+    return days > 0 && days < SOON ? side : nullptr;
+}
+
+} // namespace
+
+void MEDIA::judge_player(STAFF *player, FORM form)
+{
+    if (form == FORM::GOOD) {
+        CLUB *side = find_tournament_side(player);
+        process_player_reaction(player, side ? side : player->club, side ? PRAISE_IN_NATIONAL_TEAM : 0, nullptr);
+    } else if (const std::optional<PRESS_CODE> fault = find_fault_with(player, form))
+        process_player_event(player, player->club, *fault, nullptr);
 }
 
 void MEDIA::add_incident_story(STAFF *player, CLUB *club, const FIXTURE &fixture)

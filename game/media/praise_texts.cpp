@@ -50,7 +50,7 @@ enum CONDITION : unsigned {
 ///   C club   F its full name   N its nation   1, 2, 3, 8 its adjective, as "pundit", "newspaper", a player and "media" need it
 ///   M manager   W who prints it   G who praises him   K his nation   T his team   J his job there
 ///   X, Z the player's club, and its full name, when he is praised for his country   V its nation   E the day on which he joins it
-///   U competition   H, I its hosts   O opponent   S score   R round   d 1: drawn
+///   U competition   H, I its hosts   O opponent   S score   R round   d 1: drawn   v takes turns with three wordings
 struct PRAISE_TEXT {
     int code;   ///< PRAISE
     int choice; ///< the wording, or the manager's answer
@@ -176,14 +176,14 @@ constexpr PRAISE_TEXT TELLINGS[] = {
     {PROMISING, ANY, AT_HOME, {"CDP", EVERTONS " " MIDFIELDER " " BLAYLOCK " has been touted as an excellent prospect for the future by various journalists recently."}},
     {PROMISING, ANY, ALWAYS, {"CDPN", EVERTONS " " MIDFIELDER " " BLAYLOCK " has been touted as an excellent prospect for the future by various journalists in " NATION_NAME "."}},
 
-    {IN_TOP_FORM, 0, SOUGHT_AFTER, {"WCP", "{An}" PAPER " has praised the form of " EVERTONS " " OLIVER_DUNSTAN "."}},
-    {IN_TOP_FORM, 0, AT_HOME, {"CP", "Various journalists have been hailing the performances of " EVERTONS " " OLIVER_DUNSTAN "."}},
-    {IN_TOP_FORM, 0, ALWAYS, {"NCP", "Various journalists in " NATION_NAME " have been hailing the performances of " EVERTONS " " OLIVER_DUNSTAN "."}},
+    {IN_TOP_FORM, 0, SOUGHT_AFTER, {"WCPv", "{An}" PAPER " has praised the form of " EVERTONS " " OLIVER_DUNSTAN "[|, who is attracting attention far and wide|, whom a good many clubs would like to have]."}},
+    {IN_TOP_FORM, 0, AT_HOME, {"CPv", "Various journalists have been hailing the performances of " EVERTONS " " OLIVER_DUNSTAN "[|, who can do little wrong at the moment|, who seems to get better from match to match]."}},
+    {IN_TOP_FORM, 0, ALWAYS, {"NCPv", "Various journalists in " NATION_NAME " have been hailing the performances of " EVERTONS " " OLIVER_DUNSTAN "[|, who can do little wrong at the moment|, who seems to get better from match to match]."}},
     {IN_TOP_FORM, 1, AT_HOME, {"CP", "{}<%s - Club Name (eg. Everton>{s} " OLIVER_DUNSTAN " is at the very top of his form according to a newspaper column written by a well respected ex-professional."}},
     {IN_TOP_FORM, 1, ALWAYS, {"CPN", "{}<%s - Club Name (eg. Everton>{s} " OLIVER_DUNSTAN " is at the very top of his form according to a well respected ex-professional in " NATION_NAME "."}},
-    {IN_TOP_FORM, 2, AT_HOME, {"WCP", "{An}" PAPER " said that he was lost for words to describe the recent performances of " EVERTONS " " OLIVER_DUNSTAN "."}},
-    {IN_TOP_FORM, 2, ALWAYS, {"1CP", "{An}" ENGLISH " pundit said that he was lost for words to describe the recent performances of " EVERTONS " " OLIVER_DUNSTAN "."}},
-    {IN_TOP_FORM, 3, ALWAYS, {"WCP", "{An}" PAPER " has lavished praise on " EVERTONS " " OLIVER_DUNSTAN " for his recent performances."}},
+    {IN_TOP_FORM, 2, AT_HOME, {"WvCP", "{An}" PAPER " was lost for words to describe [the recent performances|the current form|the progress] of " EVERTONS " " OLIVER_DUNSTAN "."}},
+    {IN_TOP_FORM, 2, ALWAYS, {"1vCP", "{An}" ENGLISH " pundit said that he was lost for words to describe [the recent performances|the current form|the progress] of " EVERTONS " " OLIVER_DUNSTAN "."}},
+    {IN_TOP_FORM, 3, ALWAYS, {"WCPv", "{An}" PAPER " has lavished praise on " EVERTONS " " OLIVER_DUNSTAN " [for his recent performances|for his consistency|after a string of fine displays]."}},
     {IN_TOP_FORM, ANY, AT_HOME, {"CDP", "The media have been praising the performances of " EVERTONS " " MIDFIELDER " " OLIVER_DUNSTAN "."}},
     {IN_TOP_FORM, ANY, ALWAYS, {"8CDP", "The " ENGLISH " media have been praising the performances of " EVERTONS " " MIDFIELDER " " OLIVER_DUNSTAN "."}},
 
@@ -438,7 +438,8 @@ private:
         case 'I': return brief(story.hosts[1]);
         case 'O': return full(story.match.result.opponent);
         case 'S': return score(story.match.result);
-        case 'R': return round_of(story.match.result);
+        case 'R': return title(story.match.result);
+        case 'v': return (story.player.staff.number() + story.sent.day) % 3;
         default: return story.match.drawn();
         }
     }

@@ -36,13 +36,6 @@ void STORY_MATCH::tell_shoot_out(NEWS_TEXT &text, const CLUB *club) const
         text.say("\n\n{}<%s - Club Name (eg. Roma)>{} eventually lost the match on penalties.", club);
 }
 
-WORD round_of(const RESULT_RECORD &match)
-{
-    WORD round = title(match);
-    if (round.text == "Friendly" || round.text == "Reserve") round.text = to_lower_text(round.text);
-    return round;
-}
-
 OUTLET::OUTLET(int outlet_kind, const CLUB *club) : kind(outlet_kind), number(media_outlets->pick_outlet(club, outlet_kind)) {}
 
 WORD adjective_of(const NATION *nation, int form)

@@ -25,9 +25,6 @@ struct STORY_MATCH {
     void tell_shoot_out(NEWS_TEXT &text, const CLUB *club) const;
 };
 
-/// "semi final", "friendly"
-WORD round_of(const RESULT_RECORD &match);
-
 /// Who prints it.
 struct OUTLET {
     int32_t kind = 0, number = -1;

@@ -143,7 +143,7 @@ constexpr REACTION_TEXT BOARD_TEXTS[] = {
     {ACTIONS, SAYS_NO, DELIGHTED, {"bHP", THEY_ARE "pleased by your reaction to the recent behaviour of " PLAYER "."}},
 
     // The press praised him
-    {PRAISE, SAYS_YES, APPROVAL, {"P", "Board pleased by the media's recognition of <%s - Staff Name eg Tornelli> ability.\n\nHe feels that your praise of the player will give him confidence."}, [](const REACTION &news) { return !does_chairman_speak(news); }},
+    {PRAISE, SAYS_YES, APPROVAL, {"P", "The board are pleased by the media's recognition of <%s - Staff Name eg Tornelli>{s} ability.\n\nThey feel that your praise of the player will give him confidence."}, [](const REACTION &news) { return !does_chairman_speak(news); }},
     {PRAISE, SAYS_YES, APPROVAL, {"HP", "Chairman " CHAIRMAN " is pleased by your handling of the media.\n\nHe believes that a senior member of the squad like <%s - Staff Name (eg. Peter Ashdown)> deserves the recognition."}, is_senior},
     {PRAISE, SAYS_YES, APPROVAL, {"HP", "Chairman " CHAIRMAN " is pleased by your handling of the media.\n\nHe believes that the performances, the attitude and the loyalty of <%s - Staff Name (eg. Peter Ashdown)> deserve the recognition."}, is_example},
     {PRAISE, SAYS_YES, APPROVAL, {"HP", "Chairman " CHAIRMAN " is pleased by your handling of the media.\n\nHe believes that building up <%s - Staff Name (eg. Peter Ashdown)> will improve the confidence of the player."}},
@@ -198,7 +198,7 @@ constexpr REACTION_TEXT FANS_TEXTS[] = {
     {ANY, ANY, APPROVAL, {"CP", "A spokesman for the {}<%s - Club Name (eg. Arsenal)>{} supporters' club feels that you are scared to admit the truth about " FAN_PLAYER "."}, nullptr, OUT_OF_FAVOUR},
 
     {QUARREL, ANY, DISAPPROVAL, {"CP", THE_FANS "have expressed their disgust at <%s - Player Name (eg. Pettigrew)>{s} recent outburst."}, is_disliked},
-    {QUARREL, ANY, DISAPPROVAL, {"CP", THE_FANS "have expressed their dissapointment at <%s - Player Name (eg. Pettigrew)>{s} recent outburst."}},
+    {QUARREL, ANY, DISAPPROVAL, {"CP", THE_FANS "have expressed their disappointment at <%s - Player Name (eg. Pettigrew)>{s} recent outburst."}},
     {QUARREL, ANY, APPROVAL, {"CP", THE_FANS "have expressed their disgust at <%s - Player Name (eg. Pettigrew)>{s} recent outburst.\n\nThey are right behind you."}},
     {SETTLING, ANY, DISAPPROVAL, {"CP", THE_FANS "are disappointed in " FAN_PLAYER " after the revelations about his inability to settle."}},
     {SETTLING, ANY, APPROVAL, {"CP", THE_FANS "are backing " FAN_PLAYER " after the revelations about his inability to settle."}},

@@ -127,7 +127,7 @@ void tell_managers_own_answer(const STORY &story, NEWS_TEXT &text)
     const WORD player = brief(story.player);
     if (story.answer == BACKS_HIM && story.is_listed)
         text.say(
-            "\n\nYou have circulated a press release indicating that you expect to recieve a substantially higher amount for a player of " LO_FERRO
+            "\n\nYou have circulated a press release indicating that you expect to receive a substantially higher amount for a player of " LO_FERRO
             "{s} ability.",
             player);
     else if (story.answer == BACKS_HIM)

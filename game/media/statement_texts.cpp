@@ -11,7 +11,7 @@ namespace {
 enum TOPIC { OUTBURST, LACK_OF_SERVICE, REPORT, REPORT_ON_MATCH };
 
 /// The first row that fits is told. Letters: P player   C club   W who prints it   A assistant manager   O opponent   S score
-/// r result: won, drawn, lost
+/// r result: won, drawn, lost   v takes turns with three wordings
 struct STATEMENT_TEXT {
     int topic, is_captain, variant; ///< ANY; is_captain 0 or 1
     LETTERED_TEXT text;
@@ -22,9 +22,12 @@ struct STATEMENT_TEXT {
 #define CLUBS "{}<%s - club name>{s}"
 #define OUTLET_NAME "{an}<%s - media type>{}"
 #define OPPONENT "{}<%s - opp team>{}"
-#define BLAMES "Your assistant manager blames " PLAYER_NAME "{s} bad attitude for the team's poor performance in the "
+#define BLAMES                                                                                                                   \
+    "Your assistant manager [blames|points to|is unhappy about] " PLAYER_NAME                                                    \
+    "{s} bad attitude [for|as the reason for|and holds it responsible for] the team's poor performance in the "
 #define HAD_BAD_INFLUENCE                                                                                                        \
-    "Your assistant <%s - assistant name> believes that " PLAYER_NAME " had a bad influence on the team's performance in the "
+    "Your assistant <%s - assistant name> [believes|feels|is convinced] that " PLAYER_NAME                                       \
+    " had a bad influence on [the team's performance|his team-mates|the rest of the side] in the "
 #define STRIP_HIM ", and believes you should strip him of the captaincy."
 #define NO_CAPTAIN ", and feels he is no longer the best choice to be club captain."
 #define UNHAPPY_WITH_TEAM " is reported to be unhappy with the performance of his team-mates in recent games."
@@ -35,14 +38,14 @@ constexpr STATEMENT_TEXT STATEMENTS[] = {
     {LACK_OF_SERVICE, ANY, 0, {"CPW", CLUBS " " PLAYER_NAME " has told " OUTLET_NAME " that the lack of service provided to him as a front man is undermining his confidence."}},
     {LACK_OF_SERVICE, ANY, ANY, {"WCP", "According to " OUTLET_NAME ", " CLUBS " " PLAYER_NAME " has blamed his lack of goalscoring opportunities during recent games on his team-mates."}},
 
-    {REPORT, true, 0, {"AP", HAD_BAD_INFLUENCE "last match" NO_CAPTAIN}},
-    {REPORT, true, ANY, {"P", BLAMES "last match" STRIP_HIM}},
-    {REPORT, false, 0, {"AP", HAD_BAD_INFLUENCE "last match."}},
-    {REPORT, false, ANY, {"P", BLAMES "last match."}},
-    {REPORT_ON_MATCH, true, 0, {"APSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|loss against] " OPPONENT NO_CAPTAIN}},
-    {REPORT_ON_MATCH, true, ANY, {"PSrO", BLAMES "<%s - score> [win over|draw with|defeat by] " OPPONENT STRIP_HIM}},
-    {REPORT_ON_MATCH, false, 0, {"APSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|defeat by] " OPPONENT "."}},
-    {REPORT_ON_MATCH, false, ANY, {"PSrO", BLAMES "<%s - score> [win over|draw with|loss against] " OPPONENT "."}},
+    {REPORT, true, 0, {"AvPv", HAD_BAD_INFLUENCE "last match" NO_CAPTAIN}},
+    {REPORT, true, ANY, {"vPv", BLAMES "last match" STRIP_HIM}},
+    {REPORT, false, 0, {"AvPv", HAD_BAD_INFLUENCE "last match."}},
+    {REPORT, false, ANY, {"vPv", BLAMES "last match."}},
+    {REPORT_ON_MATCH, true, 0, {"AvPvSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|loss against] " OPPONENT NO_CAPTAIN}},
+    {REPORT_ON_MATCH, true, ANY, {"vPvSrO", BLAMES "<%s - score> [win over|draw with|defeat by] " OPPONENT STRIP_HIM}},
+    {REPORT_ON_MATCH, false, 0, {"AvPvSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|defeat by] " OPPONENT "."}},
+    {REPORT_ON_MATCH, false, ANY, {"vPvSrO", BLAMES "<%s - score> [win over|draw with|loss against] " OPPONENT "."}},
 
     {OUTBURST, true, 0, {"CPW", CLUB_NAME " captain " PLAYER_NAME " has told " OUTLET_NAME WANTS_INVESTMENT}},
     {OUTBURST, true, ANY, {"WCP", "According to " OUTLET_NAME ", " CLUB_NAME " captain " PLAYER_NAME UNHAPPY_WITH_TEAM}},
@@ -94,6 +97,7 @@ void STATEMENT_NEWS::body(NEWS_TEXT &text) const
         case 'A': return full(assistant);
         case 'O': return full(match.result.opponent);
         case 'S': return score(match.result);
+        case 'v': return (player.staff.number() + sent.day) % 3;
         default: return match.outcome();
         }
     });
@@ -156,7 +160,7 @@ void MONEY_TROUBLES_NEWS::body(NEWS_TEXT &text) const
             club);
     else if (reputation > SMALL_CLUB)
         text.say("{}<%s - Club Name (eg. Everton)>{} are reported to be struggling financially. \n\n"
-                 "The report claims the club will have to slash it's wage bill and sell players in order to keep afloat.",
+                 "The report claims the club will have to slash its wage bill and sell players in order to keep afloat.",
                  club);
     else
         text.say("{}<%s - Club Name (eg. Everton)>{} are reportedly on the verge of closure.\n\n"

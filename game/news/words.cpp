@@ -72,7 +72,14 @@ WORD title(const COMP_RECORD *comp, int stage_code, int round_code)
 }
 
 WORD title(const FIXTURE &match) { return title(match.comp, match.stage_code, match.round_code); }
-WORD title(const RESULT_RECORD &match) { return title(match.comp, match.stage_code, match.round_code); }
+/// Results are told within sentences: "a friendly win", "a reserve defeat".
+WORD title(const RESULT_RECORD &match)
+{
+    WORD word = title(match.comp, match.stage_code, match.round_code);
+    if (word.text == "Friendly" || word.text == "Reserve") word.text = to_lower_text(word.text);
+    return word;
+}
+
 WORD round_name(int round_code) { return {get_round_name(round_code), int8_t(get_name_grammar_class(round_code))}; }
 
 WORD group_name(const COMP_RECORD *comp, int stage_code)

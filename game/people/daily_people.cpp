@@ -89,19 +89,23 @@ static void let_himself_go(STAFF &person)
     awol_manager->post_fitness_worry(&person, person.club);
 }
 
-static void let_the_press_judge_his_form(STAFF &person)
+static void let_the_press_judge_him(STAFF &person)
 {
     // Sums of five ratings. Most players have 35 or 36; few rise to the first or sink to the second.
-    constexpr int GOOD_FORM = 38, POOR_FORM = 33, PRAISE = 0, CRITICISM = 2;
+    constexpr int GOOD_FORM = 38, POOR_FORM = 33;
     if (!get_comp(person.club->current_division)) return;
-    if (player_stats->get_player_stat(person.player, SENIOR_CLUB_STATS, STAT_APPEARANCES) <= 5) return;
-    const int form = player_stats->get_recent_form(person.player);
+    const bool plays = player_stats->get_player_stat(person.player, SENIOR_CLUB_STATS, STAT_APPEARANCES) > 5;
+    const int ratings = player_stats->get_recent_form(person.player);
+    const MEDIA::FORM form = !plays                 ? MEDIA::FORM::ORDINARY
+                             : ratings >= GOOD_FORM ? MEDIA::FORM::GOOD
+                             : ratings <= POOR_FORM ? MEDIA::FORM::POOR
+                                                    : MEDIA::FORM::ORDINARY;
     if (!media->has_person_item(&person) && one_in(20)) {
-        if (form >= GOOD_FORM) media->process_player_reaction(&person, person.club, PRAISE, nullptr);
-        if (form <= POOR_FORM) media->process_player_event(&person, person.club, CRITICISM, nullptr);
+        media->judge_player(&person, form);
         if (media->has_person_item(&person)) return;
     }
-    if (form >= GOOD_FORM && staff_favours_staff(get_club_manager(person.club), &person) && one_in((25 - person.loyalty) * 4))
+    if (form == MEDIA::FORM::GOOD && staff_favours_staff(get_club_manager(person.club), &person) &&
+        one_in((25 - person.loyalty) * 4))
         create_thanks_manager_news(&person, person.club);
 }
 
@@ -123,7 +127,7 @@ static void live_a_day_at_his_club(STAFF &person)
     if (!is_his_day(person)) return;
     walk_out_after_a_refused_move(person, *contract);
     let_himself_go(person);
-    let_the_press_judge_his_form(person);
+    let_the_press_judge_him(person);
     offer_him_around_if_too_weak(person);
 }
 

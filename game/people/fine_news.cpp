@@ -18,7 +18,7 @@ struct REACTION_TEXT {
 #define FOR_REASON "for <%s - fine reason (eg. Unprofessional Behaviour)>"
 #define SHOCKED_BY_WARNING MAN "is shocked that you issued him with an official warning " FOR_REASON ".\n\nHe believes that "
 #define SHOCKED_BY_FINE MAN "is shocked that you have fined him " FOR_REASON ". He believes that this fine is totally undeserved "
-#define AGGRESSION "He has indicated however that he believes his agressive nature is an important part of his game."
+#define AGGRESSION "He has indicated however that he believes his aggressive nature is an important part of his game."
 #define EVEN_THE_BEST                                                                                                            \
     "however he feels even the best players can't always be on-form and this is just something that you should learn to accept."
 #define NEXT_TIME "He has said that he will try to motivate himself more for future matches."

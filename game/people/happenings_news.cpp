@@ -115,7 +115,7 @@ void FEUD_NEWS::body(NEWS_TEXT &text) const
     };
     static constexpr ROW_TEXT<WORD, WORD> ABOUT_TEAM_MATE[] = {
         "<%s - Staff Name> has indicated that he isn't happy enduring <%s - Staff Name>{s} unprofessional behaviour.",
-        "<%s - Staff Name> has indicated that thinks <%s - Staff Name> is letting his team-mates down through a lack of effort.",
+        "<%s - Staff Name> has indicated that he thinks <%s - Staff Name> is letting his team-mates down through a lack of effort.",
         "<%s - Staff Name> has indicated that he thinks <%s - Staff Name> is a selfish player.",
         "<%s - Staff Name> has indicated that he isn't happy playing in the same team as <%s - Staff Name>.",
         "There are rumours of dressing room unrest. It appears that <%s - Staff Name> is unhappy playing in the same team as <%s - "

@@ -234,9 +234,9 @@ private:
                          "{}<%s - Job name(e.g.Chairman)>{}" RETIRES_THEN,
                      person, full(man->national_side), job_title(man->national_job));
         else if (his_manager)
-            text.say(
-                MAN " has decided that he no longer wishes to work in football and will be to retiring at the end of the season.",
-                person);
+            text.say(MAN
+                     " has decided that he no longer wishes to work in football and will be retiring at the end of the season.",
+                     person);
         else text.say(MAN " has decided he no longer wants to work within the game" RETIRES_THEN, person);
     }
 };

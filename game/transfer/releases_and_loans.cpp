@@ -219,7 +219,7 @@ bool TRANSFER_MANAGER::check_loan_possible(const CLUB *borrower, const STAFF *pl
     if (!lender || is_on_loan(player)) return false;
     if (player->club_job != JOB_PLAYER) {
         if (message)
-            *message = format_message("<%s - Player Name> cannot not loaned as he has a non playing role.", full(PERSON(player)));
+            *message = format_message("<%s - Player Name> cannot be loaned as he has a non-playing role.", full(PERSON(player)));
         return false;
     }
     if (const TRANSFER_REASON reason = check_can_sign_player(player, borrower)) {

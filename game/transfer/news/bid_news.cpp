@@ -316,7 +316,7 @@ private:
                 buyer, has_club(), club, player);
         else
             text.say(
-                "{}<%s - Club name(e.g.Falkirk)>{} have withdrawn their [|part exhange ]offer for [|{}<%s - Club Name(e.g.Hearts)>{s} ]<%s - Player name>[| as they cannot afford the transfer fee| as they cannot agree personal terms with the player].",
+                "{}<%s - Club name(e.g.Falkirk)>{} have withdrawn their [|part exchange ]offer for [|{}<%s - Club Name(e.g.Hearts)>{s} ]<%s - Player name>[| as they cannot afford the transfer fee| as they cannot agree personal terms with the player].",
                 buyer, exchange, has_club(), club, player,
                 reason == REASON_CANNOT_AFFORD ? 1
                 : reason == REASON_NO_CONTRACT ? 2
@@ -345,7 +345,7 @@ private:
         const bool needed_now = reason & (PRICE_INDISPENSABLE | PRICE_VALUABLE);
         if (needed_now)
             all.push_back(
-                phrase("see him as [a valuable|an indispensible] member of their squad", bool(reason & PRICE_INDISPENSABLE)));
+                phrase("see him as [a valuable|an indispensable] member of their squad", bool(reason & PRICE_INDISPENSABLE)));
         if (reason & PRICE_RECENTLY_BOUGHT) all.push_back(phrase("have only recently purchased him"));
         if (reason & PRICE_RIVAL) all.push_back(phrase("do not want to sell him to a rival club"));
         else if (reason & PRICE_SAME_DIVISION && division)

@@ -81,7 +81,7 @@ struct EXTENSION_BLOCKED_NEWS : CONTRACT_NEWS<3020> {
     void body(NEWS_TEXT &text) const override
     {
         text.say(
-            "<%s - Player Name>{s} contract with {}<%s - Club Name(e.g.Manchester United)>{} may not be extended at this time as a revised work permit cannot not be issued.\n\nThis is due to the fact that he has missed too many games.",
+            "<%s - Player Name>{s} contract with {}<%s - Club Name(e.g.Manchester United)>{} may not be extended at this time as a revised work permit cannot be issued.\n\nThis is due to the fact that he has missed too many games.",
             person, club);
     }
 };
