@@ -186,8 +186,12 @@ void tell_before_the_season(CLUB &club, const LEAGUE &division, int target)
     const int teams = DIVISION_PLACES(division).teams;
     const bool is_great = target < teams / 4 || club.reputation > 6500 + random(2000);
     if (is_great && tell_of_spending(club)) return;
-    if (target < teams / 5 - random(3) + 1) publish(club, TITLE_FAVOURITES);
-    else if (target > 1 && target < teams / 10 + teams / 5) publish(club, SILVERWARE_WRITTEN_OFF);
+    // Nobody tips a club whose chances he has just written off, nor the other way round.
+    const auto has_said = [&](CLUB_STORY story) { return media->story_exists(nullptr, &club, CLUB_STORY_TYPE, story); };
+    if (target < teams / 5 - random(3) + 1) {
+        if (!has_said(SILVERWARE_WRITTEN_OFF)) publish(club, TITLE_FAVOURITES);
+    } else if (target > 1 && target < teams / 10 + teams / 5 && !has_said(TITLE_FAVOURITES))
+        publish(club, SILVERWARE_WRITTEN_OFF);
 }
 
 bool tell_during_the_season(CLUB &club, const LEAGUE &division, const CLUB_JOB_RECORD &job)

@@ -14,7 +14,7 @@ bool is_manager(const STORY &story, const STAFF &reader) { return story.manager.
 
 unsigned find_conditions(const STORY &story, const STAFF &reader)
 {
-    constexpr int WORDS_LAST = 42; // days, about as long as the press remembers a story
+    constexpr int WORDS_LAST = 49; // days, about as long as the press remembers a story
     const bool elsewhere = !is_host(story) && story.hosts[0];
     const std::pair<CLUB_STORY_CONDITION, bool> conditions[] = {
         {BY_FIGURE, story.speaker() == 0},
