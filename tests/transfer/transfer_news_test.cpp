@@ -94,7 +94,7 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
         {[&] { make_bid(); }, "", "", "Arsenal have made an offer of £900K for PLAYER.", "Respond"},
         {[&] { transfer_manager->reject_bid(*bid, false, PRICE_INDISPENSABLE | PRICE_VALUABLE | PRICE_RECENTLY_BOUGHT); },
          "Coventry have rejected the £900K offer from Arsenal for PLAYER.\n\n"
-         "They see him as an indispensible member of their squad and have only recently purchased him.",
+         "They see him as an indispensable member of their squad and have only recently purchased him.",
          "", "Arsenal have made an offer of £900K for PLAYER.\n\nCoventry have rejected the offer.", ""},
         {[&] {
              make_bid();
