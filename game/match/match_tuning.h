@@ -26,9 +26,9 @@ constexpr int QUICK_PENALTY_ODDS = 80;
 constexpr int QUICK_PENALTY_PERCENT = 76;
 /// Without it 43 % home and 35 % away wins.
 constexpr double QUICK_HOME_ADVANTAGE = 1.08;
-/// What comes of an attack in open play, for players who have been trained for a year: as a share. Without it 3.3 goals, and
-/// one match in sixty without any.
-constexpr double QUICK_WORTH_OF_ATTACKS = 0.88;
+/// What comes of an attack, for players who have been trained for a year: as a share. Without it 2.9 goals, and draws in 22 % of
+/// the matches instead of 24.
+constexpr double QUICK_WORTH_OF_ATTACKS = 0.9;
 /// Sides of this mean ability score as often as the rules have it; each point below it adds so much to both attacks. Without it
 /// there are 1.9 goals in the lower divisions.
 constexpr double QUICK_USUAL_ABILITY = 145;

@@ -379,13 +379,12 @@ ATTACK QUICK_MATCH::commit_foul(int offenders)
     return ATTACK::SET_PIECE;
 }
 
-/// A rout loses its urgency, and a goalless match opens up.
+/// A rout loses its urgency. A goalless match opens up no further: that would halve the goalless ones, to one in thirty.
 double QUICK_MATCH::defensive_effort(int attackers) const
 {
     const TIE_STATE tie = match.tie_state(attackers);
-    if (tie.own - tie.opponent > 3) return tie.own - tie.opponent;
-    if (match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals > 0) return 1;
-    return match.clock <= 60 ? 0.75 : 0.65;
+    const int lead = tie.own - tie.opponent;
+    return lead > 3 ? lead : 1;
 }
 
 void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)

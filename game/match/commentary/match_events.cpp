@@ -41,9 +41,16 @@ void MATCH_EVENT_HANDLER::add_event(int id, FBK_MATCH_ENGINE &engine, int player
         period_start = log_pos = write_pos;
         if (!pending) read_pos = write_pos;
     }
-    while (write_pos > period_start && engine.shootout == FBK_MATCH_ENGINE::SHOOTOUT::NONE &&
-           combine_with_previous(at(write_pos - 1), event, engine.ball, wording))
+    while (write_pos > period_start && engine.shootout == FBK_MATCH_ENGINE::SHOOTOUT::NONE) {
+        const EVENT_RECORD previous = at(write_pos - 1), single = event;
+        if (!combine_with_previous(at(write_pos - 1), event, engine.ball, wording)) break;
+        if (read_pos >= write_pos) { // the viewer has read the first half already
+            if (event.id == previous.id && event.player == previous.player && event.side == previous.side) return;
+            event = single;
+            break;
+        }
         take_back_last();
+    }
 
     const STADIUM *stadium = engine.fixture->stadium;
     if (!stadium || !stadium->roof)
