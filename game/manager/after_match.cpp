@@ -16,7 +16,7 @@
 namespace {
 
 // Priorities of fixtures that stand for a kind of match.
-constexpr int SUPER_CUP = 5, CONTINENTAL_GROUP_MATCH = 8;
+constexpr int PROMOTION_PLAY_OFF = 5, CONTINENTAL_GROUP_MATCH = 8;
 constexpr double USUAL_RATING = 6.8;
 
 bool is_at(const FIXTURE &fixture, const CLUB *club)
@@ -283,7 +283,7 @@ private:
         job.supporter_confidence = as_confidence(job.supporter_confidence + int(1.15 * change));
         job.player_confidence = as_confidence(job.player_confidence + int(0.2 * change));
         if (change > 0 && rank > 5) reward_cup_run();
-        const bool final_lost = change < 0 && round == FINAL && fixture.priority == SUPER_CUP;
+        const bool final_lost = change < 0 && round == FINAL && fixture.priority == PROMOTION_PLAY_OFF;
         if (!final_lost || !(job.expectation & EXPECT_PROMOTION)) return;
         const auto disappointed = [](int confidence) {
             return int16_t(confidence > UNSETTLED_MANAGER ? UNSETTLED_MANAGER : std::min(confidence, INSECURE));

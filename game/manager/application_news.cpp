@@ -1,6 +1,8 @@
 // A human looks for work: the answers to his applications, what his own board makes of them, and the jobs that he is offered.
 #include "engine/random.h"
 #include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/manager/board_words.h"
@@ -65,6 +67,20 @@ struct BOARD_WARNING_NEWS : NEWS_OF<5008> {
 const NEWS_TYPES<APPLICATION_REPLY_NEWS, BOARD_WARNING_NEWS, JOB_OFFER_NEWS> types;
 
 } // namespace
+
+HUMANS applicants_for(const CLUB *club)
+{
+    constexpr int LONGEST_SEARCH = 60; ///< days
+    const auto is_application = [club](const NEWS_ITEM &item) {
+        if (item.type != APPLICATION_REPLY_NEWS::ID || game_date.days_between(item.date) > LONGEST_SEARCH) return false;
+        const APPLICATION_REPLY_NEWS reply = read_news<APPLICATION_REPLY_NEWS>(item);
+        return reply.club == club && !reply.dismissed;
+    };
+    HUMANS applicants;
+    for (const STAFF &human : human_staff())
+        if (std::ranges::any_of(news->get_human_items(human, NEWS_JOBS), is_application)) applicants |= only(&human);
+    return applicants;
+}
 
 void JOB_OFFER_NEWS::slots(SLOTS &slot)
 {

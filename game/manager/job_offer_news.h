@@ -1,4 +1,4 @@
-// A club or an association offers a human the post of its manager.
+// A club or an association offers a human the post of its manager, or gives it to somebody else.
 #pragma once
 
 #include "game/news/news.h"
@@ -19,3 +19,6 @@ struct JOB_OFFER_NEWS : NEWS_OF<6004> {
     void answer_for(STAFF &human) override;
     SIDE side() const override { return EITHER; }
 };
+
+/// Humans who have lately applied for a post and wait for the club's choice.
+HUMANS applicants_for(const CLUB *club);

@@ -1,7 +1,11 @@
+#include "game/comp/fixtures/fix_man.h"
 #include "game/comp/statistics/comp_stats.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
+#include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/finance/finance.h"
+#include "game/injury/injury.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/news.h"
 #include "tests/support/game.h"
@@ -64,6 +68,51 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
         EXPECT_NE(body_of_latest().find(answer), std::string::npos) << body_of_latest();
     }
     EXPECT_EQ(record.board_confidence, 6000 - 250) << "the last one was a nuisance";
+}
+
+TEST_F(ManagerNews, TheAssociationMovesAMatchOrReplacesAReferee)
+{
+    play_until(DATE::from_day_month_year(21, AUGUST, 2000));
+    club->reputation = 9000; // heard seven times
+    CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
+    const auto list_league_matches = [this](bool played) {
+        return fixture_manager->get_fixtures(
+            played ? game_start_date : game_date, game_date.add_days(played ? 0 : 300),
+            {.club = club, .comp = club->current_division, .played = played ? FIXTURE_FILTER::PLAYED : FIXTURE_FILTER::UNPLAYED});
+    };
+    const auto ask = [&](FA_REQUEST request) {
+        record.fa_requests = 0;
+        manager_manager->process_fa_request(club, request);
+        return body_of_latest();
+    };
+
+    const std::vector<FIXTURE> before = list_league_matches(false);
+    int injured = 0;
+    for (STAFF *player : club->squad) {
+        if (!player || injury->get_injury_status(player) != INJURY::FIT || injured > 4) continue;
+        contract_manager->get_staff_contract(player)->playing_time_mood = 50;
+        injured += injury->create_injury(BROKEN_SHOULDER, player);
+    }
+    EXPECT_NE(ask(POSTPONE_MATCH).find("agreed to reschedule the forthcoming match"), std::string::npos) << body_of_latest();
+    const std::vector<FIXTURE> after = list_league_matches(false);
+    EXPECT_EQ(after.size(), before.size());
+    EXPECT_GT(after[0].date(), before[0].date());
+
+    const OFFICIAL &referee = db_officials[list_league_matches(true).back().referee];
+    const std::string old_name = to_utf8(referee.second_name->text);
+    for (int times = 0; times < 5000 && body_of_latest().find("Mr. " + old_name) == std::string::npos; times++)
+        ask(COMPLAIN_ABOUT_REFEREE);
+    EXPECT_NE(body_of_latest().find("by Mr " + to_utf8(referee.second_name->text)), std::string::npos) << body_of_latest();
+}
+
+TEST_F(ManagerNews, AnApplicantHearsWhoHasBeenChosen)
+{
+    CLUB &arsenal = find_club("Arsenal");
+    const ref<STAFF> manager = arsenal.manager;
+    manager_manager->remove_manager_from_club(&arsenal, MANAGER_LEAVES_SILENTLY, NO_STATED_REASON, false);
+    manager_manager->apply_for_job(&arsenal, human);
+    manager_manager->appoint_manager(&arsenal, manager);
+    EXPECT_NE(body_of_latest().find("have appointed"), std::string::npos) << body_of_latest();
 }
 
 TEST_F(ManagerNews, AnOfferIsOpenOnlyWhileThePostIs)
