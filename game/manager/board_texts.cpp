@@ -372,11 +372,11 @@ WORD describe_association(const CLUB *side, int confidence)
 }
 
 /// What the supporters are heard to say; empty when that is nothing.
-WORD describe_supporters(const CLUB_JOB_RECORD &record)
+WORD describe_supporters(const BOARD_MOOD &board)
 {
     constexpr int ANGRY = -750, COOL = -500, WARM = 1500;
     constexpr int WEAK_POSITION = 3750, STRONG_POSITION = 5500;
-    const int mood = record.pressure_tally, confidence = record.board_confidence;
+    const int mood = board.pressure, confidence = board.confidence;
     if (mood > WARM) return phrase("We are pleased to see that you have built a rapport with the fans.");
     if (mood >= COOL) return {};
     if (mood >= ANGRY) return phrase("We are sad to see that our fans' enthusiastic support for the team appears to be waning.");
@@ -594,24 +594,46 @@ constexpr AIM AIMS[] = {
 
 } // namespace
 
-WORD MANAGER_MANAGER::board_confidence_text(const CLUB *club, int days) const
+void BOARD_MOOD::slots(SLOTS &slot)
+{
+    slot(days, confidence, pressure);
+    slot.limited(security, 0, SECURITY_BANDS - 1);
+    slot.limited(trend, 0, TRENDS_TOLD_APART - 1);
+    slot.limited(finances, FINANCES_BROKE, FINANCES_RICH);
+    slot.limited(run.kind, WINNING_RUN, NO_RUN);
+    slot(run.length);
+}
+
+BOARD_MOOD mood_of_board(const CLUB *club, int days)
+{
+    const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
+    return {.days = days,
+            .confidence = record.board_confidence,
+            .pressure = record.pressure_tally,
+            .security = manager_manager->job_security_band(club),
+            .trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1),
+            .finances = finance->get_club_financial_state(club),
+            .run = manager_manager->current_run_category(club)};
+}
+
+WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood)
 {
     constexpr int SECOND_MONTH = 30, THIRD_MONTH = 60;
-    const CLUB_JOB_RECORD &record = get_job_record(club);
-    if (is_national_team(club))
-        return add_paragraph(describe_association(club, record.board_confidence), describe_supporters(record));
+    if (is_national_team(club)) return add_paragraph(describe_association(club, mood.confidence), describe_supporters(mood));
 
-    const FINANCIAL_STATE finances = finance->get_club_financial_state(club);
-    const size_t state = size_t(finances - FINANCES_BROKE), security = size_t(job_security_band(club));
-    const size_t trend = std::min<size_t>(size_t(results_trend_band(club)), TRENDS_TOLD_APART - 1);
-    const LEAGUE_RUN run = current_run_category(club);
-    std::string_view cell = LATER_ON[state][trend][security];
-    if (days < SECOND_MONTH) cell = FIRST_MONTH[state];
-    else if (days < THIRD_MONTH) cell = EARLY_DAYS[state][security];
+    const size_t state = size_t(mood.finances - FINANCES_BROKE);
+    std::string_view cell = LATER_ON[state][mood.trend][mood.security];
+    if (mood.days < SECOND_MONTH) cell = FIRST_MONTH[state];
+    else if (mood.days < THIRD_MONTH) cell = EARLY_DAYS[state][mood.security];
+    const std::string_view opening = mood.finances == FINANCES_RICH ? DESPITE_HEALTH : DESPITE_SECURITY;
     const WORD text =
-        make_phrase(spell_out(choose_for_run(cell, run.kind), finances == FINANCES_RICH ? DESPITE_HEALTH : DESPITE_SECURITY),
-                    {full(club), run.length, run.length});
-    return days < THIRD_MONTH ? text : add_paragraph(text, describe_supporters(record));
+        make_phrase(spell_out(choose_for_run(cell, mood.run.kind), opening), {full(club), mood.run.length, mood.run.length});
+    return mood.days < THIRD_MONTH ? text : add_paragraph(text, describe_supporters(mood));
+}
+
+WORD MANAGER_MANAGER::board_confidence_text(const CLUB *club, int days) const
+{
+    return describe_confidence(club, mood_of_board(club, days));
 }
 
 WORD MANAGER_MANAGER::board_staff_text(const CLUB *club) const

@@ -3,7 +3,8 @@
 
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
-#include "game/news/words.h"
+#include "game/manager/manager_manager.h"
+#include "game/news/news.h"
 
 /// "English", as in "the English Football Association"; leads to the side.
 WORD association_of(const CLUB *side);
@@ -13,3 +14,16 @@ inline int days_as_manager(const STAFF *manager, const CLUB *club)
 {
     return game_date.days_between(is_national_team(club) ? manager->national_job_start : manager->club_joined);
 }
+
+/// What a board's words about its manager hang on. A memo keeps it: the board may think otherwise the next day.
+struct BOARD_MOOD {
+    int32_t days = 0; ///< that he has been in the job
+    int32_t confidence = 0, pressure = 0;
+    int32_t security = 0, trend = 0; ///< bands of MANAGER_MANAGER
+    int32_t finances = 0;            ///< a FINANCIAL_STATE
+    LEAGUE_RUN run;
+
+    void slots(SLOTS &slot);
+};
+BOARD_MOOD mood_of_board(const CLUB *club, int days);
+WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood);

@@ -105,6 +105,17 @@ TEST_F(ManagerNews, TheAssociationMovesAMatchOrReplacesAReferee)
     EXPECT_NE(body_of_latest().find("by Mr " + to_utf8(referee.second_name->text)), std::string::npos) << body_of_latest();
 }
 
+TEST_F(ManagerNews, AMemoSaysWhatTheBoardThoughtWhenItWasWritten)
+{
+    human->club_joined = game_date.subtract_days(400);
+    manager_manager->set_confidences(club, 2000);
+    manager_manager->create_confidence_update_news(club);
+    const std::string angry = body_of_latest();
+    EXPECT_NE(angry.find("unhappy with your performance"), std::string::npos) << angry;
+    manager_manager->set_confidences(club, 9000);
+    EXPECT_EQ(body_of_latest(), angry);
+}
+
 TEST_F(ManagerNews, AnApplicantHearsWhoHasBeenChosen)
 {
     CLUB &arsenal = find_club("Arsenal");

@@ -258,7 +258,7 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
         const std::vector<const CLUB *> posts = list_posts();
         if (posts.empty()) return add_message(LIST_RECT, format_message("There is no job information available."));
         add_list(
-            int(posts.size()), {10, 9, 9, 13, 8}, [&](int at) { return is_managed_by_human(posts[size_t(at)]); },
+            int(posts.size()), {13, 10, 8, 11, 8}, [&](int at) { return is_managed_by_human(posts[size_t(at)]); },
             [&](int at) { return make_row(posts[size_t(at)]); });
     }
 
