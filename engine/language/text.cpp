@@ -126,8 +126,16 @@ static SENTENCE take_apart(std::string_view text, const std::vector<ARGUMENT> &a
     return sentence;
 }
 
+/// A name may end in a full stop that ends the sentence too.
+static void drop_doubled_full_stop(const std::string &result, std::string_view &rest)
+{
+    if (result.ends_with('.') && rest.starts_with('.') && !rest.starts_with("..")) rest.remove_prefix(1);
+}
+
 static void append_plain(std::string &result, std::string_view text)
 {
+    if (text.starts_with("{}")) text.remove_prefix(2);
+    drop_doubled_full_stop(result, text);
     while (!text.empty()) {
         if (text.starts_with("{}")) text.remove_prefix(2);
         else {
@@ -168,12 +176,14 @@ static std::string fill_in_translation(const LANGUAGE_STRING &translation, const
         const INSERTION &insertion = sentence.insertions[number];
         if (!insertion.marked_before && !insertion.marked_after) {
             result += insertion.text;
+            drop_doubled_full_stop(result, text);
             continue;
         }
         std::string_view modifier;
         take_mark(text, modifier);
         result += get_argument_string(insertion.text, context, modifier, insertion.marked_before ? insertion.code : -1,
                                       insertion.marked_after ? insertion.code : -1);
+        drop_doubled_full_stop(result, text);
     }
     return result;
 }

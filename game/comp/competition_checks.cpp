@@ -83,6 +83,7 @@ FAULTS check_fixture_spacing()
     for (const FIXTURE &fixture : today) {
         if (fixture.priority == FIXTURE::FRIENDLY_PRIORITY) continue;
         for (const CLUB *club : {fixture.home, fixture.away}) {
+            if (club->nation == key::BRAZIL || fixture.priority >= FIX_MAN::UNTIRING_PRIORITY) continue;
             const FIXTURE_FILTER own{.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
             if (fixture_manager->get_fixtures(game_date.add_days(-1), game_date, own).size() > 1)
                 faults.push_back(std::string(club->name) + " had no rest before " + describe(fixture));

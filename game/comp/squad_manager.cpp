@@ -175,15 +175,14 @@ void SQUAD_MANAGER::give_free_squad_number(const CLUB *club, const STAFF *player
         if (!taken[size_t(number)]) return set_squad_number(player, club, number * get_sign(club));
 }
 
-void SQUAD_MANAGER::assign_squad_numbers(const CLUB *club, bool keep_present)
+void SQUAD_MANAGER::assign_squad_numbers(const CLUB *club)
 {
     const std::vector<STAFF *> order = rank_for_numbers(club);
     std::bitset<HIGHEST_NUMBER + 1> taken;
     for (int place = 0; const STAFF *player : order) {
         int number = std::abs(get_squad_number(player, club));
         if (place >= FRINGE && !has_a_future(player, club)) number = 0;
-        else if (!number) number = place < HIGHEST_NUMBER && !(keep_present && find_holder(club, place + 1)) ? place + 1 : 0;
-        else if (!keep_present && (number <= ELEVEN) != (place < ELEVEN)) number = 0;
+        else if (!number) number = place < HIGHEST_NUMBER && !find_holder(club, place + 1) ? place + 1 : 0;
         if (taken[size_t(number)]) number = 0;
         taken.set(size_t(number));
         set_squad_number(player, club, number * get_sign(club));
@@ -203,15 +202,15 @@ void SQUAD_MANAGER::take_stored_numbers(const CLUB *club)
 {
     for (const STAFF *player : list_players(club))
         set_squad_number(player, club, std::clamp<int>(player->player->squad_number, 0, HIGHEST_NUMBER));
-    assign_squad_numbers(club, true);
+    assign_squad_numbers(club);
 }
 
-/// Each summer the numbers from 1 to 11 go to the eleven that will play.
+/// Players keep their numbers from one season to the next.
 void SQUAD_MANAGER::register_comp_squads(const COMP &comp)
 {
     for (const CLUB *club : list_numbered_clubs(comp)) {
         if (!NEWS::is_club_human_run(club)) {
-            assign_squad_numbers(club, false);
+            assign_squad_numbers(club);
             continue;
         }
         for (const STAFF *player : list_players(club)) set_squad_number(player, club, std::abs(get_squad_number(player, club)));

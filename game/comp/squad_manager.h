@@ -44,7 +44,7 @@ public:
     /// To a player who has none; where it is free, one that goes with his position.
     void give_free_squad_number(const CLUB *club, const STAFF *player);
     /// Unless numbers are kept, the best eleven get 1 to 11.
-    void assign_squad_numbers(const CLUB *club, bool keep_present);
+    void assign_squad_numbers(const CLUB *club);
     /// Makes the provisional numbers registered ones.
     void submit_squad_numbers(const CLUB *club);
     /// Two weeks before its first match: the computer numbers its clubs anew, the humans are asked to.

@@ -30,7 +30,7 @@ ACTION SQUAD_NUMBERS_NEWS::action(const STAFF &human) const
 
 void SQUAD_NUMBERS_NEWS::answer_for(STAFF &)
 {
-    squad_manager->assign_squad_numbers(club, false);
+    squad_manager->assign_squad_numbers(club);
     squad_manager->submit_squad_numbers(club);
     done = true;
 }

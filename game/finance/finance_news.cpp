@@ -50,9 +50,10 @@ struct BOARD_MONEY_NEWS : CLUB_NEWS<6009> {
         case TRANSFER_FUNDS: return tell_of_transfer_funds(text, sum);
         case TAKEOVER: return tell_of_takeover(text, sum);
         case DEBTS_PAID:
-            return text.say("The board paid <%s - Cash Amount (eg. $2 million)> of the clubs debts to keep the club from falling "
-                            "into receivership.",
-                            sum);
+            return text.say(
+                "The board paid <%s - Cash Amount (eg. $2 million)> of the club's debts to keep the club from falling "
+                "into receivership.",
+                sum);
         case RUNNING_COSTS_MET:
             return text.say("The board has injected <%s - Cash Amount (eg. £2 million)> to help with the club's running costs.",
                             sum);

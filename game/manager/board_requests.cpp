@@ -433,7 +433,7 @@ bool is_weakened(const CLUB *club, DATE day)
     int away = 0, injured = 0;
     for (const STAFF *player : club->squad) {
         if (!player) continue;
-        away += national_teams->get_international_duty(player, day) != nullptr;
+        away += national_teams->get_international_duty(player, day, club) != nullptr;
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
         injured +=
             contract && contract->playing_time_mood > PLAYS_REGULARLY && injury->get_injury_status(player) == INJURY::INJURED;

@@ -6,6 +6,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/nationality.h"
 #include "game/match_day/match_stats.h"
 #include "game/national/national_teams.h"
 #include "game/people/staff_records.h"
@@ -65,11 +66,10 @@ void NATIONAL_TEAMS::stamp_callup_date(const CLUB *side, const COMP_RECORD *comp
         if ((!side || call_up.side == side) && call_up.comp == comp) call_up.end = game_date.add_days(1);
 }
 
-bool NATIONAL_TEAMS::is_at_tournament(const CLUB *side, DATE date, const COMP_RECORD *comp) const
+bool NATIONAL_TEAMS::is_at_tournament(const CLUB *side, DATE date) const
 {
-    return std::ranges::any_of(call_ups, [&](const CALL_UP &call_up) {
-        return call_up.side == side && (!comp || call_up.comp == comp) && call_up.start < date && date <= call_up.end;
-    });
+    return std::ranges::any_of(
+        call_ups, [&](const CALL_UP &call_up) { return call_up.side == side && call_up.start < date && date <= call_up.end; });
 }
 
 std::vector<COMP_RECORD *> NATIONAL_TEAMS::list_callup_competitions() const
@@ -82,6 +82,9 @@ std::vector<COMP_RECORD *> NATIONAL_TEAMS::list_callup_competitions() const
 
 void NATIONAL_TEAMS::keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture)
 {
+    for (STAFF *player : list_squad(nation, squad))
+        if (staff_is_foreign_in_nation(player, nation)) remove_from_squad(player);
+
     NATIONAL_SQUAD &state = get_squad(nation, squad);
     const bool finals = is_international_tournament(fixture.comp);
     const bool olympic = fixture.comp == key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES;
@@ -104,6 +107,19 @@ void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &fixture)
             keep_or_pick_squad(nation, squad, fixture);
             if (squad == MAIN_SQUAD && !(fixture.match_flags & FIXTURE::WITH_UNDER_21_MATCH)) release_overage_players(nation);
         }
+}
+
+/// A side that kept its tournament squad together picks anew for a match of another kind that came near in the meantime.
+void NATIONAL_TEAMS::end_call_ups(DATE today)
+{
+    std::vector<CALL_UP> ended;
+    std::ranges::copy_if(call_ups, std::back_inserter(ended), [&](const CALL_UP &call_up) { return call_up.end <= today; });
+    std::erase_if(call_ups, [&](const CALL_UP &call_up) { return call_up.end <= today; });
+    for (const CALL_UP &call_up : ended)
+        for (const FIXTURE &fixture : fixture_manager->get_fixtures(
+                 today.add_days(1), today.add_days(DAYS_OF_NOTICE),
+                 {.club = get_nation_main_team(call_up.side->nation), .played = FIXTURE_FILTER::UNPLAYED}))
+            prepare_squads_for_fixture(fixture);
 }
 
 // The clubs
@@ -174,7 +190,7 @@ void NATIONAL_TEAMS::daily_update(DATE today)
     }
     if (players_leave) move_clashing_club_fixtures(horizon);
 
-    std::erase_if(call_ups, [&](const CALL_UP &call_up) { return call_up.end <= today; });
+    end_call_ups(today);
     std::erase_if(players_away, [&](const auto &day) { return day.first.second < today; });
     rankings.monthly_update(today);
     send_qualified_teams_news();
@@ -195,14 +211,13 @@ static CLUB *get_all_star_duty(const STAFF *person, DATE date)
     return nullptr;
 }
 
-CLUB *NATIONAL_TEAMS::get_international_duty(const STAFF *person, DATE date, const COMP_RECORD *comp) const
+CLUB *NATIONAL_TEAMS::get_international_duty(const STAFF *person, DATE date, const CLUB *asking) const
 {
-    if (!person) return nullptr;
+    if (!person || is_representative_team(asking)) return nullptr;
     if (CLUB *side = person->national_side; side && is_playing_job(person->national_job)) {
         const bool b_squad = person->flags & STAFF::NATIONAL_B_SQUAD;
-        if (plays_around(date, {.club = side, .comp = comp, .team = b_squad ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM}))
-            return side;
-        if (!b_squad && is_at_tournament(side, date, comp)) return side;
+        if (plays_around(date, {.club = side, .team = b_squad ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM})) return side;
+        if (!b_squad && is_at_tournament(side, date)) return side;
     }
     return get_all_star_duty(person, date);
 }

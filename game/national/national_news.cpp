@@ -248,7 +248,7 @@ void SQUAD_REQUEST_NEWS::headline(NEWS_TEXT &text) const
 
 void SQUAD_REQUEST_NEWS::body(NEWS_TEXT &text) const
 {
-    text.say("You have been requested to select a {}<%s - Nation Name 1(e.g.Scotland)>{} squad for the "
+    text.say("You have been requested to select the {}<%s - Nation Name 1(e.g.Scotland)>{} squad for the "
              "[{}<%s - Competition(e.g.World Cup>{} finals|match against {}<%s - Nation Name 2(e.g.Holland)>{}|"
              "matches against <%s - Nation List(e.g.Holland and Belgium)>|forthcoming matches].",
              squad_word(national_side, b_squad), occasion_of(tournament, opponents), full(comp), opponents.names(),

@@ -42,8 +42,9 @@ public:
     /// After every match: caps, goals and the ranking.
     void process_international_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
 
-    /// The national side or all-star club that holds him on this day (for this competition), or none.
-    CLUB *get_international_duty(const STAFF *person, DATE date, const COMP_RECORD *comp = nullptr) const;
+    /// The national side or all-star club that holds him on this day, or none. `asking`: the club that would like to have him;
+    /// sides that call players up themselves have him anyway.
+    CLUB *get_international_duty(const STAFF *person, DATE date, const CLUB *asking = nullptr) const;
     /// He is in a national squad whose last day lies ahead.
     bool is_with_national_squad(const STAFF *person) const;
     /// The finals of a competition of national sides.
@@ -160,7 +161,8 @@ private:
 
     void keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
     void call_up_for_tournament(const CLUB *side, const FIXTURE &fixture);
-    bool is_at_tournament(const CLUB *side, DATE date, const COMP_RECORD *comp = nullptr) const;
+    bool is_at_tournament(const CLUB *side, DATE date) const;
+    void end_call_ups(DATE today);
     void record_players_away(const NATION *nation, SQUAD_INDEX squad, DATE date);
     bool misses_too_many(const CLUB *club, DATE date) const;
     void move_clashing_club_fixtures(DATE date);

@@ -15,8 +15,7 @@ bool is_out_on_loan(const STAFF *person, const CLUB *club)
 
 bool is_away_on_duty(const STAFF *person, const CLUB *club, DATE date)
 {
-    const CLUB *side = national_teams->get_international_duty(person, date);
-    return side && side != club;
+    return national_teams->get_international_duty(person, date, club) != nullptr;
 }
 
 bool is_player_available_for_fixture(const STAFF *person, const FIXTURE *fixture, const CLUB *club, DATE date)

@@ -184,7 +184,7 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
 static bool was_available(const STAFF *player, const CLUB *club, const FIXTURE &fixture)
 {
     return player->club == club && injury->get_injury_status(player) == INJURY::FIT &&
-           !national_teams->get_international_duty(player, game_date) &&
+           !national_teams->get_international_duty(player, game_date, club) &&
            !(fixture.comp && discipline->is_player_banned(player, fixture.comp)) &&
            transfer_manager->check_match_eligibility(player, fixture) == ELIGIBLE;
 }

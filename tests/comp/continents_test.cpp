@@ -122,6 +122,46 @@ TEST(LongWorldCup, HasThirtyTwoFinalistsWhoeverNeedNotQualify)
     }
 }
 
+TEST(LongWorldCup, EuropesFirstQualifiersAreThoseThatWereAgreed)
+{
+    load_small_world({DENMARK});
+    create_modules();
+    STAND_IN_SEASONS().play_until(day(1, APRIL, 2000));
+    const auto matches_between = [](DATE first, DATE last, const CLUB *side) {
+        return fixture_manager->get_fixtures(first, last,
+                                             {.club = side, .comp = named<COMP_RECORD>(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION)});
+    };
+    EXPECT_EQ(matches_between(day(16, AUGUST, 2000), day(7, OCTOBER, 2001), nullptr).size(), 230u);
+    constexpr NAME SECOND_OF_SEPTEMBER[][2] = {{SWITZERLAND, RUSSIA}, {FAROE_ISLANDS, SLOVENIA}, {LUXEMBOURG, YUGOSLAVIA}};
+    for (const auto &[home, away] : SECOND_OF_SEPTEMBER) {
+        const std::vector<FIXTURE> found = matches_between(day(2, SEPTEMBER, 2000), day(2, SEPTEMBER, 2000), side_of(home));
+        ASSERT_EQ(found.size(), 1u);
+        EXPECT_TRUE(found[0].home == side_of(home) && found[0].away == side_of(away));
+        EXPECT_EQ(found[0].time_of_day, AFTERNOON);
+    }
+}
+
+TEST(LongWorldCup, ShowsItsSeedsAndPotsBeforeTheDraw)
+{
+    load_small_world({DENMARK});
+    create_modules();
+    const TOURNAMENT &finals = tournament(FIFA_WORLD_CUP);
+    const auto count_seeds = [&] { return std::ranges::count(finals.seed_list, AS_SEED, &SEED::value); };
+    STAND_IN_SEASONS().play_until(day(14, DECEMBER, 2001));
+    EXPECT_TRUE(finals.seeds_are_qualifiers);
+    STAND_IN_SEASONS().play_until(day(17, DECEMBER, 2001));
+    EXPECT_TRUE(!finals.seeds_are_qualifiers && finals.seed_list.size() == 32 && count_seeds() == 8);
+    const std::vector<SEED> shown = finals.seed_list;
+    STAND_IN_SEASONS().play_until(day(29, DECEMBER, 2001));
+    ASSERT_TRUE(finals.get_table(6));
+    for (int group = -1; group < 7; group++)
+        EXPECT_EQ(std::ranges::count_if(shown,
+                                        [&](const SEED &seed) {
+                                            return seed.value == AS_SEED && finals.get_table(group)->contains_team(seed.club);
+                                        }),
+                  1);
+}
+
 TEST(LongWorldCup, KeepsAfricasBestSidesApart)
 {
     load_small_world({DENMARK});

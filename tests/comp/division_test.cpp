@@ -7,6 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/finance/finance.h"
+#include "game/people/staff_records.h"
 #include "game/shell/modules.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
@@ -107,6 +108,20 @@ TEST(Division, AveragesOfThreeSeasonsDecideWhoGoesDown)
     play_into_next_season(league);
     EXPECT_EQ(+record_of(boca).points_two_ago, 74);
     EXPECT_EQ(+record_of(boca).points_last, 6);
+}
+
+TEST(Division, WhoHadMorePointsWinsALevelArgentineTie)
+{
+    start(ARGENTINA);
+    const DIVISION &league = division(ARGENTINE_SECOND_DIVISION);
+    const STAND_IN_SEASONS seasons{.play_match = [&](FIXTURE &fixture) {
+        if (fixture.comp != league.comp_record || fixture.stage_index != 1) return play_stand_in_match(fixture);
+        fixture.home_goals = fixture.away_goals = 0;
+        if (fixture.round_code % 10 == SECOND_LEG) fixture.home_shoot_out = 5, fixture.away_shoot_out = 4;
+    }};
+    play_while(seasons, [&] { return !league.get_tree(1) || !league.get_tree(1)->complete; });
+    const CLUB_LIST order = league.get_tree(1)->finishing_order();
+    for (const CLUB *club : order) EXPECT_GE(+league.find_row(order[0])->total.points, +league.find_row(club)->total.points);
 }
 
 TEST(Division, TheWinnerOfAPeriodPlaysOffFromAnyPlace)
@@ -230,6 +245,37 @@ TEST(Division, AFrenchClubThatComesDownGetsTheHigherPaymentInsteadOfTheUsualOne)
     play_into_next_season(league);
     for (const CLUB *club : league.get_row_clubs())
         EXPECT_EQ(television_money(club), club->previous_division == FRENCH_FIRST_DIVISION ? 2000000 : 1500000) << club->name;
+}
+
+TEST(Division, CareersTellWhatAPlayOffPlaceLeadsTo)
+{
+    // Half of these clubs never play in the first stage of the play-offs.
+    constexpr struct {
+        NAME nation, division;
+        int clubs, stage_code, round_code;
+    } CASES[] = {{AUSTRALIA, AUSTRALIAN_NATIONAL_SOCCER_LEAGUE, 6, PLAY_OFF, 0},
+                 {HOLLAND, DUTCH_FIRST_DIVISION, 6, PLAY_OFF, 0},
+                 {SPAIN, SPANISH_SECOND_DIVISION_B, 16, 1080, 1052}};
+    for (const auto &it : CASES) {
+        start(it.nation);
+        const DIVISION &league = division(it.division);
+        play_to_its_end(league);
+        const CLUB_LIST clubs = league.get_team_list();
+        const auto is_told = [&](const CLUB *club) {
+            return std::ranges::any_of(staff_records->get_club_history(club, CAREER_ENTRY::REACHED_ROUND),
+                                       [&](const CAREER_ENTRY &entry) {
+                                           return entry.stage_code == it.stage_code && entry.round_code == it.round_code;
+                                       });
+        };
+        EXPECT_EQ(std::ranges::count_if(clubs, is_told), it.clubs) << league.comp_record->name;
+        destroy_modules();
+    }
+    start(UNITED_STATES);
+    play_while({}, [] { return !division(AMERICAN_MAJOR_LEAGUE).get_tree(2); });
+    const auto missed_out = [](const CLUB *club) {
+        return !staff_records->get_club_history(club, CAREER_ENTRY::FAILED_TO_QUALIFY).empty();
+    };
+    EXPECT_EQ(std::ranges::count_if(division(AMERICAN_MAJOR_LEAGUE).get_team_list(), missed_out), 4);
 }
 
 TEST(Division, TheWinnerOfAnItalianPlayOffCountsAsSecond)

@@ -170,10 +170,8 @@ TEST(SquadNumbers, AreGivenOnceEachAndByPosition)
     EXPECT_EQ(squad_manager->get_squad_number(keeper, club), -1);
 
     squad_manager->set_squad_number(winger, club, 49);
-    squad_manager->assign_squad_numbers(club, true);
-    EXPECT_EQ(squad_manager->get_squad_number(winger, club), -49);
-    squad_manager->assign_squad_numbers(club, false);
-    EXPECT_NE(squad_manager->get_squad_number(winger, club), -49);
+    squad_manager->register_comp_squads(*get_comp(club->current_division));
+    EXPECT_EQ(squad_manager->get_squad_number(winger, club), -49) << "a new season takes no number away";
     expect_sound_numbers(club);
 }
 

@@ -130,6 +130,21 @@ TEST_F(KnockOut, TheThirdMatchHasAShootOutWhateverTheRules)
     EXPECT_TRUE(has_won(x));
 }
 
+TEST_F(KnockOut, TelevisionDoesNotMoveATieThatIsArrangedLate)
+{
+    start({.comp = DANISH_CUP,
+           .entrants = {{CLUBS, 4, {DANISH_PREMIER_DIVISION}}},
+           .phases = {{.rounds = {{SEMI_FINAL, "3 Jan", "Wed 12 Jan", 2, 4, one_match()},
+                                  {FINAL, "Thu 13 Jan", "Wed 19 Jan", 1, 0, one_match(), 4, {.slots = "Fri eve"}}}}}});
+    STAND_IN_SEASONS().play_until(day(5, JANUARY, 2000));
+    FIXTURE put_off = fixture_manager->get_fixtures(game_date, day(12, JANUARY, 2000)).at(0);
+    fixture_manager->remove_fixture(put_off);
+    put_off.set_date(day(15, JANUARY, 2000));
+    fixture_manager->add_fixture(put_off);
+    STAND_IN_SEASONS().play_until(day(16, JANUARY, 2000));
+    EXPECT_EQ(fixture_manager->get_fixtures(game_date, day(31, JANUARY, 2000)).at(0).date(), day(19, JANUARY, 2000));
+}
+
 TEST_F(KnockOut, AnyNumberOfClubsFindsOneWinner)
 {
     for (const int clubs : {92, 91, 60, 20, 2}) {
@@ -178,6 +193,21 @@ TEST_F(KnockOut, ANeutralGroundIsGivenOutOnceADay)
         EXPECT_TRUE(match.neutral_venue && match.stadium->city->nation == ENGLAND);
         EXPECT_TRUE(barred.insert(match.stadium).second) << match.stadium->name;
     }
+}
+
+TEST_F(KnockOut, TheCrowdDoesNotGrowWithTheNumberOfTheRound)
+{
+    start(plans::DEN_CUP);
+    STAND_IN_SEASONS().play_until(day(1, SEPTEMBER, 2000));
+    const CLUB_LIST clubs = cup->collect_teams();
+    FIXTURE match = {.comp = cup->comp_record, .home = ref(clubs[90]), .away = ref(clubs[91])};
+    match.set_date(game_date);
+    const auto crowd_in_round = [&](int round) {
+        match.round_index = int16_t(round);
+        tree().current_round = int16_t(round + 1);
+        return stadium_manager->compute_attendance(match).total;
+    };
+    EXPECT_NEAR(crowd_in_round(5), crowd_in_round(1), 100);
 }
 
 TEST(RoundNames, AreJoinedToTitles)

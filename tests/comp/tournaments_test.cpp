@@ -5,7 +5,9 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/round_names.h"
+#include "game/comp/seeding/seeding_list.h"
 #include "game/comp/tournament/tournament_plans.h"
+#include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/shell/game_world.h"
@@ -203,6 +205,29 @@ void expect_top_division_in_national_cup(const TOURNAMENT &comp)
     for (const CLUB *club : entry->comps[0]->collect_teams()) EXPECT_TRUE(comp.contains_team(club)) << club->name;
 }
 
+/// The cup's nation or continent, except for the guests that another competition sends. The Americas invite each other.
+bool is_at_home_in(const TOURNAMENT &comp, const CLUB *club)
+{
+    const COMP_RECORD *record = comp.comp_record;
+    if (record->nation) return record->nation == club->nation || record->nation == seeding_nation(club);
+    const auto is_american = [](ref<CONTINENT> continent) {
+        return is_one_of(continent, {key::NORTH_AMERICA, key::SOUTH_AMERICA});
+    };
+    const ref<CONTINENT> origin = club->nation->continent;
+    return !record->continent || record->continent == origin || (is_american(record->continent) && is_american(origin));
+}
+
+void expect_right_sides(const TOURNAMENT &comp, const std::set<const CLUB *> &sides)
+{
+    const bool national_sides = comp.team_label_kind == COMP::NATIONAL_SIDES;
+    for (const CLUB *side : sides) {
+        EXPECT_EQ(is_national_team(side), national_sides) << side->name;
+        EXPECT_FALSE(!national_sides && is_reserve_side(side)) << side->name;
+    }
+    const auto guests = std::ranges::count_if(sides, [&](const CLUB *side) { return !is_at_home_in(comp, side); });
+    EXPECT_LE(guests, std::ranges::count(comp.plan.entrants, SENT, &ENTRY::pick));
+}
+
 /// What holds in every year.
 void judge_edition(const TOURNAMENT &comp)
 {
@@ -215,7 +240,8 @@ void judge_edition(const TOURNAMENT &comp)
         have_played.insert({match.home, match.away});
         for (const int code : {match.stage_code, match.round_code}) ASSERT_EQ(get_round_name(code).empty(), code == 0) << code;
     }
-    EXPECT_EQ(have_played.size(), clubs.size());
+    EXPECT_TRUE(have_played == std::set<const CLUB *>(clubs.begin(), clubs.end()));
+    expect_right_sides(comp, have_played);
     for (const COMP *stage : comp.all_stages()) {
         const LEAGUE *table = comp.get_table(stage->stage_index);
         for (int place = 0; table && place < table->zone_sizes[LEAGUE::PROMOTION_ZONE]; place++)

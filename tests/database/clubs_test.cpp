@@ -80,7 +80,7 @@ TEST_F(Clubs, NamesAndColours)
     const NATION *wales = named<NATION>(key::WALES);
     EXPECT_EQ(format_club_name(club, true, SQUAD_NAME), "Arsenal Reserve Squad");
     EXPECT_EQ(format_club_name(get_nation_main_team(wales), true, SHORT_CLUB_NAME, true), "Wales 'B'");
-    EXPECT_EQ(format_club_name(get_nation_second_team(wales), false, LONG_CLUB_NAME), "Wales Under 21's");
+    EXPECT_EQ(format_club_name(get_nation_second_team(wales), false, LONG_CLUB_NAME), "Wales Under 21s");
     EXPECT_EQ(get_job_title(JOB_PLAYER_COACH, true, false), "pl/coach");
     EXPECT_EQ(get_short_job_title(JOB_RESERVE_TEAM_MANAGER), "");
 

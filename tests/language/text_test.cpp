@@ -58,6 +58,8 @@ TEST(Text, IsFilledInWithEnglishGrammar)
         {format_message("{upper}<%s - word> costs £1", "it"), "It costs £1"_w},
         {format_message("[a|{}<%s - club>{s}|no] bid of <%d - n>", 1, "Hull", 4), "Hull's bid of 4"},
         {format_message("{}<%s - club>{s} bid", "Newell's"), "Newell's bid"},
+        {format_message("a defeat by {}<%s - club>{}.", "Real Madrid C.F."), "a defeat by Real Madrid C.F."},
+        {format_message("<%s - club>...", "Madrid C.F."), "Madrid C.F...."},
         {format_message("[a|{}<%s - club>{s}|no] bid of <%d - n>", 2, "Hull", 4), "no bid of 4"},
         {format_message("<%s - typed> <%s - typed>", "{s}[a|b]", "<%s - x>%%"), "{s}[a|b] <%s - x>%%"},
         {format_message("GK<%s - COMMENT - goalkeeper>") + format_message("<< [x] >>"), "GK<< [x] >>"},

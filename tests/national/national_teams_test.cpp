@@ -108,8 +108,31 @@ TEST_F(NationalTeams, ReplaceALongInjuryExceptAtFinals)
     game_date = game_date.add_days(5);
     national_teams->withdraw_injured_player(finalist, 60);
     EXPECT_EQ(national_teams->get_international_duty(finalist, game_date), side_of(ENGLAND));
+    EXPECT_FALSE(national_teams->get_international_duty(finalist, game_date, side_of(ENGLAND))) << "he plays for them";
     national_teams->stamp_callup_date(side_of(ENGLAND), named<COMP_RECORD>(FIFA_WORLD_CUP));
     EXPECT_FALSE(national_teams->get_international_duty(finalist, game_date.add_days(2)));
+}
+
+TEST_F(NationalTeams, TheOlympicSquadDoesNotPlayTheNextUnder21Match)
+{
+    const NAME games = FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES;
+    const CLUB *olympic_side = get_nation_second_team(england), *opponents = get_nation_second_team(named<NATION>(DENMARK));
+    national_teams->prepare_squads_for_fixture(international(games, olympic_side, opponents, game_date.add_days(14)));
+    EXPECT_TRUE(national_teams->has_under_23_side(england));
+
+    game_date = game_date.add_days(10);
+    FIXTURE qualifier =
+        international(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, side_of(ENGLAND), side_of(DENMARK), game_date.add_days(12));
+    qualifier.match_flags = FIXTURE::WITH_UNDER_21_MATCH;
+    national_teams->prepare_squads_for_fixture(fixture_manager->store_fixture(qualifier));
+    EXPECT_TRUE(national_teams->has_under_23_side(england)) << "the games are still on";
+
+    national_teams->stamp_callup_date(olympic_side, named<COMP_RECORD>(games));
+    game_date = game_date.add_days(6);
+    national_teams->daily_update(game_date);
+    EXPECT_FALSE(national_teams->has_under_23_side(england));
+    EXPECT_GE(NATIONAL_TEAMS::list_squad(england, SECOND_SQUAD).size(), 16u);
+    for (const STAFF *player : NATIONAL_TEAMS::list_squad(england, SECOND_SQUAD)) EXPECT_LE(player->age, 21);
 }
 
 TEST_F(NationalTeams, ScoreTheirResultsForTheRankingOfTheEighteenth)

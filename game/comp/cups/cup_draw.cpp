@@ -216,7 +216,8 @@ FIXTURE CUP::make_fixture(int round, const CLUB *home, const CLUB *away, int mat
     return fixture;
 }
 
-/// Makes the fixtures of a tie whose teams are known. `late`: one of them came through after the round was arranged.
+/// Makes the fixtures of a tie whose teams are known. `late`: one of them came through after the round was arranged, so that
+/// television has chosen without it.
 void CUP::start_tie(int round, int tie, bool late)
 {
     const CUP_TIE &which = ties[round][tie];
@@ -227,17 +228,18 @@ void CUP::start_tie(int round, int tie, bool late)
     const TIE_SLOT *slot = tie < int(rules.tv_slots.size()) ? &rules.tv_slots[tie] : nullptr;
     FIXTURE fixture = make_fixture(round, home, away, rules.legs == 2 ? FIRST_LEG : 0);
     DATE date = rules.match_date;
-    if (slot) {
+    const bool moved = slot && !late;
+    if (moved) {
         date.move_to_weekday(slot->weekday);
         fixture.fixed_marker = slot->broadcast;
     }
-    fixture.time_of_day = slot ? slot->time_of_day : rules.time_of_day;
-    const bool too_soon = date <= game_date.add_days(late ? 1 : 0);
+    fixture.time_of_day = moved ? slot->time_of_day : rules.time_of_day;
+    const bool too_soon = date <= game_date.add_days(late ? 2 : 0);
     fixture.set_date(too_soon ? game_date : date);
     if (too_soon) fixture_manager->reschedule_fixture(fixture);
     stadium_manager->choose_venue(fixture, slot ? slot->venue_rule : rules.venue_rule, venue_stadium);
 
-    if (slot && slot->broadcast != TIE_SLOT::UNANNOUNCED) {
+    if (moved && slot->broadcast != TIE_SLOT::UNANNOUNCED) {
         FIXTURE unmoved = fixture;
         unmoved.set_date(rules.match_date);
         unmoved.time_of_day = rules.time_of_day;

@@ -65,6 +65,7 @@ struct DRAW_TODAY_NEWS : NEWS_OF<39> {
     bool drawn_ahead = false; ///< together with the round before it
 
     void slots(SLOTS &slot) override { slot(round, club, stage_index, round_index, watched, drawn_ahead); }
+    bool important(const STAFF &) const override { return true; } // the draw can only be watched today
     ACTION action(const STAFF &) const override
     {
         const COMP *comp = get_comp(round.comp);

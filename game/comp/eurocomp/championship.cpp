@@ -6,19 +6,23 @@
 namespace plans {
 
 /// The hosts head the first groups, the holders the next.
-static void seeds_then_pots(TOURNAMENT &finals, FIELD &field)
+static HEADS group_heads(const TOURNAMENT &finals)
 {
-    std::vector<std::pair<const CLUB *, int>> heads;
+    HEADS heads;
     for (const CLUB *host : finals.host_sides()) heads.emplace_back(host, int(heads.size()));
     heads.emplace_back(get_comp_winner(finals.comp_record), 2);
-    deal_around_seeds(finals, field, heads);
+    return heads;
 }
+
+static void seeds_and_pots(TOURNAMENT &finals) { list_seeds(finals, group_heads(finals)); }
+static void seeds_then_pots(TOURNAMENT &finals, FIELD &field) { deal_around_seeds(finals, field, group_heads(finals)); }
 
 // clang-format off
 const PLAN EURO_CHAMP = {
     .comp = EUROPEAN_FOOTBALL_CHAMPIONSHIP, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7,
     .team_label_kind = COMP::NATIONAL_SIDES, .importance_base = 15, .every = 4, .first = 2004, .entry = "Sat 10 Jan",
     .entrants = {{NATIONS, REST, {EUROPE}}, {ARRIVED, 15, {}, 0, 0, false, AS_QUALIFIER}, {HOSTS, 2, {}, 0, 0, false, AS_HOSTS}},
+    .seed = seeds_and_pots,
     .phases = {
         {.stage_code = GROUP_1,
          .tables = {.groups = 4, .draw = "Sat 10 Feb",

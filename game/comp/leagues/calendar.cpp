@@ -1,5 +1,6 @@
 #include "game/comp/leagues/calendar.h"
 
+#include "engine/report.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
@@ -68,7 +69,8 @@ void LEAGUE_CALENDAR::read_words(std::string_view text)
         else if (const int month = find_word(word, MONTHS); month >= 0) {
             for (const std::string_view date : dates) add_day(date, month);
             dates.clear();
-        } else weekday = find_word(word, WEEKDAYS);
+        } else if (const int day = find_word(word, WEEKDAYS); day >= 0) weekday = day;
+        else report_error("a calendar has no day or month \"" + std::string(word) + '"');
     }
 }
 

@@ -8,6 +8,9 @@
 
 using S = STAGE_RULES;
 
+/// Less a club's points it makes the seed of a club that was better all season.
+constexpr int SEED_WITHOUT_POINTS = 120;
+
 bool DIVISION::is_regular_season_over() const
 {
     for (int index = 0; index < stage_count(); index++)
@@ -130,11 +133,14 @@ void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
     const bool unopposed = clubs.size() == 2 && clubs[0] == clubs[1];
     if (unopposed) clubs.pop_back();
 
+    const auto seed_of = [&](size_t entrant) {
+        if (entrant < row.seeds.size()) return int(row.seeds[entrant]);
+        const TABLE_ROW *own = find_row(clubs[entrant]);
+        if (!own) return 0;
+        return row.seeds_by_points ? SEED_WITHOUT_POINTS - own->total.points : own->position + 1;
+    };
     std::vector<CUP_TEAM> teams;
-    for (size_t i = 0; i < clubs.size(); i++) {
-        const TABLE_ROW *own = find_row(clubs[i]);
-        teams.push_back({ref<CLUB>(clubs[i]), int8_t(i < row.seeds.size() ? row.seeds[i] : own ? own->position + 1 : 0)});
-    }
+    for (size_t i = 0; i < clubs.size(); i++) teams.push_back({ref<CLUB>(clubs[i]), int8_t(seed_of(i))});
     if (!teams.empty()) teams.resize(teams.size() + row.empty);
 
     std::vector<CUP_ROUND> rounds = date_rounds(row.rounds, season_year);

@@ -13,6 +13,7 @@ public:
     MINOR_LEAGUE(const PYRAMID_RULES &its_pyramid, const MINOR_LEAGUE_RULES &its_rules) : pyramid(its_pyramid), rules(its_rules)
     {
         comp_record = ref<COMP_RECORD>(rules.comp);
+        subs_named = rules.subs_named;
     }
 
     bool contains_team(const CLUB *) const override { return false; }

@@ -31,8 +31,9 @@ struct INVITATION_NEWS : NEWS_OF<22> {
     ACTION action(const STAFF &human) const override
     {
         if (answered || !manages(human, club) || year != uefa_seeding->get_last_year()) return {};
-        return {ACTION::MAY, "Respond", summer_cup_invitation_news_action};
+        return {ACTION::MUST, "Respond", summer_cup_invitation_news_action};
     }
+    void answer_for(STAFF &) override { answered = true; } // without an application
 };
 
 struct CHOSEN_NEWS : NEWS_OF<23> {

@@ -152,6 +152,14 @@ void TOURNAMENT::finish_season()
     season_completed = true;
 }
 
+/// The first of those who share it.
+static const CLUB *find_club_in_place(const COMP_STATS &stats, int place)
+{
+    for (const TEAM_STATS &row : stats.team_rows())
+        if (row.standing.position == place) return row.club;
+    return nullptr;
+}
+
 void TOURNAMENT::complete_season()
 {
     if (plan.verdict) national_teams->clear_competition(comp_record);
@@ -171,6 +179,7 @@ void TOURNAMENT::complete_season()
     const bool shared = tree && order[1] && tree->teams[tree->find_team(order[1])].status == CUP_WINNER;
     const CLUB *third = !tree || tree->has_third_place_match() ? order[2] : nullptr;
     if (last > 0 && is_trophy_phase(last - 1)) third = order_of(last - 1)[0];
+    if (comp_record == key::WELSH_PREMIER_CUP) third = find_club_in_place(*stats, 3);
     const auto stronger = [](const CLUB *a, const CLUB *b) { return a->nation->reputation > b->nation->reputation; };
     const CLUB_LIST hosts = has_host_nation() ? host_sides() : CLUB_LIST();
     record_comp_winners(*this, order[0], shared ? nullptr : order[1], third,

@@ -113,6 +113,7 @@ private:
     void close_phase(int phase);
     void start_phase(int phase, const FIELD &field);
     std::unique_ptr<COMP> start_group(int phase, int stage, std::span<const CUP_TEAM> teams, bool small);
+    bool enter_given_matches(int phase, LEAGUE &table) const;
     std::unique_ptr<COMP> start_knock_out(int phase, int stage, std::span<const CUP_TEAM> teams);
     int importance_of(int phase) const;
 

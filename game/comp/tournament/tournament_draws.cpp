@@ -85,26 +85,36 @@ void west_to_east(TOURNAMENT &comp, FIELD &field)
         draw_lots(std::span(field).subspan(first, std::min(band, field.size() - first)));
 }
 
-void deal_around_seeds(TOURNAMENT &comp, FIELD &field, const std::vector<std::pair<const CLUB *, int>> &heads,
-                       int (*pot_of)(const CLUB *))
+static auto find_head(const HEADS &heads, const CLUB *side) { return std::ranges::find(heads, side, &HEADS::value_type::first); }
+
+void list_seeds(TOURNAMENT &finals, const HEADS &heads, int (*pot_of)(const CLUB *))
 {
-    const int groups = comp.groups_to_draw(field);
-    if (int(field.size()) < groups) return;
-    const auto head_of = [&](const CLUB *side) { return std::ranges::find(heads, side, &std::pair<const CLUB *, int>::first); };
-    by_reputation(comp, field);
-    std::ranges::stable_sort(field, {}, [&](const CUP_TEAM &team) { return head_of(team.club); });
+    FIELD field;
+    for (const CLUB *side : finals.collect_teams()) field.push_back({ref(side)});
+    const size_t groups = finals.groups_to_draw(field);
+    if (field.size() < groups) return;
+    by_reputation(finals, field);
+    std::ranges::stable_sort(field, {}, [&](const CUP_TEAM &team) { return find_head(heads, team.club); });
     if (pot_of)
         std::ranges::stable_sort(std::span(field).subspan(groups), {}, [&](const CUP_TEAM &team) { return pot_of(team.club); });
 
-    comp.seeds_are_qualifiers = false;
-    comp.seed_list.clear();
-    for (int index = 0; index < int(field.size()); index++) {
-        const int pot = pot_of ? pot_of(field[index].club) : index / groups - 1;
-        comp.seed_list.push_back({field[index].club, uint8_t(index < groups ? AS_SEED : IN_POT_1 + pot)});
+    finals.seeds_are_qualifiers = false;
+    finals.seed_list.clear();
+    for (size_t index = 0; index < field.size(); index++) {
+        const int pot = pot_of ? pot_of(field[index].club) : int(index / groups) - 1;
+        finals.seed_list.push_back({field[index].club, uint8_t(index < groups ? AS_SEED : IN_POT_1 + pot)});
     }
-    deal_drawn_pots(field, groups, [&](const CLUB *club, int group, const CLUB *other, int other_group) {
+}
+
+void deal_around_seeds(TOURNAMENT &finals, FIELD &field, const HEADS &heads)
+{
+    std::ranges::stable_sort(field, {}, [&](const CUP_TEAM &team) {
+        return std::ranges::find(finals.seed_list, team.club, &SEED::club) - finals.seed_list.begin();
+    });
+    deal_drawn_pots(field, finals.groups_to_draw(field), [&](const CLUB *club, int group, const CLUB *other, int other_group) {
         const auto misplaced = [&](const CLUB *side, int drawn) {
-            return head_of(side) != heads.end() && head_of(side)->second >= 0 && head_of(side)->second != drawn;
+            const auto head = find_head(heads, side);
+            return head != heads.end() && head->second != ANY_GROUP && head->second != drawn;
         };
         return misplaced(club, group) || misplaced(other, other_group);
     });

@@ -268,6 +268,7 @@ void TOURNAMENT::choose_entrants()
     team_count = int16_t(entrants.size());
     build_ladders();
     list_entrants();
+    if (plan.seed) plan.seed(*this);
     rank_teams();
 
     if (plan.continent != NONE)

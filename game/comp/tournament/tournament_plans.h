@@ -42,9 +42,13 @@ void deal(FIELD &field, int groups);
 using CLASH = std::function<int(const CLUB *club, int group, const CLUB *other, int other_group)>;
 /// The same with the order within each pot drawn by lot. A pot is drawn again while that can keep clubs apart that clash.
 void deal_drawn_pots(FIELD &field, int groups, const CLASH &clash = {});
-/// Finals: the given sides head the given groups, and the best of the others the rest. `pot_of` orders those that are no seeds.
-void deal_around_seeds(TOURNAMENT &comp, FIELD &field, const std::vector<std::pair<const CLUB *, int>> &heads,
-                       int (*pot_of)(const CLUB *) = nullptr);
+/// Sides that head a group of finals, and the group; ANY_GROUP: by lot.
+using HEADS = std::vector<std::pair<const CLUB *, int>>;
+constexpr int ANY_GROUP = -1;
+/// Lists the seeds of finals, these first, and then the others in their pots. Without `pot_of` the pots go by reputation.
+void list_seeds(TOURNAMENT &finals, const HEADS &heads, int (*pot_of)(const CLUB *) = nullptr);
+/// Draws the groups from that list.
+void deal_around_seeds(TOURNAMENT &finals, FIELD &field, const HEADS &heads);
 void sort_south_to_north(std::span<CUP_TEAM> teams);
 bool is_in(const FIELD &field, const CLUB *club);
 

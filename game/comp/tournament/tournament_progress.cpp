@@ -251,7 +251,9 @@ void TOURNAMENT::record_final_place(const CLUB *club, int place, const FIXTURE &
         give_cup_winners_place(club, comp_record);
     }
     if (place == CUP_RUNNER_UP) staff_records->record_cup_runners_up(club, fixture, match);
-    if (place == CUP_THIRD) staff_records->record_cup_third_place(club, fixture, match);
+    // Careers don't mention an Olympic third place.
+    if (place == CUP_THIRD && comp_record != key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES)
+        staff_records->record_cup_third_place(club, fixture, match);
     leave(club);
 }
 

@@ -13,13 +13,15 @@ static int pot_of_continent(const CLUB *side)
 }
 
 /// The holders head group A, the hosts group C; a second host is a seed like the others.
-static void seeds_then_pots(TOURNAMENT &finals, FIELD &field)
+static HEADS group_heads(const TOURNAMENT &finals)
 {
-    constexpr int ANY_GROUP = -1;
-    std::vector<std::pair<const CLUB *, int>> heads = {{get_comp_winner(finals.comp_record), 0}};
+    HEADS heads = {{get_comp_winner(finals.comp_record), 0}};
     for (const CLUB *host : finals.host_sides()) heads.emplace_back(host, heads.size() == 1 ? 2 : ANY_GROUP);
-    deal_around_seeds(finals, field, heads, pot_of_continent);
+    return heads;
 }
+
+static void seeds_and_pots(TOURNAMENT &finals) { list_seeds(finals, group_heads(finals), pot_of_continent); }
+static void seeds_then_pots(TOURNAMENT &finals, FIELD &field) { deal_around_seeds(finals, field, group_heads(finals)); }
 
 // clang-format off
 const PLAN WORLD_CUP = {
@@ -28,6 +30,7 @@ const PLAN WORLD_CUP = {
     .entrants = {{NATIONS, REST, {EUROPE, SOUTH_AMERICA, NORTH_AMERICA, AFRICA, ASIA, OCEANIA}},
                  {ARRIVED, 31, {}, 0, 0, false, AS_QUALIFIER}, {HOSTS, 2, {}, 0, 0, false, AS_HOSTS},
                  {HOLDER, 1, {FIFA_WORLD_CUP}, 0, 0, false, AS_HOLDERS}},
+    .seed = seeds_and_pots,
     .phases = {
         {.stage_code = GROUP_A,
          .tables = {.groups = 8, .draw = "27 Dec -1",

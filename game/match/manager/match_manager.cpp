@@ -15,7 +15,7 @@
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
-#include "game/national/national_teams.h"
+#include "game/people/availability.h"
 #include "game/ruling_body/discipline.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -38,12 +38,6 @@ bool is_loaned_out(const STAFF &person, const CLUB *club)
     if (!contract_manager->get_second_staff_contract(&person)) return false;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
     return contract && contract->club && (contract->club == club || contract->club == get_parent_club(club));
-}
-
-/// The call of a national side or an all-star club does not keep him from playing for it.
-bool is_away_on_duty(const STAFF &person, const CLUB *club, DATE date)
-{
-    return !NATIONAL_TEAMS::is_representative_team(club) && national_teams->get_international_duty(&person, date);
 }
 
 bool is_injured(const STAFF &person) { return injury->get_injury_status(&person) == INJURY::INJURED; }
@@ -267,7 +261,7 @@ int MATCH_MANAGER::pick_human_team()
     std::vector<STAFF *> named;
     for (int slot = 0; slot < named_count(); slot++) {
         STAFF *person = tactics->get_squad_player(club, slot, reserves);
-        const bool may_play = person && person->player && !is_injured(*person) && !is_away_on_duty(*person, club, game_date) &&
+        const bool may_play = person && person->player && !is_injured(*person) && !is_away_on_duty(person, club, game_date) &&
                               !discipline->is_player_banned(person, fixture->comp) && !std::ranges::count(named, person);
         named.push_back(may_play ? person : nullptr);
     }
@@ -316,11 +310,11 @@ std::vector<STAFF *> MATCH_MANAGER::choose_rested_players()
     const DATE needed_on = fixture->comp == key::RESERVE ? game_date.add_days(2) : game_date;
     const auto is_needed = [&](const STAFF &person) {
         if (!person.player || !is_old_enough(person, *fixture) || is_injured(person) || is_loaned_out(person, club)) return false;
-        if (is_away_on_duty(person, club, needed_on)) return false;
+        if (is_away_on_duty(&person, club, needed_on)) return false;
         if (reserves) return !discipline->is_player_banned(&person, fixture->comp);
         return !discipline->is_player_banned(&person, bigger_match.comp) &&
                !transfer_manager->check_match_eligibility(&person, bigger_match) &&
-               !is_away_on_duty(person, club, bigger_match.date());
+               !is_away_on_duty(&person, club, bigger_match.date());
     };
     std::vector<STAFF *> regulars;
     for (STAFF *person : club->squad)
@@ -354,7 +348,7 @@ bool MATCH_MANAGER::is_available(const STAFF &person) const
         (discipline->is_player_banned(&person, fixture->comp) || transfer_manager->check_match_eligibility(&person, *fixture)))
         return false;
     return is_national_team(club) || !(transfer_manager->work_permit_required(&person, club, false) ||
-                                       is_away_on_duty(person, club, game_date) || is_loaned_out(person, club));
+                                       is_away_on_duty(&person, club, game_date) || is_loaned_out(person, club));
 }
 
 /// Who may play. Rested men are called back when there would be no eleven without them.

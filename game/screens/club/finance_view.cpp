@@ -40,10 +40,12 @@ CELL money_cell(const std::string &text, PIXEL colour)
     return in_small_print({text + "  ", {.format = TEXT_RIGHT, .colour = colour}});
 }
 
-/// What is below zero stands in brackets, as in any book-keeping.
+/// What is below zero stands in brackets, as in any book-keeping. In some currencies the largest sums have too many digits.
 CELL amount_cell(int64_t pounds, PIXEL colour = colour_light_grey)
 {
-    const std::string text = format_pounds(std::abs(pounds), CASH_FULL | CASH_EXACT);
+    constexpr size_t LONGEST = 16;
+    std::string text = format_pounds(std::abs(pounds), CASH_FULL | CASH_EXACT);
+    if (text.size() > LONGEST) text = format_pounds(std::abs(pounds), CASH_EXACT);
     return pounds < 0 ? money_cell("(" + text + ")", LOSS_COLOUR) : money_cell(text, colour);
 }
 

@@ -5,6 +5,7 @@
 #include "game/database/jobs.h"
 #include "game/database/nationality.h"
 #include "game/database/person_names.h"
+#include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/injury/injury.h"
 #include "game/national/national_teams.h"
@@ -44,15 +45,23 @@ static std::string describe_stadium(const CLUB *club)
 
 static std::string describe_facilities(const STADIUM *stadium)
 {
+    // By its comforts: none, a roof, heating, both.
+    constexpr ROW_TEXT<int> ALL_SEATED[] = {"<%ld - capacity> (all seated)", "<%ld - capacity> all seater with retractable roof",
+                                            "<%ld - capacity> all seater with under-soil heating",
+                                            "<%ld - capacity> all seater with retractable roof and under-soil heating"};
+    constexpr ROW_TEXT<int, int> SOME_SEATS[] = {
+        "<%ld - capacity> (<%ld - seated capacity> seated)",
+        "<%ld - capacity> (<%ld - seated capacity> seated) with retractable roof",
+        "<%ld - capacity> (<%ld - seated capacity> seated) with under-soil heating",
+        "<%ld - capacity> (<%ld - seated capacity> seated) with retractable roof and under-soil heating"};
+    constexpr ROW_TEXT<int> NO_SEATS[] = {"<%ld - capacity>", "<%ld - capacity> with retractable roof",
+                                          "<%ld - capacity> with under-soil heating",
+                                          "<%ld - capacity> with retractable roof and under-soil heating"};
     if (!stadium || stadium->capacity == 0) return "-";
     const int capacity = stadium->capacity, seats = stadium->seated_capacity;
     const int comforts = (stadium->roof ? 1 : 0) + (stadium->undersoil_heating ? 2 : 0);
-    std::string size = std::to_string(capacity);
-    if (seats >= capacity) size = format_message("<%ld - capacity> [(all seated)|all seater]", capacity, comforts > 0);
-    else if (seats > 0) size = format_message("<%ld - capacity> (<%ld - seated capacity> seated)", capacity, seats);
-    if (!comforts) return size;
-    return format_message("<%s - capacity> with [retractable roof|under-soil heating|retractable roof and under-soil heating]",
-                          size, comforts - 1);
+    if (seats >= capacity) return format_message(ALL_SEATED[comforts], capacity);
+    return seats > 0 ? format_message(SOME_SEATS[comforts], capacity, seats) : format_message(NO_SEATS[comforts], capacity);
 }
 
 /// A better known club asks more of the same facilities.
@@ -62,8 +71,8 @@ static std::string describe_training_ground(const CLUB *club)
     const int demand = club->reputation / std::max<int>(club->training_facilities, 1);
     if (demand <= 400) return format_message("Good facilities");
     if (demand <= 600) return format_message("Adequate facilities");
-    if (demand <= 800) return format_message("Need some investment");
-    return demand <= 1000 ? format_message("Need major investment") : format_message("Awful facilities");
+    if (demand <= 800) return format_message("Needs some investment");
+    return demand <= 1000 ? format_message("Needs major investment") : format_message("Awful facilities");
 }
 
 static void add_general_facts(LISTING &list, const CLUB *club)
@@ -152,24 +161,40 @@ struct SQUAD_FIGURES {
         list.add_fact(name, text_cell(figure(person) + " - " + format_staff_name(person), colour_yellow, link_to(person)));
     }
 
+    /// In the period of the manager's choice, which the labels name.
+    static std::string format_wages(int64_t weekly)
+    {
+        constexpr int WEEKS[] = {1, 4, 52};
+        return CASH(saturated(weekly * WEEKS[wage_period]))
+            .format(CASH_FULL | (wage_period == YEARLY_WAGES ? CASH_COARSE : CASH_FINE));
+    }
+
     void add_wages()
     {
+        enum { FIRST_TEAM_BILL, SQUAD_BILL, AVERAGE, HIGHEST, LOWEST };
+        constexpr const char *NAMES[][3] = {
+            {"Total Wage Bill - First Team (p/w)", "Total Wage Bill - First Team (p/m)", "Total Wage Bill - First Team (p/a)"},
+            {"Total Wage Bill - Squad (p/w)", "Total Wage Bill - Squad (p/m)", "Total Wage Bill - Squad (p/a)"},
+            {"Average Wage (p/w)", "Average Wage (p/m)", "Average Wage (p/a)"},
+            {"Highest Wage (p/w)", "Highest Wage (p/m)", "Highest Wage (p/a)"},
+            {"Lowest Wage (p/w)", "Lowest Wage (p/m)", "Lowest Wage (p/a)"}};
+        const auto name_of = [&](int fact) { return translate(NAMES[fact][wage_period]); };
         const MEASURE wage_of = [this](const STAFF *person) {
             const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club);
             return contract ? std::max(0, int(contract->wage)) : 0;
         };
-        const auto his_wage = [&](const STAFF *person) { return format_weekly_wage(int32_t(wage_of(person))); };
+        const auto his_wage = [&](const STAFF *person) { return format_wages(wage_of(person)); };
         const int64_t bill = sum_of(squad, wage_of);
         PLAYERS own = squad;
         std::erase_if(own, [this](const STAFF *person) {
             const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club);
             return !contract || contract->is_loan();
         });
-        list.add_fact(format_message("Total Wage Bill - First Team"), format_weekly_wage(int32_t(sum_of(first_team, wage_of))));
-        list.add_fact(format_message("Total Wage Bill - Squad"), format_weekly_wage(int32_t(bill)));
-        list.add_fact(format_message("Average Wage"), format_weekly_wage(squad.empty() ? 0 : int32_t(bill / std::ssize(squad))));
-        add_extreme(format_message("Highest Wage"), squad, true, wage_of, his_wage);
-        add_extreme(format_message("Lowest Wage"), own, false, wage_of, his_wage);
+        list.add_fact(name_of(FIRST_TEAM_BILL), format_wages(sum_of(first_team, wage_of)));
+        list.add_fact(name_of(SQUAD_BILL), format_wages(bill));
+        list.add_fact(name_of(AVERAGE), format_wages(squad.empty() ? 0 : bill / std::ssize(squad)));
+        add_extreme(name_of(HIGHEST), squad, true, wage_of, his_wage);
+        add_extreme(name_of(LOWEST), own, false, wage_of, his_wage);
     }
 
     void add_caps()

@@ -147,8 +147,7 @@ struct TEAM_NEWS {
     std::pair<int, WORD> report_on(const STAFF *person) const
     {
         const WORD name = full(PERSON(person));
-        const CLUB *duty = national_teams->get_international_duty(person, match.date());
-        if (duty && duty != club)
+        if (const CLUB *duty = national_teams->get_international_duty(person, match.date(), club))
             return {1, phrase("<%s - Staff Name eg Arno Dunmoor> away on international duty with {}<%s Nation Name eg Ireland>{}",
                               name, brief(duty))};
         if (transfer_manager->check_match_eligibility(person, match))

@@ -84,11 +84,10 @@ struct STATUS_LIST {
     {
         const int eligibility = fixture ? transfer_manager->check_match_eligibility(person, *fixture) : ELIGIBLE;
         const bool barred_from_cup = eligibility == CUP_TIED || eligibility == LOAN_BARS_CUPS;
-        const CLUB *duty = national_teams->get_international_duty(person, game_date);
         note(MARK_ABSENT, !is_national_team(club) && awol_manager->is_awol(person));
         note(MARK_NO_PERMIT, transfer_manager->work_permit_required(person, club));
         note(barred_from_cup ? MARK_CUP_TIED : MARK_INELIGIBLE, eligibility != ELIGIBLE);
-        note(MARK_ON_DUTY, duty && duty != club);
+        note(MARK_ON_DUTY, national_teams->get_international_duty(person, game_date, club));
         note(MARK_SUSPENDED, fixture && discipline->is_player_banned(person, fixture->comp));
         note(MARK_INJURED, injury->get_injury_status(person) == INJURY::INJURED);
         note(MARK_FOREIGN, is_under_quota(PLAYER_QUOTA::FOREIGNERS));
@@ -161,7 +160,7 @@ CELL status_cell(PLAYER_STATUS status, const STAFF *person, const CLUB *club)
     const MARK &mark = MARKS[status - 1];
     CELL cell{translate(mark.text), {.box = BOX_BUTTON, .fill = mark.fill, .colour = mark.colour}};
     if (status == MARK_ON_DUTY) {
-        const CLUB *side = national_teams->get_international_duty(person, game_date);
+        const CLUB *side = national_teams->get_international_duty(person, game_date, club);
         if (side && !is_national_team(side)) cell.text = format_message("A-S<%s - COMMENT - all star squad>");
         cell.hot_spot = link_to(side);
     } else cell.hot_spot = link_to_page(person, club, mark.page);

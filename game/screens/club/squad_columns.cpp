@@ -125,6 +125,14 @@ static CELL his_squad_status(const STAFF *person, const CLUB *club)
                : figure("-");
 }
 
+/// In some currencies a whole wage has too many digits.
+static std::string format_wage_for_column(const STAFF_CONTRACT &contract)
+{
+    constexpr size_t LONGEST = 16;
+    const std::string wage = contract.format_wage();
+    return wage.size() > LONGEST ? contract.format_wage(true) : wage;
+}
+
 static CELL his_release_clause(const STAFF *person)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
@@ -173,7 +181,7 @@ CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int de
     case SORT_AGE: return figure(get_staff_age(person, game_date));
     case SORT_CAPS: return figure(person->international_caps);
     case SORT_INTERNATIONAL_GOALS: return figure(person->international_goals);
-    case SORT_WAGE: return figure(contract ? contract->format_wage() : "-");
+    case SORT_WAGE: return figure(contract ? format_wage_for_column(*contract) : "-");
     case SORT_EXPIRY: return figure(contract ? contract->get_expiry_text() : "-");
     case SORT_RELEASE_CLAUSE: return his_release_clause(person);
     case SORT_VALUE: return his_value(person);

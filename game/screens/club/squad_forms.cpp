@@ -161,7 +161,7 @@ private:
 
     void fill_in() override
     {
-        if (!match) return squad_manager->assign_squad_numbers(club, true);
+        if (!match) return squad_manager->assign_squad_numbers(club);
         for (const STAFF *player : list_players()) squad_manager->give_free_squad_number(club, player);
     }
 

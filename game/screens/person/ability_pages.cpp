@@ -78,11 +78,17 @@ static LISTING make_stats_list(const RECT &rect, const STAFF *person, std::vecto
     return LISTING::with_headings(rect, weights, headings, rows, font, top_row);
 }
 
+/// Of the years before the game only appearances and goals are known.
+static bool is_known(const CLASS_STATS &stats, int stat)
+{
+    return stat == STAT_APPEARANCES || stat == STAT_GOALS || !stats.appearances || stats.rated;
+}
+
 static void add_stats_row(LISTING &list, const STAFF *person, std::vector<CELL> cells, const CLASS_STATS &stats,
                           PIXEL colour = colour_light_cyan)
 {
     for (const int stat : list_shown_stats(person)) {
-        const std::string text = PLAYER_STATS::format_stat_value(stats, stat, {.detail = true});
+        const std::string text = is_known(stats, stat) ? PLAYER_STATS::format_stat_value(stats, stat, {.detail = true}) : "-";
         cells.push_back(stat == STAT_AVERAGE_RATING ? result_cell(text) : figure_cell(text, colour));
     }
     list.add_row(cells);
@@ -173,7 +179,7 @@ void add_playing_career(const STAFF *person, const RECT &rect, int stats_class, 
             spell.club ? format_club_season(spell.season_year, spell.club) : std::to_string(spell.season_year);
         add_stats_row(list, person,
                       {index_cell(season), spell.club ? club_cell(spell.club) : text_cell("-"),
-                       figure_cell(describe_move(spell), colour_orange)},
+                       figure_cell(is_known(spell.of(stats_class), STAT_ASSISTS) ? describe_move(spell) : "-", colour_orange)},
                       spell.of(stats_class));
         total += spell.of(stats_class);
     }

@@ -94,7 +94,7 @@ void TACTICS_SCREEN_STATE::pick_expected_opponents()
     for (STAFF *person : opponents->squad)
         if (person && person->player && injury->get_injury_status(person) != INJURY::INJURED &&
             !discipline->is_player_banned(person, fixture->comp) &&
-            !national_teams->get_international_duty(person, fixture->date()))
+            !national_teams->get_international_duty(person, fixture->date(), opponents))
             candidates.push_back(person);
     if (candidates.empty()) return;
     std::vector<TEAM_PLACE> places;

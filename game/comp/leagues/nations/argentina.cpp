@@ -164,6 +164,7 @@ const DIVISION_RULES ARG_SECOND = {
                 .stage_code = 1113,
                 .clubs = {{OWN, 1}, {0, 2}, {OWN, 2}, {0, 1}},
                 .losers_enter = 2,
+                .seeds_by_points = true,
                 .rounds = {{SEMI_FINAL,
                             "Sun 21 May +1",
                             "Sat 27 May +1",
@@ -179,6 +180,7 @@ const DIVISION_RULES ARG_SECOND = {
                 .stage_code = 1114,
                 .clubs = {{OWN, 3}, {0, 6}, {OWN, 4}, {0, 5}, {OWN, 5}, {0, 4}, {OWN, 6}, {0, 3}},
                 .empty = 3,
+                .seeds_by_points = true,
                 .rounds = {{ROUND_1, "Sun 21 May +1", "Sat 27 May +1", 4, 8, two_legs(4, SEED_DECIDES), 8, {.draw = FIXED}},
                            {QUARTER_FINAL, "Thu 1 Jun +1", "Sat 3 Jun +1", 3, 2, two_legs(4, SEED_DECIDES), 8},
                            {SEMI_FINAL, "Thu 8 Jun +1", "Sat 10 Jun +1", 2, 1, two_legs(7, SEED_DECIDES), 8},
@@ -208,4 +210,4 @@ const DIVISION_RULES ARG_SECOND = {
     .past = SECOND_PAST};
 
 const PYRAMID_RULES ARG_LEAGUES = {
-    .nation = ARGENTINA, .ruling_body = 3, .divisions = {ARG_PRM, ARG_SECOND}, .pool = {ARGENTINE_THIRD_DIVISION}};
+    .nation = ARGENTINA, .ruling_body = BODY_ARGENTINA, .divisions = {ARG_PRM, ARG_SECOND}, .pool = {ARGENTINE_THIRD_DIVISION}};

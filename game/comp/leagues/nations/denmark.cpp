@@ -40,5 +40,7 @@ const DIVISION_RULES DEN_SECOND = {
     .prize_unit = 5000,
     .relegated = -2};
 
-const PYRAMID_RULES DEN_LEAGUES = {
-    .nation = DENMARK, .ruling_body = 8, .divisions = {DEN_PRM, DEN_FIRST, DEN_SECOND}, .pool = {DANISH_KVALIFIKATIONSR_KKEN}};
+const PYRAMID_RULES DEN_LEAGUES = {.nation = DENMARK,
+                                   .ruling_body = BODY_DENMARK,
+                                   .divisions = {DEN_PRM, DEN_FIRST, DEN_SECOND},
+                                   .pool = {DANISH_KVALIFIKATIONSR_KKEN}};

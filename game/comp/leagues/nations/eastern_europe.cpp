@@ -23,7 +23,7 @@ const DIVISION_RULES CRO_SECOND = {
     .prize_unit = 10000};
 
 const PYRAMID_RULES CRO_LEAGUES = {.nation = CROATIA,
-                                   .ruling_body = 33,
+                                   .ruling_body = BODY_CROATIA,
                                    .divisions = {CRO_FIRST, CRO_SECOND},
                                    .pool = {A_LOWER_DIVISION, CROATIAN_THIRD_DIVISION_NORTH, CROATIAN_THIRD_DIVISION_EAST,
                                             CROATIAN_THIRD_DIVISION_SOUTH, CROATIAN_THIRD_DIVISION_WEST}};
@@ -51,7 +51,7 @@ const DIVISION_RULES POL_SECOND = {
     .stages = tie_with_above({OWN, 3}, {ABOVE, 14}, "Sun 28 May +1", "Sat 3 Jun +1", 4, {2, 4}, {13, 16})};
 
 const PYRAMID_RULES POL_LEAGUES = {
-    .nation = POLAND, .ruling_body = 31, .divisions = {POL_FIRST, POL_SECOND}, .pool = {POLISH_LOWER_DIVISION}};
+    .nation = POLAND, .ruling_body = BODY_POLAND, .divisions = {POL_FIRST, POL_SECOND}, .pool = {POLISH_LOWER_DIVISION}};
 
 static CLUB_LIST level_at_the_top(DIVISION &division, int, CLUB_LIST) { return level_at_a_boundary(division, {1}, false); }
 
@@ -96,7 +96,7 @@ const DIVISION_RULES RUS_FIRST_2000 = russian_first(RUSSIAN_FIRST_DIVISION, 2000
 const DIVISION_RULES RUS_FIRST = russian_first(RUSSIAN_FIRST_DIVISION, 9999, 18, 3);
 
 const PYRAMID_RULES RUS_LEAGUES = {.nation = RUSSIA,
-                                   .ruling_body = 39,
+                                   .ruling_body = BODY_RUSSIA,
                                    .divisions = {RUS_PRM, RUS_FIRST_2000, RUS_FIRST},
                                    .pool = {RUSSIAN_SECOND_DIVISION___CENTRAL, RUSSIAN_SECOND_DIVISION___WEST,
                                             RUSSIAN_SECOND_DIVISION___SOUTH, RUSSIAN_SECOND_DIVISION___VOLGA,

@@ -104,7 +104,7 @@ const DIVISION_RULES ENG_CONF = {
     .stayers = 2};
 
 const PYRAMID_RULES ENG_LEAGUES = {.nation = ENGLAND,
-                                   .ruling_body = 9,
+                                   .ruling_body = BODY_ENGLAND,
                                    .divisions = {ENG_PRM, ENG_FIRST, ENG_SECOND, ENG_THIRD, ENG_CONF},
                                    .pool = {A_LOWER_DIVISION},
                                    .tv_code = 2};

@@ -126,4 +126,4 @@ const DIVISION_RULES FIN_FIRST = {
               "{}<%s Team Name>{} have qualified for the championship group stage of the {}<%s - Premier Division>{}."}}};
 
 const PYRAMID_RULES FIN_LEAGUES = {
-    .nation = FINLAND, .ruling_body = 10, .divisions = {FIN_PRM, FIN_FIRST}, .pool = {FINNISH_LOWER_DIVISION}};
+    .nation = FINLAND, .ruling_body = BODY_FINNISH_LEAGUE, .divisions = {FIN_PRM, FIN_FIRST}, .pool = {FINNISH_LOWER_DIVISION}};

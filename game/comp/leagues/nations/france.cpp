@@ -44,7 +44,7 @@ const DIVISION_RULES FRA_THIRD = {
 
 const PYRAMID_RULES FRA_LEAGUES = {
     .nation = FRANCE,
-    .ruling_body = 12,
+    .ruling_body = BODY_FRANCE,
     .divisions = {FRA_FIRST, FRA_SECOND, FRA_THIRD},
     .pool = {FRENCH_CFA},
     .minor_leagues = {{FRENCH_CFA, 4, 18, FRENCH_FIRST_DIVISION, {FRENCH_FIRST_DIVISION, FRENCH_SECOND_DIVISION}, 34},

@@ -62,7 +62,7 @@ const DIVISION_RULES GER_REGIONAL = {
                 .league_flags = PROMOTES | DAYS_IN_ORDER}}};
 
 const PYRAMID_RULES GER_LEAGUES = {.nation = GERMANY,
-                                   .ruling_body = 13,
+                                   .ruling_body = BODY_GERMAN_LEAGUE,
                                    .divisions = {GER_FIRST, GER_SECOND, GER_REGIONAL},
                                    .pool = {A_LOWER_DIVISION},
                                    .regroup = split_regional_groups};

@@ -109,7 +109,7 @@ const DIVISION_RULES ITA_SER_C2C = serie_c(ITALIAN_SERIE_C2_C, ITA_C_DAYS, true,
 
 const PYRAMID_RULES ITA_LEAGUES = {
     .nation = ITALY,
-    .ruling_body = 17,
+    .ruling_body = BODY_ITALIAN_LEAGUE,
     .divisions = {ITA_SER_A, ITA_SER_B, ITA_SER_C1A, ITA_SER_C1B, ITA_SER_C2A, ITA_SER_C2B, ITA_SER_C2C},
     .pool = {A_LOWER_DIVISION},
     .tv_code = 2};

@@ -36,7 +36,7 @@ const DIVISION_RULES NOR_FIRST = {
     .stages = tie_with_above({OWN, 3}, {ABOVE, 12}, "Mon 19 Oct", "Sun 25 Oct", 7, {2, 4}, {11, 14})};
 
 const PYRAMID_RULES NOR_LEAGUES = {.nation = NORWAY,
-                                   .ruling_body = 21,
+                                   .ruling_body = BODY_NORWEGIAN_LEAGUE,
                                    .divisions = {NOR_PRM, NOR_FIRST},
                                    .pool = {NORWEGIAN_SECOND_DIVISION_GROUP_1, NORWEGIAN_SECOND_DIVISION_GROUP_2,
                                             NORWEGIAN_SECOND_DIVISION_GROUP_3, NORWEGIAN_SECOND_DIVISION_GROUP_4,

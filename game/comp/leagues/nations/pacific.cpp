@@ -64,7 +64,7 @@ const DIVISION_RULES AUS_NSL =
      .playoff = {PLAY_OFF},
      .news = AUS_NEWS};
 
-const PYRAMID_RULES AUS_LEAGUES = {.nation = AUSTRALIA, .ruling_body = 34, .divisions = {AUS_NSL}};
+const PYRAMID_RULES AUS_LEAGUES = {.nation = AUSTRALIA, .ruling_body = BODY_AUSTRALIA, .divisions = {AUS_NSL}};
 
 const std::vector<FATE> J1_NEWS = {
     {ANY, QUALIFIED, "{}<%s - Club Name(e.g.Grampus Eight)>{} win {}<%s - League Name(e.g.Japanese J-League)>{}",
@@ -117,4 +117,4 @@ const DIVISION_RULES JAP_J2 = {
     .result_rules = EXTRA_TIME | GOLDEN_GOAL,
     .extra_time_win = 2};
 
-const PYRAMID_RULES JAP_LEAGUES = {.nation = JAPAN, .ruling_body = 19, .divisions = {JAP_J1, JAP_J2}};
+const PYRAMID_RULES JAP_LEAGUES = {.nation = JAPAN, .ruling_body = BODY_JAPANESE_LEAGUE, .divisions = {JAP_J1, JAP_J2}};

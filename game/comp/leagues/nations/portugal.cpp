@@ -54,6 +54,6 @@ const DIVISION_RULES POR_SECOND_B = {.comp = PORTUGUESE_SECOND_DIVISION_B,
                                                  .zone_sizes = {1, 0, 0, 4}}}};
 
 const PYRAMID_RULES POR_LEAGUES = {.nation = PORTUGAL,
-                                   .ruling_body = 23,
+                                   .ruling_body = BODY_PORTUGAL,
                                    .divisions = {POR_PRM, POR_SECOND, POR_SECOND_B},
                                    .pool = {PORTUGUESE_THIRD_DIVISION, A_LOWER_DIVISION}};

@@ -119,7 +119,7 @@ const DIVISION_RULES SWE_SECOND = {
     .honours = {}};
 
 const PYRAMID_RULES SWE_LEAGUES = {.nation = SWEDEN,
-                                   .ruling_body = 28,
+                                   .ruling_body = BODY_SWEDISH_LEAGUE,
                                    .divisions = {SWE_PRM, SWE_FIRST, SWE_SECOND},
                                    .pool = {SWEDISH_LOWER_DIVISION},
                                    .regroup = regroup_second_division};

@@ -98,4 +98,4 @@ const DIVISION_RULES TUR_SECOND = {
               "{}<%s Team Name>{} have qualified for the playoff of the {}<%s - First Division>{}.", NONE, NO_REMARK}}};
 
 const PYRAMID_RULES TUR_LEAGUES = {
-    .nation = TURKEY, .ruling_body = 37, .divisions = {TUR_FIRST, TUR_SECOND}, .pool = {TURKISH_LOWER_DIVISION}};
+    .nation = TURKEY, .ruling_body = BODY_TURKISH_LEAGUE, .divisions = {TUR_FIRST, TUR_SECOND}, .pool = {TURKISH_LOWER_DIVISION}};

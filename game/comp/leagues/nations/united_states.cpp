@@ -3,6 +3,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/leagues/calendar.h"
 #include "game/comp/leagues/nations/common.h"
+#include "game/people/staff_records.h"
 
 #include <algorithm>
 
@@ -29,6 +30,8 @@ static CLUB_LIST leaders_and_wild_cards(DIVISION &league, int, CLUB_LIST clubs)
     const auto better = [&](CLUB *a, CLUB *b) { return league.find_row(a)->total.points > league.find_row(b)->total.points; };
     std::stable_sort(clubs.begin(), clubs.begin() + 3, better);
     std::stable_sort(clubs.begin() + 3, clubs.end(), better);
+    for (const CLUB *club : std::span(clubs).subspan(8))
+        staff_records->record_failed_to_qualify(club, league.comp_record, get_mls_conference(club));
     return {clubs[7], clubs[0], clubs[6], clubs[1], clubs[5], clubs[2], clubs[4], clubs[3]};
 }
 
@@ -116,4 +119,4 @@ const DIVISION_RULES USA_MLS = {
     .more_fixtures = inter_conference_matches,
     .more_matches = 20};
 
-const PYRAMID_RULES USA_LEAGUES = {.nation = UNITED_STATES, .ruling_body = 30, .divisions = {USA_MLS}};
+const PYRAMID_RULES USA_LEAGUES = {.nation = UNITED_STATES, .ruling_body = BODY_USA, .divisions = {USA_MLS}};
