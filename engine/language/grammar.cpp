@@ -25,6 +25,19 @@ struct INFLECTION {
 static char ascii_upper(char letter) { return letter >= 'a' && letter <= 'z' ? char(letter - 32) : letter; }
 static char ascii_lower(char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter; }
 
+/// By the sound: an Italian, an £8M deal, an 11-goal thriller; a Uruguayan, a European, an £80K but a £110K deal.
+static bool takes_an(std::string_view word)
+{
+    static constexpr std::string_view SOUND_LIKE_YOU[] = {"Eu", "Ukr", "Uni", "Uru"};
+    const size_t start = word.find_first_of("0123456789");
+    if (start != word.npos && start <= 1) {
+        const std::string_view number = word.substr(start, word.find_first_not_of("0123456789", start) - start);
+        return number[0] == '8' || number == "11" || number == "18";
+    }
+    const auto begins = [word](std::string_view beginning) { return word.starts_with(beginning); };
+    return std::string_view("aeiou").find(ascii_lower(word[0])) != word.npos && std::ranges::none_of(SOUND_LIKE_YOU, begins);
+}
+
 static void english_rules(INFLECTION &inflection)
 {
     std::string &word = inflection.word;
@@ -34,8 +47,7 @@ static void english_rules(INFLECTION &inflection)
     if ((inflection.after == "s" || inflection.after == "S") && !is_possessive)
         inflection.suffix = ascii_lower(word.back()) == 's' ? "'" : "'s";
     if (inflection.before == "an" || inflection.before == "An") {
-        const bool vowel = std::string_view("aeiou").find(ascii_lower(word[0])) != std::string_view::npos;
-        inflection.prefix = std::string(inflection.before.substr(0, vowel ? 2 : 1)) + " ";
+        inflection.prefix = std::string(inflection.before.substr(0, takes_an(word) ? 2 : 1)) + " ";
     }
 }
 

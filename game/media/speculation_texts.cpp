@@ -30,12 +30,12 @@ struct SPECULATION_TEXT {
 
 // clang-format off
 constexpr SPECULATION_TEXT TELLINGS[] = {
-    {STORY::LINKED, FOR_A_FEE, false, {"CPFB", MILANS " " KRESNIK " has been linked with a " FEE " move to " MILAN "."}},
+    {STORY::LINKED, FOR_A_FEE, false, {"CPFB", MILANS " " KRESNIK " has been linked with {an}" FEE " move to " MILAN "."}},
     {STORY::LINKED, FREE, false, {"CPB", MILANS " " KRESNIK " has been linked with a move to " MILAN "."}},
     {STORY::LINKED, ANY, false, {"PB", KRESNIK "{s} advisors are rumoured to be on the verge of sealing a move to " MILAN "."}},
 
-    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, true, {"BCPF", "Newspaper reports are" ON_THE_VERGE MILANS " " KRESNIK " in a " FEE " deal."}},
-    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, false, {"8BCPF", "The <%s - nationality (eg Italian)> media are" ON_THE_VERGE MILANS " " KRESNIK " in a " FEE " deal."}},
+    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, true, {"BCPF", "Newspaper reports are" ON_THE_VERGE MILANS " " KRESNIK " in {an}" FEE " deal."}},
+    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, false, {"8BCPF", "The <%s - nationality (eg Italian)> media are" ON_THE_VERGE MILANS " " KRESNIK " in {an}" FEE " deal."}},
     {STORY::NEWSPAPER_REPORTS, FREE, true, {"BCP", "Newspaper reports are" ON_THE_VERGE MILANS " " KRESNIK " on a free transfer."}},
     {STORY::NEWSPAPER_REPORTS, FREE, false, {"NBCP", "Newspaper reports in " ITALY " are" ON_THE_VERGE MILANS " " KRESNIK " on a free transfer."}},
     {STORY::NEWSPAPER_REPORTS, ANY, false, {"BP", "Newspaper reports are" ON_THE_VERGE KRESNIK "."}},
@@ -44,7 +44,7 @@ constexpr SPECULATION_TEXT TELLINGS[] = {
     {STORY::HE_SPEAKS, FREE, false, {"CDPB", MILANS " {}<%s - player type eg striker>{} " KRESNIK " would like to move to " MILAN " when his contract expires."}},
     {STORY::HE_SPEAKS, ANY, false, {"PB", KRESNIK " has revealed that he is interested in joining " MILAN "."}},
 
-    {STORY::HIS_AGENT_SPEAKS, FOR_A_FEE, false, {"PFCB", "According to his agent, " KRESNIK " could soon make a " FEE " move from " MILAN " to " MILAN "."}},
+    {STORY::HIS_AGENT_SPEAKS, FOR_A_FEE, false, {"PFCB", "According to his agent, " KRESNIK " could soon make {an}" FEE " move from " MILAN " to " MILAN "."}},
     {STORY::HIS_AGENT_SPEAKS, FREE, false, {"PBC", KRESNIK "{s} agent has announced that " MILAN " are close to concluding a deal that will take the player from " MILAN " on a free transfer."}},
     {STORY::HIS_AGENT_SPEAKS, ANY, false, {"PB", KRESNIK "{s} agent has announced that " MILAN " are close to concluding a deal for the player."}},
 };

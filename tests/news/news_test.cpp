@@ -222,7 +222,9 @@ TEST(News, StopsTheGameAndAsksAsItsTypeDemands)
 TEST(LongNews, AllThatASeasonBringsReadsCleanly)
 {
     start_small_game();
-    for (const char *club : {"Man Utd", "Coventry", "Fulham", "Stoke", "Hull", "FC K\370benhavn"})
+    // One in every division, and a second one at the top of England.
+    for (const char *club :
+         {"Man Utd", "Coventry", "Fulham", "Stoke", "Hull", "Doncaster", "FC K\370benhavn", "Horsens", "Hobro"})
         human_manager->set_on_holiday(true, &add_human_at(find_club(club)));
     std::map<int, int> seen;
     while (game_date < game_start_date.add_days(400)) {
