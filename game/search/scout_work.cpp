@@ -71,6 +71,18 @@ bool SCOUT_MANAGER::has_request_for_match(const MATCH_STATS_RECORD &match, const
     return false;
 }
 
+/// Whether the manager still has this opinion among his news.
+static bool has_been_told(const STAFF &human, const COACH_REPORT &report)
+{
+    return std::ranges::any_of(news->get_human_items(human), [&](const NEWS_ITEM &item) {
+        if (item.type != COACH_OPINION_NEWS::ID) return false;
+        const std::unique_ptr<ANY_NEWS> piece = read_any_news(item);
+        const auto *told = dynamic_cast<const COACH_OPINION_NEWS *>(piece.get());
+        return told && told->report.player.staff == report.player.staff && told->report.grade == report.grade &&
+               told->report.future_grade == report.future_grade;
+    });
+}
+
 /// On some Mondays, about a young man of whom much can be expected.
 static void post_coach_opinion(const STAFF &human)
 {
@@ -81,7 +93,7 @@ static void post_coach_opinion(const STAFF &human)
     for (const STAFF *player : copy_club_squad(human.club)) {
         if (!is_real_person(player) || !player->player || player->age >= YOUNG) continue;
         const COACH_REPORT report = make_coach_report(*coach, *player);
-        if (report.future_grade >= PROMISING) reports.push_back(report);
+        if (report.future_grade >= PROMISING && !has_been_told(human, report)) reports.push_back(report);
     }
     if (reports.empty()) return;
     COACH_OPINION_NEWS piece;
