@@ -36,6 +36,8 @@ public:
         if (offer.state == OFFER_AGREED) return expect_of_offer(offer.move_date >= game_date, "has missed its day");
         expect_of_offer(days_in_talks(offer) <= LONGEST_OPEN_OFFER, "has been left lying");
         if (offer.state != OFFER_PLAYER_OFFERED && offer.state != OFFER_ALL_OFFERED) return;
+        // Once he has said yes to another club, the offers that he passed over are set aside until that deal stands.
+        if (const CLUB *chosen = transfer_manager->get_loan_club(offer.player); chosen && chosen != offer.buying_club) return;
         const CONTRACT_OFFER *contract = contract_manager->find_offer(offer.player, offer.buying_club);
         expect_of_offer(is_human_managed(offer.buying_club) || (contract && contract->transfer_id == offer.transfer_id),
                         "has lost its contract offer");

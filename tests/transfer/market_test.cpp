@@ -245,6 +245,27 @@ TEST(Market, TheTermsOfADealAreKept)
              deal.wait_for(OFFER_COMPLETED);
              EXPECT_TRUE(deal.player.club == human_club && deal.makeweight.club == computer_club);
          }},
+        {"a rival's offer is set aside while the other half of an exchange is undecided",
+         [](DEAL &deal) {
+             deal.open_place_for_makeweight();
+             deal.bid(0.8, [&](TRANSFER_OFFER &terms) { terms.exchange = {{ref(&deal.makeweight)}}; });
+             CLUB &rival = find_club("Liverpool");
+             TRANSFER_OFFER terms;
+             terms.init_bid(&deal.player, &rival, deal.asking);
+             TRANSFER_OFFER &other = transfer_manager->add_transfer_offer(terms);
+             transfer_manager->accept_bid(other);
+             for (const auto &[offer, generosity] : {std::pair(&other, 1.0), std::pair(deal.offer, 1.5)}) {
+                 STAFF_CONTRACT contract;
+                 contract.wage = int32_t(
+                     contract.set_to_desired_contract(&deal.player, offer->buying_club, STATUS_FIRST_TEAM) * generosity);
+                 ASSERT_TRUE(
+                     contract_manager->make_contract_offer(contract, offer->index, offer->transfer_id, JOB_PLAYER));
+             }
+             contract_manager->decide_on_offers(&deal.player);
+             ASSERT_EQ(transfer_manager->get_loan_club(&deal.player), &deal.buyer);
+             EXPECT_EQ(deal.offer->state, OFFER_PLAYER_OFFERED);
+             EXPECT_EQ(other.state, OFFER_PLAYER_OFFERED);
+         }},
         {"six instalments are paid month by month, and no more",
          [](DEAL &deal) {
              deal.bid(3, [](TRANSFER_OFFER &terms) { terms.installment_months = 6; }), deal.go_through();
