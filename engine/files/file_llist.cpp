@@ -1,5 +1,6 @@
 #include "engine/files/file_llist.h"
 
+#include "engine/files/bytes.h"
 #include "engine/files/file.h"
 #include "engine/files/section.h"
 #include "engine/report.h"
@@ -86,30 +87,16 @@ std::string CHAIN_FILE::get(const CHAIN &chain) const
     return records;
 }
 
-/// Between slot after slot and byte after byte: the first bytes of all slots, then the second ones, and so on. Most bytes of small
-/// numbers are 0, and an archive stores them as runs when they stand together.
-static std::string turn(const std::string &bytes, size_t slot_size, bool to_columns)
-{
-    std::string turned(bytes.size(), '\0');
-    const size_t slots = bytes.size() / slot_size;
-    for (size_t slot = 0; slot < slots; slot++)
-        for (size_t part = 0; part < slot_size; part++) {
-            const size_t in_row = slot * slot_size + part, in_column = part * slots + slot;
-            turned[to_columns ? in_column : in_row] = bytes[to_columns ? in_row : in_column];
-        }
-    return turned;
-}
-
 void CHAIN_FILE::fields(SECTION &section)
 {
     const size_t slot_size = size_t(record_size + LINK_SIZE);
     std::string bytes(section.loading() ? 0 : file_size, '\0');
     if (!bytes.empty() && !read_at(0, bytes.data(), bytes.size())) fail(FAILURE::DISK_IO, "fields() : Could not read data", path);
-    if (!section.loading()) bytes = turn(bytes, slot_size, true);
+    if (!section.loading()) bytes = rows_to_columns(bytes, slot_size);
     section(bytes);
     if (!section.loading()) return;
     section.require(bytes.size() % slot_size == 0);
-    if (section.sound()) bytes = turn(bytes, slot_size, false);
+    if (section.sound()) bytes = columns_to_rows(bytes, slot_size);
     section.require(bytes.empty() || write_at(0, bytes.data(), bytes.size()) ||
                     fail(FAILURE::DISK_SPACE, "fields() : Could not write data", path));
     file_size = section.sound() ? int32_t(bytes.size()) : 0;

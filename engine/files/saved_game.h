@@ -8,13 +8,13 @@
 class SAVED_GAME
 {
 public:
-    /// It stands first in the file, where it can be read without the rest.
+    /// It stands first in the file and is not packed, so that it can be read without the rest.
     static constexpr const char *FIRST_SECTION = "general.dat";
 
     /// Writes `state.fields(section)` under a name.
     template <class STATE> void store(const std::string &name, STATE &state)
     {
-        SECTION section;
+        SECTION section(SECTION::BY_TYPE);
         section(state);
         sections[name] = section.take_data();
     }
@@ -23,7 +23,7 @@ public:
     {
         const auto found = sections.find(name);
         if (found == sections.end()) return refuse(name);
-        SECTION section(found->second, version);
+        SECTION section(found->second, SECTION::BY_TYPE, version);
         section(state);
         return section.finished() || refuse(name);
     }
@@ -36,7 +36,7 @@ public:
     /// The name of the first damaged section, empty for none.
     const std::string &damaged() const { return first_damaged; }
 
-    /// As an archive, sealed with a check sum. After a failure the old file is whole, and `last_file_error()` says why.
+    /// As an archive of packed sections, sealed with a check sum. After a failure the old file is whole, and `last_file_error()` says why.
     [[nodiscard]] bool write_to_file(const std::string &path, int content_value = 22) const;
     /// None for a file that is missing, is no saved game, or was cut or changed.
     static std::optional<SAVED_GAME> read_from_file(const std::string &path, int content_value = 22);

@@ -154,7 +154,7 @@ void CLUB_RECORDS::store_past_set(BOOK &book)
     SECTION section;
     book.this_season.fields(section);
     STORED_SET stored;
-    section.data().copy(stored.bytes, sizeof stored.bytes);
+    section.take_data().copy(stored.bytes, sizeof stored.bytes);
     past_sets.add_node(book.past, stored);
 }
 

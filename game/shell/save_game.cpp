@@ -42,14 +42,19 @@ static bool is_day_of_the_game(DATE date)
 
 namespace {
 
-/// What belongs to no module. The version is stored negative.
+/// With this a saved game begins.
+struct [[gnu::packed]] SAVE_HEAD {
+    int32_t version = -SECTION::VERSION; ///< stored negative
+    char summary[SUMMARY_SIZE] = {};
+};
+
+/// What belongs to no module.
 struct GENERAL_STATE {
     void fields(SECTION &section)
     {
-        int32_t version = -SECTION::VERSION;
-        char summary[SUMMARY_SIZE] = {};
-        if (!section.loading()) copy_text(summary, make_summary());
-        section(version, summary, game_seed);
+        SAVE_HEAD head;
+        if (!section.loading()) copy_text(head.summary, make_summary());
+        section(head, game_seed);
         section.limited(game_size, SMALL_GAME, NORMAL_GAME);
         section(game_date);
         section.limited(game_time_of_day, MORNING, EVENING);
@@ -153,7 +158,7 @@ bool is_save_game_file(const std::string &path, GAME_FILE_KIND kind) { return zi
 
 std::string get_save_summary(const std::string &path)
 {
-    const std::string head = zip_read_start(path, sizeof(int32_t) + SUMMARY_SIZE);
+    const std::string head = zip_read_start(path, sizeof(SAVE_HEAD));
     BYTE_READER general(head);
     general.skip(sizeof(int32_t));
     return general.text(SUMMARY_SIZE);

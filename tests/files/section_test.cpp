@@ -16,19 +16,22 @@ struct STATE {
 
 TEST(Section, WhatIsWrittenIsRead)
 {
-    STATE state, copy;
-    state.records[1].days_to_full = 40;
-    SECTION out;
-    out(state);
-    SECTION in(out.data(), SECTION::VERSION);
-    copy.note = "";
-    in(copy);
-    EXPECT_TRUE(in.finished());
-    EXPECT_EQ(copy.records[1].days_to_full, 40);
-    EXPECT_EQ(copy.note, "out");
-    for (size_t length = 0; length < out.data().size(); length++) {
-        SECTION cut(out.data().substr(0, length), SECTION::VERSION);
-        cut(copy);
-        EXPECT_FALSE(cut.finished()) << length;
+    for (const SECTION::LAYOUT layout : {SECTION::IN_ORDER, SECTION::BY_TYPE}) {
+        STATE state, copy;
+        state.records[1].days_to_full = 40;
+        SECTION out(layout);
+        out(state);
+        const std::string bytes = out.take_data();
+        SECTION in(bytes, layout);
+        copy.note = "";
+        in(copy);
+        EXPECT_TRUE(in.finished());
+        EXPECT_EQ(copy.records[1].days_to_full, 40);
+        EXPECT_EQ(copy.note, "out");
+        for (size_t length = 0; length < bytes.size(); length++) {
+            SECTION cut(bytes.substr(0, length), layout);
+            cut(copy);
+            EXPECT_FALSE(cut.finished()) << length;
+        }
     }
 }

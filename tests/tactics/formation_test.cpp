@@ -156,7 +156,9 @@ TEST(Tactics, KeepsPresetsAndSelectionsThroughASave)
     EXPECT_EQ(loaded.get_captain_slot(club), -1);
     EXPECT_EQ(loaded.get_set_piece_taker(club, CORNERS_LEFT, 0), db_staff + 2);
 
-    save.sections["tactics.dat"][4 + offsetof(FORMATION, zone_grid)] = char(0xFF);
+    // Behind the counts of three lists stand the first bytes of all presets, then the second ones.
+    const size_t presets = size_t(loaded.preset_count());
+    save.sections["tactics.dat"][3 * sizeof(uint32_t) + offsetof(FORMATION, zone_grid) * presets] = char(0xFF);
     TACTICS damaged(&save);
     EXPECT_EQ(save.damaged(), "tactics.dat");
 }
