@@ -155,9 +155,12 @@ void process_dressing_room()
 {
     for (int pair = 0; pair < 10; pair++) {
         const CLUB &club = draw_club();
-        STAFF *first = club.squad[random(int(std::size(club.squad)))];
-        STAFF *second = club.squad[random(int(std::size(club.squad)))];
-        if (first && second && first != second) create_feud_settled_news(first, second);
+        std::vector<STAFF *> members(std::begin(club.squad), std::end(club.squad));
+        std::erase(members, nullptr);
+        if (members.size() < 2) continue;
+        STAFF *first = members[random(int(members.size()))];
+        STAFF *second = members[random(int(members.size()))];
+        if (first != second) create_feud_settled_news(first, second);
     }
     if (game_date.day % 50 == 0) {
         for (int count = db_club_count / 100; count > 0; count--) process_club_dressing_room(&draw_club());

@@ -167,19 +167,17 @@ int play_fairer(STAFF &player, int level)
 
 int try_harder(STAFF &player, int level)
 {
-    const auto is_moved = [&](int value) {
-        if (value >= level + 14) return false;
-        const int ease = random(value);
-        if (ease >= random(21)) return false;
+    const auto is_moved = [&](int value, int ease) {
+        if (value >= level + 14 || ease >= random(21)) return false;
         const int conscience = random(player.professionalism);
         return conscience > random(10);
     };
     int improvements = 0;
-    if (is_moved(player.determination)) {
+    if (is_moved(player.determination, random(player.determination))) {
         raise(player.determination);
         improvements = MORE_DETERMINED;
     }
-    if (is_moved(player.player->work_rate)) {
+    if (is_moved(player.player->work_rate, player.player->work_rate)) {
         raise(player.player->work_rate);
         improvements |= WORKS_HARDER;
     }

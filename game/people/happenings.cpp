@@ -242,7 +242,6 @@ void process_club_dressing_room(CLUB *club)
 
 void create_feud_settled_news(STAFF *player, STAFF *team_mate)
 {
-    if (!one_in(player->professionalism)) return;
     if (!staff_dislikes_staff(team_mate, player)) {
         // They get to know each other better.
         for (const auto &[one, other] : {std::pair{player, team_mate}, {team_mate, player}})
@@ -251,6 +250,7 @@ void create_feud_settled_news(STAFF *player, STAFF *team_mate)
             else remove_staff_favoured_staff(one, other);
         return;
     }
+    if (!one_in(player->professionalism)) return;
     remove_staff_disliked_staff(player, team_mate);
     STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     const STAFF_CONTRACT *other = contract_manager->get_staff_contract(team_mate);

@@ -131,8 +131,9 @@ int draw_youth_age(PLAYER &player)
     }
     const bool from_school = chance < 5000;
     const int age = from_school ? 16 + random(3) : 17 + random(4);
-    if (from_school) limit_ability(player, age <= 17 ? 80 : 100, 150);
-    else limit_ability(player, age == 17 ? 90 : 110, 250);
+    const bool grown = age >= 18;
+    if (from_school) limit_ability(player, grown ? 100 : 80, grown ? 150 : 250);
+    else limit_ability(player, grown ? 110 : 90, grown ? 150 : 250);
     return age;
 }
 

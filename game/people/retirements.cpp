@@ -340,6 +340,7 @@ void PLAYER_REGEN::await_regeneration(STAFF &person)
 
 void PLAYER_REGEN::add_spare_player(STAFF &person)
 {
+    training_manager->forget_person(&person);
     spare_players.push_back({person.player, person.nation, person.second_nation});
     person.player = nullptr;
 }

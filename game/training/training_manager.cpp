@@ -168,7 +168,10 @@ void TRAINING_MANAGER::assign_default_training(const CLUB *club)
 void TRAINING_MANAGER::forget_person(const STAFF *person)
 {
     if (!is_real_person(person)) return;
-    players[person->id] = {};
+    PLAYER_TRAINING &training = players[person->id];
+    if (person->player) move_attributes(*person->player, training, training.progress, {});
+    training = {};
+    if (person->player) training.schedule = uint8_t(usual_schedule(*person, nullptr));
     positions.erase(int32_t(person->id));
 }
 

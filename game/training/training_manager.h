@@ -76,7 +76,7 @@ public:
     /// He is being taught a position far from his own.
     bool has_strong_retraining(const STAFF *person) const;
     std::vector<POSITION_TRAINING> get_position_records(const STAFF *person) const;
-    /// His record goes to somebody else.
+    /// His record goes to somebody else, and his playing data are as if he had never trained.
     void forget_person(const STAFF *person);
 
 private:

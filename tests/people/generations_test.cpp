@@ -14,6 +14,7 @@
 #include "game/people/player_regen.h"
 #include "game/people/player_setup_config.h"
 #include "game/shell/check_world.h"
+#include "game/training/training_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
 
@@ -80,6 +81,11 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     const PERSON before = &player;
     const std::string name = format_staff_name(&player, SURNAME);
     player.international_caps = 40;
+    PLAYER &data = *player.player;
+    data.teamwork = 10;
+    player.determination = 20;
+    for (int week = 0; week < 52; week++) training_manager->process_day(DATE(7 * week, 2000));
+    ASSERT_GT(data.teamwork, 10);
     for (STAFF *admirer : {&human, &friend_of_his}) set_staff_favoured_staff(admirer, &player, true);
     player_regen->plan_injury_retirement(&player, 40);
     player_regen->plan_injury_retirement(&player, 4); // takes the place of the first
@@ -91,6 +97,7 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
 
     ASSERT_TRUE(player.player) << "nobody has got his record";
     EXPECT_FALSE(before.find());
+    EXPECT_EQ(data.teamwork, 10) << "training leaves with the man";
     EXPECT_EQ(player.regen_mark, STAFF::REGENERATED_PLAYER);
     EXPECT_TRUE(player.age >= 14 && player.age <= 27) << player.age;
     EXPECT_EQ(player.international_caps, 0);

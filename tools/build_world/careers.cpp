@@ -101,7 +101,7 @@ void POPULATION::add_favourites(STAFF &person, DICE &dice)
 {
     CLUB &club = world.clubs[person.club];
     const int years = WORLD_YEAR - person.club_joined.year;
-    const bool devoted = years >= 3 && dice.chance(years * person.loyalty / 250.0);
+    const bool devoted = years >= 3 && dice.chance(years / 23.0);
     const std::vector<ref<CLUB>> &home_clubs = clubs_of_nation[person.nation.number()];
     if (!devoted && (home_clubs.empty() || !dice.chance(0.08))) return;
 
@@ -111,8 +111,7 @@ void POPULATION::add_favourites(STAFF &person, DICE &dice)
         const ref<CLUB> other = dice.one_of(home_clubs);
         if (world.clubs[other].reputation > world.clubs[favourite].reputation) favourite = other;
     }
-    STAFF_PREFERENCES &preferences = world.preferences.add();
-    person.preferences = link_to(preferences);
+    STAFF_PREFERENCES &preferences = world.preferences[person.preferences];
     preferences.favoured_clubs[0] = favourite;
     if (!devoted) return;
 

@@ -46,10 +46,7 @@ public:
 
 private:
     static int age_of(const STAFF &person) { return WORLD_YEAR - person.birth_date.year; }
-    static bool has_served_his_country(const STAFF &person)
-    {
-        return age_of(person) >= 31 && person.international_caps >= 20 && is_set(person.preferences);
-    }
+    static bool has_served_his_country(const STAFF &person) { return age_of(person) >= 31 && person.international_caps >= 20; }
 
     /// At a large club he would not play yet.
     bool is_promising(const STAFF &person) const

@@ -18,19 +18,6 @@ DATE draw_birth_date(int age, DICE &dice)
     return DATE(day, WORLD_YEAR - age - (day >= FIRST_OF_JULY));
 }
 
-/// Those who got far are a little more driven than the rest. The game adds the temper of the nation.
-void set_character(STAFF &person, DICE &dice)
-{
-    person.adaptability = on_scale(12 + dice.noise(4));
-    person.ambition = on_scale(11.5 + dice.noise(3.5));
-    person.determination = on_scale(12 + dice.noise(3.5));
-    person.loyalty = on_scale(11 + dice.noise(4));
-    person.pressure = on_scale(11.5 + dice.noise(3.5));
-    person.professionalism = on_scale(12 + dice.noise(3.5));
-    person.sportsmanship = on_scale(11 + dice.noise(3.5));
-    person.temperament = on_scale(12 + dice.noise(3.5));
-}
-
 } // namespace
 
 POPULATION::POPULATION(WORLD &target)
@@ -88,7 +75,7 @@ bool POPULATION::has_leagues(ref<NATION> nation) const
                                [&](ref<CLUB> club) { return plays_in_a_league(world.clubs[club]); });
 }
 
-/// Wages and values stay open: the game sets them by its own rules when it starts.
+/// Character, wages and values stay open: the game sets them by its own rules when it starts, as it does for newcomers.
 STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club, DICE &dice)
 {
     STAFF &person = world.staff.add();
@@ -98,6 +85,7 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
     person.age = person.birth_date.year; // until a game starts, the year of birth
     person.club_job = job;
     person.flags = STAFF::FIRST_TEAM;
+    person.preferences = link_to(world.preferences.add()); // empty ones, too: he may come to like or dislike somebody
     if (club) person.club = link_to(*club);
     if (job == JOB_PLAYER) {
         person.kind = STAFF::PLAYER_KIND;
@@ -107,7 +95,6 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
         person.non_player = link_to(world.non_players.add());
     }
     names.name(person, origin.names, dice);
-    set_character(person, dice);
     return person;
 }
 

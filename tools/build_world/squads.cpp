@@ -170,7 +170,6 @@ void POPULATION::add_player(CLUB *club, const ORIGIN &origin, ROLE role, const T
 {
     STAFF &person = add_person(origin, JOB_PLAYER, talent.age, club, dice);
     shape_player(world.players[person.player], role, talent, dice);
-    person.determination = on_scale(7 + talent.ability / 22.0 + dice.noise(2.5));
     players_of_nation[origin.nation.number()].push_back(link_to(person));
     if (!club) return set_contract(person, 0, 0, dice);
 
