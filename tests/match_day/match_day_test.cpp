@@ -163,6 +163,7 @@ TEST_F(MatchDay, TheMassOfQuickResultsNeverPushesOutAGreatMatch)
 
 TEST_F(MatchDay, AShownMatchReachesEveryStationOnceWhileOthersGoOn)
 {
+    game_date = DATE::from_day_month_year(1, AUGUST, 2000); // snow would put a match off
     STAFF &first = add_human_at(*clubs[0]);
     for (STAFF *human : {&first, &add_human_at(*clubs[1], "Second")}) human_manager->set_match_view_setting(20, human);
     const FIXTURE &shown = fixture_manager->store_fixture(match_of(0, 1));

@@ -84,7 +84,9 @@ TEST(PressAnswers, ATouchyManTakesCriticismWorse)
     start_small_game();
     CLUB &club = find_club("Coventry");
     add_human_at(club);
-    STAFF &player = *club.squad[0];
+    // The press has no case against the best of them.
+    STAFF &player = **std::ranges::max_element(
+        club.squad, {}, [](const STAFF *member) { return member ? +member->player->current_reputation : 0; });
     const struct {
         const char *name;
         PRESS_ANSWER answer;

@@ -351,7 +351,9 @@ TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)
 
 TEST_F(TransferScreens, AContractIsRenewedWithinTheBoardsLimit)
 {
-    STAFF *player = find_willing(players_of(club), club);
+    std::vector<STAFF *> lesser_first = players_of(club);
+    std::ranges::reverse(lesser_first);
+    STAFF *player = find_willing(lesser_first, club);
     const STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
     post_new_contract_request_news(player, club);
     answer_news("Offer Contract");

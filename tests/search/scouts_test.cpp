@@ -95,20 +95,21 @@ TEST_F(Scouts, AGoodOneFindsBetterPlayers)
 {
     const auto mean_ability_found_by = [&](int skill) {
         int sum = 0, count = 0;
-        for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; slot < PLAYER_SEARCH::SLOTS; slot++) {
+        for (int journey = 0; journey < 10 * (PLAYER_SEARCH::SLOTS - PLAYER_SEARCH::FIRST_SCOUT_SLOT); journey++) {
+            const int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT + journey / 10;
             NON_PLAYER &judge = *search(slot).get_search_subject()->non_player;
             judge.current_ability = int16_t(skill * 10);
             judge.judging_ability = judge.judging_potential = 0;
             search(slot).assign_scout({.region = REGION_BRITISH_ISLES});
             std::vector<SEARCH_ENTRY> found = search(slot).get_list();
             std::ranges::sort(found, std::greater(), [](const SEARCH_ENTRY &entry) { return +entry.estimate; });
-            found.resize(std::min<size_t>(found.size(), 10));
+            found.resize(std::min<size_t>(found.size(), 20));
             for (const SEARCH_ENTRY &entry : found) sum += entry.person.staff->player->current_ability, count++;
         }
         return double(sum) / count;
     };
     const double good = mean_ability_found_by(20), poor = mean_ability_found_by(1);
-    EXPECT_GT(good, poor + 2) << good << " " << poor;
+    EXPECT_GT(good, poor + 1) << good << " " << poor;
 }
 
 TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)

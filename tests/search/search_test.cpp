@@ -82,6 +82,7 @@ TEST_F(Search, AFilterLeavesExactlyThoseWhoFitIt)
              return job == JOB_COACH || job == JOB_PLAYER_COACH;
          }},
     };
+    contract_manager->get_staff_contract(find_club("Chelsea").squad[0])->status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
     for (const auto &[slot, choice, fits] : cases) {
         const std::vector<SEARCH_ENTRY> all = run(search(slot));
         const auto expected = std::ranges::count_if(all, [&](const SEARCH_ENTRY &entry) { return fits(*entry.person.staff); });
