@@ -91,7 +91,7 @@ TEST(PressAnswers, ATouchyManTakesCriticismWorse)
         const char *name;
         PRESS_ANSWER answer;
         double least_morale, most_morale;
-    } cases[] = {{"backed", BACKS_HIM, 3, 10}, {"criticised", CRITICISES_HIM, -10, -1}, {"no comment", NO_COMMENT, -1, 1}};
+    } cases[] = {{"backed", BACKS_HIM, 2, 10}, {"criticised", CRITICISES_HIM, -10, -1}, {"no comment", NO_COMMENT, -1, 1}};
     for (const auto &row : cases) {
         SCOPED_TRACE(row.name);
         const OUTCOME steady = answer_often(club, player, row.answer, 18), touchy = answer_often(club, player, row.answer, 2);

@@ -86,8 +86,10 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
     for (const COMP_HISTORY &line : all<COMP_HISTORY>()) {
         const COMP *cup = get_comp(line.comp);
         if (!cup || is_club_league_comp(line.comp)) continue;
-        // The honours have the year of the final.
-        const int year = line.season_year - key_nations[size_t(comp_is_in_key_nation(line.comp))].spans_two_years;
+        // The honours have the year of the final; a shield is played for when the season begins.
+        const bool ends_next_year = line.comp != key::ENGLISH_CHARITY_SHIELD;
+        const int year =
+            line.season_year - (ends_next_year && key_nations[size_t(comp_is_in_key_nation(line.comp))].spans_two_years);
         if (year < 2000 || year >= cup->season_year) continue;
         const auto status_of = [&](const CLUB *club) {
             for (const CLUB_CUP_SEASON &season : club_history->get_cup_history(club))

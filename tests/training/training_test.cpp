@@ -4,6 +4,7 @@
 #include "game/database/attributes.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/people/awol_manager.h"
 #include "game/people/fine.h"
@@ -34,7 +35,8 @@ protected:
     {
         for (const TRAINEE &trainee : training_manager->list_club_players(club)) {
             STAFF &person = *trainee.person;
-            if ((get_player_position_flags(person.player) & ANY_ROLE) != ROLE_MIDFIELDER || person.player->midfielder < 15)
+            if ((get_player_position_flags(person.player) & ANY_ROLE) != ROLE_MIDFIELDER || person.player->midfielder < 15 ||
+                injury->get_injury_status(&person) == INJURY::INJURED)
                 continue;
             person.age = 17;
             person.professionalism = person.determination = 20;

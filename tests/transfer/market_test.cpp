@@ -256,10 +256,9 @@ TEST(Market, TheTermsOfADealAreKept)
              transfer_manager->accept_bid(other);
              for (const auto &[offer, generosity] : {std::pair(&other, 1.0), std::pair(deal.offer, 1.5)}) {
                  STAFF_CONTRACT contract;
-                 contract.wage = int32_t(
-                     contract.set_to_desired_contract(&deal.player, offer->buying_club, STATUS_FIRST_TEAM) * generosity);
-                 ASSERT_TRUE(
-                     contract_manager->make_contract_offer(contract, offer->index, offer->transfer_id, JOB_PLAYER));
+                 contract.wage =
+                     int32_t(contract.set_to_desired_contract(&deal.player, offer->buying_club, STATUS_FIRST_TEAM) * generosity);
+                 ASSERT_TRUE(contract_manager->make_contract_offer(contract, offer->index, offer->transfer_id, JOB_PLAYER));
              }
              contract_manager->decide_on_offers(&deal.player);
              ASSERT_EQ(transfer_manager->get_loan_club(&deal.player), &deal.buyer);
