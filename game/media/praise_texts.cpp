@@ -225,8 +225,8 @@ constexpr PRAISE_TEXT TELLINGS[] = {
     {NEW_SIGNING, 1, ALWAYS, {"WDPC", "According to {an}" PAPER ", " MIDFIELDER " " BLAYLOCK " has made an exciting start to his career at " EVERTON "."}},
     {NEW_SIGNING, ANY, ALWAYS, {"PC", "The performances " BLAYLOCK " has produced since joining " EVERTON " have caught the attention of a national newspaper columnist."}},
 
-    AT_TOURNAMENT(0, AT_HOME, "WDPU", "{An}" PAPER " has been praising the performances of " RELIABLE_MIDFIELDER " " SOWERBY " who is tipped to make a big impact ", "when his country hosts the forthcoming " WORLD_CUP, "during the forthcoming " WORLD_CUP),
-    AT_TOURNAMENT(0, ALWAYS, "WCDPU", "{An}" PAPER " has been praising the performances of " NATIONS " " RELIABLE_MIDFIELDER ", " SOWERBY " who is tipped to make a big impact ", "when his country hosts the forthcoming " WORLD_CUP, "during the forthcoming " WORLD_CUP),
+    AT_TOURNAMENT(0, AT_HOME, "WDPU", "{An}" PAPER " has been praising the performances of " RELIABLE_MIDFIELDER " " SOWERBY ", who is tipped to make a big impact ", "when his country hosts the forthcoming " WORLD_CUP, "during the forthcoming " WORLD_CUP),
+    AT_TOURNAMENT(0, ALWAYS, "WCDPU", "{An}" PAPER " has been praising the performances of " NATIONS " " RELIABLE_MIDFIELDER ", " SOWERBY ", who is tipped to make a big impact ", "when his country hosts the forthcoming " WORLD_CUP, "during the forthcoming " WORLD_CUP),
     AT_TOURNAMENT(1, PUNDIT_WORKS, "TJGCPU", BRAZIL_MANAGER " has predicted that " NATIONS " " SOWERBY " will make a big impact at the " WORLD_CUP, " in his own country", ""),
     AT_TOURNAMENT(1, ALWAYS, "GCPU", "Former international star " TAVINHO " has predicted that " NATIONS " " SOWERBY " will make a big impact at the " WORLD_CUP, " in his own country", ""),
     AT_TOURNAMENT(2, PUNDIT_WORKS, "TJGCDPU", BRAZIL_MANAGER TIPPED_TO_STAR, " which is being hosted by his own country", ""),
@@ -302,11 +302,11 @@ constexpr PRAISE_TEXT ANSWERS[] = {
     {STARRED, YES, ALWAYS, {"M", "Manager " GILLES " agreed that this player's performances have been highly impressive."}},
     {STARRED, WITH_RESERVATIONS, TO_MANAGER, {"", "You have indicated that this player has performed well so far, but that there is more to come from him."}},
     {STARRED, WITH_RESERVATIONS, ALWAYS, {"M", "Manager " GILLES " indicated that this player has performed well so far, but that there is more to come from him."}},
-    {IN_TOP_FORM, WITH_RESERVATIONS, TO_MANAGER, {"", "You have indicated that there is still room for improvement in this player's game."}},
-    {IN_TOP_FORM, WITH_RESERVATIONS, ALWAYS, {"M", "Manager " GILLES " indicated that there is still room for improvement in this player's game."}},
+    {IN_TOP_FORM, WITH_RESERVATIONS, TO_MANAGER, {"v", "You have indicated that [there is still room for improvement in this player's game|there is more to come from this player|this player must not rest on his laurels]."}},
+    {IN_TOP_FORM, WITH_RESERVATIONS, ALWAYS, {"Mv", "Manager " GILLES " indicated that [there is still room for improvement in this player's game|there is more to come from this player|this player must not rest on his laurels]."}},
 
-    {ANY, YES, TO_MANAGER, {"", "You have agreed that this player's performances have been of the highest standard recently."}},
-    {ANY, YES, ALWAYS, {"M", "Manager " GILLES " agreed that this player's performances have been of the highest standard recently."}},
+    {ANY, YES, TO_MANAGER, {"v", "You have agreed that [this player's performances have been of the highest standard recently|this player could hardly be playing better|this player has been outstanding of late]."}},
+    {ANY, YES, ALWAYS, {"Mv", "Manager " GILLES " agreed that [this player's performances have been of the highest standard recently|this player could hardly be playing better|this player has been outstanding of late]."}},
     {ANY, WITH_RESERVATIONS, TO_MANAGER, {"", "You have indicated that this player still has a lot to learn."}},
     {ANY, WITH_RESERVATIONS, ALWAYS, {"M", "Manager " GILLES " indicated that this player still has a lot to learn."}},
 };
