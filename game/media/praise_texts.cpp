@@ -127,6 +127,7 @@ constexpr FORWARD_TEXT FORWARDS[] = {
     {QUALITY_FORWARD | QUALITY_WORK_RATE | QUALITY_OFF_THE_BALL, ALWAYS, {"CPN", EVERTONS " " OLIVER_DUNSTAN " has been praised for his workrate and movement off the ball by a leading television pundit in " NATION_NAME "."}},
     {QUALITY_FORWARD | QUALITY_JUMPING | QUALITY_PACE, AT_HOME, {"CP", EVERTONS " " OLIVER_DUNSTAN " has been praised for his aerial prowess and devastating pace by a leading television pundit."}},
     {QUALITY_FORWARD | QUALITY_JUMPING | QUALITY_PACE, ALWAYS, {"CPN", EVERTONS " " OLIVER_DUNSTAN " has been praised for his aerial prowess and devastating pace by a leading television pundit in " NATION_NAME "."}},
+    {QUALITY_FORWARD | QUALITY_JUMPING, AT_HOME, {"CP", EVERTONS " " OLIVER_DUNSTAN " has been praised by a leading television pundit in the light of recent performances."}},
     {QUALITY_FORWARD | QUALITY_JUMPING, ALWAYS, {"CPN", EVERTONS " " OLIVER_DUNSTAN " has been praised by a leading television pundit in " NATION_NAME " in the light of recent performances."}},
 };
 
