@@ -202,9 +202,11 @@ void CONTRACT_MANAGER::release_staff(STAFF *person)
     if (get_second_staff_contract(person)) return finish_loan(person);
     const STAFF_CONTRACT *contract = get_staff_contract(person);
     if (contract && contract->is_trial()) return finish_trial(person);
-    if (person->club) archive_spell(person, false, person->club);
+    const CLUB *club = person->club;
+    if (club) archive_spell(person, false, club);
     leave_club(person, game_date);
     end_staff_contract(person);
+    if (club) post_departure_news(person, club, LEFT_CLUB);
 }
 
 bool CONTRACT_MANAGER::start_loan(STAFF_CONTRACT loan)

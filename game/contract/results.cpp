@@ -49,7 +49,8 @@ PART_IN_MATCH find_part(const STAFF *player, const MATCH_TEAM_STATS &team)
 
 bool could_have_played(const STAFF *player, const FIXTURE &fixture)
 {
-    return injury->get_injury_status(player) == INJURY::FIT && !discipline->is_player_banned(player, fixture.comp) &&
+    return injury->get_injury_status(player) == INJURY::FIT &&
+           !(fixture.comp && discipline->is_player_banned(player, fixture.comp)) &&
            !national_teams->is_with_national_squad(player) && !awol_manager->is_awol(player);
 }
 
@@ -74,7 +75,7 @@ void note_playing_time(const CLUB *club, const FIXTURE &fixture, const MATCH_TEA
         const PART_IN_MATCH part = find_part(player, team);
         if (part == LEFT_OUT && !could_have_played(player, fixture)) continue;
         note_part(*contract, part);
-        if (part == LEFT_OUT && fixture.comp == club->current_division)
+        if (part == LEFT_OUT && (!fixture.comp || fixture.comp == club->current_division))
             update_player_reputations(nullptr, player, club, fixture.opponent_of(club), fixture, rating_of_the_absent, false,
                                       false);
     }
@@ -109,8 +110,9 @@ void trigger_clauses(const CLUB *club, const COMP_RECORD *division, bool relegat
 
 void CONTRACT_MANAGER::pay_match_contract_bonuses(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
 {
-    if (game_date < game_start_date || !fixture.comp || friendly->is_friendly_comp(fixture.comp) ||
-        is_reserve_or_minor_comp(fixture.comp))
+    // A fixture without a competition is one of a league that does not run.
+    if (game_date < game_start_date ||
+        (fixture.comp && (friendly->is_friendly_comp(fixture.comp) || is_reserve_or_minor_comp(fixture.comp))))
         return;
     for (const int side : {0, 1}) {
         const CLUB *club = side == 0 ? fixture.home : fixture.away;

@@ -52,8 +52,10 @@ void weigh_wishes(STAFF_CONTRACT &contract)
     weigh_wish(contract, UNSETTLED_IN_NATION, homesick, player->adaptability + 5, unsettled < 20);
 
     // The wages with which the game begins are not his to question.
-    const bool underpaid = contract.start > game_start_date &&
-                           contract.wage < 0.6 * STAFF_CONTRACT::default_staff_contract(player, club, false, status);
+    const bool was_signed_since =
+        contract.start > game_start_date || contract.expiry.year - contract.length > game_start_date.year;
+    const bool underpaid =
+        was_signed_since && contract.wage < 0.6 * STAFF_CONTRACT::default_staff_contract(player, club, false, status);
     if (weigh_wish(contract, WANTS_BETTER_CONTRACT, underpaid, 8, false)) post_new_contract_request_news(player, club);
 }
 
@@ -84,10 +86,7 @@ void remind_human(STAFF_CONTRACT &contract)
     if (is_on_his_way_out(contract.staff)) return;
     const int days = contract.get_days_to_expiry();
     const auto is_week_of = [&](int warning) { return days <= warning && days > warning - 7; };
-    // Other clubs may sign him in his last year: of a player in its plans the club hears a month before that.
-    const bool sought_after =
-        may_leave_for_nothing(contract) && contract.squad_status >= STATUS_KEY && contract.squad_status <= STATUS_PROSPECT;
-    if (is_week_of(HALF_A_YEAR) || is_week_of(60) || (sought_after && is_week_of(365 + 30))) post_contract_expiry_news(contract);
+    if (is_week_of(HALF_A_YEAR) || is_week_of(60)) post_contract_expiry_news(contract);
     if (days <= HALF_A_YEAR && !contract_manager->find_offer(contract.staff, contract.club) && random(8) == 0)
         decide_to_leave(contract);
 }

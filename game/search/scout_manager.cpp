@@ -135,6 +135,11 @@ void SCOUT_MANAGER::add_scouting_entry(const STAFF *person, const CLUB *club)
     scouting.push_back({ref<STAFF>(person), ref<CLUB>(club), game_date});
 }
 
+void SCOUT_MANAGER::remove_scouting_entry(const STAFF *person, const CLUB *club)
+{
+    std::erase_if(scouting, [&](const SCOUTING_ENTRY &entry) { return entry.person == person && entry.club == club; });
+}
+
 bool SCOUT_MANAGER::was_scouted(const STAFF *person, const CLUB *club, bool not_today) const
 {
     if (scouting.empty()) return false;

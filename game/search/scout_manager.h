@@ -56,6 +56,7 @@ public:
 
     static constexpr int MOST_VISITS = 3;
     void add_scouting_entry(const STAFF *person, const CLUB *club);
+    void remove_scouting_entry(const STAFF *person, const CLUB *club);
     /// They know him, and are not done with him. No club: the current human's. `not_today`: nobody has been there today.
     bool was_scouted(const STAFF *person, const CLUB *club = nullptr, bool not_today = false) const;
 

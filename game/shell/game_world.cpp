@@ -103,7 +103,6 @@ static void initialise_game_world()
         pump_messages();
         play_day_before_the_start();
     }
-    report_progress(format_message("Assessing squads"), days, days);
     shortlist_manager->assess_all_clubs();
     read_player_setup_config(SETUP_ON_THE_FIRST_DAY);
     front_end_interactive = interactive;

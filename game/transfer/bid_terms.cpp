@@ -57,7 +57,7 @@ bool goes_to_person_himself(const STAFF *person, const CLUB *club, const SHORTLI
     if (!entry) return false;
     const STAFF_CONTRACT *contract = contract_of(person);
     if (!contract || !entry->is_for_player() || contract->type != STAFF_CONTRACT::FULL) return true;
-    return SHORTLIST_MANAGER::contract_payoff_test(entry, contract, club) && TRANSFER_MANAGER::is_window_open_for_player(person);
+    return SHORTLIST_MANAGER::contract_payoff_test(entry, contract, club) && may_talk_to_others(person);
 }
 
 /// A computer club's way from the asking price to what it can and will pay.

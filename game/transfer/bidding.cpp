@@ -36,8 +36,11 @@ bool make_loan_approach(STAFF *player, const CLUB *club, int status)
 bool wants_to_borrow_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
     const STAFF *player = entry.target;
-    const int need = random(entry.priority);
-    if (need <= random(club->reputation / 10)) return false;
+    const auto outweighs = [&](int reluctance) {
+        const int need = random(entry.priority);
+        return need > random(reluctance);
+    };
+    if (!outweighs(club->reputation / 10) && !outweighs(2 * club->reputation)) return false;
     return (!is_human_run(player->club) || is_staff_listed_for_loan(player)) &&
            transfer_manager->check_loan_possible(club, player);
 }
@@ -51,8 +54,10 @@ double get_urgency(const CLUB *club, const SHORTLIST_ENTRY &entry)
     if (!holder || !holder->player || !entry.is_for_player()) return urgency;
     if (transfer_manager->is_player_in_transfer_activity(holder)) return std::max(1.5 * priority, 10000.0);
 
-    const TRANSFER_RULES &rules = rules_of(club);
-    if (rules.is_open(game_date) && !rules.is_open(game_date.add_weeks(1))) urgency += std::max(priority, 10000);
+    const STAFF *player = entry.target;
+    const TRANSFER_REASON soon =
+        TRANSFER_MANAGER::check_rules_allow_signing(club, game_date.add_weeks(1), player, get_current_club(player), true);
+    if (soon != NO_OBJECTION && soon != REASON_WINDOW_SHUT) urgency += std::max(priority, 10000);
     urgency += days_out(holder) * days_out(holder) * (club->reputation / 500);
     return urgency * (1.5 - holder->player->morale / 30.0);
 }

@@ -39,6 +39,12 @@ DATE get_contract_end(const STAFF *person)
     return contract && contract->type == STAFF_CONTRACT::FULL && contract->expiry > game_date ? contract->expiry : game_date;
 }
 
+bool may_talk_to_others(const STAFF *player)
+{
+    constexpr int LAST_DAYS = 182;
+    return TRANSFER_MANAGER::is_window_open_for_player(player) && get_contract_end(player).days_between(game_date) <= LAST_DAYS;
+}
+
 bool is_in_talks(const CLUB *club)
 {
     return std::ranges::any_of(transfer_manager->get_bids_by_club(club), [](auto *bid) { return bid->state != OFFER_AGREED; });

@@ -54,6 +54,8 @@ int days_out(const STAFF *person);
 int32_t value_at(const STAFF *player, const CLUB *club);
 /// The day on which a club that waits for his contract to end can have him.
 DATE get_contract_end(const STAFF *person);
+/// His contract may be left to run out, and does so soon: clubs can agree the next one with him alone.
+bool may_talk_to_others(const STAFF *player);
 
 /// The senior club of a reserve side, else the club itself.
 inline CLUB *senior_club_of(CLUB *club) { return club && is_reserve_side(club) ? get_parent_club(club) : club; }
@@ -112,6 +114,8 @@ int convert_fee_to_add_on(TRANSFER_OFFER &offer, int least_reputation);
 PAST_TRANSFER::KIND get_move_kind(const TRANSFER_OFFER &offer);
 /// Whether a computer buyer will meet these terms; it may turn exchange players into cash. If not, it withdraws its bid.
 bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms);
+/// By a human seller. A computer buyer pays for him in cash, or calls its bid off.
+void send_exchange_player_back(TRANSFER_OFFER &offer, const STAFF *player);
 
 /// Gives up his places, and his part in the team selections, at the club where he works now.
 void leave_present_club(STAFF *person);

@@ -189,7 +189,9 @@ void join_new_club(const MOVE &move)
     contract_manager->sign_contract(move.contract, job);
     contract_manager->remove_offers_for_club(person);
     finance->add_signing_on_fee(club, move.contract.terms.signing_amount);
+    scout_manager->remove_scouting_entry(person, club);
     shortlist_manager->drop_player(person, club, DROP_SIGNED, slots_for(job));
+    if (move.from) shortlist_manager->drop_player(person, nullptr, DROP_GONE); // his other suitors look elsewhere at once
     if (person->player) person->value = value_at(person, club);
     person->european_registration = 0;
     runtime_data(person).retirement = STAFF_RUNTIME_DATA::NOT_RETIRING;

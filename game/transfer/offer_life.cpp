@@ -389,6 +389,14 @@ static void raise_reputation_for_refusal(PLAYER *player, const CLUB *buyer, cons
         int16_t(std::min(player->current_reputation + (buyer->reputation - seller->reputation) * share, 10000.0));
 }
 
+/// A computer buyer who is to pay cash for an exchange player may call its bid off.
+static void let_buyer_reconsider(TRANSFER_OFFER &offer)
+{
+    TRANSFER_OFFER terms = offer;
+    if (offer.is_open() && !is_human_run(offer.buying_club) && buyer_agrees_to_terms(offer, terms))
+        offer.fee = std::max(offer.fee, terms.fee);
+}
+
 void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, bool after_talks)
 {
     TRANSFER_OFFER *found = find_offer(offer_index);
@@ -402,9 +410,7 @@ void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, b
         if (!after_talks)
             post_player_decision_news(person, seller, buyer, PLAYER_REJECTS, offer, nullptr, {}, fee_without(offer, person));
         replace_exchange_player(offer, person);
-        TRANSFER_OFFER terms = offer;
-        if (offer.is_open() && !is_human_run(buyer) && buyer_agrees_to_terms(offer, terms))
-            offer.fee = std::max(offer.fee, terms.fee);
+        let_buyer_reconsider(offer);
         return advance_agreed_deal(offer);
     }
 
@@ -425,6 +431,13 @@ void TRANSFER_MANAGER::remove_from_exchange_deal(TRANSFER_OFFER &offer, const ST
     post_exchange_player_removed_news(offer, player, fee_without(offer, player), reason);
     replace_exchange_player(offer, player);
     advance_agreed_deal(offer);
+}
+
+void send_exchange_player_back(TRANSFER_OFFER &offer, const STAFF *player)
+{
+    if (!offer.offers_in_exchange(player)) return;
+    transfer_manager->remove_from_exchange_deal(offer, player, NO_OBJECTION);
+    let_buyer_reconsider(offer);
 }
 
 void TRANSFER_MANAGER::remove_from_exchange_deals(const STAFF *player, const TRANSFER_OFFER *except)

@@ -93,6 +93,8 @@ TRANSFER_OFFER *TRANSFER_MANAGER::find_club_bid_for_player(const STAFF *player, 
 
 const TRANSFER_OFFER *TRANSFER_MANAGER::find_best_rejected_bid(const STAFF *player, const CLUB *club) const
 {
+    // Once nobody bids any more, a new buyer may begin from below.
+    if (!is_player_in_transfer_activity(player)) return nullptr;
     const TRANSFER_OFFER *best = nullptr;
     for (const TRANSFER_OFFER *bid : get_bids_for_player(player, true)) {
         if (bid->state != OFFER_REJECTED || (bid->buying_club != club && !bid->make_public)) continue;

@@ -305,17 +305,10 @@ bool SHORTLIST_MANAGER::contract_payoff_test(const SHORTLIST_ENTRY *entry, const
 {
     if (payoff) *payoff = 0;
     if (!contract || !entry || contract->leaving) return true;
-    // No move is agreed for more than a year ahead.
-    const int band = contract->get_time_left_band();
-    if (band == 0 || get_contract_end(contract->staff).days_between(game_date) >= 365) return false;
-    if (!TRANSFER_MANAGER::is_window_open_for_player(contract->staff)) return false;
-
+    if (contract->get_time_left_band() == 0 || !may_talk_to_others(contract->staff)) return false;
     const int32_t compensation = TRANSFER_MANAGER::compute_contract_payoff(contract->staff, buyer);
     if (payoff) *payoff = compensation;
-    if (contract->staff->value < compensation) return false;
-    // The less pressing the need, the longer the club will wait.
-    constexpr double PATIENCE[] = {0.5, 0.65, 0.8, 0.9};
-    return band > 8 || entry->priority < entry->budget * PATIENCE[(band - 1) / 2];
+    return contract->staff->value >= compensation;
 }
 
 PRICE_TAG get_price_tag(const STAFF *person, const CLUB *buyer, const SHORTLIST_ENTRY &entry)

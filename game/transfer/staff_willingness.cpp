@@ -221,7 +221,7 @@ private:
         weigh_offered_job();
         const double appeal = get_appeal(club);
         scale_down(get_nation_factor(years_at(club), appeal), MOVE_STRANGE_COUNTRY);
-        if (staff_is_foreign_in_nation(person, club->nation) && (!employer || employer->nation != club->nation))
+        if (!employer || (staff_is_foreign_in_nation(person, club->nation) && employer->nation != club->nation))
             weigh_life_abroad();
 
         const double own_appeal = employer ? get_appeal(employer) : 1.5 * get_mean_reputation() - 5000;

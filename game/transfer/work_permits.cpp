@@ -166,7 +166,7 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
     const CLUB *club = offer.terms.club;
     const bool needs_permit = person->player && work_permit_required(person, club, true);
     if (needs_permit && !work_permit_chance(person, &offer.terms)) {
-        if (is_on_trial(person)) {
+        if (get_current_club(person) != club) {
             TRANSFER_OFFER bid;
             bid.init_bid(person, club, 0);
             post_deal_cancelled_news(bid, club, REASON_NO_WORK_PERMIT);

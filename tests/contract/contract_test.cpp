@@ -8,7 +8,7 @@
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
 #include "game/shell/check_world.h"
-#include "game/transfer/transfer_manager.h"
+#include "game/transfer/market.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -148,23 +148,23 @@ TEST(Contracts, OutsideEuropeAPlayerStaysOnWhenHisContractRunsOutAndSoDoesAnyCoa
     EXPECT_TRUE(contract_manager->get_staff_contract(coach)->is_rolling());
 }
 
-TEST(Contracts, AManagerIsWarnedBeforeOtherClubsMayApproachHisPlayer)
+TEST(Contracts, AManagerIsWarnedWhenOtherClubsMayApproachHisPlayer)
 {
     start_small_game();
     CLUB &club = find_club("Arsenal");
     STAFF &human = add_human_at(club), &player = regular_of(club), &leaver = regular_of(club, 1);
-    for (const STAFF *person : {&player, &leaver}) {
-        contract_manager->get_staff_contract(person)->expiry = game_date.add_days(400);
-        contract_manager->get_staff_contract(person)->squad_status = STATUS_FIRST_TEAM;
-    }
+    const DATE expiry = game_date.add_days(195);
+    for (const STAFF *person : {&player, &leaver}) contract_manager->get_staff_contract(person)->expiry = expiry;
     transfer_manager->setup_future_transfer(&leaver, &find_club("Everton"), game_date.add_days(100), 1000, 1000, 3);
-    pass_days(30);
     const auto warnings_about = [&](const STAFF &person) {
         return std::ranges::count_if(news->get_human_items(human), [&](NEWS_ITEM item) {
             return build_news_text(item, human, true).text.starts_with(format_staff_name(&person)) &&
-                   build_news_text(item, human, false).text.ends_with("nears final year of contract");
+                   build_news_text(item, human, false).text.ends_with("contract about to expire");
         });
     };
+    EXPECT_FALSE(may_talk_to_others(&player));
+    pass_days(24);
+    EXPECT_TRUE(may_talk_to_others(&player));
     EXPECT_EQ(warnings_about(player), 1);
     EXPECT_EQ(warnings_about(leaver), 0) << "his move is agreed";
 }

@@ -252,20 +252,6 @@ TEST_F(TransferScreens, TheTermsKeepTheirLimitsAndAnExchangePlayerGivesBackWhatH
     EXPECT_EQ(bid->state, OFFER_WITHDRAWN);
 }
 
-TEST_F(TransferScreens, ABidBeyondTheBudgetComesWithAWarning)
-{
-    STAFF *target = player_of(&find_club("Coventry"), 0);
-    target->value = int32_t(finance->compute_transfer_budget(club, target));
-    act_on(target, "Approach To Buy");
-    manager->click("Offer");
-    EXPECT_FALSE(manager->reads("will only allow"));
-    manager->click("No");
-    press("Transfer Fee", MORE, 3);
-    manager->click("Offer");
-    save_screenshot("bid_beyond_budget");
-    EXPECT_TRUE(manager->reads("will only allow"));
-}
-
 TEST_F(TransferScreens, AManagerAsksForMoreAndSells)
 {
     const CLUB *buyer = &find_club("Leeds");

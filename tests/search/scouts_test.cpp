@@ -148,9 +148,10 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     manager.emplace();
     click({"View", "Scout Report"});
     save_screenshot("scout_report_list");
-    ASSERT_FALSE(search(4).find_report(copy_club_squad(&find_club("Chelsea"))[0]) == nullptr);
-    const STAFF *player = copy_club_squad(&find_club("Chelsea"))[0];
-    open_staff_profile_screen(player, LINK_SCOUT_REPORT);
+    const std::vector<STAFF *> squad = copy_club_squad(&find_club("Chelsea"));
+    const auto watched = std::ranges::find_if(squad, [&](const STAFF *player) { return search(4).find_report(player); });
+    ASSERT_NE(watched, squad.end());
+    open_staff_profile_screen(*watched, LINK_SCOUT_REPORT);
     manager->wait(20);
     save_screenshot("scout_report");
     EXPECT_TRUE(manager->reads("Matches watched"));

@@ -12,6 +12,7 @@
 #include <bit>
 #include <functional>
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -441,4 +442,38 @@ TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
     EXPECT_EQ(count_club_squad_players(&his), 0);
     EXPECT_EQ(check_world(), std::vector<std::string>());
     EXPECT_EQ(check_market(), std::vector<std::string>());
+}
+
+/// A summer in which sixteen managers of all divisions put three of their regulars each on the list.
+TEST(LongMarket, AUsefulPlayerListedAtHisValueDrawsABid)
+{
+    constexpr int HUMANS = 16, LISTED_BY_EACH = 3;
+    start_small_game();
+    std::vector<CLUB *> clubs;
+    for (CLUB &club : ordinary_clubs())
+        if (club.nation == key::ENGLAND && plays_in_running_division(&club) && !is_reserve_side(&club)) clubs.push_back(&club);
+    std::ranges::sort(clubs, std::greater(), [](const CLUB *club) { return int(club->reputation); });
+
+    std::vector<STAFF *> listed;
+    for (size_t place = 0; place < HUMANS; place++) {
+        CLUB &club = *clubs[(2 * place + 1) * clubs.size() / (2 * HUMANS)];
+        std::vector<STAFF *> regulars = list_squad(&club);
+        std::erase_if(regulars, [](const STAFF *player) {
+            const int status = contract_of(player)->squad_status;
+            return player->club_job != JOB_PLAYER || player->age < 20 || player->age > 29 || status > STATUS_BACKUP;
+        });
+        add_human_at(club);
+        for (size_t i = 0; i < LISTED_BY_EACH && i < regulars.size(); i++) {
+            STAFF *player = regulars[(i + 1) * regulars.size() / (LISTED_BY_EACH + 1)];
+            shortlist_manager->transfer_list_player(player, true);
+            listed.push_back(player);
+        }
+    }
+    std::set<const STAFF *> wanted;
+    while (game_date < on(1, SEPTEMBER, 2000)) {
+        play_until(game_date.add_days(1));
+        for (const STAFF *player : listed)
+            if (!transfer_manager->get_bids_for_player(player, true).empty()) wanted.insert(player);
+    }
+    EXPECT_GE(4 * wanted.size(), 3 * listed.size()) << wanted.size() << " of " << listed.size();
 }

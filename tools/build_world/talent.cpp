@@ -35,7 +35,7 @@ void set_reputations(PLAYER &player, const TALENT &talent, DICE &dice)
 {
     const double fame = std::clamp(0.95 * talent.ability + dice.noise(5), 1.0, 195.0);
     player.current_reputation = player.home_reputation = int(fame);
-    player.world_reputation = std::max(1, int(std::max(0.63 * fame, fame * fame * fame / (200 * 200))));
+    player.world_reputation = std::max(1, int(std::max(0.63 * fame, fame * fame / 200)));
 }
 
 /// In a share of cases a position that he plays well, else one that he could fill in an emergency.

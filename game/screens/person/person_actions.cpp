@@ -13,7 +13,7 @@
 #include "game/screens/person/profile_pages.h"
 #include "game/screens/popups.h"
 #include "game/search/scout_manager.h"
-#include "game/transfer/transfer_manager.h"
+#include "game/transfer/market.h"
 
 namespace {
 
@@ -95,7 +95,7 @@ struct ACTION_MENU {
                 add_for_bid(format_message("View Bid From {}<%s - club>{}", brief(bid->buying_club)), *bid,
                             open_received_bid_screen);
         add(format_message("Set Transfer Status"), [](STAFF *player) { open_transfer_status_screen(player); });
-        add(format_message("[Add To|Remove From] Transfer List", contract->is_listed()),
+        add(format_message("[Add To|Remove From] Transfer List", (contract->status_flags & STAFF_CONTRACT::TRANSFER_LISTED) != 0),
             [](STAFF *player) { open_transfer_list_screen(player, false); });
         add(format_message("[Add To|Remove From] Loan List", (contract->status_flags & STAFF_CONTRACT::LOAN_LISTED) != 0),
             [](STAFF *player) { open_transfer_list_screen(player, true); });
@@ -121,8 +121,7 @@ struct ACTION_MENU {
         if (!bid.loan && !bid.contract_only)
             add_for_bid(format_message("View Bid"), bid,
                         [](TRANSFER_OFFER &offer) { open_transfer_offer_screen(offer.player, &offer); });
-        if (bid.state != OFFER_AGREED)
-            add_for_bid(format_message("Withdraw [Bid|Offer]", bid.loan || bid.contract_only), bid, open_withdraw_bid_screen);
+        add_for_bid(format_message("Withdraw [Bid|Offer]", bid.loan || bid.contract_only), bid, open_withdraw_bid_screen);
     }
 
     void add_for_outsider() const
@@ -140,12 +139,9 @@ struct ACTION_MENU {
         if (is_guest && person->player) add_squad_move();
     }
 
-    /// In the last half year of his contract, where it may be left to run out.
     bool may_talk_to_others() const
     {
-        constexpr int LAST_DAYS = 182;
-        return contract->is_expired() || (!contract->is_rolling() && contract->get_days_to_expiry() <= LAST_DAYS &&
-                                          TRANSFER_MANAGER::is_window_open_for_player(person));
+        return contract->is_expired() || (!contract->is_rolling() && ::may_talk_to_others(person));
     }
 
     /// The shortlist is a page of the player search.

@@ -4,6 +4,7 @@
 #include "game/database/database.h"
 #include "game/finance/finance.h"
 #include "game/screens/openers.h"
+#include "game/transfer/market.h"
 
 #include <algorithm>
 
@@ -168,17 +169,6 @@ bool board_forbids(BID_DECISION decision, const TRANSFER_OFFER &bid, const TRANS
 
 // ---- The other decisions
 
-COMP_TEXT with_budget_warning(COMP_TEXT question, const TRANSFER_OFFER &bid)
-{
-    const int64_t allowed = finance->compute_transfer_budget(bid.buying_club, bid.player);
-    const int32_t budget = int32_t(std::clamp<int64_t>(allowed, 0, INT32_MAX));
-    if (exceeds(bid.get_total_value(WITHOUT_EXCHANGE), budget, FEE_FORM))
-        question.say("\n\nYour board will only allow <%s - money amount(e.g.£10 Million)>. The transfer will fall through unless "
-                     "the rest is raised in time.",
-                     money(budget));
-    return question;
-}
-
 void ask_to_submit_bid(const TRANSFER_OFFER &terms)
 {
     COMP_TEXT text = said("Submit transfer bid for <%s - Player Name> to {}<%s - Club name(e.g.Falkirk)>{} ?",
@@ -188,7 +178,7 @@ void ask_to_submit_bid(const TRANSFER_OFFER &terms)
         text = said(
             "Submit transfer bid for <%s - Player Name> to {}<%s - Club name(e.g.Falkirk)>{} ? \n\nThis transfer can not be completed until {}<%s - Date String(e.g.10th May 1998)>.",
             name_of(terms.player), brief(terms.selling_club()), date(day));
-    ask({get_own_club(), get_heading(terms), with_budget_warning(text, terms),
+    ask({get_own_club(), get_heading(terms), text,
          no_or_yes([terms] { transfer_manager->add_transfer_offer(terms); }, SCREEN::CLOSE_ALL_POPUPS)});
 }
 
@@ -254,9 +244,7 @@ void open_remove_exchange_player_screen(const TRANSFER_OFFER &bid, STAFF *exchan
 {
     TRANSFER_OFFER without = bid;
     without.remove_exchange_player(exchange_player);
-    const auto remove = [exchange_player](TRANSFER_OFFER &found) {
-        transfer_manager->remove_from_exchange_deal(found, exchange_player, REASON_NO_CONTRACT);
-    };
+    const auto remove = [exchange_player](TRANSFER_OFFER &found) { send_exchange_player_back(found, exchange_player); };
     ask({get_own_club(), said("Remove <%s - Player Name> from transfer bid", name_of(exchange_player)),
          said(
              "Are you sure you want to remove <%s - Staff Name> from the transfer offer for <%s - Staff Name>?\nThe transfer fee will be increased to <%s - Cash string(e.g.£12 million)> to allow for this change.",

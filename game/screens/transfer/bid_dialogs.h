@@ -21,9 +21,6 @@ struct BID_KEY {
 
 enum BID_DECISION { DECIDE_REJECT, DECIDE_NEGOTIATE, DECIDE_DELAY, DECIDE_CANCEL, DECIDE_ACCEPT };
 
-/// The board lets a manager bid more than he has, and stops the deal only on the day of the move: he is told so beforehand.
-COMP_TEXT with_budget_warning(COMP_TEXT question, const TRANSFER_OFFER &bid);
-
 /// "Yes" closes the screen that asked, here and below.
 void ask_to_submit_bid(const TRANSFER_OFFER &terms);
 /// `terms`: the bid as the manager has it on his screen. The board may forbid a seller's decision, and says so.

@@ -106,7 +106,6 @@ void open_transfer_confirmation_screen(TRANSFER_OFFER &offer)
     if (can_go_ahead) answers.push_back({format_message("Yes"), deciding(DECIDE_ACCEPT)});
     if (check.verdict == COMPLETION_CHECK::CANCEL)
         answers = {{format_message("Back"), BID_KEY(&offer).guard(BID_KEY::STILL_STANDING, end_deal)}};
-    COMP_TEXT text = can_go_ahead ? put_deal(offer, buys) : explain_obstacle(check.reason, offer);
-    if (can_go_ahead && buys) text = with_budget_warning(text, offer);
-    ask({club, said("[Confirm Transfer Offer|Delay Transfer Offer|Transfer Cancelled]", check.verdict), text, answers});
+    ask({club, said("[Confirm Transfer Offer|Delay Transfer Offer|Transfer Cancelled]", check.verdict),
+         can_go_ahead ? put_deal(offer, buys) : explain_obstacle(check.reason, offer), answers});
 }

@@ -254,8 +254,7 @@ private:
     {
         if (!terms.selling_club() || club != get_own_club() || (key && !bid)) return {go_back()};
         if (!bid) return {go_back(), {format_message("Offer"), [this] { return submit(); }}};
-        const bool can_cancel = bid->is_open() && bid->state != OFFER_AGREED;
-        if (view_only) return {go_back(), decide(format_message("[Cancel|Withdraw]", buys), DECIDE_CANCEL, can_cancel)};
+        if (view_only) return {go_back(), decide(format_message("[Cancel|Withdraw]", buys), DECIDE_CANCEL, bid->is_open())};
         if (buys)
             return {go_back(),
                     decide(format_message("Cancel"), DECIDE_CANCEL, bid->state != OFFER_CANCELLED),

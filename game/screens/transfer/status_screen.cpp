@@ -156,7 +156,6 @@ void take_off_transfer_list(STAFF *player)
 {
     if (!SHORTLIST_MANAGER::remove_from_transfer_list(player)) return;
     STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
-    contract->status_flags &= ~LISTED_BY_REQUEST;
     if (contract->unhappiness_reasons & UNHAPPY_AT_UNLISTING || contract->get_unhappiness_level() == 0 || player->loyalty >= 15)
         return;
     contract->change_happiness(-50);
@@ -186,7 +185,7 @@ void open_transfer_list_screen(STAFF *player, bool for_loan)
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     if (!contract) return;
     const WORD name = name_of(player);
-    if (for_loan ? contract->status_flags & LOAN_LISTED : contract->is_listed())
+    if (contract->status_flags & (for_loan ? LOAN_LISTED : TRANSFER_LISTED))
         return ask({contract->club, said("Remove <%s - Player Name> From List?", name),
                     said("Are you sure you want to remove <%s - Staff Name> from the [transfer|loan] list ?", name, for_loan),
                     no_or_yes([=] {
@@ -205,11 +204,8 @@ void open_release_player_screen(STAFF *person)
     if (!contract) return;
     const WORD name = name_of(person);
     QUESTION question{contract->club, said("Release <%s - Player Name>?", name), {}};
-    const TRANSFER_OFFER *agreed = transfer_manager->find_agreed_transfer(person);
     if (contract_manager->get_second_staff_contract(person))
         question.text = said("<%s - Player Name> cannot be released while he is out on loan.", name);
-    else if (agreed && !agreed->contract_only)
-        question.text = said("<%s - Player Name> cannot be released as his transfer has been agreed.", name);
     else {
         const int32_t compensation = get_release_compensation(*contract);
         question.text =

@@ -101,7 +101,6 @@ void CANDIDATE_LISTS::refresh()
                                .nation = int16_t(person.nation.number()),
                                .club_nation = int16_t(person.club ? person.club->nation.number() : -1),
                                .flags = uint8_t(person.international_caps ? CANDIDATE::INTERNATIONAL : 0)};
-        if (person.club) candidate.club_reputation = person.club->reputation;
         if (is_on_the_market(&person)) describe_player(candidate, person);
         else if (is_free_for_backroom(&person)) {
             candidate.categories = 1 << (person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS);

@@ -14,7 +14,6 @@ struct [[gnu::packed]] CANDIDATE {
     uint32_t categories = 0; ///< a bit for each list that he is in
     int32_t price = 0;       ///< 0 when his contract is running out
     int16_t nation = -1, club_nation = -1;
-    int16_t club_reputation = 0;
     int16_t fame = 0; ///< his world reputation
     /// By outlook, the best that anybody would say of his ability; 0 when he is not to be had for that.
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {};

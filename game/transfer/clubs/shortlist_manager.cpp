@@ -3,6 +3,7 @@
 
 #include "engine/files/section.h"
 #include "engine/language/text.h"
+#include "engine/program.h"
 #include "game/comp/comp_util.h"
 #include "game/database/likes.h"
 #include "game/database/person_names.h"
@@ -28,7 +29,8 @@ void CLUB_SHORTLIST::fields(SECTION &section)
 }
 
 SHORTLIST_MANAGER::SHORTLIST_MANAGER()
-    : clubs(size_t(db_club_count)), pursuers(size_t(db_staff_count)), candidates(new CANDIDATE_LISTS)
+    : clubs(size_t(db_club_count)), pursuers(size_t(db_staff_count)), pursuer_counts(pursuers.size()),
+      candidates(new CANDIDATE_LISTS)
 {
     for (const CLUB &club : all_clubs()) get_club_shortlist(&club).level = std::clamp<int16_t>(club.reputation, 0, 10000);
 }
@@ -39,7 +41,9 @@ void SHORTLIST_MANAGER::fields(SECTION &section)
 {
     for (CLUB_SHORTLIST &plan : clubs) section(plan);
     section(*candidates);
-    if (section.loading()) pursuers = find_pursuers();
+    if (!section.loading()) return;
+    pursuers = find_pursuers();
+    for (const STAFF &person : computer_staff()) count_pursuers_again(&person);
 }
 
 // ---- The runs
@@ -72,14 +76,25 @@ static void set_first_wage_and_value(STAFF &person)
     if (person.player) person.value = value_at(&person, club);
 }
 
+/// Does something for each club, and shows how far it has come.
+template <class TASK> static void with_progress(const std::string &text, TASK task)
+{
+    const std::span<CLUB> clubs = ordinary_clubs();
+    for (CLUB &club : clubs) {
+        if (const int done = int(&club - clubs.data()); done % 100 == 0) report_progress(text, done, int(clubs.size()));
+        task(&club);
+    }
+    report_progress(text, int(clubs.size()), int(clubs.size()));
+}
+
 void SHORTLIST_MANAGER::assess_all_clubs()
 {
-    for (CLUB &club : ordinary_clubs()) assess_club_squad(&club, false, true);
+    with_progress(format_message("Assessing Club Squads"), [&](CLUB *club) { assess_club_squad(club, false, true); });
     for (STAFF &person : computer_staff())
         if (person.club) set_first_wage_and_value(person);
     finance->compute_all_wage_bills();
     refresh_candidate_lists();
-    for (CLUB &club : ordinary_clubs()) distribute_budget(&club);
+    with_progress(format_message("Creating Shortlists"), [&](CLUB *club) { distribute_budget(club); });
 }
 
 void SHORTLIST_MANAGER::refresh_candidate_lists() { candidates->refresh(); }
@@ -146,6 +161,7 @@ void SHORTLIST_MANAGER::set_target(const CLUB *club, SHORTLIST_ENTRY &entry, con
     if (const STAFF *before = entry.pursued()) {
         std::vector<int32_t> &numbers = pursuers[size_t(before->id)];
         numbers.erase(std::ranges::lower_bound(numbers, number));
+        count_pursuers_again(before);
     }
     if (entry.target != target) entry.rival_alert = false;
     entry.target = target;
@@ -153,7 +169,13 @@ void SHORTLIST_MANAGER::set_target(const CLUB *club, SHORTLIST_ENTRY &entry, con
     if (const STAFF *now = entry.pursued()) {
         std::vector<int32_t> &numbers = pursuers[size_t(now->id)];
         numbers.insert(std::ranges::lower_bound(numbers, number), number);
+        count_pursuers_again(now);
     }
+}
+
+void SHORTLIST_MANAGER::count_pursuers_again(const STAFF *person)
+{
+    pursuer_counts[size_t(person->id)] = uint8_t(std::min<size_t>(pursuers[size_t(person->id)].size(), UINT8_MAX));
 }
 
 std::vector<std::vector<int32_t>> SHORTLIST_MANAGER::find_pursuers() const
@@ -317,7 +339,7 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
         set_target(club, entry, nullptr, entry.holder == player ? nullptr : static_cast<STAFF *>(entry.holder));
         if (kind == DROP_BID_FAILED) {
             entry.by_loan = false;
-            if (entry.is_for_player()) find_target(entry, club, player); // a job can wait for the next assessment
+            find_target(entry, club, player);
         } else entry.not_before = game_date.subtract_days(120);
     }
 }

@@ -152,6 +152,8 @@ public:
     /// Without a club: anybody is.
     bool has_interest(const STAFF *player, const CLUB *club = nullptr) const;
     int count_interested_computer_clubs(const STAFF *player) const;
+    /// The same for a search that goes through thousands: it does not touch the person's record.
+    int count_pursuers(ref<STAFF> person) const { return pursuer_counts[size_t(person.number())]; }
     std::vector<STAFF *> collect_club_interests(const CLUB *club) const;
     std::vector<CLUB *> find_clubs_shortlisting_player(const STAFF *player, bool include_paused, INTEREST_MODE mode,
                                                        bool humans_only = false) const;
@@ -195,9 +197,11 @@ public:
 private:
     void release_lost_targets(CLUB *club);
     std::vector<std::vector<int32_t>> find_pursuers() const;
+    void count_pursuers_again(const STAFF *person);
 
     std::vector<CLUB_SHORTLIST> clubs;          ///< by club number
     std::vector<std::vector<int32_t>> pursuers; ///< by person: a club number for each entry that pursues him, in order
+    std::vector<uint8_t> pursuer_counts;        ///< by person
     std::unique_ptr<CANDIDATE_LISTS> candidates;
 };
 

@@ -229,7 +229,7 @@ private:
 
     void deal_with_unplaced(STAFF *player)
     {
-        if (is_on_loan(player)) return senior_club_of(player->club) == club ? send_down(player) : void();
+        if (is_on_loan(player)) return senior_club_of(player->club) != club ? send_down(player) : void();
         if (transfer_manager->is_on_free_transfer_list(player)) return;
 
         const PLAYER &skills = *player->player;
@@ -287,7 +287,8 @@ private:
         const int mood = contract(player).playing_time_mood;
         const bool needs_matches =
             player->age > (keeper ? 19 : 17) && mood < 0 && mood <= player->age * 50 / 3 - (keeper ? 433 : 400);
-        if (player->club_job == JOB_PLAYER && needs_matches) list_for_loan(player);
+        if (player->club_job != JOB_PLAYER || !needs_matches) return;
+        list_for_loan(player);
         if (player->age < 24) give_status(player, STATUS_YOUNGSTER);
     }
 
@@ -298,8 +299,7 @@ private:
         const int rating = rate_in(player, entry);
         int next_best = 0;
         for (const STAFF *other : considered)
-            if (other != player && get_player_position_flags(other->player) & entry.positions & ANY_ROLE)
-                next_best = std::max(next_best, rate_in(other, entry));
+            if (other != player) next_best = std::max(next_best, rate_in(other, entry));
         int lead = int(50 - 50.0 * std::min(next_best, std::max(rating, 1)) / std::max(rating, 1));
         lead += 20 - lead / 5;
         if (reset) {

@@ -58,6 +58,9 @@ public:
     {
     }
 
+    /// Each candidate's rating depends a little on the day.
+    static constexpr double BEST_MOOD = 1.08;
+
     /// The list has the best first.
     void look_through(const std::vector<CANDIDATE> &list) { entry.is_for_player() ? look_at_players(list) : look_at_staff(list); }
 
@@ -106,18 +109,21 @@ private:
         for (const CANDIDATE &candidate : list) {
             if (candidate.price > dearest) continue;
             if (is_out_of_the_question(candidate.best_case[outlook], MOST_PURSUERS)) return;
-            const int pursuers = shortlist_manager->count_interested_computer_clubs(candidate.person);
+            const int pursuers = shortlist_manager->count_pursuers(candidate.person);
             if (!is_out_of_the_question(get_ability_shown(candidate), pursuers) && is_seen(candidate) &&
-                is_available(candidate.person))
-                weigh(candidate.person);
+                is_available(candidate.person) && (!entry.by_loan || can_be_borrowed(candidate.person)))
+                weigh(candidate.person, shortlist_manager->estimate_player_worth(club, candidate.person, entry, wanted, true));
         }
     }
 
     void look_at_staff(const std::vector<CANDIDATE> &list)
     {
-        for (const CANDIDATE &candidate : list)
-            if (candidate.price <= entry.allocation && is_seen(candidate) && is_available(candidate.person))
-                weigh(candidate.person);
+        for (const CANDIDATE &candidate : list) {
+            if (candidate.price > entry.allocation || !is_seen(candidate)) continue;
+            const int rating = manager_manager->rate_candidate(candidate.person, club, manager, entry.kind);
+            if (rating >= wanted && BEST_MOOD * rating > best.rating && is_available(candidate.person))
+                weigh(candidate.person, {candidate.price, rating});
+        }
     }
 
     bool is_abroad(const CANDIDATE &candidate) const { return candidate.nation != nation && candidate.club_nation != nation; }
@@ -182,13 +188,8 @@ private:
         return correct_rating_for_price(player, worth.rating, double(tag.price) - fee, get_price_scale(club, entry));
     }
 
-    void weigh(STAFF *person)
+    void weigh(STAFF *person, const PLAYER_WORTH &worth)
     {
-        if (entry.by_loan && !can_be_borrowed(person)) return;
-        const PLAYER_WORTH worth =
-            entry.is_for_player()
-                ? shortlist_manager->estimate_player_worth(club, person, entry, wanted, true)
-                : PLAYER_WORTH{person->value, manager_manager->rate_candidate(person, club, manager, entry.kind)};
         if (worth.rating < wanted || worth.rating < best.rating - 10000) return;
 
         FIND find = {person, worth.rating};
@@ -200,7 +201,7 @@ private:
             find.rating = *rating;
         } else if (const int absence = days_out(person) - 10; entry.by_loan && absence > 0)
             find.rating -= 200 * absence * absence;
-        find.rating = int((random(17) + 92) * 0.01 * find.rating);
+        find.rating = int((random(17) + 92) * 0.01 * find.rating); // up to BEST_MOOD
         if (entry.is_for_player()) send_scout_to_watch(find);
         if (find.rating <= best.rating || !can_be_registered(person, club, entry)) return;
 
