@@ -244,6 +244,7 @@ void MATCH_DAY::process_result(MATCH_SLOT &slot)
     FIXTURE &fixture = slot.fixture;
     *stored = fixture;
     const bool abandoned = fixture.home_goals == FIXTURE::ABANDONED;
+    take_over_reputations(match); // before the competition adds what a title or a promotion is worth
     if (abandoned) {
         weather->abandonment_news(fixture, WEATHER::CODE(fixture.abandon_reason()));
         play_another_day(fixture);

@@ -173,5 +173,7 @@ private:
 
 inline MATCH_DAY *match_day = nullptr; ///< none between two match days
 
-/// Carries morale and reputations from the record into the database, and lets the press notice who stood out.
+/// Carries morale and reputations from the record into the database.
+void take_over_reputations(const MATCH_STATS_RECORD &match);
+/// Lets the press notice who stood out, and players who feel persecuted complain.
 void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);

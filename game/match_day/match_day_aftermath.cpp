@@ -139,6 +139,22 @@ void deal_with(const MATCH_INCIDENT &incident, const FIXTURE &fixture)
 
 } // namespace
 
+void take_over_reputations(const MATCH_STATS_RECORD &match)
+{
+    for (int side = 0; side < 2; side++) {
+        const MATCH_TEAM_STATS &team = match.teams[side];
+        for (const MATCH_PLAYER_STATS &entry : team.players)
+            if (const STAFF *person = entry.person(); person && person->player) {
+                person->player->morale = entry.morale;
+                person->player->current_reputation = entry.current_reputation;
+                person->player->home_reputation = entry.home_reputation;
+                person->player->world_reputation = entry.world_reputation;
+            }
+        update_staff_reputations(team, *match.clubs[side]);
+        match.clubs[side]->reputation = team.club_reputation;
+    }
+}
+
 void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
 {
     const COMP *comp = match.quick_result ? nullptr : get_comp(fixture.comp);
@@ -158,14 +174,8 @@ void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
                 media->process_player_reaction(person, club, STAR_OF_THE_TOURNAMENT, &fixture);
                 somebody_spoke = true;
             }
-            person->player->morale = entry.morale;
-            person->player->current_reputation = entry.current_reputation;
-            person->player->home_reputation = entry.home_reputation;
-            person->player->world_reputation = entry.world_reputation;
             if (performance.feels_persecuted()) make_unhappy(*person, club, UNHAPPY_WITH_REFEREES);
         }
-        update_staff_reputations(team, *club);
-        club->reputation = team.club_reputation;
     }
 }
 

@@ -89,7 +89,7 @@ template <int TYPE, bool AS_ADDITION> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
             add_reason(sentence);
         }
         text.add(sentence.english, sentence.arguments);
-        if (!match.empty() && match.goals_for >= 0 && !reason_tells_score()) add_result(text);
+        if (!match.empty() && match.goals_for >= 0) add_result(text);
     }
 
 private:
@@ -150,9 +150,8 @@ private:
             return sentence.add("the {}<%s - Competition(e.g.Reserve)>{} match between " TEAM " and " OPPONENT ".",
                                 full(match.comp), brief(match.club), brief(match.opponent));
         const int outcome = match.goals_for < match.goals_against ? 0 : match.goals_for == match.goals_against ? 1 : 2;
-        sentence.add(
-            "{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [|reserve ][defeat by|draw with|win over] " OPPONENT ".",
-            brief(match.club), score(match), match.comp == key::RESERVE, outcome, brief(match.opponent));
+        sentence.add("{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [defeat by|draw with|win over] " OPPONENT ".",
+                     brief(match.club), score(match), outcome, brief(match.opponent));
     }
 
     void add_result(NEWS_TEXT &text) const

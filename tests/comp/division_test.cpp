@@ -180,6 +180,22 @@ TEST(Division, AReserveSideStaysBelowItsSeniorSide)
     EXPECT_TRUE(division(SPANISH_SECOND_DIVISION_B).contains_team(reserves));
 }
 
+TEST(Division, WithoutTheLowerLeaguesSpainsReserveSidesComeUpFirst)
+{
+    load_small_world({SPAIN});
+    named<NATION>(SPAIN)->league_status = NATION::FOREGROUND;
+    const CLUB_LIST below = get_division_clubs(SPANISH_SECOND_DIVISION_B), first = get_division_clubs(SPANISH_FIRST_DIVISION);
+    for (int i = 0; i < 2; i++) {
+        below[i]->senior = first[i];
+        below[i]->reputation = 1;
+    }
+    create_modules();
+    play_into_next_season(division(SPANISH_SECOND_DIVISION), {.play_match = [&](FIXTURE &fixture) {
+                              seasons_with(fixture.involves(first[0]) ? first[0] : first[1]).play_match(fixture);
+                          }});
+    for (int i = 0; i < 2; i++) EXPECT_TRUE(division(SPANISH_SECOND_DIVISION).contains_team(below[i]));
+}
+
 TEST(Division, NoReserveSideEntersTheGermanSecondDivision)
 {
     for (const bool lower_leagues : {true, false}) {

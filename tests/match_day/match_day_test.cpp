@@ -1,5 +1,6 @@
 #include "engine/files/saved_game.h"
 #include "game/comp/fixtures/fix_man.h"
+#include "game/comp/leagues/league.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/injury/injury.h"
@@ -142,6 +143,24 @@ TEST_F(MatchDay, EveryMatchLeavesAResultARecordAndTiredLegs)
         }
     }
     every_match_on_the_grid = false;
+}
+
+TEST_F(MatchDay, WhatACompetitionGivesForAPromotionLastsBeyondTheMatch)
+{
+    struct PLAY_OFF : LEAGUE {
+        bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *) override
+        {
+            fixture.home->reputation += 1000;
+            return true;
+        }
+    } play_off;
+    play_off.comp_record = clubs[0]->current_division;
+    COMP *&entry = comp_table[size_t(play_off.comp_record.number())], *const league = std::exchange(entry, &play_off);
+    const int before = clubs[0]->reputation = 5000;
+    fixture_manager->store_fixture(match_of(0, 1));
+    play_afternoon();
+    entry = league;
+    EXPECT_GT(clubs[0]->reputation, before + 800);
 }
 
 TEST_F(MatchDay, TheMassOfQuickResultsNeverPushesOutAGreatMatch)

@@ -26,6 +26,8 @@ public:
         const auto lender = std::ranges::find(pyramid.divisions, rules.calendar_of, &DIVISION_RULES::comp);
         const auto days = LEAGUE_CALENDAR(comp_record->nation, year).read(lender->calendar);
         CLUB_LIST clubs = choose_clubs();
+        seed_list.clear();
+        for (const CLUB *club : clubs) seed_list.push_back({ref(club)});
         shuffle_array(clubs);
         for (size_t first = 0; first < clubs.size(); first += rules.team_count) {
             const size_t end = std::min(clubs.size(), first + rules.team_count);

@@ -122,6 +122,15 @@ CLUB_LIST draw_pool_clubs(const PYRAMID_RULES &pyramid)
     return clubs;
 }
 
+CLUB_LIST get_stand_in_clubs(const PYRAMID_RULES &pyramid)
+{
+    CLUB_LIST clubs;
+    for (const MINOR_LEAGUE_RULES &minor : pyramid.minor_leagues)
+        if (const COMP *comp = minor.instead_of != NONE ? get_comp(named<COMP_RECORD>(minor.comp)) : nullptr)
+            for (const SEED &seed : comp->seed_list) clubs.push_back(seed.club);
+    return clubs;
+}
+
 void send_to_pool(const PYRAMID_RULES &pyramid, CLUB *club)
 {
     const std::vector<NAME> idle = get_idle_divisions(pyramid);

@@ -43,7 +43,7 @@ CELL money_cell(const std::string &text, PIXEL colour)
 /// What is below zero stands in brackets, as in any book-keeping. In some currencies the largest sums have too many digits.
 CELL amount_cell(int64_t pounds, PIXEL colour = colour_light_grey)
 {
-    constexpr size_t LONGEST = 16;
+    constexpr size_t LONGEST = 19;
     std::string text = format_pounds(std::abs(pounds), CASH_FULL | CASH_EXACT);
     if (text.size() > LONGEST) text = format_pounds(std::abs(pounds), CASH_EXACT);
     return pounds < 0 ? money_cell("(" + text + ")", LOSS_COLOUR) : money_cell(text, colour);
