@@ -103,6 +103,41 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
         }
 }
 
+TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    add_human_at(club);
+    STAFF &player = famous_player_of(club);
+    player.professionalism = player.loyalty = player.temperament = 16; // nothing worse comes of it
+    player.age = 25;
+    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+    constexpr MEDIA::FORM POOR = MEDIA::FORM::POOR, ORDINARY = MEDIA::FORM::ORDINARY;
+    const struct {
+        uint32_t unhappiness;
+        int days_at_club;
+        MEDIA::FORM form;
+        int fault;
+    } cases[] = {
+        {UNSETTLED_IN_NATION, 1000, ORDINARY, LOYALTY_QUESTIONED},
+        {WANTS_FIRST_TEAM_FOOTBALL, 1000, ORDINARY, OUT_OF_FAVOUR},
+        {WANTS_TO_LEAVE, 1000, POOR, NOT_GIVING_HIS_ALL},
+        {0, 50, POOR, OUT_OF_FORM},
+    };
+    for (const auto &row : cases) {
+        media->forget_person(&player);
+        contract.unhappiness_reasons = row.unhappiness;
+        contract.wage = 1000;
+        player.club_joined = game_date.subtract_days(row.days_at_club);
+        media->judge_player(&player, row.form);
+        EXPECT_TRUE(media->story_exists(&player, &club, CRITICISM_TYPE, row.fault)) << row.fault;
+    }
+    media->forget_person(&player);
+    contract.unhappiness_reasons = 0;
+    media->judge_player(&player, ORDINARY);
+    EXPECT_FALSE(media->has_person_item(&player));
+}
+
 TEST(Press, AManagersAnswerIsHeardByThePlayerTheFansAndTheBoard)
 {
     start_small_game();
