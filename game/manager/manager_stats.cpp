@@ -43,15 +43,28 @@ static void end_period(MANAGER_STATS &stats)
     period = {};
 }
 
-MANAGER_STATS *STAFF_RECORDS::get_manager_stats(const STAFF *person, bool create)
+/// They begin with the jobs that he holds.
+static MANAGER_STATS begin_stats(const STAFF *person)
 {
-    if (!is_real_person(person) || (!create && !managers.contains(person->id))) return nullptr;
-    MANAGER_STATS &stats = managers[person->id];
-    if (stats.staff) return &stats;
+    MANAGER_STATS stats;
     stats.staff = person;
     if (person->club && person->club->manager == person) start_job(stats, person->club, std::min(person->club_joined, game_date));
     if (person->national_side && person->national_side->manager == person) start_job(stats, person->national_side, game_date);
-    return &stats;
+    return stats;
+}
+
+MANAGER_STATS *STAFF_RECORDS::get_manager_stats(const STAFF *person, bool create)
+{
+    if (!is_real_person(person)) return nullptr;
+    const auto found = managers.find(person->id);
+    if (found != managers.end()) return &found->second;
+    return create ? &(managers[person->id] = begin_stats(person)) : nullptr;
+}
+
+MANAGER_STATS STAFF_RECORDS::look_at_manager_stats(const STAFF *person) const
+{
+    const auto found = managers.find(person->id);
+    return found != managers.end() ? found->second : begin_stats(person);
 }
 
 MANAGER_STATS *STAFF_RECORDS::stats_of_manager(const CLUB *club) { return get_manager_stats(get_club_manager(club), true); }
@@ -73,7 +86,7 @@ void STAFF_RECORDS::record_manager_change(const STAFF *person, const CLUB *club,
     if (!person || !club) return report_error("no club or no person");
     add_entry(CAREER_ENTRY::MANAGER_CHANGED, person, club).place = uint8_t(how);
     MANAGER_STATS *stats = get_manager_stats(person, false);
-    if (!stats) get_manager_stats(person, how == CHANGE_HIRED); // new figures begin with the jobs that he holds
+    if (!stats) get_manager_stats(person, how == CHANGE_HIRED);
     else if (how == CHANGE_HIRED) start_job(*stats, club, game_date);
     else if (stats->present_period.club == club) end_period(*stats);
 }

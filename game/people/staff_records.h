@@ -153,6 +153,8 @@ public:
 
     /// None when he has none and none are to be made. They keep their address.
     MANAGER_STATS *get_manager_stats(const STAFF *person, bool create);
+    /// Also of somebody who has none yet, without a trace.
+    MANAGER_STATS look_at_manager_stats(const STAFF *person) const;
     void reset_manager_stats(const NON_PLAYER *non_player);
     /// By the points of this month, among those who have been in their job for two weeks. None when nobody has any.
     STAFF *get_best_manager_in_league(const COMP_RECORD *comp) const;

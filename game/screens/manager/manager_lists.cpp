@@ -231,9 +231,9 @@ class MANAGER_STATS_SCREEN : public MANAGER_LIST_SCREEN
         for (const STAFF &person : all_staff()) {
             if (is_human_staff(&person) && person.kind == STAFF::HUMAN_SLOT_FREE) continue;
             if (!person.non_player || !(is_manager(person.club_job) || is_manager(person.national_job))) continue;
-            const MANAGER_STATS *stats = staff_records->get_manager_stats(&person, true);
-            if (stats && (!nation || stats->season[0].nation == nation || stats->season[1].nation == nation))
-                entries.push_back({&person, STATISTICS[statistic].of(*stats, nation)});
+            const MANAGER_STATS stats = staff_records->look_at_manager_stats(&person);
+            if (!nation || stats.season[0].nation == nation || stats.season[1].nation == nation)
+                entries.push_back({&person, STATISTICS[statistic].of(stats, nation)});
         }
         std::ranges::sort(entries, [](const ENTRY &a, const ENTRY &b) {
             return a.figure.rank != b.figure.rank ? a.figure.rank > b.figure.rank : compare_by_full_name(a.manager, b.manager);

@@ -1,0 +1,63 @@
+// Whoever only looks changes nothing: not the people he looks at, and not the chances of the days to come. What a manager has
+// read, his views and his tactics are his own work.
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/manager/human_manager.h"
+#include "game/news/links.h"
+#include "game/screens/openers.h"
+#include "tests/support/game.h"
+#include "tests/support/screen.h"
+
+#include <gtest/gtest.h>
+
+TEST(Looking, ChangesNothing)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal"), &rival = find_club("Chelsea");
+    STAFF &human = add_human_at(club);
+    human_manager->set_on_holiday(true, &human);
+    play_until(DATE::from_day_month_year(1, SEPTEMBER, 2000));
+    human_manager->set_on_holiday(false, &human);
+    STAFF *own = club.squad[0], *other = rival.squad[0];
+    const COMP_RECORD *league = club.current_division;
+
+    const struct {
+        std::function<void()> open;
+        CLICKS clicks;
+    } screens[] = {
+        {[&] { open_club_screen(&club); }, {}},
+        {[&] { open_club_finances_screen(&club); }, {}},
+        {[&] { open_club_screen(&rival); }, {"Transfers"}},
+        {[&] { open_club_screen(get_nation_main_team(club.nation)); }, {}},
+        {[&] { open_staff_profile_screen(own, LINK_PERSON); }, {"Information"}},
+        {[&] { open_staff_profile_screen(own, LINK_PERSON_CONTRACT); }, {"Action"}},
+        {[&] { open_staff_profile_screen(other, LINK_PERSON); }, {"Action"}},
+        {[&] { open_staff_profile_screen(rival.manager, LINK_PERSON); }, {}},
+        {[&] { open_club_training_screen(&club); }, {"View", "Mental", "Cancel"}},
+        {[&] { open_discipline_screen(own); }, {"+", "Cancel"}},
+        {[&] { open_competition_screen(league); }, {"Player Stats"}},
+        {[&] { open_club_history_screen(&club); }, {}},
+        {[&] { open_competition_history(named<COMP_RECORD>(key::ENGLISH_FA_CUP)); }, {}},
+        {[&] { open_past_meetings_screen(&club, &rival, false); }, {}},
+        {[] { show_manager_stats_screen(); }, {}},
+        {[] { show_job_information_screen(); }, {}},
+        {[&] { show_confidence_screen(&club); }, {}},
+        {[&] { open_nation_awards_screen(club.nation); }, {}},
+        {[] { open_world_rankings(); }, {}},
+        {[] { open_coefficients(); }, {}},
+        {[] { open_transfers_screen(); }, {}},
+        {[&] { open_find_screen(FIND_LEAGUE_CLUBS, club.nation->continent, club.nation); }, {}},
+        {[] { open_hall_of_fame_screen(); }, {}},
+    };
+    open_club_screen(&club);
+    SCREEN_DRIVER player;
+    const SAVED_GAME before = make_saved_game();
+    for (const auto &[open, clicks] : screens) {
+        open();
+        player.wait(20);
+        for (const std::string &text : clicks) player.click(text);
+    }
+    EXPECT_EQ(differences_from(before), "");
+}
