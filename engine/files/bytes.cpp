@@ -19,6 +19,7 @@ template <class VISIT> static void visit_places(size_t size, size_t width, VISIT
 
 std::string rows_to_columns(std::string_view rows, size_t width)
 {
+    if (width == 1) return std::string(rows);
     std::string columns(rows.size(), '\0');
     visit_places(rows.size(), width, [&](size_t in_row, size_t in_column) { columns[in_column] = rows[in_row]; });
     return columns;
@@ -26,6 +27,7 @@ std::string rows_to_columns(std::string_view rows, size_t width)
 
 std::string columns_to_rows(std::string_view columns, size_t width)
 {
+    if (width == 1) return std::string(columns);
     std::string rows(columns.size(), '\0');
     visit_places(columns.size(), width, [&](size_t in_row, size_t in_column) { rows[in_row] = columns[in_column]; });
     return rows;

@@ -162,7 +162,12 @@ void PLAYER_STATS::start_new_season(const KEY_NATION &key_nation)
 
 void PLAYER_STATS::clear_player_stats(const STAFF *person)
 {
-    if (is_real_person(person) && person->player) entries[person->player.number()] = ENTRY();
+    if (!is_real_person(person) || !person->player) return;
+    ENTRY &entry = entries[person->player.number()];
+    // The seasons of whoever gets his record take the places of his own, or the file would grow for ever.
+    CHAIN places = entry.history;
+    places.reset_offset();
+    entry = {.history = places};
 }
 
 // The careers from before the game stay in the database; only what is played here goes into the file.
