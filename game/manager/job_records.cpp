@@ -136,7 +136,7 @@ void MANAGER_MANAGER::initialise_new_game()
             review_manager_job(&club, true);
         } else if (!is_reserve_side(&club)) {
             job.expectation = EXPECT_TO_STAY_UP;
-            if (!club_is_in_active_competition(&club)) continue;
+            if (!needs_a_manager(&club)) continue;
             review_manager_job(&club, true);
             add_job_vacancy(&club);
         }
@@ -214,7 +214,7 @@ void MANAGER_MANAGER::begin_month()
 void MANAGER_MANAGER::fix_missing_jobs()
 {
     for (CLUB &club : all_clubs())
-        if (!get_club_manager(&club) && club_is_in_active_competition(&club) && !find_vacancy(&club)) add_job_vacancy(&club);
+        if (!get_club_manager(&club) && needs_a_manager(&club) && !find_vacancy(&club)) add_job_vacancy(&club);
 }
 
 void MANAGER_MANAGER::change_board_confidence(const CLUB *club, int change)

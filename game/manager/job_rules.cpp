@@ -1,5 +1,6 @@
 #include "game/manager/job_rules.h"
 
+#include "game/comp/comp_util.h"
 #include "game/comp/leagues/division.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
@@ -9,6 +10,13 @@ int patience_of(const CLUB *club)
     constexpr int USUAL_PATIENCE = 10;
     const NON_PLAYER *chairman = chairman_of(club);
     return chairman && chairman->patience > 0 ? chairman->patience : USUAL_PATIENCE;
+}
+
+/// Most nations have few players whom the game knows, but all of them play internationals.
+bool needs_a_manager(const CLUB *club)
+{
+    if (is_national_team(club)) return club->nation->continent && !is_nation_second_team(club);
+    return club_is_in_active_competition(club);
 }
 
 const LEAGUE *league_of(const CLUB *club)

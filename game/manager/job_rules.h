@@ -34,6 +34,9 @@ inline const NON_PLAYER *chairman_of(const CLUB *club) { return club->chairman ?
 /// 1..20. A board without a chairman is as patient as most.
 int patience_of(const CLUB *club);
 
+/// It plays, and so its manager must have a successor.
+bool needs_a_manager(const CLUB *club);
+
 /// The running division in which the club plays its league season, else none.
 const LEAGUE *league_of(const CLUB *club);
 /// The club's figures in it, else none.

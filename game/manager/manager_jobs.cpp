@@ -25,10 +25,9 @@
 
 namespace {
 
-constexpr int PLAYS_ON_WITHIN = 750;      ///< of the club's reputation: he is good enough to be player-manager
-constexpr int FULL_SQUAD = 45;            ///< with so many players he only manages
-constexpr int SIDE_WORTH_A_SEARCH = 3500; ///< reputation of a national side that looks for a new manager at once
-constexpr int GREAT_SIDE = 6000;
+constexpr int PLAYS_ON_WITHIN = 750; ///< of the club's reputation: he is good enough to be player-manager
+constexpr int FULL_SQUAD = 45;       ///< with so many players he only manages
+constexpr int GREAT_SIDE = 6000;     ///< reputation of a national side
 constexpr int YEARS_OF_A_CONTRACT = 3;
 constexpr int LITTLE_PATIENCE = 3500; ///< the board's confidence once its manager has gone
 constexpr uint32_t GRUDGES_AGAINST_THE_MANAGER = UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY | UNHAPPY_FOR_TEAM_MATE |
@@ -87,12 +86,6 @@ FORMER_ROLE leave_post(STAFF *person, CLUB *club)
     if (!is_national_team(club)) contract_manager->end_staff_contract(person);
     post.since = game_date;
     return job == JOB_PLAYER ? FORMER_PLAYER : is_manager_job(job) ? FORMER_MANAGER : FORMER_STAFF;
-}
-
-bool seeks_a_successor(const CLUB *club)
-{
-    if (is_national_team(club)) return club->reputation > SIDE_WORTH_A_SEARCH && club->nation->continent;
-    return club_is_in_active_competition(club);
 }
 
 /// Beside a national side he keeps his club, but a great side wants the whole man.
@@ -234,7 +227,7 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
     refresh_backroom(person, club);
     settle_new_manager(club);
     forget_grudges(club);
-    if (was_manager && seeks_a_successor(old_post)) add_job_vacancy(old_post, person);
+    if (was_manager && needs_a_manager(old_post)) add_job_vacancy(old_post, person);
 }
 
 void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, int kind, int reason, bool keep_security)

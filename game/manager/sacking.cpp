@@ -141,6 +141,6 @@ void MANAGER_MANAGER::process_departures()
         get_job_record(club).departure_queued = false;
         if (!manager) continue;
         remove_manager_from_club(club, departure.kind, departure.reason, false);
-        if (club_is_in_active_competition(club)) add_job_vacancy(club, manager);
+        if (needs_a_manager(club)) add_job_vacancy(club, manager);
     }
 }

@@ -23,11 +23,11 @@ constexpr int DAYS_BEFORE_A_MOVE = 90;
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
 
-/// Too small, or a national side of a nation with hardly any players.
+/// Too small, or the second side of a nation without many players.
 bool can_do_without(const CLUB *club)
 {
     if (!is_national_team(club)) return !club->current_division && club->reputation < 5000;
-    return club->nation->player_count <= (is_nation_second_team(club) ? 1000 : 100);
+    return is_nation_second_team(club) ? club->nation->player_count <= 1000 : !needs_a_manager(club);
 }
 
 /// A manager whose league is played, or of a great club, does not step in for anybody.
@@ -42,7 +42,7 @@ bool can_step_in(const STAFF &person, const CLUB *club)
     constexpr JOB JOBS[] = {JOB_UNEMPLOYED, JOB_MANAGER, JOB_ASSISTANT_MANAGER, JOB_RESERVE_TEAM_MANAGER,
                             JOB_COACH,      JOB_PLAYER,  JOB_PLAYER_MANAGER,    JOB_PLAYER_COACH};
     return person.non_player && !is_retiring(&person) && std::ranges::count(JOBS, person.club_job) &&
-           !contract_manager->get_second_staff_contract(&person) && person.national_job != JOB_MANAGER &&
+           !contract_manager->get_second_staff_contract(&person) && (!person.national_job || person.national_job == JOB_PLAYER) &&
            (is_national_team(club) || !has_a_good_post(person)) && !manager_manager->is_pending_candidate(&person);
 }
 
@@ -60,6 +60,7 @@ STAFF *find_stopgap(const CLUB *club, const STAFF *excluded)
 /// The press hears of somebody whom the club may have asked.
 STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
 {
+    if (is_national_team(club) && !club_is_in_active_competition(club)) return nullptr; // nobody would read it
     if (!is_national_team(club) && (club->reputation <= 4500 || club->reputation <= 4500 + random(2000))) return nullptr;
     STAFF *best = nullptr;
     int best_score = 0;
