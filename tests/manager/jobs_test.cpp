@@ -15,10 +15,13 @@
 
 namespace {
 
+/// Its manager is not about to go elsewhere.
 CLUB *english_club(int skip)
 {
     for (CLUB &club : ordinary_clubs())
-        if (club.current_division == key::ENGLISH_PREMIER_DIVISION && club.manager && skip-- == 0) return &club;
+        if (club.current_division == key::ENGLISH_PREMIER_DIVISION && club.manager &&
+            !manager_manager->is_pending_candidate(club.manager) && skip-- == 0)
+            return &club;
     return nullptr;
 }
 
