@@ -44,6 +44,7 @@ static FACTS list_player_facts(const STAFF *person)
     add(format_message("Morale"), listed(SORT_MORALE));
     add(format_message("Condition"), listed(SORT_CONDITION));
     add(format_message("Value"), listed(SORT_VALUE));
+    add(format_message("Reputation"), describe_reputation(person->player->current_reputation));
     return facts;
 }
 
