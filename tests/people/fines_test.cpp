@@ -21,7 +21,9 @@ protected:
         start_small_game();
         human = &add_human_at(find_club("Arsenal"));
         for (STAFF *person : copy_club_squad(human->club))
-            if (person->player && person->club_job == JOB_PLAYER && person->club == human->club) player = person;
+            if (person->player && person->club_job == JOB_PLAYER && person->club == human->club &&
+                injury->get_injury_status(person) == INJURY::FIT)
+                player = person;
         contract = contract_manager->get_staff_contract(player);
         player->professionalism = player->loyalty = 10;
         contract->unhappiness_reasons = 0;

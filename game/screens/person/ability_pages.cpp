@@ -97,9 +97,9 @@ static void add_stats_row(LISTING &list, const STAFF *person, std::vector<CELL> 
 
 void add_player_page(const STAFF *person, const RECT &rect)
 {
-    constexpr int ROWS = 12;
-    const int divide = rect.y1 + LISTING::height_of(ROWS, 2);
-    LISTING attributes({rect.x1, rect.y1, rect.x2, divide}, {5, 3, 5, 3, 5, 4}, 2);
+    constexpr int ROWS = 13;
+    const int divide = rect.y1 + LISTING::height_of(ROWS, 1) + ROWS; // a little air between the lines
+    LISTING attributes({rect.x1, rect.y1, rect.x2, divide}, {5, 3, 5, 3, 5, 4}, 1);
     put_in_columns(attributes, list_player_facts(person), ROWS);
 
     LISTING season = make_stats_list({rect.x1, divide + 4, rect.x2, rect.y2}, person, {10},
