@@ -276,9 +276,11 @@ TEST_F(MatchScreens, TwoHumansInOneMatchBothConfirmAndEachMakesHisOwnChanges)
         if (player->sees("Half Time")) player->wait(50); // an injury may call somebody first
         if (changed || !player->sees("Half Time")) return false;
         for (const CLUB *club : {&home, &away}) {
+            const std::string striker = to_utf8(format_staff_name(tactics->get_squad_player(club, 9), SURNAME));
+            const bool dismissed = player->sees(striker + " sent off");
             player->click(club->short_name + std::string(" Tactics"));
             EXPECT_EQ(current_human(), club->manager);
-            bring_on(club, 13, 9);
+            bring_on(club, 13, dismissed ? 10 : 9);
         }
         return changed = true;
     };
