@@ -373,9 +373,11 @@ bool FINE::ask_board(const CLUB &club, REASON reason)
 {
     constexpr int DOUBTFUL = 4250, USUAL_PATIENCE = 8, USUAL_FALL = 500;
     const NON_PLAYER *chairman = club.chairman ? club.chairman->non_player : ref<NON_PLAYER>();
-    const int patience = chairman ? chairman->patience / 4 + 5 : USUAL_PATIENCE, count = unjust_actions[club.id];
-    const bool doubts_him = manager_manager->get_board_confidence(&club) < DOUBTFUL;
-    if (!doubts_him || count < patience) {
+    const int patience = chairman ? chairman->patience / 4 + 5 : USUAL_PATIENCE;
+    uint8_t &count = unjust_actions[club.id];
+    // A board that trusts him says nothing, and begins with a warning when it trusts him no longer.
+    if (manager_manager->get_board_confidence(&club) >= DOUBTFUL) count = uint8_t(std::min<int>(count, patience - 1));
+    if (count < patience) {
         manager_manager->change_dressing_room_confidence(&club, -50, -50);
         return true;
     }

@@ -3,6 +3,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/injury/injury.h"
+#include "game/manager/manager_manager.h"
 #include "game/people/awol_manager.h"
 #include "game/people/awol_news.h"
 #include "game/people/fine_news.h"
@@ -71,6 +72,22 @@ TEST_F(Fines, WithoutCauseTheyMakeEnemies)
     play_until(game_date.add_days(23));
     awol_manager->check_missed_training(player);
     EXPECT_TRUE(fine->is_action_justified(player, FINE::ONE_WEEK, FINE::UNPROFESSIONAL));
+}
+
+TEST_F(Fines, ABoardThatHasLostItsTrustWarnsFirst)
+{
+    const auto fine_often = [&](int confidence, int times) {
+        while (times--) {
+            manager_manager->set_confidences(human->club, confidence);
+            fine->apply_fine(player, FINE::ONE_WEEK, FINE::VIOLENCE);
+        }
+        return last_news<BOARD_ON_FINES_NEWS>();
+    };
+    EXPECT_FALSE(fine_often(9000, 30));
+    const auto first = fine_often(4000, 1), second = fine_often(4000, 1);
+    ASSERT_TRUE(first && second);
+    EXPECT_TRUE(first->first_concern);
+    EXPECT_FALSE(second->first_concern);
 }
 
 TEST_F(Fines, WhoStaysAwayComesBackInTheEnd)
