@@ -140,6 +140,11 @@ TEST_F(TrainingScreens, WhoMissesTrainingIsFinedAndAnswers)
     ASSERT_EQ(item.type, FINE_REACTION_NEWS::ID);
     EXPECT_EQ(read_news<FINE_REACTION_NEWS>(item).reaction, FINE_REACTION_NEWS::ACCEPTS);
     EXPECT_FALSE(read_news<FINE_REACTION_NEWS>(item).warning);
+    show_news_screen(human);
+    manager->wait(20);
+    manager->click(to_utf8(format_staff_name(pupil, SURNAME)) + " accepts his fine");
+    save_screenshot("discipline_answer");
+    EXPECT_TRUE(manager->reads("his fine"));
 }
 
 using MonkeyTrainingScreens = TrainingScreens;
