@@ -98,12 +98,18 @@ INJURY::INJURY(SAVED_GAME *save)
     if (!save) start_afresh();
 }
 
+/// Some are prone to an injury from the start, newcomers like everybody else.
+void INJURY::draw_weakness(HEALTH &of_player)
+{
+    if (const int weakness = random(INJURY_TYPE_COUNT); get_injury_type(weakness).recurring && one_in(10))
+        of_player.recurring_type = weakness;
+}
+
 void INJURY::start_afresh()
 {
     for (STAFF &person : all_staff()) {
         if (!person.player) continue;
-        if (const int weakness = random(INJURY_TYPE_COUNT); get_injury_type(weakness).recurring && one_in(10))
-            health[person.id].recurring_type = weakness;
+        draw_weakness(health[person.id]);
         if (!one_in(100)) continue;
         if (const int part = random(BODY_PARTS); can_hurt(*person.player, part))
             create_injury(choose_injury_type(part, ANY_INJURY_CLASS, &person), &person, {.already_running = true});
@@ -172,6 +178,7 @@ void INJURY::reset_person(STAFF *person)
     remove_person_history(person);
     current.erase(int32_t(person->id));
     *find(person) = {.updated = game_date};
+    if (person->player) draw_weakness(*find(person));
 }
 
 int INJURY::choose_injury_type(int body_part, int injury_class, const STAFF *person) const

@@ -129,6 +129,7 @@ private:
     const INJURY_RECORD *find_record(const STAFF *person) const;
     HEALTH health_today(const STAFF &person) const;
     void start_afresh();
+    static void draw_weakness(HEALTH &of_player);
     void update_recoveries();
     void strike_in_training();
     int draw_body_part(const HEALTH &of_player) const;
