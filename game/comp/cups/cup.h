@@ -108,7 +108,6 @@ public:
     bool update(DATE date, int phase) override;
     bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
     bool is_complete(bool check_stages, bool second) override;
-    void complete_season() override;
     bool contains_team(const CLUB *club) const override;
     std::optional<STANDING> reset_team_standing(const CLUB *club) const override;
     int fixture_importance(const FIXTURE &fixture, int side, int *margin = nullptr) const override;

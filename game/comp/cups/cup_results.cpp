@@ -284,14 +284,6 @@ int CUP::team_progress(const CLUB *club, int progress, int stage, const FIXTURE 
     return 1;
 }
 
-void CUP::complete_season()
-{
-    CLUB_LIST order = finishing_order();
-    order.resize(3);
-    const bool shared = order[1] && teams[find_team(order[1])].status == CUP_WINNER;
-    record_comp_winners(whole(), order[0], shared ? nullptr : order[1], has_third_place_match() ? order[2] : nullptr);
-}
-
 std::optional<STANDING> CUP::reset_team_standing(const CLUB *club) const
 {
     if (!contains_team(club)) return std::nullopt;

@@ -52,10 +52,12 @@ static void promoted_as_amateurs(TOURNAMENT &, FIELD &field)
 /// Those who have just gone down from the Second Division are sure of a place among the amateurs.
 const PLAN GER_CUP = {
     .comp = GERMAN_CUP, .ruling_body = BODY_GERMAN_CUP, .subs_named = 6, .prize_fund = 1000000,
-    .entrants = {{BEST, REST, {GERMAN_REGIONAL, GERMAN_REGIONAL_DIVISION_NORTH, GERMAN_REGIONAL_DIVISION_SOUTH, A_LOWER_DIVISION},
-                  2},
-                 {CLUBS, 4, {GERMAN_SECOND_DIVISION}, 2, 0, true}, {CLUBS, 18, {GERMAN_SECOND_DIVISION}, 1},
-                 {CLUBS, 18, {GERMAN_FIRST_DIVISION}, 1}},
+    .entrants = {{.pick = BEST, .places = REST,
+                  .from = {GERMAN_REGIONAL, GERMAN_REGIONAL_DIVISION_NORTH, GERMAN_REGIONAL_DIVISION_SOUTH, A_LOWER_DIVISION},
+                           .seed = 2},
+                 {.pick = CLUBS, .places = 4, .from = {GERMAN_SECOND_DIVISION}, .seed = 2, .last_season = true},
+                 {.pick = CLUBS, .places = 18, .from = {GERMAN_SECOND_DIVISION}, .seed = 1},
+                 {.pick = CLUBS, .places = 18, .from = {GERMAN_FIRST_DIVISION}, .seed = 1}},
     .phases = {{.rounds = {
         {ROUND_1,       "Sat 10 Jul",   "Sat 26 Aug",    32, 64, one_match(), 4, {.draw = SEEDED, .home = AMATEUR}},
         {ROUND_2,       "Sun 27 Aug",   "Wed 8 Nov",     16,  0, one_match(), 4, {.draw = SEEDED, .home = AMATEUR}},
@@ -85,7 +87,8 @@ static void cup_finalists_first(TOURNAMENT &, FIELD &field)
 
 const PLAN GER_LGE_CUP = {
     .comp = GERMAN_LEAGUE_CUP, .ruling_body = BODY_GERMAN_LEAGUE, .subs_named = 6, .prize_fund = 500000,
-    .entrants = {{WINNER, 1, {GERMAN_CUP}}, {PLACED, 4, {GERMAN_FIRST_DIVISION}, 0, 0, true}, {WINNER, 1, {GERMAN_CUP}}},
+    .entrants = {{WINNER, 1, {GERMAN_CUP}}, {.pick = PLACED, .places = 4, .from = {GERMAN_FIRST_DIVISION}, .last_season = true},
+                 {WINNER, 1, {GERMAN_CUP}}},
     .phases = {{.rounds = {
         {QUARTER_FINAL, "Sat 1 Jul",  "Mon 24 Jul",     2, 4, one_match(PENALTIES), 6, {.venue = BETWEEN, .slots = "Thu eve"}},
         {SEMI_FINAL,    "Fri 28 Jul", "Sat 29 Jul eve", 2, 2, one_match(PENALTIES), 6, {.venue = BETWEEN, .slots = "Sun aft"}},
@@ -128,7 +131,8 @@ static void winners_against_runners_up(TOURNAMENT &, FIELD &field)
 
 const PLAN HOL_CUP = {
     .comp = DUTCH_CUP, .ruling_body = BODY_HOLLAND, .subs_named = 7, .prize_fund = 800000, .importance_base = 12,
-    .entrants = {{CLUBS, REST, {A_LOWER_DIVISION}}, {CLUBS, 18, {DUTCH_FIRST_DIVISION}}, {PLACED, 18, {DUTCH_PREMIER_DIVISION}}},
+    .entrants = {{CLUBS, REST, {A_LOWER_DIVISION}}, {CLUBS, 18, {DUTCH_FIRST_DIVISION}}, {PLACED, 18,
+                                {DUTCH_PREMIER_DIVISION}}},
     .phases = {
         {.stage_code = GROUP_1,
          .tables = {.groups = 20, .fewer_from_small = 1,

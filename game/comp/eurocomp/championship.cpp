@@ -21,7 +21,8 @@ static void seeds_then_pots(TOURNAMENT &finals, FIELD &field) { deal_around_seed
 const PLAN EURO_CHAMP = {
     .comp = EUROPEAN_FOOTBALL_CHAMPIONSHIP, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7,
     .team_label_kind = COMP::NATIONAL_SIDES, .importance_base = 15, .every = 4, .first = 2004, .entry = "Sat 10 Jan",
-    .entrants = {{NATIONS, REST, {EUROPE}}, {ARRIVED, 15, {}, 0, 0, false, AS_QUALIFIER}, {HOSTS, 2, {}, 0, 0, false, AS_HOSTS}},
+    .entrants = {{NATIONS, REST, {EUROPE}}, {.pick = ARRIVED, .places = 15, .mark = AS_QUALIFIER},
+                 {.pick = HOSTS, .places = 2, .mark = AS_HOSTS}},
     .seed = seeds_and_pots,
     .phases = {
         {.stage_code = GROUP_1,

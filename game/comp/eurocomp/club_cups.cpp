@@ -63,10 +63,13 @@ constexpr ROW_TEXT<WORD, WORD> OUT_OF_PHASE_1 = "{}<%s - Team Name(e.g.Ajax)>{} 
 const PLAN EUROPEAN_CUP = {
     .comp = EUROPEAN_CHAMPIONS_CUP, .ruling_body = BODY_EUROPE, .subs_named = 7, .team_label_kind = COMP::BY_NATION,
     .importance_base = 10, .registers_squads = true,
-    .entrants = {{ENTERED, 18, {EUROPEAN_CHAMPIONS_CUP}, 0, 4, false, FIRST_QUALIFYING_ENTRANT},
-                 {ENTERED, 19, {EUROPEAN_CHAMPIONS_CUP}, 1, 3, false, SECOND_QUALIFYING_ENTRANT},
-                 {ENTERED, 18, {EUROPEAN_CHAMPIONS_CUP}, 2, 2, false, THIRD_QUALIFYING_ENTRANT},
-                 {ENTERED, 16, {EUROPEAN_CHAMPIONS_CUP}, 0, 1, false, GROUP_PHASE_ENTRANT}},
+    .entrants = {{.pick = ENTERED, .places = 18, .from = {EUROPEAN_CHAMPIONS_CUP}, .route = 4,
+                  .mark = FIRST_QUALIFYING_ENTRANT},
+                 {.pick = ENTERED, .places = 19, .from = {EUROPEAN_CHAMPIONS_CUP}, .seed = 1, .route = 3,
+                  .mark = SECOND_QUALIFYING_ENTRANT},
+                 {.pick = ENTERED, .places = 18, .from = {EUROPEAN_CHAMPIONS_CUP}, .seed = 2, .route = 2,
+                  .mark = THIRD_QUALIFYING_ENTRANT},
+                 {.pick = ENTERED, .places = 16, .from = {EUROPEAN_CHAMPIONS_CUP}, .route = 1, .mark = GROUP_PHASE_ENTRANT}},
     .phases = {
         {.rounds = {
             {QUALIFYING_1, "Wed 28 Jun", "Wed 12 Jul",  9, 18, two_legs(7), 8, {.draw = NATIONS_APART}},
@@ -115,10 +118,11 @@ static void cup_pairs_play_off(const TOURNAMENT &cup, std::vector<PHASE> &phases
 const PLAN UEFA_CUP = {
     .comp = key::UEFA_CUP, .ruling_body = BODY_EUROPE, .subs_named = 7, .prize_fund = 3000000, .team_label_kind = COMP::BY_NATION,
     .registers_squads = true,
-    .entrants = {{ENTERED, 40, {key::UEFA_CUP}, 2, SHARED_PLACE}, {ENTERED, REST, {key::UEFA_CUP}, BY_ROUTE, 0, false, AS_SEED},
-                 {SENT, 3, {INTER_TOTO_CUP}, 0, 0, false, FROM_INTERTOTO},
-                 {SENT, 16, {EUROPEAN_CHAMPIONS_CUP}, 0, 0, false, FROM_CHAMPIONS_CUP},
-                 {SENT, 8, {EUROPEAN_CHAMPIONS_CUP}, 0, 0, false, FROM_CHAMPIONS_CUP}},
+    .entrants = {{.pick = ENTERED, .places = 40, .from = {key::UEFA_CUP}, .seed = 2, .route = SHARED_PLACE},
+                 {.pick = ENTERED, .places = REST, .from = {key::UEFA_CUP}, .seed = BY_ROUTE, .mark = AS_SEED},
+                 {.pick = SENT, .places = 3, .from = {INTER_TOTO_CUP}, .mark = FROM_INTERTOTO},
+                 {.pick = SENT, .places = 16, .from = {EUROPEAN_CHAMPIONS_CUP}, .mark = FROM_CHAMPIONS_CUP},
+                 {.pick = SENT, .places = 8, .from = {EUROPEAN_CHAMPIONS_CUP}, .mark = FROM_CHAMPIONS_CUP}},
     .phases = {{.rounds = {
         {QUALIFYING,    "Fri 28 Jul",    "Thu 10 Aug",    41, 82, two_legs(14), 7, {.draw = NATIONS_APART}},
         {ROUND_1,       "Fri 25 Aug",    "Thu 14 Sep",    48, 55, two_legs(14), 7, {.draw = SEEDED}},

@@ -28,8 +28,9 @@ const PLAN WORLD_CUP = {
     .comp = FIFA_WORLD_CUP, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7, .team_label_kind = COMP::NATIONAL_SIDES,
     .importance_base = 15, .every = 4, .first = 2002, .entry = "15 Dec -1",
     .entrants = {{NATIONS, REST, {EUROPE, SOUTH_AMERICA, NORTH_AMERICA, AFRICA, ASIA, OCEANIA}},
-                 {ARRIVED, 31, {}, 0, 0, false, AS_QUALIFIER}, {HOSTS, 2, {}, 0, 0, false, AS_HOSTS},
-                 {HOLDER, 1, {FIFA_WORLD_CUP}, 0, 0, false, AS_HOLDERS}},
+                 {.pick = ARRIVED, .places = 31, .mark = AS_QUALIFIER},
+                 {.pick = HOSTS, .places = 2, .mark = AS_HOSTS},
+                 {.pick = HOLDER, .places = 1, .from = {FIFA_WORLD_CUP}, .mark = AS_HOLDERS}},
     .seed = seeds_and_pots,
     .phases = {
         {.stage_code = GROUP_A,

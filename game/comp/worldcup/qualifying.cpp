@@ -219,7 +219,7 @@ const PLAN WC_AFRICAN_CUP = {
     .comp = WORLD_CUP_AFRICAN_QUALIFYING_SECTION, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7,
     .team_label_kind = COMP::NATIONAL_SIDES, .importance_base = 10, .every = 4, .first = 2000, .entry = "1 Jan",
     .renew = AFTER_THE_FINALS,
-    .entrants = {{NATIONS, REST, {AFRICA}, BY_RANK}},
+    .entrants = {{.pick = NATIONS, .places = REST, .from = {AFRICA}, .seed = BY_RANK}},
     .phases = {
         {.rounds = {
             {ROUND_1, "Fri 18 Jan", "Sat 8 Apr", 25, 50, two_legs(14), 10, {.draw = SEEDED}}},
