@@ -138,6 +138,12 @@ const std::string ARG_ZONE_DAYS =
     "Sat[Sun a] 14 21 28 Aug Tue 7 Sep "
     "Sat 11 18 25 Sep 2 9 16 30 Oct 6 13 20 27 Nov 4 11 18 Dec 5 12 19 26 Feb 4 11 18- 25 Mar 1 8 15 22 29 Apr 6 13- 20- May";
 
+// clang-format off
+const std::vector<ROUND> FIRST_PROMOTION = {
+    {SEMI_FINAL, "Sun 21 May +1", "Sat 27 May +1", 2, 4, two_legs(7, SEED_DECIDES, HOME_SEED_WINS), 8, {.draw = FIXED}},
+    {FINAL,      "Sun 4 Jun +1",  "Sat 10 Jun +1", 1, 0, two_legs(7, SEED_DECIDES),                 8}};
+// clang-format on
+
 const DIVISION_RULES ARG_SECOND = {
     .comp = ARGENTINE_SECOND_DIVISION,
     .team_count = 17,
@@ -165,15 +171,7 @@ const DIVISION_RULES ARG_SECOND = {
                 .clubs = {{OWN, 1}, {0, 2}, {OWN, 2}, {0, 1}},
                 .losers_enter = 2,
                 .seeds_by_points = true,
-                .rounds = {{SEMI_FINAL,
-                            "Sun 21 May +1",
-                            "Sat 27 May +1",
-                            2,
-                            4,
-                            two_legs(7, SEED_DECIDES, HOME_SEED_WINS),
-                            8,
-                            {.draw = FIXED}},
-                           {FINAL, "Sun 4 Jun +1", "Sat 10 Jun +1", 1, 0, two_legs(7, SEED_DECIDES), 8}},
+                .rounds = FIRST_PROMOTION,
                 .next_season = ABOVE,
                 .places = {1, 2, 4, 4}},
                {.kind = S::CUP,

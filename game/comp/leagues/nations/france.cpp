@@ -42,10 +42,19 @@ const DIVISION_RULES FRA_THIRD = {
     .payment = 200000,
     .stayers = 1};
 
-const PYRAMID_RULES FRA_LEAGUES = {
-    .nation = FRANCE,
-    .ruling_body = BODY_FRANCE,
-    .divisions = {FRA_FIRST, FRA_SECOND, FRA_THIRD},
-    .pool = {FRENCH_CFA},
-    .minor_leagues = {{FRENCH_CFA, 4, 18, FRENCH_FIRST_DIVISION, {FRENCH_FIRST_DIVISION, FRENCH_SECOND_DIVISION}, 34},
-                      {FRENCH_LOWER_DIVISION, 2, 20, FRENCH_SECOND_DIVISION, {FRENCH_NATIONAL}, 20}}};
+const PYRAMID_RULES FRA_LEAGUES = {.nation = FRANCE,
+                                   .ruling_body = BODY_FRANCE,
+                                   .divisions = {FRA_FIRST, FRA_SECOND, FRA_THIRD},
+                                   .pool = {FRENCH_CFA},
+                                   .minor_leagues = {{.comp = FRENCH_CFA,
+                                                      .groups = 4,
+                                                      .team_count = 18,
+                                                      .calendar_of = FRENCH_FIRST_DIVISION,
+                                                      .reserves_of = {FRENCH_FIRST_DIVISION, FRENCH_SECOND_DIVISION},
+                                                      .most_others = 34},
+                                                     {.comp = FRENCH_LOWER_DIVISION,
+                                                      .groups = 2,
+                                                      .team_count = 20,
+                                                      .calendar_of = FRENCH_SECOND_DIVISION,
+                                                      .reserves_of = {FRENCH_NATIONAL},
+                                                      .most_others = 20}}};

@@ -11,58 +11,48 @@ const std::vector<FATE> AUS_NEWS = {
     {1, CUP_RUNNER_UP, "{}<%s - Team Name)>{} qualify for preliminary final"},
 };
 
-const DIVISION_RULES AUS_NSL =
-    {.comp = AUSTRALIAN_NATIONAL_SOCCER_LEAGUE,
-     .team_count = 16,
-     .calendar = "Sat[Sun e] 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 20 Dec on 28! Dec Wed 5 Jan Sat 8 15 Jan on 26 Jan "
-                 "Sat 5 12 19 26 Feb 4 11 18 25 Mar 1 8 15 Apr on 25 Apr Sun e 7 May",
-     .zone_sizes = {6, 0, 0, 0},
-     .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED, MUTUAL_RESULTS},
-     .league_flags = QUALIFIES | MARKS_SAFE,
-     .registers_squads = true,
-     .subs_named = 3,
-     .importance_base = 10,
-     .open = {{1, 6, 1, 6}},
-     .stages =
-         {{.kind = S::CUP,
-           .clubs = {{OWN, 3}, {OWN, 6}, {OWN, 4}, {OWN, 5}},
-           .seeds = {4, 1, 3, 2},
-           .subs_named = 5,
-           .importance_base = 18,
-           .rounds = {{ELIMINATION_FINAL,
-                       "Mon 8 May +1",
-                       "Sat 13 May +1",
-                       2,
-                       4,
-                       two_legs(7, GOLDEN),
-                       5,
-                       {.draw = FIXED, .home = HIGHER_SEED}},
-                      {MINOR_SEMI_FINAL, "Sun 21 May +1", "Fri 26 May +1", 1, 0, one_match(GOLDEN), 5, {.home = HIGHER_SEED}}},
-           .round_points = {50, 70},
-           .places = {3, 4, 5, 5}},
-          {.kind = S::CUP,
-           .clubs = {{OWN, 1, 2}},
-           .seeds = {6, 5},
-           .subs_named = 5,
-           .importance_base = 18,
-           .rounds = {{MAJOR_SEMI_FINAL, "Mon 8 May +1", "Sat 20 May +1", 1, 2, two_legs(7, GOLDEN), 5, {.home = HIGHER_SEED}}},
-           .places = {1, 3}},
-          {.kind = S::CUP,
-           .clubs = {{1, 2}, {0, 1}, {1, 1}},
-           .seeds = {5, 4, 6},
-           .subs_named = 5,
-           .rounds = {{PRELIMINARY_FINAL, "Sun 28 May +1", "Sat 3 Jun +1", 1, 2, one_match(GOLDEN), 5, {.home = HIGHER_SEED}},
-                      {GRAND_FINAL,
-                       "Sun 4 Jun +1",
-                       "Sat 10 Jun +1",
-                       1,
-                       1,
-                       one_match(GOLDEN),
-                       5,
-                       {.home = HIGHER_SEED, .venue = BETWEEN | SIZED, .winner = 100000, .loser = 40000}}}}},
-     .honours = {{2, 1, 2}, {OWN, 1}},
-     .playoff = {PLAY_OFF},
-     .news = AUS_NEWS};
+// clang-format off
+const std::vector<ROUND> AUSTRALIAN_MINOR_FINALS = {
+    {ELIMINATION_FINAL, "Mon 8 May +1",  "Sat 13 May +1", 2, 4, two_legs(7, GOLDEN), 5, {.draw = FIXED, .home = HIGHER_SEED}},
+    {MINOR_SEMI_FINAL,  "Sun 21 May +1", "Fri 26 May +1", 1, 0, one_match(GOLDEN),   5, {.home = HIGHER_SEED}}};
+const std::vector<ROUND> AUSTRALIAN_FINALS = {
+    {PRELIMINARY_FINAL, "Sun 28 May +1", "Sat 3 Jun +1",  1, 2, one_match(GOLDEN),   5, {.home = HIGHER_SEED}},
+    {GRAND_FINAL,       "Sun 4 Jun +1",  "Sat 10 Jun +1", 1, 1, one_match(GOLDEN),   5,
+     {.home = HIGHER_SEED, .venue = BETWEEN | SIZED, .winner = 100000, .loser = 40000}}};
+// clang-format on
+
+const DIVISION_RULES AUS_NSL = {
+    .comp = AUSTRALIAN_NATIONAL_SOCCER_LEAGUE,
+    .team_count = 16,
+    .calendar = "Sat[Sun e] 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 20 Dec on 28! Dec Wed 5 Jan Sat 8 15 Jan on 26 Jan "
+                "Sat 5 12 19 26 Feb 4 11 18 25 Mar 1 8 15 Apr on 25 Apr Sun e 7 May",
+    .zone_sizes = {6, 0, 0, 0},
+    .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED, MUTUAL_RESULTS},
+    .league_flags = QUALIFIES | MARKS_SAFE,
+    .registers_squads = true,
+    .subs_named = 3,
+    .importance_base = 10,
+    .open = {{1, 6, 1, 6}},
+    .stages =
+        {{.kind = S::CUP,
+          .clubs = {{OWN, 3}, {OWN, 6}, {OWN, 4}, {OWN, 5}},
+          .seeds = {4, 1, 3, 2},
+          .subs_named = 5,
+          .importance_base = 18,
+          .rounds = AUSTRALIAN_MINOR_FINALS,
+          .round_points = {50, 70},
+          .places = {3, 4, 5, 5}},
+         {.kind = S::CUP,
+          .clubs = {{OWN, 1, 2}},
+          .seeds = {6, 5},
+          .subs_named = 5,
+          .importance_base = 18,
+          .rounds = {{MAJOR_SEMI_FINAL, "Mon 8 May +1", "Sat 20 May +1", 1, 2, two_legs(7, GOLDEN), 5, {.home = HIGHER_SEED}}},
+          .places = {1, 3}},
+         {.kind = S::CUP, .clubs = {{1, 2}, {0, 1}, {1, 1}}, .seeds = {5, 4, 6}, .subs_named = 5, .rounds = AUSTRALIAN_FINALS}},
+    .honours = {{2, 1, 2}, {OWN, 1}},
+    .playoff = {PLAY_OFF},
+    .news = AUS_NEWS};
 
 const PYRAMID_RULES AUS_LEAGUES = {.nation = AUSTRALIA, .ruling_body = BODY_AUSTRALIA, .divisions = {AUS_NSL}};
 
