@@ -271,6 +271,7 @@ constexpr REACTION_TEXT BOARD_HEADLINES[] = {
     {RESULTS, ANY, APPROVAL, {"", "Board happy with manager silence"}},
     {ANY, SAYS_YES, APPROVAL, {"P", "Board pleased by your defence of <%s - Staff Name eg Tornelli>"}},
     {ANY, SAYS_YES, DISAPPROVAL, {"P", "Board unhappy with your defence of <%s - Staff Name eg Tornelli>"}},
+    {ANY, SAYS_NO, PLEASED, {"P", "Board share your view of <%s - Staff Name eg Tornelli>"}},
     {ANY, SAYS_NO, APPROVAL, {"P", "Board slam <%s - Staff Name eg Tornelli>"}},
     {ANY, SAYS_NO, DISAPPROVAL, {"P", "Board unhappy with your criticism of <%s - Staff Name eg Tornelli>"}},
     {ANY, ANY, APPROVAL, {"P", "Board happy with your silence on <%s - Staff Name eg Tornelli>"}},

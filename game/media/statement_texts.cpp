@@ -1,4 +1,5 @@
 // Players who misbehave: what they say in public or in the dressing room, and what they do to the crowd. And clubs in debt.
+#include "game/database/key_nations.h"
 #include "game/media/lettered_text.h"
 #include "game/media/press_news.h"
 
@@ -121,6 +122,7 @@ void GESTURE_NEWS::headline(NEWS_TEXT &text) const
 void GESTURE_NEWS::body(NEWS_TEXT &text) const
 {
     const RESULT_RECORD &result = match.result;
+    const bool is_english = club && club->nation == key::ENGLAND;
     if (variant != 0)
         text.say(
             "During {}<%s - Club Name eg Liverpool>{s} <%s - score eg 2-2> {}<%s - comp name eg Premiership>{} "
@@ -132,14 +134,14 @@ void GESTURE_NEWS::body(NEWS_TEXT &text) const
         text.say(
             "{}<%s - Club Name eg Liverpool>{s} <%s - Staff Name (eg. Danny Pellow)> has been captured on camera making obscene "
             "gestures to {}<%s - Club Name (eg. Everton)>{} fans during the <%s - score eg 2-2> draw in the {}<%s - comp name eg "
-            "Premiership>{}.\n\nThe Football Association have banned him for 1 match for bringing the game into disrepute.",
-            club, player, full(result.opponent), score(result), result.comp);
+            "Premiership>{}.\n\nThe [football authorities|Football Association] have banned him for 1 match for bringing the game into disrepute.",
+            club, player, full(result.opponent), score(result), result.comp, is_english);
     else
         text.say(
             "<%s - Staff Name (eg. Danny Pellow)> has been captured on camera making obscene gestures to {}<%s - Club Name (eg. "
             "Everton)>{} fans during {}<%s - Club Name eg Liverpool>{s} <%s - score eg 2-2> [defeat|win] in the {}<%s - comp name eg "
-            "Premiership>{}.\n\nThe Football Association have banned him for 1 match for bringing the game into disrepute.",
-            player, full(result.opponent), club, score(result), match.won(), result.comp);
+            "Premiership>{}.\n\nThe [football authorities|Football Association] have banned him for 1 match for bringing the game into disrepute.",
+            player, full(result.opponent), club, score(result), match.won(), result.comp, is_english);
     match.tell_shoot_out(text, club);
 }
 
