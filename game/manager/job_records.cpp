@@ -75,7 +75,10 @@ void strip_second_side(CLUB &side)
     side.reputation = std::min(side.reputation, int16_t(YOUTH_SIDE_LEVEL * side.nation->strength));
     for (JOB job : JOBS_WITH_OWN_PLACES)
         for (ref<STAFF> &place : get_non_playing_places(side, job)) {
-            if (place && place->national_side == &side) place->national_side = nullptr, place->national_job = JOB_UNEMPLOYED;
+            if (place && place->national_side == &side) {
+                place->national_side = nullptr;
+                place->national_job = JOB_UNEMPLOYED;
+            }
             place = nullptr;
         }
 }

@@ -5,7 +5,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
-#include "game/manager/manager_manager.h"
+#include "game/manager/job_rules.h"
 #include "game/people/staff_records.h"
 #include "tools/simulate/survey.h"
 
@@ -70,7 +70,7 @@ class JOBS_SURVEY : public SURVEY
         const std::vector<JOB_VACANCY> &vacancies = manager_manager->get_vacancies();
         for (const CLUB &club : all_clubs()) {
             const auto open = std::ranges::count(vacancies, ref<CLUB>(&club), &JOB_VACANCY::club);
-            const bool needs_one = club_is_in_active_competition(&club) && !get_club_manager(&club);
+            const bool needs_one = needs_a_manager(&club) && !get_club_manager(&club);
             if (open > 1 || (open == 0 && needs_one) || (open && club.manager))
                 faults.push_back(std::string(club.name) + " has " + (club.manager ? "a" : "no") + " manager and " +
                                  std::to_string(open) + " vacancies");
