@@ -21,10 +21,10 @@ int days_since_statement(const CLUB_JOB_RECORD &job) { return game_date.days_bet
 bool may_still_go_up(const CLUB &club, const LEAGUE &division, const TEAM_STATS &row)
 {
     constexpr int LATE = 30;
+    if (row.played <= LATE - patience_of(&club) / 2) return false;
     const DIVISION_PLACES places(division);
     const int best = row.standing.best;
-    if (places.within_playoffs(best) && row.played > LATE - patience_of(&club) / 2) return true;
-    return division.has_promotion() && best <= places.up;
+    return places.within_playoffs(best) || (division.has_promotion() && best <= places.up);
 }
 
 /// How likely the board is to act, by its trust and by the last results; 0: not now.
