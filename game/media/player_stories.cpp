@@ -13,6 +13,7 @@
 #include "game/database/position.h"
 #include "game/database/runtime_data.h"
 #include "game/manager/human_manager.h"
+#include "game/manager/job_rules.h"
 #include "game/manager/manager_manager.h"
 #include "game/match/play/incidents.h"
 #include "game/media/media.h"
@@ -441,14 +442,24 @@ CLUB *find_tournament_side(const STAFF *player)
     return days > 0 && days < SOON ? side : nullptr;
 }
 
+/// Between seasons nobody writes about form.
+bool has_played_lately(const CLUB *club)
+{
+    constexpr int LATELY = 21; // days
+    const TEAM_STATS *row = league_row_of(club);
+    return row && (is_recent(row->streaks[WITHOUT_LOSING], 1, LATELY) || is_recent(row->streaks[WITHOUT_WINNING], 1, LATELY));
+}
+
 } // namespace
 
 void MEDIA::judge_player(STAFF *player, FORM form)
 {
-    if (form == FORM::GOOD) {
-        CLUB *side = find_tournament_side(player);
-        process_player_reaction(player, side ? side : player->club, side ? PRAISE_IN_NATIONAL_TEAM : 0, nullptr);
-    } else if (const std::optional<PRESS_CODE> fault = find_fault_with(player, form))
+    if (CLUB *side = form == FORM::GOOD ? find_tournament_side(player) : nullptr)
+        return process_player_reaction(player, side, PRAISE_IN_NATIONAL_TEAM, nullptr);
+    if (!has_played_lately(player->club)) form = FORM::ORDINARY;
+    constexpr int ANY_PRAISE = 0;
+    if (form == FORM::GOOD) process_player_reaction(player, player->club, ANY_PRAISE, nullptr);
+    else if (const std::optional<PRESS_CODE> fault = find_fault_with(player, form))
         process_player_event(player, player->club, *fault, nullptr);
 }
 

@@ -1,3 +1,5 @@
+#include "game/comp/comp_util.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"
 #include "game/manager/human_manager.h"
@@ -113,6 +115,11 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
     player.age = 25;
     STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
     constexpr MEDIA::FORM POOR = MEDIA::FORM::POOR, ORDINARY = MEDIA::FORM::ORDINARY;
+    media->judge_player(&player, POOR);
+    EXPECT_FALSE(media->has_person_item(&player)) << "no match has been played";
+    STREAK &run = get_comp(club.current_division)->stats->get_team_row(&club)->streaks[WITHOUT_WINNING];
+    run.length = 1;
+    run.latest = game_date;
     const struct {
         uint32_t unhappiness;
         int days_at_club;
