@@ -12,11 +12,6 @@
 constexpr uint32_t FILE_TAG_SWAPPED = 0xF1FFFFF1, FILE_TAG_NATIVE = 0xF2FFFFF2, FILE_TAG_NONE = 0xF3FFFFF3;
 uint32_t read_file_tag(std::string_view file);
 
-/// Records that stand one behind the other, byte by byte: the first bytes of all, then the second ones, and so on. Most bytes of
-/// small numbers are 0, and pack well when they stand together.
-std::string rows_to_columns(std::string_view rows, size_t width);
-std::string columns_to_rows(std::string_view columns, size_t width);
-
 /// Reads within its bytes only: beyond them everything is 0, and the reader is no longer sound. The bytes must outlive it.
 class BYTE_READER
 {

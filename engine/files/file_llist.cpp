@@ -1,6 +1,5 @@
 #include "engine/files/file_llist.h"
 
-#include "engine/files/bytes.h"
 #include "engine/files/file.h"
 #include "engine/files/section.h"
 #include "engine/report.h"
@@ -90,14 +89,12 @@ std::string CHAIN_FILE::get(const CHAIN &chain) const
 void CHAIN_FILE::fields(SECTION &section)
 {
     const size_t slot_size = size_t(record_size + LINK_SIZE);
-    std::string bytes(section.loading() ? 0 : file_size, '\0');
-    if (!bytes.empty() && !read_at(0, bytes.data(), bytes.size())) fail(FAILURE::DISK_IO, "fields() : Could not read data", path);
-    if (!section.loading()) bytes = rows_to_columns(bytes, slot_size);
-    section(bytes);
+    std::string slots(section.loading() ? 0 : file_size, '\0');
+    if (!slots.empty() && !read_at(0, slots.data(), slots.size())) fail(FAILURE::DISK_IO, "fields() : Could not read data", path);
+    section.rows(slots, slot_size);
     if (!section.loading()) return;
-    section.require(bytes.size() % slot_size == 0);
-    if (section.sound()) bytes = columns_to_rows(bytes, slot_size);
-    section.require(bytes.empty() || write_at(0, bytes.data(), bytes.size()) ||
+    section.require(slots.size() % slot_size == 0);
+    section.require(slots.empty() || write_at(0, slots.data(), slots.size()) ||
                     fail(FAILURE::DISK_SPACE, "fields() : Could not write data", path));
-    file_size = section.sound() ? int32_t(bytes.size()) : 0;
+    file_size = section.sound() ? int32_t(slots.size()) : 0;
 }

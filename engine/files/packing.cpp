@@ -4,6 +4,7 @@
 
 #include <atomic>
 #include <future>
+#include <memory>
 #include <thread>
 #include <utility>
 #include <zlib.h>
@@ -32,10 +33,9 @@ const Bytef *bytes_of(std::string_view text) { return reinterpret_cast<const Byt
 std::string deflate_block(std::string_view block)
 {
     uLongf size = compressBound(block.size());
-    std::string deflated(size, '\0');
-    compress2(reinterpret_cast<Bytef *>(deflated.data()), &size, bytes_of(block), block.size(), Z_BEST_SPEED);
-    deflated.resize(size);
-    return deflated;
+    const auto deflated = std::make_unique_for_overwrite<char[]>(size);
+    compress2(reinterpret_cast<Bytef *>(deflated.get()), &size, bytes_of(block), block.size(), Z_BEST_SPEED);
+    return {deflated.get(), size};
 }
 
 bool inflate_block(std::string_view deflated, char *place, size_t expected)

@@ -3,14 +3,41 @@
 #include "engine/files/bytes.h"
 
 #include <cstring>
+#include <utility>
+
+/// Calls `visit` with the places of every byte in rows and in columns. In blocks, which stay in the processor's cache.
+template <class VISIT> static void visit_places(size_t size, size_t width, VISIT visit)
+{
+    constexpr size_t BLOCK = 256; // rows
+    const size_t rows = size / width;
+    for (size_t first = 0; first < rows; first += BLOCK)
+        for (size_t part = 0; part < width; part++)
+            for (size_t row = first; row < std::min(first + BLOCK, rows); row++) visit(row * width + part, part * rows + row);
+}
+
+static void append_as_columns(std::string &data, std::string_view rows, size_t width)
+{
+    if (width == 1) return void(data += rows);
+    data.resize(data.size() + rows.size());
+    char *columns = data.data() + data.size() - rows.size();
+    visit_places(rows.size(), width, [&](size_t in_row, size_t in_column) { columns[in_column] = rows[in_row]; });
+}
+
+static std::string columns_to_rows(std::string_view columns, size_t width)
+{
+    if (width == 1) return std::string(columns);
+    std::string rows(columns.size(), '\0');
+    visit_places(rows.size(), width, [&](size_t in_row, size_t in_column) { rows[in_row] = columns[in_column]; });
+    return rows;
+}
 
 // By type, the sizes of the columns and their number stand last. So a section begins with its first value.
 
-SECTION::SECTION(std::string data, LAYOUT layout, int version) : layout_(layout), version_(version), loading_(true)
+SECTION::SECTION(std::string_view data, LAYOUT layout, int version) : layout_(layout), version_(version), loading_(true)
 {
     unread = data.size();
     if (layout == IN_ORDER) {
-        columns.push_back({.values = std::move(data)});
+        columns.push_back({.stored = data});
         return;
     }
     constexpr size_t NUMBER = sizeof(uint32_t);
@@ -25,7 +52,7 @@ SECTION::SECTION(std::string data, LAYOUT layout, int version) : layout_(layout)
         size = reader.u32();
         require(size > 0 && size <= unread - begin && columns.size() < count);
         if (!sound_) return;
-        columns.push_back({.values = data.substr(begin, size)});
+        columns.push_back({.stored = data.substr(begin, size)});
     }
     require(columns.size() == count);
 }
@@ -33,30 +60,41 @@ SECTION::SECTION(std::string data, LAYOUT layout, int version) : layout_(layout)
 std::string SECTION::take_data()
 {
     if (layout_ == IN_ORDER) return columns.empty() ? "" : std::move(columns[0].values);
-    BYTE_WRITER data, sizes;
+    BYTE_WRITER sizes;
+    size_t size = 0;
     for (const COLUMN &column : columns) {
-        data.bytes(rows_to_columns(column.values, column.width));
         sizes.u32(uint32_t(column.values.size()));
+        size += column.values.size();
     }
     sizes.u32(uint32_t(columns.size()));
-    data.bytes(sizes.data);
-    return std::move(data.data);
+
+    std::string data;
+    data.reserve(size + sizes.data.size());
+    for (COLUMN &column : columns) append_as_columns(data, std::exchange(column.values, {}), column.width);
+    data += sizes.data;
+    return data;
 }
 
 SECTION::COLUMN &SECTION::column_of(const void *type, size_t width)
 {
-    if (layout_ == IN_ORDER && !columns.empty()) return columns[0];
+    if (layout_ == IN_ORDER) return !columns.empty() && columns[0].type ? columns[0] : next_column(type, 1);
     for (COLUMN &column : columns) {
         if (column.type == type) return column;
-        if (column.type) continue;
-        // Loading names the types in the same order.
-        column.type = type;
-        column.width = width;
-        require(column.values.size() % width == 0);
-        if (sound_) column.values = columns_to_rows(column.values, width);
-        return column;
+        if (!column.type) break;
     }
-    return columns.emplace_back(COLUMN{.type = type, .width = width});
+    return next_column(type, width);
+}
+
+/// Loading names the types in the order in which they were written.
+SECTION::COLUMN &SECTION::next_column(const void *type, size_t width)
+{
+    const auto next = std::ranges::find(columns, nullptr, &COLUMN::type);
+    COLUMN &column = next == columns.end() ? columns.emplace_back() : *next;
+    column.type = type;
+    column.width = width;
+    require(column.stored.size() % width == 0);
+    if (sound_) column.values = columns_to_rows(column.stored, width);
+    return column;
 }
 
 size_t SECTION::count(size_t size)
@@ -65,6 +103,19 @@ size_t SECTION::count(size_t size)
     value(number);
     require(number <= unread); // every item has a byte at least
     return sound_ ? number : 0;
+}
+
+void SECTION::rows(std::string &records, size_t width)
+{
+    if (layout_ == IN_ORDER) return value(records);
+    bool any = !records.empty();
+    value(any);
+    if (!any) return records.clear();
+    COLUMN &column = next_column(this, width); // of its own
+    std::swap(column.values, records);
+    if (!loading_) return;
+    require(!records.empty());
+    unread -= sound_ ? records.size() : 0;
 }
 
 void SECTION::copy(COLUMN &column, void *place, size_t size)

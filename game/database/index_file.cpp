@@ -90,7 +90,7 @@ static std::string parse_extension(DATABASE_INDEX &index, SECTION &section)
 std::string DATABASE_INDEX::parse(std::string_view bytes)
 {
     *this = {};
-    SECTION section{std::string(bytes)};
+    SECTION section(bytes);
     section(extra_comp_count, human_staff_count, entries);
     if (!section.sound()) return "it is cut short";
     uint8_t flag = 0;

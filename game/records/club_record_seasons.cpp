@@ -58,7 +58,7 @@ void CLUB_RECORDS::record_transfer(const TRANSFER_OFFER &deal)
 
 void CLUB_RECORDS::add_to_season_total(const CLUB *club, int kind, int32_t amount)
 {
-    const int64_t total = int64_t(std::max<int32_t>(get_set(club, THIS_SEASON)[kind].value, 0)) + amount;
+    const int64_t total = int64_t(std::max<int32_t>(book_of(club).this_season[kind].value, 0)) + amount;
     offer(club, kind, {.value = int32_t(std::min<int64_t>(total, INT32_MAX))});
 }
 
@@ -181,7 +181,7 @@ std::vector<CLUB_RECORD_SET> CLUB_RECORDS::get_record_history(const CLUB *club) 
     seasons[0].season_year = uint16_t(get_club_season_year(club));
     const std::vector<STORED_SET> stored = past_sets.get_nodes(book_of(club).past);
     for (size_t index = stored.size(); index-- > 0;) {
-        SECTION section(std::string(stored[index].bytes, sizeof stored[index].bytes));
+        SECTION section({stored[index].bytes, sizeof stored[index].bytes});
         seasons.emplace_back().fields(section);
         if (!section.finished()) seasons.pop_back();
     }

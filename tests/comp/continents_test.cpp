@@ -42,7 +42,8 @@ void make_hosts_of_2002(NAME host, NAME co_host)
     std::vector<HOST_RECORD> records = {{.comp = FIFA_WORLD_CUP, .year = 2002, .bids = {host}, .co_host = co_host, .cycle = 4}};
     SECTION written;
     written(records);
-    SECTION to_read(written.take_data());
+    const std::string data = written.take_data();
+    SECTION to_read(data);
     host_country->fields(to_read);
 }
 

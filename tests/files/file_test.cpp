@@ -164,8 +164,11 @@ TEST(FileList, SurvivesAFullDiskAndARing)
     EXPECT_EQ(chain.first, -1);
     EXPECT_EQ(take_error_reports(), 1);
 
+    struct {
+        std::string slots = std::string(24, '\0'); // two records that both lead to the first
+        void fields(SECTION &section) { section.rows(slots, 12); }
+    } ring;
     SAVED_GAME save;
-    std::string ring(24, '\0'); // two records that both lead to the first
     save.store("history", ring);
     ASSERT_TRUE(save.load("history", history));
     EXPECT_TRUE(history.get_nodes({0, 12}).empty());

@@ -29,7 +29,7 @@ TEST(Section, WhatIsWrittenIsRead)
         EXPECT_EQ(copy.records[1].days_to_full, 40);
         EXPECT_EQ(copy.note, "out");
         for (size_t length = 0; length < bytes.size(); length++) {
-            SECTION cut(bytes.substr(0, length), layout);
+            SECTION cut(std::string_view(bytes).substr(0, length), layout);
             cut(copy);
             EXPECT_FALSE(cut.finished()) << length;
         }
