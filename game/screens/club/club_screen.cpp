@@ -40,6 +40,28 @@ std::optional<FIXTURE> SHOWN_TEAM::find_last_match() const
     return {};
 }
 
+std::optional<int> SHOWN_TEAM::find_last_record(const std::string &heading, const std::string &text) const
+{
+    const std::optional<FIXTURE> match = find_last_match();
+    if (match && match_stats->find_match_record(*match)) return int(match->match_stats);
+    const std::string titles[] = {full(club).text, format_message("{}<%s - club name>{} Reserves", brief(club)),
+                                  format_message("{}<%s - club name>{} 'B' Squad", brief(club))};
+    if (match) show_notice(heading, text, club, titles[kind()]);
+    else
+        show_notice(format_message("No Recent Matches"),
+                    format_message("No recent [|reserve |'B' international ]matches have been played.", kind()), club,
+                    titles[kind()]);
+    return {};
+}
+
+void SHOWN_TEAM::show_last_tactics() const
+{
+    const std::string text =
+        format_message("No tactics are available for the last [match|reserve match|'B' international].", kind());
+    if (const auto place = find_last_record(format_message("No Tactics Available"), text))
+        open_match_tactics_screen(club, *place, reserves);
+}
+
 std::optional<FIXTURE> SHOWN_TEAM::find_next_match() const
 {
     for (const FIXTURE &fixture : get_fixtures_near(game_date, true))
@@ -225,35 +247,14 @@ private:
         screen_manager.push_screen(std::move(screen));
     }
 
-    void show_tactics() const
-    {
-        if (team.is_own()) return open_tactics_screen(team.club, team.reserves);
-        const std::string text =
-            format_message("No tactics are available for the last [match|reserve match|'B' international].", team.kind());
-        if (const auto place = find_last_record(format_message("No Tactics Available"), text))
-            open_match_tactics_screen(team.club, *place, team.reserves);
-    }
+    void show_tactics() const { team.is_own() ? open_tactics_screen(team.club, team.reserves) : team.show_last_tactics(); }
 
     void show_last_match() const
     {
         const std::string text =
             format_message("No stats are available for the last [|reserve |'B' international ]match.", team.kind());
-        if (const auto place = find_last_record(format_message("No Stats Available"), text)) open_match_details_screen(*place);
-    }
-
-    /// Where the last match is kept. When it is not, the manager is told so, with these words if it was played.
-    std::optional<int> find_last_record(const std::string &heading, const std::string &text) const
-    {
-        const std::optional<FIXTURE> match = team.find_last_match();
-        if (match && match_stats->find_match_record(*match)) return int(match->match_stats);
-        const std::string titles[] = {full(team.club).text, format_message("{}<%s - club name>{} Reserves", brief(team.club)),
-                                      format_message("{}<%s - club name>{} 'B' Squad", brief(team.club))};
-        if (match) show_notice(heading, text, team.club, titles[team.kind()]);
-        else
-            show_notice(format_message("No Recent Matches"),
-                        format_message("No recent [|reserve |'B' international ]matches have been played.", team.kind()),
-                        team.club, titles[team.kind()]);
-        return {};
+        if (const auto place = team.find_last_record(format_message("No Stats Available"), text))
+            open_match_details_screen(*place);
     }
 
     bool has_settings = false; ///< a manager's own are fetched at the first build, when he has the turn

@@ -22,6 +22,9 @@ struct SHOWN_TEAM {
     /// Those within some weeks, the nearest first; the day itself counts.
     std::vector<FIXTURE> get_fixtures_near(DATE date, bool forward) const;
     std::optional<FIXTURE> find_last_match() const;
+    /// Where that match is kept. When it is not, the manager is told so, with these words if it was played.
+    std::optional<int> find_last_record(const std::string &heading, const std::string &text) const;
+    void show_last_tactics() const;
     std::optional<FIXTURE> find_next_match() const;
 };
 
