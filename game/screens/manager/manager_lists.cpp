@@ -276,11 +276,8 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
 
     bool is_in_view(const CLUB &club) const
     {
-        constexpr int PLAYERS_FOR_A_SIDE = 100, PLAYERS_FOR_TWO_SIDES = 1000;
         if (!club_is_in_active_competition(&club) || !club.nation->continent || is_reserve_side(&club)) return false;
-        if (is_national_team(&club))
-            return !nation &&
-                   club.nation->player_count >= (is_nation_second_team(&club) ? PLAYERS_FOR_TWO_SIDES : PLAYERS_FOR_A_SIDE);
+        if (is_national_team(&club)) return !nation;
         return club.nation == nation && get_comp(club.current_division);
     }
 
