@@ -94,7 +94,7 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
 {
     human = &add_human_at(find_club("Coventry"));
     NON_PLAYER &data = *human->non_player; // he has made a name before
-    data.current_reputation = data.home_reputation = data.world_reputation = 4500;
+    data.current_reputation = data.home_reputation = data.world_reputation = 6000;
     open_club_screen(human->club);
     player.emplace();
 
