@@ -162,11 +162,19 @@ private:
         return is_square() ? font.pixels_per_em : round_fixed(font.pixels_per_em * ratio_along_projection());
     }
 
-    void set_vectors(FONT_POINT new_projection, FONT_POINT new_freedom)
+    void set_projection(FONT_POINT vector)
+    {
+        projection = dual_projection = vector;
+        compare_vectors();
+    }
+    void set_freedom(FONT_POINT vector)
+    {
+        freedom = vector;
+        compare_vectors();
+    }
+    void compare_vectors()
     {
         constexpr int TOO_STEEP = UNIT / 16;
-        projection = dual_projection = new_projection;
-        freedom = new_freedom;
         vectors_dot = dot(projection, freedom);
         if (std::abs(vectors_dot) < TOO_STEEP) vectors_dot = vectors_dot < 0 ? -UNIT : UNIT;
     }
@@ -232,7 +240,7 @@ private:
 
     void execute(std::span<const uint8_t> code, int depth)
     {
-        if (depth > DEEPEST_CALL) {
+        if (depth > DEEPEST_CALL || ++steps > MOST_STEPS) {
             result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
             return;
         }
@@ -309,24 +317,27 @@ private:
         const FONT_POINT axis = opcode & 1 ? X_AXIS : Y_AXIS;
         switch (opcode) {
         case 0x00:
-        case 0x01: set_vectors(axis, axis); return true;
+        case 0x01:
+            set_projection(axis);
+            set_freedom(axis);
+            return true;
         case 0x02:
-        case 0x03: set_vectors(axis, freedom); return true;
+        case 0x03: set_projection(axis); return true;
         case 0x04:
-        case 0x05: set_vectors(projection, axis); return true;
+        case 0x05: set_freedom(axis); return true;
         case 0x06:
-        case 0x07: set_vectors(popped_line(opcode), freedom); return true;
+        case 0x07: set_projection(popped_line(opcode)); return true;
         case 0x08:
-        case 0x09: set_vectors(projection, popped_line(opcode)); return true;
-        case 0x0A: set_vectors(popped_vector(), freedom); return true;
-        case 0x0B: set_vectors(projection, popped_vector()); return true;
+        case 0x09: set_freedom(popped_line(opcode)); return true;
+        case 0x0A: set_projection(popped_vector()); return true;
+        case 0x0B: set_freedom(popped_vector()); return true;
         case 0x0C: push_vector(projection); return true;
         case 0x0D: push_vector(freedom); return true;
-        case 0x0E: set_vectors(projection, projection); return true;
+        case 0x0E: set_freedom(projection); return true;
         case 0x86:
         case 0x87: {
             const int to = pop(), from = pop();
-            set_vectors(direction(now(*zones[1], from) - now(*zones[2], to), opcode & 1), freedom);
+            set_projection(direction(now(*zones[1], from) - now(*zones[2], to), opcode & 1));
             dual_projection = direction(before(*zones[1], from) - before(*zones[2], to), opcode & 1);
             return true;
         }
@@ -362,7 +373,11 @@ private:
         case 0x22: stack.clear(); return true;
         case 0x23: roll(2); return true;
         case 0x24: push(int(stack.size())); return true;
-        case 0x25: push(cell(stack, int64_t(stack.size()) - 1 - pop())); return true;
+        case 0x25: {
+            const int depth = pop();
+            push(cell(stack, int64_t(stack.size()) - depth));
+            return true;
+        }
         case 0x26: roll(pop()); return true;
         case 0x8A: roll(3); return true;
         case 0x42: {
@@ -781,6 +796,7 @@ GLYPH_PROGRAMS::RESULT GLYPH_PROGRAMS::set_size(FONT_POINT new_size)
     ratio = {fixed_divide(size.x, pixels_per_em), fixed_divide(size.y, pixels_per_em)};
     for (size_t i = 0; i < control_values.size(); i++) control_values[i] = scaled(control_units[i]);
     twilight = HINT_ZONE(twilight.current.size());
+    twilight.contour_ends = {int(twilight.current.size())};
     instructions.clear();
     first_settings = settings = HINT_SETTINGS();
     if (std::min(size.x, size.y) <= 1) return FINISHED;

@@ -7,6 +7,7 @@
 #include "engine/report.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <optional>
 #include <utility>
 
@@ -61,7 +62,7 @@ static void case_rules(INFLECTION &inflection)
 
 static bool begins_with_vowel(std::string_view word, std::string_view vowels = "AEIOUYaeiouy")
 {
-    return !word.empty() && vowels.find(word[0]) != word.npos;
+    return !word.empty() && vowels.find(fold_char(word[0])) != word.npos;
 }
 
 /// One of several texts that stand between "|".
@@ -85,7 +86,6 @@ static std::optional<std::string> find_form(const std::vector<AGREEMENT> &table,
         const auto rule = std::ranges::find_if(
             agreement.rules, [&](const GRAMMAR_RULE &known) { return is_listed(known.instructions, instruction); });
         if (rule == agreement.rules.end()) continue;
-        if (code == NO_GRAMMAR_CODE) return "";
         if (code < 0 || code >= int(agreement.codes.size())) return "!?!";
         const std::string_view form = part_of(rule->forms, agreement.codes[size_t(code)] - '0');
         if (form == "=") return " " + instruction;
@@ -114,10 +114,33 @@ static std::string add_form(const std::vector<AGREEMENT> &table, std::string_vie
 template <const GRAMMAR &grammar> static void table_rules(INFLECTION &inflection)
 {
     case_rules(inflection);
+    const auto code = [](int given) { return given == NO_GRAMMAR_CODE ? grammar.bare : given; };
     const bool only_case = inflection.before == "upper" || inflection.before == "lower";
-    if (!only_case) inflection.prefix += add_form(grammar.before, inflection.before, inflection.before_code, inflection.word);
+    if (!only_case)
+        inflection.prefix += add_form(grammar.before, inflection.before, code(inflection.before_code), inflection.word);
     const bool no_possessive = inflection.after == "s" && &grammar != &GERMAN;
-    if (!no_possessive) inflection.suffix += add_form(grammar.after, inflection.after, inflection.after_code, inflection.word);
+    if (!no_possessive)
+        inflection.suffix += add_form(grammar.after, inflection.after, code(inflection.after_code), inflection.word);
+}
+
+/// "Mainz' Trainer"
+static void german_rules(INFLECTION &inflection)
+{
+    const std::string_view hissing = "sxz\xDF";
+    const bool hisses = !inflection.word.empty() && hissing.find(inflection.word.back()) != hissing.npos;
+    const std::string_view asked = inflection.after;
+    table_rules<GERMAN>(inflection);
+    if (asked == "s" && inflection.suffix == "s" && hisses) inflection.suffix = "'";
+}
+
+/// The number of matches is the word itself.
+static void italian_rules(INFLECTION &inflection)
+{
+    if (inflection.after == "partita (ban)") {
+        inflection.suffix = std::atoi(inflection.word.c_str()) <= 1 ? " partita" : " partite";
+        inflection.after = {};
+    }
+    table_rules<ITALIAN>(inflection);
 }
 
 /// Before a ground: "au Stade de France", "aux Costières", "à Bollaert".
@@ -198,8 +221,9 @@ static void no_rules(INFLECTION &) {}
 
 /// The rules of each language, by its id.
 static void (*const RULES[language::COUNT])(INFLECTION &) = {
-    english_rules, no_rules, french_rules,    table_rules<GERMAN>,     table_rules<ITALIAN>, table_rules<SPANISH>,
-    no_rules,      no_rules, norwegian_rules, table_rules<PORTUGUESE>, swedish_rules,
+    english_rules,        no_rules, french_rules, german_rules,    italian_rules,
+    table_rules<SPANISH>, no_rules, no_rules,     norwegian_rules, table_rules<PORTUGUESE>,
+    swedish_rules,
 };
 
 /// "de le" is "du" and "à le" is "au"; once in a word.
@@ -246,7 +270,7 @@ bool knows_instruction(int language, std::string_view instruction, bool behind)
         {language::ENGLISH, "upper|an|An", "s|S"},
         {language::FRENCH, "upper|lower|La position|de month|match de|STAD|à Stadium", "s"},
         {language::GERMAN, "upper|lower", ""},
-        {language::ITALIAN, "upper|lower", "s"},
+        {language::ITALIAN, "upper|lower", "s|partita (ban)"},
         {language::SPANISH, "upper|lower", "s"},
         {language::PORTUGUESE, "upper|lower", "s"},
         {language::NORWEGIAN, "upper|lower", "s|S|ens"},

@@ -134,6 +134,7 @@ const GRAMMAR PORTUGUESE = {
           {"foi premiado", " foi premiado| foi premiada| foram premiados| foram premiadas"},
           {"está qualificado", " está qualificado| está qualificada| estão qualificados| estão qualificadas"}}},
     },
+    4,
 };
 
 const GRAMMAR SPANISH = {
@@ -210,6 +211,12 @@ const std::vector<SWEDISH_NOUN> SWEDISH_NOUNS = {
     {"veteran", "veteran", "veteranen"},
     {"hoppjerka", "hoppjerka", "hoppjerkan"},
     {"bolltrollare", "bolltrollare", "bolltrollaren"},
+    {"mittback", "mittback", "mittbacken"},
+    {"ytterback", "ytterback", "ytterbacken"},
+    {"offensiv ytterback", "offensive ytterback", "den offensive ytterbacken"},
+    {"ytter", "ytter", "yttern"},
+    {"hjälpgumma", "hjälpgumma", "hjälpgumman"},
+    {"spelare", "spelare", "spelaren"},
 };
 
 // clang-format on

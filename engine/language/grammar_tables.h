@@ -19,6 +19,7 @@ struct AGREEMENT {
 /// The texts are UTF-8. An instruction with a capital that is not here is the small one, written with a capital.
 struct GRAMMAR {
     std::vector<AGREEMENT> before, after;
+    int bare = 0; ///< the code of a name without an article, as people's are
 };
 extern const GRAMMAR FRENCH, ITALIAN, GERMAN, PORTUGUESE, SPANISH;
 

@@ -148,5 +148,5 @@ const LANGUAGE_STRING *find_translation(std::string_view english)
 int get_translation_code(std::string_view english, int otherwise)
 {
     const LANGUAGE_STRING *translation = find_translation(english);
-    return translation && translation->order.back() != 0 ? translation->order.back() : otherwise;
+    return translation && translation->order.back() != NO_GRAMMAR_CODE ? translation->order.back() : otherwise;
 }

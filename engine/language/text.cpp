@@ -24,7 +24,6 @@ namespace {
 struct INSERTION {
     std::string text;
     int8_t code = NO_GRAMMAR_CODE;
-    bool marked_before = false, marked_after = false;
     std::string_view before, after; ///< the contents of its marks
     std::string_view lead;          ///< the plain text between the argument before and this one
 };
@@ -115,11 +114,11 @@ static SENTENCE take_apart(std::string_view text, const std::vector<ARGUMENT> &a
         insertion.lead = text.substr(0, start);
         if (const size_t brace = insertion.lead.rfind('{'); insertion.lead.ends_with('}') && brace != text.npos) {
             std::string_view mark = insertion.lead.substr(brace);
-            insertion.marked_before = take_mark(mark, insertion.before);
+            take_mark(mark, insertion.before);
             insertion.lead = insertion.lead.substr(0, brace);
         }
         text.remove_prefix(end + 1);
-        insertion.marked_after = take_mark(text, insertion.after);
+        take_mark(text, insertion.after);
         sentence.insertions.push_back(std::move(insertion));
     }
     sentence.tail = text;
@@ -174,15 +173,9 @@ static std::string fill_in_translation(const LANGUAGE_STRING &translation, const
         const size_t number = marks < translation.order.size() ? size_t(translation.order[marks++]) : SIZE_MAX;
         if (number >= sentence.insertions.size()) continue;
         const INSERTION &insertion = sentence.insertions[number];
-        if (!insertion.marked_before && !insertion.marked_after) {
-            result += insertion.text;
-            drop_doubled_full_stop(result, text);
-            continue;
-        }
         std::string_view modifier;
         take_mark(text, modifier);
-        result += get_argument_string(insertion.text, context, modifier, insertion.marked_before ? insertion.code : -1,
-                                      insertion.marked_after ? insertion.code : -1);
+        result += get_argument_string(insertion.text, context, modifier, insertion.code, insertion.code);
         drop_doubled_full_stop(result, text);
     }
     return result;
@@ -194,7 +187,8 @@ std::string format_text(std::string_view english, std::vector<ARGUMENT> &argumen
     const SENTENCE sentence = take_apart(whole, arguments);
     const LANGUAGE_STRING *translation = find_translation(whole);
     if (!translation || translation->text.empty()) return fill_in_english(sentence);
-    return whole.substr(0, whole.find_first_not_of(' ')) + fill_in_translation(*translation, sentence);
+    const size_t start = std::min(whole.find_first_not_of(' '), whole.size()), end = whole.find_last_not_of(' ') + 1;
+    return whole.substr(0, start) + fill_in_translation(*translation, sentence) + whole.substr(std::max(start, end));
 }
 
 std::string format_text(std::string_view english, std::initializer_list<ARGUMENT> arguments)
@@ -229,5 +223,6 @@ std::string format_number_words(int number, bool lower_case)
                                         "Seven",    "Eight",   "Nine",    "Ten",       "Eleven",   "Twelve",   "Thirteen",
                                         "Fourteen", "Fifteen", "Sixteen", "Seventeen", "Eighteen", "Nineteen", "Twenty"};
     if (number < 0 || number > 20) return std::to_string(number);
-    return translate(lower_case ? to_lower_text(WORDS[number]) : WORDS[number]);
+    const std::string word = translate(WORDS[number]);
+    return lower_case ? to_lower_text(word) : word;
 }

@@ -36,12 +36,18 @@ WORD name_of(const COMP_RECORD &comp, TITLE_FORM form)
 
 } // namespace
 
-int get_name_grammar_class(int code, NAME_FORM)
+/// As the best known translations name them.
+static int usual_grammar_class(int code)
 {
     if (get_language() == language::FRENCH) return class_in(FRENCH_CLASSES, code);
     if (get_language() != language::GERMAN) return 0;
     if (code >= ROUND_1 && code < QUARTER_FINAL) return round_code_leg(code) == SINGLE_MATCH ? 2 : 3;
     return class_in(GERMAN_CLASSES, code);
+}
+
+int get_name_grammar_class(int code, NAME_FORM form)
+{
+    return get_translation_code(get_english_round_name(code, form), usual_grammar_class(code));
 }
 
 int get_title_grammar_class(const COMP_RECORD *comp, int stage_code, int round_code, TITLE_FORM form)

@@ -11,6 +11,8 @@ enum TITLE_FORM { LONG_TITLE = 1, SHORT_TITLE = 2, NARROW_TITLE = 3 };
 
 /// The name of a round code or a stage code; empty for 0 and for a code that has none.
 std::string get_round_name(int code, NAME_FORM form = LONG_NAME);
+/// Its source text, with the notes for translators.
+const char *get_english_round_name(int code, NAME_FORM form = LONG_NAME);
 /// "Group A First Round", or the one of the two that is given.
 std::string format_stage_round(int stage_code, int round_code, NAME_FORM form = LONG_NAME);
 /// "European Cup Quarter Final"; without a competition, stage and round alone.

@@ -218,7 +218,7 @@ constexpr ROUND_NAME ROUND_NAMES[] = {
     {1036, "Semi Final Group 1", "Semi Final Grp 1"},
     {1037, "Semi Final Group 2", "Semi Final Grp 2"},
     {1038, "Semi Final Group 3", "Semi Final Grp 3"},
-    {1039, "Carribean Zone", "Carr. Zone"},
+    {1039, "Caribbean Zone", "Carib. Zone"},
     {1040, "Central American Zone", "Cent.Amer.Zone"},
     {1041, "Premier/First(South)", "Playoff"},
     {1042, "Premier/First(North)", "Playoff"},
@@ -333,10 +333,12 @@ constexpr ROUND_NAME ROUND_NAMES[] = {
 
 } // namespace
 
-std::string get_round_name(int code, NAME_FORM form)
+const char *get_english_round_name(int code, NAME_FORM form)
 {
     const ROUND_NAME *name = std::ranges::lower_bound(ROUND_NAMES, code, {}, &ROUND_NAME::code);
-    if (name == std::end(ROUND_NAMES) || name->code != code) return {};
+    if (name == std::end(ROUND_NAMES) || name->code != code) return "";
     const char *text = form == SHORT_NAME ? name->brief : form == PLURAL_NAME ? name->plural : AS_FULL;
-    return translate(text ? text : name->full);
+    return text ? text : name->full;
 }
+
+std::string get_round_name(int code, NAME_FORM form) { return translate(get_english_round_name(code, form)); }

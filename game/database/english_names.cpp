@@ -44,6 +44,8 @@ template <class T, size_t SIZE> std::string english_text(const T *record, char (
 } // namespace
 
 std::string get_english_continent_name(const CONTINENT *continent) { return english_text(continent, &CONTINENT::name); }
+std::string get_english_continent_adjective(const CONTINENT *continent) { return english_text(continent, &CONTINENT::adjective); }
+std::string get_english_nationality(const NATION *nation) { return english_text(nation, &NATION::nationality); }
 std::string get_english_nation_name(const NATION *nation) { return english_text(nation, &NATION::name); }
 std::string get_english_nation_abbreviation(const NATION *nation) { return english_text(nation, &NATION::abbreviation); }
 std::string get_english_comp_name(const COMP_RECORD *comp) { return english_text(comp, &COMP_RECORD::name); }

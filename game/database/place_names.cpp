@@ -1,5 +1,6 @@
 #include "game/database/place_names.h"
 
+#include "engine/language/characters.h"
 #include "engine/language/language.h"
 #include "engine/language/text.h"
 #include "game/database/database.h"
@@ -53,9 +54,60 @@ std::vector<int> sort_fourteen_items(int form)
     return regions;
 }
 
-// The records hold one adjective each, which serves for every form.
-std::string format_nationality_adjective(const NATION *nation, int) { return nation ? nation->nationality : ""; }
-std::string format_continent_adjective(const CONTINENT *continent, int) { return continent ? continent->adjective : ""; }
+/// How adjectives end in the classes of nouns that `get_grammar_class` tells apart. The first row whose first ending fits counts.
+struct ADJECTIVE_ENDINGS {
+    language::ID language;
+    int first_class;
+    const char *endings[4];
+};
+static const ADJECTIVE_ENDINGS ENDINGS[] = {
+    // masculine, its plural, feminine, its plural
+    {language::ITALIAN, 0, {"iaco", "iaci", "iaca", "iache"}},
+    {language::ITALIAN, 0, {"reco", "reci", "reca", "reche"}},
+    {language::ITALIAN, 0, {"co", "chi", "ca", "che"}},
+    {language::ITALIAN, 0, {"lga", "lgi", "lga", "lghe"}},
+    {language::ITALIAN, 0, {"o", "i", "a", "e"}},
+    {language::ITALIAN, 0, {"a", "i", "a", "e"}},
+    {language::ITALIAN, 0, {"e", "i", "e", "i"}},
+    // masculine, feminine, and their plurals
+    {language::SPANISH, 1, {"és"_w, "esa", "eses", "esas"}},
+    {language::SPANISH, 1, {"án"_w, "ana", "anes", "anas"}},
+    {language::SPANISH, 1, {"ón"_w, "ona", "ones", "onas"}},
+    {language::SPANISH, 1, {"ol", "ola", "oles", "olas"}},
+    {language::SPANISH, 1, {"o", "a", "os", "as"}},
+    {language::SPANISH, 1, {"a", "a", "as", "as"}},
+    {language::SPANISH, 1, {"e", "e", "es", "es"}},
+    {language::SPANISH, 1, {"í"_w, "í"_w, "íes"_w, "íes"_w}},
+    {language::PORTUGUESE, 0, {"ês"_w, "esa", "eses", "esas"}},
+    {language::PORTUGUESE, 0, {"ão"_w, "ã"_w, "ães"_w, "ãs"_w}},
+    {language::PORTUGUESE, 0, {"ol", "ola", "óis"_w, "olas"}},
+    {language::PORTUGUESE, 0, {"eu", "eia", "eus", "eias"}},
+    {language::PORTUGUESE, 0, {"o", "a", "os", "as"}},
+    {language::PORTUGUESE, 0, {"a", "a", "as", "as"}},
+    {language::PORTUGUESE, 0, {"e", "e", "es", "es"}},
+};
+
+/// As it stands before or behind the noun of that form. An adjective that nobody has translated stays as it is.
+static std::string inflect_adjective(std::string adjective, const std::string &english, int form)
+{
+    const int language = name_language_mode(), noun_class = get_grammar_class(form, language);
+    if (noun_class < 0 || adjective == english) return adjective;
+    for (const ADJECTIVE_ENDINGS &row : ENDINGS) {
+        const std::string_view plain = row.endings[0];
+        if (row.language != language || !adjective.ends_with(plain)) continue;
+        return adjective.replace(adjective.size() - plain.size(), plain.size(), row.endings[noun_class - row.first_class]);
+    }
+    return adjective;
+}
+
+std::string format_nationality_adjective(const NATION *nation, int form)
+{
+    return nation ? inflect_adjective(nation->nationality, get_english_nationality(nation), form) : "";
+}
+std::string format_continent_adjective(const CONTINENT *continent, int form)
+{
+    return continent ? inflect_adjective(continent->adjective, get_english_continent_adjective(continent), form) : "";
+}
 
 int get_grammar_class(int noun_code, int language_id)
 {

@@ -31,7 +31,9 @@ std::string get_nation_name(const NATION *nation);
 
 // The English name, whatever language the tables hold.
 std::string get_english_continent_name(const CONTINENT *continent);
+std::string get_english_continent_adjective(const CONTINENT *continent);
 std::string get_english_nation_name(const NATION *nation);
+std::string get_english_nationality(const NATION *nation);
 std::string get_english_nation_abbreviation(const NATION *nation);
 std::string get_english_comp_name(const COMP_RECORD *comp);
 std::string get_english_staff_comp_name(const STAFF_COMP *award);

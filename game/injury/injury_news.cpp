@@ -10,7 +10,7 @@ namespace {
 bool is_illness(int type) { return type <= SERIOUS_VIRAL_INFECTION; }
 WORD injury_name(int type, bool running_text)
 {
-    return {get_injury_type_name(type, running_text), int8_t(get_injury_name_grammar_form(type))};
+    return {get_injury_type_name(type, running_text), int8_t(get_injury_name_grammar_form(type, running_text))};
 }
 /// 0 a win, 1 a draw, 2 a defeat.
 int outcome_of(const RESULT_RECORD &match)

@@ -5,84 +5,84 @@
 #include "engine/report.h"
 
 static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {
-    // name, with "a", part, weight, minimum days, base days, light percent, recurring, class
-    {"cold", false, PART_INTERNAL, 6, 1, 3, 50, false, ANY_INJURY_CLASS},
-    {"flu", false, PART_INTERNAL, 7, 2, 5, 80, false, ANY_INJURY_CLASS},
-    {"virus", false, PART_INTERNAL, 8, 2, 5, 80, false, ANY_INJURY_CLASS},
-    {"food poisoning", false, PART_INTERNAL, 9, 2, 5, 80, false, ANY_INJURY_CLASS},
-    {"serious viral infection", true, PART_INTERNAL, 80, 170, 20, 90, false, SERIOUS_INJURY},
-    {"twisted ankle", true, PART_FOOT, 6, 15, 25, 60, false, MINOR_INJURY},
-    {"sprained ankle", true, PART_FOOT, 6, 10, 20, 60, false, MINOR_INJURY},
-    {"damaged foot", true, PART_FOOT, 6, 10, 15, 60, false, MINOR_INJURY},
-    {"stubbed toe", true, PART_FOOT, 6, 10, 10, 40, false, MINOR_INJURY},
-    {"damaged heel", true, PART_FOOT, 6, 5, 10, 60, false, MINOR_INJURY},
-    {"broken toe", true, PART_FOOT, 7, 10, 15, 60, false, MIDDLE_INJURY},
-    {"strained ankle ligaments", false, PART_FOOT, 7, 15, 30, 60, true, MIDDLE_INJURY},
-    {"damaged achilles tendon", true, PART_FOOT, 8, 20, 40, 60, true, SERIOUS_INJURY},
-    {"torn ankle ligaments", false, PART_FOOT, 8, 30, 150, 60, true, SERIOUS_INJURY},
-    {"broken ankle", true, PART_FOOT, 8, 60, 150, 60, false, SERIOUS_INJURY},
-    {"broken foot", true, PART_FOOT, 8, 60, 60, 60, false, SERIOUS_INJURY},
-    {"bruised shin", true, PART_SHIN, 6, 3, 11, 20, false, MINOR_INJURY},
-    {"calf strain", true, PART_SHIN, 6, 15, 25, 60, true, MINOR_INJURY},
-    {"torn calf muscle", true, PART_SHIN, 7, 30, 65, 60, true, SERIOUS_INJURY},
-    {"gashed leg", true, PART_SHIN, 7, 5, 16, 60, false, MIDDLE_INJURY},
-    {"shin splints", false, PART_SHIN, 8, 25, 100, 60, true, SERIOUS_INJURY},
-    {"broken leg", true, PART_SHIN, 8, 90, 170, 60, false, SERIOUS_INJURY},
-    {"twisted knee", true, PART_KNEE, 6, 10, 15, 60, false, MINOR_INJURY},
-    {"strained knee ligaments", false, PART_KNEE, 7, 10, 20, 60, true, MIDDLE_INJURY},
-    {"damaged knee cap", true, PART_KNEE, 8, 20, 40, 60, false, SERIOUS_INJURY},
-    {"damaged knee cartilage", false, PART_KNEE, 8, 10, 35, 60, true, SERIOUS_INJURY},
-    {"torn knee ligaments", false, PART_KNEE, 8, 50, 60, 60, true, SERIOUS_INJURY},
-    {"damaged cruciate ligaments", false, PART_KNEE, 9, 180, 180, 60, true, SERIOUS_INJURY},
-    {"pulled hamstring", true, PART_THIGH, 6, 15, 25, 60, true, MIDDLE_INJURY},
-    {"bruised thigh", true, PART_THIGH, 6, 3, 10, 60, false, MINOR_INJURY},
-    {"thigh strain", true, PART_THIGH, 6, 5, 20, 60, true, MINOR_INJURY},
-    {"torn hamstring", true, PART_THIGH, 7, 50, 45, 60, true, SERIOUS_INJURY},
-    {"dead leg", true, PART_THIGH, 7, 3, 5, 60, false, MIDDLE_INJURY},
-    {"gashed leg", true, PART_THIGH, 7, 5, 12, 60, false, MIDDLE_INJURY},
-    {"broken leg", true, PART_THIGH, 8, 90, 100, 60, false, SERIOUS_INJURY},
-    {"groin strain", true, PART_GROIN, 6, 15, 25, 60, true, MINOR_INJURY},
-    {"torn groin muscle", true, PART_GROIN, 7, 50, 45, 60, true, MIDDLE_INJURY},
-    {"hip injury", true, PART_GROIN, 7, 20, 100, 60, true, SERIOUS_INJURY},
-    {"broken pelvis", true, PART_GROIN, 50, 90, 150, 60, false, SERIOUS_INJURY},
-    {"bruised rib", true, PART_UPPER_BODY, 6, 3, 5, 0, false, MINOR_INJURY},
-    {"chest injury", true, PART_UPPER_BODY, 6, 5, 20, 50, false, MINOR_INJURY},
-    {"back strain", true, PART_UPPER_BODY, 6, 10, 10, 60, true, MIDDLE_INJURY},
-    {"fractured ribs", false, PART_UPPER_BODY, 7, 20, 40, 60, false, MIDDLE_INJURY},
-    {"broken ribs", false, PART_UPPER_BODY, 7, 20, 40, 60, false, SERIOUS_INJURY},
-    {"slipped disc", true, PART_UPPER_BODY, 9, 45, 180, 60, true, SERIOUS_INJURY},
-    {"damaged spine", true, PART_UPPER_BODY, 9, 45, 290, 60, true, SERIOUS_INJURY},
-    {"stubbed finger", true, PART_HAND, 6, 1, 5, 0, false, MINOR_INJURY},
-    {"cut hand", true, PART_HAND, 7, 1, 5, 0, false, MINOR_INJURY},
-    {"broken finger", true, PART_HAND, 7, 3, 5, 0, false, MIDDLE_INJURY},
-    {"broken hand", true, PART_HAND, 8, 10, 10, 50, false, SERIOUS_INJURY},
-    {"sprained wrist", true, PART_ARM, 6, 3, 3, 0, false, MINOR_INJURY},
-    {"strained wrist", true, PART_ARM, 6, 5, 5, 0, false, MINOR_INJURY},
-    {"damaged elbow", true, PART_ARM, 6, 5, 10, 30, false, MIDDLE_INJURY},
-    {"fractured wrist", true, PART_ARM, 7, 20, 15, 30, false, MIDDLE_INJURY},
-    {"gashed arm", true, PART_ARM, 8, 3, 5, 60, false, MIDDLE_INJURY},
-    {"fractured arm", true, PART_ARM, 8, 20, 15, 60, false, MIDDLE_INJURY},
-    {"broken wrist", true, PART_ARM, 8, 20, 30, 60, false, SERIOUS_INJURY},
-    {"broken arm", true, PART_ARM, 8, 20, 30, 60, false, SERIOUS_INJURY},
-    {"damaged shoulder", true, PART_SHOULDER, 6, 5, 25, 60, false, MINOR_INJURY},
-    {"dislocated shoulder", true, PART_SHOULDER, 8, 5, 10, 20, true, MIDDLE_INJURY},
-    {"broken shoulder", true, PART_SHOULDER, 8, 20, 45, 60, false, SERIOUS_INJURY},
-    {"strained neck", true, PART_NECK, 6, 5, 10, 30, false, MINOR_INJURY},
-    {"damaged neck", true, PART_NECK, 6, 10, 25, 60, false, MIDDLE_INJURY},
-    {"broken collarbone", true, PART_NECK, 8, 30, 45, 60, false, SERIOUS_INJURY},
-    {"bruised head", true, PART_HEAD, 6, 5, 5, 10, false, MINOR_INJURY},
-    {"facial injury", true, PART_HEAD, 6, 3, 10, 10, false, MINOR_INJURY},
-    {"gashed head", true, PART_HEAD, 7, 3, 10, 40, false, MINOR_INJURY},
-    {"bruised jaw", true, PART_HEAD, 7, 3, 10, 20, false, MINOR_INJURY},
-    {"concussion", false, PART_HEAD, 7, 3, 6, 40, false, MINOR_INJURY},
-    {"broken nose", true, PART_HEAD, 7, 3, 6, 30, false, MINOR_INJURY},
-    {"fractured jaw", true, PART_HEAD, 8, 20, 20, 60, false, MIDDLE_INJURY},
-    {"dislocated jaw", true, PART_HEAD, 8, 20, 20, 60, false, MIDDLE_INJURY},
-    {"fractured cheekbone", true, PART_HEAD, 8, 20, 20, 60, false, MIDDLE_INJURY},
-    {"broken cheekbone", true, PART_HEAD, 8, 20, 60, 60, false, SERIOUS_INJURY},
-    {"broken jaw", true, PART_HEAD, 8, 20, 60, 60, false, SERIOUS_INJURY},
-    {"fractured skull", true, PART_HEAD, 9, 60, 180, 60, false, SERIOUS_INJURY},
-    {"arthritis", false, PART_KNEE, 100, 14, 90, 60, true, SERIOUS_INJURY},
+    // name, in a sentence, part, weight, minimum days, base days, light percent, recurring, class
+    {"cold", "cold", PART_INTERNAL, 6, 1, 3, 50, false, ANY_INJURY_CLASS},
+    {"flu", "flu", PART_INTERNAL, 7, 2, 5, 80, false, ANY_INJURY_CLASS},
+    {"virus", "virus", PART_INTERNAL, 8, 2, 5, 80, false, ANY_INJURY_CLASS},
+    {"food poisoning", "food poisoning", PART_INTERNAL, 9, 2, 5, 80, false, ANY_INJURY_CLASS},
+    {"serious viral infection", "a serious viral infection", PART_INTERNAL, 80, 170, 20, 90, false, SERIOUS_INJURY},
+    {"twisted ankle", "a twisted ankle", PART_FOOT, 6, 15, 25, 60, false, MINOR_INJURY},
+    {"sprained ankle", "a sprained ankle", PART_FOOT, 6, 10, 20, 60, false, MINOR_INJURY},
+    {"damaged foot", "a damaged foot", PART_FOOT, 6, 10, 15, 60, false, MINOR_INJURY},
+    {"stubbed toe", "a stubbed toe", PART_FOOT, 6, 10, 10, 40, false, MINOR_INJURY},
+    {"damaged heel", "a damaged heel", PART_FOOT, 6, 5, 10, 60, false, MINOR_INJURY},
+    {"broken toe", "a broken toe", PART_FOOT, 7, 10, 15, 60, false, MIDDLE_INJURY},
+    {"strained ankle ligaments", "strained ankle ligaments", PART_FOOT, 7, 15, 30, 60, true, MIDDLE_INJURY},
+    {"damaged achilles tendon", "a damaged achilles tendon", PART_FOOT, 8, 20, 40, 60, true, SERIOUS_INJURY},
+    {"torn ankle ligaments", "torn ankle ligaments", PART_FOOT, 8, 30, 150, 60, true, SERIOUS_INJURY},
+    {"broken ankle", "a broken ankle", PART_FOOT, 8, 60, 150, 60, false, SERIOUS_INJURY},
+    {"broken foot", "a broken foot", PART_FOOT, 8, 60, 60, 60, false, SERIOUS_INJURY},
+    {"bruised shin", "a bruised shin", PART_SHIN, 6, 3, 11, 20, false, MINOR_INJURY},
+    {"calf strain", "a calf strain", PART_SHIN, 6, 15, 25, 60, true, MINOR_INJURY},
+    {"torn calf muscle", "a torn calf muscle", PART_SHIN, 7, 30, 65, 60, true, SERIOUS_INJURY},
+    {"gashed leg", "a gashed leg", PART_SHIN, 7, 5, 16, 60, false, MIDDLE_INJURY},
+    {"shin splints", "shin splints", PART_SHIN, 8, 25, 100, 60, true, SERIOUS_INJURY},
+    {"broken leg", "a broken leg", PART_SHIN, 8, 90, 170, 60, false, SERIOUS_INJURY},
+    {"twisted knee", "a twisted knee", PART_KNEE, 6, 10, 15, 60, false, MINOR_INJURY},
+    {"strained knee ligaments", "strained knee ligaments", PART_KNEE, 7, 10, 20, 60, true, MIDDLE_INJURY},
+    {"damaged knee cap", "a damaged knee cap", PART_KNEE, 8, 20, 40, 60, false, SERIOUS_INJURY},
+    {"damaged knee cartilage", "damaged knee cartilage", PART_KNEE, 8, 10, 35, 60, true, SERIOUS_INJURY},
+    {"torn knee ligaments", "torn knee ligaments", PART_KNEE, 8, 50, 60, 60, true, SERIOUS_INJURY},
+    {"damaged cruciate ligaments", "damaged cruciate ligaments", PART_KNEE, 9, 180, 180, 60, true, SERIOUS_INJURY},
+    {"pulled hamstring", "a pulled hamstring", PART_THIGH, 6, 15, 25, 60, true, MIDDLE_INJURY},
+    {"bruised thigh", "a bruised thigh", PART_THIGH, 6, 3, 10, 60, false, MINOR_INJURY},
+    {"thigh strain", "a thigh strain", PART_THIGH, 6, 5, 20, 60, true, MINOR_INJURY},
+    {"torn hamstring", "a torn hamstring", PART_THIGH, 7, 50, 45, 60, true, SERIOUS_INJURY},
+    {"dead leg", "a dead leg", PART_THIGH, 7, 3, 5, 60, false, MIDDLE_INJURY},
+    {"gashed leg", "a gashed leg", PART_THIGH, 7, 5, 12, 60, false, MIDDLE_INJURY},
+    {"broken leg", "a broken leg", PART_THIGH, 8, 90, 100, 60, false, SERIOUS_INJURY},
+    {"groin strain", "a groin strain", PART_GROIN, 6, 15, 25, 60, true, MINOR_INJURY},
+    {"torn groin muscle", "a torn groin muscle", PART_GROIN, 7, 50, 45, 60, true, MIDDLE_INJURY},
+    {"hip injury", "a hip injury", PART_GROIN, 7, 20, 100, 60, true, SERIOUS_INJURY},
+    {"broken pelvis", "a broken pelvis", PART_GROIN, 50, 90, 150, 60, false, SERIOUS_INJURY},
+    {"bruised rib", "a bruised rib", PART_UPPER_BODY, 6, 3, 5, 0, false, MINOR_INJURY},
+    {"chest injury", "a chest injury", PART_UPPER_BODY, 6, 5, 20, 50, false, MINOR_INJURY},
+    {"back strain", "a back strain", PART_UPPER_BODY, 6, 10, 10, 60, true, MIDDLE_INJURY},
+    {"fractured ribs", "fractured ribs", PART_UPPER_BODY, 7, 20, 40, 60, false, MIDDLE_INJURY},
+    {"broken ribs", "broken ribs", PART_UPPER_BODY, 7, 20, 40, 60, false, SERIOUS_INJURY},
+    {"slipped disc", "a slipped disc", PART_UPPER_BODY, 9, 45, 180, 60, true, SERIOUS_INJURY},
+    {"damaged spine", "a damaged spine", PART_UPPER_BODY, 9, 45, 290, 60, true, SERIOUS_INJURY},
+    {"stubbed finger", "a stubbed finger", PART_HAND, 6, 1, 5, 0, false, MINOR_INJURY},
+    {"cut hand", "a cut hand", PART_HAND, 7, 1, 5, 0, false, MINOR_INJURY},
+    {"broken finger", "a broken finger", PART_HAND, 7, 3, 5, 0, false, MIDDLE_INJURY},
+    {"broken hand", "a broken hand", PART_HAND, 8, 10, 10, 50, false, SERIOUS_INJURY},
+    {"sprained wrist", "a sprained wrist", PART_ARM, 6, 3, 3, 0, false, MINOR_INJURY},
+    {"strained wrist", "a strained wrist", PART_ARM, 6, 5, 5, 0, false, MINOR_INJURY},
+    {"damaged elbow", "a damaged elbow", PART_ARM, 6, 5, 10, 30, false, MIDDLE_INJURY},
+    {"fractured wrist", "a fractured wrist", PART_ARM, 7, 20, 15, 30, false, MIDDLE_INJURY},
+    {"gashed arm", "a gashed arm", PART_ARM, 8, 3, 5, 60, false, MIDDLE_INJURY},
+    {"fractured arm", "a fractured arm", PART_ARM, 8, 20, 15, 60, false, MIDDLE_INJURY},
+    {"broken wrist", "a broken wrist", PART_ARM, 8, 20, 30, 60, false, SERIOUS_INJURY},
+    {"broken arm", "a broken arm", PART_ARM, 8, 20, 30, 60, false, SERIOUS_INJURY},
+    {"damaged shoulder", "a damaged shoulder", PART_SHOULDER, 6, 5, 25, 60, false, MINOR_INJURY},
+    {"dislocated shoulder", "a dislocated shoulder", PART_SHOULDER, 8, 5, 10, 20, true, MIDDLE_INJURY},
+    {"broken shoulder", "a broken shoulder", PART_SHOULDER, 8, 20, 45, 60, false, SERIOUS_INJURY},
+    {"strained neck", "a strained neck", PART_NECK, 6, 5, 10, 30, false, MINOR_INJURY},
+    {"damaged neck", "a damaged neck", PART_NECK, 6, 10, 25, 60, false, MIDDLE_INJURY},
+    {"broken collarbone", "a broken collarbone", PART_NECK, 8, 30, 45, 60, false, SERIOUS_INJURY},
+    {"bruised head", "a bruised head", PART_HEAD, 6, 5, 5, 10, false, MINOR_INJURY},
+    {"facial injury", "a facial injury", PART_HEAD, 6, 3, 10, 10, false, MINOR_INJURY},
+    {"gashed head", "a gashed head", PART_HEAD, 7, 3, 10, 40, false, MINOR_INJURY},
+    {"bruised jaw", "a bruised jaw", PART_HEAD, 7, 3, 10, 20, false, MINOR_INJURY},
+    {"concussion", "concussion", PART_HEAD, 7, 3, 6, 40, false, MINOR_INJURY},
+    {"broken nose", "a broken nose", PART_HEAD, 7, 3, 6, 30, false, MINOR_INJURY},
+    {"fractured jaw", "a fractured jaw", PART_HEAD, 8, 20, 20, 60, false, MIDDLE_INJURY},
+    {"dislocated jaw", "a dislocated jaw", PART_HEAD, 8, 20, 20, 60, false, MIDDLE_INJURY},
+    {"fractured cheekbone", "a fractured cheekbone", PART_HEAD, 8, 20, 20, 60, false, MIDDLE_INJURY},
+    {"broken cheekbone", "a broken cheekbone", PART_HEAD, 8, 20, 60, 60, false, SERIOUS_INJURY},
+    {"broken jaw", "a broken jaw", PART_HEAD, 8, 20, 60, 60, false, SERIOUS_INJURY},
+    {"fractured skull", "a fractured skull", PART_HEAD, 9, 60, 180, 60, false, SERIOUS_INJURY},
+    {"arthritis", "arthritis", PART_KNEE, 100, 14, 90, 60, true, SERIOUS_INJURY},
 };
 
 /// The graver illnesses and arthritis lie outside every range: they are never drawn by body part.
@@ -106,15 +106,18 @@ const BODY_PART_TYPES &get_body_part(int part)
     return PARTS[is_body_part(part) ? part : PART_INTERNAL];
 }
 
-std::string get_injury_type_name(int type, bool running_text)
+static const char *source_text_of(int type, bool running_text)
 {
     if (!is_injury_type(type)) return "";
-    return translate(std::string(running_text && TYPES[type].takes_article ? "a " : "") + TYPES[type].name);
+    return running_text ? TYPES[type].in_sentence : TYPES[type].name;
 }
+
+std::string get_injury_type_name(int type, bool running_text) { return translate(source_text_of(type, running_text)); }
 
 std::string get_body_part_name(int part) { return is_body_part(part) ? translate(PARTS[part].name) : ""; }
 
-int get_injury_name_grammar_form(int type)
+/// As the best known translations name them.
+static int usual_grammar_form(int type)
 {
     struct FORMS {
         int language, code;
@@ -138,4 +141,9 @@ int get_injury_name_grammar_form(int type)
     for (const FORMS &forms : FORMS_OF_NAMES)
         if (forms.language == get_language() && (forms.types.empty() || std::ranges::count(forms.types, type))) return forms.code;
     return 0;
+}
+
+int get_injury_name_grammar_form(int type, bool running_text)
+{
+    return get_translation_code(source_text_of(type, running_text), usual_grammar_form(type));
 }

@@ -26,8 +26,7 @@ enum INJURY_TYPE_ID : int8_t {
 // clang-format on
 
 struct INJURY_TYPE {
-    const char *name;
-    bool takes_article; ///< "a twisted ankle" in running text
+    const char *name, *in_sentence; ///< "twisted ankle", "a twisted ankle"
     BODY_PART part;
     int weight; ///< the lowest draw below it wins: a small weight makes a type likely
     int minimum_days;
@@ -53,4 +52,4 @@ std::string get_injury_type_name(int type, bool running_text = false);
 /// "foot injury". Empty for a number that is no part.
 std::string get_body_part_name(int part);
 /// The grammar code of a type's name in the current language.
-int get_injury_name_grammar_form(int type);
+int get_injury_name_grammar_form(int type, bool running_text = false);

@@ -18,9 +18,9 @@
 namespace {
 
 #define CLUB_NAME "{}<%s - Club name(e.g.Juventus)>{}"
-#define THE_DIRECTORS "The " CLUB_NAME " directors "
-#define DESPITE_SECURITY "Despite the club's secure financial state, the " CLUB_NAME " directors "
-#define DESPITE_HEALTH "Despite the club's healthy financial state, the " CLUB_NAME " directors "
+#define THE_DIRECTORS "The " CLUB_NAME " directors"
+#define DESPITE_SECURITY "Despite the club's secure financial state, the " CLUB_NAME " directors"
+#define DESPITE_HEALTH "Despite the club's healthy financial state, the " CLUB_NAME " directors"
 #define ASSOCIATION "The {}<%s - Nationality (eg. English)>{} Football Association are "
 
 // ---- Confidence. The board opens, judges, and may add paragraphs. The tables below say which, by the sentences' numbers:
@@ -195,38 +195,38 @@ constexpr std::string_view PARAGRAPHS[] = {
     /* P3 */ "However, they are keen to point out that the club's financial situation could be better.",
     /* P4 */ "Unfortunately, the club's financial status is cause for concern.",
     /* P5 */ "They are keen to point out that the club's financial situation could be better.",
-    /* P6 */ "However the teams run of <%d - Number of games won in a row> victories gives the board hope.",
-    /* P7 */ "However the teams <%d - Number of games not lost in a row> game unbeaten run gives the board hope.",
-    /* P8 */ "However the teams run of <%d - Number of games won in a row> victories gives the board confidence that you "
+    /* P6 */ "However the team's run of <%d - Number of games won in a row> victories gives the board hope.",
+    /* P7 */ "However the team's <%d - Number of games not lost in a row> game unbeaten run gives the board hope.",
+    /* P8 */ "However the team's run of <%d - Number of games won in a row> victories gives the board confidence that you "
              "can turn things around.",
-    /* P9 */ "However the teams <%d - Number of games not lost in a row> game unbeaten run gives the board confidence that "
+    /* P9 */ "However the team's <%d - Number of games not lost in a row> game unbeaten run gives the board confidence that "
              "things are improving.",
-    /* P10 */ "We are becoming increasingly concerned about our dreadful league performances, however the teams run of <%d "
+    /* P10 */ "We are becoming increasingly concerned about our dreadful league performances, however the team's run of <%d "
               "- Number of games won in a row> victories gives the board confidence that you can turn things around.",
-    /* P11 */ "We are becoming increasingly concerned about our dreadful league performances, however the teams <%d - "
+    /* P11 */ "We are becoming increasingly concerned about our dreadful league performances, however the team's <%d - "
               "Number of games not lost in a row> game unbeaten run gives the board confidence that things are improving.",
-    /* P12 */ "We are becoming concerned about our dreadful league performances, however the teams run of <%d - Number of "
+    /* P12 */ "We are becoming concerned about our dreadful league performances, however the team's run of <%d - Number of "
               "games won in a row> victories gives the board confidence that you can turn things around.",
-    /* P13 */ "We are becoming concerned about our dreadful league performances, however the teams <%d - Number of games "
+    /* P13 */ "We are becoming concerned about our dreadful league performances, however the team's <%d - Number of games "
               "not lost in a row> game unbeaten run gives the board confidence that things are improving.",
-    /* P14 */ "We are becoming concerned about our league performances, however the teams run of <%d - Number of games won "
+    /* P14 */ "We are becoming concerned about our league performances, however the team's run of <%d - Number of games won "
               "in a row> victories gives the board confidence that you can turn things around.",
-    /* P15 */ "We are becoming concerned about our league performances, however the teams <%d - Number of games not lost in "
+    /* P15 */ "We are becoming concerned about our league performances, however the team's <%d - Number of games not lost in "
               "a row> game unbeaten run gives the board confidence that things are improving.",
-    /* P16 */ "We are confident of a swift improvement in our league form especially considering the teams run of <%d - "
+    /* P16 */ "We are confident of a swift improvement in our league form especially considering the team's run of <%d - "
               "Number of games won in a row> victories.",
-    /* P17 */ "We are confident of a swift improvement in our league form especially considering the teams run of <%d - "
+    /* P17 */ "We are confident of a swift improvement in our league form especially considering the team's run of <%d - "
               "Number of games not lost in a row> games unbeaten.",
     /* P18 */ "We have now lost <%d - Number of games lost in a row> games in a row.",
-    /* P19 */ "It has been <%d - Number of games wihtout win in a row> games since our last victory.",
+    /* P19 */ "It has been <%d - Number of games without win in a row> games since our last victory.",
     /* P20 */ "The club's financial status is extremely secure.",
-    /* P21 */ "However the teams run of <%d - Number of games won in a row> victories gives the board hope for the future.",
-    /* P22 */ "However the teams <%d - Number of games not lost in a row> game unbeaten run gives the board hope for the "
+    /* P21 */ "However the team's run of <%d - Number of games won in a row> victories gives the board hope for the future.",
+    /* P22 */ "However the team's <%d - Number of games not lost in a row> game unbeaten run gives the board hope for the "
               "future.",
     /* P23 */ "The club's financial status is extremely healthy.",
-    /* P24 */ "We are confident of a swift improvement in our league position especially considering the teams run of <%d - "
+    /* P24 */ "We are confident of a swift improvement in our league position especially considering the team's run of <%d - "
               "Number of games won in a row> victories.",
-    /* P25 */ "We are confident of a swift improvement in our league position especially considering the teams run of <%d - "
+    /* P25 */ "We are confident of a swift improvement in our league position especially considering the team's run of <%d - "
               "Number of games not lost in a row> games unbeaten.",
     /* P26 */ "The club's financial situation could also be better.",
     /* P27 */ "Despite our recent good results we are still concerned by our league performances.",
@@ -342,14 +342,14 @@ std::string_view choose_for_run(std::string_view cell, int run)
     return cell;
 }
 
-/// The sentences that a cell names, put together.
-std::string spell_out(std::string_view cell, std::string_view second_opening)
+/// The sentences that a cell names. Each is translated for itself; a number in one is the length of the club's run.
+WORD spell_out(std::string_view cell, std::string_view second_opening, const CLUB *club, int run_length)
 {
-    std::string text(cell.starts_with('*') ? second_opening : THE_DIRECTORS);
+    WORD text = make_phrase(cell.starts_with('*') ? second_opening : THE_DIRECTORS, {full(club)});
     for (size_t at = cell.find_first_of("AP"); at < cell.size(); at = cell.find_first_of("AP", at + 1)) {
         const size_t number = size_t(std::atoi(cell.data() + at + 1)) - 1;
-        if (cell[at] == 'A') text += JUDGEMENTS[number];
-        else text.append("\n\n").append(PARAGRAPHS[number]);
+        text.text += cell[at] == 'A' ? " " : "\n\n";
+        text.text += format_text(cell[at] == 'A' ? JUDGEMENTS[number] : PARAGRAPHS[number], {run_length});
     }
     return text;
 }
@@ -626,8 +626,7 @@ WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood)
     if (mood.days < SECOND_MONTH) cell = FIRST_MONTH[state];
     else if (mood.days < THIRD_MONTH) cell = EARLY_DAYS[state][mood.security];
     const std::string_view opening = mood.finances == FINANCES_RICH ? DESPITE_HEALTH : DESPITE_SECURITY;
-    const WORD text =
-        make_phrase(spell_out(choose_for_run(cell, mood.run.kind), opening), {full(club), mood.run.length, mood.run.length});
+    const WORD text = spell_out(choose_for_run(cell, mood.run.kind), opening, club, mood.run.length);
     return mood.days < THIRD_MONTH ? text : add_paragraph(text, describe_supporters(mood));
 }
 

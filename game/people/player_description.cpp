@@ -164,7 +164,7 @@ WORD format_position_description(uint16_t positions)
     if (get_language() == language::FRENCH) code = attacker || noun.ends_with("full back") ? 5 : 2;
     else if (get_language() == language::ITALIAN) code = attacker ? 4 : 1;
     else if (get_language() == language::SPANISH) code = 1;
-    return {translate(noun), code};
+    return {translate(noun), int8_t(get_translation_code(noun, code))};
 }
 
 namespace {
@@ -223,5 +223,5 @@ const char *find_style(const STAFF *person, uint16_t positions, uint32_t qualiti
 WORD format_player_style_description(const STAFF *person, uint16_t positions, uint32_t qualities)
 {
     const std::string_view words = find_style(person, positions, qualities);
-    return words.empty() ? WORD() : WORD{translate(words), 0};
+    return words.empty() ? WORD() : WORD{translate(words), int8_t(get_translation_code(words, 0))};
 }

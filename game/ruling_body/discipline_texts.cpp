@@ -29,18 +29,6 @@ std::string describe_ban(const BAN_RECORD &ban)
         left != 1, left, scope, later, start, reason);
 }
 
-/// A sentence that is put together from its clauses, and then translated as a whole.
-struct CLAUSES {
-    std::string english;
-    std::vector<ARGUMENT> arguments;
-
-    template <class... ARGS> void add(SOURCE_TEXT<std::type_identity_t<ARGS>...> clause, const ARGS &...args)
-    {
-        english += clause.english;
-        (arguments.emplace_back(args), ...);
-    }
-};
-
 #define PLAYER_NAME "<%s - Player name(e.g.Sam Fielder)>"
 #define SCOPE "{}<%s - scope(e.g.European)>{}"
 #define TEAM "{}<%s - Team Name(e.g.Falkirk)>{}"
@@ -78,17 +66,15 @@ template <int TYPE, bool AS_ADDITION> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
 
     void body(NEWS_TEXT &text) const override
     {
-        CLAUSES sentence;
-        sentence.add(PLAYER_NAME, full(player));
+        text.say(PLAYER_NAME, full(player));
         if (global)
-            sentence.add(" has been banned for <%d - Number(e.g.10)> days after his assault on a referee in the "
-                         "[|{}<%s - Competition(e.g.Reserve)>{} ]match between " TEAM " and " OPPONENT ".",
-                         days, names_competition(), full(match.comp), brief(match.club), brief(match.opponent));
+            text.say(" has been banned for <%d - Number(e.g.10)> days after his assault on a referee in the "
+                     "[|{}<%s - Competition(e.g.Reserve)>{} ]match between " TEAM " and " OPPONENT ".",
+                     days, names_competition(), full(match.comp), brief(match.club), brief(match.opponent));
         else {
-            AS_ADDITION ? add_addition(sentence) : add_opening(sentence);
-            add_reason(sentence);
+            AS_ADDITION ? add_addition(text) : add_opening(text);
+            add_reason(text);
         }
-        text.add(sentence.english, sentence.arguments);
         if (!match.empty() && match.goals_for >= 0) add_result(text);
     }
 
@@ -121,37 +107,37 @@ private:
         return !global && !is_for_a_tally() && (length() == DAYS || AS_ADDITION || !names_competition());
     }
 
-    void add_opening(CLAUSES &sentence) const
+    void add_opening(NEWS_TEXT &text) const
     {
         if (length() == DAYS)
-            sentence.add(" has been banned from " SCOPE " matches for [|a further ]<%d - Number(e.g.10)> days", scope(), further,
-                         days);
-        else if (length() == ONE_MATCH) sentence.add(" has been banned for [one|a further] " SCOPE " match", further, scope());
-        else sentence.add(" has been banned for [|a further ]<%d - number(e.g.3)> " SCOPE " matches", further, matches, scope());
-        sentence.add("[| starting on the {}<%s - Date(e.g.10th November 1998)>,] after ", starts_later && !further, date(start));
+            text.say(" has been banned from " SCOPE " matches for [|a further ]<%d - Number(e.g.10)> days", scope(), further,
+                     days);
+        else if (length() == ONE_MATCH) text.say(" has been banned for [one|a further] " SCOPE " match", further, scope());
+        else text.say(" has been banned for [|a further ]<%d - number(e.g.3)> " SCOPE " matches", further, matches, scope());
+        text.say("[| starting on the {}<%s - Date(e.g.10th November 1998)>,] after ", starts_later && !further, date(start));
     }
 
-    void add_addition(CLAUSES &sentence) const
+    void add_addition(NEWS_TEXT &text) const
     {
-        sentence.add(" has been given a further ban [in " SCOPE " matches|of one " SCOPE " match|of <%d - number(e.g.3)> " SCOPE
-                     " matches] after ",
-                     length(), scope(), scope(), matches, scope());
+        text.say(" has been given a further ban [in " SCOPE " matches|of one " SCOPE " match|of <%d - number(e.g.3)> " SCOPE
+                 " matches] after ",
+                 length(), scope(), scope(), matches, scope());
     }
 
-    void add_reason(CLAUSES &sentence) const
+    void add_reason(NEWS_TEXT &text) const
     {
-        if (reason == BAN_RECORD::POINTS) return sentence.add("collecting <%d - number(e.g.21)> points.", count);
+        if (reason == BAN_RECORD::POINTS) return text.say("collecting <%d - number(e.g.21)> points.", count);
         if (is_for_a_tally())
-            return sentence.add("collecting <%d - number(e.g.21)> yellow cards[| in successive matches].", count,
-                                reason != BAN_RECORD::YELLOW_CARDS);
+            return text.say("collecting <%d - number(e.g.21)> yellow cards[| in successive matches].", count,
+                            reason != BAN_RECORD::YELLOW_CARDS);
         const int deed = reason == BAN_RECORD::YELLOW_CARDS ? 0 : reason == BAN_RECORD::MISCONDUCT ? 1 : length() == DAYS ? 2 : 3;
-        sentence.add("[collecting a yellow card|his misconduct|collecting a red card|being sent off] in ", deed);
+        text.say("[collecting a yellow card|his misconduct|collecting a red card|being sent off] in ", deed);
         if (!reason_tells_score())
-            return sentence.add("the {}<%s - Competition(e.g.Reserve)>{} match between " TEAM " and " OPPONENT ".",
-                                full(match.comp), brief(match.club), brief(match.opponent));
+            return text.say("the {}<%s - Competition(e.g.Reserve)>{} match between " TEAM " and " OPPONENT ".", full(match.comp),
+                            brief(match.club), brief(match.opponent));
         const int outcome = match.goals_for < match.goals_against ? 0 : match.goals_for == match.goals_against ? 1 : 2;
-        sentence.add("{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [defeat by|draw with|win over] " OPPONENT ".",
-                     brief(match.club), score(match), outcome, brief(match.opponent));
+        text.say("{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [defeat by|draw with|win over] " OPPONENT ".",
+                 brief(match.club), score(match), outcome, brief(match.opponent));
     }
 
     void add_result(NEWS_TEXT &text) const

@@ -94,13 +94,22 @@ static std::string format_standing(const FIXTURE &fixture, bool of_home_side)
 
 void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first)
 {
-    constexpr const char *MARKS[] = {"", "", "", "e", "p", "s", "a", "", "w"};
+    constexpr const char *MARKS[] = {"",
+                                     "",
+                                     "",
+                                     "e<%s - COMMENT - won in extra time>",
+                                     "p<%s - COMMENT - won on penalties>",
+                                     "s<%s - COMMENT - won the shoot-out>",
+                                     "a<%s - COMMENT - won on away goals>",
+                                     "",
+                                     "w<%s - COMMENT - through as the higher seed>"};
     if (!fixture.played()) return;
     for (const bool of_home_side : {true, false}) {
         const bool at_left = of_home_side != away_first;
         const int outcome = of_home_side ? fixture.home_outcome : fixture.away_outcome;
         list.put(at_left ? 1 : 7, figure_cell(format_standing(fixture, of_home_side), colour_light_cyan));
-        if (outcome > 0 && outcome < std::ssize(MARKS)) list.put(at_left ? 3 : 5, figure_cell(MARKS[outcome], colour_light_cyan));
+        if (outcome > 0 && outcome < std::ssize(MARKS))
+            list.put(at_left ? 3 : 5, figure_cell(translate(MARKS[outcome]), colour_light_cyan));
     }
 }
 

@@ -2,6 +2,7 @@
 #include "engine/files/file.h"
 #include "game/shell/game_config.h"
 #include "game/shell/save_game.h"
+#include "tests/support/translations.h"
 #include "tests/support/world.h"
 
 #include <filesystem>
@@ -11,10 +12,11 @@
 static bool has(const std::string &text, const std::string &words) { return text.find(words) != text.npos; }
 
 /// What the script's `texts` printed. Whatever the program says on standard error is in the file "said".
-static std::string play(const std::string &script, const std::string &switches = "")
+static std::string play(const std::string &script, const std::string &switches = "",
+                        const std::string &world = small_world_folder())
 {
     EXPECT_TRUE(write_file("script", script + "quit\n"));
-    const std::string program = "FBK_DATA='" + small_world_folder() + "' '" + program_folder() + "/fenbrook' -headless -seed 1 ";
+    const std::string program = "FBK_DATA='" + world + "' '" + program_folder() + "/fenbrook' -headless -seed 1 ";
     EXPECT_EQ(std::system((program + switches + " <script >seen 2>said").c_str()), 0) << read_file("said").value_or("");
     return read_file("seen").value_or("");
 }
@@ -108,4 +110,41 @@ TEST(Shell, PreferencesLastAndShowInTheGame)
     wage_period = WEEKLY_WAGES;
     ASSERT_TRUE(GAME_CONFIG::read().apply());
     EXPECT_EQ(std::exchange(wage_period, WEEKLY_WAGES), YEARLY_WAGES);
+}
+
+TEST(Shell, AnotherLanguageChangesScreensOldNewsAndNamesAtOnce)
+{
+    copy_world_tables();
+    ASSERT_TRUE(write_file("tables/languages/german.tsv",
+                           "english\ttranslation\tcode\n"
+                           "Continue\tWeiter\t\n"
+                           "{}<%s - Club Name(e.g.Man City)>{} appoint <%s - Staff Name(e.g.Bloggs)> as manager\t"
+                           "<2> wird Trainer {bei}<1>\t\n"));
+    ASSERT_TRUE(write_file("tables/languages/german-names.tsv",
+                           "english\tname\tshort\tadjective\tcode\n"
+                           "English Premier Division\tErste Englische Liga\tErste Liga\t\t2\n"
+                           "Germany\tDeutschland\tDeutschland\tdeutsch\t0\n"));
+    ASSERT_TRUE(build_world("tables out")) << read_file("errors").value_or("");
+    const std::string folder = std::filesystem::current_path().string() + "/out/data";
+    const std::pair<std::string, std::string> TEXTS[] = {{"Continue\n", "Weiter\n"},
+                                                         {"Arsenal appoint Bo as manager", "Bo wird Trainer bei Arsenal"},
+                                                         {" Premier Division\n", " Erste Englische Liga\n"},
+                                                         {"Germany\n", "Deutschland\n"}};
+    const std::string look = "texts\n" + clicks({"Arsenal"}) + "texts\n" + clicks({"Nations & Clubs", "Nations"}) + "texts\n";
+    const auto expect_all = [&](const std::string &seen, bool german) {
+        for (const auto &[english, translated] : TEXTS) {
+            EXPECT_EQ(has(seen, english), !german) << english;
+            EXPECT_EQ(has(seen, translated), german) << translated;
+        }
+    };
+    const std::string in_german = clicks({"Game Options", "Preferences", "English", "Deutsch", "Ok"});
+    expect_all(play(NEW_GAME + clicks({"Continue"}) + look + SAVE, "", folder), false);
+    expect_all(play(in_german + look + clicks({"Game Options", "Save Game"}) + "type second\nwait 100\n" + clicks({"Ok"}),
+                    "-load first", folder),
+               true);
+    // The program speaks German now, whatever a game was saved in; and English again on another machine.
+    expect_all(play(look, "-load first", folder), true);
+    ASSERT_TRUE(std::filesystem::remove("game.cfg"));
+    expect_all(play(look, "-load second", folder), false);
+    EXPECT_EQ(read_file("said"), "");
 }

@@ -125,7 +125,9 @@ std::string file_of_nation(const std::string &name)
 
 void write_whole_file(const std::string &path, const std::string &bytes)
 {
-    if (!make_folder(path.substr(0, path.rfind('/'))) || !write_file(path, bytes)) throw std::runtime_error(last_file_error());
+    const size_t slash = path.rfind('/');
+    const bool has_folder = slash == path.npos || make_folder(path.substr(0, slash));
+    if (!has_folder || !write_file(path, bytes)) throw std::runtime_error(last_file_error());
 }
 
 } // namespace builder

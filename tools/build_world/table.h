@@ -1,6 +1,8 @@
 // Reading the tables of world/ and writing files. Whatever is wrong is thrown as a std::runtime_error.
 #pragma once
 
+#include "engine/language/characters.h"
+
 #include <memory>
 #include <string>
 #include <vector>
@@ -28,7 +30,7 @@ public:
     template <size_t SIZE> void copy(const char *column, char (&field)[SIZE]) const
     {
         if (text(column).size() >= SIZE) fail(std::string(column) + " is too long");
-        text(column).copy(field, SIZE - 1);
+        copy_text(field, text(column));
     }
 
     [[noreturn]] void fail(const std::string &fault) const;

@@ -32,6 +32,7 @@ const struct LANGUAGE_TABLE {
 struct TRANSLATION {
     std::string text;
     std::array<int32_t, ORDER_SIZE> order{};
+    TRANSLATION() { order.back() = NO_GRAMMAR_CODE; }
 };
 /// By English text; by language.
 using TRANSLATIONS = std::map<std::string, std::map<language::ID, TRANSLATION>>;
@@ -43,11 +44,18 @@ int count_placeholders(std::string_view english)
     return count;
 }
 
+/// The blanks at the ends of a text come from the English one.
+std::string without_outer_blanks(const std::string &text)
+{
+    const size_t start = std::min(text.find_first_not_of(' '), text.size());
+    return text.substr(start, text.find_last_not_of(' ') + 1 - start);
+}
+
 /// "<2>" becomes a mark, and its number the order of the arguments.
 TRANSLATION read_translation(const ROW &row, language::ID language, int arguments)
 {
     TRANSLATION result;
-    const std::string &text = row.text("translation");
+    const std::string text = without_outer_blanks(row.text("translation"));
     size_t marks = 0;
     for (size_t at = 0; at < text.size(); at++) {
         if (text[at] == '<') {
@@ -74,7 +82,7 @@ TRANSLATION read_translation(const ROW &row, language::ID language, int argument
         } else result.text += text[at];
     }
     if (result.text.size() >= TEXT_SIZE) row.fail("longer than " + std::to_string(TEXT_SIZE - 1) + " characters");
-    result.order.back() = row.text("code").empty() ? int(NO_GRAMMAR_CODE) : row.number("code");
+    if (!row.text("code").empty()) result.order.back() = row.number("code");
     return result;
 }
 
@@ -216,17 +224,33 @@ std::string_view constants_of(std::string_view program)
     throw std::runtime_error("this program has no texts");
 }
 
-/// Words for a player: not a file's name, nor a message for programmers.
+/// The words of the grammars stand in the program too. With a capital they may be English: "No" is Portuguese as well.
+bool is_instruction(std::string_view text)
+{
+    return text[0] >= 'a' && text[0] <= 'z' && std::ranges::any_of(LANGUAGE_TABLES, [&](const LANGUAGE_TABLE &language) {
+               const std::string words = from_utf8(text);
+               return knows_instruction(language.id, words, false) || knows_instruction(language.id, words, true);
+           });
+}
+
+/// Words for a player: not a file's name, a switch, a key of a file, nor a message for programmers.
 bool is_for_players(std::string_view text)
 {
-    if (text.size() < 2 || text.size() >= TEXT_SIZE || to_utf8(from_utf8(text)) != text) return false;
-    for (const unsigned char letter : text)
-        if (letter < ' ' && letter != '\n') return false;
-    const bool has_placeholder = text.find('<') != text.npos;
-    for (const char *sign : {"::", "()", "_", "/", "=", "\\"})
-        if (text.find(sign) != text.npos && (!has_placeholder || sign == std::string_view("::"))) return false;
-    const bool has_blank = text.find(' ') != text.npos, has_capital = text[0] >= 'A' && text[0] <= 'Z';
-    return std::ranges::any_of(text, [](char letter) { return letter >= 'a' && letter <= 'z'; }) && (has_blank || has_capital);
+    if (text.empty() || text.size() >= TEXT_SIZE || to_utf8(from_utf8(text)) != text || is_instruction(text)) return false;
+    if (std::ranges::any_of(text, [](unsigned char sign) { return sign < ' ' && sign != '\n'; })) return false;
+    if (text.find("<%") != text.npos) return text.find("::") == text.npos;
+    const auto is_small = [](char sign) { return sign >= 'a' && sign <= 'z'; };
+    const auto is_capital = [](char sign) { return sign >= 'A' && sign <= 'Z'; };
+    const auto stands_before_word = [&](char sign) { // as in "game.cfg" and "%d"
+        const size_t at = text.find(sign);
+        return at + 1 < text.size() && is_small(text[at + 1]);
+    };
+    if (text[0] == '-' || stands_before_word('.') || stands_before_word('%')) return false;
+    if (text.find_first_of("_=\\$@`{}[]|^#*+~;:") != text.npos && text.find(": ") == text.npos) return false;
+    const long small = std::ranges::count_if(text, is_small), capitals = std::ranges::count_if(text, is_capital);
+    // What is shorter or shouted is a code rather than a word.
+    if (small == 0) return capitals > 0 && text.size() <= 3;
+    return small + capitals >= 3 || (text.size() == 2 && is_capital(text[0])) || text == "v";
 }
 
 /// A text with alternatives is several texts.

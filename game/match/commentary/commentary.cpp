@@ -109,7 +109,9 @@ static void fill_in(std::string_view text, int part, const TELLING &telling, COM
         if (text.starts_with('<')) {
             const WORD word = word_for(take_enclosed(text, ">"), telling, line);
             const std::string_view after = take_grammar();
-            if (!word.text.empty()) line.text += get_argument_string(word.text, before, after, word.code, word.code);
+            if (word.text.empty()) continue;
+            line.text += are_event_texts_english() ? inflect_english(word.text, before, after)
+                                                   : get_argument_string(word.text, before, after, word.code, word.code);
         } else if (!text.empty()) {
             line.text += text.front();
             text.remove_prefix(1);

@@ -114,6 +114,7 @@ std::vector<EVENT_TYPE> parse_event_texts(std::string_view text, std::vector<std
 
 static std::vector<EVENT_TYPE> event_types;
 static int loaded_language = -1;
+static bool texts_are_english = true;
 
 static void verify_sounds(std::vector<std::string> &faults)
 {
@@ -132,7 +133,8 @@ void read_event_config()
     loaded_language = wanted;
 
     std::string path = make_path(FBK_DATA, std::string("events_") + FILES[wanted] + ".cfg");
-    if (!file_exists(path)) path = make_path(FBK_DATA, "events_eng.cfg");
+    texts_are_english = wanted <= language::ENGLISH_US || !file_exists(path);
+    if (texts_are_english) path = make_path(FBK_DATA, "events_eng.cfg");
     const std::optional<std::string> text = read_file(path);
     std::vector<std::string> faults;
     event_types = parse_event_texts(text.value_or(""), faults);
@@ -142,4 +144,5 @@ void read_event_config()
         report_error(path + ": " + faults.front() + " (" + std::to_string(faults.size()) + " faults in all)");
 }
 
+bool are_event_texts_english() { return texts_are_english; }
 const EVENT_TYPE &get_event_type(int id) { return event_types[size_t(id - ev::FIRST)]; }

@@ -38,5 +38,7 @@ std::vector<EVENT_TYPE> parse_event_texts(std::string_view text, std::vector<std
 
 /// Loads the file of the current language unless that has been done, and reports its faults.
 void read_event_config();
+/// Whether those texts are English, as they are in languages without a file of their own.
+bool are_event_texts_english();
 /// For an id that exists, after `read_event_config`.
 const EVENT_TYPE &get_event_type(int id);
