@@ -1,6 +1,7 @@
 // Small text on whole pixels: by the font's own programs, and by the hinter that needs none.
 #include "engine/files/file.h"
 #include "engine/font/scaler.h"
+#include "engine/language/characters.h"
 #include "engine/random.h"
 #include "tests/support/graphics.h"
 
@@ -50,6 +51,28 @@ TEST(Hinting, TheProgramsOfARealFontRunAndFaultyOnesStop)
         }
     }
     EXPECT_EQ(stopped, (std::set{font->char_to_glyph(0x19C), font->char_to_glyph(0x250)}));
+}
+
+/// However a glyph is hinted, it stays where it was designed. The faint rows above and below a round letter may go.
+TEST(Hinting, EveryLetterOfOurFontsKeepsItsPlaceAtEverySize)
+{
+    for (const char *name : {"small.ttf", "medium.ttf", "large.ttf"}) {
+        const auto font = FONT_FILE::open(bytes_of_file(make_path(KW_DATA, name)));
+        for (int size = 7; size <= 40; size++) {
+            FONT_SCALER scaler(*font, {size * FIXED_ONE, 0, 0, size * FIXED_ONE}, 72, 72);
+            ASSERT_EQ(scaler.pixels_per_em.x, size);
+            for (int code = 33; code < 256; code++) {
+                const int letter = int(to_unicode(char(code)));
+                const GLYPH_BITMAP plain = scaler.render_glyph(letter, RENDER_BITMAP | RENDER_BOX_ONLY).bitmap;
+                for (const int how : {RENDER_BY_PROGRAM, RENDER_FITTED, RENDER_HEIGHTS_FITTED}) {
+                    const GLYPH_BITMAP box = scaler.render_glyph(letter, RENDER_BITMAP | RENDER_BOX_ONLY | how).bitmap;
+                    const int moved = std::max({std::abs(box.left - plain.left), std::abs(box.top - plain.top),
+                                                std::abs(box.width - plain.width), std::abs(box.height - plain.height)});
+                    EXPECT_LE(moved, 4) << name << " " << size << " " << code << " " << how;
+                }
+            }
+        }
+    }
 }
 
 TEST(Hinting, DamagedProgramsAreStopped)

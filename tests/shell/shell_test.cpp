@@ -124,13 +124,15 @@ TEST(Shell, AnotherLanguageChangesScreensOldNewsAndNamesAtOnce)
                            "english\tname\tshort\tadjective\tcode\n"
                            "English Premier Division\tErste Englische Liga\tErste Liga\t\t2\n"
                            "Germany\tDeutschland\tDeutschland\tdeutsch\t0\n"));
-    ASSERT_TRUE(build_world("tables out")) << read_file("errors").value_or("");
+    ASSERT_TRUE(build_world("--small tables out")) << read_file("errors").value_or("");
     const std::string folder = std::filesystem::current_path().string() + "/out/data";
     const std::pair<std::string, std::string> TEXTS[] = {{"Continue\n", "Weiter\n"},
                                                          {"Arsenal appoint Bo as manager", "Bo wird Trainer bei Arsenal"},
                                                          {" Premier Division\n", " Erste Englische Liga\n"},
                                                          {"Germany\n", "Deutschland\n"}};
-    const std::string look = "texts\n" + clicks({"Arsenal"}) + "texts\n" + clicks({"Nations & Clubs", "Nations"}) + "texts\n";
+    const std::string news_button = "click 12 142\n"; // its text counts the unread
+    const std::string look =
+        news_button + "texts\n" + clicks({"Arsenal"}) + "texts\n" + clicks({"Nations & Clubs", "Nations"}) + "texts\n";
     const auto expect_all = [&](const std::string &seen, bool german) {
         for (const auto &[english, translated] : TEXTS) {
             EXPECT_EQ(has(seen, english), !german) << english;
@@ -138,7 +140,7 @@ TEST(Shell, AnotherLanguageChangesScreensOldNewsAndNamesAtOnce)
         }
     };
     const std::string in_german = clicks({"Game Options", "Preferences", "English", "Deutsch", "Ok"});
-    expect_all(play(NEW_GAME + clicks({"Continue"}) + look + SAVE, "", folder), false);
+    expect_all(play(NEW_GAME + look + SAVE, "", folder), false);
     expect_all(play(in_german + look + clicks({"Game Options", "Save Game"}) + "type second\nwait 100\n" + clicks({"Ok"}),
                     "-load first", folder),
                true);

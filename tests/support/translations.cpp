@@ -14,5 +14,5 @@ void copy_world_tables()
 
 bool build_world(const std::string &arguments)
 {
-    return std::system(("'" + program_folder() + "/build_world' --small " + arguments + " 2> errors").c_str()) == 0;
+    return std::system(("'" + program_folder() + "/build_world' " + arguments + " 2> errors").c_str()) == 0;
 }

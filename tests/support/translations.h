@@ -5,5 +5,5 @@
 
 /// Copies the tables of the world to "tables", with an empty folder for languages.
 void copy_world_tables();
-/// Runs the builder for the small world. What it says is in the file "errors".
+/// Runs the builder. What it says is in the file "errors".
 bool build_world(const std::string &arguments);

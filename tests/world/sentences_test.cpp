@@ -210,7 +210,7 @@ TEST(Sentences, ComeOutAsANativeWouldWriteThem)
         for (const std::string &line : lines) table += line;
         ASSERT_TRUE(write_file("tables/languages/" + std::string(language.table) + ".tsv", table));
     }
-    ASSERT_TRUE(build_world("tables out")) << read_file("errors").value_or("");
+    ASSERT_TRUE(build_world("--small tables out")) << read_file("errors").value_or("");
     ASSERT_TRUE(setup_language_database("out/data/language.ldb"));
     for (const LANGUAGE_SENTENCES &language : LANGUAGES) {
         ASSERT_TRUE(set_language(language.id));

@@ -17,7 +17,7 @@ TEST(Translation, NamesFollowTheLanguageAndComeBack)
                                                                 "Germany\tDeutschland\tDeutschland\tdeutsch\t0\n"));
     ASSERT_TRUE(write_file("tables/languages/italian-names.tsv", "english\tname\tshort\tadjective\tcode\n"
                                                                  "Germany\tGermania\tGermania\ttedesco\t3\n"));
-    ASSERT_TRUE(build_world("tables out")) << read_file("errors").value_or("");
+    ASSERT_TRUE(build_world("--small tables out")) << read_file("errors").value_or("");
     load_small_world();
     use_world_folder("out");
     const NATION &germany = *named<NATION>(key::GERMANY);
@@ -49,7 +49,7 @@ TEST(Translation, ALineThatDoesNotFitIsNamed)
     for (const auto &[translation, fault] : FAULTS) {
         ASSERT_TRUE(write_file("tables/languages/french.tsv",
                                "english\ttranslation\tcode\n<%s - club> won\t" + std::string(translation) + "\t\n"));
-        EXPECT_FALSE(build_world("tables out"));
+        EXPECT_FALSE(build_world("--small tables out"));
         EXPECT_EQ(read_file("errors"), "build_world: tables/languages/french.tsv:2: " + std::string(fault) + "\n");
     }
 }

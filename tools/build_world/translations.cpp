@@ -243,13 +243,13 @@ bool is_for_players(std::string_view text)
     const auto is_capital = [](char sign) { return sign >= 'A' && sign <= 'Z'; };
     const auto stands_before_word = [&](char sign) { // as in "game.cfg" and "%d"
         const size_t at = text.find(sign);
-        return at + 1 < text.size() && is_small(text[at + 1]);
+        return at != text.npos && at + 1 < text.size() && is_small(text[at + 1]);
     };
     if (text[0] == '-' || stands_before_word('.') || stands_before_word('%')) return false;
-    if (text.find_first_of("_=\\$@`{}[]|^#*+~;:") != text.npos && text.find(": ") == text.npos) return false;
+    if (text.find_first_of("_=\\$@`{}[]|^#*+~;") != text.npos || text.find("::") != text.npos) return false;
     const long small = std::ranges::count_if(text, is_small), capitals = std::ranges::count_if(text, is_capital);
     // What is shorter or shouted is a code rather than a word.
-    if (small == 0) return capitals > 0 && text.size() <= 3;
+    if (small == 0) return capitals > 0 && (text.size() <= 4 || text.ends_with(' '));
     return small + capitals >= 3 || (text.size() == 2 && is_capital(text[0])) || text == "v";
 }
 
