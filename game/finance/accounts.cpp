@@ -105,6 +105,8 @@ FINANCE::FINANCE(SAVED_GAME *save)
         return;
     }
     for (CLUB &club : all_clubs()) accounts.push_back(initialise_club_finance(club));
+    wage_shares.assign(accounts.size(), 1);
+    finance = this; // wages depend on the accounts
     compute_all_wage_bills();
 }
 
@@ -117,6 +119,9 @@ void FINANCE::fields(SECTION &section)
         section(accounts[club.id]);
         section.require(accounts[club.id].club == &club);
     }
+    section(wage_shares);
+    section.require(wage_shares.size() == accounts.size());
+    for (const float shares : wage_shares) section.require(shares >= 1);
 }
 
 CLUB_FINANCE &FINANCE::get_club_finance(const CLUB *club) { return accounts[get_senior_club(club)->id]; }

@@ -95,6 +95,8 @@ public:
     void compute_all_wage_bills();
     /// Sets wage bill, highest wage and wage level; returns the last.
     int32_t compute_squad_wage_bill(const CLUB *club);
+    /// Among how many men of the club's own standing its squad would divide its wages, as of its last wage bill.
+    double get_wage_shares(const CLUB *club) const;
     void adjust_wage_level(const CLUB *club, int percent);
     /// The most that the club would pay this person a week with this SQUAD_STATUS (-1: not said); without one, its standard wage.
     int32_t compute_club_wage_offer(const CLUB *club, const STAFF *person = nullptr, int squad_status = -1) const;
@@ -119,6 +121,7 @@ public:
 
 private:
     std::vector<CLUB_FINANCE> accounts; ///< by club number
+    std::vector<float> wage_shares;     ///< the same; at least 1
 };
 
 inline FINANCE *finance = nullptr; ///< none until a game runs

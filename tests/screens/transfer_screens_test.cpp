@@ -474,6 +474,10 @@ TEST_F(TransferScreens, AManagerListsPricesAndReleases)
     EXPECT_EQ(contract.status_flags, STAFF_CONTRACT::TRANSFER_LISTED);
     click({"Action", "Remove From Transfer List", "Yes", "Action", "Add To Loan List", "Yes"});
     EXPECT_EQ(contract.status_flags, STAFF_CONTRACT::LOAN_LISTED);
+    contract.status_flags = STAFF_CONTRACT::TRANSFER_LISTED | STAFF_CONTRACT::LISTED_BY_REQUEST;
+    act_on(player, "Remove From Transfer List");
+    manager->click("Yes");
+    EXPECT_EQ(contract.status_flags, STAFF_CONTRACT::LISTED_BY_REQUEST) << "his own request stands";
 
     contract.wage = 1000;
     contract.expiry = game_date.add_days(70);
@@ -483,6 +487,28 @@ TEST_F(TransferScreens, AManagerListsPricesAndReleases)
     EXPECT_TRUE(manager->reads("£10,000"));
     manager->click("Yes");
     ASSERT_TRUE(wait_until([&] { return !player->club; }));
+}
+
+TEST_F(TransferScreens, AnAgreedMoveCanStillBeCalledOff)
+{
+    const auto agree = [&](STAFF *player, CLUB *buyer) {
+        transfer_manager->setup_future_transfer(player, buyer, game_date.add_days(40), 1000, -1, 3);
+        return transfer_manager->find_agreed_transfer(player);
+    };
+    STAFF *target = player_of(rival, 3), *own = player_of(club, 3), *released = player_of(club, 4);
+    const TRANSFER_OFFER *bought = agree(target, club), *sold = agree(own, rival), *undone = agree(released, rival);
+    ASSERT_TRUE(bought && sold && undone);
+    act_on(target, "Withdraw Bid");
+    manager->click("Yes");
+    EXPECT_EQ(bought->state, OFFER_WITHDRAWN);
+    act_on(own, "View Bid From " + std::string(rival->short_name));
+    save_screenshot("agreed_sale");
+    click({"Cancel", "Yes"});
+    EXPECT_EQ(sold->state, OFFER_REJECTED);
+    act_on(released, "Release On A Free Transfer");
+    manager->click("Yes");
+    EXPECT_TRUE(wait_until([&] { return !released->club; }));
+    EXPECT_EQ(undone->state, OFFER_CANCELLED);
 }
 
 TEST_F(TransferScreens, AFreeManComesOnTrialAndIsSigned)

@@ -316,6 +316,27 @@ TEST(Market, TheTermsOfADealAreKept)
              EXPECT_TRUE(deal.player.club == &deal.seller && deal.has_news(4016));
              EXPECT_EQ(deal.received(), 0);
          }},
+        {"nor does a free man who is to come on trial, who has no contract to extend",
+         [](DEAL &deal) {
+             contract_manager->release_staff(&deal.player);
+             deal.make_him_a_stranger(0);
+             CONTRACT_OFFER trial;
+             trial.terms.make_trial_contract(&deal.player, &deal.buyer, 4);
+             EXPECT_FALSE(transfer_manager->sign_with_work_permit(trial));
+             EXPECT_TRUE(deal.has_news(4016) && !deal.has_news(3020));
+         }},
+        {"a computer buyer does not pay any price for a player whom the seller sends back",
+         [](DEAL &deal) {
+             SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
+             shortlist_manager->set_target(&deal.seller, place, &deal.makeweight, nullptr);
+             TRANSFER_OFFER terms;
+             terms.init_bid(&deal.makeweight, &deal.seller, 300'000);
+             terms.exchange = {{ref(&deal.player)}};
+             deal.offer = &transfer_manager->add_transfer_offer(terms);
+             place.allocation = 400'000;
+             send_exchange_player_back(*deal.offer, &deal.player);
+             EXPECT_EQ(deal.offer->state, OFFER_WITHDRAWN);
+         }},
         {"a loan within Italy may run into the summer, but not be cut short then",
          [](DEAL &deal) {
              deal.seller.nation = key::ITALY;

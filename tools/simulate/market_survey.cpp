@@ -24,6 +24,7 @@ struct DEALINGS {
     std::vector<int32_t> fees;
     double free_moves = 0, loans = 0, exchanges = 0, releases = 0, backroom = 0, from_abroad = 0, while_shut = 0;
     int most_borrowed = 0;
+    double without_club = 0; ///< of the nation's players, in the middle of July
 
     void add(const PAST_TRANSFER &move)
     {
@@ -37,20 +38,26 @@ struct DEALINGS {
     }
 };
 
+double get_share_without_club(const NATION *nation)
+{
+    double players = 0, without_club = 0;
+    for (const STAFF &person : computer_staff()) {
+        if (!person.player || person.club_job != JOB_PLAYER || person.nation != nation) continue;
+        players++;
+        without_club += !person.club;
+    }
+    return share(without_club, players);
+}
+
 void report_dealings(REPORT &report, const SEASON &season, DEALINGS dealings)
 {
-    double clubs = 0, players = 0, without_club = 0;
+    double clubs = 0;
     int smallest = CLUB::SQUAD_PLACES, largest = 0;
     for (const CLUB &club : ordinary_clubs()) {
         if (!is_league_club(&club, season.nation)) continue;
         clubs++;
         if (get_comp(club.previous_division)) smallest = std::min(smallest, count_club_squad_players(&club));
         largest = std::max(largest, count_club_squad_players(&club));
-    }
-    for (const STAFF &person : computer_staff()) {
-        if (!person.player || person.club_job != JOB_PLAYER || person.nation != season.nation) continue;
-        players++;
-        without_club += !person.club;
     }
     std::vector<int32_t> &fees = dealings.fees;
     std::ranges::sort(fees);
@@ -65,7 +72,7 @@ void report_dealings(REPORT &report, const SEASON &season, DEALINGS dealings)
     report.add(season, "median_fee_millions", fees.empty() ? 0 : fees[fees.size() / 2] / 1e6);
     report.add(season, "highest_fee_millions", fees.empty() ? 0 : fees.back() / 1e6);
     report.add(season, "most_players_borrowed", dealings.most_borrowed);
-    report.add(season, "players_without_club", share(without_club, players));
+    report.add(season, "players_without_club", dealings.without_club);
     report.add(season, "smallest_squad", smallest);
     report.add(season, "largest_squad", largest);
 }
@@ -118,6 +125,8 @@ class MARKET_SURVEY : public SURVEY
                 else seasons[now] = seasons[last];
             }
             DEALINGS &dealings = seasons[now];
+            if (game_date.get_month() == JULY && game_date.get_day_of_month() == 15)
+                dealings.without_club = get_share_without_club(nation);
             for (const PAST_TRANSFER &move : moves.subspan(moves_seen)) {
                 if (is_league_club(move.to, nation)) dealings.add(move);
                 dealings.releases += move.kind == PAST_TRANSFER::RELEASED && is_league_club(move.from, nation);

@@ -1,6 +1,7 @@
 #include "game/transfer/clubs/candidate_lists.h"
 
 #include "engine/files/section.h"
+#include "game/people/player_stats.h"
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"
 
@@ -58,18 +59,27 @@ bool is_spare_for_loan(const STAFF_CONTRACT &contract)
     return wanted && (contract.club->reputation >= 6000 || plays_in_running_division(contract.club));
 }
 
-void describe_player(CANDIDATE &candidate, const STAFF &person)
+/// What good matches and a winning team add to his rating; abroad the team counts for nothing.
+int8_t get_form(const PLAYER &player)
+{
+    constexpr float USUAL_RATING = 6.8f, USUAL_POINTS = 1.5f;
+    const double rating = player_stats->get_player_stat(&player, SENIOR_CLUB_STATS, STAT_STEADIED_RATING, USUAL_RATING);
+    const double points = player_stats->get_player_stat(&player, SENIOR_CLUB_STATS, STAT_STEADIED_POINTS, USUAL_POINTS);
+    return int8_t(std::clamp(12.5 * rating - 85 + std::max(40 * points - 60, 0.0), -50.0, 50.0));
+}
+
+void describe_player(CANDIDATE &candidate, const STAFF &person, int form)
 {
     const PLAYER &player = *person.player;
     candidate.categories = get_categories(player);
     candidate.fame = player.world_reputation;
+    const auto in_form = [form](double most) { return uint8_t(std::clamp(most + form, 1.0, 255.0)); };
     const int name = std::max({player.home_reputation, player.current_reputation, player.world_reputation}) / 50;
-    const uint8_t ability = uint8_t((name + player.current_ability) / 2);
-    const uint8_t promise = uint8_t(std::max<int>(ability, player.potential_ability));
+    const int ability = (name + player.current_ability) / 2, promise = std::max<int>(ability, player.potential_ability);
     constexpr double WEIGHT_OF_PROMISE = 1.1; // as his worth is estimated
-    candidate.best_case[FOR_FIRST_TEAM] = person.age < 27 && ability > 100 ? uint8_t(WEIGHT_OF_PROMISE * promise) : ability;
-    candidate.best_case[FOR_COVER] = uint8_t((2 * ability + promise) / 3);
-    if (person.age <= 23) candidate.best_case[FOR_THE_FUTURE] = uint8_t((3 * promise + name) / 4);
+    candidate.best_case[FOR_FIRST_TEAM] = in_form(person.age < 27 && ability > 100 ? WEIGHT_OF_PROMISE * promise : ability);
+    candidate.best_case[FOR_COVER] = in_form((2 * ability + promise) / 3);
+    if (person.age <= 23) candidate.best_case[FOR_THE_FUTURE] = in_form((3 * promise + name) / 4);
     const auto language_of = [](const NATION *nation) { return uint8_t(nation ? nation->language : 0); };
     candidate.languages = {language_of(person.nation), language_of(person.second_nation),
                            language_of(person.club ? person.club->nation : person.nation)};
@@ -77,7 +87,7 @@ void describe_player(CANDIDATE &candidate, const STAFF &person)
         candidate.flags |= CANDIDATE::UNKNOWN_YOUNGSTER;
     if (const STAFF_CONTRACT *contract = contract_of(&person)) {
         candidate.price = get_expected_price(person, *contract);
-        if (is_spare_for_loan(*contract)) candidate.best_case[FOR_A_LOAN] = ability;
+        if (is_spare_for_loan(*contract)) candidate.best_case[FOR_A_LOAN] = in_form(ability);
     }
 }
 
@@ -95,13 +105,17 @@ bool CANDIDATE::sound() const { return person.sound() && is_real_person(person) 
 void CANDIDATE_LISTS::refresh()
 {
     everybody.clear();
+    const bool is_new = forms.empty();
+    forms.resize(size_t(db_staff_count));
     for (STAFF &person : computer_staff()) {
         if (!person.nation) continue;
+        int8_t &form = forms[size_t(person.id)];
+        if (person.player && (is_new || (person.id + game_date.day) % 7 == 0)) form = get_form(*person.player);
         CANDIDATE candidate = {.person = ref(&person),
                                .nation = int16_t(person.nation.number()),
                                .club_nation = int16_t(person.club ? person.club->nation.number() : -1),
                                .flags = uint8_t(person.international_caps ? CANDIDATE::INTERNATIONAL : 0)};
-        if (is_on_the_market(&person)) describe_player(candidate, person);
+        if (is_on_the_market(&person)) describe_player(candidate, person, form);
         else if (is_free_for_backroom(&person)) {
             candidate.categories = 1 << (person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS);
             candidate.price = person.value;
@@ -131,8 +145,10 @@ void CANDIDATE_LISTS::sort_into_lists()
 
 void CANDIDATE_LISTS::fields(SECTION &section)
 {
-    section(everybody);
-    if (section.loading()) sort_into_lists();
+    section(everybody, forms);
+    if (!section.loading()) return;
+    section.require(forms.empty() || forms.size() == size_t(db_staff_count));
+    sort_into_lists();
 }
 
 std::span<const std::vector<CANDIDATE>> CANDIDATE_LISTS::for_place(const SHORTLIST_ENTRY &entry) const

@@ -35,5 +35,6 @@ private:
     void sort_into_lists();
 
     std::vector<CANDIDATE> everybody;
+    std::vector<int8_t> forms;                                            ///< by person; each is looked at once a week
     std::array<std::vector<std::vector<CANDIDATE>>, OUTLOOK_COUNT> lists; ///< by outlook and category; derived
 };

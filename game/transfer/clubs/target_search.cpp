@@ -82,8 +82,8 @@ private:
         return std::max<int>(entry.budget, int(rating * 1.05));
     }
 
-    /// Spares the club a close look at somebody whom neither form nor a kind judge nor the interest of others could lift to what
-    /// it wants, or to the best that it has found. A point of ability is worth about 200 of rating.
+    /// Spares the club a close look at somebody whom neither a kind judge nor the interest of others could lift to what it
+    /// wants, or to the best that it has found. A point of ability is worth about 200 of rating.
     bool is_out_of_the_question(int ability, int pursuers) const
     {
         constexpr int BENEFIT_OF_DOUBT = 15;
