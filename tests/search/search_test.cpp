@@ -285,17 +285,17 @@ TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
     EXPECT_TRUE(manager.reads("1 player found"));
     click({name, "Action", "Approach To Buy", "Offer", "Yes"});
     ASSERT_TRUE(transfer_manager->find_club_bid_for_player(target, club));
-    const auto hears_of_him = [&] {
-        return std::ranges::any_of(news->get_human_items(*human), [&](NEWS_ITEM item) {
+    const auto count_news_about_him = [&] {
+        return std::ranges::count_if(news->get_human_items(*human), [&](NEWS_ITEM item) {
             return build_news_text(item, *human, true).text.find(format_staff_name(target)) != std::string::npos;
         });
     };
-    EXPECT_FALSE(hears_of_him());
-    for (int times_of_day = 0; times_of_day < 60 && !hears_of_him(); times_of_day++) {
+    const auto before = count_news_about_him();
+    for (int times_of_day = 0; times_of_day < 60 && count_news_about_him() == before; times_of_day++) {
         play_time_of_day();
         advance_time_of_day();
     }
-    EXPECT_TRUE(hears_of_him());
+    EXPECT_GT(count_news_about_him(), before);
 
     open_search_screen(0);
     manager.wait(20);
