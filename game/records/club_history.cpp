@@ -36,6 +36,12 @@ void CLUB_HISTORY::record_division(const LEAGUE &division)
     }
 }
 
+/// How a club has ended in a table. One without further stages decides the cup, and its places are those of a final.
+static int get_final_status(const COMP &comp, const TABLE_ROW &row)
+{
+    return comp.last_stage_index() < 0 && row.position < 3 ? CUP_WINNER + row.position : row.status;
+}
+
 /// Each club once, as it stood in the last stage and round that it reached.
 static std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> list_cup_seasons(const COMP &comp)
 {
@@ -48,7 +54,7 @@ static std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> list_cup_seasons(const
     };
     for (int index = comp.last_stage_index(); index >= -1; index--) {
         if (const LEAGUE *table = comp.get_table(index))
-            for (const TABLE_ROW &row : table->rows) add(row.club, row.status, table->stage_code, 0);
+            for (const TABLE_ROW &row : table->rows) add(row.club, get_final_status(comp, row), table->stage_code, 0);
         const CUP *tree = comp.get_tree(index);
         for (size_t round = tree ? tree->rounds.size() : 0; round-- > 0;)
             for (const CUP_TIE &tie : tree->ties[round])
