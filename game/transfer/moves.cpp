@@ -53,10 +53,13 @@ MOVE plan_move(STAFF *person, CLUB *to, JOB job, int32_t fee, int32_t deal_value
 void give_up_manager_jobs(const MOVE &move)
 {
     const STAFF *person = move.person;
+    const auto give_up = [person](CLUB *side) {
+        manager_manager->remove_manager_from_club(side, MANAGER_LEAVES_SILENTLY, 0, false);
+        manager_manager->add_job_vacancy(side, person);
+    };
     if (person->national_job == JOB_MANAGER && person->national_side && move.contract.job != JOB_SCOUT)
-        manager_manager->remove_manager_from_club(person->national_side, MANAGER_LEAVES_SILENTLY, 0, false);
-    if (person->club && (person->club_job == JOB_MANAGER || person->club_job == JOB_PLAYER_MANAGER))
-        manager_manager->remove_manager_from_club(person->club, MANAGER_LEAVES_SILENTLY, 0, false);
+        give_up(person->national_side);
+    if (person->club && (person->club_job == JOB_MANAGER || person->club_job == JOB_PLAYER_MANAGER)) give_up(person->club);
 }
 
 /// A chairman who has dug deep, and likes to meddle, adopts the player.

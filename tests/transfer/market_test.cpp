@@ -1,7 +1,9 @@
 #include "game/comp/fixtures/fixture.h"
 #include "game/database/position.h"
+#include "game/manager/manager_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
+#include "game/people/player_regen.h"
 #include "game/people/player_stats.h"
 #include "game/shell/check_world.h"
 #include "game/shell/day_loop.h"
@@ -297,6 +299,16 @@ TEST(Market, TheTermsOfADealAreKept)
              EXPECT_TRUE(deal.player.club == &third);
              EXPECT_EQ(deal.received(), fee + fee / 5);
              EXPECT_FALSE(transfer_manager->find_clause(&deal.player, TRANSFER_CLAUSE::NEXT_SALE));
+         }},
+        {"the national side that he manages looks for somebody else",
+         [](DEAL &deal) {
+             CLUB &side = *get_nation_main_team(deal.seller.nation);
+             manager_manager->remove_manager_from_club(&side, MANAGER_LEAVES_SILENTLY, NO_STATED_REASON, false);
+             deal.player.non_player = player_regen->take_spare_non_player()->record;
+             ASSERT_TRUE(add_staff_to_club_job(&side, &deal.player, JOB_MANAGER));
+             deal.bid(1), deal.go_through();
+             EXPECT_TRUE(deal.player.club == &deal.buyer && !side.manager);
+             EXPECT_EQ(std::ranges::count(manager_manager->get_vacancies(), ref(&side), &JOB_VACANCY::club), 1);
          }},
         {"a much-capped stranger waits for his permit, and gets it",
          [](DEAL &deal) {
