@@ -44,7 +44,7 @@ int8_t region_adjective_form(int region)
     return int8_t(get_translation_code(REGION_NAMES[region - 1].adjective, NO_GRAMMAR_CODE));
 }
 
-std::vector<int> sort_fourteen_items(int form)
+std::vector<int> regions_by_name(int form)
 {
     std::vector<int> regions(REGION_COUNT);
     std::iota(regions.begin(), regions.end(), 1);

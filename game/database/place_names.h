@@ -15,7 +15,7 @@ constexpr int REGION_COUNT = 14;
 std::string format_region_name(int region, int form = NOUN_FORM);
 int8_t region_adjective_form(int region); ///< grammar code of that text
 /// The region codes in the order of their names.
-std::vector<int> sort_fourteen_items(int form = NOUN_FORM);
+std::vector<int> regions_by_name(int form = NOUN_FORM);
 std::string format_nationality_adjective(const NATION *nation, int form = PLAIN_ADJECTIVE);
 std::string format_continent_adjective(const CONTINENT *continent, int form = PLAIN_ADJECTIVE);
 /// The class 0..4 of the noun with this code in a language, -1 where adjectives don't inflect.

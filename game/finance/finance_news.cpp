@@ -90,7 +90,7 @@ private:
                      "is still no money available to buy new players.",
                      sum);
         else
-            text.say("The board has injected <%s - Cash Amount (eg. £2 million)> into the club.\n\nUnfortunately there is a only "
+            text.say("The board has injected <%s - Cash Amount (eg. £2 million)> into the club.\n\nUnfortunately there is only "
                      "a very small amount of money available with which to buy new players.",
                      sum);
     }
@@ -207,7 +207,7 @@ struct STADIUM_NEWS : CLUB_NEWS<6013> {
         case GROUND_SOLD:
             return text.say(
                 "The board are sad to announce plans to sell {}<%s - Stadium Name (eg. Goldstone)>{}. This is the only "
-                "way which could be found to stabilise the clubs financial state.",
+                "way which could be found to stabilise the club's financial state.",
                 full(stadium));
         case HEATING_INSTALLED:
             return text.say(

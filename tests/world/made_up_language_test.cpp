@@ -94,6 +94,9 @@ std::string strangers_in(const std::string &text, const NAMES &names)
     return strangers;
 }
 
+/// What has not followed the change back to English.
+std::string marks_in(const std::string &text) { return text.find(from_utf8(MARK)) == text.npos ? "" : "a mark "; }
+
 std::string made_up_table(const std::string &empty_table)
 {
     std::istringstream lines(empty_table);
@@ -135,12 +138,9 @@ TEST(Translation, NoWordOfAPlayedMonthMissesTheTranslators)
     const NAMES names;
     std::string strangers;
     const auto read = [&](const std::string &text) {
-        if (const std::string found = strangers_in(text, names); !found.empty()) strangers += "\n" + found + "in: " + text;
+        const std::string found = get_language() == language::ENGLISH ? marks_in(text) : strangers_in(text, names);
+        if (!found.empty()) strangers += "\n" + found + "in: " + text;
     };
-    for (NEWS_ITEM &item : news->get_human_items(human)) {
-        read(build_news_text(item, human, false).text);
-        read(build_news_text(item, human, true).text);
-    }
     const STAFF *player_of_club = club.squad[0];
     const VIEW VIEWS[] = {
         {[&] { open_club_screen(&club); },
@@ -174,12 +174,19 @@ TEST(Translation, NoWordOfAPlayedMonthMissesTheTranslators)
     };
     open_club_screen(nullptr);
     SCREEN_DRIVER player;
-    for (const VIEW &view : VIEWS) {
-        view.open();
-        player.wait(20);
-        for (const std::vector<std::string> &clicks : view.clicks) {
-            for (const std::string &label : clicks) player.click(made_up(label));
-            for (const std::string &text : player.texts()) read(from_utf8(text));
+    for (const language::ID language : {language::DANISH, language::ENGLISH}) {
+        ASSERT_TRUE(set_language(language));
+        for (NEWS_ITEM &item : news->get_human_items(human)) {
+            read(build_news_text(item, human, false).text);
+            read(build_news_text(item, human, true).text);
+        }
+        for (const VIEW &view : VIEWS) {
+            view.open();
+            player.wait(20);
+            for (const std::vector<std::string> &clicks : view.clicks) {
+                for (const std::string &label : clicks) player.click(language == language::ENGLISH ? label : made_up(label));
+                for (const std::string &text : player.texts()) read(from_utf8(text));
+            }
         }
     }
     EXPECT_EQ(to_utf8(strangers), "");

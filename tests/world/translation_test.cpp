@@ -1,6 +1,7 @@
 // A translator's tables, through the builder and into the game.
 #include "engine/files/file.h"
 #include "engine/language/language.h"
+#include "engine/random.h"
 #include "game/database/database.h"
 #include "game/database/name_language.h"
 #include "game/database/place_names.h"
@@ -32,10 +33,25 @@ TEST(Translation, NamesFollowTheLanguageAndComeBack)
     EXPECT_TRUE(reload_database_language(language::ENGLISH));
     EXPECT_EQ(std::string(germany.name), "Germany");
 
-    ASSERT_TRUE(write_file("out/data/ger.lng", read_file("out/data/ger.lng")->substr(0, 5000)));
+    const std::string whole = *read_file("out/data/ger.lng");
+    ASSERT_TRUE(write_file("out/data/ger.lng", whole.substr(0, 5000)));
     EXPECT_FALSE(reload_database_language(language::GERMAN));
     EXPECT_EQ(take_error_reports(), 1);
     EXPECT_EQ(get_database_language(), language::ENGLISH);
+
+    // Whatever stands in a file, it is refused or gives odd names, and English comes back.
+    int refused = 0;
+    for (int round = 0; round < 60; round++) {
+        std::string damaged = whole;
+        const int reach = round % 2 ? 32 : int(damaged.size()); // the counts, or anything
+        for (int hit = 0; hit < (round % 2 ? 1 : 5000); hit++) damaged[size_t(random(reach))] = char(random(256));
+        ASSERT_TRUE(write_file("out/data/ger.lng", damaged));
+        refused += !reload_database_language(language::GERMAN);
+        EXPECT_TRUE(reload_database_language(language::ENGLISH));
+        EXPECT_EQ(std::string(germany.name), "Germany");
+    }
+    EXPECT_GT(refused, 25);
+    EXPECT_EQ(take_error_reports(), refused);
 }
 
 TEST(Translation, ALineThatDoesNotFitIsNamed)

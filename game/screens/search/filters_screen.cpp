@@ -246,7 +246,7 @@ private:
             add_entry(menu, name_of(nation), on_click([take_nation, nation] { take_nation(nation); }));
         add_separator(menu);
         const int regions = add_drop_down(add_entry(menu, format_message("Region")));
-        for (const int region : sort_fourteen_items(region_form))
+        for (const int region : regions_by_name(region_form))
             add_entry(regions, format_region_name(region, region_form), on_click([take_region, region] { take_region(region); }));
     }
 

@@ -430,7 +430,7 @@ private:
             add_task(nations, nation->short_name, {.nation = ref<NATION>(nation)});
         add_separator(tasks);
         const int regions = add_drop_down(add_entry(tasks, format_message("Region")));
-        for (const int region : sort_fourteen_items()) add_task(regions, format_region_name(region), {.region = uint8_t(region)});
+        for (const int region : regions_by_name()) add_task(regions, format_region_name(region), {.region = uint8_t(region)});
     }
 
     void add_task(int menu, const std::string &text, const SCOUT_TARGET &target)
