@@ -111,7 +111,8 @@ static void let_the_press_judge_him(STAFF &person)
 
 static void offer_him_around_if_too_weak(STAFF &person)
 {
-    constexpr uint32_t AS_HE_IS_NOW = 0x41E88;
+    constexpr uint32_t AS_HE_IS_NOW = RATE_MORALE | RATE_JUDGED_ABILITY | RATE_IGNORE_LANE | RATE_IGNORE_ROLE |
+                                      RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_RECENT_FORM;
     if (person.age <= 21 || is_club_run_by_human(person.club) || !one_in(10)) return;
     if (rate_player(&person, 0, AS_HE_IS_NOW) < 0.5 * compute_club_rating(person.club))
         shortlist_manager->offer_player_to_clubs(&person);

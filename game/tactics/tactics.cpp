@@ -172,9 +172,9 @@ const FORMATION *TACTICS::get_club_formation(const CLUB *club, int slot) const
     return &presets[selection->preset];
 }
 
-bool TACTICS::set_club_preset(const CLUB *club, int index, bool own)
+bool TACTICS::set_club_preset(const CLUB *club, int index, bool second_team)
 {
-    TEAM_SELECTION *selection = find(club, own, below(index, preset_count()));
+    TEAM_SELECTION *selection = find(club, second_team, below(index, preset_count()));
     if (selection) selection->preset = index;
     return selection;
 }
@@ -187,82 +187,85 @@ void TACTICS::record_preset_result(const FIXTURE &fixture)
     count_result(preset_stats[away->preset], fixture.away_final_goals(), fixture.home_final_goals());
 }
 
-int TACTICS::get_selection_index(const CLUB *club, bool own) const
+int TACTICS::get_selection_index(const CLUB *club, bool second_team) const
 {
     if (!club) return -1;
     // A nation's under-21s are a club of their own, and so have their selection already.
-    if (!own || is_nation_second_team(club) || !is_club_run_by_human(club, true)) return club->id;
+    if (!second_team || is_nation_second_team(club) || !is_club_run_by_human(club, true)) return club->id;
     const int slot = get_human_slot(get_club_manager(club));
     if (slot < 0) return club->id;
     return db_club_count + (is_national_team(club) ? HUMAN_MANAGER_SLOTS : 0) + slot;
 }
 
-const TEAM_SELECTION *TACTICS::find(const CLUB *club, bool own, bool arguments_in_range) const
+const TEAM_SELECTION *TACTICS::find(const CLUB *club, bool second_team, bool arguments_in_range) const
 {
-    const int index = get_selection_index(club, own);
+    const int index = get_selection_index(club, second_team);
     if (arguments_in_range && below(index, selections.size())) return &selections[index];
     report_error("no such club, slot or choice");
     return nullptr;
 }
 
-TEAM_SELECTION *TACTICS::find(const CLUB *club, bool own, bool arguments_in_range)
+TEAM_SELECTION *TACTICS::find(const CLUB *club, bool second_team, bool arguments_in_range)
 {
-    return const_cast<TEAM_SELECTION *>(static_cast<const TACTICS *>(this)->find(club, own, arguments_in_range));
+    return const_cast<TEAM_SELECTION *>(static_cast<const TACTICS *>(this)->find(club, second_team, arguments_in_range));
 }
 
-TEAM_SELECTION TACTICS::get_team_selection(const CLUB *club, bool own) const
+TEAM_SELECTION TACTICS::get_team_selection(const CLUB *club, bool second_team) const
 {
-    const TEAM_SELECTION *selection = find(club, own);
+    const TEAM_SELECTION *selection = find(club, second_team);
     return selection ? *selection : TEAM_SELECTION();
 }
 
-bool TACTICS::set_team_selection(const CLUB *club, const TEAM_SELECTION &selection, bool own)
+bool TACTICS::set_team_selection(const CLUB *club, const TEAM_SELECTION &selection, bool second_team)
 {
-    TEAM_SELECTION *stored = find(club, own, is_sound(selection, preset_count()));
+    TEAM_SELECTION *stored = find(club, second_team, is_sound(selection, preset_count()));
     if (stored) *stored = selection;
     return stored;
 }
 
-STAFF *TACTICS::get_squad_player(const CLUB *club, int slot, bool own) const
+STAFF *TACTICS::get_squad_player(const CLUB *club, int slot, bool second_team) const
 {
-    const TEAM_SELECTION *selection = find(club, own, below(slot, TEAM_SELECTION::SLOTS));
+    const TEAM_SELECTION *selection = find(club, second_team, below(slot, TEAM_SELECTION::SLOTS));
     return selection ? selection->squad[slot] : ref<STAFF>();
 }
 
-bool TACTICS::set_squad_player(const CLUB *club, int slot, const STAFF *person, bool own)
+bool TACTICS::set_squad_player(const CLUB *club, int slot, const STAFF *person, bool second_team)
 {
-    TEAM_SELECTION *selection = find(club, own, below(slot, TEAM_SELECTION::SLOTS));
+    TEAM_SELECTION *selection = find(club, second_team, below(slot, TEAM_SELECTION::SLOTS));
     if (selection) selection->squad[slot] = person;
     return selection;
 }
 
-bool TACTICS::clear_squad_slot(const CLUB *club, int slot, bool own) { return set_squad_player(club, slot, nullptr, own); }
-
-bool TACTICS::clear_squad(const CLUB *club, bool own)
+bool TACTICS::clear_squad_slot(const CLUB *club, int slot, bool second_team)
 {
-    TEAM_SELECTION *selection = find(club, own);
+    return set_squad_player(club, slot, nullptr, second_team);
+}
+
+bool TACTICS::clear_squad(const CLUB *club, bool second_team)
+{
+    TEAM_SELECTION *selection = find(club, second_team);
     if (selection) std::ranges::fill(selection->squad, ref<STAFF>());
     return selection;
 }
 
-bool TACTICS::swap_squad_slots(const CLUB *club, int a, int b, bool own)
+bool TACTICS::swap_squad_slots(const CLUB *club, int a, int b, bool second_team)
 {
-    TEAM_SELECTION *selection = find(club, own, below(a, TEAM_SELECTION::SLOTS) && below(b, TEAM_SELECTION::SLOTS));
+    TEAM_SELECTION *selection = find(club, second_team, below(a, TEAM_SELECTION::SLOTS) && below(b, TEAM_SELECTION::SLOTS));
     if (selection) std::swap(selection->squad[a], selection->squad[b]);
     return selection;
 }
 
-int TACTICS::find_squad_slot(const CLUB *club, const STAFF *person, bool own) const
+int TACTICS::find_squad_slot(const CLUB *club, const STAFF *person, bool second_team) const
 {
-    const TEAM_SELECTION *selection = find(club, own);
+    const TEAM_SELECTION *selection = find(club, second_team);
     for (int slot = 0; selection && person && slot < TEAM_SELECTION::SLOTS; slot++)
         if (selection->squad[slot] == person) return slot;
     return -1;
 }
 
-bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person, bool own, bool everywhere)
+bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person, bool second_team, bool everywhere)
 {
-    TEAM_SELECTION *selection = find(club, own, person);
+    TEAM_SELECTION *selection = find(club, second_team, person);
     if (!selection) return false;
     bool found = false;
     for (ref<STAFF> &place : selection->squad)
@@ -278,62 +281,63 @@ bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person
     return found;
 }
 
-STAFF *TACTICS::get_captain(const CLUB *club, bool own) const { return get_team_selection(club, own).captain; }
+STAFF *TACTICS::get_captain(const CLUB *club, bool second_team) const { return get_team_selection(club, second_team).captain; }
 
-bool TACTICS::set_captain(const CLUB *club, const STAFF *person, bool own)
+bool TACTICS::set_captain(const CLUB *club, const STAFF *person, bool second_team)
 {
-    TEAM_SELECTION *selection = find(club, own);
+    TEAM_SELECTION *selection = find(club, second_team);
     if (selection) selection->captain = person;
     return selection;
 }
 
-bool TACTICS::set_captain_from_slot(const CLUB *club, int slot, bool own)
+bool TACTICS::set_captain_from_slot(const CLUB *club, int slot, bool second_team)
 {
-    const STAFF *person = get_squad_player(club, slot, own);
-    return person && set_captain(club, person, own);
+    const STAFF *person = get_squad_player(club, slot, second_team);
+    return person && set_captain(club, person, second_team);
 }
 
-int TACTICS::get_captain_slot(const CLUB *club, bool own, bool may_be_none) const
+int TACTICS::get_captain_slot(const CLUB *club, bool second_team, bool may_be_none) const
 {
-    const int slot = find_squad_slot(club, get_captain(club, own), own);
+    const int slot = find_squad_slot(club, get_captain(club, second_team), second_team);
     return slot < 0 && !may_be_none ? 0 : slot;
 }
 
-STAFF *TACTICS::get_set_piece_taker(const CLUB *club, int kind, int choice, bool own) const
+STAFF *TACTICS::get_set_piece_taker(const CLUB *club, int kind, int choice, bool second_team) const
 {
-    const TEAM_SELECTION *selection = find(club, own, below(kind, SET_PIECE_KINDS) && below(choice, 2));
+    const TEAM_SELECTION *selection = find(club, second_team, below(kind, SET_PIECE_KINDS) && below(choice, 2));
     return selection ? selection->set_piece_takers[kind][choice] : ref<STAFF>();
 }
 
-bool TACTICS::set_set_piece_taker(const CLUB *club, int kind, int choice, const STAFF *person, bool own)
+bool TACTICS::set_set_piece_taker(const CLUB *club, int kind, int choice, const STAFF *person, bool second_team)
 {
-    TEAM_SELECTION *selection = find(club, own, below(kind, SET_PIECE_KINDS) && below(choice, 2));
+    TEAM_SELECTION *selection = find(club, second_team, below(kind, SET_PIECE_KINDS) && below(choice, 2));
     if (selection) set_choice(selection->set_piece_takers[kind], choice, person);
     return selection;
 }
 
-STAFF *TACTICS::get_nominated_player(const CLUB *club, int choice, bool own) const
+STAFF *TACTICS::get_nominated_player(const CLUB *club, int choice, bool second_team) const
 {
-    const TEAM_SELECTION *selection = find(club, own, below(choice, 2));
+    const TEAM_SELECTION *selection = find(club, second_team, below(choice, 2));
     return selection ? selection->nominated[choice] : ref<STAFF>();
 }
 
-bool TACTICS::set_nominated_player(const CLUB *club, int choice, const STAFF *person, bool own)
+bool TACTICS::set_nominated_player(const CLUB *club, int choice, const STAFF *person, bool second_team)
 {
-    TEAM_SELECTION *selection = find(club, own, below(choice, 2));
+    TEAM_SELECTION *selection = find(club, second_team, below(choice, 2));
     if (selection) set_choice(selection->nominated, choice, person);
     return selection;
 }
 
-int TACTICS::get_penalty_order_slot(const CLUB *club, int n, bool own) const
+int TACTICS::get_penalty_order_slot(const CLUB *club, int n, bool second_team) const
 {
-    const TEAM_SELECTION *selection = find(club, own, below(n, FORMATION::SLOTS));
+    const TEAM_SELECTION *selection = find(club, second_team, below(n, FORMATION::SLOTS));
     return selection ? selection->penalty_order[n] : -1;
 }
 
-bool TACTICS::set_penalty_order_slot(const CLUB *club, int n, int slot, bool own)
+bool TACTICS::set_penalty_order_slot(const CLUB *club, int n, int slot, bool second_team)
 {
-    TEAM_SELECTION *selection = find(club, own, below(n, FORMATION::SLOTS) && (slot == -1 || below(slot, TEAM_SELECTION::SLOTS)));
+    TEAM_SELECTION *selection =
+        find(club, second_team, below(n, FORMATION::SLOTS) && (slot == -1 || below(slot, TEAM_SELECTION::SLOTS)));
     if (selection) selection->penalty_order[n] = slot;
     return selection;
 }

@@ -32,7 +32,7 @@ struct [[gnu::packed]] PRESET_STATS {
 };
 static_assert(sizeof(PRESET_STATS) == 40);
 
-/// `own` is set for a club's second team: a human manager has a selection of his own for it, a computer club only the one.
+/// `second_team` is set for a club's second team: a human manager has a selection of his own for it, a computer club only the one.
 /// "None" is -1 for a slot. A missing club or a number out of range is reported and changes nothing.
 class TACTICS
 {
@@ -49,43 +49,43 @@ public:
     static uint32_t get_favoured_shape(int type);
     /// The human manager's formation for this team (`slot` 1: the second team), else the club's preset.
     const FORMATION *get_club_formation(const CLUB *club, int slot = 0) const;
-    bool set_club_preset(const CLUB *club, int index, bool own = false);
+    bool set_club_preset(const CLUB *club, int index, bool second_team = false);
     /// Counts a match between two computer clubs for their presets.
     void record_preset_result(const FIXTURE &fixture);
 
     /// -1 when the team has no selection.
-    int get_selection_index(const CLUB *club, bool own) const;
-    TEAM_SELECTION get_team_selection(const CLUB *club, bool own = false) const;
-    bool set_team_selection(const CLUB *club, const TEAM_SELECTION &selection, bool own = false);
+    int get_selection_index(const CLUB *club, bool second_team) const;
+    TEAM_SELECTION get_team_selection(const CLUB *club, bool second_team = false) const;
+    bool set_team_selection(const CLUB *club, const TEAM_SELECTION &selection, bool second_team = false);
 
-    STAFF *get_squad_player(const CLUB *club, int slot, bool own = false) const;
-    bool set_squad_player(const CLUB *club, int slot, const STAFF *person, bool own = false);
-    bool clear_squad_slot(const CLUB *club, int slot, bool own = false);
-    bool clear_squad(const CLUB *club, bool own = false);
-    bool swap_squad_slots(const CLUB *club, int a, int b, bool own = false);
-    int find_squad_slot(const CLUB *club, const STAFF *person, bool own = false) const;
+    STAFF *get_squad_player(const CLUB *club, int slot, bool second_team = false) const;
+    bool set_squad_player(const CLUB *club, int slot, const STAFF *person, bool second_team = false);
+    bool clear_squad_slot(const CLUB *club, int slot, bool second_team = false);
+    bool clear_squad(const CLUB *club, bool second_team = false);
+    bool swap_squad_slots(const CLUB *club, int a, int b, bool second_team = false);
+    int find_squad_slot(const CLUB *club, const STAFF *person, bool second_team = false) const;
     /// With `everywhere` also as playmaker and set-piece taker. True when he was named anywhere.
-    bool remove_player_from_selection(const CLUB *club, const STAFF *person, bool own = false, bool everywhere = true);
+    bool remove_player_from_selection(const CLUB *club, const STAFF *person, bool second_team = false, bool everywhere = true);
 
-    STAFF *get_captain(const CLUB *club, bool own = false) const;
-    bool set_captain(const CLUB *club, const STAFF *person, bool own = false);
-    bool set_captain_from_slot(const CLUB *club, int slot, bool own = false);
+    STAFF *get_captain(const CLUB *club, bool second_team = false) const;
+    bool set_captain(const CLUB *club, const STAFF *person, bool second_team = false);
+    bool set_captain_from_slot(const CLUB *club, int slot, bool second_team = false);
     /// When the captain has no slot: -1, or slot 0 if `may_be_none` is false.
-    int get_captain_slot(const CLUB *club, bool own = false, bool may_be_none = true) const;
+    int get_captain_slot(const CLUB *club, bool second_team = false, bool may_be_none = true) const;
 
-    STAFF *get_set_piece_taker(const CLUB *club, int kind, int choice, bool own = false) const;
+    STAFF *get_set_piece_taker(const CLUB *club, int kind, int choice, bool second_team = false) const;
     /// Clearing the first choice moves the second up.
-    bool set_set_piece_taker(const CLUB *club, int kind, int choice, const STAFF *person, bool own = false);
-    STAFF *get_nominated_player(const CLUB *club, int choice, bool own = false) const;
-    bool set_nominated_player(const CLUB *club, int choice, const STAFF *person, bool own = false);
+    bool set_set_piece_taker(const CLUB *club, int kind, int choice, const STAFF *person, bool second_team = false);
+    STAFF *get_nominated_player(const CLUB *club, int choice, bool second_team = false) const;
+    bool set_nominated_player(const CLUB *club, int choice, const STAFF *person, bool second_team = false);
     /// The squad slot of the n-th taker in a shoot-out.
-    int get_penalty_order_slot(const CLUB *club, int n, bool own = false) const;
-    bool set_penalty_order_slot(const CLUB *club, int n, int slot, bool own = false);
+    int get_penalty_order_slot(const CLUB *club, int n, bool second_team = false) const;
+    bool set_penalty_order_slot(const CLUB *club, int n, int slot, bool second_team = false);
 
 private:
     void load_presets();
-    TEAM_SELECTION *find(const CLUB *club, bool own, bool arguments_in_range = true);
-    const TEAM_SELECTION *find(const CLUB *club, bool own, bool arguments_in_range = true) const;
+    TEAM_SELECTION *find(const CLUB *club, bool second_team, bool arguments_in_range = true);
+    const TEAM_SELECTION *find(const CLUB *club, bool second_team, bool arguments_in_range = true) const;
 
     std::vector<FORMATION> presets; ///< the named ones first; never empty
     int32_t named_count = 0;
