@@ -1,5 +1,6 @@
 #include "game/comp/round_names.h"
 
+#include "engine/language/grammar.h"
 #include "engine/language/language.h"
 #include "engine/language/text.h"
 
@@ -76,7 +77,7 @@ std::string format_comp_stage_round(const COMP_RECORD *comp, int stage_code, int
     // Not "National Championship Championship Final".
     if (has_stage && has_round && name.text.ends_with(stage.text)) return format_comp_stage_round(comp, 0, round_code, form);
     if (get_language() == language::NORWEGIAN) {
-        name.text = format_message("<%s - competition>{s}", name);
+        name.text = get_argument_string(name.text, "", "s");
         stage.text = to_lower_text(stage.text);
         round.text = to_lower_text(round.text);
     }
