@@ -59,6 +59,7 @@ TEST(Translation, ALineThatDoesNotFitIsNamed)
     copy_world_tables();
     const std::pair<const char *, const char *> FAULTS[] = {
         {"<2> a gagné", "the English text has no argument <2>"},
+        {"<club> a gagné", "the English text has no argument <club>"},
         {"{dem}<1>", "the language has no instruction \"dem\" before a word"},
         {"<1>{ganz}", "the language has no instruction \"ganz\" behind a word"},
     };

@@ -13,6 +13,7 @@
 #include "tools/build_world/world.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 
 namespace builder {
@@ -60,8 +61,8 @@ TRANSLATION read_translation(const ROW &row, language::ID language, int argument
     for (size_t at = 0; at < text.size(); at++) {
         if (text[at] == '<') {
             const size_t end = text.find('>', at);
-            const int argument = end == text.npos ? 0 : int(parse_number(text.substr(at + 1, end - at - 1)));
-            if (argument < 1 || argument > arguments)
+            const int argument = std::atoi(text.c_str() + at + 1); // 0 for what is no number
+            if (end == text.npos || argument < 1 || argument > arguments)
                 row.fail("the English text has no argument " + text.substr(at, end - at + 1));
             if (marks == ORDER_SIZE - 1) row.fail("more than nine arguments");
             result.order[marks++] = argument - 1;
@@ -246,7 +247,7 @@ bool is_for_players(std::string_view text)
         return at != text.npos && at + 1 < text.size() && is_small(text[at + 1]);
     };
     if (text[0] == '-' || stands_before_word('.') || stands_before_word('%')) return false;
-    if (text.find_first_of("_=\\$@`{}[]|^#*+~;") != text.npos || text.find("::") != text.npos) return false;
+    if (text.find_first_of("_=\\$@`{}[]|^#*+~;<") != text.npos || text.find("::") != text.npos) return false;
     const long small = std::ranges::count_if(text, is_small), capitals = std::ranges::count_if(text, is_capital);
     // What is shorter or shouted is a code rather than a word.
     if (small == 0) return capitals > 0 && (text.size() <= 4 || text.ends_with(' '));
