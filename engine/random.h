@@ -21,6 +21,7 @@ int32_t seed_random(int32_t seed);
 /// 0 .. count - 1; for a negative count, count + 1 .. 0. `random(0)` is 0 and draws nothing.
 /// Two draws in one expression have no fixed order: give each a statement of its own.
 int32_t random(int32_t count);
+inline bool one_in(int32_t count) { return random(count) == 0; }
 
 /// The plain generator behind the walk, for rules that want a series of their own from a seed: 0 .. 32767.
 int next_rand(uint32_t &generator = random_state.generator);

@@ -18,8 +18,6 @@
 
 namespace {
 
-bool one_in(int count) { return random(count) == 0; }
-
 /// Draws below both, in this order.
 bool draws_higher(int first, int second)
 {

@@ -14,8 +14,6 @@
 
 namespace {
 
-bool one_in(int count) { return random(count) == 0; }
-
 /// "Winter 335, W20, W50, W80, W95, W100, P40, ... P100, H10, ... H100"
 bool read_season(const std::string &line, WEATHER::SEASON &season)
 {

@@ -19,8 +19,6 @@ namespace {
 
 constexpr int DAYS_REMEMBERED = 7;
 
-bool one_in(int count) { return random(count) == 0; }
-
 void lower_value(int8_t &value) { value = int8_t(std::max(value - 1, 1)); }
 /// The better he is, the less a bad example harms him.
 void perhaps_lower(int8_t &value)

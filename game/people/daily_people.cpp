@@ -21,7 +21,6 @@
 #include "game/training/training_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
-static bool one_in(int count) { return random(count) == 0; }
 static bool percent_chance(int percent) { return random(100) < percent; }
 
 /// Slow changes come to each person once a fortnight.

@@ -24,7 +24,6 @@
 
 namespace {
 
-bool one_in(int count) { return random(count) == 0; }
 void raise(int8_t &value) { value = int8_t(std::min(value + 1, 20)); }
 
 bool is_better_known_than(const STAFF &player, const CLUB &club, int by = 0)

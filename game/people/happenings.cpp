@@ -22,7 +22,6 @@
 
 namespace {
 
-bool one_in(int count) { return random(count) == 0; }
 bool is_told(const CLUB *club) { return NEWS::is_club_human_run(club); }
 
 constexpr uint32_t HURT_PRIDE =

@@ -20,7 +20,6 @@ namespace {
 
 constexpr int NATURAL = 20, PLAYABLE = 15;
 
-bool one_in(int count) { return random(count) == 0; }
 bool three_in_four() { return random(4) != 0; }
 int16_t part_of(int value, double share) { return int16_t(value * share); }
 /// To a share of what he can become.
