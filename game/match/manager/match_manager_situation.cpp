@@ -109,7 +109,7 @@ struct SITUATION {
         double urgency = superiority();
         if (!tie.first_leg && !tie.second_leg && own + against == 0) {
             const int their_hostility = match.crowd_factor[other_side(picker.side)];
-            if (hostility != their_hostility) urgency *= hostility < their_hostility ? minute / 67.0 + 1.25 : 0.75;
+            if (hostility != their_hostility) urgency *= hostility > their_hostility ? 0.75 : minute < 67 ? 1.25 : 2.25;
         }
         urgency *= (1 - lead() * 0.1) * occasion_factor() * (fears_opponent() ? 0.3 : 1);
         urgency *= hostility ? 0.967 - (hostility + 2 * lead()) * 0.067 : 1 - lead() * 0.1;
