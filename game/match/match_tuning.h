@@ -26,9 +26,9 @@ constexpr int QUICK_PENALTY_ODDS = 80;
 constexpr int QUICK_PENALTY_PERCENT = 76;
 /// Without it 43 % home and 35 % away wins.
 constexpr double QUICK_HOME_ADVANTAGE = 1.08;
-/// What comes of an attack, as a share. In the first season training lifts goals by a fifth, and they stay there: without this
-/// the top divisions of England, France and Germany have 3.1 to 3.2 then, and draws in 20 % of the matches.
-constexpr double QUICK_WORTH_OF_ATTACKS = 0.95;
+/// A defence's effort while there are no goals, up to the hour and after it. With 0.75 and 0.65 one match in thirty is goalless,
+/// and draws are 20 % of all.
+constexpr double QUICK_EFFORT_WHILE_GOALLESS[] = {0.95, 0.9};
 /// Sides of this mean ability score as often as the rules have it; each point below it adds so much to both attacks. Without it
 /// there are 1.9 goals in the lower divisions.
 constexpr double QUICK_USUAL_ABILITY = 145;

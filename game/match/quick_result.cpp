@@ -220,8 +220,7 @@ void QUICK_MATCH::adjust_for_occasion(int side)
     // The sums of the players' figures say as much about a formation as about its players: ability has to count as well.
     const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
     const double edge = teams[side].ability / mean_ability;
-    const double level = tuning::QUICK_WORTH_OF_ATTACKS +
-                         tuning::QUICK_HELP_FOR_ATTACKS * std::max(tuning::QUICK_USUAL_ABILITY - mean_ability, 0.0);
+    const double level = 1 + tuning::QUICK_HELP_FOR_ATTACKS * std::max(tuning::QUICK_USUAL_ABILITY - mean_ability, 0.0);
     double defending = edge;
     double creating = edge * level * 1.05 * (match.is_friendly_fixture() ? 1.1 : 1);
     double finishing = 1.02;
@@ -379,12 +378,13 @@ ATTACK QUICK_MATCH::commit_foul(int offenders)
     return ATTACK::SET_PIECE;
 }
 
-/// A rout loses its urgency. A goalless match opens up no further: that would halve the goalless ones, to one in thirty.
+/// A rout loses its urgency, and a goalless match opens up.
 double QUICK_MATCH::defensive_effort(int attackers) const
 {
     const TIE_STATE tie = match.tie_state(attackers);
-    const int lead = tie.own - tie.opponent;
-    return lead > 3 ? lead : 1;
+    if (tie.own - tie.opponent > 3) return tie.own - tie.opponent;
+    if (match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals > 0) return 1;
+    return tuning::QUICK_EFFORT_WHILE_GOALLESS[match.clock > 60];
 }
 
 void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)

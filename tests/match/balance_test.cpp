@@ -242,7 +242,7 @@ TEST(Balance, ATopSideBeatsOneFromTheConference)
     start_match_world();
     const std::vector<CLUB *> top = clubs_of_division(), amateurs = clubs_of_division(key::ENGLISH_CONFERENCE);
     MEANS means;
-    for (int number = 0; number < 800; number++) {
+    for (int number = 0; number < 2400; number++) {
         const bool on_grid = number < 400;
         CLUB *strong = top[number % 20], *weak = amateurs[number % amateurs.size()];
         FIXTURE fixture = number % 2 ? league_fixture(strong, weak) : league_fixture(weak, strong);
