@@ -4,6 +4,7 @@
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
 #include "game/people/awol_manager.h"
 #include "game/people/fine_news.h"
 #include "game/screens/openers.h"
@@ -84,7 +85,10 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     EXPECT_GT(training_manager->get_coach_assignments(human)[0].ratings[SKILLS_TRAINING], before[0].ratings[SKILLS_TRAINING]);
 
     human_manager->set_on_holiday(true, human);
-    play_until(game_date.add_days(365));
+    for (int week = 0; week < 52; week++) {
+        manager_manager->set_confidences(club, 9000); // or he may lose his post meanwhile
+        play_until(game_date.add_days(7));
+    }
     EXPECT_EQ(pupil->player->forward, 20);
     EXPECT_GT(training_manager->get_training_effect(pupil, ATTRIBUTE_STAMINA), 0);
     manager->run("wait 20");
