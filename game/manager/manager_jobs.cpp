@@ -192,7 +192,10 @@ void MANAGER_MANAGER::leave_staff_role(STAFF *person, CLUB *club)
     vacate(get_non_playing_places(*club, post.job), person);
     if (is_national_team(club)) vacate(get_non_playing_places(*get_nation_second_team(club->nation), post.job), person);
     if (is_playing_job(post.job)) post.job = JOB_PLAYER;
-    else post.employer = nullptr;
+    else {
+        post.employer = nullptr;
+        if (is_national_team(club)) post.job = JOB_UNEMPLOYED; // or no other association would ever ask him
+    }
     tell_the_market(person, club);
     refresh_backroom(person, club);
 }

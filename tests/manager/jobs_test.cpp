@@ -186,6 +186,7 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
              manager_manager->decide_dismissal(c.side, BAD_RESULTS);
              c.pass_days(1);
              EXPECT_EQ(CAREER::state_of(c.side), "nobody, looking");
+             EXPECT_EQ(c.man->national_job, JOB_UNEMPLOYED);
          },
          FILLED, FILLED, &CAREER::first},
     };
