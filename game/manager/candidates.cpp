@@ -193,7 +193,7 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
             value *= experience_of(person, person->club == club);
             value = with_age(value, person, club, judge ? judge->non_player->patience : 10);
         }
-        if (judge) {
+        if (judge) { // see get_highest_rating
             const double strictness = as_manager ? 1 - 0.025 * judge->non_player->interference : 1;
             value *= 1.5 * likeness(*judge->non_player, *person->non_player, profile, strictness);
         }
@@ -201,6 +201,13 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
     }
     value = with_nation(value, person, club, reputation, job) * weight_of_origin(person, club);
     return int(value);
+}
+
+int get_highest_rating(const STAFF *person, JOB job)
+{
+    const NON_PLAYER &name = *person->non_player;
+    return int(1.5 * skill(person, profile_of(job)) *
+               std::max({name.home_reputation, name.current_reputation, name.world_reputation}));
 }
 
 /// A manager moves up, or at least not down.

@@ -11,5 +11,7 @@ struct BEST_CANDIDATE {
 
 /// Who would come and could do it best, apart from `excluded`. `respect_clauses`: nobody whose contract settles his next move.
 BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, bool respect_clauses);
+/// The best that `MANAGER_MANAGER::rate_candidate` can say of him for a job beside the pitch, where nobody favours him.
+int get_highest_rating(const STAFF *person, JOB job);
 /// The club has parted with him in the last half year.
 bool left_lately(const STAFF *manager, const CLUB *club);

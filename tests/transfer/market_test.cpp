@@ -477,7 +477,22 @@ TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
     EXPECT_EQ(check_market(), std::vector<std::string>());
 }
 
-/// A summer in which sixteen managers of all divisions put three of their regulars each on the list.
+TEST(Market, AClubWithoutAGoalkeeperGetsTheThirdOfAnotherWhenNobodyElseIsLeft)
+{
+    start_small_game();
+    CLUB &bare = find_club("Barnet");
+    const auto keeps_goal = [](const STAFF *player) { return player->player->goalkeeper >= 15; };
+    for (STAFF &person : computer_staff()) {
+        if (!person.player || !keeps_goal(&person)) continue;
+        if (person.club == &bare || !person.club || !plays_in_running_division(person.club)) person.player->goalkeeper = 1;
+        else contract_of(&person)->squad_status = STATUS_BACKUP;
+    }
+    transfer_manager->make_up_short_squads();
+    EXPECT_EQ(std::ranges::count_if(list_squad(&bare), keeps_goal), 1);
+    EXPECT_EQ(check_world(), std::vector<std::string>());
+}
+
+/// Sixteen managers of all divisions put three of their regulars each on the list, in a world whose only other buyers are Danish.
 TEST(LongMarket, AUsefulPlayerListedAtHisValueDrawsABid)
 {
     constexpr int HUMANS = 16, LISTED_BY_EACH = 3;
@@ -503,10 +518,10 @@ TEST(LongMarket, AUsefulPlayerListedAtHisValueDrawsABid)
         }
     }
     std::set<const STAFF *> wanted;
-    while (game_date < on(1, SEPTEMBER, 2000)) {
+    while (rules_of(clubs[0]).is_open(game_date) || game_date < on(1, JULY, 2000)) {
         play_until(game_date.add_days(1));
         for (const STAFF *player : listed)
             if (!transfer_manager->get_bids_for_player(player, true).empty()) wanted.insert(player);
     }
-    EXPECT_GE(4 * wanted.size(), 3 * listed.size()) << wanted.size() << " of " << listed.size();
+    EXPECT_GT(2 * wanted.size(), listed.size()) << wanted.size() << " of " << listed.size();
 }

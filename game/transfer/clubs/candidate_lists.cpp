@@ -1,6 +1,7 @@
 #include "game/transfer/clubs/candidate_lists.h"
 
 #include "engine/files/section.h"
+#include "game/manager/candidates.h"
 #include "game/people/player_stats.h"
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"
@@ -93,10 +94,14 @@ void describe_player(CANDIDATE &candidate, const STAFF &person, int form)
 
 } // namespace
 
-OUTLOOK outlook_of(const SHORTLIST_ENTRY &entry)
+int outlook_of(const SHORTLIST_ENTRY &entry)
 {
+    if (entry.kind == JOB_COACH) return AS_COACH;
+    if (entry.kind == JOB_SCOUT) return AS_SCOUT;
+    if (entry.kind == JOB_PHYSIO) return AS_PHYSIO;
+    if (!entry.is_for_player()) return AS_ASSISTANT;
     if (entry.by_loan) return FOR_A_LOAN;
-    if (!entry.is_for_player() || is_first_team_place(entry.importance)) return FOR_FIRST_TEAM;
+    if (is_first_team_place(entry.importance)) return FOR_FIRST_TEAM;
     return entry.importance == STATUS_PROSPECT ? FOR_THE_FUTURE : FOR_COVER;
 }
 
@@ -120,7 +125,10 @@ void CANDIDATE_LISTS::refresh()
             candidate.categories = 1 << (person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS);
             candidate.price = person.value;
             candidate.fame = person.non_player->world_reputation;
-            candidate.best_case[FOR_FIRST_TEAM] = uint8_t(person.non_player->current_ability);
+            constexpr JOB JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO}; // as in BACKROOM_OUTLOOK
+            for (size_t outlook = 0; outlook < std::size(JOBS); outlook++)
+                candidate.best_case[outlook] =
+                    uint8_t(std::min(get_highest_rating(&person, JOBS[outlook]) / CANDIDATE::RATING_STEP + 1, 255));
         }
         if (candidate.categories) everybody.push_back(candidate);
     }

@@ -3,9 +3,10 @@
 
 #include "game/transfer/clubs/shortlist_manager.h"
 
-/// What somebody is wanted for. The backroom counts as the first team.
+/// What somebody is wanted for: a player, or one for the backroom.
 enum OUTLOOK { FOR_FIRST_TEAM, FOR_COVER, FOR_THE_FUTURE, FOR_A_LOAN, OUTLOOK_COUNT };
-OUTLOOK outlook_of(const SHORTLIST_ENTRY &entry);
+enum BACKROOM_OUTLOOK { AS_ASSISTANT, AS_COACH, AS_SCOUT, AS_PHYSIO };
+int outlook_of(const SHORTLIST_ENTRY &entry);
 
 struct [[gnu::packed]] CANDIDATE {
     enum FLAG : uint8_t { INTERNATIONAL = 1, UNKNOWN_YOUNGSTER = 2 };
@@ -15,10 +16,13 @@ struct [[gnu::packed]] CANDIDATE {
     int32_t price = 0;       ///< 0 when his contract is running out
     int16_t nation = -1, club_nation = -1;
     int16_t fame = 0; ///< his world reputation
-    /// By outlook, the best that anybody would say of his ability; 0 when he is not to be had for that.
+    /// By outlook, the best that anybody would say of his ability, or in the backroom the highest rating in steps; 0 when he is
+    /// not to be had for that.
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {};
     std::array<uint8_t, 3> languages = {}; ///< of his nations and of his club's
     uint8_t flags = 0;
+
+    static constexpr int RATING_STEP = 200;
 
     bool sound() const;
 };

@@ -34,8 +34,19 @@ bool can_be_had_for_nothing(const STAFF &person)
            count_club_squad_players(contract->club) > LARGE_SQUAD;
 }
 
+/// Another computer club's third goalkeeper. A club that keeps to its own people may find nobody else for its goal.
+bool is_third_goalkeeper(const STAFF &person)
+{
+    const STAFF_CONTRACT *contract = contract_of(&person);
+    if (person.club_job != JOB_PLAYER || !contract || is_on_loan(&person) || is_human_managed(contract->club)) return false;
+    if (contract->squad_status <= STATUS_ROTATION || !plays_in(&person, ROLE_GOALKEEPER)) return false;
+    return std::ranges::count_if(copy_club_squad(contract->club), [](const STAFF *other) {
+               return is_real_person(other) && other->player && plays_in(other, ROLE_GOALKEEPER);
+           }) > 2;
+}
+
 /// The one whose name is nearest to what the club can attract; one without a club, and a countryman, if there is one.
-STAFF *find_spare_player(const CLUB *club, uint16_t roles)
+STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool (*is_to_be_had)(const STAFF &) = can_be_had_for_nothing)
 {
     STAFF *best = nullptr;
     std::tuple least_misfit = {true, true, INT32_MAX};
@@ -43,7 +54,7 @@ STAFF *find_spare_player(const CLUB *club, uint16_t roles)
         if (!person.player || senior_club_of(person.club) == club) continue;
         const std::tuple misfit = {bool(person.club), person.nation != club->nation,
                                    std::abs(person.player->current_reputation - club->reputation)};
-        if (misfit >= least_misfit || !plays_in(&person, roles) || !can_be_had_for_nothing(person)) continue;
+        if (misfit >= least_misfit || !plays_in(&person, roles) || !is_to_be_had(person)) continue;
         if (is_retiring(&person) || transfer_manager->is_player_in_transfer_activity(&person) ||
             transfer_manager->work_permit_required(&person, club) ||
             transfer_manager->check_can_sign_player(&person, club) != NO_OBJECTION)
@@ -67,6 +78,7 @@ bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
     if ((has_keeper && present.size() >= ELEVEN) || count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;
 
     STAFF *player = find_spare_player(club, find_thinnest_line(present));
+    if (!player && !has_keeper) player = find_spare_player(club, ROLE_GOALKEEPER, is_third_goalkeeper);
     if (!player && present.size() < ELEVEN) player = find_spare_player(club, ANY_ROLE & ~ROLE_GOALKEEPER);
     if (!player) return false;
     TRANSFER_OFFER terms;

@@ -2,6 +2,7 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/key_nations.h"
+#include "game/database/likes.h"
 #include "game/manager/manager_manager.h"
 #include "game/media/media.h"
 #include "game/people/happenings.h"
@@ -56,6 +57,10 @@ public:
     TARGET_SEARCH(CLUB *searching, const SHORTLIST_ENTRY &place, const STAFF *left_out)
         : club(searching), entry(place), excluded(left_out), wanted(get_wanted_rating())
     {
+        if (entry.is_for_player()) return;
+        favourites.assign(std::begin(club->favoured_staff), std::end(club->favoured_staff));
+        for (const STAFF *judge : {static_cast<const STAFF *>(manager), static_cast<const STAFF *>(club->chairman)})
+            for (const STAFF *favourite : list_favoured_staff(judge)) favourites.emplace_back(favourite);
     }
 
     /// Each candidate's rating depends a little on the day.
@@ -98,7 +103,7 @@ private:
     /// Who is new to the language shows less than he can, unless he is young enough to learn it in time.
     int get_ability_shown(const CANDIDATE &candidate) const
     {
-        const int ability = candidate.best_case[outlook];
+        const int ability = candidate.best_case[size_t(outlook)];
         if (outlook == FOR_THE_FUTURE || std::ranges::count(candidate.languages, language)) return ability;
         return ability * std::clamp(ability / 3 + 40, 70, 100) / 100;
     }
@@ -108,7 +113,7 @@ private:
         const int32_t dearest = entry.by_loan ? INT32_MAX : int32_t(entry.allocation / 1.3);
         for (const CANDIDATE &candidate : list) {
             if (candidate.price > dearest) continue;
-            if (is_out_of_the_question(candidate.best_case[outlook], MOST_PURSUERS)) return;
+            if (is_out_of_the_question(candidate.best_case[size_t(outlook)], MOST_PURSUERS)) return;
             const int pursuers = shortlist_manager->count_pursuers(candidate.person);
             if (!is_out_of_the_question(get_ability_shown(candidate), pursuers) && is_seen(candidate) &&
                 is_available(candidate.person) && (!entry.by_loan || can_be_borrowed(candidate.person)))
@@ -119,6 +124,9 @@ private:
     void look_at_staff(const std::vector<CANDIDATE> &list)
     {
         for (const CANDIDATE &candidate : list) {
+            // Only friendship can say more of him.
+            const int most = candidate.best_case[size_t(outlook)] * CANDIDATE::RATING_STEP;
+            if ((most < wanted || BEST_MOOD * most <= best.rating) && !std::ranges::count(favourites, candidate.person)) continue;
             if (candidate.price > entry.allocation || !is_seen(candidate)) continue;
             const int rating = manager_manager->rate_candidate(candidate.person, club, manager, entry.kind);
             if (rating >= wanted && BEST_MOOD * rating > best.rating && is_available(candidate.person))
@@ -236,7 +244,8 @@ private:
     const STAFF *manager = get_club_manager(club);
     const bool human_managed = is_human_managed(club);
     const bool only_from_shortlist = entry.is_for_player() && get_holiday_policy(club, HOLIDAY_BUYING) == BUY_FROM_SHORTLIST;
-    const OUTLOOK outlook = outlook_of(entry);
+    const int outlook = outlook_of(entry);
+    std::vector<ref<STAFF>> favourites; ///< of the club and its judges, in a search for the backroom
     const int language = club->nation->language;
     const int nation = club->nation.number();
     const unsigned odds = unsigned(get_scouting_odds(club));
