@@ -53,6 +53,17 @@ std::vector<AWARD_PLACE> choose(const std::vector<CANDIDATE> &ranked, const AWAR
     return chosen;
 }
 
+/// Everybody, however little he has played. The tables of averages leave out who has missed half of the matches, but `choose`
+/// asks for games itself, and must find others when too few have played so many.
+std::vector<PLAYER_COMP_STATS> rank_by_rating(const COMP_STATS &stats)
+{
+    std::vector<PLAYER_COMP_STATS> rows = stats.player_rows();
+    std::erase_if(rows, [](const PLAYER_COMP_STATS &row) { return row.appearances == 0; });
+    std::ranges::stable_sort(rows, std::greater(),
+                             [](const PLAYER_COMP_STATS &row) { return double(row.rating_sum) / row.appearances; });
+    return rows;
+}
+
 std::vector<AWARD_PLACE> rank_players_of_comp(const YEAR_AWARD &award, PLAYER_STAT stat)
 {
     constexpr int REGULAR = 66, NOW_AND_THEN = 10, GAMES_OF_FINALS = 3;
@@ -60,8 +71,10 @@ std::vector<AWARD_PLACE> rank_players_of_comp(const YEAR_AWARD &award, PLAYER_ST
     const COMP *comp = get_comp(record);
     if (!comp || !comp->stats) return {};
     const bool finals = is_nation_comp(record), counts = stat == PLAYER_STAT::GOALS || stat == PLAYER_STAT::ASSISTS;
+    const std::vector<PLAYER_COMP_STATS> rows =
+        stat == PLAYER_STAT::AVERAGE_RATING ? rank_by_rating(*comp->stats) : comp->stats->rank_players_by_stat(stat);
     std::vector<CANDIDATE> ranked;
-    for (const PLAYER_COMP_STATS &row : comp->stats->rank_players_by_stat(stat)) {
+    for (const PLAYER_COMP_STATS &row : rows) {
         if (!row.staff->player) continue;
         const int goals = stat == PLAYER_STAT::GOALS ? row.goals : 0;
         ranked.push_back({.place = {.person = row.staff, .club = finals ? row.club : row.staff->club, .value = goals},

@@ -136,6 +136,35 @@ TEST(Awards, AYoungsterStandsBehindThreeOlderPlayers)
     EXPECT_EQ(passed, std::vector<bool>({false, false, false, false, true}));
 }
 
+TEST(Awards, TheYoungHaveTheirPrizeHoweverLittleTheyPlay)
+{
+    start_small_game();
+    const COMP *division = get_comp(named<COMP_RECORD>(key::ENGLISH_PREMIER_DIVISION));
+    FIXTURE fixture{.comp = division->comp_record,
+                    .home = ref(&find_club("Arsenal")),
+                    .away = ref(&find_club("Leeds")),
+                    .home_goals = 1,
+                    .away_goals = 0};
+    std::vector<STAFF *> team;
+    for (STAFF *person : fixture.home->squad)
+        if (person && person->player && team.size() < MATCH_TEAM_STATS::STARTERS) team.push_back(person);
+    constexpr size_t BOYS = 3;
+    constexpr int GAMES = 20, GAMES_OF_BOYS = 4;
+    for (int game = 0; game < GAMES; game++) {
+        MATCH_STATS_RECORD match;
+        for (size_t index = game < GAMES_OF_BOYS ? 0 : BOYS; index < team.size(); index++) {
+            team[index]->age = index < BOYS ? 19 : 28;
+            match.teams[0].players[index].person_id = team[index]->id;
+            match.teams[0].players[index].rating = index < BOYS ? 6 : 7;
+        }
+        division->stats->add_fixture(fixture, &match);
+    }
+    const auto &award = dynamic_cast<YEAR_AWARD &>(find_award(key::ENGLISH_PLAYERS_YOUNG_PLAYER_OF_THE_YEAR));
+    const std::vector<AWARD_PLACE> places = find_award_places(award, award_manager->set_of(award));
+    ASSERT_EQ(places.size(), BOYS);
+    for (const AWARD_PLACE &place : places) EXPECT_EQ(place.person.staff->age, 19);
+}
+
 TEST(Awards, ThePlayerOfTheMonthIsWorthMoreWhereHePlays)
 {
     start_small_game();
