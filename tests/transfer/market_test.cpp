@@ -477,7 +477,7 @@ TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
     EXPECT_EQ(check_market(), std::vector<std::string>());
 }
 
-TEST(Market, AClubWithoutAGoalkeeperGetsTheThirdOfAnotherWhenNobodyElseIsLeft)
+TEST(Market, AClubWithoutAGoalkeeperGetsTheReserveOfAnotherWhenNobodyElseIsLeft)
 {
     start_small_game();
     CLUB &bare = find_club("Barnet");

@@ -34,15 +34,15 @@ bool can_be_had_for_nothing(const STAFF &person)
            count_club_squad_players(contract->club) > LARGE_SQUAD;
 }
 
-/// Another computer club's third goalkeeper. A club that keeps to its own people may find nobody else for its goal.
-bool is_third_goalkeeper(const STAFF &person)
+/// Another computer club's reserve goalkeeper. A club that keeps to its own people may find nobody else for its goal.
+bool is_reserve_goalkeeper(const STAFF &person)
 {
     const STAFF_CONTRACT *contract = contract_of(&person);
     if (person.club_job != JOB_PLAYER || !contract || is_on_loan(&person) || is_human_managed(contract->club)) return false;
     if (contract->squad_status <= STATUS_ROTATION || !plays_in(&person, ROLE_GOALKEEPER)) return false;
     return std::ranges::count_if(copy_club_squad(contract->club), [](const STAFF *other) {
                return is_real_person(other) && other->player && plays_in(other, ROLE_GOALKEEPER);
-           }) > 2;
+           }) > 1;
 }
 
 /// The one whose name is nearest to what the club can attract; one without a club, and a countryman, if there is one.
@@ -78,7 +78,7 @@ bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
     if ((has_keeper && present.size() >= ELEVEN) || count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;
 
     STAFF *player = find_spare_player(club, find_thinnest_line(present));
-    if (!player && !has_keeper) player = find_spare_player(club, ROLE_GOALKEEPER, is_third_goalkeeper);
+    if (!player && !has_keeper) player = find_spare_player(club, ROLE_GOALKEEPER, is_reserve_goalkeeper);
     if (!player && present.size() < ELEVEN) player = find_spare_player(club, ANY_ROLE & ~ROLE_GOALKEEPER);
     if (!player) return false;
     TRANSFER_OFFER terms;
