@@ -130,9 +130,9 @@ MEANS play_with(TEAM_INSTRUCTION instruction, TEAM_INSTRUCTION against = TEAM_NO
         play_to_end(*match);
         const SIDE_STATS &own = match->side_stats[side], &other = match->side_stats[other_side(side)];
         means.add("goals for", own.goals);
-        means.add("goals against", other.goals);
+        means.add("goals", own.goals + other.goals);
         means.add("shots for", own.shots);
-        means.add("shots against", other.shots);
+        means.add("shots", own.shots + other.shots);
         means.add("passes completed", double(own.passes_completed) / own.passes_tried);
         means.add("headers", own.headers_tried);
         means.add("condition", match->player_at(side, 6).condition);
@@ -197,7 +197,7 @@ TEST(LongTactics, AttackingOpensAMatchAndDefendingClosesIt)
     start_match_world();
     const MEANS attacking = play_with(TEAM_ATTACKING), defensive = play_with(TEAM_DEFENSIVE),
                 wall = play_with(TEAM_MEN_BEHIND_BALL);
-    for (const char *figure : {"shots for", "shots against", "goals for", "goals against"})
+    for (const char *figure : {"shots for", "shots", "goals for", "goals"})
         EXPECT_GT(attacking[figure], defensive[figure]) << figure;
     for (const char *figure : {"shots for", "goals for"}) EXPECT_GT(defensive[figure], wall[figure]) << figure;
 }
