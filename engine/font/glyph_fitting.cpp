@@ -273,7 +273,7 @@ private:
         size_t anchor = 0;
         for (size_t index = 1; index < entries.size(); index++) {
             if (!entries[index].placed) place_entry(index, anchor, fit);
-            if (has_zone(index)) {
+            if (has_zone(index) && !would_close_stem(index, anchor)) {
                 const int target = zone_target(entries[index]), where = place(entries[index].point);
                 if (where != target && fit.tries < FIT::MOST_TRIES && index > anchor + 1) {
                     fit.correct(where < target);
@@ -288,6 +288,12 @@ private:
             }
             place_partner(index, anchor);
         }
+    }
+
+    /// Whether its zone would leave nothing of its stem: the tail of a "g" may be drawn as low, on both sides, as a bracket ends.
+    bool would_close_stem(size_t index, size_t anchor) const
+    {
+        return partner_of(index) == int(anchor) && zone_target(entries[index]) == glyph.places[size_t(entries[anchor].point)].*axis;
     }
 
     void place_entry(size_t index, size_t anchor, const FIT &fit)

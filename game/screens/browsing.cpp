@@ -235,7 +235,9 @@ void LISTING::add_text(int column, const WORD &words)
 
 void LISTING::add_text(int column, const COMP_TEXT &text, PIXEL colour)
 {
-    const int left = left_edge(column) + get_text_width(font, INDENT) + 2;
+    // The width of a text ends with its last ink, and blanks have none.
+    const int indent = get_text_width(font, INDENT + "n") - get_text_width(font, "n");
+    const int left = left_edge(column) + indent + 2;
     row = add_wrapped_text(area, left, rect.x2 - SCROLL_BAR_WIDTH - 4, row, text, {.font = font, .colour = colour}) + 1;
 }
 
