@@ -293,7 +293,8 @@ private:
     /// Whether its zone would leave nothing of its stem: the tail of a "g" may be drawn as low, on both sides, as a bracket ends.
     bool would_close_stem(size_t index, size_t anchor) const
     {
-        return partner_of(index) == int(anchor) && zone_target(entries[index]) == glyph.places[size_t(entries[anchor].point)].*axis;
+        return partner_of(index) == int(anchor) &&
+               zone_target(entries[index]) == glyph.places[size_t(entries[anchor].point)].*axis;
     }
 
     void place_entry(size_t index, size_t anchor, const FIT &fit)
