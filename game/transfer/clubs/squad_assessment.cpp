@@ -6,6 +6,8 @@
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"
 
+#include <set>
+
 namespace {
 
 constexpr uint16_t GK = ROLE_GOALKEEPER, SW = ROLE_SWEEPER, D = ROLE_DEFENDER, DM = ROLE_DEFENSIVE_MIDFIELDER,
@@ -468,13 +470,15 @@ void SHORTLIST_MANAGER::distribute_budget(CLUB *club)
 
     double left = budget - handed_out;
     int important_slots = 0;
+    std::set<JOB> sought_in_vain; // who finds no scout has none to find for the next place either
     for (SHORTLIST_ENTRY *entry : slots) {
         if (!entry->is_for_player() && entry->holder) continue;
         const double priority = std::max<int32_t>(entry->priority, 1);
         const double weight = entry->importance > STATUS_ROTATION ? 0.5 : important_slots++ < 3 ? 1 : 0;
         const double share = 0.5 * entry->allocation / std::max(handed_out, 1000.0) + weight * priority / priorities;
         entry->allocation = to_amount(entry->allocation + std::max(left, 0.0) * share);
-        find_target(*entry, club);
+        if (!sought_in_vain.contains(entry->kind)) find_target(*entry, club);
+        if (!entry->target && !entry->is_for_player()) sought_in_vain.insert(entry->kind);
         if (entry->target && entry->is_for_player() && !entry->by_loan) left -= 1.3 * entry->target->value;
         priorities -= priority;
     }
