@@ -1,4 +1,5 @@
 #include "engine/files/section.h"
+#include "engine/language/characters.h"
 #include "engine/report.h"
 #include "game/database/game_state.h"
 #include "game/news/news.h"
@@ -54,6 +55,8 @@ COMP_TEXT build_news_text(NEWS_ITEM &item, const STAFF &reader, bool body)
     if (piece->refresh()) write_news(*piece, item);
     NEWS_TEXT text{reader, !body, piece->person_link()};
     body ? piece->body(text) : piece->headline(text);
+    // Some headlines begin with a surname like "van der Sluis".
+    if (std::string &words = text.text.text; !body && !words.empty()) words[0] = to_upper_char(words[0]);
     return std::move(text.text);
 }
 

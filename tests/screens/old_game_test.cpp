@@ -33,9 +33,15 @@ constexpr void (*WAYS_IN[])() = {
     [] { open_club_finances_screen(&own_club()); },
     [] { open_club_history_screen(&own_club()); },
     [] { open_club_history_screen(&other_club(), true); },
-    [] { if (current_human()->club) open_club_training_screen(&own_club()); },
-    [] { if (current_human()->club) open_tactics_screen(&own_club(), false); },
-    [] { if (current_human()->club) show_confidence_screen(&own_club()); },
+    [] {
+        if (current_human()->club) open_club_training_screen(&own_club());
+    },
+    [] {
+        if (current_human()->club) open_tactics_screen(&own_club(), false);
+    },
+    [] {
+        if (current_human()->club) show_confidence_screen(&own_club());
+    },
     [] { open_past_meetings_screen(&own_club(), &other_club(), false); },
     [] { open_staff_profile_screen(own_player(), LINK_PERSON); },
     [] { open_staff_profile_screen(other_player(), LINK_PERSON); },
@@ -83,5 +89,4 @@ TEST_P(MonkeyOldGame, HoldsForAManagerInWorkAndOutOfIt)
     EXPECT_EQ(check_world(), std::vector<std::string>());
 }
 
-INSTANTIATE_TEST_SUITE_P(, MonkeyOldGame, testing::Bool(),
-                         [](const auto &run) { return run.param ? "InWork" : "OutOfWork"; });
+INSTANTIATE_TEST_SUITE_P(, MonkeyOldGame, testing::Bool(), [](const auto &run) { return run.param ? "InWork" : "OutOfWork"; });
