@@ -21,6 +21,9 @@ int goals_of(const CLUB *club, const FIXTURE &match)
     return earlier + (home ? match.home_final_goals() : match.away_final_goals());
 }
 
+/// Before a score in English: an 8-3 win.
+bool takes_an(int goals) { return goals == 8 || goals == 11 || goals == 18; }
+
 /// One club's view of a tie.
 class TIE_REPORT
 {
@@ -75,8 +78,10 @@ public:
                             " win over " RIVAL AT,
                             team, here, praise, ours, theirs, rival, has_ground, venue);
         const bool names_the_match = gain == NEXT_ROUND && !two_legs && (praise == EXCELLENT || praise == FINE);
-        say(WON "[with a|after an excellent|after a fine|after a shock] " GOALS " [|aggregate ]win over " RIVAL AT,
-            names_the_match ? THE_TIE : gain, praise, ours, theirs, two_legs, rival, has_ground && !two_legs, venue);
+        constexpr int WITH_AN = SHOCK + 1;
+        say(WON "[with a|after an excellent|after a fine|after a shock|with an] " GOALS " [|aggregate ]win over " RIVAL AT,
+            names_the_match ? THE_TIE : gain, praise == PLAIN && takes_an(ours) ? WITH_AN : praise, ours, theirs, two_legs, rival,
+            has_ground && !two_legs, venue);
     }
 
     /// A defeat names the winners' goals first.
@@ -114,8 +119,9 @@ public:
             text.say(LOST "after a [|very ]disappointing " GOALS " [|aggregate ]defeat by " RIVAL AT, team, here,
                      grade == VERY_DISAPPOINTING, theirs, ours, two_legs, rival, at, venue);
         else
-            text.say(LOST "[with a|after a shock] " GOALS " [|aggregate ]defeat by " RIVAL AT, team, here, shock, theirs, ours,
-                     two_legs, rival, at || (has_ground && !shock && !named_round && next_round != TO_THE_NEXT_STAGE), venue);
+            text.say(LOST "[with a|after a shock|with an] " GOALS " [|aggregate ]defeat by " RIVAL AT, team, here,
+                     !shock && takes_an(theirs) ? 2 : shock, theirs, ours, two_legs, rival,
+                     at || (has_ground && !shock && !named_round && next_round != TO_THE_NEXT_STAGE), venue);
     }
 
     /// The figures lead to the match, also where they are those of two.
