@@ -136,6 +136,7 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
     if (p.side == shot.p.side) {
         if (!chance_1_in(difficulty + 100)) return BLOCK::NONE;
         match.add_event(ev::HITS_TEAM_MATE, p);
+        match.attack_momentum -= 300;
         ball_runs_loose(match, p.cell(), {.spread = 1, .side = p.side});
         return BLOCK::STOPPED;
     }
@@ -155,15 +156,16 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
     if (judge_handball(p, action, goal_bound ? 0 : 5, goal_bound && on_line)) return BLOCK::STOPPED;
     p.blocks++;
     p.last_action = action;
-    p.match_rating += 20;
-    p.action_delay += 1 + roll(2);
     const bool saves_goal = on_line && shot.attempt.score > shot.limit();
     if (margin >= 400) {
-        p.match_rating += 10;
+        p.match_rating += 30;
+        p.action_delay++;
         match.add_event(saves_goal ? ev::STOPS_ON_LINE : shot.is_header() ? ev::BLOCKS_HEADER : ev::BLOCKS_SHOT, p);
         p.take_ball();
         return BLOCK::STOPPED;
     }
+    p.match_rating += 20;
+    p.action_delay += 1 + roll(2);
     match.attack_momentum -= 300;
     if (!saves_goal && chance_1_in(tuning::DEFLECTION_FLIES_ON_ODDS)) return BLOCK::DEFLECTED;
     match.add_event(is_goalkeeper(p)   ? ev::KEEPER_TOUCHES
@@ -171,7 +173,7 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
                     : shot.is_header() ? ev::TOUCHES_HEADER
                                        : ev::TOUCHES_SHOT,
                     p);
-    ball_runs_loose(match, p.cell(), {.spread = 1 + roll(2), .side = p.side, .off = saves_goal ? nullptr : &p});
+    ball_runs_loose(match, p.cell(), {.spread = roll(3), .side = p.side, .off = saves_goal ? nullptr : &p});
     return BLOCK::STOPPED;
 }
 
