@@ -173,13 +173,19 @@ bool is_bound_to_leave(const STAFF *person, const CLUB *club)
 
 } // namespace
 
+/// As its supporters see him.
+static int get_reputation_in_nation(const STAFF *person, const NATION *nation)
+{
+    STAFF supporter;
+    supporter.nation = nation;
+    return get_reputation_seen_by(person, &supporter, true);
+}
+
 int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const STAFF *judge, JOB job) const
 {
     if (!person->non_player || job == JOB_PLAYER || !club->nation) return CAN_NOT_DO_IT;
     if (!judge || !judge->non_player) judge = chairman_of(club) ? static_cast<const STAFF *>(club->chairman) : nullptr;
-    STAFF supporter;
-    supporter.nation = club->nation;
-    const int reputation = get_reputation_seen_by(person, judge ? judge : &supporter, true);
+    const int reputation = judge ? get_reputation_seen_by(person, judge, true) : get_reputation_in_nation(person, club->nation);
 
     double value = reputation;
     if (person->club == club) value += person->loyalty * person->loyalty;

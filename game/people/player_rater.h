@@ -5,6 +5,9 @@
 
 struct STAFF_CONTRACT;
 
+/// How well he knows a position: 200 for a natural, below 0 for a stranger.
+int get_position_score(const PLAYER &player, uint16_t position);
+
 /// A rating is the player's quality times how well he knows the position. Whatever does not depend on the place is worked
 /// out once, when the rater is made.
 class PLAYER_RATER
@@ -24,7 +27,6 @@ private:
     bool is_new_to_judge(int &days) const;
 
     int role_score(uint16_t position, bool second) const;
-    int lane_score(uint16_t position) const;
     int position_score(const TEAM_PLACE &place, bool any_lane) const;
 
     bool find_base_quality();

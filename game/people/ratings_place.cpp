@@ -14,13 +14,12 @@ static int familiarity(int rating)
     return rating < 5 ? STRANGER[std::max(rating, 0)] : 10 * (std::min(rating, 20) - 10);
 }
 
-int PLAYER_RATER::role_score(uint16_t position, bool second) const
+static int get_role_score(const PLAYER &player, bool is_goalkeeper, uint16_t position, bool second)
 {
     const int holding = player.defensive_midfielder, midfield = player.midfielder, attacking = player.attacking_midfielder;
     const bool wide = position & WING_LANES;
-    if (asks(RATE_IGNORE_ROLE)) return second ? 0 : 100;
     if (position & ROLE_GOALKEEPER) return player.goalkeeper * player.goalkeeper - 300;
-    if (is_goalkeeper()) return -200;
+    if (is_goalkeeper) return -200;
     if (position & ROLE_SWEEPER) return familiarity(player.sweeper);
     if (position & ROLE_DEFENDER) return familiarity(player.defender);
     if (position == ROLE_DEFENSIVE_MIDFIELDER && !second)
@@ -36,7 +35,7 @@ int PLAYER_RATER::role_score(uint16_t position, bool second) const
     return position & ROLE_FORWARD ? familiarity(player.forward) : 100;
 }
 
-int PLAYER_RATER::lane_score(uint16_t position) const
+static int get_lane_score(const PLAYER &player, uint16_t position)
 {
     if (position & LANE_FREE_ROLE) return 10 * (player.free_role - 10);
     if (position & LANE_LEFT) return 10 * (player.left_side - 10);
@@ -46,13 +45,25 @@ int PLAYER_RATER::lane_score(uint16_t position) const
     return position & LANE_RIGHT ? 10 * (player.right_side - 10) : 100;
 }
 
+int get_position_score(const PLAYER &player, uint16_t position)
+{
+    const bool is_goalkeeper = get_player_position_flags(&player) & ROLE_GOALKEEPER;
+    return get_role_score(player, is_goalkeeper, position, false) + get_lane_score(player, position);
+}
+
+int PLAYER_RATER::role_score(uint16_t position, bool second) const
+{
+    if (asks(RATE_IGNORE_ROLE)) return second ? 0 : 100;
+    return get_role_score(player, is_goalkeeper(), position, second);
+}
+
 /// 200 for a natural.
 int PLAYER_RATER::position_score(const TEAM_PLACE &place, bool any_lane) const
 {
-    const int first =
-        (own_positions ? 0 : -100) + role_score(place.position, false) + (any_lane ? 100 : lane_score(place.position));
+    const int first = (own_positions ? 0 : -100) + role_score(place.position, false) +
+                      (any_lane ? 100 : get_lane_score(player, place.position));
     if (any_lane || !place.second_position || place.second_position == place.position) return first;
-    return (role_score(place.second_position, true) + lane_score(place.second_position) + 2 * first) / 3;
+    return (role_score(place.second_position, true) + get_lane_score(player, place.second_position) + 2 * first) / 3;
 }
 
 bool PLAYER_RATER::presses(const TEAM_PLACE &place) const

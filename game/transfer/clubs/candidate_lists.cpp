@@ -2,6 +2,7 @@
 
 #include "engine/files/section.h"
 #include "game/manager/candidates.h"
+#include "game/people/player_rater.h"
 #include "game/people/player_stats.h"
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"
@@ -27,10 +28,36 @@ enum CATEGORY {
     PLAYMAKERS,
     RIGHT_WINGERS,
     FORWARDS,
+    DEFENDERS_ANYWHERE, ///< for places without a lane
+    HOLDING_ANYWHERE,
+    MIDFIELDERS_ANYWHERE,
+    ATTACKING_ANYWHERE,
     COACHES_AND_SCOUTS,
     PHYSIOS,
     CATEGORY_COUNT,
 };
+
+constexpr int NATURAL = 200;
+
+/// What a player in the list is rated for. One beside the centre asks no less than the centre itself.
+uint16_t get_position(int category)
+{
+    constexpr uint16_t LANES[] = {LANE_LEFT, LANE_CENTRE, LANE_RIGHT};
+    const auto in_lane = [&](uint16_t role, CATEGORY first) { return uint16_t(role | LANES[category - first]); };
+    switch (category) {
+    case GOALKEEPERS: return ROLE_GOALKEEPER;
+    case SWEEPERS: return ROLE_SWEEPER;
+    case FORWARDS: return ROLE_FORWARD;
+    case DEFENDERS_ANYWHERE: return ROLE_DEFENDER;
+    case HOLDING_ANYWHERE: return ROLE_DEFENSIVE_MIDFIELDER;
+    case MIDFIELDERS_ANYWHERE: return ROLE_MIDFIELDER;
+    case ATTACKING_ANYWHERE: return ROLE_ATTACKING_MIDFIELDER;
+    }
+    if (category <= RIGHT_BACKS) return in_lane(ROLE_DEFENDER, LEFT_BACKS);
+    if (category <= RIGHT_WING_BACKS) return in_lane(ROLE_DEFENSIVE_MIDFIELDER, LEFT_WING_BACKS);
+    if (category <= RIGHT_MIDFIELDERS) return in_lane(ROLE_MIDFIELDER, LEFT_MIDFIELDERS);
+    return in_lane(ROLE_ATTACKING_MIDFIELDER, LEFT_WINGERS);
+}
 
 uint32_t get_categories(const PLAYER &player)
 {
@@ -38,11 +65,15 @@ uint32_t get_categories(const PLAYER &player)
     const uint32_t left = player.left_side >= GOOD, centre = (player.centre >= GOOD) << 1,
                    right = (player.right_side >= GOOD) << 2;
     const auto as = [](int rating, uint32_t lanes, CATEGORY first) { return rating >= GOOD ? lanes << first : 0; };
-    return as(player.goalkeeper, 1, GOALKEEPERS) | as(player.sweeper, centre >> 1, SWEEPERS) |
-           as(player.defender, left | centre | right, LEFT_BACKS) | as(player.wing_back, left | right, LEFT_WING_BACKS) |
-           as(player.defensive_midfielder, centre, LEFT_WING_BACKS) |
-           as(player.midfielder, left | centre | right, LEFT_MIDFIELDERS) |
-           as(player.attacking_midfielder, left | centre | right, LEFT_WINGERS) | as(player.forward, 1, FORWARDS);
+    const uint32_t defence = as(player.sweeper, centre >> 1, SWEEPERS) | as(player.defender, left | centre | right, LEFT_BACKS),
+                   holding = as(player.wing_back, left | right, LEFT_WING_BACKS) |
+                             as(player.defensive_midfielder, centre, LEFT_WING_BACKS),
+                   midfield = as(player.midfielder, left | centre | right, LEFT_MIDFIELDERS),
+                   attack = as(player.attacking_midfielder, left | centre | right, LEFT_WINGERS);
+    const auto if_any = [](uint32_t categories, CATEGORY anywhere) { return categories ? 1u << anywhere : 0; };
+    return as(player.goalkeeper, 1, GOALKEEPERS) | defence | holding | midfield | attack | as(player.forward, 1, FORWARDS) |
+           if_any(defence, DEFENDERS_ANYWHERE) | if_any(holding, HOLDING_ANYWHERE) |
+           if_any(midfield | attack, MIDFIELDERS_ANYWHERE) | if_any(attack, ATTACKING_ANYWHERE);
 }
 
 /// A human who lists a player is expected to let him go cheaply.
@@ -69,27 +100,49 @@ int8_t get_form(const PLAYER &player)
     return int8_t(std::clamp(12.5 * rating - 85 + std::max(40 * points - 60, 0.0), -50.0, 50.0));
 }
 
+/// As an ability. A name made in a small country counts for less, see PLAYER_RATER.
+int get_name_abroad(const STAFF &person)
+{
+    const double small_pond = 1.8 - person.nation->reputation * 0.0001;
+    return int(std::max<double>(person.player->home_reputation / small_pond, person.player->world_reputation)) / 50;
+}
+
+std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, int form, bool spare_for_loan,
+                                                 bool stranger = false)
+{
+    constexpr double WEIGHT_OF_PROMISE = 1.1; // as his worth is estimated
+    const PLAYER &player = *person.player;
+    const auto in_form = [form](double most) { return uint8_t(std::clamp(most + form, 1.0, 255.0)); };
+    const int ability = (name + player.current_ability) / 2, promise = std::max<int>(ability, player.potential_ability);
+    // Who is new to the language shows less than he can, unless he is young enough to learn it in time.
+    const auto as_shown = [&](int of) { return stranger ? of * std::clamp(of / 3 + 40, 70, 100) / 100 : of; };
+    const int shown = as_shown(ability);
+    std::array<uint8_t, OUTLOOK_COUNT> best_case = {};
+    best_case[FOR_FIRST_TEAM] = in_form(person.age < 27 && shown > 100 ? WEIGHT_OF_PROMISE * promise : shown);
+    best_case[FOR_COVER] = in_form(as_shown((2 * ability + promise) / 3));
+    if (person.age <= 23) best_case[FOR_THE_FUTURE] = in_form((3 * promise + name) / 4);
+    if (spare_for_loan) best_case[FOR_A_LOAN] = in_form(shown);
+    return best_case;
+}
+
 void describe_player(CANDIDATE &candidate, const STAFF &person, int form)
 {
     const PLAYER &player = *person.player;
-    candidate.categories = get_categories(player);
     candidate.fame = player.world_reputation;
-    const auto in_form = [form](double most) { return uint8_t(std::clamp(most + form, 1.0, 255.0)); };
-    const int name = std::max({player.home_reputation, player.current_reputation, player.world_reputation}) / 50;
-    const int ability = (name + player.current_ability) / 2, promise = std::max<int>(ability, player.potential_ability);
-    constexpr double WEIGHT_OF_PROMISE = 1.1; // as his worth is estimated
-    candidate.best_case[FOR_FIRST_TEAM] = in_form(person.age < 27 && ability > 100 ? WEIGHT_OF_PROMISE * promise : ability);
-    candidate.best_case[FOR_COVER] = in_form((2 * ability + promise) / 3);
-    if (person.age <= 23) candidate.best_case[FOR_THE_FUTURE] = in_form((3 * promise + name) / 4);
+    candidate.home_reputation = player.home_reputation;
     const auto language_of = [](const NATION *nation) { return uint8_t(nation ? nation->language : 0); };
     candidate.languages = {language_of(person.nation), language_of(person.second_nation),
                            language_of(person.club ? person.club->nation : person.nation)};
     if (person.age < 20 && player.home_reputation < 3250 && (!person.club || person.club->reputation < 3250))
         candidate.flags |= CANDIDATE::UNKNOWN_YOUNGSTER;
-    if (const STAFF_CONTRACT *contract = contract_of(&person)) {
-        candidate.price = get_expected_price(person, *contract);
-        if (is_spare_for_loan(*contract)) candidate.best_case[FOR_A_LOAN] = in_form(ability);
-    }
+    const STAFF_CONTRACT *contract = contract_of(&person);
+    if (contract) candidate.price = get_expected_price(person, *contract);
+    const bool spare_for_loan = contract && is_spare_for_loan(*contract);
+    const int name_abroad = get_name_abroad(person);
+    const int name = std::max({player.home_reputation / 50, player.current_reputation / 50, name_abroad});
+    candidate.best_case = get_best_case(person, name, form, spare_for_loan);
+    candidate.best_case_abroad = get_best_case(person, name_abroad, form, spare_for_loan);
+    candidate.best_case_as_stranger = get_best_case(person, name_abroad, form, spare_for_loan, true);
 }
 
 } // namespace
@@ -105,10 +158,19 @@ int outlook_of(const SHORTLIST_ENTRY &entry)
     return entry.importance == STATUS_PROSPECT ? FOR_THE_FUTURE : FOR_COVER;
 }
 
-bool CANDIDATE::sound() const { return person.sound() && is_real_person(person) && categories < 1 << CATEGORY_COUNT; }
+bool CANDIDATE::sound() const
+{
+    return person.sound() && is_real_person(person) && nation >= 0 && ref<NATION>::numbered(nation).sound();
+}
+
+bool CANDIDATE_LISTS::PROFILE::sound() const
+{
+    return candidate.sound() && std::ranges::all_of(position_scores, [](int score) { return score <= NATURAL; });
+}
 
 void CANDIDATE_LISTS::refresh()
 {
+    static_assert(LIST_COUNT == CATEGORY_COUNT);
     everybody.clear();
     const bool is_new = forms.empty();
     forms.resize(size_t(db_staff_count));
@@ -120,34 +182,56 @@ void CANDIDATE_LISTS::refresh()
                                .nation = int16_t(person.nation.number()),
                                .club_nation = int16_t(person.club ? person.club->nation.number() : -1),
                                .flags = uint8_t(person.international_caps ? CANDIDATE::INTERNATIONAL : 0)};
-        if (is_on_the_market(&person)) describe_player(candidate, person, form);
-        else if (is_free_for_backroom(&person)) {
-            candidate.categories = 1 << (person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS);
+        PROFILE profile;
+        if (is_on_the_market(&person)) {
+            describe_player(candidate, person, form);
+            for (uint32_t bits = get_categories(*person.player); bits; bits &= bits - 1) {
+                const int category = std::countr_zero(bits);
+                const int score = get_position_score(*person.player, get_position(category));
+                profile.position_scores[size_t(category)] = uint8_t(std::clamp(score, 0, NATURAL));
+            }
+        } else if (is_free_for_backroom(&person)) {
+            profile.position_scores[person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS] = NATURAL;
             candidate.price = person.value;
             candidate.fame = person.non_player->world_reputation;
+            candidate.home_reputation = person.non_player->home_reputation;
             constexpr JOB JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO}; // as in BACKROOM_OUTLOOK
             for (size_t outlook = 0; outlook < std::size(JOBS); outlook++)
                 candidate.best_case[outlook] =
                     uint8_t(std::min(get_highest_rating(&person, JOBS[outlook]) / CANDIDATE::RATING_STEP + 1, 255));
         }
-        if (candidate.categories) everybody.push_back(candidate);
+        profile.candidate = candidate;
+        if (std::ranges::any_of(profile.position_scores, std::identity())) everybody.push_back(profile);
     }
     sort_into_lists();
 }
 
 void CANDIDATE_LISTS::sort_into_lists()
 {
-    for (size_t outlook = 0; outlook < lists.size(); outlook++) {
-        std::array<std::vector<const CANDIDATE *>, UINT8_MAX + 1> best_first;
-        for (const CANDIDATE &candidate : everybody)
-            if (const int ability = candidate.best_case[outlook]) best_first[size_t(UINT8_MAX - ability)].push_back(&candidate);
+    struct LINE {
+        const PROFILE *profile;
+        size_t category;
+    };
+    constexpr int MOST_STEPS = 350;
+    std::array<std::array<std::vector<LINE>, MOST_STEPS + 1>, OUTLOOK_COUNT> best_first;
+    for (const PROFILE &profile : everybody)
+        for (size_t category = 0; category < LIST_COUNT; category++) {
+            if (!profile.position_scores[category]) continue;
+            for (size_t outlook = 0; outlook < OUTLOOK_COUNT; outlook++)
+                if (const int ability = profile.candidate.best_case[outlook]) {
+                    const int steps = get_highest_rating(ability, profile.position_scores[category]) / CANDIDATE::RATING_STEP;
+                    best_first[outlook][size_t(MOST_STEPS - std::min(steps, MOST_STEPS))].push_back({&profile, category});
+                }
+        }
 
-        lists[outlook].resize(CATEGORY_COUNT);
+    for (size_t outlook = 0; outlook < OUTLOOK_COUNT; outlook++) {
+        lists[outlook].resize(LIST_COUNT);
         for (std::vector<CANDIDATE> &list : lists[outlook]) list.clear();
-        for (const auto &equals : best_first)
-            for (const CANDIDATE *candidate : equals)
-                for (uint32_t bits = candidate->categories; bits; bits &= bits - 1)
-                    lists[outlook][size_t(std::countr_zero(bits))].push_back(*candidate);
+        for (const std::vector<LINE> &equals : best_first[outlook])
+            for (const auto &[profile, category] : equals) {
+                lists[outlook][category].push_back(profile->candidate);
+                lists[outlook][category].back().position_score = profile->position_scores[category];
+            }
     }
 }
 
@@ -159,23 +243,23 @@ void CANDIDATE_LISTS::fields(SECTION &section)
     sort_into_lists();
 }
 
-std::span<const std::vector<CANDIDATE>> CANDIDATE_LISTS::for_place(const SHORTLIST_ENTRY &entry) const
+std::span<const CANDIDATE> CANDIDATE_LISTS::for_place(const SHORTLIST_ENTRY &entry) const
 {
-    const std::span by_category = lists[outlook_of(entry)];
+    const std::vector<std::vector<CANDIDATE>> &by_category = lists[size_t(outlook_of(entry))];
     if (by_category.empty()) return {};
-    const auto range = [&](int first, int last) { return by_category.subspan(size_t(first), size_t(last - first + 1)); };
-    const auto only = [&](int category) { return range(category, category); };
-    if (!entry.is_for_player()) return only(entry.kind == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS);
+    if (!entry.is_for_player()) return by_category[entry.kind == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS];
 
-    const bool any_lane = !(entry.positions & ANY_LANE);
     const int lane = entry.positions & LANE_LEFT ? 0 : entry.positions & LANE_RIGHT ? 2 : 1;
+    const auto in_lane = [&](CATEGORY first, CATEGORY anywhere) -> const std::vector<CANDIDATE> & {
+        return by_category[size_t(entry.positions & ANY_LANE ? first + lane : anywhere)];
+    };
     switch (entry.positions & ANY_ROLE) {
-    case ROLE_GOALKEEPER: return only(GOALKEEPERS);
-    case ROLE_SWEEPER: return only(SWEEPERS);
-    case ROLE_DEFENDER: return any_lane ? range(SWEEPERS, RIGHT_BACKS) : only(LEFT_BACKS + lane);
-    case ROLE_DEFENSIVE_MIDFIELDER: return any_lane ? range(LEFT_WING_BACKS, RIGHT_WING_BACKS) : only(LEFT_WING_BACKS + lane);
-    case ROLE_MIDFIELDER: return any_lane ? range(LEFT_MIDFIELDERS, RIGHT_WINGERS) : only(LEFT_MIDFIELDERS + lane);
-    case ROLE_ATTACKING_MIDFIELDER: return any_lane ? range(LEFT_WINGERS, RIGHT_WINGERS) : only(LEFT_WINGERS + lane);
-    default: return only(FORWARDS);
+    case ROLE_GOALKEEPER: return by_category[GOALKEEPERS];
+    case ROLE_SWEEPER: return by_category[SWEEPERS];
+    case ROLE_DEFENDER: return in_lane(LEFT_BACKS, DEFENDERS_ANYWHERE);
+    case ROLE_DEFENSIVE_MIDFIELDER: return in_lane(LEFT_WING_BACKS, HOLDING_ANYWHERE);
+    case ROLE_MIDFIELDER: return in_lane(LEFT_MIDFIELDERS, MIDFIELDERS_ANYWHERE);
+    case ROLE_ATTACKING_MIDFIELDER: return in_lane(LEFT_WINGERS, ATTACKING_ANYWHERE);
+    default: return by_category[FORWARDS];
     }
 }

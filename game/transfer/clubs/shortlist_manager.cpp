@@ -206,7 +206,7 @@ bool SHORTLIST_MANAGER::has_interest(const STAFF *player, const CLUB *club) cons
 
 int SHORTLIST_MANAGER::count_interested_computer_clubs(const STAFF *player) const
 {
-    return is_real_person(player) ? int(pursuers[size_t(player->id)].size()) : 0;
+    return is_real_person(player) ? count_pursuers(ref(player)) : 0;
 }
 
 std::vector<STAFF *> SHORTLIST_MANAGER::collect_club_interests(const CLUB *club) const

@@ -67,7 +67,7 @@ public:
     static constexpr double BEST_MOOD = 1.08;
 
     /// The list has the best first.
-    void look_through(const std::vector<CANDIDATE> &list) { entry.is_for_player() ? look_at_players(list) : look_at_staff(list); }
+    void look_through(std::span<const CANDIDATE> list) { entry.is_for_player() ? look_at_players(list) : look_at_staff(list); }
 
     struct FIND {
         STAFF *person = nullptr;
@@ -88,40 +88,41 @@ private:
     }
 
     /// Spares the club a close look at somebody whom neither a kind judge nor the interest of others could lift to what it
-    /// wants, or to the best that it has found. A point of ability is worth about 200 of rating.
-    bool is_out_of_the_question(int ability, int pursuers) const
+    /// wants, or to the best that it has found.
+    bool is_out_of_the_question(int highest_rating, int pursuers) const
     {
-        constexpr int BENEFIT_OF_DOUBT = 15;
         constexpr double IF_LISTED = 1.05;
-        const int most = ability + BENEFIT_OF_DOUBT;
-        double rating = IF_LISTED * 200 * (most + std::max(most - 150, 0) / 2);
+        double rating = IF_LISTED * highest_rating;
         if (entry.by_loan) rating = std::max(rating + 5000, 1.2 * rating);
         else if (pursuers) rating = std::min(rating * (1 + 0.01 * std::ldexp(1, pursuers)), rating + 5000);
         return rating < std::max(wanted, best.rating);
     }
 
-    /// Who is new to the language shows less than he can, unless he is young enough to learn it in time.
     int get_ability_shown(const CANDIDATE &candidate) const
     {
-        const int ability = candidate.best_case[size_t(outlook)];
-        if (outlook == FOR_THE_FUTURE || std::ranges::count(candidate.languages, language)) return ability;
-        return ability * std::clamp(ability / 3 + 40, 70, 100) / 100;
+        if (candidate.club_nation == nation) return candidate.best_case[size_t(outlook)];
+        const bool speaks_the_language = std::ranges::count(candidate.languages, language);
+        return (speaks_the_language ? candidate.best_case_abroad : candidate.best_case_as_stranger)[size_t(outlook)];
     }
 
-    void look_at_players(const std::vector<CANDIDATE> &list)
+    void look_at_players(std::span<const CANDIDATE> list)
     {
         const int32_t dearest = entry.by_loan ? INT32_MAX : int32_t(entry.allocation / 1.3);
         for (const CANDIDATE &candidate : list) {
             if (candidate.price > dearest) continue;
-            if (is_out_of_the_question(candidate.best_case[size_t(outlook)], MOST_PURSUERS)) return;
+            const int highest = get_highest_rating(candidate.best_case[size_t(outlook)], candidate.position_score);
+            if (is_out_of_the_question(highest + CANDIDATE::RATING_STEP, MOST_PURSUERS)) return;
             const int pursuers = shortlist_manager->count_pursuers(candidate.person);
-            if (!is_out_of_the_question(get_ability_shown(candidate), pursuers) && is_seen(candidate) &&
-                is_available(candidate.person) && (!entry.by_loan || can_be_borrowed(candidate.person)))
-                weigh(candidate.person, shortlist_manager->estimate_player_worth(club, candidate.person, entry, wanted, true));
+            if (is_out_of_the_question(get_highest_rating(get_ability_shown(candidate), candidate.position_score), pursuers) ||
+                !is_seen(candidate))
+                continue;
+            const PLAYER_WORTH worth = shortlist_manager->estimate_player_worth(club, candidate.person, entry, wanted, true);
+            if (worth.rating >= wanted && is_available(candidate.person) && (!entry.by_loan || can_be_borrowed(candidate.person)))
+                weigh(candidate.person, worth);
         }
     }
 
-    void look_at_staff(const std::vector<CANDIDATE> &list)
+    void look_at_staff(std::span<const CANDIDATE> list)
     {
         for (const CANDIDATE &candidate : list) {
             // Only friendship can say more of him.
@@ -151,10 +152,12 @@ private:
     {
         const bool for_the_future = entry.importance >= STATUS_PROSPECT;
         if (candidate.fame < (for_the_future ? 1750 : 2750)) return false;
-        const STAFF *person = candidate.person;
-        if (club->reputation < 2750 && (!person->nation || person->nation->region != club->nation->region)) return false;
-        const int known = get_reputation_seen_by(person, manager, !entry.is_for_player());
-        return known >= (for_the_future ? random(2047) + 2750 : random(1997) + 3250);
+        if (club->reputation < 2750 && ref<NATION>::numbered(candidate.nation)->region != club->nation->region) return false;
+        const int needed = for_the_future ? random(2047) + 2750 : random(1997) + 3250;
+        // From abroad he is judged by one of these two, or by something between them.
+        const auto [least, most] = std::minmax({candidate.fame, candidate.home_reputation});
+        if (least >= needed || most < needed) return least >= needed;
+        return get_reputation_seen_by(candidate.person, manager, !entry.is_for_player()) >= needed;
     }
 
     bool is_available(const STAFF *person) const
@@ -198,7 +201,7 @@ private:
 
     void weigh(STAFF *person, const PLAYER_WORTH &worth)
     {
-        if (worth.rating < wanted || worth.rating < best.rating - 10000) return;
+        if (worth.rating < best.rating - 10000) return;
 
         FIND find = {person, worth.rating};
         const bool purchase = entry.is_for_player() && !entry.by_loan;
@@ -274,7 +277,7 @@ void SHORTLIST_MANAGER::find_target(SHORTLIST_ENTRY &entry, CLUB *club, const ST
 {
     if (!computer_may_buy(club) || has_live_offer(club, entry) || (entry.holder && !entry.is_for_player())) return;
     TARGET_SEARCH search(club, entry, excluded);
-    for (const std::vector<CANDIDATE> &list : candidates->for_place(entry)) search.look_through(list);
+    search.look_through(candidates->for_place(entry));
 
     const TARGET_SEARCH::FIND &best = search.best;
     set_target(club, entry, best.person, entry.holder);
