@@ -120,7 +120,7 @@ private:
             base_price = row.price;
             factor = row.factor;
         }
-        if (entry.positions & ROLE_GOALKEEPER) peak_age = 32;
+        if (entry.positions & ROLE_GOALKEEPER) peak_age = PEAK_AGE_IN_GOAL;
     }
 
     void weigh_need()
@@ -133,7 +133,7 @@ private:
         case STATUS_KEY:
         case STATUS_FIRST_TEAM: return weigh_promise(star);
         case STATUS_BACKUP: use /= 2; return;
-        case STATUS_PROSPECT: use /= 3, peak_age -= 9; return;
+        case STATUS_PROSPECT: use /= 3, peak_age -= PEAK_AGE - LAST_YEAR_OF_PROMISE; return;
         case STATUS_YOUNGSTER: use /= 5; return;
         default: return;
         }
@@ -159,7 +159,7 @@ private:
     {
         const int years = person->age - peak_age;
         if (years <= 0) return;
-        double left = 1 / (0.3 * years + 0.8);
+        double left = get_use_after_peak(years);
         const bool squad_player = entry.importance == STATUS_ROTATION || entry.importance == STATUS_BACKUP;
         if (staff_is_foreign_in_nation(person, club->nation)) left /= 0.15 * years + 0.9;
         else if (years > 2 && squad_player && player.current_reputation < club->reputation)
@@ -225,7 +225,7 @@ private:
     const SHORTLIST_ENTRY &entry;
     int wanted;
     double base_price = 13e6, factor = 1; ///< those of a forward
-    int peak_age = 28;
+    int peak_age = PEAK_AGE;
     double use = 0; ///< how much of his rating the club has use for
 };
 

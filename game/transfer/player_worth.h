@@ -23,6 +23,11 @@ const STAFF *get_judge(const CLUB *club);
 /// The club means to replace him, or must reckon that he goes.
 bool is_likely_to_leave(const STAFF_CONTRACT *contract);
 
+/// Years at which a player is worth most; for a prospect they come sooner.
+constexpr int PEAK_AGE = 28, PEAK_AGE_IN_GOAL = 32, LAST_YEAR_OF_PROMISE = 19, LAST_YEAR_OF_PROMISE_IN_GOAL = 23;
+/// The share of his use that is left so many years later, at home.
+inline double get_use_after_peak(int years) { return 1 / (0.3 * years + 0.8); }
+
 /// What it takes to get a player away from his club.
 struct PRICE_TAG {
     int32_t price = 0;

@@ -107,6 +107,13 @@ int get_name_abroad(const STAFF &person)
     return int(std::max<double>(person.player->home_reputation / small_pond, person.player->world_reputation)) / 50;
 }
 
+/// What is left of a prospect's promise, unless he has a great name already: his worth is estimated by the same years.
+double get_share_of_promise(const STAFF &person)
+{
+    const int years = person.age - (is_natural_goalkeeper(&person) ? LAST_YEAR_OF_PROMISE_IN_GOAL : LAST_YEAR_OF_PROMISE);
+    return years <= 0 || person.player->world_reputation > 6000 ? 1 : get_use_after_peak(years);
+}
+
 std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, int form, bool spare_for_loan,
                                                  bool stranger = false)
 {
@@ -120,7 +127,7 @@ std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, 
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {};
     best_case[FOR_FIRST_TEAM] = in_form(person.age < 27 && shown > 100 ? WEIGHT_OF_PROMISE * promise : shown);
     best_case[FOR_COVER] = in_form(as_shown((2 * ability + promise) / 3));
-    if (person.age <= 23) best_case[FOR_THE_FUTURE] = in_form((3 * promise + name) / 4);
+    if (person.age <= 23) best_case[FOR_THE_FUTURE] = in_form(get_share_of_promise(person) * (3 * promise + name) / 4);
     if (spare_for_loan) best_case[FOR_A_LOAN] = in_form(shown);
     return best_case;
 }
@@ -219,7 +226,7 @@ void CANDIDATE_LISTS::sort_into_lists()
             if (!profile.position_scores[category]) continue;
             for (size_t outlook = 0; outlook < OUTLOOK_COUNT; outlook++)
                 if (const int ability = profile.candidate.best_case[outlook]) {
-                    const int steps = get_highest_rating(ability, profile.position_scores[category]) / CANDIDATE::RATING_STEP;
+                    const int steps = get_best_rating(ability, profile.position_scores[category]) / CANDIDATE::RATING_STEP;
                     best_first[outlook][size_t(MOST_STEPS - std::min(steps, MOST_STEPS))].push_back({&profile, category});
                 }
         }

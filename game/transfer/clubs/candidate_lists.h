@@ -29,7 +29,7 @@ struct [[gnu::packed]] CANDIDATE {
 };
 
 /// The most that a kind judge would make of somebody who shows this ability, in a position that he knows so well.
-inline int get_highest_rating(int ability, int position_score)
+inline int get_best_rating(int ability, int position_score)
 {
     constexpr int BENEFIT_OF_DOUBT = 15;
     const int most = ability + BENEFIT_OF_DOUBT;

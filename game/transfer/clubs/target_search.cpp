@@ -110,10 +110,10 @@ private:
         const int32_t dearest = entry.by_loan ? INT32_MAX : int32_t(entry.allocation / 1.3);
         for (const CANDIDATE &candidate : list) {
             if (candidate.price > dearest) continue;
-            const int highest = get_highest_rating(candidate.best_case[size_t(outlook)], candidate.position_score);
+            const int highest = get_best_rating(candidate.best_case[size_t(outlook)], candidate.position_score);
             if (is_out_of_the_question(highest + CANDIDATE::RATING_STEP, MOST_PURSUERS)) return;
             const int pursuers = shortlist_manager->count_pursuers(candidate.person);
-            if (is_out_of_the_question(get_highest_rating(get_ability_shown(candidate), candidate.position_score), pursuers) ||
+            if (is_out_of_the_question(get_best_rating(get_ability_shown(candidate), candidate.position_score), pursuers) ||
                 !is_seen(candidate))
                 continue;
             const PLAYER_WORTH worth = shortlist_manager->estimate_player_worth(club, candidate.person, entry, wanted, true);
