@@ -72,10 +72,12 @@ void decide_to_leave(STAFF_CONTRACT &contract)
     post_free_transfer_news(contract.staff, contract.club);
 }
 
+/// In the last year, when it knows whom it will still need: not those whom it calls decent youngsters.
 void let_computer_renew(STAFF_CONTRACT &contract)
 {
     STAFF *person = contract.staff;
-    if (person->club_job == JOB_PLAYER && contract.squad_status >= STATUS_NOT_NEEDED) return;
+    if (contract.get_days_to_expiry() > 365) return;
+    if (person->club_job == JOB_PLAYER && contract.squad_status >= STATUS_YOUNGSTER) return;
     if (random(4) != 0 || contract_manager->find_offer(person, contract.club)) return;
     const bool would_be_longer = get_wanted_expiry(person, contract.club).days_between(contract.expiry) > 31;
     if (would_be_longer && !contract_manager->offer_new_contract(person)) decide_to_leave(contract);
