@@ -29,13 +29,13 @@ template <class WORK> void share_among_cores(size_t count, const WORK &work)
 
 const Bytef *bytes_of(std::string_view text) { return reinterpret_cast<const Bytef *>(text.data()); }
 
-/// At the fastest level: what saves hold packs well in any case.
+/// At the fastest level: what saves hold packs well in any case. Nothing when there is no memory for it.
 std::string deflate_block(std::string_view block)
 {
     uLongf size = compressBound(block.size());
     const auto deflated = std::make_unique_for_overwrite<char[]>(size);
-    compress2(reinterpret_cast<Bytef *>(deflated.get()), &size, bytes_of(block), block.size(), Z_BEST_SPEED);
-    return {deflated.get(), size};
+    const int result = compress2(reinterpret_cast<Bytef *>(deflated.get()), &size, bytes_of(block), block.size(), Z_BEST_SPEED);
+    return result == Z_OK ? std::string(deflated.get(), size) : std::string();
 }
 
 bool inflate_block(std::string_view deflated, char *place, size_t expected)
@@ -49,7 +49,7 @@ bool inflate_block(std::string_view deflated, char *place, size_t expected)
 
 // A packed text begins with its size. Then come the blocks, each behind its packed size.
 
-std::vector<std::string> pack_all(const std::vector<std::string_view> &texts)
+std::optional<std::vector<std::string>> pack_all(const std::vector<std::string_view> &texts)
 {
     struct JOB {
         size_t text;
@@ -65,6 +65,7 @@ std::vector<std::string> pack_all(const std::vector<std::string_view> &texts)
     std::vector<BYTE_WRITER> packed(texts.size());
     for (size_t text = 0; text < texts.size(); text++) packed[text].u32(uint32_t(texts[text].size()));
     for (JOB &job : jobs) {
+        if (job.deflated.empty()) return {};
         packed[job.text].u32(uint32_t(job.deflated.size()));
         packed[job.text].bytes(std::exchange(job.deflated, {}));
     }

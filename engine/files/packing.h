@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
-std::vector<std::string> pack_all(const std::vector<std::string_view> &texts);
+/// None when there is too little memory.
+std::optional<std::vector<std::string>> pack_all(const std::vector<std::string_view> &texts);
 /// None when one of them can't have been packed.
 std::optional<std::vector<std::string>> unpack_all(const std::vector<std::string_view> &packed);

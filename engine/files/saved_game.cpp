@@ -18,12 +18,16 @@ bool SAVED_GAME::write_to_file(const std::string &path, int content_value) const
 {
     std::vector<std::string_view> plain;
     for (const auto &[name, bytes] : sections) plain.push_back(bytes);
-    std::vector<std::string> packed = pack_all(plain);
+    std::optional<std::vector<std::string>> packed = pack_all(plain);
+    if (!packed) {
+        report_error("there is too little memory to pack the saved game");
+        return false;
+    }
 
     ZIPDIR archive(content_value, ZIPDIR::STORED);
     for (size_t number = 0; const auto &[name, bytes] : sections) {
         const bool readable = name == FIRST_SECTION;
-        if (!archive.add(name, readable ? bytes : std::move(packed[number]))) {
+        if (!archive.add(name, readable ? bytes : std::move((*packed)[number]))) {
             report_error("the archive has no place for " + name);
             return false;
         }
