@@ -48,6 +48,15 @@ static inline uint32_t next_value()
     return int32_t(std::min(coarse + (fine + 5) / 10, count - 1));
 }
 
+RANDOM_STATE draw_random_state()
+{
+    RANDOM_STATE drawn;
+    drawn.position = random(RANDOM_STATE::TABLE_SIZE);
+    drawn.offset = random(0xFFFF);
+    drawn.generator = next_rand();
+    return drawn;
+}
+
 int32_t random(int32_t count)
 {
     if (count == 0) return 0;

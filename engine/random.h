@@ -13,10 +13,14 @@ struct RANDOM_STATE {
 
     bool sound() const { return position >= 0 && position < TABLE_SIZE && offset >= 0 && offset <= 0xFFFF; }
 };
-inline RANDOM_STATE random_state;
+/// A thread that helps with a piece of work has its own, see `share_with_own_chances`.
+inline constinit thread_local RANDOM_STATE random_state;
 
 /// Seed 0 takes the clock. Returns the seed that was used.
 int32_t seed_random(int32_t seed);
+
+/// The start of another series, which leaves its mark on this one.
+RANDOM_STATE draw_random_state();
 
 /// 0 .. count - 1; for a negative count, count + 1 .. 0. `random(0)` is 0 and draws nothing.
 /// Two draws in one expression have no fixed order: give each a statement of its own.

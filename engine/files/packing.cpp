@@ -1,11 +1,10 @@
 #include "engine/files/packing.h"
 
 #include "engine/files/bytes.h"
+#include "engine/parallel.h"
 
 #include <atomic>
-#include <future>
 #include <memory>
-#include <thread>
 #include <utility>
 #include <zlib.h>
 
@@ -13,19 +12,6 @@ namespace {
 
 constexpr size_t BLOCK = 4 << 20;          // of a text; each is packed by itself
 constexpr size_t STRONGEST_PACKING = 1032; // bytes for which one can stand
-
-template <class WORK> void share_among_cores(size_t count, const WORK &work)
-{
-    std::atomic<size_t> next = 0;
-    const auto take_some = [&] {
-        for (size_t number = next++; number < count; number = next++) work(number);
-    };
-    std::vector<std::future<void>> helpers;
-    for (size_t core = 1; core < std::min<size_t>(count, std::thread::hardware_concurrency()); core++)
-        helpers.push_back(std::async(take_some));
-    take_some();
-    for (std::future<void> &helper : helpers) helper.get();
-}
 
 const Bytef *bytes_of(std::string_view text) { return reinterpret_cast<const Bytef *>(text.data()); }
 
