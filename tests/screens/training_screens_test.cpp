@@ -24,6 +24,7 @@ protected:
     {
         start_small_game();
         club = &find_club("Arsenal");
+        club->coaches[4] = nullptr; // most clubs have fewer than they may
         human = &add_human_at(*club);
         // The first in the list, so that he can be dragged.
         for (const TRAINEE &trainee : training_manager->list_club_players(club))

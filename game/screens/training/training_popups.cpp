@@ -107,8 +107,9 @@ private:
             add_area(CONTENT_RECT, {.columns = {30, 14, 14, 14, 14, 14}, .rows = int(coaches.size()) * 2 + 1, .box = BOX_SHADED});
         int row = 1;
         for (TRAINING_COACH &entry : coaches) {
-            add_link(in_cell(table, 0, row), " " + format_staff_name(entry.coach), link_to(entry.coach),
-                     LABEL.with_colour(colour_light_grey));
+            if (entry.coach)
+                add_link(in_cell(table, 0, row), " " + format_staff_name(entry.coach), link_to(entry.coach),
+                         LABEL.with_colour(colour_light_grey));
             for (int category = 0; category < TRAINING_CATEGORIES; category++)
                 add_button_or_dead(in_cell(table, category + 1, row), get_training_category_name(category),
                                    on_click_if(entry.coach != nullptr,
