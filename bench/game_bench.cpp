@@ -2,6 +2,7 @@
 #include "engine/files/file.h"
 #include "engine/program.h"
 #include "game/database/game_state.h"
+#include "game/match_day/match_day.h"
 #include "game/shell/day_loop.h"
 #include "game/shell/game_world.h"
 #include "game/shell/save_game.h"
@@ -9,6 +10,7 @@
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <cstdlib>
+#include <numeric>
 
 static bool start_game()
 {
@@ -57,6 +59,31 @@ static void a_season(benchmark::State &state)
     destroy_game_world();
 }
 BENCHMARK(a_season)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+/// In a game of England with every match on the grid: how long the longest days of the autumn take, and the mean one.
+static void autumn_on_the_grid(benchmark::State &state)
+{
+    if (!load_database_for_new_game(get_folder(FBK_DATA))) return state.SkipWithError("no world");
+    NEW_GAME_CHOICES choices{.seed = 1};
+    choices.add_nations("England+", true);
+    create_new_game(choices);
+    while (game_date.get_month() != AUGUST) play_day_without_humans();
+    every_match_on_the_grid = true;
+    std::vector<double> days;
+    for (auto _ : state)
+        while (game_date.get_month() != DECEMBER) {
+            const auto start = std::chrono::steady_clock::now();
+            play_day_without_humans();
+            days.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        }
+    every_match_on_the_grid = false;
+    std::ranges::sort(days, std::greater());
+    state.counters["ms_longest"] = days[0];
+    state.counters["ms_10th_longest"] = days[9];
+    state.counters["ms_mean"] = std::accumulate(days.begin(), days.end(), 0.0) / double(days.size());
+    destroy_game_world();
+}
+BENCHMARK(autumn_on_the_grid)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 /// In November, when the season is well under way. A load replaces a running game, which is the slower case.
 static void in_mid_season(benchmark::State &state, bool (*work)(const std::string &, GAME_FILE_KIND))

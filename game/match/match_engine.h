@@ -3,8 +3,12 @@
 //     auto match = std::make_unique<FBK_MATCH_ENGINE>();
 //     match->start_match(&fixture, quick, nullptr, shown);
 //     while (!FBK_MATCH_ENGINE::is_over(match->run(-1))) {}
+//     match->report_match();
 //
 // The fixture then holds the result. An engine lives for one match and is never saved.
+//
+// Matches are played side by side. From `start_match` to the final whistle a match may read the whole game, but it writes only to
+// its fixture, its engine and its clubs' team selections (and those of their human managers). All else waits for `report_match`.
 #pragma once
 
 #include "game/comp/fixtures/fixture.h"
@@ -42,6 +46,8 @@ public:
     bool start_match(FIXTURE *to_play, bool quick, MATCH_EVENT_HANDLER *store, bool show);
     /// Plays up to so many steps (-1: 255), and stops early at the end of a period.
     RESULT run(int step_count);
+    /// Once the match is over, and none is being played: tells the other modules of knocks, presets and the referee.
+    void report_match();
 
     // Questions.
     MATCH_PLAYER &player_at(int side, int index) { return players[side * PLAYERS_PER_SIDE + index]; }
@@ -95,7 +101,6 @@ public:
     void update_statistics();
     void choose_player_of_match();
     void add_side_rating(int side, int amount);
-    void report_referee_rating();
 
     // The occasion.
     FIXTURE *fixture = nullptr; ///< borrowed; the result is written to it
@@ -115,7 +120,7 @@ public:
     MATCH_OFFICIAL referee;
     MATCH_EVENT_HANDLER *events = nullptr;
     std::bitset<ev::COUNT> event_marks[2]; ///< the lines that a side has had
-    std::vector<MATCH_INCIDENT> prematch_incidents;
+    std::vector<MATCH_INCIDENT> incidents; ///< until the final whistle those that may come; then those that came
 
     // The sides.
     MATCH_PLAYER players[2 * PLAYERS_PER_SIDE];
@@ -222,6 +227,9 @@ public:
 private:
     std::unique_ptr<MATCH_EVENT_HANDLER> own_events;
 };
+
+/// Has `play(0)` to `play(count - 1)` play a match each, on all cores. No club and no manager may be in two of them.
+void play_side_by_side(size_t count, const std::function<void(size_t)> &play);
 
 inline int MATCH_PLAYER::get_role_flags() const { return on_pitch() ? engine->formations[side].general_positions[position] : 0; }
 

@@ -26,3 +26,4 @@ void shootout_action(FBK_MATCH_ENGINE &match);
 
 void count_possession(FBK_MATCH_ENGINE &match);
 void make_percentages(FBK_MATCH_ENGINE &match);
+void report_referee_rating(const FBK_MATCH_ENGINE &match);

@@ -95,11 +95,12 @@ void FBK_MATCH_ENGINE::add_side_rating(int side, int amount)
         if (p.on_pitch()) p.match_rating += amount;
 }
 
-void FBK_MATCH_ENGINE::report_referee_rating()
+void report_referee_rating(const FBK_MATCH_ENGINE &match)
 {
-    if (!referee.official || is_friendly_fixture() || fixture->comp == key::RESERVE) return;
-    const int reds = side_stats[HOME_SIDE].dismissals + side_stats[AWAY_SIDE].dismissals;
-    const int yellows = side_stats[HOME_SIDE].bookings + side_stats[AWAY_SIDE].bookings;
+    const MATCH_OFFICIAL &referee = match.referee;
+    if (!referee.official || match.is_friendly_fixture() || match.fixture->comp == key::RESERVE) return;
+    const int reds = match.side_stats[HOME_SIDE].dismissals + match.side_stats[AWAY_SIDE].dismissals;
+    const int yellows = match.side_stats[HOME_SIDE].bookings + match.side_stats[AWAY_SIDE].bookings;
     int rating = referee.match_mark / 1000 + 1 - std::min(reds, 3) + (yellows < 3) - (yellows > 5);
     if (rating < 4 && !chance_1_in(500)) rating = 4;
     if (rating > 8 && !chance_1_in(25)) rating = 8;

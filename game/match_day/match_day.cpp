@@ -75,17 +75,12 @@ MATCH_SLOT::MATCH_SLOT() = default;
 MATCH_SLOT::MATCH_SLOT(MATCH_SLOT &&) = default;
 MATCH_SLOT::~MATCH_SLOT() = default;
 
-MATCH_DAY::MATCH_DAY()
-{
-    match_day = this;
-    match_day_incidents = &incidents;
-}
+MATCH_DAY::MATCH_DAY() { match_day = this; }
 
 MATCH_DAY::~MATCH_DAY()
 {
     clear_day();
     match_day = nullptr;
-    match_day_incidents = nullptr;
 }
 
 void MATCH_DAY::clear_day()
@@ -170,17 +165,23 @@ bool MATCH_DAY::start_engine(MATCH_SLOT &slot, bool quick, bool show)
 /// True when the match is over.
 bool MATCH_DAY::step(MATCH_SLOT &slot, int steps)
 {
-    if (FBK_MATCH_ENGINE::is_over(slot.status)) return true;
-    slot.status = slot.engine->run(steps);
-    finished_count += FBK_MATCH_ENGINE::is_over(slot.status);
+    if (!FBK_MATCH_ENGINE::is_over(slot.status)) slot.status = slot.engine->run(steps);
     return FBK_MATCH_ENGINE::is_over(slot.status);
+}
+
+void MATCH_DAY::play_to_end(MATCH_SLOT &slot)
+{
+    while (!step(slot, -1)) {
+    }
 }
 
 /// Plays what is left of a match, and keeps only its record.
 void MATCH_DAY::finish(MATCH_SLOT &slot)
 {
-    while (!step(slot, -1)) {
-    }
+    play_to_end(slot);
+    finished_count++;
+    slot.engine->report_match();
+    incidents.insert(incidents.end(), slot.engine->incidents.begin(), slot.engine->incidents.end());
     if (!slot.record) slot.record = std::make_unique<MATCH_STATS_RECORD>();
     match_stats->record_match(*slot.engine, *slot.record);
     if (slot.view) slot.view->pending_event = nullptr;
@@ -198,19 +199,44 @@ void MATCH_DAY::show_result_line(const FIXTURE &fixture)
                                  brief(fixture.away), fixture.away_final_goals(), finished_count * 100 / int(slots.size()), "%"));
 }
 
-/// False when it meets a match that has become a human's meanwhile: that must be shown first.
+/// The next ones that can be played side by side, with their teams. None when all are played, or when the next has become a
+/// human's meanwhile: that must be shown first.
+std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
+{
+    constexpr size_t MOST_AT_ONCE = 32; // between them a player's clicks are taken in
+    std::vector<MATCH_SLOT *> matches;
+    std::set<const void *> taking_part;
+    const auto is_free = [&](const CLUB *club) {
+        const STAFF *manager = get_club_manager(club);
+        return taking_part.insert(club).second && (!manager || taking_part.insert(manager).second);
+    };
+    for (MATCH_SLOT &slot : slots) {
+        if (!slot.waiting()) continue;
+        if (slot.shown && !slot.offered && match_engine_enabled && match_day_screens.monitor) break;
+        if (matches.size() == MOST_AT_ONCE || (!matches.empty() && !virtual_staff->has_room_for_match())) break;
+        if (!is_free(slot.fixture.home) || !is_free(slot.fixture.away)) break;
+        if (!slot.offered) virtual_staff->select_teams_for_fixture(slot.fixture, FILL_FOR_INSTANT_MATCH);
+        matches.push_back(&slot);
+    }
+    return matches;
+}
+
+/// False when it meets a match that must be shown first.
 bool MATCH_DAY::play_unseen_matches()
 {
-    for (MATCH_SLOT &slot : slots) {
+    for (;;) {
         if (front_end_interactive && match_day_screens.between_matches) match_day_screens.between_matches();
-        if (!slot.waiting()) continue;
-        if (slot.shown && !slot.offered && match_engine_enabled && match_day_screens.monitor) return false;
-        if (!slot.offered) virtual_staff->select_teams_for_fixture(slot.fixture, FILL_FOR_INSTANT_MATCH);
-        start_engine(slot, can_use_quick_result(slot.fixture), false);
-        finish(slot);
-        if (!slot.record->quick_result) show_result_line(slot.fixture);
+        const std::vector<MATCH_SLOT *> matches = prepare_unseen_matches();
+        if (matches.empty()) return std::ranges::none_of(slots, &MATCH_SLOT::waiting);
+        play_side_by_side(matches.size(), [&](size_t number) {
+            start_engine(*matches[number], can_use_quick_result(matches[number]->fixture), false);
+            play_to_end(*matches[number]);
+        });
+        for (MATCH_SLOT *slot : matches) {
+            finish(*slot);
+            if (!slot->record->quick_result) show_result_line(slot->fixture);
+        }
     }
-    return true;
 }
 
 void MATCH_DAY::play_day()

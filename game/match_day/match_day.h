@@ -141,7 +141,7 @@ public:
     std::vector<MATCH_DAY_CATEGORY> categories;
     std::vector<MATCH_DAY_GROUP> groups;
     std::vector<MATCH_SLOT> slots;
-    std::vector<MATCH_INCIDENT> incidents;
+    std::vector<MATCH_INCIDENT> incidents; ///< of the matches that are over
     int finished_count = 0;
     int shown_categories = 0, shown_groups = 0;
     bool of_interest = false;
@@ -151,10 +151,12 @@ public:
 
 private:
     void add_slot(const FIXTURE &fixture, int key_nation);
-    bool start_engine(MATCH_SLOT &slot, bool quick, bool show);
-    bool step(MATCH_SLOT &slot, int steps);
+    static bool start_engine(MATCH_SLOT &slot, bool quick, bool show);
+    static bool step(MATCH_SLOT &slot, int steps);
+    static void play_to_end(MATCH_SLOT &slot);
     void finish(MATCH_SLOT &slot);
     bool play_unseen_matches();
+    std::vector<MATCH_SLOT *> prepare_unseen_matches();
     void show_result_line(const FIXTURE &fixture);
     void update_incidents_after_match(const FIXTURE &fixture);
 

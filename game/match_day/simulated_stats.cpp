@@ -50,32 +50,16 @@ int availability(const CLUB &club)
                : BUSY;
 }
 
-void play(FIXTURE &fixture)
-{
-    const auto engine = std::make_unique<FBK_MATCH_ENGINE>();
-    if (!engine->start_match(&fixture, true, nullptr, false)) return;
-    engine->run(-1);
-    MATCH_STATS_RECORD match;
-    MATCH_STATS::fill_match_record(*engine, match, false);
-    player_stats->record_match(fixture, match);
-    contract_manager->pay_match_contract_bonuses(fixture, match);
-    injury->process_match(fixture, match);
-    award_manager->add_match_ratings(fixture, match);
-    transfer_manager->record_match_appearances(fixture, match);
-}
-
-void arrange_match(ref<CLUB> home, ref<CLUB> away)
+FIXTURE arrange_match(ref<CLUB> home, ref<CLUB> away)
 {
     FIXTURE fixture = {
         .comp = ref<COMP_RECORD>::numbered(SIMULATED_COMP), .home = home, .away = away, .priority = FIXTURE::LEAGUE_PRIORITY};
     fixture.set_date(game_date);
-    virtual_staff->select_teams_for_fixture(fixture, FILL_FOR_INSTANT_MATCH);
-    if (count_available_players(*home) >= PLAYERS_PER_TEAM && count_available_players(*away) >= PLAYERS_PER_TEAM) play(fixture);
-    virtual_staff->release_fixture(fixture);
+    return fixture;
 }
 
 /// Clubs with players of their own meet each other in a random order; the odd one out meets a club without.
-void play_round(const std::vector<ref<CLUB>> &group)
+void draw_round(const std::vector<ref<CLUB>> &group, std::vector<FIXTURE> &matches)
 {
     std::vector<std::pair<int, ref<CLUB>>> clubs;
     for (ref<CLUB> club : group) clubs.emplace_back(availability(*club), club);
@@ -83,7 +67,49 @@ void play_round(const std::vector<ref<CLUB>> &group)
     const int manned = std::ranges::count_if(clubs, [](const auto &club) { return club.first > 0; });
     for (int i = manned - 1; manned >= 3 && i > 0; i--) std::swap(clubs[i], clubs[random(i + 1)]);
     for (int i = 0; i < manned && i + 1 < int(clubs.size()) && clubs[i + 1].first != BUSY; i += 2)
-        arrange_match(clubs[i].second, clubs[i + 1].second);
+        matches.push_back(arrange_match(clubs[i].second, clubs[i + 1].second));
+}
+
+/// None when a side is too short even with its fill-in players.
+std::unique_ptr<FBK_MATCH_ENGINE> play(FIXTURE &fixture)
+{
+    if (count_available_players(*fixture.home) < PLAYERS_PER_TEAM || count_available_players(*fixture.away) < PLAYERS_PER_TEAM)
+        return nullptr;
+    auto engine = std::make_unique<FBK_MATCH_ENGINE>();
+    if (!engine->start_match(&fixture, true, nullptr, false)) return nullptr;
+    engine->run(-1);
+    return engine;
+}
+
+void take_down(FBK_MATCH_ENGINE &engine)
+{
+    const FIXTURE &fixture = *engine.fixture;
+    MATCH_STATS_RECORD match;
+    engine.report_match();
+    MATCH_STATS::fill_match_record(engine, match, false);
+    player_stats->record_match(fixture, match);
+    contract_manager->pay_match_contract_bonuses(fixture, match);
+    injury->process_match(fixture, match);
+    award_manager->add_match_ratings(fixture, match);
+    transfer_manager->record_match_appearances(fixture, match);
+}
+
+/// As many of the matches as there are fill-in players for. Returns their number.
+size_t play_together(std::span<FIXTURE> matches)
+{
+    constexpr size_t MOST_AT_ONCE = 64;
+    size_t count = 0;
+    do virtual_staff->select_teams_for_fixture(matches[count++], FILL_FOR_INSTANT_MATCH);
+    while (count < std::min(matches.size(), MOST_AT_ONCE) && virtual_staff->has_room_for_match());
+
+    std::vector<std::unique_ptr<FBK_MATCH_ENGINE>> engines(count);
+    play_side_by_side(count, [&](size_t number) { engines[number] = play(matches[number]); });
+    for (size_t number = 0; number < count; number++) {
+        if (engines[number]) take_down(*engines[number]);
+        engines[number].reset();
+        virtual_staff->release_fixture(matches[number]);
+    }
+    return count;
 }
 
 } // namespace
@@ -143,5 +169,7 @@ void SIMULATED_STATS::play_simulated_matches()
 {
     mix_groups();
     if (game_date.get_month() == JUNE || game_date.get_month() == JULY) return;
-    for (size_t group = game_date.day % 7; group < groups.size(); group += 7) play_round(groups[group]);
+    std::vector<FIXTURE> matches;
+    for (size_t group = game_date.day % 7; group < groups.size(); group += 7) draw_round(groups[group], matches);
+    for (size_t played = 0; played < matches.size();) played += play_together(std::span(matches).subspan(played));
 }

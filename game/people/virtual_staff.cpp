@@ -137,6 +137,12 @@ void dismiss_surplus(CLUB &club, const FIXTURE &fixture, std::span<STAFF> record
 
 } // namespace
 
+/// The records are taken from the first on.
+bool VIRTUAL_STAFF::has_room_for_match() const
+{
+    return std::ranges::none_of(records_for_matches().last(2 * LARGEST_TEAM), employer_of);
+}
+
 void VIRTUAL_STAFF::select_teams_for_fixture(const FIXTURE &fixture, int)
 {
     for (CLUB *club : {fixture.home, fixture.away}) fill_up(*club, fixture, records_for_matches());

@@ -15,6 +15,8 @@ public:
     explicit VIRTUAL_STAFF(SAVED_GAME *) {}
     void save_to_disk(SAVED_GAME &) {}
 
+    /// Two whole teams could be filled in beside those that are there.
+    bool has_room_for_match() const;
     /// Gives both clubs fill-in players where they are short, until the fixture is released. All modes fill alike.
     void select_teams_for_fixture(const FIXTURE &fixture, int mode);
     void release_fixture(const FIXTURE &fixture);

@@ -11,6 +11,8 @@
 #include "game/match/match_engine.h"
 #include "game/people/player_stats.h"
 
+#include <utility>
+
 namespace {
 
 /// The reasons of unhappiness that a leading player may take out on the dressing room.
@@ -158,10 +160,10 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
                                   true);
         if (!with_incidents || is_national_team(club)) continue;
         if (resents_substitution(player, fixture))
-            match_day_incidents->push_back(
+            engine.incidents.push_back(
                 {player.person, club, UNHAPPY_AT_SUBSTITUTION, false, side, nullptr, MATCH_INCIDENT::ANGRY_AT_SUBSTITUTION});
         if (misbehaves(player, opponent))
-            match_day_incidents->push_back({player.person, club, 0, false, side, nullptr, MATCH_INCIDENT::MISCONDUCT});
+            engine.incidents.push_back({player.person, club, 0, false, side, nullptr, MATCH_INCIDENT::MISCONDUCT});
     }
     if (!minutes) return;
     // The same performance counts for more away from home.
@@ -172,7 +174,7 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
 
 } // namespace
 
-void find_prematch_incidents(FBK_MATCH_ENGINE &engine)
+void find_possible_incidents(FBK_MATCH_ENGINE &engine)
 {
     const FIXTURE &fixture = *engine.fixture;
     if (engine.quick_result || is_national_team(fixture.home) || !is_competitive(fixture)) return;
@@ -182,7 +184,7 @@ void find_prematch_incidents(FBK_MATCH_ENGINE &engine)
         if (!contract) continue;
         const auto note = [&](MATCH_INCIDENT::KIND kind) {
             const bool captain = engine.side_stats[man.side].captain == man.squad_no;
-            engine.prematch_incidents.push_back(
+            engine.incidents.push_back(
                 {man.person, man.club, contract->unhappiness_reasons, captain, man.side, nullptr, kind});
         };
         const TEMPERAMENT temperament{*man.person, *man.player, *man.club, *contract};
@@ -195,8 +197,8 @@ void find_prematch_incidents(FBK_MATCH_ENGINE &engine)
 
 void after_match_updates(FBK_MATCH_ENGINE &engine)
 {
-    const bool with_incidents = match_day_incidents && engine.is_first_team(HOME_SIDE);
-    for (MATCH_INCIDENT incident : engine.prematch_incidents)
-        if (with_incidents && is_borne_out(incident, engine)) match_day_incidents->push_back(incident);
+    const bool with_incidents = engine.is_first_team(HOME_SIDE) && !engine.is_simulated();
+    for (MATCH_INCIDENT incident : std::exchange(engine.incidents, {}))
+        if (with_incidents && is_borne_out(incident, engine)) engine.incidents.push_back(incident);
     for (int side : {HOME_SIDE, AWAY_SIDE}) update_side(engine, side, with_incidents);
 }

@@ -27,13 +27,10 @@ struct MATCH_INCIDENT {
     KIND kind = PAST_HIS_BEST;
 };
 
-/// Where matches leave their incidents; none outside a match day.
-inline std::vector<MATCH_INCIDENT> *match_day_incidents = nullptr;
-
-/// Before kick-off: fills the engine's `prematch_incidents`. Nothing in quick results, friendlies and internationals.
-void find_prematch_incidents(FBK_MATCH_ENGINE &engine);
-/// After the final whistle, once the players have their display ratings: hands incidents to the match day and works out the
-/// new reputations of players, managers and clubs. They stay in the engine until the result is processed.
+/// Before kick-off: fills the engine's `incidents`. Nothing in quick results, friendlies and internationals.
+void find_possible_incidents(FBK_MATCH_ENGINE &engine);
+/// After the final whistle, once the players have their display ratings: settles the incidents and works out the new
+/// reputations of players, managers and clubs. They stay in the engine until the result is processed.
 void after_match_updates(FBK_MATCH_ENGINE &engine);
 
 /// What a rating (1..10) does to a player's reputations and morale: in the match player, or without one in the database.
