@@ -142,7 +142,7 @@ public:
     std::vector<MATCH_DAY_GROUP> groups;
     std::vector<MATCH_SLOT> slots;
     std::vector<MATCH_INCIDENT> incidents; ///< of the matches that are over
-    int finished_count = 0;
+    int finished_count = 0;                ///< matches of which the record is kept
     int shown_categories = 0, shown_groups = 0;
     bool of_interest = false;
     bool on_scores_screen = false;      ///< the only time at which one of these matches can be chosen to be followed

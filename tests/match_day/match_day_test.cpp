@@ -1,4 +1,5 @@
 #include "engine/files/saved_game.h"
+#include "engine/random.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
 #include "game/database/database.h"
@@ -15,6 +16,8 @@
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
+
+#include <list>
 
 namespace {
 
@@ -115,6 +118,26 @@ TEST_F(MatchDay, AQuotaCostsAsFewPlayersAsItMust)
     EXPECT_EQ(std::ranges::count_if(side, [](const STAFF *person) { return person->age > 23; }), 3);
 }
 
+TEST_F(MatchDay, UntilItIsReportedAMatchChangesNothingButTeamSelections)
+{
+    const SAVED_GAME before = make_saved_game();
+    const RANDOM_STATE chances = random_state;
+    std::list<FIXTURE> fixtures;
+    std::vector<std::unique_ptr<FBK_MATCH_ENGINE>> matches;
+    for (int home = 0; home < 20; home += 2) {
+        FIXTURE &fixture = fixtures.emplace_back(match_of(home, home + 1));
+        fixture.referee = 0;
+        const auto &match = matches.emplace_back(std::make_unique<FBK_MATCH_ENGINE>());
+        match->start_match(&fixture, home % 3 == 0, nullptr, false);
+        while (!FBK_MATCH_ENGINE::is_over(match->run(-1))) {
+        }
+    }
+    random_state = chances;
+    EXPECT_EQ(differences_from(before), "tactics.dat ");
+    for (const auto &match : matches) match->report_match();
+    EXPECT_NE(differences_from(before), "tactics.dat ");
+}
+
 TEST_F(MatchDay, EveryMatchLeavesAResultARecordAndTiredLegs)
 {
     for (bool on_grid : {false, true}) {
@@ -202,7 +225,7 @@ TEST_F(MatchDay, AShownMatchReachesEveryStationOnceWhileOthersGoOn)
                 goals_told +=
                     std::popcount(uint8_t(slot.view->changes & (MATCH_VIEW_STATE::HOME_GOAL | MATCH_VIEW_STATE::AWAY_GOAL)));
         }
-        EXPECT_EQ(match_day->finished_count, 2);
+        EXPECT_TRUE(std::ranges::all_of(match_day->slots, FBK_MATCH_ENGINE::is_over, &MATCH_SLOT::status));
     };
     play_afternoon();
     match_day_screens = {};

@@ -184,8 +184,7 @@ void find_possible_incidents(FBK_MATCH_ENGINE &engine)
         if (!contract) continue;
         const auto note = [&](MATCH_INCIDENT::KIND kind) {
             const bool captain = engine.side_stats[man.side].captain == man.squad_no;
-            engine.incidents.push_back(
-                {man.person, man.club, contract->unhappiness_reasons, captain, man.side, nullptr, kind});
+            engine.incidents.push_back({man.person, man.club, contract->unhappiness_reasons, captain, man.side, nullptr, kind});
         };
         const TEMPERAMENT temperament{*man.person, *man.player, *man.club, *contract};
         if (temperament.is_spoiling_for_a_row()) note(MATCH_INCIDENT::DRESSING_ROOM_ROW);
