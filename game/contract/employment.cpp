@@ -123,7 +123,9 @@ bool move_squad_place(STAFF *person, CLUB *from, CLUB *to)
     leave_selections(person, from);
     *old_place = nullptr;
     *new_place = person;
-    if (person->club == from) person->club = to;
+    if (person->club != from) return true;
+    person->club = to;
+    player_stats->change_side(person);
     return true;
 }
 
@@ -242,11 +244,12 @@ void CONTRACT_MANAGER::end_loan(const STAFF *person, const CLUB *club)
 void CONTRACT_MANAGER::finish_loan(STAFF *person)
 {
     const CLUB *borrower = get_second_staff_contract(person)->club;
-    archive_spell(person, false, nullptr);
-    leave_club(person, {});
     STAFF_CONTRACT *contract = get_staff_contract(person);
+    CLUB *home = contract ? find_holder_of_squad_place(person, contract->club) : nullptr;
+    archive_spell(person, false, home);
+    leave_club(person, {});
     if (!contract) return end_second_staff_contract(person);
-    person->club = find_holder_of_squad_place(person, contract->club);
+    person->club = home;
     set_staff_flags(person, contract->was_in_reserves ? STAFF::RESERVE_SQUAD : STAFF::FIRST_TEAM);
     contract->was_in_reserves = 0;
     discipline->restore_records_after_loan(person);

@@ -47,11 +47,13 @@ void PLAYER_STATS::fields(SECTION &section)
     section.require(entries.size() == size_t(db_player_count) && nation_years.size() == size_t(db_staff_count));
 }
 
-void PLAYER_STATS::ENTRY::fields(SECTION &section)
+void PLAYER_STATS::AT_CLUB::fields(SECTION &section)
 {
-    section(season, history, club_league_appearances, club_league_goals, recent_ratings);
+    section(season, league_appearances, league_goals);
     section.require(season.empty() || season.size() == STATS_CLASS_COUNT);
 }
+
+void PLAYER_STATS::ENTRY::fields(SECTION &section) { section(here, at_other_side, history, recent_ratings); }
 
 const PLAYER_STATS::ENTRY &PLAYER_STATS::entry_of(const PLAYER *player) const
 {
@@ -105,14 +107,15 @@ static CLASS_STATS figures_of_one_match(const MATCH_STATS_RECORD &match, int sid
 void PLAYER_STATS::add_match(const STAFF &person, int stats_class, const CLASS_STATS &match)
 {
     ENTRY &entry = entries[person.player.number()];
-    entry.season.resize(STATS_CLASS_COUNT);
-    entry.season[stats_class - 1] += match;
-    if (stats_class != NON_COMPETITIVE_STATS && stats_class != INTERNATIONAL_STATS) entry.season[SENIOR_CLUB_STATS - 1] += match;
+    std::vector<CLASS_STATS> &season = entry.here.season;
+    season.resize(STATS_CLASS_COUNT);
+    season[stats_class - 1] += match;
+    if (stats_class != NON_COMPETITIVE_STATS && stats_class != INTERNATIONAL_STATS) season[SENIOR_CLUB_STATS - 1] += match;
     std::shift_left(entry.recent_ratings.begin(), entry.recent_ratings.end(), 1);
     entry.recent_ratings.back() = uint8_t(match.rating_sum);
     if (stats_class != LEAGUE_STATS) return;
-    entry.club_league_appearances++;
-    entry.club_league_goals += match.goals;
+    entry.here.league_appearances++;
+    entry.here.league_goals += match.goals;
     STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
     if (contract && !contract_manager->get_second_staff_contract(&person)) contract->league_appearances++;
 }
@@ -139,17 +142,36 @@ void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_K
 {
     if (!is_real_person(person) || !person->player) return;
     ENTRY &entry = entries[person->player.number()];
+    const int year = get_club_season_year(person->club);
+    const auto archive = [&](std::vector<CLASS_STATS> &season, const CLUB *club, int32_t its_fee, MOVE_KIND its_kind) {
+        HISTORY_RECORD record{.season_year = int16_t(year), .club = ref(club), .fee = its_fee, .kind = its_kind};
+        for (size_t index = 0; index < season.size(); index++) {
+            record.stats = season[index];
+            record.stats_class = uint8_t(index + 1);
+            if (record.stats.appearances > 0 || record.stats_class == SENIOR_CLUB_STATS) history.add_node(entry.history, record);
+        }
+        season = std::vector<CLASS_STATS>();
+    };
+    const auto has_played = [](const CLASS_STATS &stats) { return stats.appearances > 0; };
+    if (std::ranges::any_of(entry.at_other_side.season, has_played))
+        archive(entry.at_other_side.season, get_parent_club(person->club), -1, PLAIN_MOVE);
     const bool moves = fee >= 0 || kind == LOAN_OR_RELEASE || destination;
-    if (moves) entry.season.resize(STATS_CLASS_COUNT);
-    HISTORY_RECORD record{
-        .season_year = int16_t(get_club_season_year(person->club)), .club = person->club, .fee = fee, .kind = kind};
-    for (size_t index = 0; index < entry.season.size(); index++) {
-        record.stats = entry.season[index];
-        record.stats_class = uint8_t(index + 1);
-        if (record.stats.appearances > 0 || record.stats_class == SENIOR_CLUB_STATS) history.add_node(entry.history, record);
-    }
-    entry.season = std::vector<CLASS_STATS>();
+    if (moves) entry.here.season.resize(STATS_CLASS_COUNT);
+    archive(entry.here.season, person->club, fee, kind);
+    entry.at_other_side.season = std::vector<CLASS_STATS>();
     if (fee >= 0 || destination) count_league_matches_at(*person, destination);
+}
+
+void PLAYER_STATS::change_side(const STAFF *person)
+{
+    if (!is_real_person(person) || !person->player) return;
+    ENTRY &entry = entries[person->player.number()];
+    std::swap(entry.here, entry.at_other_side);
+    constexpr int CAPS = INTERNATIONAL_STATS - 1; // go with him
+    std::vector<CLASS_STATS> &left_behind = entry.at_other_side.season;
+    if (left_behind.empty() || left_behind[CAPS].appearances == 0) return;
+    entry.here.season.resize(STATS_CLASS_COUNT);
+    std::swap(entry.here.season[CAPS], left_behind[CAPS]);
 }
 
 void PLAYER_STATS::start_new_season(const KEY_NATION &key_nation)
@@ -217,12 +239,17 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::past_spells(const STAFF *person) const
 
 void PLAYER_STATS::count_league_matches_at(const STAFF &person, const CLUB *club)
 {
-    CLASS_STATS total;
-    for (const PLAYER_SPELL &spell : past_spells(&person))
-        if (club && spell.club == club) total += spell.of(LEAGUE_STATS);
     ENTRY &entry = entries[person.player.number()];
-    entry.club_league_appearances = total.appearances;
-    entry.club_league_goals = total.goals;
+    const std::vector<PLAYER_SPELL> spells = past_spells(&person);
+    const auto count = [&](AT_CLUB &figures, const CLUB *side) {
+        CLASS_STATS total;
+        for (const PLAYER_SPELL &spell : spells)
+            if (side && spell.club == side) total += spell.of(LEAGUE_STATS);
+        figures.league_appearances = total.appearances;
+        figures.league_goals = total.goals;
+    };
+    count(entry.here, club);
+    count(entry.at_other_side, get_parent_club(club));
 }
 
 /// A spell goes into an earlier one of its season and club: he came back from a loan, for example.
@@ -245,8 +272,14 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::get_player_history(const STAFF *person) 
 {
     if (!is_real_person(person) || !person->player) return {};
     std::vector<PLAYER_SPELL> spells = past_spells(person), shown;
-    PLAYER_SPELL &present = spells.emplace_back(PLAYER_SPELL{get_club_season_year(person->club), person->club});
-    std::ranges::copy(entry_of(person->player).season, present.classes.begin());
+    const ENTRY &entry = entry_of(person->player);
+    const auto add_present = [&](const std::vector<CLASS_STATS> &season, const CLUB *club) {
+        PLAYER_SPELL &spell = spells.emplace_back(PLAYER_SPELL{get_club_season_year(person->club), ref(club)});
+        std::ranges::copy(season, spell.classes.begin());
+    };
+    const std::vector<CLASS_STATS> &other = entry.at_other_side.season;
+    if (!other.empty() && other[SENIOR_CLUB_STATS - 1].appearances > 0) add_present(other, get_parent_club(person->club));
+    add_present(entry.here.season, person->club);
 
     int32_t fee = -1; // of the move that ended the spell before
     MOVE_KIND kind = PLAIN_MOVE;

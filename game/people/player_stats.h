@@ -86,6 +86,8 @@ public:
     /// Closes his spell at his present club, before he leaves it for `destination` (which may be none).
     void archive_player_stats(const STAFF *person, int32_t fee = -1, MOVE_KIND kind = PLAIN_MOVE,
                               const CLUB *destination = nullptr);
+    /// He goes from the senior side to the reserve side of his club, or back: each keeps its figures.
+    void change_side(const STAFF *person);
     /// His record goes to somebody else.
     void clear_player_stats(const STAFF *person);
 
@@ -135,10 +137,16 @@ private:
 
         bool sound() const { return club.sound() && kind <= FREE_MOVE && stats_class >= 1 && stats_class <= STATS_CLASS_COUNT; }
     };
+    /// What he has done for one club.
+    struct AT_CLUB {
+        std::vector<CLASS_STATS> season;                   ///< by class; empty without a match
+        uint16_t league_appearances = 0, league_goals = 0; ///< of all seasons
+
+        void fields(SECTION &section);
+    };
     struct ENTRY {
-        std::vector<CLASS_STATS> season; ///< by class; empty without a match
+        AT_CLUB here, at_other_side; ///< where a club's reserves play in the leagues, he may have played for both sides
         CHAIN history;
-        uint16_t club_league_appearances = 0, club_league_goals = 0;
         std::array<uint8_t, 5> recent_ratings = {}; ///< the oldest first; 0: no match
 
         void fields(SECTION &section);
@@ -155,6 +163,7 @@ private:
     std::vector<const STAFF_HISTORY *> career_before_the_game(const STAFF *person) const;
     /// The oldest first, each with the fee and kind of the move that ended it.
     std::vector<PLAYER_SPELL> past_spells(const STAFF *person) const;
+    /// Also at the other side of that club.
     void count_league_matches_at(const STAFF &person, const CLUB *club);
     void seed_nation_years(const STAFF &person);
     CLASS_STATS senior_total(const STAFF *person, const CLUB *club) const;

@@ -52,7 +52,7 @@ double PLAYER_STATS::get_stat_value(const CLASS_STATS &stats, int type, float de
 const CLASS_STATS &PLAYER_STATS::get_class_stats(const PLAYER *player, int stats_class) const
 {
     static constexpr CLASS_STATS no_match;
-    const std::vector<CLASS_STATS> &season = entry_of(player).season;
+    const std::vector<CLASS_STATS> &season = entry_of(player).here.season;
     if (stats_class < 1 || stats_class > STATS_CLASS_COUNT) report_error("no such class of competition");
     return size_t(stats_class - 1) < season.size() ? season[stats_class - 1] : no_match;
 }
@@ -182,5 +182,5 @@ double PLAYER_STATS::get_mean_rating(bool quick_results) const
 
 int PLAYER_STATS::get_career_total(const PLAYER *player, int type) const
 {
-    return type == STAT_GOALS ? entry_of(player).club_league_goals : entry_of(player).club_league_appearances;
+    return type == STAT_GOALS ? entry_of(player).here.league_goals : entry_of(player).here.league_appearances;
 }

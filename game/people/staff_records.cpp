@@ -334,7 +334,9 @@ COMP_TEXT STAFF_RECORDS::get_club_history_text(const CAREER_ENTRY &entry)
         text.say("Finished <%s - Position> in the {}<%s - Competition Name>{}.",
                  format_ordinal(std::max<int>(entry.place, 1), ORDINAL_POSITION), comp);
         break;
-    case FAILED_TO_QUALIFY: text.say("Failed to qualify for the {}<%s - Competition Name>{}.", comp); break;
+    case FAILED_TO_QUALIFY:
+        text.say("Failed to qualify from the {}<%s - Round Name>{}.", title(entry.comp(), entry.stage_code, 0));
+        break;
     case PROMOTION: text.say("Promoted from the {}<%s - Competition Name>{}.", comp); break;
     case RELEGATION: text.say("Relegated from the {}<%s - Competition Name>{}.", comp); break;
     default: describe_person(text, entry);

@@ -30,10 +30,11 @@ void return_from_loan(STAFF *person)
 {
     CLUB *lender = contract_of(person)->club;
     CLUB *partner = get_parent_club(lender);
-    player_stats->archive_player_stats(person, -1, PLAIN_MOVE, lender);
+    CLUB *home = partner && std::ranges::count(list_squad(partner), person) ? partner : lender;
+    player_stats->archive_player_stats(person, -1, PLAIN_MOVE, home);
     leave_present_club(person);
     contract_manager->end_second_staff_contract(person);
-    person->club = partner && std::ranges::count(list_squad(partner), person) ? partner : lender;
+    person->club = home;
 }
 
 // ---- Releases

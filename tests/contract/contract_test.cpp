@@ -7,6 +7,7 @@
 #include "game/database/person_names.h"
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
+#include "game/people/player_stats.h"
 #include "game/shell/check_world.h"
 #include "game/transfer/market.h"
 #include "tests/support/game.h"
@@ -95,6 +96,8 @@ TEST(Contracts, ALoanKeepsHisPlaceSharesHisWageAndBringsHimBackToTheReserves)
     const auto bill = [](const CLUB &club) { return finance->get_club_finance(&club).wage_bill; };
     const int lender_bill = bill(lender), borrower_bill = bill(borrower);
     const int lender_squad = count_club_squad_players(&lender), borrower_squad = count_club_squad_players(&borrower);
+    const int league_matches = player_stats->get_career_total(player.player, STAT_APPEARANCES);
+    EXPECT_GT(league_matches, 0);
 
     STAFF_CONTRACT loan;
     loan.make_loan_contract(&player, &borrower, game_date.add_days(3), 40, true, false);
@@ -110,6 +113,7 @@ TEST(Contracts, ALoanKeepsHisPlaceSharesHisWageAndBringsHimBackToTheReserves)
     EXPECT_TRUE(player.club == &lender && !contract_manager->get_second_staff_contract(&player));
     EXPECT_EQ(contract_manager->get_contract_relation(&player, &lender), IN_ITS_RESERVES);
     EXPECT_EQ(count_club_squad_players(&borrower), borrower_squad);
+    EXPECT_EQ(player_stats->get_career_total(player.player, STAT_APPEARANCES), league_matches);
     EXPECT_EQ(check_world(), std::vector<std::string>());
 }
 

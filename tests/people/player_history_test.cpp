@@ -1,4 +1,5 @@
 #include "engine/files/saved_game.h"
+#include "game/match_day/match_stats.h"
 #include "game/people/player_stats.h"
 #include "tests/support/game.h"
 
@@ -19,4 +20,32 @@ TEST(PlayerHistory, ANewcomersSpellsTakeThePlacesOfHisPredecessors)
     player_stats->clear_player_stats(person);
     EXPECT_EQ(size_after_spells(), size);
     EXPECT_GT(size_after_spells(), size);
+}
+
+TEST(PlayerHistory, EachSideOfAClubKeepsItsFiguresAndCapsGoWithThePlayer)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    const STAFF *person = *std::ranges::find_if(club.squad, [](const STAFF *one) { return one && one->player; });
+    const auto score = [&](const CLUB &side, const COMP_RECORD *comp, int goals) {
+        const FIXTURE fixture{.comp = ref(comp), .home = ref(&side), .away = ref(&find_club("Leeds"))};
+        const auto match = std::make_unique<MATCH_STATS_RECORD>();
+        match->teams[0].players[0] = {
+            .person_id = person->id, .player_id = person->player->id, .goals = uint8_t(goals), .rating = 7};
+        player_stats->record_match(fixture, *match);
+    };
+    const auto goals = [&](int stats_class) { return int(player_stats->get_class_stats(person->player, stats_class).goals); };
+    const int earlier = player_stats->get_career_total(person->player, STAT_GOALS);
+    score(club, club.current_division, 2);
+    score(find_club("England"), named<COMP_RECORD>(key::FIFA_WORLD_CUP), 1);
+    EXPECT_EQ(std::pair(goals(LEAGUE_STATS), goals(INTERNATIONAL_STATS)), std::pair(2, 1));
+
+    player_stats->change_side(person);
+    EXPECT_EQ(std::pair(goals(LEAGUE_STATS), goals(INTERNATIONAL_STATS)), std::pair(0, 1));
+    score(club, club.current_division, 3);
+    EXPECT_EQ(player_stats->get_career_total(person->player, STAT_GOALS), 3);
+
+    player_stats->change_side(person);
+    EXPECT_EQ(std::pair(goals(SENIOR_CLUB_STATS), goals(INTERNATIONAL_STATS)), std::pair(2, 1));
+    EXPECT_EQ(player_stats->get_career_total(person->player, STAT_GOALS), earlier + 2);
 }

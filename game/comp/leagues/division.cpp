@@ -65,6 +65,13 @@ bool DIVISION::is_regional_group(int index) const
     return index == OWN || (is_kind(index, S::GROUP) && (stage_rules(index).group != NONE || rules().group_of));
 }
 
+bool DIVISION::is_in_halves() const
+{
+    for (int index = 0; index < stage_count(); index++)
+        if (is_kind(index, S::GROUP) && !is_regional_group(index)) return true;
+    return false;
+}
+
 int DIVISION::group_of_period(int index) const
 {
     for (int group = 0; group < index; group++)
@@ -365,6 +372,7 @@ void DIVISION::split_table()
 void DIVISION::table_finished()
 {
     LEAGUE::table_finished();
+    if (is_in_halves()) record_winners(get_row_clubs());
     TOURNAMENT *cup = get_tournament(named<COMP_RECORD>(rules().champion_enters));
     if (cup && !rows.empty()) cup->add_entrant(rows[0].club, comp_record);
 }

@@ -83,6 +83,8 @@ private:
     const STAGE_RULES &stage_rules(int index) const { return rules().stages[size_t(index)]; }
     bool is_kind(int index, STAGE_RULES::KIND wanted) const;
     bool is_regional_group(int index) const;
+    /// The season has two champions: its second half is a championship of its own.
+    bool is_in_halves() const;
     bool is_title_stage(int stage) const;
     int group_of_period(int index) const;
     void advance_season() override;

@@ -181,7 +181,7 @@ void DIVISION::complete_season()
             clubs.push_back(order[place - 1]);
     }
     if (clubs.size() == 1) clubs.push_back(best_period_runner_up(clubs[0])); // no final was needed
-    record_winners(clubs);
+    if (!is_in_halves()) record_winners(clubs);
 
     for (int index = 0; index < stage_count(); index++)
         if (is_kind(index, S::GROUP) && !is_regional_group(index)) {

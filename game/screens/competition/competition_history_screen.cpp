@@ -108,6 +108,7 @@ private:
         std::vector<COMP_HISTORY> lines;
         for (const COMP_HISTORY &line : all<COMP_HISTORY>())
             if (line.comp == comp.comp_record) lines.push_back(line);
+        std::ranges::reverse(lines); // of two champions in a year the later one stands first
         std::ranges::stable_sort(lines,
                                  [](const COMP_HISTORY &a, const COMP_HISTORY &b) { return a.season_year > b.season_year; });
         if (lines.empty()) return add_message(rect, format_message("Nobody has won this competition yet."));

@@ -183,7 +183,7 @@ private:
         };
         const std::vector<COMP_HISTORY> honours = get_club_honours(club, predecessor);
         if (honours.empty()) return add_message(rect, format_message("No honours have been won yet."));
-        LISTING list(rect, {6, 3, 8}, 2, top_row());
+        LISTING list(rect, {9, 3, 8}, 2, top_row());
         for (size_t at = 0; at < honours.size();) {
             const COMP_RECORD *comp = honours[at].comp;
             const int place = place_in(honours[at]);
