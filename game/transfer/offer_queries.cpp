@@ -93,11 +93,11 @@ TRANSFER_OFFER *TRANSFER_MANAGER::find_club_bid_for_player(const STAFF *player, 
 
 const TRANSFER_OFFER *TRANSFER_MANAGER::find_best_rejected_bid(const STAFF *player, const CLUB *club) const
 {
-    // Once nobody bids any more, a new buyer may begin from below.
-    if (!is_player_in_transfer_activity(player)) return nullptr;
+    // Once nobody bids any more, a new buyer may begin from below; who was turned down himself may not.
+    const bool others_count = is_player_in_transfer_activity(player);
     const TRANSFER_OFFER *best = nullptr;
     for (const TRANSFER_OFFER *bid : get_bids_for_player(player, true)) {
-        if (bid->state != OFFER_REJECTED || (bid->buying_club != club && !bid->make_public)) continue;
+        if (bid->state != OFFER_REJECTED || (bid->buying_club != club && !(others_count && bid->make_public))) continue;
         if (!best || bid->get_total_value(WITH_SELL_ON) > best->get_total_value(WITH_SELL_ON)) best = bid;
     }
     return best;

@@ -248,6 +248,15 @@ TEST(Market, TheTermsOfADealAreKept)
              deal.wait_for(OFFER_COMPLETED);
              EXPECT_TRUE(deal.player.club == human_club && deal.makeweight.club == computer_club);
          }},
+        {"who was turned down does not come back with the same bid",
+         [](DEAL &deal) {
+             const SHORTLIST_ENTRY place = deal.open_place_for_makeweight();
+             TRANSFER_OFFER first, again;
+             ASSERT_TRUE(first.init_terms(&deal.makeweight, &deal.seller, &place, place.allocation, false, nullptr));
+             transfer_manager->reject_bid(transfer_manager->add_transfer_offer(first), false, NO_OBJECTION);
+             EXPECT_TRUE(!again.init_terms(&deal.makeweight, &deal.seller, &place, place.allocation, false, nullptr) ||
+                         again.get_total_value(WITH_SELL_ON) > 1.19 * first.get_total_value(WITH_SELL_ON));
+         }},
         {"a rival's offer is set aside while the other half of an exchange is undecided",
          [](DEAL &deal) {
              deal.open_place_for_makeweight();
