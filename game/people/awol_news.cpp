@@ -98,8 +98,8 @@ void MISSED_TRAINING_NEWS::body(NEWS_TEXT &text) const
                  "Staff Name>{s} lax attitude towards training.",
                  club, reporter, player);
     else
-        text.say("{}<%s - Club Name (eg. Everton)>{} manager <%s - Manager Name> has taken the hardline with <%s - Staff Name> "
-                 "fining him [two|one] weeks wages for his absence from training.",
+        text.say("{}<%s - Club Name (eg. Everton)>{} manager <%s - Manager Name> has taken a hard line with <%s - Staff Name>, "
+                 "fining him [two weeks'|one week's] wages for his absence from training.",
                  club, reporter, player, wording == 2);
 }
 

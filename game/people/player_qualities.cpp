@@ -121,12 +121,12 @@ PHRASES list_weaknesses(int bad, int club_reputation, int age, PHRASES &strength
     PHRASES phrases;
     if (bad & TRAIT_LOYALTY) {
         const bool is_young = age < 23;
-        if (is_young && club_reputation < 3250)
-            phrases.add(true, format_message("ambitious and may want to move to a bigger club at some point in his career"));
-        else if (is_young && club_reputation < 6250)
-            phrases.add(true, format_message(
-                                  "very ambitious and will probably want to move to a bigger club at some point in his career"));
-        else if (age > 25) phrases.add(true, format_message("loyal only to the highest paying club"));
+        if (is_young && club_reputation < 6250) {
+            phrases.add(bad & TRAIT_MATURITY, format_message("highly strung")); // it would dangle after so long a clause
+            phrases.add(true, format_message("[|very ]ambitious and [may|will probably] want to move to a bigger club at some "
+                                             "point in his career",
+                                             club_reputation >= 3250, club_reputation >= 3250));
+        } else if (age > 25) phrases.add(true, format_message("loyal only to the highest paying club"));
         else strengths.add(true, format_message("hungry for success"));
     }
     phrases.add(phrases.empty() && bad & TRAIT_WORK_RATE, format_message("lazy"));

@@ -75,7 +75,7 @@ template <int TYPE, bool AS_ADDITION> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
             AS_ADDITION ? add_addition(text) : add_opening(text);
             add_reason(text);
         }
-        if (!match.empty() && match.goals_for >= 0) add_result(text);
+        if (names_match_without_score()) add_result(text);
     }
 
 private:
@@ -105,6 +105,12 @@ private:
     bool reason_tells_score() const
     {
         return !global && !is_for_a_tally() && (length() == DAYS || AS_ADDITION || !names_competition());
+    }
+
+    /// The result of a match that has not been spoken of would puzzle, and one that has been told would bore.
+    bool names_match_without_score() const
+    {
+        return !match.empty() && match.goals_for >= 0 && (global || !is_for_a_tally()) && !reason_tells_score();
     }
 
     void add_opening(NEWS_TEXT &text) const
