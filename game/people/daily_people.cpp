@@ -83,7 +83,7 @@ static void walk_out_after_a_refused_move(STAFF &person, const STAFF_CONTRACT &c
 
 static void let_himself_go(STAFF &person)
 {
-    if (person.professionalism >= 6 || !is_club_run_by_human(person.club, true) || !one_in(40)) return;
+    if (person.professionalism >= 6 || !one_in(40)) return;
     awol_manager->lose_fitness(&person);
     awol_manager->post_fitness_worry(&person, person.club);
 }
