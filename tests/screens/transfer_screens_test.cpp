@@ -495,7 +495,8 @@ TEST_F(TransferScreens, AnAgreedMoveCanStillBeCalledOff)
         transfer_manager->setup_future_transfer(player, buyer, game_date.add_days(40), 1000, -1, 3);
         return transfer_manager->find_agreed_transfer(player);
     };
-    STAFF *target = player_of(rival, 3), *own = player_of(club, 3), *released = player_of(club, 4);
+    STAFF *target = player_of(rival, 3), *own = player_of(club, 3);
+    STAFF *released = players_of(club).back(); // no board would block his release
     const TRANSFER_OFFER *bought = agree(target, club), *sold = agree(own, rival), *undone = agree(released, rival);
     ASSERT_TRUE(bought && sold && undone);
     act_on(target, "Withdraw Bid");
