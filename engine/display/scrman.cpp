@@ -28,20 +28,16 @@ SCREEN::CODE navigation_code(const SCREEN_EVENT &event)
     return event.command == SCREEN::BACK || event.command == SCREEN::FORWARD ? SCREEN::CODE(event.command) : SCREEN::STAY;
 }
 
-/// True when this popup is open already. It is shown again only if no other popup lies over it.
+/// True when this popup is open already. It is shown again, or the one over it that wants to be answered first.
 bool SCREEN_MANAGER::reuse_popup(const SCREEN &popup)
 {
-    bool newest = true;
-    for (int index = int(seat().history.size()) - 1; index >= 0; index--) {
-        const SCREEN &screen = *seat().history[index];
-        if (!screen.is_popup()) continue;
-        if (popup.is_same_popup(screen)) {
-            if (newest && index != seat().current) go_to(index);
-            return true;
-        }
-        newest = false;
-    }
-    return false;
+    const auto &history = seat().history;
+    if (std::ranges::none_of(history, [&](auto &screen) { return screen->is_popup() && popup.is_same_popup(*screen); }))
+        return false;
+    int newest = int(history.size()) - 1;
+    while (!history[newest]->is_popup()) newest--;
+    if (newest != seat().current) go_to(newest);
+    return true;
 }
 
 bool SCREEN_MANAGER::push_screen(std::unique_ptr<SCREEN> screen)

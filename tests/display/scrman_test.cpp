@@ -102,10 +102,12 @@ TEST(ScreenManager, PopupsHoldTheirManagerBack)
     player.click("Back");
     EXPECT_TRUE(player.sees("Question"));
     EXPECT_FALSE(screen_manager.end_screens());
-    player.click("Next");
-    EXPECT_FALSE(open("Question", SCREEN::POPUP));
-    player.wait(20);
-    EXPECT_TRUE(player.sees("Question")) << "brought back, not opened twice";
+    for (const auto &[name, kind] : {std::pair{"Question", SCREEN::POPUP}, {"Work", SCREEN::WORKING_POPUP}}) {
+        player.click("Next");
+        EXPECT_FALSE(open(name, kind));
+        player.wait(20);
+        EXPECT_TRUE(player.sees("Question")) << name << " is brought back with what lies over it, not opened twice";
+    }
 
     diary.clear();
     player.click("Close");
