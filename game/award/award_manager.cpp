@@ -91,7 +91,9 @@ void AWARD_MANAGER::add_match_ratings(const FIXTURE &fixture, const MATCH_STATS_
 
     season_ratings.add_match(fixture, match, [](const STAFF &person) {
         constexpr int KNOWN = 5000;
-        return person.player && person.player->current_reputation > KNOWN;
+        // Some years these nations have fewer than three known players for their own awards.
+        return is_one_of(person.nation, {key::GREECE, key::NORTHERN_IRELAND, key::REPUBLIC_OF_IRELAND}) ||
+               (person.player && person.player->current_reputation > KNOWN);
     });
     // Of the calendar year only four nations ask.
     const bool counts_for_all = is_one_of(nation, {key::BELGIUM, key::FRANCE, key::HOLLAND, key::SWEDEN});

@@ -192,6 +192,32 @@ TEST(Awards, ThePlayerOfTheMonthIsWorthMoreWhereHePlays)
     EXPECT_EQ(england.month_ratings.best(club.current_division, 0), nullptr) << "a new month begins";
 }
 
+TEST(Awards, TheSeasonsRatingsTakeTheKnownAndWhoeverASmallNationHas)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    const FIXTURE fixture{.comp = club.current_division, .home = ref(&club), .away = ref(&find_club("Leeds"))};
+    const struct {
+        NAME nation;
+        int16_t reputation;
+        bool counts;
+    } cases[] = {{key::ENGLAND, 5001, true}, {key::ENGLAND, 5000, false}, {key::REPUBLIC_OF_IRELAND, 2000, true}};
+    std::vector<STAFF *> team;
+    MATCH_STATS_RECORD match;
+    for (STAFF *person : club.squad) {
+        if (!person || !person->player || team.size() == std::size(cases)) continue;
+        person->nation = cases[team.size()].nation;
+        person->player->current_reputation = cases[team.size()].reputation;
+        match.teams[0].players[team.size()].person_id = person->id;
+        match.teams[0].players[team.size()].rating = 10;
+        team.push_back(person);
+    }
+    award_manager->season_ratings.clear();
+    award_manager->add_match_ratings(fixture, match);
+    for (size_t index = 0; index < team.size(); index++)
+        EXPECT_EQ(award_manager->season_ratings.get_world_rating(team[index]) > 0, cases[index].counts) << index;
+}
+
 TEST(AwardScreens, OnTheFirstDayNothingIsMissing)
 {
     start_small_game(1, "England+,Finland");
