@@ -105,7 +105,6 @@ void leave_old_club(const MOVE &move, PAST_TRANSFER::KIND kind)
                                                                                     : PLAIN_MOVE,
                                            move.to);
     if (move.from && !is_staff_listed(person)) shortlist_manager->suspend_club_approaches(move.from);
-    shortlist_manager->suspend_interest_in_player(person);
     if (move.from)
         for (SHORTLIST_ENTRY &entry : shortlist_manager->get_club_shortlist(move.from).entries)
             if (entry.holder == person) shortlist_manager->set_target(move.from, entry, entry.pursued(), nullptr);
@@ -194,7 +193,8 @@ void join_new_club(const MOVE &move)
     finance->add_signing_on_fee(club, move.contract.terms.signing_amount);
     scout_manager->remove_scouting_entry(person, club);
     shortlist_manager->drop_player(person, club, DROP_SIGNED, slots_for(job));
-    if (move.from) shortlist_manager->drop_player(person, nullptr, DROP_GONE); // his other suitors look elsewhere at once
+    if (move.from) shortlist_manager->drop_player(person, nullptr, DROP_GONE); // his other suitors look elsewhere
+    else shortlist_manager->suspend_interest_in_player(person);
     if (person->player) person->value = value_at(person, club);
     person->european_registration = 0;
     runtime_data(person).retirement = STAFF_RUNTIME_DATA::NOT_RETIRING;

@@ -1,6 +1,7 @@
 #include "game/transfer/clubs/candidate_lists.h"
 
 #include "engine/files/section.h"
+#include "engine/parallel.h"
 #include "game/manager/candidates.h"
 #include "game/people/player_rater.h"
 #include "game/people/player_stats.h"
@@ -76,12 +77,15 @@ uint32_t get_categories(const PLAYER &player)
            if_any(midfield | attack, MIDFIELDERS_ANYWHERE) | if_any(attack, ATTACKING_ANYWHERE);
 }
 
-/// A human who lists a player is expected to let him go cheaply.
+/// What a club must be able to pay if it is to think of him. A human who lists a player is expected to let him go cheaply.
 int32_t get_expected_price(const STAFF &player, const STAFF_CONTRACT &contract)
 {
-    if (contract.get_time_left_band() != 0) return 0;
-    return contract.is_listed() && is_human_run(contract.club) ? std::max(player.value - 1'500'000, player.value / 3)
-                                                               : player.value;
+    const int32_t price =
+        contract.is_listed() && is_human_run(contract.club) ? std::max(player.value - 1'500'000, player.value / 3) : player.value;
+    if (contract.get_time_left_band() == 0) return price;
+    // Towards the end clubs try their luck with less: 0.8 / 1.4 of the value is the least that is heard, with 1.3 of it at hand.
+    constexpr double LEAST_SHARE = 0.44;
+    return may_talk_to_others(&player) ? 0 : int32_t(LEAST_SHARE * price);
 }
 
 bool is_spare_for_loan(const STAFF_CONTRACT &contract)
@@ -175,71 +179,87 @@ bool CANDIDATE_LISTS::PROFILE::sound() const
     return candidate.sound() && std::ranges::all_of(position_scores, [](int score) { return score <= NATURAL; });
 }
 
+CANDIDATE_LISTS::PROFILE CANDIDATE_LISTS::describe(const STAFF &person) const
+{
+    CANDIDATE candidate = {.person = ref(&person),
+                           .nation = int16_t(person.nation.number()),
+                           .club_nation = int16_t(person.club ? person.club->nation.number() : -1),
+                           .flags = uint8_t(person.international_caps ? CANDIDATE::INTERNATIONAL : 0)};
+    PROFILE profile;
+    if (is_on_the_market(&person)) {
+        describe_player(candidate, person, forms[size_t(person.id)]);
+        for (uint32_t bits = get_categories(*person.player); bits; bits &= bits - 1) {
+            const int category = std::countr_zero(bits);
+            const int score = get_position_score(*person.player, get_position(category));
+            profile.position_scores[size_t(category)] = uint8_t(std::clamp(score, 0, NATURAL));
+        }
+    } else if (is_free_for_backroom(&person)) {
+        profile.position_scores[person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS] = NATURAL;
+        candidate.price = person.value;
+        candidate.fame = person.non_player->world_reputation;
+        candidate.home_reputation = person.non_player->home_reputation;
+        constexpr JOB JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO}; // as in BACKROOM_OUTLOOK
+        for (size_t outlook = 0; outlook < std::size(JOBS); outlook++)
+            candidate.best_case[outlook] =
+                uint8_t(std::min(get_highest_rating(&person, JOBS[outlook]) / CANDIDATE::RATING_STEP + 1, 255));
+    }
+    profile.candidate = candidate;
+    return profile;
+}
+
 void CANDIDATE_LISTS::refresh()
 {
     static_assert(LIST_COUNT == CATEGORY_COUNT);
-    everybody.clear();
+    constexpr size_t AT_A_TIME = 2000;
+    const std::span<STAFF> people = computer_staff();
     const bool is_new = forms.empty();
     forms.resize(size_t(db_staff_count));
-    for (STAFF &person : computer_staff()) {
-        if (!person.nation) continue;
-        int8_t &form = forms[size_t(person.id)];
-        if (person.player && (is_new || (person.id + game_date.day) % 7 == 0)) form = get_form(*person.player);
-        CANDIDATE candidate = {.person = ref(&person),
-                               .nation = int16_t(person.nation.number()),
-                               .club_nation = int16_t(person.club ? person.club->nation.number() : -1),
-                               .flags = uint8_t(person.international_caps ? CANDIDATE::INTERNATIONAL : 0)};
-        PROFILE profile;
-        if (is_on_the_market(&person)) {
-            describe_player(candidate, person, form);
-            for (uint32_t bits = get_categories(*person.player); bits; bits &= bits - 1) {
-                const int category = std::countr_zero(bits);
-                const int score = get_position_score(*person.player, get_position(category));
-                profile.position_scores[size_t(category)] = uint8_t(std::clamp(score, 0, NATURAL));
-            }
-        } else if (is_free_for_backroom(&person)) {
-            profile.position_scores[person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS] = NATURAL;
-            candidate.price = person.value;
-            candidate.fame = person.non_player->world_reputation;
-            candidate.home_reputation = person.non_player->home_reputation;
-            constexpr JOB JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO}; // as in BACKROOM_OUTLOOK
-            for (size_t outlook = 0; outlook < std::size(JOBS); outlook++)
-                candidate.best_case[outlook] =
-                    uint8_t(std::min(get_highest_rating(&person, JOBS[outlook]) / CANDIDATE::RATING_STEP + 1, 255));
+    std::vector<std::vector<PROFILE>> parts(people.size() / AT_A_TIME + 1);
+    share_among_cores(parts.size(), [&](size_t part) {
+        const size_t first = part * AT_A_TIME;
+        for (const STAFF &person : people.subspan(first, std::min(AT_A_TIME, people.size() - first))) {
+            if (!person.nation) continue;
+            if (person.player && (is_new || (person.id + game_date.day) % 7 == 0))
+                forms[size_t(person.id)] = get_form(*person.player);
+            const PROFILE profile = describe(person);
+            if (std::ranges::any_of(profile.position_scores, std::identity())) parts[part].push_back(profile);
         }
-        profile.candidate = candidate;
-        if (std::ranges::any_of(profile.position_scores, std::identity())) everybody.push_back(profile);
-    }
+    });
+    everybody.clear();
+    for (const std::vector<PROFILE> &part : parts) everybody.insert(everybody.end(), part.begin(), part.end());
     sort_into_lists();
 }
 
 void CANDIDATE_LISTS::sort_into_lists()
+{
+    share_among_cores(OUTLOOK_COUNT, [this](size_t outlook) { sort_for(outlook); });
+}
+
+void CANDIDATE_LISTS::sort_for(size_t outlook)
 {
     struct LINE {
         const PROFILE *profile;
         size_t category;
     };
     constexpr int MOST_STEPS = 350;
-    std::array<std::array<std::vector<LINE>, MOST_STEPS + 1>, OUTLOOK_COUNT> best_first;
-    for (const PROFILE &profile : everybody)
-        for (size_t category = 0; category < LIST_COUNT; category++) {
-            if (!profile.position_scores[category]) continue;
-            for (size_t outlook = 0; outlook < OUTLOOK_COUNT; outlook++)
-                if (const int ability = profile.candidate.best_case[outlook]) {
-                    const int steps = get_best_rating(ability, profile.position_scores[category]) / CANDIDATE::RATING_STEP;
-                    best_first[outlook][size_t(MOST_STEPS - std::min(steps, MOST_STEPS))].push_back({&profile, category});
-                }
-        }
-
-    for (size_t outlook = 0; outlook < OUTLOOK_COUNT; outlook++) {
-        lists[outlook].resize(LIST_COUNT);
-        for (std::vector<CANDIDATE> &list : lists[outlook]) list.clear();
-        for (const std::vector<LINE> &equals : best_first[outlook])
-            for (const auto &[profile, category] : equals) {
-                lists[outlook][category].push_back(profile->candidate);
-                lists[outlook][category].back().position_score = profile->position_scores[category];
+    std::array<std::vector<LINE>, MOST_STEPS + 1> best_first;
+    for (const PROFILE &profile : everybody) {
+        const int ability = profile.candidate.best_case[outlook];
+        if (!ability) continue;
+        for (size_t category = 0; category < LIST_COUNT; category++)
+            if (const int score = profile.position_scores[category]) {
+                const int steps = std::min(get_best_rating(ability, score) / CANDIDATE::RATING_STEP, MOST_STEPS);
+                best_first[size_t(MOST_STEPS - steps)].push_back({&profile, category});
             }
     }
+
+    lists[outlook].resize(LIST_COUNT);
+    for (std::vector<CANDIDATE> &list : lists[outlook]) list.clear();
+    for (const std::vector<LINE> &equals : best_first)
+        for (const auto &[profile, category] : equals) {
+            lists[outlook][category].push_back(profile->candidate);
+            lists[outlook][category].back().position_score = profile->position_scores[category];
+        }
 }
 
 void CANDIDATE_LISTS::fields(SECTION &section)

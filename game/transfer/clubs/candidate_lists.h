@@ -54,7 +54,9 @@ public:
     std::span<const CANDIDATE> for_place(const SHORTLIST_ENTRY &entry) const;
 
 private:
+    PROFILE describe(const STAFF &person) const;
     void sort_into_lists();
+    void sort_for(size_t outlook);
 
     std::vector<PROFILE> everybody;
     std::vector<int8_t> forms;                                            ///< by person; each is looked at once a week

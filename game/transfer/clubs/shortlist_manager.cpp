@@ -16,8 +16,9 @@ bool SHORTLIST_ENTRY::sound() const
     const auto names_somebody_real = [](ref<STAFF> link) { return link.sound() && (!link || is_real_person(link)); };
     constexpr int32_t LARGEST_RATING = 1'000'000;
     return kind >= JOB_ASSISTANT_MANAGER && kind <= JOB_PLAYER && names_somebody_real(target) && names_somebody_real(holder) &&
-           not_before.sound() && importance <= STATUS_UNSET && budget >= 0 && budget <= LARGEST_RATING && allocation >= 0 &&
-           allocation <= LARGEST_AMOUNT && priority >= -LARGEST_RATING && priority <= LARGEST_RATING;
+           names_somebody_real(missed) && not_before.sound() && importance <= STATUS_UNSET && budget >= 0 &&
+           budget <= LARGEST_RATING && allocation >= 0 && allocation <= LARGEST_AMOUNT && priority >= -LARGEST_RATING &&
+           priority <= LARGEST_RATING;
 }
 
 void CLUB_SHORTLIST::fields(SECTION &section)
@@ -76,25 +77,29 @@ static void set_first_wage_and_value(STAFF &person)
     if (person.player) person.value = value_at(&person, club);
 }
 
-/// Does something for each club, and shows how far it has come.
+/// Does something for all clubs, a hundred at a time, and shows how far it has come.
 template <class TASK> static void with_progress(const std::string &text, TASK task)
 {
-    const std::span<CLUB> clubs = ordinary_clubs();
-    for (CLUB &club : clubs) {
-        if (const int done = int(&club - clubs.data()); done % 100 == 0) report_progress(text, done, int(clubs.size()));
-        task(&club);
+    constexpr size_t AT_A_TIME = 100;
+    std::vector<CLUB *> clubs;
+    for (CLUB &club : ordinary_clubs()) clubs.push_back(&club);
+    for (size_t done = 0; done < clubs.size(); done += AT_A_TIME) {
+        report_progress(text, int(done), int(clubs.size()));
+        task(std::span(clubs).subspan(done, std::min(AT_A_TIME, clubs.size() - done)));
     }
     report_progress(text, int(clubs.size()), int(clubs.size()));
 }
 
 void SHORTLIST_MANAGER::assess_all_clubs()
 {
-    with_progress(format_message("Assessing Club Squads"), [&](CLUB *club) { assess_club_squad(club, false, true); });
+    with_progress(format_message("Assessing Club Squads"), [&](std::span<CLUB *const> some) {
+        for (CLUB *club : some) assess_club_squad(club, false, true);
+    });
     for (STAFF &person : computer_staff())
         if (person.club) set_first_wage_and_value(person);
     finance->compute_all_wage_bills();
     refresh_candidate_lists();
-    with_progress(format_message("Creating Shortlists"), [&](CLUB *club) { distribute_budget(club); });
+    with_progress(format_message("Creating Shortlists"), [&](std::span<CLUB *const> some) { decide_side_by_side(some); });
 }
 
 void SHORTLIST_MANAGER::refresh_candidate_lists() { candidates->refresh(); }
@@ -106,6 +111,12 @@ static bool bids_today(const CLUB *club)
     return followed || (club->id + game_date.day) % 7 == 0;
 }
 
+/// A club that is paused will open all its places anew before it approaches anybody.
+static bool has_missed_somebody(const CLUB_SHORTLIST &plan)
+{
+    return plan.is_active() && std::ranges::any_of(plan.entries, [](const SHORTLIST_ENTRY &entry) { return bool(entry.missed); });
+}
+
 void SHORTLIST_MANAGER::process_computer_clubs()
 {
     std::vector<CLUB *> in_turn;
@@ -113,13 +124,20 @@ void SHORTLIST_MANAGER::process_computer_clubs()
         if (club.nation) in_turn.push_back(&club);
     shuffle_array(in_turn); // or the same clubs would always choose first
 
+    std::vector<CLUB *> deciding;
     for (CLUB *club : in_turn) {
         CLUB_SHORTLIST &plan = get_club_shortlist(club);
         if (plan.days < CLUB_SHORTLIST::MOST_DAYS) plan.days++;
         const bool starts_afresh = plan.state == CLUB_SHORTLIST::TO_BE_REBUILT && !is_in_talks(club);
-        if (starts_afresh || (plan.days > random(70) + 30 && random(5) == 0)) reassess_club(club);
-        if (bids_today(club)) make_bids(club);
+        if (starts_afresh || (plan.days > random(70) + 30 && random(5) == 0)) {
+            release_lost_targets(club);
+            assess_club_squad(club, true, false);
+            deciding.push_back(club);
+        } else if (has_missed_somebody(plan)) deciding.push_back(club);
     }
+    decide_side_by_side(deciding);
+    for (CLUB *club : in_turn)
+        if (bids_today(club)) make_bids(club);
 }
 
 void SHORTLIST_MANAGER::release_lost_targets(CLUB *club)
@@ -129,19 +147,12 @@ void SHORTLIST_MANAGER::release_lost_targets(CLUB *club)
             drop_player(entry.target, club, DROP_UNWANTED, slots_for(entry.kind));
 }
 
-void SHORTLIST_MANAGER::reassess_club(CLUB *club)
-{
-    release_lost_targets(club);
-    assess_club_squad(club, true, false);
-    distribute_budget(club);
-}
-
 void SHORTLIST_MANAGER::reassess_club_shortlist(CLUB *club)
 {
     if (is_national_team(club)) return;
     release_lost_targets(club);
     assess_club_squad(club, false, true);
-    distribute_budget(club);
+    decide_side_by_side({&club, 1});
 
     // The prices that a human has set are what his standing orders go by.
     const bool prices_stand = get_holiday_policy(club, HOLIDAY_OFFERS);
@@ -166,6 +177,7 @@ void SHORTLIST_MANAGER::set_target(const CLUB *club, SHORTLIST_ENTRY &entry, con
     if (entry.target != target) entry.rival_alert = false;
     entry.target = target;
     entry.holder = holder;
+    entry.missed = nullptr;
     if (const STAFF *now = entry.pursued()) {
         std::vector<int32_t> &numbers = pursuers[size_t(now->id)];
         numbers.insert(std::ranges::lower_bound(numbers, number), number);
@@ -339,7 +351,7 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
         set_target(club, entry, nullptr, entry.holder == player ? nullptr : static_cast<STAFF *>(entry.holder));
         if (kind == DROP_BID_FAILED) {
             entry.by_loan = false;
-            find_target(entry, club, player);
+            entry.missed = player;
         } else entry.not_before = game_date.subtract_days(120);
     }
 }

@@ -10,10 +10,13 @@
 
 class CANDIDATE_LISTS;
 class SECTION;
+struct DECISIONS;
 struct TRANSFER_OFFER;
 
 /// Scores of willingness.
 constexpr double REFUSES_BELOW = 0.75, WORTH_AN_APPROACH = 2.75, WORTH_TARGETING = 3.15, CONTENT_TO_STAY = 3.5;
+/// No more computer clubs than these are after one person.
+constexpr int MOST_PURSUERS = 10;
 
 /// What went into a score of willingness.
 enum MOVE_REASON : uint32_t {
@@ -64,6 +67,7 @@ struct [[gnu::packed]] SHORTLIST_ENTRY {
     SQUAD_STATUS importance = STATUS_UNSET;
     uint8_t by_loan = 0;
     uint8_t rival_alert = 0; ///< another club's bid is getting on
+    ref<STAFF> missed;       ///< whom the club has failed to get: next morning it looks for somebody else
 
     bool is_for_player() const { return kind == JOB_PLAYER; }
     /// The target, unless he holds the place already.
@@ -113,13 +117,13 @@ public:
     void assess_all_clubs();
     /// Every evening: who plays where, and what he costs.
     void refresh_candidate_lists();
-    /// Every morning: the clubs, in an order shuffled each day, reassess their squads and make their bids.
+    /// Every morning: the clubs, in an order shuffled each day, reassess their squads, choose their targets and make their bids.
     void process_computer_clubs();
-    void reassess_club(CLUB *club);
     /// From scratch: for a new manager, or a human who goes on holiday.
     void reassess_club_shortlist(CLUB *club);
     void assess_club_squad(CLUB *club, bool periodic, bool reset_template);
-    void distribute_budget(CLUB *club);
+    /// Clubs that have just assessed their squads, or have missed a target, choose new ones.
+    void decide_side_by_side(std::span<CLUB *const> in_turn);
     void make_bids(CLUB *club);
     /// The job market sets its state to TO_BE_REBUILT when a new manager arrives.
     CLUB_SHORTLIST &get_club_shortlist(const CLUB *club) { return clubs[size_t(club->id)]; }
@@ -134,7 +138,6 @@ public:
 
     // ---- Searching and valuing
 
-    void find_target(SHORTLIST_ENTRY &entry, CLUB *club, const STAFF *excluded = nullptr);
     PLAYER_WORTH estimate_player_worth(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry, int wanted_rating,
                                        bool cap_by_allocation) const;
     /// How the holder would answer. A negative `asking_price` is worked out.
@@ -175,7 +178,8 @@ public:
     void offer_player_to_clubs(STAFF *player, bool forced = false);
     /// Whether the club would buy him at this price; with `commit` it makes him a target.
     bool club_wants_player(STAFF *player, CLUB *club, int32_t fee, bool commit);
-    /// DROP_GONE for his own club, or for none, also ends every other club's pursuit.
+    /// DROP_GONE for his own club, or for none, also ends every other club's pursuit. Who loses him looks for somebody else next
+    /// morning.
     void drop_player(const STAFF *player, CLUB *club, DROP_KIND kind, SLOT_FILTER filter = ALL_SLOTS);
     /// The club, or every club that is after the player, makes no approach until it has assessed its squad again.
     void suspend_club_approaches(const CLUB *club);
@@ -195,6 +199,12 @@ public:
     std::vector<std::string> check_interests() const;
 
 private:
+    // Many clubs decide at the same time, each only in its own DECISIONS; one at a time carries them out.
+    void decide(DECISIONS &decisions) const;
+    void distribute_budget(DECISIONS &decisions) const;
+    void find_target(DECISIONS &decisions, SHORTLIST_ENTRY &entry) const;
+    void carry_out(DECISIONS &decisions);
+
     void release_lost_targets(CLUB *club);
     std::vector<std::vector<int32_t>> find_pursuers() const;
     void count_pursuers_again(const STAFF *person);

@@ -6,8 +6,6 @@
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"
 
-#include <set>
-
 namespace {
 
 constexpr uint16_t GK = ROLE_GOALKEEPER, SW = ROLE_SWEEPER, D = ROLE_DEFENDER, DM = ROLE_DEFENSIVE_MIDFIELDER,
@@ -417,77 +415,4 @@ void SHORTLIST_MANAGER::assess_club_squad(CLUB *club, bool periodic, bool reset_
     if (rebuilds && is_in_talks(club)) return;
     plan.state = CLUB_SHORTLIST::PLANNING;
     ASSESSMENT(club, periodic, reset_template || rebuilds, rebuilds && !is_human_managed(club)).run();
-}
-
-// ---- Sharing out the money
-
-/// The most pressing of the open places: eight at most, and no more than four for players.
-static std::vector<SHORTLIST_ENTRY *> list_pressing_slots(CLUB_SHORTLIST &plan)
-{
-    std::vector<SHORTLIST_ENTRY *> slots;
-    for (SHORTLIST_ENTRY &entry : plan.entries)
-        if (!entry.target && entry.kind != JOB_RESERVE_TEAM_MANAGER) slots.push_back(&entry);
-    std::ranges::stable_sort(slots, std::greater(), [](const SHORTLIST_ENTRY *entry) { return int32_t(entry->priority); });
-    size_t count = 0;
-    for (int for_players = 0; count < std::min<size_t>(slots.size(), 8) && for_players < 4; count++)
-        for_players += slots[count]->is_for_player();
-    slots.resize(count);
-    return slots;
-}
-
-/// Of an equal part of the budget.
-static double get_first_share(const CLUB *club, const SHORTLIST_ENTRY &entry)
-{
-    if (entry.is_for_player())
-        return is_first_team_place(entry.importance) ? 0.5 : entry.importance == STATUS_BACKUP ? 0.25 : 0.1;
-    if (entry.holder || club->professional_status != CLUB::PROFESSIONAL) return 0;
-    return entry.kind == JOB_ASSISTANT_MANAGER || entry.kind == JOB_COACH ? 0.1 : 0.05;
-}
-
-/// A borrowed player who holds his place, and would like to stay, once the club has seen enough of him or must hurry.
-static bool is_worth_keeping(const CLUB *club, const STAFF *player)
-{
-    const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(player);
-    if (!loan || loan->club != club || is_staff_listed_for_loan(player)) return false;
-    if (shortlist_manager->rate_player_for_club(player, club, true, false, loan->squad_status) < WORTH_TARGETING) return false;
-    return loan->get_days_to_expiry() < 20 - random(10) || transfer_manager->is_player_in_transfer_activity(player) ||
-           game_date.days_between(loan->start) > random(100) + 30;
-}
-
-void SHORTLIST_MANAGER::distribute_budget(CLUB *club)
-{
-    CLUB_SHORTLIST &plan = get_club_shortlist(club);
-    if (plan.state != CLUB_SHORTLIST::PLANNING || is_human_run(club)) return;
-    const double budget = to_amount(double(finance->compute_transfer_budget(club)));
-    const std::vector<SHORTLIST_ENTRY *> slots = list_pressing_slots(plan);
-
-    double handed_out = 0, priorities = 0;
-    for (SHORTLIST_ENTRY *entry : slots) {
-        entry->allocation = to_amount(budget * get_first_share(club, *entry) / double(slots.size()));
-        handed_out += entry->allocation;
-        priorities += std::max<int32_t>(entry->priority, 1);
-    }
-
-    double left = budget - handed_out;
-    int important_slots = 0;
-    std::set<JOB> sought_in_vain; // who finds no scout has none to find for the next place either
-    for (SHORTLIST_ENTRY *entry : slots) {
-        if (!entry->is_for_player() && entry->holder) continue;
-        const double priority = std::max<int32_t>(entry->priority, 1);
-        const double weight = entry->importance > STATUS_ROTATION ? 0.5 : important_slots++ < 3 ? 1 : 0;
-        const double share = 0.5 * entry->allocation / std::max(handed_out, 1000.0) + weight * priority / priorities;
-        entry->allocation = to_amount(entry->allocation + std::max(left, 0.0) * share);
-        if (!sought_in_vain.contains(entry->kind)) find_target(*entry, club);
-        if (!entry->target && !entry->is_for_player()) sought_in_vain.insert(entry->kind);
-        if (entry->target && entry->is_for_player() && !entry->by_loan) left -= 1.3 * entry->target->value;
-        priorities -= priority;
-    }
-
-    for (SHORTLIST_ENTRY &entry : plan.player_slots()) {
-        if (left <= 0 || !entry.target || has_live_offer(club, entry) || !is_worth_keeping(club, entry.target)) continue;
-        entry.priority = entry.budget;
-        entry.allocation = to_amount(left);
-        entry.by_loan = false;
-        return;
-    }
 }

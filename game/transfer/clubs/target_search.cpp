@@ -4,15 +4,12 @@
 #include "game/database/key_nations.h"
 #include "game/database/likes.h"
 #include "game/manager/manager_manager.h"
-#include "game/media/media.h"
-#include "game/people/happenings.h"
 #include "game/transfer/clubs/candidate_lists.h"
+#include "game/transfer/clubs/decisions.h"
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"
 
 namespace {
-
-constexpr int MOST_PURSUERS = 10;
 
 /// Of the people who are beyond its horizon, a club comes across one in so many.
 int get_scouting_odds(const CLUB *club)
@@ -54,8 +51,8 @@ bool is_talked_about(const STAFF *player, int odds)
 class TARGET_SEARCH
 {
 public:
-    TARGET_SEARCH(CLUB *searching, const SHORTLIST_ENTRY &place, const STAFF *left_out)
-        : club(searching), entry(place), excluded(left_out), wanted(get_wanted_rating())
+    TARGET_SEARCH(DECISIONS &made_by_club, const SHORTLIST_ENTRY &place)
+        : decisions(made_by_club), entry(place), wanted(get_wanted_rating())
     {
         if (entry.is_for_player()) return;
         favourites.assign(std::begin(club->favoured_staff), std::end(club->favoured_staff));
@@ -162,9 +159,8 @@ private:
 
     bool is_available(const STAFF *person) const
     {
-        if (person == excluded || senior_club_of(person->club) == club || !suits_kind_of_place(person, entry)) return false;
-        if (shortlist_manager->count_interested_computer_clubs(person) >= MOST_PURSUERS ||
-            shortlist_manager->has_interest(person, club))
+        if (person == entry.missed || senior_club_of(person->club) == club || !suits_kind_of_place(person, entry)) return false;
+        if (shortlist_manager->count_interested_computer_clubs(person) >= MOST_PURSUERS || decisions.is_after(person))
             return false;
         return get_current_club(person) != club && !(entry.is_for_player() && is_settling_in(person));
     }
@@ -230,7 +226,7 @@ private:
         if (find.keenness < WORTH_TARGETING - 0.1 * random(20)) return;
         if (!is_talked_about(find.person, 79 - find.person->player->current_reputation / 150)) return;
         const int32_t guess = find.tag.by_payoff ? 0 : to_amount(random(int32_t(1.25 * fee)) + 0.75 * fee);
-        media->find_or_add_speculation_link(find.person, club, guess, find.keenness);
+        decisions.rumours.push_back({find.person, guess, find.keenness});
     }
 
     void send_scout_to_watch(const FIND &find) const
@@ -238,12 +234,12 @@ private:
         const CLUB *his_club = find.person->club;
         if (is_human_run(his_club) && random(int(1.5 * find.rating)) > best.rating && find.person->age < 28 - random(6) &&
             his_club->reputation + random(1000) + 2000 < club->reputation)
-            create_scout_watching_news(find.person, club);
+            decisions.watched.push_back(find.person);
     }
 
-    CLUB *club;
+    DECISIONS &decisions;
     const SHORTLIST_ENTRY &entry;
-    const STAFF *excluded;
+    const CLUB *club = decisions.club;
     const STAFF *manager = get_club_manager(club);
     const bool human_managed = is_human_managed(club);
     const bool only_from_shortlist = entry.is_for_player() && get_holiday_policy(club, HOLIDAY_BUYING) == BUY_FROM_SHORTLIST;
@@ -273,21 +269,23 @@ bool settles_for_a_loan(const CLUB *club, const SHORTLIST_ENTRY &entry)
 
 } // namespace
 
-void SHORTLIST_MANAGER::find_target(SHORTLIST_ENTRY &entry, CLUB *club, const STAFF *excluded)
+/// For a place in the club's copy of its plan.
+void SHORTLIST_MANAGER::find_target(DECISIONS &decisions, SHORTLIST_ENTRY &entry) const
 {
+    const CLUB *club = decisions.club;
     if (!computer_may_buy(club) || has_live_offer(club, entry) || (entry.holder && !entry.is_for_player())) return;
-    TARGET_SEARCH search(club, entry, excluded);
+    TARGET_SEARCH search(decisions, entry);
     search.look_through(candidates->for_place(entry));
 
     const TARGET_SEARCH::FIND &best = search.best;
-    set_target(club, entry, best.person, entry.holder);
+    entry.target = best.person;
     if (!best.person && settles_for_a_loan(club, entry)) {
         entry.by_loan = true;
-        return find_target(entry, club, excluded);
+        return find_target(decisions, entry);
     }
     if (best.person && entry.is_for_player() && !entry.by_loan &&
         is_talked_about(best.person, 37 - best.person->player->current_reputation / 300))
-        media->find_or_add_speculation_link(best.person, club, best.tag.price, best.keenness);
+        decisions.rumours.push_back({best.person, best.tag.price, best.keenness});
 }
 
 // ---- A player on offer
