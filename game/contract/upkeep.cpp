@@ -112,6 +112,13 @@ void keep_up_contract(STAFF_CONTRACT &contract)
     else let_computer_renew(contract);
 }
 
+/// Where nobody leaves for nothing, a player stays registered with his club as long as it has a use for him.
+static bool keeps_his_registration(const STAFF_CONTRACT &contract)
+{
+    return !may_leave_for_nothing(contract) &&
+           (contract.squad_status < STATUS_YOUNGSTER || is_club_run_by_human(contract.club, true));
+}
+
 void let_contract_run_out(STAFF_CONTRACT &contract)
 {
     STAFF *person = contract.staff;
@@ -121,6 +128,6 @@ void let_contract_run_out(STAFF_CONTRACT &contract)
         contract.type = STAFF_CONTRACT::ROLLING;
         if (!is_human_staff(person) && !is_club_run_by_human(contract.club)) contract_manager->offer_new_contract(person);
     } else if (loan) person->contract_expiry = contract.expiry = loan->expiry.add_days(1);
-    else if (!may_leave_for_nothing(contract)) contract.type = STAFF_CONTRACT::EXPIRED;
+    else if (keeps_his_registration(contract)) contract.type = STAFF_CONTRACT::EXPIRED;
     else if (!transfer_manager->is_on_free_transfer_list(person)) transfer_manager->queue_free_transfer(person, true, 0);
 }

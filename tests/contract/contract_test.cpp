@@ -135,20 +135,23 @@ TEST(Contracts, ATrialistComesAndGoes)
     EXPECT_EQ(check_world(), std::vector<std::string>());
 }
 
-TEST(Contracts, OutsideEuropeAPlayerStaysOnWhenHisContractRunsOutAndSoDoesAnyCoach)
+TEST(Contracts, OutsideEuropeAClubKeepsWhomItNeedsWhenHisContractRunsOutAndAnyClubItsCoach)
 {
     start_small_game();
     CLUB &english = find_club("Arsenal"), &abroad = find_club("Everton");
     add_human_at(english);
-    STAFF *free_to_go = &regular_of(english), *held = &regular_of(abroad), *coach = english.assistant_manager;
+    STAFF *free_to_go = &regular_of(english), *held = &regular_of(abroad), *unwanted = &regular_of(abroad, 1),
+          *coach = english.assistant_manager;
     abroad.nation = key::ARGENTINA;
-    for (STAFF *person : {free_to_go, held, coach}) {
+    contract_manager->get_staff_contract(unwanted)->squad_status = STATUS_NOT_NEEDED;
+    for (STAFF *person : {free_to_go, held, unwanted, coach}) {
         contract_manager->get_staff_contract(person)->type = STAFF_CONTRACT::FULL;
         contract_manager->get_staff_contract(person)->expiry = game_date.subtract_days(1);
     }
     contract_manager->process_day(game_date, MORNING);
     EXPECT_FALSE(contract_manager->get_staff_contract(free_to_go)->is_expired());
     EXPECT_TRUE(contract_manager->get_staff_contract(held)->is_expired());
+    EXPECT_TRUE(transfer_manager->is_on_free_transfer_list(free_to_go) && transfer_manager->is_on_free_transfer_list(unwanted));
     EXPECT_TRUE(contract_manager->get_staff_contract(coach)->is_rolling());
 }
 

@@ -3,6 +3,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
@@ -192,4 +193,22 @@ TEST(Finances, MostClubsOfTheTopDivisionBeginWithMoneyForAPlayer)
         able_to_buy +=
             club.current_division == key::ENGLISH_PREMIER_DIVISION && finance->compute_transfer_budget(&club) > 2'000'000;
     EXPECT_GE(able_to_buy, 12);
+}
+
+// Or savings would grow for ever, and debts too.
+TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
+{
+    start_small_game();
+    for (const char *name : {"Arsenal", "Carlisle"}) {
+        const CLUB &club = find_club(name);
+        const auto money_with = [&](int64_t amount) {
+            finance->get_club_finance(&club).balance = amount;
+            return get_weekly_money_for_players(&club);
+        };
+        const int64_t ordinary = money_with(0), in_debt = money_with(-5'000'000), saved = money_with(5'000'000);
+        EXPECT_LE(in_debt, ordinary);
+        EXPECT_LT(in_debt, saved);
+        EXPECT_LT(ordinary, saved);
+        EXPECT_LT(money_with(1'000'000'000), 3 * ordinary) << "no windfall turns a club's wages upside down";
+    }
 }

@@ -38,11 +38,11 @@ struct DEALINGS {
     }
 };
 
-double get_share_without_club(const NATION *nation)
+double get_share_without_club(const std::vector<const NATION *> &nations)
 {
     double players = 0, without_club = 0;
     for (const STAFF &person : computer_staff()) {
-        if (!person.player || person.club_job != JOB_PLAYER || person.nation != nation) continue;
+        if (!person.player || person.club_job != JOB_PLAYER || std::ranges::count(nations, person.nation) == 0) continue;
         players++;
         without_club += !person.club;
     }
@@ -117,6 +117,10 @@ class MARKET_SURVEY : public SURVEY
     {
         if (game_time_of_day != EVENING) return;
         const std::span<const PAST_TRANSFER> moves = transfer_manager->get_past_transfers();
+        const bool is_counting_day = game_date.get_month() == JULY && game_date.get_day_of_month() == 15;
+        if (is_counting_day)
+            figures.add("world." + std::to_string(game_date.year) + ".players_without_club",
+                        get_share_without_club(running_nations()));
         for (const NATION *nation : running_nations()) {
             const SEASON now = SEASON::of(nation), last{nation, now.year - 1};
             // The weeks before the first roll-over count with the first season.
@@ -125,8 +129,7 @@ class MARKET_SURVEY : public SURVEY
                 else seasons[now] = seasons[last];
             }
             DEALINGS &dealings = seasons[now];
-            if (game_date.get_month() == JULY && game_date.get_day_of_month() == 15)
-                dealings.without_club = get_share_without_club(nation);
+            if (is_counting_day) dealings.without_club = get_share_without_club({nation});
             for (const PAST_TRANSFER &move : moves.subspan(moves_seen)) {
                 if (is_league_club(move.to, nation)) dealings.add(move);
                 dealings.releases += move.kind == PAST_TRANSFER::RELEASED && is_league_club(move.from, nation);

@@ -22,17 +22,55 @@ struct OPENING {
     int division_rank;
 };
 
-/// Without what transfers and rescuers bring.
 struct BOOKS {
-    double wages = 0, income = 0, clubs = 0;
+    double wages = 0, income = 0, clubs = 0; ///< without what transfers and rescuers bring
+    double items[ITEM_COUNT] = {}, bought = 0, sold = 0;
 
     void add(const FINANCE_PERIOD &year)
     {
         wages += year.items[WAGES];
         income += double(year.income() - year.players_sold - year.items[INVESTMENTS]);
         clubs++;
+        for (int item = 0; item < ITEM_COUNT; item++) items[item] += year.items[item];
+        bought += double(year.players_bought);
+        sold += double(year.players_sold);
+    }
+    /// Where the money comes from and goes to: of an ordinary club, in thousands.
+    std::string describe() const
+    {
+        static constexpr std::pair<int, const char *> NAMES[] = {
+            {GATE_RECEIPTS, "gates"},
+            {SEASON_TICKETS, "season_tickets"},
+            {TV_REVENUE, "television"},
+            {PRIZE_MONEY, "prizes"},
+            {MERCHANDISING, "merchandising"},
+            {OTHER_INCOME, "other_income"},
+            {INTEREST_RECEIVED, "interest"},
+            {INVESTMENTS, "investments"},
+            {WAGES, "wages"},
+            {BONUSES, "bonuses"},
+            {SIGNING_ON_FEES, "signing_on"},
+            {GROUND_MAINTENANCE, "grounds"},
+            {OTHER_EXPENDITURE, "other_costs"},
+            {INTEREST_PAID, "interest_paid"},
+            {DIVIDENDS, "dividends"},
+        };
+        std::string text;
+        const auto add_line = [&](const char *name, double sum) {
+            text += std::string(name) + "=" + std::to_string(int64_t(sum / clubs / 1000)) + " ";
+        };
+        for (const auto &[item, name] : NAMES) add_line(name, items[item]);
+        add_line("sold", sold);
+        add_line("bought", bought);
+        return text;
     }
 };
+
+double find_median(std::vector<double> values)
+{
+    std::ranges::sort(values);
+    return values.empty() ? 0 : values[values.size() / 2];
+}
 
 /// When last season's books were closed: the new season's television money comes on the same evening.
 int64_t closing_balance(const CLUB *club)
@@ -56,6 +94,7 @@ void report_money(REPORT &report, const SEASON &season, const std::vector<OPENIN
 {
     BOOKS all, top;
     std::map<int, BOOKS, std::greater<int>> divisions; // the best first
+    std::vector<double> balances;
     double before = 0, after = 0, broke = 0;
     for (const OPENING &opening : clubs) {
         const CLUB_FINANCE &account = finance->get_club_finance(opening.club);
@@ -64,6 +103,7 @@ void report_money(REPORT &report, const SEASON &season, const std::vector<OPENIN
         divisions[opening.division_rank].add(account.last_year);
         before += double(opening.balance);
         after += double(closing_balance(opening.club));
+        balances.push_back(double(closing_balance(opening.club)));
         broke += finance->get_club_financial_state(opening.club) == FINANCES_BROKE;
     }
     report.add(season, "wages_of_income", share(all.wages, all.income));
@@ -75,7 +115,10 @@ void report_money(REPORT &report, const SEASON &season, const std::vector<OPENIN
     report.add(season, "income_top_division_millions", share(top.income, top.clubs) / 1e6);
     report.add(season, "balance_change", share(after, before));
     report.add(season, "balance_millions", share(after, all.clubs) / 1e6);
+    report.add(season, "balance_median_millions", find_median(balances) / 1e6);
     report.add(season, "clubs_broke", share(broke, all.clubs));
+    for (const auto &[rank, books] : divisions)
+        report.add(season.name() + ".books_of_rank_" + std::to_string(rank), books.describe());
 }
 
 void report_contracts(REPORT &report, const SEASON &season, const std::vector<OPENING> &clubs)
