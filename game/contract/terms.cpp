@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr int64_t LOWEST_PROFESSIONAL_WAGE = 100, LOWEST_PART_TIME_WAGE = 50;
+
 int64_t usual_playing_wage(const PLAYER &player, const CLUB *club, int status)
 {
     int64_t wage =
@@ -22,16 +24,17 @@ int64_t usual_playing_wage(const PLAYER &player, const CLUB *club, int status)
     if (status == STATUS_FIRST_TEAM) wage = scaled(wage, 1.1);
     if (status == STATUS_ROTATION) wage = std::min<int64_t>(wage, 45000);
     wage = cut_wage_of_fringe_player(wage, status);
-    return is_semi_professional(club) ? std::max<int64_t>(wage, 50) : std::max<int64_t>(wage, 100);
+    return std::max(wage, is_semi_professional(club) ? LOWEST_PART_TIME_WAGE : LOWEST_PROFESSIONAL_WAGE);
 }
 
+/// Where the players have other jobs, so have their manager and his staff.
 int64_t usual_backroom_wage(const STAFF *person, const CLUB *club, JOB job)
 {
     const int reputation = person->non_player ? person->non_player->current_reputation : 0;
     const double standing = (2 * reputation + club->reputation) / 3 / 10000.0;
     const WAGE_RANGE range = get_job_wage_range(job);
-    return std::clamp<int64_t>(scaled(range.highest, standing * standing * standing * get_wage_factor(club)), range.lowest,
-                               range.highest);
+    return std::clamp<int64_t>(scaled(range.highest, standing * standing * standing * get_wage_factor(club)),
+                               is_semi_professional(club) ? LOWEST_PART_TIME_WAGE : range.lowest, range.highest);
 }
 
 /// Differs from person to person and from year to year, but not from one question to the next.
