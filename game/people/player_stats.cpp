@@ -138,6 +138,9 @@ void PLAYER_STATS::record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
     }
 }
 
+/// Its reserve side or its senior club. Somebody without a club has neither.
+static const CLUB *other_side_of(const CLUB *club) { return club ? get_parent_club(club) : nullptr; }
+
 void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_KIND kind, const CLUB *destination)
 {
     if (!is_real_person(person) || !person->player) return;
@@ -154,7 +157,7 @@ void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_K
     };
     const auto has_played = [](const CLASS_STATS &stats) { return stats.appearances > 0; };
     if (std::ranges::any_of(entry.at_other_side.season, has_played))
-        archive(entry.at_other_side.season, get_parent_club(person->club), -1, PLAIN_MOVE);
+        archive(entry.at_other_side.season, other_side_of(person->club), -1, PLAIN_MOVE);
     const bool moves = fee >= 0 || kind == LOAN_OR_RELEASE || destination;
     if (moves) entry.here.season.resize(STATS_CLASS_COUNT);
     archive(entry.here.season, person->club, fee, kind);
@@ -249,7 +252,7 @@ void PLAYER_STATS::count_league_matches_at(const STAFF &person, const CLUB *club
         figures.league_goals = total.goals;
     };
     count(entry.here, club);
-    count(entry.at_other_side, get_parent_club(club));
+    count(entry.at_other_side, other_side_of(club));
 }
 
 /// A spell goes into an earlier one of its season and club: he came back from a loan, for example.
@@ -278,7 +281,7 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::get_player_history(const STAFF *person) 
         std::ranges::copy(season, spell.classes.begin());
     };
     const std::vector<CLASS_STATS> &other = entry.at_other_side.season;
-    if (!other.empty() && other[SENIOR_CLUB_STATS - 1].appearances > 0) add_present(other, get_parent_club(person->club));
+    if (!other.empty() && other[SENIOR_CLUB_STATS - 1].appearances > 0) add_present(other, other_side_of(person->club));
     add_present(entry.here.season, person->club);
 
     int32_t fee = -1; // of the move that ended the spell before
