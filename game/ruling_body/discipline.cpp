@@ -106,10 +106,10 @@ void DISCIPLINE::PERSON_FILE::close_served_bans()
 
 void DISCIPLINE::PERSON_FILE::fields(SECTION &section) { section(cards, running, history); }
 
-DISCIPLINE::DISCIPLINE(SAVED_GAME *save)
+DISCIPLINE::DISCIPLINE(SAVED_GAME *save) : files(size_t(db_staff_count))
 {
     if (!save || save->load("discipline.dat", *this)) return;
-    files.clear();
+    files.assign(size_t(db_staff_count), {});
     queue.clear();
 }
 
@@ -118,13 +118,12 @@ void DISCIPLINE::save_to_disk(SAVED_GAME &save) { save.store("discipline.dat", *
 void DISCIPLINE::fields(SECTION &section)
 {
     section(files, queue, season_starts);
-    section.require(files.empty() || (files.begin()->first >= 0 && files.rbegin()->first < db_staff_count));
+    section.require(files.size() == size_t(db_staff_count));
 }
 
 DISCIPLINE::PERSON_FILE *DISCIPLINE::find(const STAFF *person)
 {
-    const auto found = person ? files.find(int32_t(person->id)) : files.end();
-    return found == files.end() ? nullptr : &found->second;
+    return is_real_person(person) ? &files[size_t(person->id)] : nullptr;
 }
 
 const DISCIPLINE::PERSON_FILE *DISCIPLINE::find(const STAFF *person) const
@@ -177,7 +176,7 @@ bool DISCIPLINE::is_one_card_from_ban(const STAFF *person, const COMP_RECORD *co
 void DISCIPLINE::file_ban(const STAFF &person, BAN_RECORD &ban)
 {
     if (!is_real_person(&person)) return;
-    PERSON_FILE &file = files[int32_t(person.id)];
+    PERSON_FILE &file = files[size_t(person.id)];
     file.close_served_bans();
     for (int body : ban.bodies)
         for (BAN_RECORD &running : file.running)
@@ -207,7 +206,7 @@ void DISCIPLINE::daily_update(DATE today)
     }
     std::erase_if(queue, is_due);
     if (today.get_weekday() == MONDAY)
-        for (auto &[person, file] : files) file.close_served_bans();
+        for (PERSON_FILE &file : files) file.close_served_bans();
 }
 
 void DISCIPLINE::start_comp_season(const COMP &comp)
@@ -215,7 +214,8 @@ void DISCIPLINE::start_comp_season(const COMP &comp)
     const int body = body_of(comp);
     // All competitions of one body start on one day.
     if (body == NO_BODY || std::exchange(season_starts[body], game_date) == game_date) return;
-    for (auto &[person, file] : files) {
+    for (size_t person = 0; person < files.size(); person++) {
+        PERSON_FILE &file = files[person];
         if (std::ranges::none_of(file.cards, [body](const CARD_RECORD &record) { return record.body == body; })) continue;
         file.close_served_bans();
         CARD_RECORD &record = file.record_with(body);
@@ -230,13 +230,12 @@ void DISCIPLINE::start_comp_season(const COMP &comp)
         } else record = {.body = record.body, .parked = record.parked};
         if (!keep) file.drop_records([body](const CARD_RECORD &old) { return old.body == body; });
     }
-    std::erase_if(files, [](const auto &entry) { return entry.second.cards.empty() && entry.second.history.empty(); });
 }
 
 void DISCIPLINE::reset_card_counts(int body, const CLUB *club)
 {
-    for (auto &[person, file] : files)
-        for (CARD_RECORD &record : file.cards)
+    for (size_t person = 0; person < files.size(); person++)
+        for (CARD_RECORD &record : files[person].cards)
             if (record.body == body && (!club || db_staff[person].club == club || db_staff[person].national_side == club))
                 record.bookings = 0;
 }
@@ -258,8 +257,8 @@ void DISCIPLINE::serve_side(const CLUB &club, bool first_team, int body)
             if (person) serve_match(*person, body);
         return;
     }
-    for (const auto &[id, file] : files) {
-        if (file.running.empty()) continue;
+    for (size_t id = 0; id < files.size(); id++) {
+        if (files[id].running.empty()) continue;
         const STAFF &person = db_staff[id];
         if ((person.national_side ? person.national_side->nation : person.nation) == club.nation)
             serve_match(person, BODY_INTERNATIONAL);
@@ -316,7 +315,7 @@ void DISCIPLINE::punish_assault(const STAFF &person, const FIXTURE &fixture)
 /// A red card in the cup counts in the league's points; when that makes a ban, it holds for both.
 bool DISCIPLINE::punish_in_scottish_league(const STAFF &person, const FIXTURE &fixture)
 {
-    CARD_RECORD &record = files[int32_t(person.id)].record_with(BODY_SCOTTISH_LEAGUE);
+    CARD_RECORD &record = files[size_t(person.id)].record_with(BODY_SCOTTISH_LEAGUE);
     record.points += 12;
     BAN_RECORD ban = make_ban(settle_scottish_points(record), BODY_SCOTTISH_LEAGUE, BAN_DAY::TODAY);
     ban.add_body(BODY_SCOTTISH_CUP);
@@ -329,7 +328,7 @@ void DISCIPLINE::process_card(int body, const STAFF &person, const CARDS &cards,
     // A clean match matters only to those who have something on record.
     if (!is_real_person(&person) || (!cards.yellow && !cards.red && !get_card_record(&person, body))) return;
     const RULING_BODY &rules = get_ruling_body(body);
-    HEARING hearing = {files[int32_t(person.id)].record_with(body), cards, fixture.date(), fixture.season_year};
+    HEARING hearing = {files[size_t(person.id)].record_with(body), cards, fixture.date(), fixture.season_year};
     hearing.record.red_cards += cards.red;
     SENTENCE sentence = rules.on_bookings(hearing);
     const int for_red = cards.red ? rules.on_red_card(hearing) : 0;
@@ -401,7 +400,7 @@ void DISCIPLINE::restore_records_after_loan(const STAFF *person)
 
 void DISCIPLINE::clear_person(const STAFF *person)
 {
-    if (person) files.erase(int32_t(person->id));
+    if (PERSON_FILE *file = find(person)) *file = {};
     std::erase_if(queue, [person](const QUEUED_BAN &ruling) { return ruling.person == person; });
 }
 

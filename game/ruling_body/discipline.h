@@ -4,7 +4,6 @@
 #include "game/comp/fixtures/fixture.h"
 #include "game/ruling_body/ruling_body.h"
 
-#include <map>
 #include <vector>
 
 class COMP;
@@ -84,7 +83,7 @@ private:
     void punish_assault(const STAFF &person, const FIXTURE &fixture);
     bool punish_in_scottish_league(const STAFF &person, const FIXTURE &fixture);
 
-    std::map<int32_t, PERSON_FILE> files; ///< by person
+    std::vector<PERSON_FILE> files; ///< by person
     std::vector<QUEUED_BAN> queue;
     DATE season_starts[RULING_BODY_COUNT];
 };
