@@ -1,6 +1,7 @@
 // The team's measuring stick: starts a game without humans, lets it run, checks it every evening and prints what it measured.
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
+#include "engine/parallel.h"
 #include "engine/platform/platform.h"
 #include "engine/program.h"
 #include "engine/report.h"
@@ -72,9 +73,11 @@ static REPORT collect(const SURVEYS &surveys)
 
 static void stop_at_a_breach(const SURVEYS &surveys)
 {
+    std::vector<std::vector<std::string>> found(surveys.size());
+    share_among_cores(surveys.size(), [&](size_t number) { found[number] = surveys[number]->check(); });
     std::string breaches = error_report_count() ? "\nan error was reported" : "";
-    for (const auto &survey : surveys)
-        for (const std::string &breach : survey->check()) breaches += "\n" + breach;
+    for (const std::vector<std::string> &by_survey : found)
+        for (const std::string &breach : by_survey) breaches += "\n" + breach;
     if (breaches.empty()) return;
     std::cout << to_utf8(collect(surveys).text) << std::flush;
     fail("On " + game_date.format_long() + ":" + breaches.substr(0, 2000));
