@@ -188,12 +188,13 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     if (match_player) match_player->adjust_temperament(morale_step);
     else adjust_player_morale(person, morale_step, true);
 
-    // A name never strays far from what he can do.
+    // A name never strays far from what he can do. Whoever outgrows the reserves is talked about before he has played.
+    constexpr int BEHIND = 500, AHEAD = 1250, AHEAD_ABROAD = 750;
     const int deserved = 50 * player.current_ability;
     now = occasion.below_ceiling(now, old);
-    now = occasion.within_steps({std::clamp(now.current, deserved - 3750, deserved + 1250),
-                                 std::clamp(now.home, deserved - 3750, deserved + 1250),
-                                 std::clamp(now.world, deserved - HIGHEST, deserved + 750)},
+    now = occasion.within_steps({std::clamp(now.current, deserved - BEHIND, deserved + AHEAD),
+                                 std::clamp(now.home, deserved - BEHIND, deserved + AHEAD),
+                                 std::clamp(now.world, deserved - HIGHEST, deserved + AHEAD_ABROAD)},
                                 old);
     if (!occasion.national && occasion.importance > 10) now.current = with_squad_status(now.current, *person, *club);
 

@@ -42,7 +42,7 @@ static int draw_ability_change(const STAFF &person)
     if (person.age < 24) return room > 0 && percent_chance(30 + 2 * person.professionalism) ? 1 + random(room / 30 + 1) : 0;
     if (person.age <= 28) return room > 0 && percent_chance(10 + person.professionalism);
     const int years_past_his_best = person.age - (player.goalkeeper >= 15 ? 33 : 30);
-    return years_past_his_best > 0 && percent_chance(std::min(8 * years_past_his_best, 60)) ? -1 - random(2) : 0;
+    return years_past_his_best > 0 && percent_chance(std::min(12 * years_past_his_best, 80)) ? -1 - random(2) : 0;
 }
 
 static void develop_player(STAFF &person)

@@ -57,7 +57,7 @@ void set_age(STAFF &person, int age)
 /// Now and then a great talent.
 void draw_potential(PLAYER &player)
 {
-    if (one_in(10 * game_date.year - 19982)) player.potential_ability = int16_t(120 + random(80));
+    if (one_in(300)) player.potential_ability = int16_t(120 + random(80));
 }
 
 /// Only a rare boy is that good that early.

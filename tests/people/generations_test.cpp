@@ -9,10 +9,12 @@
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
+#include "game/match/play/incidents.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
 #include "game/people/player_regen.h"
 #include "game/people/player_setup_config.h"
+#include "game/people/player_stats.h"
 #include "game/shell/check_world.h"
 #include "game/training/training_manager.h"
 #include "tests/support/game.h"
@@ -106,6 +108,26 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     EXPECT_FALSE(staff_favours_staff(&player, &friend_of_his));
     EXPECT_EQ(contract_manager->get_staff_contract(&player) != nullptr, player.club != nullptr);
     expect_a_sound_world();
+}
+
+TEST(Generations, TheNameOfAReserveFollowsWhatHeCanDo)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal"), &opponent = find_club("Chelsea");
+    const FIXTURE match = {.comp = club.current_division, .home = ref(&club), .away = ref(&opponent)};
+    STAFF &reserve = find_outfield_player(club);
+    PLAYER &data = *reserve.player;
+    const auto watch_a_season_from = [&](int ability, int reputation) {
+        data.current_ability = data.potential_ability = int16_t(ability);
+        data.current_reputation = data.home_reputation = data.world_reputation = int16_t(reputation);
+        const float rating = float(player_stats->get_mean_rating() - 0.05);
+        for (int round = 0; round < 38; round++)
+            update_player_reputations(nullptr, &reserve, &club, &opponent, match, rating, false, false);
+        return int(data.current_reputation);
+    };
+    EXPECT_GE(watch_a_season_from(130, 1500), 6000) << "a boy who has outgrown the reserves";
+    EXPECT_LE(watch_a_season_from(90, 7500), 5750) << "a veteran past his best";
+    EXPECT_NEAR(watch_a_season_from(120, 6000), 6000, 100);
 }
 
 TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)

@@ -284,12 +284,11 @@ private:
             if (player->age < (keeper ? 27 : 23)) give_status(player, promising ? STATUS_PROSPECT : STATUS_YOUNGSTER);
             return;
         }
+        if (player->age < 24) give_status(player, STATUS_YOUNGSTER);
         const int mood = contract(player).playing_time_mood;
         const bool needs_matches =
             player->age > (keeper ? 19 : 17) && mood < 0 && mood <= player->age * 50 / 3 - (keeper ? 433 : 400);
-        if (player->club_job != JOB_PLAYER || !needs_matches) return;
-        list_for_loan(player);
-        if (player->age < 24) give_status(player, STATUS_YOUNGSTER);
+        if (player->club_job == JOB_PLAYER && needs_matches) list_for_loan(player);
     }
 
     /// The further he is ahead of the next man for his place, the more he is worth to the club.
