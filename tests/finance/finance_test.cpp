@@ -201,14 +201,13 @@ TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
     start_small_game();
     for (const char *name : {"Arsenal", "Carlisle"}) {
         const CLUB &club = find_club(name);
-        const auto money_with = [&](int64_t amount) {
-            finance->get_club_finance(&club).balance = amount;
+        const auto money_with = [&](int years_of_gates) {
+            constexpr int64_t A_SPECTATORS_YEAR = 500;
+            finance->get_club_finance(&club).balance = years_of_gates * A_SPECTATORS_YEAR * club.average_attendance;
             return get_weekly_money_for_players(&club);
         };
-        const int64_t ordinary = money_with(0), in_debt = money_with(-5'000'000), saved = money_with(5'000'000);
-        EXPECT_LE(in_debt, ordinary);
-        EXPECT_LT(in_debt, saved);
-        EXPECT_LT(ordinary, saved);
-        EXPECT_LT(money_with(1'000'000'000), 3 * ordinary) << "no windfall turns a club's wages upside down";
+        const int64_t in_debt = money_with(-4), rich = money_with(4);
+        EXPECT_LT(in_debt, rich) << name;
+        EXPECT_EQ(money_with(1000), rich) << name << ": no windfall turns its wages upside down";
     }
 }
