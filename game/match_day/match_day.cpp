@@ -203,7 +203,7 @@ void MATCH_DAY::show_result_line(const FIXTURE &fixture)
 /// human's meanwhile: that must be shown first.
 std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
 {
-    constexpr size_t MOST_AT_ONCE = 32; // between them a player's clicks are taken in
+    constexpr size_t MOST_ON_GRID = 32, MOST_AT_ONCE = 128; // then a player's clicks are taken in
     std::vector<MATCH_SLOT *> matches;
     std::set<const void *> taking_part;
     const auto is_free = [&](const CLUB *club) {
@@ -213,8 +213,10 @@ std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
     for (MATCH_SLOT &slot : slots) {
         if (!slot.waiting()) continue;
         if (slot.shown && !slot.offered && match_engine_enabled && match_day_screens.monitor) break;
-        if (matches.size() == MOST_AT_ONCE || (!matches.empty() && !virtual_staff->has_room_for_match())) break;
-        if (!is_free(slot.fixture.home) || !is_free(slot.fixture.away)) break;
+        if (matches.size() >= (can_use_quick_result(slot.fixture) ? MOST_AT_ONCE : MOST_ON_GRID)) break;
+        const bool home_is_free = is_free(slot.fixture.home), away_is_free = is_free(slot.fixture.away);
+        const bool can_join = home_is_free && away_is_free && virtual_staff->has_room_for_match();
+        if (!can_join && !matches.empty()) break;
         if (!slot.offered) virtual_staff->select_teams_for_fixture(slot.fixture, FILL_FOR_INSTANT_MATCH);
         matches.push_back(&slot);
     }
