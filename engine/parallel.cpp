@@ -3,21 +3,78 @@
 #include "engine/random.h"
 
 #include <atomic>
-#include <future>
+#include <condition_variable>
+#include <memory>
+#include <mutex>
+#include <pthread.h>
 #include <thread>
 #include <vector>
 
+namespace {
+
+struct SHARED_WORK {
+    const std::function<void(size_t)> &work; ///< gone once all pieces are done
+    const size_t count;
+    std::atomic<size_t> next = 0, done = 0;
+
+    void take_some()
+    {
+        for (size_t number = next++; number < count; number = next++) {
+            work(number);
+            if (++done == count) done.notify_all();
+        }
+    }
+};
+
+/// Threads that wait for work, one for each core but the caller's. To start them anew would take longer than many a piece.
+class HELPERS
+{
+public:
+    HELPERS()
+    {
+        for (unsigned core = 1; core < std::thread::hardware_concurrency(); core++) std::thread([this] { help(); }).detach();
+    }
+
+    void call(std::shared_ptr<SHARED_WORK> work)
+    {
+        {
+            const std::lock_guard lock(mutex);
+            offered = std::move(work);
+        }
+        somebody_calls.notify_all();
+    }
+
+private:
+    [[noreturn]] void help()
+    {
+        for (std::shared_ptr<SHARED_WORK> last;;) {
+            {
+                std::unique_lock lock(mutex);
+                somebody_calls.wait(lock, [&] { return offered != last; });
+                last = offered;
+            }
+            last->take_some();
+        }
+    }
+
+    std::mutex mutex;
+    std::condition_variable somebody_calls;
+    std::shared_ptr<SHARED_WORK> offered;
+};
+
+} // namespace
+
+/// Waits only for pieces that somebody has begun: on a busy machine a helper may come when all is done.
 void share_among_cores(size_t count, const std::function<void(size_t)> &work)
 {
-    std::atomic<size_t> next = 0;
-    const auto take_some = [&] {
-        for (size_t number = next++; number < count; number = next++) work(number);
-    };
-    std::vector<std::future<void>> helpers;
-    for (size_t core = 1; core < std::min<size_t>(count, std::thread::hardware_concurrency()); core++)
-        helpers.push_back(std::async(std::launch::async, take_some));
-    take_some();
-    for (std::future<void> &helper : helpers) helper.get();
+    static HELPERS *helpers = nullptr; // they wait until the program's very end
+    // A forked process has none of its parent's threads.
+    [[maybe_unused]] static const int watched = pthread_atfork(nullptr, nullptr, [] { helpers = nullptr; });
+    if (!helpers) helpers = new HELPERS;
+    const auto shared = std::make_shared<SHARED_WORK>(work, count);
+    if (count > 1) helpers->call(shared);
+    shared->take_some();
+    for (size_t done = shared->done; done < count; done = shared->done) shared->done.wait(done);
 }
 
 void share_with_own_chances(size_t count, const std::function<void(size_t)> &work)

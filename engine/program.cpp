@@ -5,6 +5,9 @@
 #include "engine/report.h"
 
 #include <cstdlib>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 #include <new>
 #include <utility>
 #include <vector>
@@ -27,6 +30,9 @@ void start_program(int count, char **arguments)
     command_line.assign(arguments, arguments + count);
     reserve.resize(1 << 20);
     std::set_new_handler(out_of_memory);
+#ifdef __GLIBC__
+    mallopt(M_ARENA_MAX, 1); // or every core that ever helped would keep memory of its own
+#endif
 }
 
 static size_t find_switch(std::string_view name)

@@ -213,26 +213,6 @@ SCREEN::CODE SCREEN_MANAGER::carry_out(SCREEN::CODE code, bool after_input)
     return code;
 }
 
-/// Drops the newest popup, or the run of popups that ends in it, and all screens after; then the screen below has its say.
-/// With nothing below, the manager has finished.
-SCREEN::CODE SCREEN_MANAGER::close_popups(bool whole_run)
-{
-    close_current();
-    auto &history = seat().history;
-    if (history.empty()) return SCREEN::STAY;
-    int lowest = int(history.size()) - 1;
-    while (lowest >= 0 && !history[lowest]->is_popup()) lowest--;
-    while (whole_run && lowest > 0 && history[lowest - 1]->is_popup()) lowest--;
-    if (whole_run && lowest < 0) lowest = int(history.size());
-
-    history.resize(std::max(lowest, 1));
-    go_to(int(history.size()) - 1);
-    if (lowest > 0) return call_action({.after_popup = true});
-    // The last screen stays, but holds nobody back any more.
-    history.front()->kind = SCREEN::PAGE;
-    return SCREEN::CONTINUE;
-}
-
 SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE code)
 {
     if (return_to_popup(code == SCREEN::CONTINUE_UNLESS_POPUP)) {

@@ -21,6 +21,16 @@ static int popups_of(const MANAGER_CONTEXT &context)
     return int(std::ranges::count_if(context.history, [](const auto &screen) { return screen->is_popup(); }));
 }
 
+/// The unfinished work of popups that were left open among them counts.
+static void drop_screens_ahead(MANAGER_CONTEXT &seat)
+{
+    const int shown = seat.current;
+    for (seat.current++; seat.current < std::ssize(seat.history); seat.current++)
+        if (seat.screen()->kind == SCREEN::WORKING_POPUP) seat.screen()->release();
+    seat.current = shown;
+    seat.history.resize(shown + 1);
+}
+
 bool SCREEN::is_same_popup(const SCREEN &other) const { return typeid(*this) == typeid(other); }
 
 SCREEN::CODE navigation_code(const SCREEN_EVENT &event)
@@ -28,15 +38,16 @@ SCREEN::CODE navigation_code(const SCREEN_EVENT &event)
     return event.command == SCREEN::BACK || event.command == SCREEN::FORWARD ? SCREEN::CODE(event.command) : SCREEN::STAY;
 }
 
-/// True when this popup is open already. It is shown again, or the one over it that wants to be answered first.
+/// True when this popup is open already, which is then shown again.
 bool SCREEN_MANAGER::reuse_popup(const SCREEN &popup)
 {
     const auto &history = seat().history;
-    if (std::ranges::none_of(history, [&](auto &screen) { return screen->is_popup() && popup.is_same_popup(*screen); }))
-        return false;
-    int newest = int(history.size()) - 1;
-    while (!history[newest]->is_popup()) newest--;
-    if (newest != seat().current) go_to(newest);
+    const auto is_same = [&](const auto &screen) { return screen->is_popup() && popup.is_same_popup(*screen); };
+    if (std::ranges::none_of(history, is_same)) return false;
+    // A newer one that must be answered comes first.
+    int index = int(history.size()) - 1;
+    while (history[index]->kind != SCREEN::POPUP && !is_same(history[index])) index--;
+    if (index != seat().current) go_to(index);
     return true;
 }
 
@@ -49,8 +60,8 @@ bool SCREEN_MANAGER::push_screen(std::unique_ptr<SCREEN> screen)
     }
     if (screen->is_popup() && reuse_popup(*screen)) return false;
 
+    drop_screens_ahead(seat());
     auto &history = seat().history;
-    history.resize(seat().current + 1);
     if (int(history.size()) >= MAX_SCREENS) {
         if (history.front()->is_popup()) return false;
         history.erase(history.begin());
@@ -139,6 +150,27 @@ bool SCREEN_MANAGER::return_to_popup(bool working_too)
         return true;
     }
     return false;
+}
+
+/// Drops the newest popup, or the run of popups that ends in it, and all screens after; then the screen below has its say.
+/// With nothing below, the manager has finished.
+SCREEN::CODE SCREEN_MANAGER::close_popups(bool whole_run)
+{
+    close_current();
+    auto &history = seat().history;
+    if (history.empty()) return SCREEN::STAY;
+    if (is_popup_screen()) drop_screens_ahead(seat()); // he has come back to an older one
+    int lowest = int(history.size()) - 1;
+    while (lowest >= 0 && !history[lowest]->is_popup()) lowest--;
+    while (whole_run && lowest > 0 && history[lowest - 1]->is_popup()) lowest--;
+    if (whole_run && lowest < 0) lowest = int(history.size());
+
+    history.resize(std::max(lowest, 1));
+    go_to(int(history.size()) - 1);
+    if (lowest > 0) return call_action({.after_popup = true});
+    // The last screen stays, but holds nobody back any more.
+    history.front()->kind = SCREEN::PAGE;
+    return SCREEN::CONTINUE;
 }
 
 bool SCREEN_MANAGER::end_screens()

@@ -97,7 +97,7 @@ void take_down(FBK_MATCH_ENGINE &engine)
 /// As many of the matches as there are fill-in players for. Returns their number.
 size_t play_together(std::span<FIXTURE> matches)
 {
-    constexpr size_t MOST_AT_ONCE = 64;
+    constexpr size_t MOST_AT_ONCE = 128;
     size_t count = 0;
     do virtual_staff->select_teams_for_fixture(matches[count++], FILL_FOR_INSTANT_MATCH);
     while (count < std::min(matches.size(), MOST_AT_ONCE) && virtual_staff->has_room_for_match());

@@ -99,7 +99,7 @@ static void initialise_game_world()
     const bool interactive = std::exchange(front_end_interactive, false);
     const int days = game_start_date.days_between(game_date);
     for (int day = 0; day < days; day++) {
-        report_progress(game_date.format_long(), day, days);
+        report_progress(game_date.format_abbreviated(), day, days);
         pump_messages();
         play_day_before_the_start();
     }
@@ -121,10 +121,10 @@ void create_new_game(const NEW_GAME_CHOICES &choices)
     resume_step = RESUME_AT_NEW_TIME;
     game_seed = seed_random(choices.seed);
 
-    report_progress(format_message("Setting up the players"), 0, 2);
+    report_progress(format_message("Setting up players"), 0, 2);
     prepare_database_for_new_game(game_size, game_start_date, use_real_players);
     if (has_switch("norealplhist")) free_staff_history();
-    report_progress(format_message("Setting up the competitions"), 1, 2);
+    report_progress(format_message("Setting up fixtures"), 1, 2);
     create_modules(nullptr, choices.stored_matches);
     initialise_game_world();
     game_changed = false;

@@ -118,6 +118,33 @@ TEST(ScreenManager, PopupsHoldTheirManagerBack)
     EXPECT_FALSE(player.running());
 }
 
+TEST(ScreenManager, AnOlderPopupComesBackAndIsTheOneThatCloses)
+{
+    open("A");
+    open("Training", SCREEN::WORKING_POPUP);
+    open("Question", SCREEN::POPUP);
+    open("B");
+    open("Search", SCREEN::WORKING_POPUP);
+    open("C");
+    SCREEN_DRIVER player;
+    player.click("Continue");
+    EXPECT_TRUE(player.sees("Question"));
+    diary.clear();
+    player.click("Close");
+    EXPECT_EQ(diary, "close:Question release:Search after:Training ");
+
+    open("D");
+    open("Tactics", SCREEN::WORKING_POPUP);
+    open("E");
+    EXPECT_FALSE(open("Training", SCREEN::WORKING_POPUP));
+    player.wait(20);
+    EXPECT_TRUE(player.sees("Training")) << "though another was opened since";
+    diary.clear();
+    player.click("Close");
+    EXPECT_EQ(diary, "close:Training release:Tactics after:A ");
+    EXPECT_EQ(screen_manager.context().history.size(), 1u);
+}
+
 TEST(ScreenManager, ManagersTakeTurns)
 {
     seat_managers(3);

@@ -99,6 +99,13 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     save_screenshot("training_after_a_year");
 }
 
+TEST_F(TrainingScreens, AClubMayLackACoach)
+{
+    club->coaches[0] = nullptr;
+    click({"Training", "Coaches"});
+    EXPECT_TRUE(manager->sees("Fitness"));
+}
+
 TEST_F(TrainingScreens, LookingAndCancellingChangeNothing)
 {
     const SAVED_GAME before = make_saved_game();

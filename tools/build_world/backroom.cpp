@@ -64,6 +64,9 @@ void set_skills(NON_PLAYER &person, JOB job, DICE &dice)
     person.patience = on_scale(11 + dice.noise(3.5));
 }
 
+/// With fewer a human's players would forget more in ordinary training than they learn.
+constexpr size_t FEWEST_COACHES = 4;
+
 int draw_age(JOB job, DICE &dice)
 {
     if (job == JOB_CHAIRMAN) return dice.between(45, 70);
@@ -107,11 +110,11 @@ void POPULATION::add_backroom(CLUB &club, DICE &dice)
     if (club.reputation >= 2000) club.assistant_manager = appoint(JOB_ASSISTANT_MANAGER, 0.3);
     if (club.reputation >= 6500) club.directors[0] = appoint(JOB_MANAGING_DIRECTOR);
     // Great clubs have all the people they want, or they would empty the backrooms below them in the first weeks.
-    const auto staff_of = [&](std::span<ref<STAFF>> places, JOB job, double foreign_factor) {
-        const size_t wanted = size_t((club.reputation + 1500) * places.size() / 10000.0 + 0.5);
+    const auto staff_of = [&](std::span<ref<STAFF>> places, JOB job, double foreign_factor, size_t least = 0) {
+        const size_t wanted = std::max(size_t((club.reputation + 1500) * places.size() / 10000.0 + 0.5), least);
         for (ref<STAFF> &place : places.first(std::min(wanted, places.size()))) place = appoint(job, foreign_factor);
     };
-    staff_of(club.coaches, JOB_COACH, 0.2);
+    staff_of(club.coaches, JOB_COACH, 0.2, FEWEST_COACHES);
     staff_of(club.scouts, JOB_SCOUT, 0.2);
     staff_of(club.physios, JOB_PHYSIO, 0);
 }
