@@ -124,6 +124,18 @@ TEST_F(Training, WhatAScheduleStressesRises)
     EXPECT_EQ(training_manager->get_training_effect(&keen, ATTRIBUTE_AGGRESSION), 0);
 }
 
+TEST_F(Training, EvenASmallClubsPlayersDoNotForgetWhatTheyKnow)
+{
+    CLUB &small = find_club("Woking");
+    add_human_at(small, "Other");
+    train(26);
+    int effect = 0;
+    for (const TRAINEE &trainee : training_manager->list_club_players(&small))
+        effect += training_manager->get_training_effect(trainee.person, ATTRIBUTE_PACE) +
+                  training_manager->get_training_effect(trainee.person, ATTRIBUTE_PASSING);
+    EXPECT_GT(effect, 0);
+}
+
 TEST_F(Training, APositionIsLearnedAndForgottenWhenNobodyAsksForIt)
 {
     STAFF &pupil = find_pupil();
