@@ -139,7 +139,7 @@ int main(int count, char **arguments)
 
     SURVEYS surveys;
     for (const auto make : {make_football_survey, make_international_survey, make_people_survey, make_money_survey,
-                            make_market_survey, make_jobs_survey, make_awards_survey})
+                            make_market_survey, make_jobs_survey, make_awards_survey, make_records_survey})
         surveys.push_back(make());
     // The humans begin shortly before a roll-over, which opens the first season.
     const int end_year = SEASON::of(default_nation).year + 1 + seasons;

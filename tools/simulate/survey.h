@@ -56,5 +56,6 @@ std::unique_ptr<SURVEY> make_money_survey();
 std::unique_ptr<SURVEY> make_market_survey();
 std::unique_ptr<SURVEY> make_jobs_survey();
 std::unique_ptr<SURVEY> make_awards_survey();
+std::unique_ptr<SURVEY> make_records_survey();
 
 inline double share(double part, double whole) { return whole != 0 ? part / whole : 0; }
