@@ -15,6 +15,7 @@
 #include "game/media/media.h"
 
 #include <algorithm>
+#include <utility>
 
 using enum FINANCE_PERIOD::ITEM;
 
@@ -153,6 +154,8 @@ void settle_sundries(CLUB_FINANCE &account)
     if (club->plc) account.book(INVESTMENTS, int64_t((reputation > 5000 ? reputation : small_trade) * draw_factor(0.75, 100)));
 }
 
+void close_month(CLUB_FINANCE &account) { account.last_month = std::exchange(account.this_month, {}); }
+
 void settle_month(CLUB_FINANCE &account)
 {
     CLUB *club = account.club;
@@ -165,8 +168,7 @@ void settle_month(CLUB_FINANCE &account)
     const int64_t ground_costs = usual_ground_costs(club, finance->is_in_receivership(club));
     account.book(GROUND_MAINTENANCE, scaled(ground_costs, draw_factor(is_professional(club) ? 0.75 : 0.6, 25)));
     finance->update_board_state(club, true);
-    account.last_month = account.this_month;
-    account.this_month = {};
+    close_month(account);
 }
 
 } // namespace
@@ -210,6 +212,7 @@ void FINANCE::process_day(DATE today)
         CLUB_FINANCE &account = accounts[club.id];
         if (!keeps_full_accounts(&club)) {
             hold_within_bounds(account);
+            if (month_ends) close_month(account); // it may come up, and be looked at
             continue;
         }
         if (sunday) settle_week(account, today);
