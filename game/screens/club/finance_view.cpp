@@ -40,12 +40,18 @@ CELL money_cell(const std::string &text, PIXEL colour)
     return in_small_print({text + "  ", {.format = TEXT_RIGHT, .colour = colour}});
 }
 
-/// What is below zero stands in brackets, as in any book-keeping. In some currencies the largest sums have too many digits.
+/// In some currencies the largest sums have too many digits for a column.
+std::string format_amount(int64_t pounds, int rounding)
+{
+    constexpr size_t LONGEST = 17;
+    const std::string text = format_pounds(pounds, CASH_FULL | rounding);
+    return text.size() > LONGEST ? format_pounds(pounds, rounding) : text;
+}
+
+/// What is below zero stands in brackets, as in any book-keeping.
 CELL amount_cell(int64_t pounds, PIXEL colour = colour_light_grey)
 {
-    constexpr size_t LONGEST = 19;
-    std::string text = format_pounds(std::abs(pounds), CASH_FULL | CASH_EXACT);
-    if (text.size() > LONGEST) text = format_pounds(std::abs(pounds), CASH_EXACT);
+    const std::string text = format_amount(std::abs(pounds), CASH_EXACT);
     return pounds < 0 ? money_cell("(" + text + ")", LOSS_COLOUR) : money_cell(text, colour);
 }
 
@@ -87,7 +93,7 @@ struct ACCOUNTS {
         list.add_fact(format_message("Balance<%s - COMMENT - bank balance>"), amount_cell(books.balance, GAIN_COLOUR));
         list.add_fact(format_message("Transfer Funds"),
                       transfer_funds < 0 ? money_cell(format_message("None available"), LOSS_COLOUR)
-                                         : money_cell(format_pounds(transfer_funds, CASH_FULL | CASH_COARSE), GAIN_COLOUR));
+                                         : money_cell(format_amount(transfer_funds, CASH_COARSE), GAIN_COLOUR));
     }
 };
 
