@@ -112,7 +112,7 @@ void keep_up_contract(STAFF_CONTRACT &contract)
     else let_computer_renew(contract);
 }
 
-/// Where nobody leaves for nothing, a player stays registered with his club as long as it has a use for him.
+/// Where nobody leaves for nothing, a player for whom his club has a use that day stays registered with it.
 static bool keeps_his_registration(const STAFF_CONTRACT &contract)
 {
     return !may_leave_for_nothing(contract) &&

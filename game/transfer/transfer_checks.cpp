@@ -6,6 +6,8 @@
 #include "game/manager/manager_manager.h"
 #include "game/transfer/market.h"
 
+#include <atomic>
+
 /// The clubs that keep to their own people.
 static TRANSFER_REASON check_club_policy(const STAFF *player, const CLUB *club)
 {
@@ -30,7 +32,8 @@ TRANSFER_REASON TRANSFER_MANAGER::check_can_sign_player(const STAFF *player, con
     for (TRANSFER_OFFER *bid : get_bids_for_player(player)) {
         if (bid->state == OFFER_AGREED) return REASON_TRANSFER_AGREED;
         if (bid->state < OFFER_AWAITING_PERMIT || bid->state > OFFER_CONFIRMED) continue;
-        bid->make_public = TRANSFER_OFFER::PUBLIC; // whoever asks learns of it
+        // Whoever asks learns of it, and clubs ask side by side.
+        std::atomic_ref(bid->make_public).store(TRANSFER_OFFER::PUBLIC, std::memory_order_relaxed);
         return REASON_SET_TO_MOVE;
     }
     return club && player->player ? check_club_policy(player, club) : NO_OBJECTION;
