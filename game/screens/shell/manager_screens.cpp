@@ -46,7 +46,8 @@ private:
     static RECT add_row(int row, const std::string &label)
     {
         const int y = 200 + 70 * row;
-        add_label({170, y, 390, y + 36}, label, FORM_LABEL);
+        const RECT place{170, y, 390, y + 36};
+        add_label(place, label, FORM_LABEL.with_font(fitting_font(label, place.width(), 4)));
         return {400, y, 720, y + 36};
     }
 
