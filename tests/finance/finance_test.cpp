@@ -219,3 +219,19 @@ TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
         EXPECT_EQ(money_with(1000), rich) << name << ": no windfall turns its wages upside down";
     }
 }
+
+TEST(Finances, AClubThatKeepsNoBooksPaysTheSameWhenThoseOfOthersAreTrusted)
+{
+    start_small_game();
+    int changed = 0, clubs = 0;
+    for (const CLUB &club : ordinary_clubs()) {
+        if (!club.nation || FINANCE::keeps_full_accounts(&club)) continue;
+        const int64_t money = get_weekly_money_for_players(&club);
+        game_date.year += 5;
+        changed += get_weekly_money_for_players(&club) != money;
+        game_date.year -= 5;
+        clubs++;
+    }
+    EXPECT_GT(clubs, 100);
+    EXPECT_EQ(changed, 0);
+}
