@@ -208,6 +208,7 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
     const JOB old_job = old_post ? post_of(person, old_post).job : JOB_UNEMPLOYED;
     const bool was_manager = is_manager_job(old_job);
     close_vacancy(club);
+    transfer_manager->cancel_free_transfer(person); // his old club was about to let the player go
     get_job_record(club).approach_date = CLUB_JOB_RECORD().approach_date;
 
     if (is_national_team(club) && person->national_side && person->national_job == JOB_PLAYER)

@@ -23,9 +23,10 @@ constexpr int DAYS_BEFORE_A_MOVE = 90;
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
 
-/// Too small, or the second side of a nation without many players.
+/// Too small, or the second side of a club, or of a nation without many players.
 bool can_do_without(const CLUB *club)
 {
+    if (is_reserve_side(club)) return true;
     if (!is_national_team(club)) return !club->current_division && club->reputation < 5000;
     return is_nation_second_team(club) ? club->nation->player_count <= 1000 : !needs_a_manager(club);
 }

@@ -45,6 +45,11 @@ void TRANSFER_MANAGER::queue_free_transfer(const STAFF *player, bool contract_ra
     if (!is_on_free_transfer_list(player)) free_transfers.push_back({ref<STAFF>(player), contract_ran_out, pay_off});
 }
 
+void TRANSFER_MANAGER::cancel_free_transfer(const STAFF *player)
+{
+    std::erase_if(free_transfers, [&](const FREE_TRANSFER_ENTRY &entry) { return entry.staff == player; });
+}
+
 bool TRANSFER_MANAGER::is_on_free_transfer_list(const STAFF *player) const
 {
     return std::ranges::any_of(free_transfers, [&](const FREE_TRANSFER_ENTRY &entry) { return entry.staff == player; });

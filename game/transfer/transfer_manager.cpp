@@ -72,7 +72,7 @@ void TRANSFER_MANAGER::forget_person(const STAFF *person)
     remove_clauses(person);
     work_permits.erase(person->id);
     staff_info[size_t(person->id)] = {};
-    std::erase_if(free_transfers, [&](const FREE_TRANSFER_ENTRY &entry) { return entry.staff == person; });
+    cancel_free_transfer(person);
     shortlists->drop_player(person, get_current_club(person), DROP_GONE);
 }
 

@@ -281,6 +281,7 @@ public:
     /// He goes at the next time of day.
     void queue_free_transfer(const STAFF *player, bool contract_ran_out,
                              int32_t pay_off = FREE_TRANSFER_ENTRY::PAY_OFF_BY_CONTRACT);
+    void cancel_free_transfer(const STAFF *player);
     bool is_on_free_transfer_list(const STAFF *player) const;
     int count_queued_releases(const CLUB *club) const;
     /// Releases him now. `record_only`: he has left a backroom job, and only that is noted.

@@ -8,6 +8,7 @@
 #include "game/people/staff_records.h"
 #include "game/shell/check_world.h"
 #include "game/shell/modules.h"
+#include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/world.h"
 
@@ -115,6 +116,17 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
              c.empty(c.second);
              manager_manager->appoint_manager(c.second, c.man);
              EXPECT_EQ(c.man->club_job, JOB_MANAGER);
+         },
+         FILLED, FILLED, &CAREER::second},
+        {"a player becomes player-manager elsewhere on the day on which his club lets him go",
+         [](CAREER &c) {
+             c.man = c.first->squad[5];
+             c.man->non_player = c.second->manager->non_player;
+             c.man->player->current_reputation = c.second->reputation;
+             transfer_manager->queue_free_transfer(c.man, true, 0);
+             c.empty(c.second);
+             manager_manager->appoint_manager(c.second, c.man);
+             transfer_manager->process_time_of_day(game_date, AFTERNOON);
          },
          FILLED, FILLED, &CAREER::second},
         {"a player-manager is dismissed",

@@ -71,6 +71,7 @@ class JOBS_SURVEY : public SURVEY
         for (const CLUB &club : all_clubs()) {
             const auto open = std::ranges::count(vacancies, ref<CLUB>(&club), &JOB_VACANCY::club);
             const bool needs_one = needs_a_manager(&club) && !get_club_manager(&club);
+            if (club.manager && is_reserve_side(&club)) faults.push_back(std::string(club.name) + " has a manager of its own");
             if (open > 1 || (open == 0 && needs_one) || (open && club.manager))
                 faults.push_back(std::string(club.name) + " has " + (club.manager ? "a" : "no") + " manager and " +
                                  std::to_string(open) + " vacancies");
