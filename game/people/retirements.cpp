@@ -30,6 +30,7 @@
 namespace {
 
 constexpr int PLAYABLE = 15, NATURAL = 20;
+constexpr int OLDEST_PLAYER = 46; ///< whatever his name, and whoever wants him
 
 using DECISION = std::optional<RETIREMENT_KIND>; ///< none: he goes on
 
@@ -90,7 +91,6 @@ bool has_been_left_behind(const STAFF &person, const STAFF_CONTRACT *contract, i
 
 DECISION review_player(const STAFF &person, const REVIEW &review)
 {
-    constexpr int OLDEST = 46;
     const PLAYER &player = *person.player;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
     const int mood = contract ? contract->playing_time_mood : -100;
@@ -100,7 +100,7 @@ DECISION review_player(const STAFF &person, const REVIEW &review)
 
     const int years_past = person.age - usual_age;
     const int name = int((1 - years_past * review.yearly_decline) * player.current_reputation);
-    if (person.age >= OLDEST) return RETIRE_TOO_OLD;
+    if (person.age >= OLDEST_PLAYER) return RETIRE_TOO_OLD;
     if (review.contracts_have_a_say && has_been_left_behind(person, contract, years_past)) return RETIRE_TOO_OLD;
     if (name > review.name_that_goes_on) return {};
 
@@ -150,7 +150,7 @@ bool still_wants_to_retire(const STAFF &person, const RETIREMENT_ENTRY &entry)
         return false;
     if (contract_manager->get_second_staff_contract(&person) || transfer_manager->is_player_in_transfer_activity(&person))
         return false;
-    if (!person.club || person.club == entry.club) return true;
+    if (!person.club || person.club == entry.club || (person.player && person.age >= OLDEST_PLAYER)) return true;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
     return !contract || is_staff_listed(&person) || contract->unhappiness_reasons;
 }

@@ -17,6 +17,7 @@
 #include "game/people/player_stats.h"
 #include "game/shell/check_world.h"
 #include "game/training/training_manager.h"
+#include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
 
@@ -72,6 +73,22 @@ TEST(Generations, AVeteranAnnouncesHisRetirementAndGoesAtTheEndOfTheSeason)
     EXPECT_EQ(headlines(human, 3002), std::vector{name + " retires"});
     EXPECT_EQ(std::ranges::count(club.squad, ref(&veteran)), 0);
     expect_a_sound_world();
+}
+
+TEST(Generations, AnOldManRetiresThoughAnotherClubHasTakenHimOn)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal"), &other = find_club("Chelsea");
+    STAFF &veteran = find_outfield_player(club);
+    veteran.birth_date = DATE(1, 1950);
+    veteran.age = 50;
+    game_date = DATE(250, 2000);
+    player_regen->plan_retirements();
+    transfer_manager->free_transfer_staff(&veteran, &club, true, 0);
+    ASSERT_TRUE(add_staff_to_club_job(&other, &veteran, JOB_PLAYER, game_date));
+    contract_manager->add_staff_contract(&veteran);
+    pass_evenings(330);
+    EXPECT_EQ(std::ranges::count(other.squad, ref(&veteran)), 0);
 }
 
 TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
