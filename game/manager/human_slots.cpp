@@ -23,9 +23,9 @@ static void set_names(STAFF &human, const std::string &first, const std::string 
     copy_text(human.common_name->text, "");
 }
 
+/// His names stay until somebody takes the slot: older news speak of him.
 static void clear_person(STAFF &human)
 {
-    set_names(human, "", "");
     human.birth_date = DATE(0, 1965);
     human.age = int16_t(get_staff_age(&human, game_date));
     human.club = human.national_side = nullptr;

@@ -2,7 +2,9 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
+#include "game/manager/human_slots.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/news.h"
 #include "game/people/staff_records.h"
@@ -215,4 +217,13 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
         EXPECT_TRUE(employer ? contract && contract->club == employer : !contract);
         EXPECT_EQ(check_world(), std::vector<std::string>());
     }
+}
+
+TEST(ManagerJobs, NewsStillNameAHumanWhoHasLeftTheGame)
+{
+    CAREER career;
+    STAFF &human = *add_human_manager({.first_name = "Ann", .second_name = "Smith", .nation = career.first->nation});
+    take_control(human, *career.first);
+    retire_human_manager(human);
+    EXPECT_EQ(format_staff_name(&human, FULL_NAME), "Ann Smith");
 }
