@@ -185,6 +185,12 @@ void give_missing_reputations(bool as_shipped)
         if (club.reputation == 0) club.reputation = 1;
 }
 
+/// A great nation stays one in a game that leaves most of its players out.
+void remember_sizes_of_nations()
+{
+    for (NATION &nation : all_nations()) nation.world_player_count = nation.player_count;
+}
+
 void tell_of_missing_names()
 {
     const std::vector<std::string_view> missing = missing_built_in_names();
@@ -305,6 +311,7 @@ bool load_database_from_files(const std::string &folder)
     tell_of_missing_names();
     build_name_spread();
     give_missing_reputations(!reader.index.extended);
+    remember_sizes_of_nations();
     link_reserve_pairs();
     repair_people();
     set_up_key_nations();

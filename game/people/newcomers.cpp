@@ -93,7 +93,7 @@ int draw_world_reputation(const PLAYER &player, int age)
 /// A small nation is heard of only when its players are grown up. Returns his age.
 int shape_player_of_small_nation(const NATION &nation, PLAYER &player)
 {
-    const int rarity = random(nation.player_count);
+    const int rarity = random(nation.world_player_count);
     const int age = rarity < random(1000) ? 23 + random(5) : 17 + random(7);
     const int potential = player.potential_ability;
     player.current_ability = int16_t(random(part_of(potential, age > 20 ? 0.55 : 0.6)) + part_of(potential, 0.25));
@@ -278,8 +278,8 @@ void generate_regen_attributes(STAFF &person)
     draw_names(person);
     draw_nation_years(person);
     draw_potential(player);
-    const int age = person.nation->player_count < SMALL_NATION ? shape_player_of_small_nation(*person.nation, player)
-                                                               : shape_youth_player(player);
+    const bool small = person.nation->world_player_count < SMALL_NATION;
+    const int age = small ? shape_player_of_small_nation(*person.nation, player) : shape_youth_player(player);
     set_age(person, age);
     draw_body(player, age < 18 ? BOY : age <= 23 ? YOUNGSTER : GROWN_UP);
     take_experience(player, age);

@@ -20,6 +20,7 @@
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
+#include "tests/support/world.h"
 
 #include <cstdlib>
 #include <gtest/gtest.h>
@@ -124,6 +125,31 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     EXPECT_EQ(runtime_data(&player).retirement, STAFF_RUNTIME_DATA::NOT_RETIRING);
     EXPECT_FALSE(staff_favours_staff(&player, &friend_of_his));
     EXPECT_EQ(contract_manager->get_staff_contract(&player) != nullptr, player.club != nullptr);
+    expect_a_sound_world();
+}
+
+TEST(Generations, AGreatNationBringsForthBoysInTheSmallestGameToo)
+{
+    ASSERT_TRUE(load_database_for_new_game(whole_world_folder()));
+    NEW_GAME_CHOICES choices{.size = SMALLEST_GAME, .seed = 1};
+    choices.add_nations("Denmark", true);
+    create_new_game(choices);
+    for (STAFF &person : computer_staff())
+        if (person.player && person.age < 30 && (person.nation == key::ENGLAND || person.nation == key::CAMEROON))
+            player_regen->plan_injury_retirement(&person, 2);
+    pass_evenings(4);
+
+    const auto share_of_boys = [](NAME nation) {
+        int newcomers = 0, boys = 0;
+        for (const STAFF &person : computer_staff()) {
+            if (person.nation != nation || person.regen_mark != STAFF::REGENERATED_PLAYER) continue;
+            newcomers++;
+            boys += person.age < 21;
+        }
+        return double(boys) / newcomers;
+    };
+    EXPECT_GT(share_of_boys(key::ENGLAND), 0.9);
+    EXPECT_LT(share_of_boys(key::CAMEROON), 0.4) << "a small nation is heard of only when its players are grown up";
     expect_a_sound_world();
 }
 
