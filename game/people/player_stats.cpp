@@ -3,7 +3,7 @@
 
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
-#include "game/comp/comp.h"
+#include "game/comp/comp_util.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -35,7 +35,7 @@ PLAYER_STATS::PLAYER_STATS(SAVED_GAME *save) : entries(db_player_count), nation_
     }
     for (const STAFF &person : computer_staff()) {
         seed_nation_years(person);
-        if (person.player && person.club) count_league_matches_at(person, person.club);
+        if (person.player && person.club) recall_spells_at(person, person.club);
     }
 }
 
@@ -49,8 +49,9 @@ void PLAYER_STATS::fields(SECTION &section)
 
 void PLAYER_STATS::AT_CLUB::fields(SECTION &section)
 {
-    section(season, league_appearances, league_goals);
-    section.require(season.empty() || season.size() == STATS_CLASS_COUNT);
+    section(season, earlier, league_appearances, league_goals);
+    for (const std::vector<CLASS_STATS> *classes : {&season, &earlier})
+        section.require(classes->empty() || classes->size() == STATS_CLASS_COUNT);
 }
 
 void PLAYER_STATS::ENTRY::fields(SECTION &section) { section(here, at_other_side, history, recent_ratings); }
@@ -64,7 +65,7 @@ const PLAYER_STATS::ENTRY &PLAYER_STATS::entry_of(const PLAYER *player) const
 static STATS_CLASS class_of_match(const FIXTURE &fixture)
 {
     if (!fixture.comp) return random(9) == 0 ? CUP_STATS : LEAGUE_STATS;
-    if (is_one_of(fixture.comp, {key::RESERVE, key::UNDER_21_INTERNATIONAL, key::_B__INTERNATIONAL}))
+    if (is_one_of(fixture.comp, {key::RESERVE, key::UNDER_21_INTERNATIONAL, key::_B__INTERNATIONAL, key::AMERICAN_MLS_ALL_STARS}))
         return NON_COMPETITIVE_STATS;
     if (friendly->is_friendly_comp(fixture.comp))
         return is_national_team(fixture.home) ? INTERNATIONAL_STATS : NON_COMPETITIVE_STATS;
@@ -72,7 +73,7 @@ static STATS_CLASS class_of_match(const FIXTURE &fixture)
     if (!comp) return LEAGUE_STATS;
     if (comp->team_label_kind == COMP::NATIONAL_SIDES) return INTERNATIONAL_STATS;
     if (comp->team_label_kind == COMP::BY_NATION) return CONTINENTAL_STATS;
-    return comp->kind == COMP::LEAGUE_KIND ? LEAGUE_STATS : CUP_STATS;
+    return is_club_league_comp(fixture.comp) ? LEAGUE_STATS : CUP_STATS; // a cup may begin with groups
 }
 
 static CLASS_STATS figures_of_one_match(const MATCH_STATS_RECORD &match, int side, int index)
@@ -162,7 +163,8 @@ void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_K
     if (moves) entry.here.season.resize(STATS_CLASS_COUNT);
     archive(entry.here.season, person->club, fee, kind);
     entry.at_other_side.season = std::vector<CLASS_STATS>();
-    if (fee >= 0 || destination) count_league_matches_at(*person, destination);
+    entry.here.earlier = entry.at_other_side.earlier = std::vector<CLASS_STATS>();
+    if (fee >= 0 || destination) recall_spells_at(*person, destination);
 }
 
 void PLAYER_STATS::change_side(const STAFF *person)
@@ -240,19 +242,25 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::past_spells(const STAFF *person) const
     return spells;
 }
 
-void PLAYER_STATS::count_league_matches_at(const STAFF &person, const CLUB *club)
+void PLAYER_STATS::recall_spells_at(const STAFF &person, const CLUB *club)
 {
     ENTRY &entry = entries[person.player.number()];
     const std::vector<PLAYER_SPELL> spells = past_spells(&person);
-    const auto count = [&](AT_CLUB &figures, const CLUB *side) {
-        CLASS_STATS total;
-        for (const PLAYER_SPELL &spell : spells)
-            if (side && spell.club == side) total += spell.of(LEAGUE_STATS);
-        figures.league_appearances = total.appearances;
-        figures.league_goals = total.goals;
+    const int season = std::max<int>(get_club_season_year(club), game_start_date.year); // none from before the game
+    const auto recall = [&](AT_CLUB &figures, const CLUB *side) {
+        CLASS_STATS league;
+        for (const PLAYER_SPELL &spell : spells) {
+            if (!side || spell.club != side) continue;
+            league += spell.of(LEAGUE_STATS);
+            if (spell.season_year != season || spell.of(SENIOR_CLUB_STATS).appearances == 0) continue;
+            figures.earlier.resize(STATS_CLASS_COUNT);
+            for (size_t index = 0; index < STATS_CLASS_COUNT; index++) figures.earlier[index] += spell.classes[index];
+        }
+        figures.league_appearances = league.appearances;
+        figures.league_goals = league.goals;
     };
-    count(entry.here, club);
-    count(entry.at_other_side, other_side_of(club));
+    recall(entry.here, club);
+    recall(entry.at_other_side, other_side_of(club));
 }
 
 /// A spell goes into an earlier one of its season and club: he came back from a loan, for example.

@@ -91,8 +91,10 @@ public:
     /// His record goes to somebody else.
     void clear_player_stats(const STAFF *person);
 
-    /// This season's; all zeros without a match.
+    /// This season's; all zeros without a match. They begin anew when he changes clubs.
     const CLASS_STATS &get_class_stats(const PLAYER *player, int stats_class) const;
+    /// With what he did for his present club before he left it this season and came back, from a loan for example.
+    CLASS_STATS get_season_at_club(const PLAYER *player, int stats_class) const;
     static double get_stat_value(const CLASS_STATS &stats, int type, float default_value = 6.5f);
     double get_player_stat(const PLAYER *player, int stats_class, int type, float default_value = 6.5f) const;
     static std::string get_stat_column_name(int type);
@@ -140,6 +142,7 @@ private:
     /// What he has done for one club.
     struct AT_CLUB {
         std::vector<CLASS_STATS> season;                   ///< by class; empty without a match
+        std::vector<CLASS_STATS> earlier;                  ///< the same of his earlier spells this season
         uint16_t league_appearances = 0, league_goals = 0; ///< of all seasons
 
         void fields(SECTION &section);
@@ -163,8 +166,8 @@ private:
     std::vector<const STAFF_HISTORY *> career_before_the_game(const STAFF *person) const;
     /// The oldest first, each with the fee and kind of the move that ended it.
     std::vector<PLAYER_SPELL> past_spells(const STAFF *person) const;
-    /// Also at the other side of that club.
-    void count_league_matches_at(const STAFF &person, const CLUB *club);
+    /// What he did there before, also at the other side of that club.
+    void recall_spells_at(const STAFF &person, const CLUB *club);
     void seed_nation_years(const STAFF &person);
     CLASS_STATS senior_total(const STAFF *person, const CLUB *club) const;
 

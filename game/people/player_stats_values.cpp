@@ -57,6 +57,14 @@ const CLASS_STATS &PLAYER_STATS::get_class_stats(const PLAYER *player, int stats
     return size_t(stats_class - 1) < season.size() ? season[stats_class - 1] : no_match;
 }
 
+CLASS_STATS PLAYER_STATS::get_season_at_club(const PLAYER *player, int stats_class) const
+{
+    CLASS_STATS total = get_class_stats(player, stats_class);
+    const std::vector<CLASS_STATS> &earlier = entry_of(player).here.earlier;
+    if (!earlier.empty()) total += earlier[size_t(stats_class - 1)];
+    return total;
+}
+
 double PLAYER_STATS::get_player_stat(const PLAYER *player, int stats_class, int type, float default_value) const
 {
     if (stats_class <= STATS_CLASS_COUNT && type != STAT_WEIGHTED_FORM) {

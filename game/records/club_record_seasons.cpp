@@ -81,7 +81,7 @@ RECORD_ENTRY CLUB_RECORDS::find_best_average_rating(const CLUB *club) const
     for (const STAFF *person : club->squad) {
         if (matches == 0 || !is_real_person(person) || !person->player) continue;
         if (person->club != club && person->club != senior) continue;
-        const CLASS_STATS &stats = player_stats->get_class_stats(person->player, SENIOR_CLUB_STATS);
+        const CLASS_STATS stats = player_stats->get_season_at_club(person->player, SENIOR_CLUB_STATS);
         if (stats.rated == 0 || stats.appearances < matches / 2) continue;
         const double rating = double(stats.rating_sum) / stats.rated;
         if (rating <= best_rating) continue;
@@ -108,7 +108,7 @@ const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
         double best_score = 0;
         for (const STAFF *person : club->squad) {
             if (!is_real_person(person) || !person->player || person->club != club) continue;
-            const CLASS_STATS &stats = player_stats->get_class_stats(person->player, SENIOR_CLUB_STATS);
+            const CLASS_STATS stats = player_stats->get_season_at_club(person->player, SENIOR_CLUB_STATS);
             if (stats.appearances == 0 || stats.appearances < matches * percent / 100) continue;
             const double score = score_of(person, stats);
             if (best && score <= best_score) continue;

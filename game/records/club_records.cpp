@@ -301,9 +301,11 @@ void CLUB_RECORDS::record_player(const FIXTURE &fixture, const MATCH_STATS_RECOR
     const STAFF_REF name = make_staff_ref(player);
     if (national && !is_nation_second_team(club) && first_teams)
         offer_all_time(club, MOST_CAPPED_PLAYER, {.value = player->international_caps, .person = name});
-    if (friendly->is_friendly_comp(fixture.comp)) return;
+    // The figures of an all-star are those of his club.
+    if (friendly->is_friendly_comp(fixture.comp) || fixture.comp == key::AMERICAN_MLS_ALL_STARS) return;
 
-    const CLASS_STATS &season = player_stats->get_class_stats(player->player, national ? INTERNATIONAL_STATS : SENIOR_CLUB_STATS);
+    const auto season_in = [&](int matches) { return player_stats->get_season_at_club(player->player, matches); };
+    const CLASS_STATS season = season_in(national ? INTERNATIONAL_STATS : SENIOR_CLUB_STATS);
     double score = his.rating > 7 ? std::pow(his.rating - 6, 4) : 0;
     const auto achieve = [&](KIND kind, int value, int second = 0) {
         const bool famous = offer(club, kind, {.value = value, .second = int16_t(second), .person = name, .match = result});
@@ -314,7 +316,7 @@ void CLUB_RECORDS::record_player(const FIXTURE &fixture, const MATCH_STATS_RECOR
     if (his.goals) {
         score += std::pow(his.goals + 1, 4);
         achieve(TOP_GOALSCORER, season.goals);
-        if (in_league) achieve(TOP_LEAGUE_GOALSCORER, player_stats->get_class_stats(player->player, LEAGUE_STATS).goals);
+        if (in_league) achieve(TOP_LEAGUE_GOALSCORER, season_in(LEAGUE_STATS).goals);
         achieve(MOST_GOALS_IN_MATCH, his.goals);
     }
     if (his.assists) {

@@ -22,6 +22,30 @@ TEST(PlayerHistory, ANewcomersSpellsTakeThePlacesOfHisPredecessors)
     EXPECT_GT(size_after_spells(), size);
 }
 
+TEST(PlayerHistory, OnlyLeagueMatchesCountAsSuch)
+{
+    start_small_game(1, "England,Wales");
+    const CLUB &club = find_club("Arsenal");
+    const STAFF *person = *std::ranges::find_if(club.squad, [](const STAFF *one) { return one && one->player; });
+    const auto matches = [&](int stats_class) {
+        return int(player_stats->get_class_stats(person->player, stats_class).appearances);
+    };
+    const struct {
+        NAME comp;
+        int stats_class, for_his_club;
+    } CASES[] = {{key::ENGLISH_PREMIER_DIVISION, LEAGUE_STATS, 1},
+                 {key::WELSH_PREMIER_CUP, CUP_STATS, 2}, // begins with groups
+                 {key::AMERICAN_MLS_ALL_STARS, NON_COMPETITIVE_STATS, 2}};
+    for (const auto &[comp, stats_class, for_his_club] : CASES) {
+        const FIXTURE fixture{.comp = comp, .home = ref(&club), .away = ref(&find_club("Leeds"))};
+        const auto match = std::make_unique<MATCH_STATS_RECORD>();
+        match->teams[0].players[0] = {.person_id = person->id, .player_id = person->player->id};
+        player_stats->record_match(fixture, *match);
+        EXPECT_EQ(matches(stats_class), 1) << fixture.comp->name;
+        EXPECT_EQ(matches(SENIOR_CLUB_STATS), for_his_club) << fixture.comp->name;
+    }
+}
+
 TEST(PlayerHistory, EachSideOfAClubKeepsItsFiguresAndCapsGoWithThePlayer)
 {
     start_small_game();

@@ -8,6 +8,7 @@
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/match_day/match_stats.h"
+#include "game/national/national_teams.h"
 #include "game/records/club_records.h"
 #include "tools/simulate/survey.h"
 
@@ -40,8 +41,20 @@ public:
             offer(HIGHEST_ATTENDANCE, match.attendance);
             offer(HIGHEST_RECEIPTS, match.gate_receipts);
         }
-        for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)
-            if (team.took_part(index) && team.players[index].person()) offer(MOST_GOALS_IN_MATCH, team.players[index].goals);
+        for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
+            const MATCH_PLAYER_STATS &his = team.players[index];
+            if (!team.took_part(index) || !his.person()) continue;
+            offer(MOST_GOALS_IN_MATCH, his.goals);
+            add(TOP_GOALSCORER, his, his.goals);
+            if (is_club_league_comp(result.comp)) add(TOP_LEAGUE_GOALSCORER, his, his.goals);
+            add(MOST_ASSISTS, his, his.assists);
+            add(MOST_MAN_OF_MATCH, his, match.man_of_the_match == his.player_id);
+        }
+    }
+
+    void forget_players()
+    {
+        for (const int kind : {TOP_GOALSCORER, TOP_LEAGUE_GOALSCORER, MOST_ASSISTS, MOST_MAN_OF_MATCH}) best.erase(kind);
     }
 
     /// The kinds that the book has otherwise.
@@ -55,8 +68,14 @@ public:
 
 private:
     void offer(int kind, int value) { best[kind] = std::max(best[kind], value); }
+    /// To what he has done for the club this season.
+    void add(int kind, const MATCH_PLAYER_STATS &player, int count)
+    {
+        offer(kind, totals[{kind, player.person_id, player.birth_date}] += count);
+    }
 
     std::map<int, int> best;
+    std::map<std::tuple<int, int, DATE>, int> totals; ///< by kind of record and player
     int runs[4] = {};
 };
 
@@ -69,12 +88,18 @@ class RECORDS_SURVEY : public SURVEY
             if (is_reserve_or_minor_comp(fixture.comp) || friendly->is_friendly_comp(fixture.comp)) continue;
             const MATCH_STATS_RECORD *match = match_stats->find_match_record(fixture);
             for (const int side : {0, 1})
-                if (const CLUB *club = side == 0 ? fixture.home : fixture.away; match && !is_national_team(club))
+                if (const CLUB *club = side == 0 ? fixture.home : fixture.away;
+                    match && !NATIONAL_TEAMS::is_representative_team(club))
                     tallies[club->id].count(make_result_record(fixture, club), *match, match->teams[side]);
         }
         if (game_time_of_day != EVENING) return;
         for (const KEY_NATION &entry : key_nations)
             if (entry.in_use() && entry.rollover_day == game_date.day) close_season(entry);
+        const auto keeps_records = [](const COMP_RECORD *division) {
+            return get_comp(division) && !is_reserve_or_minor_comp(division);
+        };
+        for (const CLUB &club : ordinary_clubs())
+            if (!keeps_records(club.current_division) && !keeps_records(club.regional_division)) outside_leagues.insert(club.id);
     }
 
     void close_season(const KEY_NATION &entry)
@@ -83,6 +108,7 @@ class RECORDS_SURVEY : public SURVEY
         for (const CLUB &club : ordinary_clubs()) {
             const auto tally = tallies.find(club.id);
             if (tally == tallies.end() || club_is_in_key_nation(&club) != entry.index()) continue;
+            if (outside_leagues.erase(club.id)) tally->second.forget_players();
             const std::vector<CLUB_RECORD_SET> books = club_records->get_record_history(&club);
             const std::string wrong = books.size() > 1 ? tally->second.compare(books[1]) : " all,";
             if (seen_from_its_start && !wrong.empty())
@@ -93,8 +119,9 @@ class RECORDS_SURVEY : public SURVEY
 
     std::vector<std::string> check() const override { return breaches; }
 
-    std::map<int32_t, TALLY> tallies; ///< by club
-    std::set<int> closed;             ///< entries that have ended a season
+    std::map<int32_t, TALLY> tallies;  ///< by club
+    std::set<int32_t> outside_leagues; ///< whose players have figures of more matches than the records count
+    std::set<int> closed;              ///< entries that have ended a season
     std::vector<std::string> breaches;
 };
 
