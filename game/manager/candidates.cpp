@@ -68,8 +68,6 @@ const JOB_PROFILE &profile_of(JOB job)
     }
 }
 
-bool is_manager_job(JOB job) { return job == JOB_MANAGER || job == JOB_PLAYER_MANAGER; }
-
 /// What his present job says for a man who is to be manager.
 double experience_of(const STAFF *person, bool at_this_club)
 {

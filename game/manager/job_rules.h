@@ -34,6 +34,7 @@ inline const NON_PLAYER *chairman_of(const CLUB *club) { return club->chairman ?
 /// 1..20. A board without a chairman is as patient as most.
 int patience_of(const CLUB *club);
 
+inline bool is_manager_job(JOB job) { return job == JOB_MANAGER || job == JOB_PLAYER_MANAGER; }
 /// It plays, and so its manager must have a successor.
 bool needs_a_manager(const CLUB *club);
 

@@ -47,8 +47,6 @@ POST post_of(STAFF *person, const CLUB *club)
     return {person->club, person->club_job, person->club_joined};
 }
 
-bool is_manager_job(JOB job) { return job == JOB_MANAGER || job == JOB_PLAYER_MANAGER; }
-
 void vacate(std::span<ref<STAFF>> places, const STAFF *person)
 {
     for (ref<STAFF> &place : places)
