@@ -42,6 +42,13 @@ TEAM_NAMES &team_names(const CLUB *club, bool reserve, bool quoted_b)
     return national_teams && national_teams->has_under_23_side(club->nation) ? UNDER_23_NAMES : UNDER_21_NAMES;
 }
 
+std::string in_style(CLUB_NAME_STYLE style, const CLUB *club, TEAM_NAMES &names)
+{
+    const WORD name = style == LONG_CLUB_NAME ? WORD{club->name, club->name_code} : WORD{club->short_name, club->short_name_code};
+    const char *pattern = names[style - 1];
+    return pattern ? format_text(pattern, {name}) : name.text;
+}
+
 PIXEL pixel_or(const COLOUR *colour, PIXEL fallback)
 {
     return colour ? make_colour(colour->red, colour->green, colour->blue) : fallback;
@@ -88,9 +95,13 @@ bool club_special_status_check(const CLUB *club)
 std::string format_club_name(const CLUB *club, bool reserve, CLUB_NAME_STYLE style, bool quoted_b)
 {
     if (!is_given(club) || style < SHORT_CLUB_NAME || style > SQUAD_NAME) return "";
-    const WORD name = style == LONG_CLUB_NAME ? WORD{club->name, club->name_code} : WORD{club->short_name, club->short_name_code};
-    const char *pattern = team_names(club, reserve, quoted_b)[style - 1];
-    return pattern ? format_text(pattern, {name}) : name.text;
+    return in_style(style, club, team_names(club, reserve, quoted_b));
+}
+
+std::string format_club_name_in(const COMP_RECORD *comp, const CLUB *club, bool reserve, CLUB_NAME_STYLE style)
+{
+    if (!comp || !club || !is_nation_second_team(club)) return format_club_name(club, reserve, style);
+    return in_style(style, club, comp == key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES ? UNDER_23_NAMES : UNDER_21_NAMES);
 }
 
 COLOUR_PAIR get_club_kit_colours(const CLUB *club, int kit)

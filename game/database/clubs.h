@@ -26,6 +26,10 @@ enum CLUB_NAME_STYLE {
 /// `reserve`: its reserves or "B" team.
 std::string format_club_name(const CLUB *club, bool reserve = false, CLUB_NAME_STYLE style = SHORT_CLUB_NAME,
                              bool quoted_b = false);
+/// As it is called in that competition: a nation's second side are its under-23s at the Olympic games and nowhere else,
+/// whatever they are today.
+std::string format_club_name_in(const COMP_RECORD *comp, const CLUB *club, bool reserve = false,
+                                CLUB_NAME_STYLE style = SHORT_CLUB_NAME);
 
 /// Two pixel colours.
 struct COLOUR_PAIR {

@@ -18,9 +18,9 @@ template <class RECORD> static WORD short_name(const RECORD *record, int link = 
 }
 
 /// A nation's second side is told from the first by its age limit.
-static WORD club_word(WORD word, const CLUB *club, CLUB_NAME_STYLE style)
+static WORD club_word(WORD word, const CLUB *club, CLUB_NAME_STYLE style, const COMP_RECORD *comp = nullptr)
 {
-    if (club && is_nation_second_team(club)) word.text = format_club_name(club, false, style);
+    if (club && is_nation_second_team(club)) word.text = format_club_name_in(comp, club, false, style);
     return word;
 }
 
@@ -43,6 +43,8 @@ static WORD person_word(const PERSON &person, NAME_STYLE style)
 
 WORD full(const CLUB *club) { return club_word(full_name(club, LINK_CLUB), club, LONG_CLUB_NAME); }
 WORD brief(const CLUB *club) { return club_word(short_name(club, LINK_CLUB), club, SHORT_CLUB_NAME); }
+WORD full(const CLUB *club, const COMP_RECORD *comp) { return club_word(full(club), club, LONG_CLUB_NAME, comp); }
+WORD brief(const CLUB *club, const COMP_RECORD *comp) { return club_word(brief(club), club, SHORT_CLUB_NAME, comp); }
 WORD full(const COMP_RECORD *comp) { return full_name(comp, LINK_COMP); }
 WORD brief(const COMP_RECORD *comp) { return short_name(comp, LINK_COMP); }
 WORD full(const NATION *nation) { return nation_word(full_name(nation), nation); }

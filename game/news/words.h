@@ -8,6 +8,8 @@
 
 WORD full(const CLUB *club);
 WORD brief(const CLUB *club);
+WORD full(const CLUB *club, const COMP_RECORD *comp); ///< as it is called in that competition
+WORD brief(const CLUB *club, const COMP_RECORD *comp);
 WORD full(const COMP_RECORD *comp);
 WORD brief(const COMP_RECORD *comp);
 WORD full(const NATION *nation); ///< leads to its national side

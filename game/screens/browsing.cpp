@@ -132,10 +132,10 @@ CELL result_cell(const std::string &text, HOT_SPOT hot_spot)
     return {text, {.box = BOX_BUTTON, .fill = colour_dark_purple}, hot_spot};
 }
 
-CELL club_cell(const CLUB *club, bool reserves)
+CELL club_cell(const CLUB *club, bool reserves, const COMP_RECORD *comp)
 {
     if (!club) return {};
-    return text_cell(format_club_name(club, reserves), is_club_run_by_human(club) ? colour_yellow : colour_light_grey,
+    return text_cell(format_club_name_in(comp, club, reserves), is_club_run_by_human(club) ? colour_yellow : colour_light_grey,
                      {reserves ? LINK_RESERVES : LINK_CLUB, club->id});
 }
 

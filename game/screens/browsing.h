@@ -101,7 +101,8 @@ CELL index_cell(const std::string &text, HOT_SPOT hot_spot = {});  ///< a date o
 CELL result_cell(const std::string &text, HOT_SPOT hot_spot = {}); ///< a score or a sum, at its end
 CELL header_cell(const std::string &text, HOT_SPOT hot_spot = {});
 /// The teams of human managers stand out in yellow. Without a record these three are empty.
-CELL club_cell(const CLUB *club, bool reserves = false);
+/// A club has the name that it has, or had, in the competition.
+CELL club_cell(const CLUB *club, bool reserves = false, const COMP_RECORD *comp = nullptr);
 CELL person_cell(const STAFF *person, PIXEL colour = colour_light_grey);
 CELL nation_cell(const NATION *nation); ///< its three letters
 

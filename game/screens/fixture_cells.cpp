@@ -74,10 +74,10 @@ static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
     return origin_cell(club, fixture.comp);
 }
 
-CELL team_cell(const CLUB *club, bool at_home, bool reserves)
+CELL team_cell(const CLUB *club, bool at_home, const COMP_RECORD *comp, bool reserves)
 {
-    CELL cell = club_cell(club, reserves);
-    if (club) cell.text = format_club_name(club, reserves); // without the indent: both stand equally close to the score
+    CELL cell = club_cell(club, reserves, comp);
+    if (club) cell.text = format_club_name_in(comp, club, reserves); // without the indent: both stand equally close to the score
     if (at_home) cell.look.format = TEXT_RIGHT;
     return cell;
 }
@@ -118,11 +118,11 @@ void draw_fixture_rows(LISTING &list, const FIXTURE &fixture)
     put_outcomes(list, fixture);
     list.add_row({fixture_origin_cell(fixture.home, fixture),
                   {},
-                  team_cell(fixture.home, true, fixture.home_team == FIXTURE::RESERVE_TEAM),
+                  team_cell(fixture.home, true, fixture.comp, fixture.home_team == FIXTURE::RESERVE_TEAM),
                   {},
                   result_cell(format_result(fixture, format_message("v")), match_link(fixture)),
                   {},
-                  team_cell(fixture.away, false, fixture.away_team == FIXTURE::RESERVE_TEAM),
+                  team_cell(fixture.away, false, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
                   {},
                   fixture_origin_cell(fixture.away, fixture)});
     if (fixture.neutral_venue && fixture.stadium) list.add_note(ground(fixture.stadium).text);

@@ -20,6 +20,6 @@ void draw_fixture_rows(LISTING &list, const FIXTURE &fixture);
 
 /// His division in a nation's cup, his nation in a continent's.
 CELL origin_cell(const CLUB *club, const COMP_RECORD *comp);
-CELL team_cell(const CLUB *club, bool at_home, bool reserves = false);
+CELL team_cell(const CLUB *club, bool at_home, const COMP_RECORD *comp, bool reserves = false);
 /// The two small cells of each side: how it won, and how it stands in the shoot-out or the series.
 void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first = false);

@@ -32,7 +32,7 @@ std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT
     const bool from_abroad = !is_national_team(club) && opponent->nation != club->nation;
     return {
         index_cell(fixture.date().format_day_month(), on_date),
-        club_cell(opponent),
+        club_cell(opponent, false, fixture.comp),
         nation_cell(from_abroad ? opponent->nation : ref<NATION>()),
         figure_cell(get_ground_letter(club, fixture), colour_light_cyan),
         in_small_print(

@@ -96,9 +96,9 @@ private:
     }
 
     /// A side that no longer exists is only named.
-    static CELL winner_cell(const CLUB *club)
+    CELL winner_cell(const CLUB *club) const
     {
-        CELL cell = club_cell(club);
+        CELL cell = club_cell(club, false, comp.comp_record);
         if (club && !(club->nation && club->nation->continent)) cell.hot_spot = {};
         return cell;
     }

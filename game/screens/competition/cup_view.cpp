@@ -89,7 +89,7 @@ struct ROUND_PAGE {
     {
         list.row = first_row;
         for (const CLUB *club : clubs) {
-            CELL name = team_cell(club, at_home);
+            CELL name = team_cell(club, at_home, tree.comp_record);
             if (club != clubs.back()) name.text = format_message("{}<%s - club name>{} or", name.text);
             list.put(at_home ? 0 : 8, origin_cell(club, tree.comp_record));
             list.put(at_home ? 2 : 6, name);
@@ -155,7 +155,8 @@ struct ROUND_PAGE {
         if (byes.empty()) return;
         list.add_row();
         list.add_heading(format_message("Teams given bye"));
-        for (const CLUB *club : byes) list.add_row({origin_cell(club, tree.comp_record), {}, club_cell(club)});
+        for (const CLUB *club : byes)
+            list.add_row({origin_cell(club, tree.comp_record), {}, club_cell(club, false, tree.comp_record)});
     }
 };
 

@@ -107,9 +107,9 @@ private:
         for (const FIXTURE &fixture : meetings)
             list.add_row(
                 {index_cell(fixture.date().format_short(), day_link(fixture)),
-                 team_cell(fixture.home, true, fixture.home_team == FIXTURE::RESERVE_TEAM),
+                 team_cell(fixture.home, true, fixture.comp, fixture.home_team == FIXTURE::RESERVE_TEAM),
                  result_cell(format_result(fixture, ""), match_link(fixture)),
-                 team_cell(fixture.away, false, fixture.away_team == FIXTURE::RESERVE_TEAM),
+                 team_cell(fixture.away, false, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
                  figure_cell(format_venue_letter(get_fixture_side(team.club, fixture)), colour_yellow),
                  in_small_print(text_cell(format_fixture_title(fixture, NARROW_TITLE), colour_light_grey, stage_link(fixture)))});
     }
