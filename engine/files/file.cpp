@@ -157,7 +157,7 @@ bool folder_exists(const std::string &path)
     return fs::is_directory(with_slashes(path), error);
 }
 
-std::optional<std::string> read_file(const std::string &path, size_t at_most)
+std::optional<std::string> read_file(const std::string &path, size_t at_most, size_t offset)
 {
     const std::string found = find_file(path);
     std::error_code error;
@@ -167,29 +167,35 @@ std::optional<std::string> read_file(const std::string &path, size_t at_most)
         fail(path, error ? ENOENT : errno);
         return {};
     }
-    std::string bytes(std::min(size, at_most), '\0');
-    const bool whole = std::fread(bytes.data(), 1, bytes.size(), file) == bytes.size() || fail(path, EIO);
+    std::string bytes(std::min(size - std::min(size, offset), at_most), '\0');
+    const bool whole =
+        (fseeko(file, off_t(offset), SEEK_SET) == 0 && std::fread(bytes.data(), 1, bytes.size(), file) == bytes.size()) ||
+        fail(path, EIO);
     std::fclose(file);
     if (!whole) return {};
     return bytes;
 }
 
 /// A full disk may show only when the file is flushed or closed.
-static bool write_through(const std::string &path, std::string_view bytes, const std::string &shown_path)
+static bool write_through(const std::string &path, const std::vector<std::string_view> &pieces, const std::string &shown_path)
 {
     std::FILE *file = std::fopen(path.c_str(), "wbe");
     if (!file) return fail(shown_path);
-    const bool all_taken = bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
+    const bool all_taken = std::ranges::all_of(pieces, [file](std::string_view bytes) {
+        return bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
+    });
     const bool written = (all_taken && std::fflush(file) == 0 && fsync(fileno(file)) == 0) || fail(shown_path);
     const bool closed = std::fclose(file) == 0;
     return written && (closed || fail(shown_path));
 }
 
-bool write_file(const std::string &wanted, std::string_view bytes)
+bool write_file(const std::string &path, std::string_view bytes) { return write_file(path, std::vector{bytes}); }
+
+bool write_file(const std::string &wanted, const std::vector<std::string_view> &pieces)
 {
     const std::string path = with_slashes(wanted), draft = path + ".new";
     if (access(path.c_str(), F_OK) == 0 && access(path.c_str(), W_OK) != 0) return fail(path);
-    if (write_through(draft, bytes, path) && (std::rename(draft.c_str(), path.c_str()) == 0 || fail(path))) return true;
+    if (write_through(draft, pieces, path) && (std::rename(draft.c_str(), path.c_str()) == 0 || fail(path))) return true;
     unlink(draft.c_str());
     return false;
 }

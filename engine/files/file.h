@@ -46,10 +46,12 @@ bool name_matches(std::string_view pattern, std::string_view name);
 // Reading takes "\" for "/", finds a name that differs only in case, and never takes a folder for a file.
 bool file_exists(const std::string &path);
 bool folder_exists(const std::string &path);
-/// The file, or its first bytes; none when it is missing or can't be read.
-std::optional<std::string> read_file(const std::string &path, size_t at_most = SIZE_MAX);
+/// The file, or some of its bytes; none when it is missing or can't be read.
+std::optional<std::string> read_file(const std::string &path, size_t at_most = SIZE_MAX, size_t offset = 0);
 /// Writes under a second name and renames when all is on the disk: after a failure the old file is still there.
 [[nodiscard]] bool write_file(const std::string &path, std::string_view bytes);
+/// The pieces stand one behind the other in the file.
+[[nodiscard]] bool write_file(const std::string &path, const std::vector<std::string_view> &pieces);
 [[nodiscard]] bool copy_file(const std::string &source, const std::string &target);
 bool delete_file(const std::string &path);
 /// With the folders above it. True when it is there afterwards.

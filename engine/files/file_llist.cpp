@@ -6,6 +6,7 @@
 
 #include <fcntl.h>
 #include <unistd.h>
+#include <utility>
 
 constexpr int32_t NONE = -1, LINK_SIZE = sizeof(int32_t);
 
@@ -34,40 +35,44 @@ bool CHAIN_FILE::write_at(int64_t offset, const void *place, size_t size)
     return pwrite(file, place, size, offset) == ssize_t(size);
 }
 
-bool CHAIN_FILE::append(const void *record)
-{
-    std::string slot(static_cast<const char *>(record), record_size);
-    slot.append(reinterpret_cast<const char *>(&NONE), LINK_SIZE);
-    if (!write_at(file_size, slot.data(), slot.size())) return false;
-    file_size += int32_t(slot.size());
-    return true;
-}
-
 static bool fail(FAILURE failure, const char *what, const std::string &path)
 {
     report_failure(failure, std::string("FILE_LLIST::") + what + ", " + base_name(path));
     return false;
 }
 
+/// NONE when a free one can't be read.
+int32_t CHAIN_FILE::take_place()
+{
+    if (first_free == NONE) return file_size;
+    int32_t next = NONE;
+    if (!is_slot(first_free) || !read_at(first_free + record_size, &next, LINK_SIZE)) return NONE;
+    return std::exchange(first_free, next);
+}
+
 bool CHAIN_FILE::add(CHAIN &chain, const void *record)
 {
     if (file < 0) return fail(FAILURE::DISK_SPACE, "add_node() : Cannot open file", path);
-    int32_t place = chain.first;
-    const bool link_read = chain.empty() || (is_slot(chain.last) && read_at(chain.last + record_size, &place, LINK_SIZE));
-    if (!link_read || (place != NONE && !is_slot(place)))
+    const int32_t place = take_place();
+    if (place == NONE || (!chain.empty() && !is_slot(chain.last)))
         return fail(FAILURE::DISK_IO, "add_node() : Could not read next offset", path);
 
-    if (place != NONE) { // left over from before the chain was rewound
-        if (!write_at(place, record, record_size)) return fail(FAILURE::DISK_SPACE, "add_node() : Could not write data", path);
-    } else {
-        place = file_size;
-        if (!append(record)) return fail(FAILURE::DISK_SPACE, "add_node() : Cannot write record", path);
-        if (chain.empty()) chain.first = place;
-        else if (!write_at(chain.last + record_size, &place, LINK_SIZE))
-            return fail(FAILURE::DISK_SPACE, "add_node() : Could not write offset of new record", path);
-    }
+    std::string slot(static_cast<const char *>(record), record_size);
+    slot.append(reinterpret_cast<const char *>(&NONE), LINK_SIZE);
+    if (!write_at(place, slot.data(), slot.size())) return fail(FAILURE::DISK_SPACE, "add_node() : Cannot write record", path);
+    file_size = std::max(file_size, place + int32_t(slot.size()));
+    if (chain.empty()) chain.first = place;
+    else if (!write_at(chain.last + record_size, &place, LINK_SIZE))
+        return fail(FAILURE::DISK_SPACE, "add_node() : Could not write offset of new record", path);
     chain.last = place;
     return true;
+}
+
+void CHAIN_FILE::reset_offset(CHAIN &chain)
+{
+    if (!chain.empty() && is_slot(chain.last) && write_at(chain.last + record_size, &first_free, LINK_SIZE))
+        first_free = chain.first;
+    chain = {};
 }
 
 std::string CHAIN_FILE::get(const CHAIN &chain) const
@@ -88,13 +93,18 @@ std::string CHAIN_FILE::get(const CHAIN &chain) const
 
 void CHAIN_FILE::fields(SECTION &section)
 {
-    const size_t slot_size = size_t(record_size + LINK_SIZE);
-    std::string slots(section.loading() ? 0 : file_size, '\0');
-    if (!slots.empty() && !read_at(0, slots.data(), slots.size())) fail(FAILURE::DISK_IO, "fields() : Could not read data", path);
-    section.rows(slots, slot_size);
-    if (!section.loading()) return;
-    section.require(slots.size() % slot_size == 0);
-    section.require(slots.empty() || write_at(0, slots.data(), slots.size()) ||
-                    fail(FAILURE::DISK_SPACE, "fields() : Could not write data", path));
-    file_size = section.sound() ? int32_t(slots.size()) : 0;
+    constexpr size_t BYTES_AT_ONCE = 1 << 18;
+    section(first_free);
+    const size_t slot_size = size_t(record_size + LINK_SIZE), count = section.count(size_t(file_size) / slot_size);
+    std::string slots(std::min(count, BYTES_AT_ONCE / slot_size) * slot_size, '\0');
+    for (size_t begin = 0, end = count * slot_size, size; begin < end && section.sound(); begin += size) {
+        size = std::min(slots.size(), end - begin);
+        if (!section.loading() && !read_at(int64_t(begin), slots.data(), size))
+            fail(FAILURE::DISK_IO, "fields() : Could not read data", path);
+        section.records(slots.data(), size / slot_size, slot_size);
+        if (section.loading())
+            section.require(write_at(int64_t(begin), slots.data(), size) ||
+                            fail(FAILURE::DISK_SPACE, "fields() : Could not write data", path));
+    }
+    if (section.loading()) file_size = section.sound() ? int32_t(count * slot_size) : 0;
 }

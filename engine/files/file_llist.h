@@ -15,8 +15,6 @@ struct [[gnu::packed]] CHAIN {
     int32_t last = -1;
 
     bool empty() const { return last < 0; }
-    /// Empties the list; the next records take the places of the old ones.
-    void reset_offset() { last = -1; }
     bool sound() const { return first >= -1 && last >= -1 && (first >= 0 || last < 0); }
 };
 
@@ -30,6 +28,8 @@ public:
     CHAIN_FILE(const CHAIN_FILE &) = delete;
     CHAIN_FILE &operator=(const CHAIN_FILE &) = delete;
 
+    /// Empties a list. Its places are for the next records of any list.
+    void reset_offset(CHAIN &chain);
     /// The whole file goes into its owner's section.
     void fields(SECTION &section);
 
@@ -43,11 +43,12 @@ private:
     bool is_slot(int32_t offset) const;
     bool read_at(int64_t offset, void *place, size_t size) const;
     bool write_at(int64_t offset, const void *place, size_t size);
-    bool append(const void *record);
+    int32_t take_place();
 
     std::string path;
     int file;
     int32_t record_size, file_size = 0;
+    int32_t first_free = -1; ///< of a list of places that nobody needs any more
 };
 
 /// Many lists of packed records in one file.

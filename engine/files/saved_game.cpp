@@ -1,61 +1,83 @@
 #include "engine/files/saved_game.h"
 
-#include "engine/files/bytes.h"
 #include "engine/files/file.h"
-#include "engine/files/packing.h"
 #include "engine/files/zipdir.h"
-#include "engine/report.h"
 
 #include <zlib.h>
 
-static uint32_t check_sum(std::string_view bytes)
+constexpr size_t PIECE_SIZE = 1 << 20; ///< of what would take much memory if it were read whole
+
+const std::string &STORED_SECTION::open() const
 {
-    return uint32_t(crc32_z(0, reinterpret_cast<const Bytef *>(bytes.data()), bytes.size()));
+    if (bytes.empty() && size > 0) bytes = read_file(path, size, offset).value_or("");
+    return bytes;
+}
+
+void STORED_SECTION::close() const
+{
+    if (size > 0) std::string().swap(bytes);
+}
+
+void SAVED_GAME::read_values(const std::string &name, const std::function<void(std::string_view)> &take) const
+{
+    const std::string &bytes = sections.at(name).open();
+    if (layout_of(name) == SECTION::IN_ORDER) return take(bytes);
+    COLUMN_READER reader(bytes);
+    std::string piece;
+    for (size_t column = 0; column < reader.column_count(); column++)
+        while (reader.left(column) > 0) {
+            piece.resize(std::min(reader.left(column), PIECE_SIZE));
+            reader.read(column, piece.data(), piece.size());
+            take(piece);
+        }
+}
+
+static uint32_t add_to_check_sum(uint32_t sum, std::string_view bytes)
+{
+    return uint32_t(crc32_z(sum, reinterpret_cast<const Bytef *>(bytes.data()), bytes.size()));
 }
 
 // The sum stands behind the last entry, where readers of the archive don't look.
 bool SAVED_GAME::write_to_file(const std::string &path, int content_value) const
 {
-    std::vector<std::string_view> plain;
-    for (const auto &[name, bytes] : sections) plain.push_back(bytes);
-    std::optional<std::vector<std::string>> packed = pack_all(plain);
-    if (!packed) {
-        report_error("there is too little memory to pack the saved game");
-        return false;
-    }
+    std::vector<ZIP_PLACE> places;
+    std::vector<std::string_view> pieces(1); // the head, once the places are known
+    size_t end = ZIP_HEAD_SIZE;
+    const auto add = [&](const std::string &name, const std::string &bytes) {
+        places.push_back({name, end, bytes.size()});
+        pieces.push_back(bytes);
+        end += bytes.size();
+    };
+    if (const auto first = sections.find(FIRST_SECTION); first != sections.end()) add(first->first, first->second.open());
+    for (const auto &[name, section] : sections)
+        if (name != FIRST_SECTION) add(name, section.open());
 
-    ZIPDIR archive(content_value, ZIPDIR::STORED);
-    for (size_t number = 0; const auto &[name, bytes] : sections) {
-        const bool readable = name == FIRST_SECTION;
-        if (!archive.add(name, readable ? bytes : std::move((*packed)[number]))) {
-            report_error("the archive has no place for " + name);
-            return false;
-        }
-        number++;
-    }
-    std::ranges::stable_partition(archive.entries, [](const ZIPDIR::ENTRY &entry) { return entry.name == FIRST_SECTION; });
-    BYTE_WRITER file{archive.to_bytes()};
-    file.u32(check_sum(file.data));
-    return write_file(path, file.data);
+    const std::string head = make_zip_head(content_value, ZIPDIR::STORED, places);
+    pieces[0] = head;
+    uint32_t sum = 0;
+    for (const std::string_view piece : pieces) sum = add_to_check_sum(sum, piece);
+    pieces.push_back({reinterpret_cast<const char *>(&sum), sizeof sum});
+    return write_file(path, pieces);
 }
 
-std::optional<SAVED_GAME> SAVED_GAME::read_from_file(const std::string &path, int content_value)
+/// Whether a file ends with the sum of all before it.
+static bool is_sealed(const std::string &path)
 {
-    const std::optional<std::string> bytes = read_file(path);
-    if (!bytes || bytes->size() < 4) return {};
-    BYTE_READER file(*bytes);
-    const std::string_view sealed = file.bytes(bytes->size() - 4);
-    std::optional<ZIPDIR> archive = file.u32() == check_sum(sealed) ? ZIPDIR::from_bytes(sealed) : std::nullopt;
-    if (!archive || archive->content_value() != content_value) return {};
+    constexpr uint32_t SUM_WITH_ITS_OWN_SUM = 0x2144DF1C; // of any bytes
+    uint32_t sum = 0;
+    for (size_t offset = 0;; offset += PIECE_SIZE) {
+        const std::optional<std::string> bytes = read_file(path, PIECE_SIZE, offset);
+        if (!bytes) return false;
+        if (bytes->empty()) return sum == SUM_WITH_ITS_OWN_SUM;
+        sum = add_to_check_sum(sum, *bytes);
+    }
+}
 
+std::optional<SAVED_GAME> SAVED_GAME::open_file(const std::string &path, int content_value)
+{
+    if (zip_get_value(path) != content_value || !is_sealed(path)) return {};
     SAVED_GAME save;
-    std::vector<std::string_view> packed;
-    for (const ZIPDIR::ENTRY &entry : archive->entries)
-        if (entry.name == FIRST_SECTION) save.sections[entry.name] = entry.bytes;
-        else packed.push_back(entry.bytes);
-    std::optional<std::vector<std::string>> plain = unpack_all(packed);
-    if (!plain) return {};
-    for (size_t number = 0; const ZIPDIR::ENTRY &entry : archive->entries)
-        if (entry.name != FIRST_SECTION) save.sections[entry.name] = std::move((*plain)[number++]);
+    for (const ZIP_PLACE &entry : list_stored_entries(path))
+        save.sections[entry.name] = STORED_SECTION(path, entry.offset, entry.size);
     return save;
 }

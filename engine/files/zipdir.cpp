@@ -5,6 +5,7 @@
 #include "engine/language/characters.h"
 
 constexpr size_t HEAD_SIZE = 12, NAME_SIZE = 260, SLOT_SIZE = 8 + NAME_SIZE, SLOTS = 1000, OLD_SLOTS = 250;
+static_assert(ZIP_HEAD_SIZE == HEAD_SIZE + SLOTS * SLOT_SIZE);
 /// A stored byte above this begins a run of (byte - RUN) copies of the next one.
 constexpr unsigned RUN = 128, LONGEST_RUN = 127;
 
@@ -40,32 +41,44 @@ static std::optional<std::string> read_entry(std::string_view stored, size_t siz
     return std::string(stored.substr(0, size));
 }
 
+namespace {
+
+struct HEAD {
+    int32_t format, content_value;
+    std::vector<ZIP_PLACE> entries;
+
+    bool is_stored() const { return format % 2 != 0; }
+};
+
+} // namespace
+
+/// Entries follow each other, so none can be made to spell out the bytes of the others once more.
+static std::optional<HEAD> read_head(std::string_view bytes, size_t file_size)
+{
+    BYTE_READER reader(bytes);
+    HEAD head{reader.i32(), reader.i32(), {}};
+    const size_t count = reader.u32(), slots = head.format <= 2 ? OLD_SLOTS : SLOTS;
+    size_t earliest = HEAD_SIZE + slots * SLOT_SIZE;
+    if (!is_format(head.format) || count > slots || file_size < earliest) return {};
+    for (size_t i = 0; i < count; i++) {
+        const size_t offset = reader.u32(), size = reader.u32();
+        if (offset < earliest || offset > file_size) return {};
+        earliest = offset;
+        head.entries.push_back({reader.text(NAME_SIZE), offset, size});
+    }
+    return head;
+}
+
 std::optional<ZIPDIR> ZIPDIR::from_bytes(std::string_view file)
 {
-    BYTE_READER head(file);
-    const int32_t format = head.i32(), content_value = head.i32();
-    const size_t count = head.u32(), slots = format <= 2 ? OLD_SLOTS : SLOTS;
-    size_t earliest = HEAD_SIZE + slots * SLOT_SIZE;
-    if (!is_format(format) || count > slots || file.size() < earliest) return {};
-
-    struct SLOT {
-        size_t offset, size;
-        std::string name;
-    };
-    std::vector<SLOT> in_use;
-    for (size_t i = 0; i < count; i++) {
-        const SLOT slot{head.u32(), head.u32(), head.text(NAME_SIZE)};
-        if (slot.offset < earliest || slot.offset > file.size()) return {};
-        earliest = slot.offset;
-        in_use.push_back(slot);
-    }
-    // Entries follow each other, so none can be made to spell out the bytes of the others once more.
-    ZIPDIR archive(content_value, format % 2 ? STORED : RUN_LENGTH);
-    for (size_t i = 0; i < count; i++) {
-        const size_t end = i + 1 < count ? in_use[i + 1].offset : file.size();
-        std::optional<std::string> bytes =
-            read_entry(file.substr(in_use[i].offset, end - in_use[i].offset), in_use[i].size, archive.format_);
-        if (!bytes || !archive.add(in_use[i].name, std::move(*bytes))) return {};
+    const std::optional<HEAD> head = read_head(file, file.size());
+    if (!head) return {};
+    ZIPDIR archive(head->content_value, head->is_stored() ? STORED : RUN_LENGTH);
+    for (size_t i = 0; i < head->entries.size(); i++) {
+        const ZIP_PLACE &entry = head->entries[i];
+        const size_t end = i + 1 < head->entries.size() ? head->entries[i + 1].offset : file.size();
+        std::optional<std::string> bytes = read_entry(file.substr(entry.offset, end - entry.offset), entry.size, archive.format_);
+        if (!bytes || !archive.add(entry.name, std::move(*bytes))) return {};
     }
     return archive;
 }
@@ -78,23 +91,14 @@ std::optional<ZIPDIR> ZIPDIR::from_file(const std::string &path)
 
 std::string ZIPDIR::to_bytes() const
 {
-    BYTE_WRITER head;
-    head.i32(format_);
-    head.i32(content);
-    head.i32(int32_t(entries.size()));
-    std::string file(HEAD_SIZE + SLOTS * SLOT_SIZE, '\0');
-    size_t plain_size = file.size();
-    for (const ENTRY &entry : entries) plain_size += entry.bytes.size();
-    file.reserve(plain_size); // a saved game is tens of megabytes: growing step by step would cost more than coding it
+    std::string stored;
+    std::vector<ZIP_PLACE> places;
     for (const ENTRY &entry : entries) {
-        head.i32(int32_t(file.size()));
-        head.i32(int32_t(entry.bytes.size()));
-        head.text(entry.name, NAME_SIZE);
-        if (format_ == STORED) file += entry.bytes;
-        else append_runs(file, entry.bytes);
+        places.push_back({entry.name, ZIP_HEAD_SIZE + stored.size(), entry.bytes.size()});
+        if (format_ == STORED) stored += entry.bytes;
+        else append_runs(stored, entry.bytes);
     }
-    file.replace(0, head.data.size(), head.data);
-    return file;
+    return make_zip_head(content, format_, places) + stored;
 }
 
 bool ZIPDIR::add(std::string name, std::string bytes)
@@ -109,6 +113,28 @@ const std::string *ZIPDIR::find(std::string_view name) const
     for (const ENTRY &entry : entries)
         if (entry.name == name) return &entry.bytes;
     return nullptr;
+}
+
+std::string make_zip_head(int32_t content_value, ZIPDIR::FORMAT format, const std::vector<ZIP_PLACE> &entries)
+{
+    BYTE_WRITER head;
+    head.i32(format);
+    head.i32(content_value);
+    head.u32(uint32_t(entries.size()));
+    for (const ZIP_PLACE &entry : entries) {
+        head.u32(uint32_t(entry.offset));
+        head.u32(uint32_t(entry.size));
+        head.text(entry.name, NAME_SIZE);
+    }
+    head.data.resize(ZIP_HEAD_SIZE);
+    return head.data;
+}
+
+std::vector<ZIP_PLACE> list_stored_entries(const std::string &archive)
+{
+    const std::optional<std::string> bytes = read_file(archive, ZIP_HEAD_SIZE);
+    const std::optional<HEAD> head = bytes ? read_head(*bytes, SIZE_MAX) : std::nullopt;
+    return head && head->is_stored() ? head->entries : std::vector<ZIP_PLACE>();
 }
 
 int32_t zip_get_value(const std::string &archive)

@@ -38,6 +38,17 @@ private:
     FORMAT format_;
 };
 
+/// Where an entry lies in an archive's file, and how long it is when it is read.
+struct ZIP_PLACE {
+    std::string name;
+    size_t offset, size;
+};
+constexpr size_t ZIP_HEAD_SIZE = 268'012;
+/// What stands before the first entry, ZIP_HEAD_SIZE bytes.
+std::string make_zip_head(int32_t content_value, ZIPDIR::FORMAT format, const std::vector<ZIP_PLACE> &entries);
+/// The entries of an archive that are stored as they are; none for any other file.
+std::vector<ZIP_PLACE> list_stored_entries(const std::string &archive);
+
 /// The content value from the head of a file; NO_ARCHIVE when it is none.
 int32_t zip_get_value(const std::string &archive);
 /// The first bytes of the first entry, without reading the rest; empty when there are not so many.

@@ -322,11 +322,15 @@ bool load_database_from_files(const std::string &folder)
 bool load_database_from_archive(SAVED_GAME &save)
 {
     free_database();
-    TABLE_READER reader([&](const std::string &file) {
-        const auto found = save.sections.find(file);
-        return found == save.sections.end() ? nullptr : &found->second;
+    std::string bytes;
+    TABLE_READER reader([&](const std::string &file) -> const std::string * {
+        if (!save.sections.contains(file)) return nullptr;
+        if (save.load(file, bytes)) return &bytes;
+        fail(file, "it is damaged");
+        bytes.clear(); // some tables may be missing, but not this one
+        return &bytes;
     });
-    if (!reader.read_all()) {
+    if (!reader.read_all() || !save.damaged().empty()) {
         free_database();
         return save.refuse(reader.damaged_file);
     }
@@ -336,8 +340,12 @@ bool load_database_from_archive(SAVED_GAME &save)
     if (!load_section<ENGLISH_NAMES>(save, ENGLISH_NAMES_SECTION)) return false;
     build_name_indexes();
     for (const COLOUR &colour : all<COLOUR>())
-        if (!has_colour_family(&colour))
-            return save.refuse(std::ranges::find(TABLE_FORMATS, COLOURS_TABLE, &TABLE_FORMAT::type)->file);
+        if (!has_colour_family(&colour)) {
+            const char *file = std::ranges::find(TABLE_FORMATS, COLOURS_TABLE, &TABLE_FORMAT::type)->file;
+            free_database();
+            fail(file, "it has a colour that is like none");
+            return save.refuse(file);
+        }
     set_up_key_nations();
     if (!load_section<RUNNING_STATE>(save, RUNNING_STATE_SECTION)) return false;
     mend_virtual_players();
@@ -355,7 +363,8 @@ bool save_database(const std::string &folder)
 void save_database_to_archive(SAVED_GAME &save)
 {
     write_tables([&](const std::string &file, std::string_view bytes) {
-        save.sections[file] = bytes;
+        std::string copy(bytes);
+        save.store(file, copy);
         return true;
     });
     RUNNING_STATE state;

@@ -105,13 +105,18 @@ static CLASS_STATS figures_of_one_match(const MATCH_STATS_RECORD &match, int sid
             .minutes = uint32_t(std::max(0, match.minutes_played(side, index)))};
 }
 
+static bool is_senior_club_class(int stats_class)
+{
+    return stats_class == LEAGUE_STATS || stats_class == CUP_STATS || stats_class == CONTINENTAL_STATS;
+}
+
 void PLAYER_STATS::add_match(const STAFF &person, int stats_class, const CLASS_STATS &match)
 {
     ENTRY &entry = entries[person.player.number()];
     std::vector<CLASS_STATS> &season = entry.here.season;
     season.resize(STATS_CLASS_COUNT);
     season[stats_class - 1] += match;
-    if (stats_class != NON_COMPETITIVE_STATS && stats_class != INTERNATIONAL_STATS) season[SENIOR_CLUB_STATS - 1] += match;
+    if (is_senior_club_class(stats_class)) season[SENIOR_CLUB_STATS - 1] += match;
     std::shift_left(entry.recent_ratings.begin(), entry.recent_ratings.end(), 1);
     entry.recent_ratings.back() = uint8_t(match.rating_sum);
     if (stats_class != LEAGUE_STATS) return;
@@ -148,12 +153,19 @@ void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_K
     ENTRY &entry = entries[person->player.number()];
     const int year = get_club_season_year(person->club);
     const auto archive = [&](std::vector<CLASS_STATS> &season, const CLUB *club, int32_t its_fee, MOVE_KIND its_kind) {
-        HISTORY_RECORD record{.season_year = int16_t(year), .club = ref(club), .fee = its_fee, .kind = its_kind};
-        for (size_t index = 0; index < season.size(); index++) {
-            record.stats = season[index];
-            record.stats_class = uint8_t(index + 1);
-            if (record.stats.appearances > 0 || record.stats_class == SENIOR_CLUB_STATS) history.add_node(entry.history, record);
+        if (season.empty()) return;
+        const HISTORY_RECORD empty{.season_year = int16_t(year), .club = ref(club), .fee = its_fee, .kind = its_kind};
+        std::vector<HISTORY_RECORD> spell;
+        for (int stats_class = 1; stats_class < SENIOR_CLUB_STATS; stats_class++) {
+            const CLASS_STATS &stats = season[size_t(stats_class - 1)];
+            if (stats.appearances == 0) continue;
+            spell.push_back(empty);
+            spell.back().stats = stats;
+            spell.back().stats_class = uint8_t(stats_class);
         }
+        if (spell.empty()) spell.push_back(empty);
+        spell.back().is_last = true;
+        history.add_node(entry.history, spell);
         season = std::vector<CLASS_STATS>();
     };
     const auto has_played = [](const CLASS_STATS &stats) { return stats.appearances > 0; };
@@ -191,10 +203,8 @@ void PLAYER_STATS::clear_player_stats(const STAFF *person)
 {
     if (!is_real_person(person) || !person->player) return;
     ENTRY &entry = entries[person->player.number()];
-    // The seasons of whoever gets his record take the places of his own, or the file would grow for ever.
-    CHAIN places = entry.history;
-    places.reset_offset();
-    entry = {.history = places};
+    history.reset_offset(entry.history); // or the file would grow for ever
+    entry = {};
 }
 
 // The careers from before the game stay in the database; only what is played here goes into the file.
@@ -235,7 +245,8 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::past_spells(const STAFF *person) const
     PLAYER_SPELL open;
     for (const HISTORY_RECORD &record : history.get_nodes(entry_of(person->player).history)) {
         open.classes[record.stats_class - 1] = record.stats;
-        if (record.stats_class != SENIOR_CLUB_STATS) continue;
+        if (is_senior_club_class(record.stats_class)) open.classes[SENIOR_CLUB_STATS - 1] += record.stats;
+        if (!record.is_last) continue;
         spells.push_back({record.season_year, record.club, record.fee, record.kind, open.classes});
         open = {};
     }

@@ -128,16 +128,21 @@ public:
     static int get_nation_affinity(const STAFF *person, int language);
 
 private:
-    /// One class of a spell that has ended; fee and kind are those of the move that ended it.
+    /// One class of a spell that has ended; fee and kind are those of the move that ended it. Those of the senior club are not
+    /// stored: they are sums of others.
     struct [[gnu::packed]] HISTORY_RECORD {
         int16_t season_year = 0;
         ref<CLUB> club;
         CLASS_STATS stats;
         int32_t fee = -1;
         MOVE_KIND kind = PLAIN_MOVE;
-        uint8_t stats_class = SENIOR_CLUB_STATS; ///< that class closes every spell
+        uint8_t stats_class = SENIOR_CLUB_STATS; ///< that one, without figures, where he has not played
+        uint8_t is_last = false;                 ///< of the spell
 
-        bool sound() const { return club.sound() && kind <= FREE_MOVE && stats_class >= 1 && stats_class <= STATS_CLASS_COUNT; }
+        bool sound() const
+        {
+            return club.sound() && kind <= FREE_MOVE && stats_class >= 1 && stats_class <= STATS_CLASS_COUNT && is_last <= 1;
+        }
     };
     /// What he has done for one club.
     struct AT_CLUB {

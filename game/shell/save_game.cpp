@@ -118,9 +118,9 @@ bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
 static std::string read_version(SAVED_GAME &save)
 {
     const auto general = save.sections.find(SAVED_GAME::FIRST_SECTION);
-    if (general == save.sections.end() || general->second.size() < sizeof(int32_t))
+    if (general == save.sections.end() || general->second.open().size() < sizeof(int32_t))
         return "load_game_data(): unable to read in the save_game_version id";
-    const int64_t version = std::abs(int64_t(BYTE_READER(general->second).i32()));
+    const int64_t version = std::abs(int64_t(BYTE_READER(general->second.open()).i32()));
     if (version < OLDEST_VERSION || version > SECTION::VERSION) return "it was saved by version " + std::to_string(version);
     save.version = int(version);
     return "";
@@ -139,7 +139,7 @@ bool load_game_data(const std::string &path, GAME_FILE_KIND kind)
         message_box(format_message("Load Game Error"), format_message("There is no file <%s - file>.", from_utf8(path)));
         return false;
     }
-    std::optional<SAVED_GAME> save = SAVED_GAME::read_from_file(path, int(kind));
+    std::optional<SAVED_GAME> save = SAVED_GAME::open_file(path, int(kind));
     if (!save) return refuse(path, "no saved game, or one that was cut or changed");
     if (const std::string fault = read_version(*save); !fault.empty()) return refuse(path, fault);
 
@@ -167,7 +167,9 @@ std::string get_save_summary(const std::string &path)
 uint64_t get_state_hash(const SAVED_GAME &save)
 {
     uint64_t hash = 14695981039346656037u;
-    for (const auto &[name, bytes] : save.sections)
-        for (const unsigned char byte : bytes) hash = (hash ^ byte) * 1099511628211u;
+    for (const auto &[name, section] : save.sections)
+        save.read_values(name, [&](std::string_view values) {
+            for (const unsigned char byte : values) hash = (hash ^ byte) * 1099511628211u;
+        });
     return hash;
 }

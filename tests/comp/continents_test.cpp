@@ -15,6 +15,7 @@
 #include "game/shell/modules.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
+#include "tests/support/saved_values.h"
 #include "tests/support/seasons.h"
 #include "tests/support/world.h"
 
@@ -218,8 +219,10 @@ TEST(LongCupFiles, ChangedBytesAreRefusedOrSurvived)
     for (int attempt = 0; attempt < 150; attempt++) {
         constexpr NAME COMPS[] = {EUROPEAN_CHAMPIONS_CUP, UEFA_CUP, WORLD_CUP_CONCACAF_QUALIFYING_SECTION};
         SAVED_GAME save = sound;
-        std::string &bytes = save.sections.at("comp_" + std::to_string(named<COMP_RECORD>(COMPS[attempt % 3])->id) + ".dat");
-        bytes[size_t(random(int(bytes.size())))] = char(random(256));
+        const std::string name = "comp_" + std::to_string(named<COMP_RECORD>(COMPS[attempt % 3])->id) + ".dat";
+        std::string values = values_of(save, name);
+        values[size_t(random(int(values.size())))] = char(random(256));
+        put_values(save, name, values);
         game_date = day(1, OCTOBER, 2000);
         create_modules(&save);
         if (save.damaged().empty()) seasons.play_until(day(20, DECEMBER, 2000));

@@ -212,8 +212,9 @@ TEST(LeagueSeason, ACutOrMissingFileFailsTheLoad)
     for (const std::string &name : {file, std::string("fixtures.dat")})
         for (const double part : {-1.0, 0.0, 0.01, 0.5, 0.9999}) {
             SAVED_GAME save = sound;
+            const std::string &whole = sound.sections[name].open();
             if (part < 0) save.sections.erase(name);
-            else save.sections[name].resize(size_t(double(save.sections[name].size()) * part));
+            else save.sections[name] = whole.substr(0, size_t(double(whole.size()) * part));
             create_modules(&save);
             EXPECT_EQ(save.damaged(), name);
         }

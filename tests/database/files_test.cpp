@@ -10,6 +10,7 @@
 #include "game/database/place_names.h"
 #include "game/database/runtime_data.h"
 #include "game/database/tables.h"
+#include "tests/support/saved_values.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
@@ -113,10 +114,11 @@ TEST(DatabaseSave, ADamagedSectionIsNamed)
     load_small_world();
     SAVED_GAME sound;
     save_database_to_archive(sound);
-    for (const auto &[name, bytes] : sound.sections) {
+    for (const auto &[name, section] : sound.sections) {
+        const std::string &bytes = section.open();
         if (bytes.empty()) continue;
         SAVED_GAME save = sound;
-        save.sections[name].pop_back();
+        save.sections[name] = bytes.substr(0, bytes.size() - 1);
         EXPECT_FALSE(load_database_from_archive(save));
         EXPECT_EQ(save.damaged(), name);
     }
@@ -184,11 +186,13 @@ TEST(DatabaseSave, ChangedBytesAreRefusedOrMended)
     save_database_to_archive(sound);
     uint32_t chance = 7;
     int refused = 0, accepted = 0;
-    for (const auto &[name, bytes] : sound.sections)
-        for (int round = 0; round < (name == "index.dat" ? 30 : 3) && !bytes.empty(); round++) {
+    for (const auto &[name, section] : sound.sections)
+        for (int round = 0; round < (name == "index.dat" ? 30 : 3); round++) {
             SAVED_GAME save = sound;
+            std::string values = values_of(sound, name);
             for (int i = 0; i <= round % 3 * 2; i++)
-                save.sections[name][next_rand(chance) * 31 % bytes.size()] ^= char(1 + next_rand(chance) % 255);
+                values[next_rand(chance) * 31 % values.size()] ^= char(1 + next_rand(chance) % 255);
+            put_values(save, name, values);
             if (!load_database_from_archive(save)) {
                 EXPECT_NE(database_failure().find('"' + save.damaged() + '"'), std::string::npos);
                 refused++;

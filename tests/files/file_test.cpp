@@ -117,7 +117,7 @@ TEST(SavedGame, NoticesAnyChangedByte)
     std::map<int, std::string> state{{1, "one"}, {2, "two"}}, loaded;
     save.store("state.dat", state);
     ASSERT_TRUE(save.write_to_file("game.sav"));
-    std::optional<SAVED_GAME> read = SAVED_GAME::read_from_file("game.sav");
+    std::optional<SAVED_GAME> read = SAVED_GAME::open_file("game.sav");
     ASSERT_TRUE(read && read->load("state.dat", loaded));
     EXPECT_EQ(loaded, state);
     EXPECT_FALSE(read->load("other.dat", loaded));
@@ -128,7 +128,7 @@ TEST(SavedGame, NoticesAnyChangedByte)
         std::string changed = whole;
         changed[at] ^= 1;
         ASSERT_TRUE(write_file("game.sav", changed));
-        EXPECT_FALSE(SAVED_GAME::read_from_file("game.sav")) << at;
+        EXPECT_FALSE(SAVED_GAME::open_file("game.sav")) << at;
     }
 }
 
@@ -140,7 +140,7 @@ TEST(FileList, KeepsChainsApartAndReusesARewoundOne)
         history.add_node(first, SEASON{year, 10});
         history.add_node(second, SEASON{year, 20});
     }
-    first.reset_offset();
+    history.reset_offset(first);
     EXPECT_TRUE(history.get_nodes(first).empty());
     history.add_node(first, std::vector<SEASON>{{7, 1}, {8, 2}});
     EXPECT_EQ(first.last, 24);
@@ -165,8 +165,13 @@ TEST(FileList, SurvivesAFullDiskAndARing)
     EXPECT_EQ(take_error_reports(), 1);
 
     struct {
+        int32_t first_free = -1;
         std::string slots = std::string(24, '\0'); // two records that both lead to the first
-        void fields(SECTION &section) { section.rows(slots, 12); }
+        void fields(SECTION &section)
+        {
+            section(first_free);
+            section.records(slots.data(), section.count(2), 12);
+        }
     } ring;
     SAVED_GAME save;
     save.store("history", ring);

@@ -5,6 +5,7 @@
 #include "game/injury/injury.h"
 #include "game/match_day/weather.h"
 #include "game/shell/modules.h"
+#include "tests/support/saved_values.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
@@ -36,7 +37,7 @@ std::string state()
 {
     SAVED_GAME save;
     injury->save_to_disk(save);
-    return save.sections.at("injury.dat");
+    return values_of(save, "injury.dat");
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 #include "game/match_day/match_stats.h"
 #include "game/people/player_stats.h"
 #include "tests/support/game.h"
+#include "tests/support/saved_values.h"
 
 #include <gtest/gtest.h>
 
@@ -14,7 +15,7 @@ TEST(PlayerHistory, ANewcomersSpellsTakeThePlacesOfHisPredecessors)
         for (int spell = 0; spell < 3; spell++) player_stats->archive_player_stats(person, -1, LOAN_OR_RELEASE);
         SAVED_GAME save;
         player_stats->save_to_disk(save);
-        return save.sections["player stats.dat"].size();
+        return values_of(save, "player stats.dat").size();
     };
     const size_t size = size_after_spells();
     player_stats->clear_player_stats(person);

@@ -131,7 +131,8 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
 
     for (const char *name : {"club records.dat", "club history.dat"}) {
         SAVED_GAME damaged = save;
-        damaged.sections[name].resize(damaged.sections[name].size() / 2);
+        const std::string &bytes = save.sections[name].open();
+        damaged.sections[name] = bytes.substr(0, bytes.size() / 2);
         if (name == std::string("club records.dat")) CLUB_RECORDS refused(&damaged);
         else CLUB_HISTORY refused(&damaged);
         EXPECT_EQ(damaged.damaged(), name);

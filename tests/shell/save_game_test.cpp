@@ -11,6 +11,7 @@
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
+#include "tests/support/saved_values.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -102,7 +103,7 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
     ASSERT_TRUE(save_game_data("good.sav"));
     EXPECT_EQ(get_save_summary("good.sav"), "Alex Tester, Arsenal, 22nd May 2000");
     const std::string whole = *read_file("good.sav");
-    EXPECT_EQ(make_saved_game().sections["human_manager.dat"].find("secret"), std::string::npos);
+    EXPECT_EQ(values_of(make_saved_game(), "human_manager.dat").find("secret"), std::string::npos);
     play_day_without_humans();
     const SAVED_GAME running = make_saved_game();
 
@@ -118,15 +119,18 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
         ASSERT_TRUE(write_file("bad.sav", bytes));
         expect_refusal("no saved game, or one that was cut or changed");
     }
-    SAVED_GAME lying = *SAVED_GAME::read_from_file("good.sav");
-    lying.sections["colour.dat"].replace(offsetof(COLOUR, name), 4, "Grue");
+    SAVED_GAME lying = *SAVED_GAME::open_file("good.sav");
+    const auto replace = [&](const std::string &name, size_t at, const std::string &bytes) {
+        put_values(lying, name, values_of(lying, name).replace(at, bytes.size(), bytes));
+    };
+    replace("colour.dat", sizeof(uint32_t) + offsetof(COLOUR, name), "Grue"); // behind the table's size
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("colour.dat");
-    lying = *SAVED_GAME::read_from_file("good.sav");
-    lying.sections["news.dat"].replace(0, 4, "\377\377\377\177");
+    lying = *SAVED_GAME::open_file("good.sav");
+    replace("news.dat", 0, "\377\377\377\177");
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("news.dat");
-    lying.sections["general.dat"].replace(0, 4, std::string("\5\0\0\0", 4));
+    replace("general.dat", 0, std::string("\5\0\0\0", 4));
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("it was saved by version 5");
 }
@@ -137,13 +141,15 @@ TEST(LongSaveGame, EverySectionIsMissedAndNoneCanLieItsWayIntoACrash)
     play_until(DATE::from_day_month_year(1, SEPTEMBER, 2000));
     const SAVED_GAME good = make_saved_game();
     uint32_t generator = 1;
-    for (const auto &[name, bytes] : good.sections) {
+    for (const auto &[name, section] : good.sections) {
+        const std::string &bytes = section.open();
         if (bytes.empty() || (name.starts_with("comp_") && next_rand(generator) % 8)) continue;
         SAVED_GAME cut = good, lying = good;
-        cut.sections[name].pop_back();
+        cut.sections[name] = bytes.substr(0, bytes.size() - 1);
         EXPECT_FALSE(restore_saved_game(cut)) << name;
-        for (int lie = 0; lie < 20; lie++)
-            lying.sections[name][(next_rand(generator) << 15 | next_rand(generator)) % bytes.size()] ^= '\x55';
+        std::string values = values_of(good, name);
+        for (int lie = 0; lie < 20; lie++) values[(next_rand(generator) << 15 | next_rand(generator)) % values.size()] ^= '\x55';
+        put_values(lying, name, values);
         if (restore_saved_game(lying)) make_saved_game();
         else EXPECT_NE(lying.damaged(), "") << name;
         EXPECT_EQ(take_error_reports(), 0) << name;

@@ -3,6 +3,7 @@
 #include "game/shell/modules.h"
 #include "game/tactics/tactics.h"
 #include "tests/support/reports.h"
+#include "tests/support/saved_values.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
@@ -156,9 +157,9 @@ TEST(Tactics, KeepsPresetsAndSelectionsThroughASave)
     EXPECT_EQ(loaded.get_captain_slot(club), -1);
     EXPECT_EQ(loaded.get_set_piece_taker(club, CORNERS_LEFT, 0), db_staff + 2);
 
-    // Behind the counts of three lists stand the first bytes of all presets, then the second ones.
-    const size_t presets = size_t(loaded.preset_count());
-    save.sections["tactics.dat"][3 * sizeof(uint32_t) + offsetof(FORMATION, zone_grid) * presets] = char(0xFF);
+    std::string values = values_of(save, "tactics.dat"); // first the counts of three lists, then the presets
+    values[3 * sizeof(uint32_t) + offsetof(FORMATION, zone_grid)] = char(0xFF);
+    put_values(save, "tactics.dat", values);
     TACTICS damaged(&save);
     EXPECT_EQ(save.damaged(), "tactics.dat");
 }
