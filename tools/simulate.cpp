@@ -115,7 +115,7 @@ static bool save_and_load(const std::string &path, REPORT &report)
     start = std::chrono::steady_clock::now();
     if (!load_game_data(path)) return false;
     report.add("seconds_to_load", seconds_since(start));
-    report.add("peak_memory_mb_with_that", peak_memory_mb());
+    report.add("peak_memory_mb_when_saving_and_loading", peak_memory_mb());
     return true;
 }
 

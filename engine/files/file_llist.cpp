@@ -106,5 +106,7 @@ void CHAIN_FILE::fields(SECTION &section)
             section.require(write_at(int64_t(begin), slots.data(), size) ||
                             fail(FAILURE::DISK_SPACE, "fields() : Could not write data", path));
     }
-    if (section.loading()) file_size = section.sound() ? int32_t(count * slot_size) : 0;
+    if (!section.loading()) return;
+    file_size = section.sound() ? int32_t(count * slot_size) : 0;
+    section.require(first_free == NONE || is_slot(first_free));
 }

@@ -132,24 +132,26 @@ TEST(SavedGame, NoticesAnyChangedByte)
     }
 }
 
-TEST(FileList, KeepsChainsApartAndReusesARewoundOne)
+TEST(FileList, KeepsChainsApartAndReusesThePlacesOfAnEmptiedOne)
 {
     FILE_LLIST<SEASON> history("history.tmp");
-    CHAIN first, second;
-    for (int year = 1; year <= 3; year++) {
+    CHAIN first, second, third;
+    for (int year = 1; year <= 3; year++) { // each takes 12 bytes
         history.add_node(first, SEASON{year, 10});
         history.add_node(second, SEASON{year, 20});
     }
     history.reset_offset(first);
     EXPECT_TRUE(history.get_nodes(first).empty());
-    history.add_node(first, std::vector<SEASON>{{7, 1}, {8, 2}});
-    EXPECT_EQ(first.last, 24);
+    history.add_node(third, std::vector<SEASON>{{7, 1}, {8, 2}});
+    EXPECT_EQ(third.last, 24);
 
     SAVED_GAME save;
     save.store("history", history);
     FILE_LLIST<SEASON> loaded("history.tmp");
     ASSERT_TRUE(save.load("history", loaded));
-    EXPECT_EQ(loaded.get_nodes(first), (std::vector<SEASON>{{7, 1}, {8, 2}}));
+    loaded.add_node(first, SEASON{9, 3});
+    EXPECT_EQ(first.last, 48);
+    EXPECT_EQ(loaded.get_nodes(third), (std::vector<SEASON>{{7, 1}, {8, 2}}));
     EXPECT_EQ(loaded.get_nodes(second), (std::vector<SEASON>{{1, 20}, {2, 20}, {3, 20}}));
 }
 
