@@ -13,7 +13,7 @@ constexpr int YOUNGEST = 16;
 constexpr int FIRST_SENIOR_AGE = 21;
 
 /// How many players there are of each age from 16 to 36.
-constexpr int AGE_WEIGHTS[] = {5, 15, 30, 38, 42, 45, 47, 52, 57, 64, 70, 74, 77, 77, 76, 74, 64, 33, 22, 13, 4};
+constexpr int AGE_WEIGHTS[] = {5, 15, 30, 38, 42, 45, 47, 52, 57, 64, 70, 74, 77, 77, 76, 74, 64, 50, 36, 22, 8};
 
 /// The share of his potential that a player has reached, or still has.
 double maturity(int age)
@@ -249,7 +249,7 @@ TALENT draw_senior(double level, DICE &dice)
 TALENT draw_youngster(double level, DICE &dice)
 {
     const int age = YOUNGEST + dice.weighted(std::span(AGE_WEIGHTS).first(FIRST_SENIOR_AGE - YOUNGEST));
-    return talent_at(age, 0.85 * level + 19 + dice.noise(18), dice);
+    return talent_at(age, 0.85 * level + 21 + dice.noise(19), dice);
 }
 
 void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
