@@ -1,5 +1,6 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/likes.h"
 #include "game/manager/manager_manager.h"
 #include "game/media/media.h"
@@ -65,7 +66,8 @@ static OUTCOME answer_often(CLUB &club, STAFF &player, PRESS_ANSWER answer, int8
         contract.happiness = 0;
         contract.unhappiness_reasons = 0;
         contract.playing_time_mood = 100; // he hears all
-        if (player.preferences) remove_staff_disliked_staff(&player, club.manager);
+        remove_staff_disliked_staff(&player, club.manager);
+        remove_staff_favoured_staff(&player, club.manager);
         manager_manager->set_confidences(&club, 6000);
         const int read = news->count_unread(*club.manager);
         media->respond_to_player_story(&player, &club, OUT_OF_FORM, answer);
@@ -84,9 +86,8 @@ TEST(PressAnswers, ATouchyManTakesCriticismWorse)
     start_small_game();
     CLUB &club = find_club("Coventry");
     add_human_at(club);
-    // The press has no case against the best of them.
-    STAFF &player = **std::ranges::max_element(
-        club.squad, {}, [](const STAFF *member) { return member ? +member->player->current_reputation : 0; });
+    STAFF &player = *club.squad[0];
+    player.club_joined = game_date; // the press has no case against a newcomer
     const struct {
         const char *name;
         PRESS_ANSWER answer;

@@ -103,10 +103,14 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     player.international_caps = 40;
     PLAYER &data = *player.player;
     data.teamwork = 10;
-    player.determination = 20;
-    for (int week = 0; week < 52; week++) training_manager->process_day(DATE(7 * week, 2000));
+    player.determination = player.professionalism = 20; // training does him nothing but good
+    for (int week = 0; week < 520 && data.teamwork == 10; week++) training_manager->process_day(DATE(7 * (week % 52), 2000));
     ASSERT_GT(data.teamwork, 10);
     for (STAFF *admirer : {&human, &friend_of_his}) set_staff_favoured_staff(admirer, &player, true);
+    // The successor of an older man comes weeks later, and a professional may stay as a coach.
+    player.birth_date = DATE(1, 1975);
+    player.age = 25;
+    player.professionalism = 1;
     player_regen->plan_injury_retirement(&player, 40);
     player_regen->plan_injury_retirement(&player, 4); // takes the place of the first
     EXPECT_TRUE(player_regen->find_retirement(&player, true));

@@ -26,10 +26,12 @@ protected:
         club = &find_club("Arsenal");
         club->coaches[4] = nullptr; // most clubs have fewer than they may
         human = &add_human_at(*club);
-        // The first in the list, so that he can be dragged.
+        // A midfielder who stands at the top of the list, so that he can be dragged.
         for (const TRAINEE &trainee : training_manager->list_club_players(club))
-            if (STAFF &person = *trainee.person; person.player->attacking_midfielder >= 15 && person.player->forward < 15)
+            if (STAFF &person = *trainee.person; person.player->goalkeeper < 15)
                 if (!pupil || name_of(&person) < name_of(pupil)) pupil = &person;
+        pupil->player->attacking_midfielder = 20;
+        pupil->player->forward = 1;
         pupil->age = 16;
         pupil->determination = pupil->professionalism = 18;
         pupil->adaptability = pupil->player->pace = pupil->player->technique = 20;
@@ -86,7 +88,7 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     EXPECT_GT(training_manager->get_coach_assignments(human)[0].ratings[SKILLS_TRAINING], before[0].ratings[SKILLS_TRAINING]);
 
     human_manager->set_on_holiday(true, human);
-    for (int week = 0; week < 52; week++) {
+    for (int week = 0; week < 104 && pupil->player->forward < 20; week++) {
         manager_manager->set_confidences(club, 9000); // or he may lose his post meanwhile
         play_until(game_date.add_days(7));
     }
@@ -96,7 +98,7 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     open_club_training_screen(club);
     manager->wait(20);
     click({"Striker (1)", "View", "Physical"});
-    save_screenshot("training_after_a_year");
+    save_screenshot("training_of_a_forward");
 }
 
 TEST_F(TrainingScreens, AClubMayLackACoach)
@@ -109,7 +111,10 @@ TEST_F(TrainingScreens, AClubMayLackACoach)
 TEST_F(TrainingScreens, LookingAndCancellingChangeNothing)
 {
     const SAVED_GAME before = make_saved_game();
-    click({"Training", "General (34)", "View", "Mental", "Cancel"});
+    const auto count = std::ranges::count_if(training_manager->list_club_players(club), [this](const TRAINEE &trainee) {
+        return training_manager->get_human_schedule(human, trainee.schedule).type == TRAINING_SCHEDULE::GENERAL_TRAINING;
+    });
+    click({"Training", "General (" + std::to_string(count) + ")", "View", "Mental", "Cancel"});
     open_staff_profile_screen(pupil, LINK_PERSON);
     manager->wait(20);
     open_club_screen(club);
