@@ -214,6 +214,9 @@ TEST(LongPreSeason, ClubsPlayAHandfulOfMatchesWithRestBetweenThem)
         if (!friendly->is_friendly_comp(match.comp)) continue;
         tournament_matches += !friendly->is_own_record(match.comp);
         internationals += is_national_team(match.home);
+        // One that has made room for an international takes whatever day comes next.
+        const FRIENDLY_TOURNAMENT *tournament = friendly->find_tournament(match.comp);
+        if (tournament && match.date() > tournament->last_day()) continue;
         for (const CLUB *club : {match.home, match.away})
             for (const FIXTURE &other : matches_of(club, match.date().add_days(-1), match.date().add_days(1)))
                 EXPECT_TRUE(other.serial == match.serial || (other.comp == match.comp && !friendly->is_own_record(match.comp)))

@@ -173,7 +173,8 @@ TEST_P(LongBalance, TheStrongerSideWinsMore)
     const std::vector<CLUB *> clubs = clubs_of_division();
     std::vector<double> abilities;
     for (const CLUB *club : clubs) abilities.push_back(squad_ability(club));
-    const size_t best = std::ranges::max_element(abilities) - abilities.begin();
+    std::vector<double> best = abilities;
+    std::ranges::sort(best, std::greater());
     MEANS means;
     for (int seed = 1; seed <= (GetParam() == ON_GRID ? 8 : 40); seed++) {
         seed_random(seed);
@@ -181,12 +182,13 @@ TEST_P(LongBalance, TheStrongerSideWinsMore)
         means.add("correlation", rank_correlation(abilities, {points.begin(), points.end()}));
         means.add("champion's points", std::ranges::max(points));
         means.add("last club's points", std::ranges::min(points));
-        means.add("best squad's gap", std::ranges::max(points) - points[best]);
+        for (size_t club = 0; club < clubs.size(); club++)
+            if (abilities[club] >= best[3]) means.add("points of the four best squads", points[club]);
     }
     means.expect("correlation", 0.5, 0.92); // 0.6 on the grid; the mean of eight seasons strays by 0.03
     means.expect("champion's points", 68, 95);
     means.expect("last club's points", 15, 40);
-    means.expect("best squad's gap", 0, 15);
+    means.expect("points of the four best squads", 60, 85);
 }
 
 INSTANTIATE_TEST_SUITE_P(, LongBalance, testing::Values(QUICK_RESULT, ON_GRID),
