@@ -83,7 +83,7 @@ struct ASSOCIATION_EXPECTATIONS_NEWS : OWN_CLUB_NEWS<6014> {
         const WORD association = association_of(club);
         if (!comp)
             return text.say(ASSOCIATION
-                            "expect [the team to uphold the countries honour|you to groom the stars of the future] in the "
+                            "expect [the team to uphold the country's honour|you to groom the stars of the future] in the "
                             "forthcoming friendly matches.",
                             association, is_nation_second_team(club));
         const COMP *played = get_comp(comp);

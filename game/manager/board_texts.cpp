@@ -235,7 +235,7 @@ constexpr std::string_view PARAGRAPHS[] = {
     /* P30 */ "However, we are keeping an eye on our deteriorating league form and the club's financial situation could be "
               "better.",
     /* P31 */ "In addition, the club's financial situation is a cause for great concern.",
-    /* P32 */ "In addition, the club's financial situation is a cause for great concern",
+    /* P32 */ "In addition, the club's financial situation is a cause for great concern.",
     /* P33 */ "You are urged to be aware that the club's financial situation is a cause for great concern.",
     /* P34 */ "Unfortunately, the club's financial situation is a cause for great concern.",
     /* P35 */ "However, the club's financial situation is a cause for great concern.",
@@ -549,8 +549,6 @@ WORD join_remarks(const std::vector<WORD> &remarks, const SQUAD_WORRIES &worries
 // ---- What it expects of a season
 
 #define EXPECT "The " CLUB_NAME " directors expect "
-#define BETTER_FINANCES "\n\nThey also expect an improvement in the club's financial situation."
-#define IMPROVE_FINANCES "\n\nThey also expect you to improve the club's financial situation."
 
 struct AIM {
     int league, cups; ///< EXPECTATION bits of which one must be set; cups 0: whatever they say

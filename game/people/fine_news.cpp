@@ -125,8 +125,8 @@ void FINE_REACTION_NEWS::body(NEWS_TEXT &text) const
 void BOARD_ON_FINES_NEWS::body(NEWS_TEXT &text) const
 {
     if (first_concern)
-        text.say("The board are concerned that your frequent fining of players will damage the squads morale. We recommend you "
-                 "take a more lenient stance when reviewing players actions.");
+        text.say("The board are concerned that your frequent fining of players will damage the squad's morale. We recommend you "
+                 "take a more lenient stance when reviewing players' actions.");
     else
         text.say("The board are upset that you haven't heeded their warning about your excessive fining of players. If you "
                  "continue to disregard our feelings on this matter we may be forced to look for a new manager.");
@@ -158,6 +158,6 @@ void ASSISTANT_ON_FINE_NEWS::body(NEWS_TEXT &text) const
         "<%s - Coach Name (eg. Ewan Pryde)> has indicated to you that he believes your disciplinary measures have [helped to "
         "motivate <%s - Player (ie. Tom Hallard)>.|had the right effect on <%s - Player (ie. Tom Hallard)>.\n\nThe player "
         "was the first one into training this morning.|helped to focus <%s - Player (ie. Tom Hallard)> on the areas of his "
-        "game where he needs to improve. He now also appears to be more determined in his approach towards training]",
+        "game where he needs to improve. He now also appears to be more determined in his approach towards training.]",
         assistant, std::min(wording, 2), player, player, player);
 }

@@ -22,6 +22,7 @@ enum NEWS_WHEN : uint8_t {
     TWO_OF_EACH = 8,         ///< yellow and red cards
     BY_REPUTATION = 16,      ///< the value grows by 1000 for each point of it
     FIFTY_HOME_MATCHES = 32, ///< have been played since the game began
+    AFTER_A_GREAT_ONE = 64,  ///< the record that it beats had the value for news already
 };
 
 struct CLUB_RECORD_RULES {

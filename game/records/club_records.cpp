@@ -162,7 +162,8 @@ bool CLUB_RECORDS::is_news(const CLUB *club, int kind, const RECORD_ENTRY &recor
     const CLUB_RECORD_RULES &rules = rules_of_club_record(kind);
     const BOOK &book = book_of(club);
     const auto when = [&](NEWS_WHEN condition) { return (rules.news_when & condition) != 0; };
-    const int64_t reached = rules.ranked_by == LOWEST_FIRST ? -record.value : int32_t(record.value);
+    const int32_t value = when(AFTER_A_GREAT_ONE) ? old.value : record.value;
+    const int64_t reached = rules.ranked_by == LOWEST_FIRST ? -value : value;
     if (book.seasons_completed < rules.seasons) return false;
     if (reached < rules.least + (when(BY_REPUTATION) ? 1000 * int64_t(club->reputation) : 0)) return false;
     if (when(FIFTY_HOME_MATCHES) && book.home_matches_ever < 50) return false;

@@ -170,6 +170,16 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
     const std::vector<CLUB *> clubs = clubs_of_division();
     const STAFF &human = add_human_at(*clubs[0]);
     game_start_date = game_date;
+    using TOLD = std::vector<std::string>;
+    const auto tell = [&] {
+        const size_t before = news->get_human_items(human, NEWS_RECORDS).size();
+        club_records->post_record_news();
+        TOLD told;
+        std::vector<NEWS_ITEM> items = news->get_human_items(human, NEWS_RECORDS);
+        for (size_t index = 0; index + before < items.size(); index++)
+            told.push_back(build_news_text(items[index], human, true).text);
+        return told;
+    };
     const auto play = [&](int scored, int conceded, int attendance = 0) {
         FIXTURE fixture = league_fixture(clubs[0], clubs[1]);
         fixture.home_goals = int8_t(scored);
@@ -177,16 +187,9 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
         const auto match = std::make_unique<MATCH_STATS_RECORD>();
         match->attendance = attendance;
         club_records->record_match(fixture, *match);
-        const size_t before = news->get_human_items(human, NEWS_RECORDS).size();
-        club_records->post_record_news();
-        std::vector<std::string> told;
-        std::vector<NEWS_ITEM> items = news->get_human_items(human, NEWS_RECORDS);
-        for (size_t index = 0; index + before < items.size(); index++)
-            told.push_back(build_news_text(items[index], human, true).text);
         game_date = game_date.add_days(3);
-        return told;
+        return tell();
     };
-    using TOLD = std::vector<std::string>;
     const std::string home = clubs[0]->short_name, away = clubs[1]->short_name, league = clubs[0]->current_division->short_name;
 
     EXPECT_EQ(play(2, 0), TOLD());
@@ -205,4 +208,9 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
     const TOLD crowd = play(1, 1, 20'000);
     ASSERT_EQ(crowd.size(), 1u);
     EXPECT_NE(crowd[0].find("attendance of 20"), std::string::npos) << crowd[0];
+
+    club_records->record_transfer_fee(1000 * clubs[0]->reputation + 500'000, clubs[0], clubs[1]);
+    EXPECT_EQ(tell(), TOLD()) << "there was no great sum to beat";
+    club_records->record_transfer_fee(1, clubs[0], clubs[1]);
+    EXPECT_EQ(tell().size(), 1u);
 }
