@@ -5,6 +5,7 @@
 #include "game/comp/cups/cup.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/comp/reserve_comp.h"
+#include "game/comp/rounds.h"
 #include "game/database/database.h"
 
 /// Shorter ones are play-offs.
@@ -42,6 +43,12 @@ static int get_final_status(const COMP &comp, const TABLE_ROW &row)
     return comp.last_stage_index() < 0 && row.position < 3 ? CUP_WINNER + row.position : row.status;
 }
 
+/// The match for third place may be a stage by itself; who wins that has not won the cup.
+static int get_final_status(const CUP_TEAM &team, const CUP_ROUND &last_round)
+{
+    return last_round.round_code == PLACE_3_MATCH && team.status >= CUP_WINNER ? team.status + 2 : team.status;
+}
+
 /// Each club once, as it stood in the last stage and round that it reached.
 static std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> list_cup_seasons(const COMP &comp)
 {
@@ -61,7 +68,8 @@ static std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> list_cup_seasons(const
                 for (const CUP_TIE::SIDE &side : tie.sides)
                     if (side.team >= 0) {
                         const CUP_TEAM &team = tree->teams[size_t(side.team)];
-                        add(team.club, team.status, tree->stage_code, tree->rounds[round].round_code);
+                        add(team.club, get_final_status(team, tree->rounds[round]), tree->stage_code,
+                            tree->rounds[round].round_code);
                     }
     }
     return seasons;

@@ -10,6 +10,7 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/records/club_history.h"
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 #include "game/shell/save_game.h"
@@ -228,6 +229,18 @@ void expect_right_sides(const TOURNAMENT &comp, const std::set<const CLUB *> &si
     EXPECT_LE(guests, std::ranges::count(comp.plan.entrants, SENT, &ENTRY::pick));
 }
 
+/// As the clubs' histories have it.
+std::set<const CLUB *> list_winners(const TOURNAMENT &comp)
+{
+    std::set<const CLUB *> winners;
+    for (const CLUB *club : comp.collect_teams())
+        for (const CLUB_CUP_SEASON &season : club_history->get_cup_history(club))
+            if (season.comp == comp.comp_record && season.season_year == comp.season_year &&
+                comp.get_stage_name(season.stage_code, season.round_code, season.status) == "Winners")
+                winners.insert(club);
+    return winners;
+}
+
 /// What holds in every year.
 void judge_edition(const TOURNAMENT &comp)
 {
@@ -248,7 +261,12 @@ void judge_edition(const TOURNAMENT &comp)
             EXPECT_NE(table->rows[place].status, SAFE) << "told too early that it is out";
     }
     const bool qualifying = comp.plan.finals != NONE || comp.plan.phases.back().through_to != NONE;
-    EXPECT_TRUE(qualifying || comp.contains_team(get_comp_winner(comp.comp_record)));
+    if (qualifying) return;
+    EXPECT_TRUE(comp.contains_team(get_comp_winner(comp.comp_record)));
+    const std::set<const CLUB *> winners = list_winners(comp);
+    const bool is_shared = !get_comp_winner(comp.comp_record, 1);
+    EXPECT_TRUE(winners.contains(get_comp_winner(comp.comp_record)));
+    EXPECT_EQ(winners.size(), is_shared ? 2u : 1u);
 }
 
 /// Looks at every edition once, when it is complete.

@@ -1,6 +1,5 @@
 // A club's past: its honours, leagues and cups, the landmarks of its history, and its records.
 #include "game/comp/comp_util.h"
-#include "game/comp/cups/cup.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/key_nations.h"
@@ -167,9 +166,10 @@ private:
             const COMP *running = get_comp(comp);
             const std::string reached =
                 running ? running->get_stage_name(season.stage_code, season.round_code, season.status) : "";
-            list.add_row(
-                {index_cell(format_club_season(season.season_year + years_to_finals(comp), club)),
-                 text_cell(reached.empty() ? "-" : reached, season.status == CUP_WINNER ? colour_yellow : colour_light_grey)});
+            // In a group, or in a round on the way, the status of a winner means less.
+            const PIXEL colour = reached == format_message("Winners") ? colour_yellow : colour_light_grey;
+            list.add_row({index_cell(format_club_season(season.season_year + years_to_finals(comp), club)),
+                          text_cell(reached.empty() ? "-" : reached, colour)});
         }
     }
 
