@@ -175,7 +175,7 @@ private:
 
     void draw_honours(const RECT &rect)
     {
-        constexpr size_t YEARS_IN_ROW = 8;
+        constexpr size_t YEARS_IN_ROW = 7;
         const CLUB *predecessor = find_predecessor(club);
         const auto place_in = [&](const COMP_HISTORY &line) {
             const auto is_it = [&](const CLUB *other) { return other && (other == club || other == predecessor); };
