@@ -295,11 +295,13 @@ void show_holiday_settings() { screen_manager.open<HOLIDAY_SCREEN>(); }
 void show_retire_confirmation()
 {
     STAFF *human = current_human();
-    ask_to_confirm(retirement_question(*human), [human] {
+    const auto retire = [human] {
         retire_human_manager(*human);
         screen_manager.remove_manager(human->id);
         return SCREEN::REBUILD;
-    });
+    };
+    const CLUB *side = human->club ? human->club : human->national_side;
+    ask_to_confirm(retirement_question(*human), retire, side, format_staff_name(human));
 }
 
 bool is_new_manager_at_screen() { return current_human() && current_human()->kind == STAFF::HUMAN_WITHOUT_CLUB; }
