@@ -313,6 +313,26 @@ TEST_F(MatchScreens, WhoHasConfirmedSeesHisMatchThoughHisOpponentGoesOnHoliday)
     EXPECT_EQ(watched[0].scoreboard, stored_score(fixture));
 }
 
+TEST_F(MatchScreens, WhoGoesOnHolidayDuringAMatchHoldsNobodyUp)
+{
+    const FIXTURE fixture = arrange_friendly(manage("Arsenal"), find_club("Leeds"));
+    bool gone = false;
+    step_in = [&] {
+        if (gone) return player->wait(100), true;
+        if (!player->sees("Pause Match") || !is_playing(10)) return false;
+        player->click("Arsenal Tactics");
+        for (int waits = 0; waits < 500 && !player->sees("Ok"); waits++) player->wait(100);
+        for (const std::string &text :
+             {to_utf8(format_staff_name(current_human())), std::string("Go On Holiday"), std::string("Yes")})
+            player->click(text);
+        FBK_MATCH_ENGINE &engine = *seat().slot->engine;
+        engine.add_event(ev::RED_CARD, engine.player_at(HOME_SIDE, 4));
+        return gone = true;
+    };
+    play_day_without_humans();
+    EXPECT_TRUE(gone && fixture_manager->find_fixture(fixture)->played());
+}
+
 TEST_F(MatchScreens, HumansInDifferentMatchesWatchInTurnAndAThirdMayFollowAnother)
 {
     arrange_friendly(manage("Arsenal"), find_club("Chelsea"));

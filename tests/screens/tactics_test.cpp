@@ -83,6 +83,13 @@ TEST_F(TacticsScreen, ChangesCountOnlyAfterOk)
     }
 }
 
+TEST_F(TacticsScreen, TheManInGoalIsTheLastToTakeAPenalty)
+{
+    tactics->get_squad_player(club, 0)->player->penalties = 100;
+    open_tactics_screen(club, false);
+    EXPECT_EQ(tactics->get_penalty_order_slot(club, FORMATION::SLOTS - 1), 0);
+}
+
 TEST_F(TacticsScreen, ALockedFileOpensOnlyForItsPassword)
 {
     human_manager->set_password("mine", human);

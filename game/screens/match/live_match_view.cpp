@@ -116,14 +116,14 @@ private:
 
     bool is_held_elsewhere() const { return view.pausing.any() && !is_paused(); }
 
-    /// The human at this machine who makes the side's changes in this match, if there is one.
+    /// The human at this machine who makes the side's changes in this match, if there is one. On holiday nobody is called.
     const STAFF *human_of(int side) const
     {
         for (const STAFF &human : human_staff())
             if (const auto &seat = match_day->seats[get_human_slot(&human)];
                 seat.slot == &slot && seat.club == picture().club(side) &&
                 screen_manager.find_station(human.id) == screen_manager.current_station())
-                return slot.engine->is_run_by_human(side) ? &human : nullptr;
+                return slot.engine->is_run_by_human(side) && !human_manager->is_on_holiday(&human) ? &human : nullptr;
         return nullptr;
     }
 
@@ -337,7 +337,9 @@ private:
 
     CODE pass_time()
     {
-        if (state != PLAYING && current_human() && human_manager->is_on_holiday()) return press_kick_off_button();
+        // Who goes on holiday in the middle of a match may have left it paused.
+        const bool waits = state != PLAYING || is_paused();
+        if (waits && current_human() && human_manager->is_on_holiday()) return press_kick_off_button();
         // A new build would take an open list or a scroll bar out of his hand.
         if (screen_manager.display().is_in_use()) return STAY;
         if (open_wanted_tactics()) return REBUILD;

@@ -108,7 +108,7 @@ void TACTICS_SCREEN_STATE::pick_expected_opponents()
         select_players_for_positions(candidates, places, named_slots() - ELEVEN, {.flags = by | RATE_CAPTAIN, .club = opponents});
 }
 
-/// By the manager's own list, and those who are not on it by their skill.
+/// By the manager's own list, and those who are not on it by their skill; last the man in goal, as in the computer's sides.
 void TACTICS_SCREEN_STATE::pick_default_penalty_takers()
 {
     std::vector<int> takers;
@@ -116,8 +116,10 @@ void TACTICS_SCREEN_STATE::pick_default_penalty_takers()
         if (const SQUAD_SLOT man = get_squad_slot(slot); man.plays() && !man.hurt && man.person && man.person->player)
             takers.push_back(slot);
     std::ranges::stable_sort(takers, {}, [&](int slot) {
-        const STAFF *person = get_squad_slot(slot).person;
-        return std::pair(unsigned(human_manager->find_selected_player_slot(person)), -person->player->penalties);
+        const SQUAD_SLOT man = get_squad_slot(slot);
+        const bool keeps_goal = current.formation.get_position(man.position) & ROLE_GOALKEEPER;
+        const int skill = man.person->player->current_ability + 2 * man.person->player->penalties;
+        return std::tuple(unsigned(human_manager->find_selected_player_slot(man.person)), keeps_goal, -skill);
     });
     takers.resize(ELEVEN, -1);
     for (int place = 0; place < ELEVEN; place++) {
