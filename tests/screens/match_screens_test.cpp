@@ -456,7 +456,7 @@ TEST_F(MonkeyMatchScreens, NoClickKeepsAMatchFromItsEnd)
             for (const char *way_out : {"Cancel", "Back"})
                 if (player->sees(way_out) && text_at(700, 570) != "Yes") return player->click(way_out), true;
         if (rounds == 40 || !player->sees("Pause Match")) return false;
-        player->monkey(30, ++rounds, {"Continue Game", "Game Options", "Alex Arsenal"});
+        player->monkey(30, ++rounds, {"Continue Game", "Game Options"});
         player->key("Escape");
         player->click(795, 5); // closes a list
         return true;
