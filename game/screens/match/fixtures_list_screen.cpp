@@ -120,9 +120,14 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        if (event.command == SHOW_GROUP) open_fixtures_list_screen(int(event.data));
-        else if (event.command == TURN_PAGE) page = int(event.data), top_row = 0;
-        else return STAY;
+        switch (event.command) {
+        case SHOW_GROUP: open_fixtures_list_screen(int(event.data)); break;
+        case TURN_PAGE:
+            page = int(event.data);
+            top_row = 0;
+            break;
+        default: return STAY;
+        }
         return REBUILD;
     }
 

@@ -39,9 +39,9 @@ FIXTURE compute_live_fixture_score(const MATCH_SLOT &watched, const MATCH_SLOT &
     const MATCH_STATS_RECORD &record = *slot.record;
     const int minute = last_shown_minute(watched);
     const bool watched_is_over = FBK_MATCH_ENGINE::is_over(watched.status) && !is_under_way(watched);
-    if (watched_is_over && slot.fixture.played() &&
-        (&slot == &watched || slot.fixture.home_extra < 0 || watched.fixture.home_extra >= 0))
-        return slot.fixture;
+    // Who has seen his own match end after 90 minutes does not know another's extra time yet.
+    const bool goes_on = &slot != &watched && slot.fixture.home_extra >= 0 && watched.fixture.home_extra < 0;
+    if (watched_is_over && slot.fixture.played() && !goes_on) return slot.fixture;
     if (record.teams[HOME_SIDE].goals == FIXTURE::ABANDONED && (watched_is_over || record.minute <= minute)) {
         fixture.home_goals = FIXTURE::ABANDONED;
         return fixture;
@@ -76,7 +76,8 @@ struct SCORE_ENTRY {
     std::string heading, state;
     std::vector<CELL> incidents[2];
 
-    int rows() const { return !heading.empty() + 1 + int(std::max(incidents[HOME_SIDE].size(), incidents[AWAY_SIDE].size())); }
+    int incident_rows() const { return int(std::max(incidents[HOME_SIDE].size(), incidents[AWAY_SIDE].size())); }
+    int rows() const { return !heading.empty() + 1 + incident_rows(); }
 };
 
 void list_scorers(SCORE_ENTRY &entry, const MATCH_SLOT &slot, int last_minute)
@@ -126,13 +127,12 @@ void add_entry_rows(LISTING &list, const SCORE_ENTRY &entry)
     for (const int side : {HOME_SIDE, AWAY_SIDE}) {
         list.row = first_row;
         for (CELL cell : entry.incidents[side]) {
-
             cell.look.format = side == HOME_SIDE ? TEXT_RIGHT : TEXT_LEFT;
             list.put(side == HOME_SIDE ? HOME_COLUMN : AWAY_COLUMN, cell);
             list.row++;
         }
     }
-    list.row = first_row + entry.rows() - 1 - !entry.heading.empty();
+    list.row = first_row + entry.incident_rows();
 }
 
 std::string format_live_title(const MATCH_DAY_GROUP &group)
@@ -196,7 +196,10 @@ void LATEST_SCORES::add_page_controls(const RECT &title) const
 bool LATEST_SCORES::handle_event(const SCREEN_EVENT &event)
 {
     switch (event.command) {
-    case SET_SCORES_GROUP: group = int(event.data), page = 0; break;
+    case SET_SCORES_GROUP:
+        group = int(event.data);
+        page = 0;
+        break;
     case PREVIOUS_SCORES: page = (page + page_count - 1) % page_count; break;
     case NEXT_SCORES: page = (page + 1) % page_count; break;
     case HOLD_SCORES: held = !held; break;

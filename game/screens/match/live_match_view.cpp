@@ -314,8 +314,11 @@ private:
 
     bool open_wanted_tactics()
     {
-        for (const int side : {HOME_SIDE, AWAY_SIDE})
-            if (tactics_wanted[side] && is_stoppage()) return open_tactics(side), true;
+        for (const int side : {HOME_SIDE, AWAY_SIDE}) {
+            if (!tactics_wanted[side] || !is_stoppage()) continue;
+            open_tactics(side);
+            return true;
+        }
         return false;
     }
 
@@ -350,7 +353,10 @@ private:
     CODE action(const SCREEN_EVENT &event) override
     {
         if (view.ended_unshown) return CLOSE_POPUP;
-        if (state == WAITING) return start(), state == WAITING ? STAY : REBUILD;
+        if (state == WAITING) {
+            start();
+            return state == WAITING ? STAY : REBUILD;
+        }
         if (event.after_popup) {
             if (view.step_allowed) refresh_record(); // with his substitutions
             return run_afterwards(event);

@@ -47,24 +47,26 @@ static CELL movement_cell(int place, int real_place)
     return {" ", {.colour = up ? colour_yellow : colour_red, .flags = up ? GUIO::UP_MARK : GUIO::DOWN_MARK}};
 }
 
+/// The largest in which the whole table is in sight. One that is too long for all of them scrolls.
+static int choose_table_font(int rows, int height)
+{
+    for (const int font : {3, 2, 1})
+        if (LISTING::HEADINGS_HEIGHT + LISTING::height_of(rows, font) < height) return font;
+    return 2;
+}
+
 void draw_live_league_table_panel(const LEAGUE &league, const MATCH_SLOT &watched, const RECT &band, int *top_row)
 {
-
     const TABLE_ROWS table = make_live_table(league, watched);
     add_label({band.x1, band.y1, band.x2, band.y1 + 30},
               league.stage_code ? get_round_name(league.stage_code) : format_message("Live League Table"), PANEL_TITLE_LOOK);
     std::vector<CELL> headings(3);
     for (const std::string &heading : list_table_headings(league)) headings.push_back(header_cell(heading));
     const RECT room{band.x1, band.y1 + 35, band.x2, band.y2};
-    const auto fits = [&](int font) {
-        return LISTING::HEADINGS_HEIGHT + LISTING::height_of(int(table.size()), font) < room.height();
-    };
+    const int rows = int(table.size());
     const bool first_look = *top_row < 0;
-    LISTING list = LISTING::with_headings(room, {4, 2, 20, 4, 4, 4, 4, 4, 4, 4}, headings, int(table.size()),
-                                          fits(3)               ? 3
-                                          : fits(1) && !fits(2) ? 1
-                                                                : 2,
-                                          top_row);
+    LISTING list = LISTING::with_headings(room, {4, 2, 20, 4, 4, 4, 4, 4, 4, 4}, headings, rows,
+                                          choose_table_font(rows, room.height()), top_row);
     for (const TABLE_ROW &row : table) {
         const int place = list.row;
         if (const auto colour = get_zone_line(league, place)) list.add_rule(*colour, 1, 9);

@@ -19,9 +19,10 @@ int choose_default_captain(const CLUB *club, bool reserves)
     int best = -1, best_value = 0;
     for (int slot = 0; slot < PLAYERS_PER_TEAM; slot++) {
         const STAFF *person = tactics->get_squad_player(club, slot, reserves);
-        if (!person) continue;
-        if (const int value = get_player_selection_value(person, club); best < 0 || value > best_value)
-            best = slot, best_value = value;
+        const int value = person ? get_player_selection_value(person, club) : 0;
+        if (!person || (best >= 0 && value <= best_value)) continue;
+        best = slot;
+        best_value = value;
     }
     return best;
 }

@@ -17,7 +17,8 @@ enum LIST_COLUMN { NUMBER_COLUMN, CARD_COLUMN = 2, NAME_COLUMN = 4, ROLE_COLUMN,
 
 static void add_choice(int list, const std::string &text, HOT_SPOT hot_spot, bool live)
 {
-    live ? add_entry(list, text, hot_spot) : add_disabled_entry(list, text);
+    if (live) add_entry(list, text, hot_spot);
+    else add_disabled_entry(list, text);
 }
 
 static const INSTRUCTION_GROUP &group_of_view(int index)
@@ -113,8 +114,8 @@ void TACTICS_SCREEN::add_mode_buttons() const
 void TACTICS_SCREEN::add_role_marker(const PLACEMENT &place, int slot) const
 {
     const auto add = [&](const std::string &text, HOT_SPOT hot_spot, PIXEL colour) {
-        state.read_only ? add_label(place, text, {.colour = colour})
-                        : add_link(place, text, hot_spot, {.colour = colour, .flags = GUIO::DRAGGABLE});
+        if (state.read_only) add_label(place, text, {.colour = colour});
+        else add_link(place, text, hot_spot, {.colour = colour, .flags = GUIO::DRAGGABLE});
     };
     const TEAM_SELECTION &roles = state.current.roles;
     if (state.occasion.penalty_takers) {
@@ -142,14 +143,16 @@ static void add_match_status(const PLACEMENT &place, const MATCH_PLAYER &player,
         add_label(place, format_message("on <%d - minute>", man.minute_on + 1), {.colour = colour_orange});
 }
 
+/// Two cards share the room of one.
 static void add_cards(int list, int row, const MATCH_PLAYER &player)
 {
+    constexpr int LEFT = 149, MIDDLE = 154, RIGHT = 160;
     const bool booked = player.bookings > 0, sent_off = player.minute_off >= 0;
-    if (booked)
-        add_label(in_cell(list, CARD_COLUMN, row, {149, 0, sent_off ? 154 : 160, 0}), "",
-                  {.box = BOX_FILLED, .fill = colour_yellow});
-    if (sent_off)
-        add_label(in_cell(list, CARD_COLUMN, row, {booked ? 155 : 149, 0, 160, 0}), "", {.box = BOX_FILLED, .fill = colour_red});
+    const auto add_card = [&](int x1, int x2, PIXEL colour) {
+        add_label(in_cell(list, CARD_COLUMN, row, {x1, 0, x2, 0}), "", {.box = BOX_FILLED, .fill = colour});
+    };
+    if (booked) add_card(LEFT, sent_off ? MIDDLE : RIGHT, colour_yellow);
+    if (sent_off) add_card(booked ? MIDDLE + 1 : LEFT, RIGHT, colour_red);
 }
 
 void TACTICS_SCREEN::add_match_figures(int list, int row, int slot) const
@@ -178,10 +181,13 @@ void TACTICS_SCREEN::add_figures(int list, int row, int slot) const
     if (view == CONDITION || view == MATCH_RATING) return add_match_figures(list, row, slot);
     const PLAYER *player = man.person->player;
     const int stats_class = is_national_team(state.occasion.club) ? INTERNATIONAL_STATS : SENIOR_CLUB_STATS;
-    const std::string text =
-        view == POSITIONS ? format_player_positions(player)
-        : view == FORM    ? player_stats->format_recent_form(player)
-                       : player_stats->format_player_stat(player, stats_class, view == GOALS ? STAT_GOALS : STAT_AVERAGE_RATING);
+    std::string text;
+    switch (view) {
+    case POSITIONS: text = format_player_positions(player); break;
+    case GOALS: text = player_stats->format_player_stat(player, stats_class, STAT_GOALS); break;
+    case FORM: text = player_stats->format_recent_form(player); break;
+    default: text = player_stats->format_player_stat(player, stats_class, STAT_AVERAGE_RATING);
+    }
     add_label(in_cell(list, FIRST_FIGURE, row), text, {.colour = man.plays() ? colour_yellow : colour_grey});
 }
 
@@ -222,19 +228,20 @@ void TACTICS_SCREEN::add_row(int list, int row, int slot) const
 
     const MATCH_PLAYER *player = state.match_player(slot);
     if (player && man.person) add_cards(list, row, *player);
-    view >= FIRST_INSTRUCTION ? add_instruction(in_cell(list, ROLE_COLUMN, row), slot) : add_figures(list, row, slot);
+    if (view >= FIRST_INSTRUCTION) add_instruction(in_cell(list, ROLE_COLUMN, row), slot);
+    else add_figures(list, row, slot);
 
-    const bool best = player && man.person && state.occasion.engine->player_of_match == man.person->id;
-    const LOOK name{.format = TEXT_LEFT,
-                    .colour = best                        ? colour_light_cyan
-                              : man.plays() && man.person ? colour_light_grey
-                                                          : scale_colour(colour_silver, 80)};
-    const std::string text = state.format_squad_slot_name(slot, FULL_NAME);
+    LOOK name{.format = TEXT_LEFT, .colour = scale_colour(colour_silver, 80)};
+    if (man.plays() && man.person) name.colour = colour_light_grey;
+    if (player && man.person && state.occasion.engine->player_of_match == man.person->id) name.colour = colour_light_cyan;
+
     // Only the name itself is a link: the rest of the row leads to his instructions.
-    const PLACEMENT place =
-        in_cell(list, NAME_COLUMN, row, {165, 0, 165 + std::min(get_text_width(name.font, text) + 4, 155), 0});
-    is_real_person(man.person) ? add_link(place, text, {state.person_link(), man.person->id}, name)
-                               : add_label(place, text, name);
+    constexpr int NAME_LEFT = 165, LONGEST_NAME = 155;
+    const std::string text = state.format_squad_slot_name(slot, FULL_NAME);
+    const int width = std::min(get_text_width(name.font, text) + 4, LONGEST_NAME);
+    const PLACEMENT place = in_cell(list, NAME_COLUMN, row, {NAME_LEFT, 0, NAME_LEFT + width, 0});
+    if (is_real_person(man.person)) add_link(place, text, {state.person_link(), man.person->id}, name);
+    else add_label(place, text, name);
 }
 
 void TACTICS_SCREEN::add_player_list()
@@ -247,10 +254,10 @@ void TACTICS_SCREEN::add_player_list()
         row_objects[slot] =
             !state.read_only && state.get_squad_slot(slot).plays() ? add_link(place, "", {ROW, slot}, {}) : add_label(place, "");
     }
-    const AREA_SHARES columns = heading                ? AREA_SHARES{14, 1, 5, 1, 60, 45, 0, 0, 0}
-                                : view == CONDITION    ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 14, 0}
-                                : view == MATCH_RATING ? AREA_SHARES{14, 1, 5, 1, 60, 15, 16, 7, 7}
-                                                       : AREA_SHARES{14, 1, 5, 1, 60, 15, 30, 0, 0};
+    std::vector<int> columns{14, 1, 5, 1, 60, 15, 30, 0, 0}; // in the order of LIST_COLUMN
+    if (heading) columns = {14, 1, 5, 1, 60, 45, 0, 0, 0};
+    if (view == CONDITION) columns = {14, 1, 5, 1, 60, 15, 16, 14, 0};
+    if (view == MATCH_RATING) columns = {14, 1, 5, 1, 60, 15, 16, 7, 7};
     const int list = add_area(rect, {columns, rows});
     if (heading)
         add_label(in_cell(list, ROLE_COLUMN, 0),
@@ -377,7 +384,8 @@ void TACTICS_SCREEN::build()
     add_player_list();
 
     playing = draw_pitch({450, 145, 780, 545}, false, 4);
-    state.current.mode == OVERVIEW ? add_overview() : add_zones();
+    if (state.current.mode == OVERVIEW) add_overview();
+    else add_zones();
     if (state.read_only) return add_back_next_buttons();
     const int buttons = add_area(BOTTOM_BAND, {.columns = {3, 1}});
     add_button(in_cell(buttons, 0, 0), format_message("Cancel"), {CANCEL}, BUTTON_LOOK.with_font(3));

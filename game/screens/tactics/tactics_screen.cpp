@@ -55,6 +55,12 @@ static uint64_t next_option(const INSTRUCTION_GROUP &group, uint64_t set)
     return group.options[(group.chosen(set) + 1) % group.options.size()].bit;
 }
 
+static uint8_t next_marking(int type)
+{
+    if (type & MARK_NONE) return MARK_ZONAL;
+    return type & MARK_ZONAL ? MARK_MAN : MARK_NONE;
+}
+
 bool TACTICS_SCREEN::edit_list(const SCREEN_EVENT &event)
 {
     const int number = int(event.data);
@@ -73,10 +79,7 @@ bool TACTICS_SCREEN::edit_list(const SCREEN_EVENT &event)
         break;
     case NEXT_MARKING:
         state.change([&](TACTICS_EDIT_SET &set) {
-            const int type = set.formation.get_marking_type(number);
-            return set.formation.set_marking_type(number, type & MARK_NONE    ? MARK_ZONAL
-                                                          : type & MARK_ZONAL ? MARK_MAN
-                                                                              : MARK_NONE);
+            return set.formation.set_marking_type(number, next_marking(set.formation.get_marking_type(number)));
         });
         break;
     default: return false;
@@ -154,7 +157,9 @@ bool TACTICS_SCREEN::edit_pitch(const SCREEN_EVENT &event)
     case PASTE: paste_positions(); break;
     case REFLECT: state.change(reflect); break;
     case MARKER:
-        if (on_the_pitch) now.mode == OVERVIEW ? move_position(number, to) : move_in_zone(number, to);
+        if (!on_the_pitch) break;
+        if (now.mode == OVERVIEW) move_position(number, to);
+        else move_in_zone(number, to);
         break;
     case RUN_HANDLE:
         if (on_the_pitch)

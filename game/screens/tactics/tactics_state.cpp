@@ -19,7 +19,8 @@ constexpr int ELEVEN = FORMATION::SLOTS, SLOT_COUNT = TEAM_SELECTION::SLOTS;
 TACTICS_SCREEN_STATE::TACTICS_SCREEN_STATE(const TACTICS_OCCASION &opened_for) : occasion(opened_for)
 {
     human_manager->select_formation_slot(occasion.reserves, occasion.club);
-    occasion.stored_match >= 0 ? start_from_stored_match() : start_from_the_game();
+    if (occasion.stored_match >= 0) start_from_stored_match();
+    else start_from_the_game();
 }
 
 void TACTICS_SCREEN_STATE::start_from_stored_match()
