@@ -108,8 +108,10 @@ void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first)
         const bool at_left = of_home_side != away_first;
         const int outcome = of_home_side ? fixture.home_outcome : fixture.away_outcome;
         list.put(at_left ? 1 : 7, figure_cell(format_standing(fixture, of_home_side), colour_light_cyan));
-        if (outcome > 0 && outcome < std::ssize(MARKS))
-            list.put(at_left ? 3 : 5, figure_cell(translate(MARKS[outcome]), colour_light_cyan));
+        if (outcome > 0 && outcome < std::ssize(MARKS)) // close to the score, not to the name
+            list.put(at_left ? 3 : 5,
+                     in_small_print(
+                         {translate(MARKS[outcome]), {.format = at_left ? TEXT_RIGHT : TEXT_LEFT, .colour = colour_light_cyan}}));
     }
 }
 

@@ -122,7 +122,8 @@ TEST_F(FriendlyScreens, ATournamentHasItsScreenWhichOutlivesIt)
         open_competition_screen(&tournament->record());
         player->wait(20);
         save_screenshot("tournament_played_" + std::to_string(format));
-        EXPECT_TRUE(player->sees("Bridge Trophy") && player->sees(format == FRIENDLY_CUP ? "Rounds" : "Table"));
+        EXPECT_TRUE(player->sees("Bridge Trophy") && player->sees(format == FRIENDLY_CUP ? "Final" : "League Table"));
+        EXPECT_FALSE(player->sees("Teams given bye")); // those who have lost a semi-final play for third place
         friendly->cancel_tournament(*tournament, false);
         click({"Back", "Next"});
     }

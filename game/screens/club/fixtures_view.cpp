@@ -4,6 +4,7 @@
 #include "game/comp/friendly/friendly.h"
 #include "game/comp/round_names.h"
 #include "game/database/game_state.h"
+#include "game/news/result_records.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/fixture_cells.h"
 #include "game/screens/friendly/arranging.h"
@@ -11,15 +12,6 @@
 
 #include <algorithm>
 #include <utility>
-
-static std::string get_ground_letter(const CLUB *club, const FIXTURE &fixture)
-{
-    switch (get_fixture_side(club, fixture)) {
-    case AT_HOME_GROUND: return format_message("H<%s - COMMENT - home>");
-    case AWAY_GROUND: return format_message("A<%s - COMMENT - away>");
-    default: return format_message("N<%s - COMMENT - neutral>");
-    }
-}
 
 static PIXEL get_competition_colour(const COMP_RECORD *comp)
 {
@@ -34,7 +26,7 @@ std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT
         index_cell(fixture.date().format_day_month(), on_date),
         club_cell(opponent, false, fixture.comp),
         nation_cell(from_abroad ? opponent->nation : ref<NATION>()),
-        figure_cell(get_ground_letter(club, fixture), colour_light_cyan),
+        figure_cell(format_venue_letter(get_fixture_side(club, fixture)), colour_light_cyan),
         in_small_print(
             text_cell(format_fixture_title(fixture, NARROW_TITLE), get_competition_colour(fixture.comp), stage_link(fixture))),
         result_cell(format_result(fixture, "---", fixture.away == club), match_link(fixture)),

@@ -40,7 +40,7 @@ static int find_round_under_way(const CUP &tree)
 {
     int found = -1;
     for (int round = 0; round < std::ssize(tree.rounds) && is_round_drawn(tree, round); round++) {
-        if (round > 0 && tree.rounds[size_t(round)].round_code == PLACE_3_MATCH) break;
+        if (round > 0 && tree.rounds[size_t(round)].round_code == THIRD_PLACE) break;
         if (found < 0 || std::ranges::any_of(tree.ties[size_t(round)], &CUP_TIE::teams_known)) found = round;
     }
     return found;
@@ -127,7 +127,7 @@ struct ROUND_PAGE {
     CLUB_LIST list_byes() const
     {
         const size_t next = size_t(round) + 1;
-        if (next >= tree.rounds.size() || tree.rounds[next].round_code == PLACE_3_MATCH) return {};
+        if (next >= tree.rounds.size() || tree.rounds[next].round_code == THIRD_PLACE) return {};
         const CUP_ROUND &rules = tree.rounds[size_t(round)];
         CLUB_LIST byes;
         for (int team = 0; team < std::min<int>(rules.first_entrant_index + rules.new_entrants, int(tree.teams.size())); team++) {

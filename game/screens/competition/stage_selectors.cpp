@@ -1,6 +1,7 @@
 // The menus that lead through a competition's stages, groups and rounds.
 #include "game/comp/cups/cup.h"
 #include "game/comp/round_names.h"
+#include "game/news/words.h"
 #include "game/screens/competition/competition_views.h"
 
 #include <algorithm>
@@ -25,7 +26,7 @@ std::vector<STAGE_CHOICE> list_rounds(const CUP &tree, int stage_code, const COM
         if (is_round_drawn(tree, round))
             rounds.push_back({stage_code, tree.rounds[size_t(round)].round_code, tree.stage_index, round,
                               shown.stage == tree.stage_index && shown.round == round});
-    if (rounds.size() > 1 && rounds.back().round_code == PLACE_3_MATCH) std::swap(rounds.back(), rounds[rounds.size() - 2]);
+    if (rounds.size() > 1 && rounds.back().round_code == THIRD_PLACE) std::swap(rounds.back(), rounds[rounds.size() - 2]);
     return rounds;
 }
 
@@ -105,6 +106,8 @@ int add_stage_round_selectors(const COMP_PAGE &page)
 
 void add_draw_notice(const RECT &rect, std::optional<DATE> date)
 {
-    if (date) add_message(rect, format_message("The draw will be made on {}<%s - date >.", date->format_long()));
+    if (date)
+        add_message(rect,
+                    format_message("The draw will be made on {}<%s - date >.", WORD{date->format_long(), weekday(*date).code}));
     else add_message(rect, format_message("The draw has not yet been made."));
 }

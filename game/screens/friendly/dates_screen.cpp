@@ -1,6 +1,7 @@
 // The calendar in which a manager picks the days of a friendly, a tour or a tournament.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/game_state.h"
+#include "game/news/result_records.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/friendly/arranging.h"
 #include "game/screens/openers.h"
@@ -11,11 +12,10 @@ std::vector<CELL> make_arrangement_row(const CLUB *club, DATE day, const FRIENDL
 {
     const auto row = [day](const CELL &opponent, const NATION *nation, bool at_home,
                            const std::string &occasion) -> std::vector<CELL> {
-        const std::string ground = at_home ? format_message("H<%s - COMMENT - home>") : format_message("A<%s - COMMENT - away>");
         return {index_cell(day.format_day_month()),
                 opponent,
                 nation_cell(nation),
-                figure_cell(ground, colour_light_cyan),
+                figure_cell(format_venue_letter(at_home ? AT_HOME_GROUND : AWAY_GROUND), colour_light_cyan),
                 in_small_print(text_cell(occasion, colour_light_cyan)),
                 result_cell("---")};
     };

@@ -4,7 +4,7 @@
 #include "game/manager/human_manager.h"
 #include "game/screens/friendly/arranging.h"
 
-WORD long_date(DATE day) { return {day.format_long(), date(day).code}; }
+WORD long_date(DATE day) { return {day.format_long(), weekday(day).code}; }
 
 void tell_unavailable(const CLUB *club, const std::string &title, const COMP_TEXT &text)
 {
