@@ -64,17 +64,17 @@ struct INJURY_NEWS : NEWS_OF<2000> {
         if (is_illness(kind))
             text.say(WILL_BE_OUT "{}<%s - Illness(e.g.flu)>{}"
                                  "[| caught on {}<%s - Club Name(e.g.Falkirk)>{s} trip to {}<%s - Nation(e.g.Italy)>{}].",
-                     player, away, ailment, bool(trip), club, full(trip));
+                     player, away, ailment, bool(trip), full(club), full(trip));
         else if (!match.empty())
             text.say(
                 WILL_BE_OUT
                 "{}<%s - Injury(e.g.a broken leg)>{} from {}<%s - Club Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> "
                 "{}<%s - Fixture name(e.g.Scottish Cup)>{} [win over|draw with|defeat by] {}<%s - Club Name 2(e.g.Hearts)>{}.",
-                player, away, ailment, match.club, score(match), title(match), outcome_of(match), full(match.opponent));
+                player, away, ailment, full(match.club), score(match), title(match), outcome_of(match), full(match.opponent));
         else
             text.say("[|{}<%s - Club Name(e.g.Falkirk)>{s} ]" WILL_BE_OUT
                      "{}<%s - Injury(e.g.a broken leg)>{} from training on {}<%s - Day(e.g.Monday)>.",
-                     club && !manages(text.reader, club), club, player, away, ailment, weekday(start));
+                     club && !manages(text.reader, club), full(club), player, away, ailment, weekday(start));
     }
     int person_link() const override { return LINK_PERSON_INJURY; }
 };

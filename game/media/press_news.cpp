@@ -1,6 +1,7 @@
 #include "game/media/press_news.h"
 
 #include "engine/random.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/key_nations.h"
 #include "game/database/place_names.h"
@@ -91,9 +92,19 @@ HUMANS humans_interested_in(const STAFF *player, int flags)
     return humans;
 }
 
-ACTION answer_the_press(const STAFF &human, const CLUB *club, int answer)
+/// What the press says of a player is stale once he plays elsewhere.
+static bool has_left(const PRESS_SUBJECT &subject)
 {
-    if (answer != NO_ANSWER_YET || !club || !manages(human, club)) return {};
+    if (subject.code > PRAISE_LAST && subject.code != STARVED_OF_CHANCES) return false;
+    const STAFF *player = subject.person.find();
+    if (!player) return true;
+    return player->national_side != subject.club && !contract_manager->get_staff_contract_for_club(player, subject.club);
+}
+
+ACTION ANSWERABLE_NEWS::find_action(const STAFF &human) const
+{
+    const PRESS_SUBJECT about = subject();
+    if (answer != NO_ANSWER_YET || !manages(human, about.club) || has_left(about)) return {};
     return {ACTION::MAY, "Respond", open_response_dialog};
 }
 
@@ -115,7 +126,7 @@ ACTION CLUB_STORY_NEWS::action(const STAFF &human) const
 {
     const bool asks_nothing =
         code == SLIDING_DOWN || code == SURPRISE_OF_THE_SEASON || code == UNBEATEN_RUN_ENDED || code == WINLESS_RUN_ENDED;
-    return asks_nothing ? ACTION() : answer_the_press(human, club, answer);
+    return asks_nothing ? ACTION() : find_action(human);
 }
 
 /// The greater the club and the story, the farther it travels.

@@ -44,8 +44,6 @@ WORD describe_player_type(const PERSON &player, int positions, uint32_t qualitie
 bool is_home_reader(const STAFF &reader, const NATION *nation);
 /// The humans who manage clubs that care about a player; INTEREST_FLAG bits.
 HUMANS humans_interested_in(const STAFF *player, int flags);
-/// "Respond", while he has not answered and the story is about a club that he manages.
-ACTION answer_the_press(const STAFF &human, const CLUB *club, int answer);
 /// Opens the dialog in which he answers.
 void open_response_dialog(STAFF &human, int32_t item);
 
@@ -61,8 +59,11 @@ struct ANSWERABLE_NEWS {
     int32_t answer = NO_ANSWER_YET;
     virtual ~ANSWERABLE_NEWS() = default;
     virtual PRESS_SUBJECT subject() const = 0;
+    /// "Respond", while he has not answered, manages the club, and the player whom it is about is still there.
+    ACTION find_action(const STAFF &human) const;
 };
 template <int TYPE> struct STORY_OF : NEWS_OF<TYPE>, ANSWERABLE_NEWS {
+    ACTION action(const STAFF &human) const override { return find_action(human); }
 };
 
 /// The press criticises a player.
@@ -92,7 +93,6 @@ struct CRITICISM_NEWS : STORY_OF<CRITICISM_TYPE> {
         slot(qualities, positions, outlet, match);
         slot.require(club != nullptr);
     }
-    ACTION action(const STAFF &human) const override { return answer_the_press(human, club, answer); }
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
 };
@@ -114,7 +114,7 @@ struct STATEMENT_NEWS : STORY_OF<STATEMENT_TYPE> {
         slot(player, club, is_captain, code, variant, is_report, answer, assistant, match, outlet);
         slot.require(club != nullptr);
     }
-    ACTION action(const STAFF &human) const override { return is_report ? ACTION() : answer_the_press(human, club, answer); }
+    ACTION action(const STAFF &human) const override { return is_report ? ACTION() : find_action(human); }
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
 };
@@ -150,7 +150,6 @@ struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE> {
         slot(pundits_team, hosts, match, outlet);
         slot.require(club != nullptr);
     }
-    ACTION action(const STAFF &human) const override { return answer_the_press(human, club, answer); }
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
 };
@@ -214,7 +213,6 @@ struct SPECULATION_NEWS : STORY_OF<SPECULATION_TYPE> {
         slot(player, club, kind, amount, answer, qualities, positions, manager, is_listed, suitors);
         slot.require(!suitors.empty());
     }
-    ACTION action(const STAFF &human) const override { return answer_the_press(human, club, answer); }
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
 };

@@ -51,28 +51,9 @@ RESULT_RECORD make_result_record(const FIXTURE &fixture, const CLUB *club)
             .match_stats = fixture.match_stats};
 }
 
-static int margin(const RESULT_RECORD &result) { return result.goals_for - result.goals_against; }
-
-bool is_bigger_win(const RESULT_RECORD &candidate, const RESULT_RECORD &held)
-{
-    if (margin(candidate) <= 0) return false;
-    return margin(candidate) != margin(held) ? margin(candidate) > margin(held) : candidate.goals_for > held.goals_for;
-}
-
-bool is_heavier_defeat(const RESULT_RECORD &candidate, const RESULT_RECORD &held)
-{
-    if (margin(candidate) >= 0) return false;
-    return margin(candidate) != margin(held) ? margin(candidate) < margin(held) : candidate.goals_against > held.goals_against;
-}
-
-bool is_higher_scoring(const RESULT_RECORD &candidate, const RESULT_RECORD &held)
-{
-    return candidate.goals_for + candidate.goals_against > held.goals_for + held.goals_against;
-}
-
 RESULT_CODE get_result_code(const RESULT_RECORD &result)
 {
-    if (margin(result) != 0) return margin(result) > 0 ? RESULT_WIN : RESULT_DEFEAT;
+    if (result.goals_for != result.goals_against) return result.goals_for > result.goals_against ? RESULT_WIN : RESULT_DEFEAT;
     return result.goals_for > 0 ? RESULT_SCORE_DRAW : RESULT_GOALLESS;
 }
 

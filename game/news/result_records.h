@@ -66,11 +66,6 @@ static_assert(sizeof(RESULT_RUN) == 20);
 RESULT_RECORD make_result_record(const FIXTURE &fixture, const CLUB *club);
 STAFF_REF make_staff_ref(const STAFF *person);
 
-// Whether a result beats the one that a record holds.
-bool is_bigger_win(const RESULT_RECORD &candidate, const RESULT_RECORD &held);
-bool is_heavier_defeat(const RESULT_RECORD &candidate, const RESULT_RECORD &held);
-bool is_higher_scoring(const RESULT_RECORD &candidate, const RESULT_RECORD &held);
-
 enum RESULT_CODE : int8_t { RESULT_DEFEAT = -3, RESULT_GOALLESS = 1, RESULT_SCORE_DRAW = 2, RESULT_WIN = 3 };
 RESULT_CODE get_result_code(const RESULT_RECORD &result);
 

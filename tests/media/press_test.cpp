@@ -158,6 +158,10 @@ TEST(Press, AManagersAnswerIsHeardByThePlayerTheFansAndTheBoard)
     const auto story = std::ranges::find(items, int32_t(CRITICISM_TYPE), &NEWS_ITEM::type);
     ASSERT_NE(story, items.end());
     EXPECT_EQ(story->get_action_button(human).state, ACTION::MAY) << "the game goes on when he does not answer";
+    ref<CLUB> &employer = contract_manager->get_staff_contract(&player)->club;
+    employer = ref(&find_club("Leeds"));
+    EXPECT_EQ(story->get_action_button(human).state, ACTION::NONE) << "nobody is asked about a player who has left";
+    employer = ref(&club);
     EXPECT_TRUE(media->has_person_item(&player));
 
     for (const NEWS_ITEM &item : items)

@@ -64,7 +64,7 @@ struct FIRST_FIXTURES_NEWS : NEWS_OF<13> {
         bool at_home = false;
 
         void slots(SLOTS &slot) { slot(day, opponent, at_home); }
-        WORD words() const { return phrase("{}<%s - Club Name(e.g.Falkirk)>{} ([away|home])", brief(opponent), at_home); }
+        WORD words() const { return phrase("{}<%s - Club Name(e.g.Falkirk)>{} ([away|home])", full(opponent), at_home); }
     };
     ref<COMP_RECORD> comp;
     ref<CLUB> club;
