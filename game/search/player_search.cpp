@@ -290,7 +290,9 @@ SEARCH_RESULTS PLAYER_SEARCH::run_search(std::span<const PLAYER_SEARCH> own_sear
     validate_list();
     forget_departed_players();
 
-    std::vector<SEARCH_ENTRY> candidates = list;
+    // Whom a scout found on an earlier search is not shown while he only watches a club.
+    std::vector<SEARCH_ENTRY> candidates;
+    if (!scouted_club || target.is_set()) candidates = list;
     add_own_squad(candidates);
     for (const SCOUTED_PLAYER &player : watched_players) add_for_this_run(candidates, *player.person);
 

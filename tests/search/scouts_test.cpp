@@ -5,8 +5,8 @@
 #include "game/news/news.h"
 #include "game/people/player_qualities.h"
 #include "game/screens/openers.h"
-#include "game/search/scout_manager.h"
 #include "game/search/scout_news.h"
+#include "game/search/search_session.h"
 #include "game/shell/save_game.h"
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
@@ -140,6 +140,7 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     EXPECT_TRUE(manager->reads("assigned to Chelsea")) << "back at his task";
     manager->click("Ok");
     EXPECT_EQ(search(4).scouted_club, &find_club("Chelsea"));
+    search(4).add_person(copy_club_squad(&find_club("Leeds"))[0]); // from an earlier search
     manager.reset();
 
     play_until(DATE::from_day_month_year(28, JULY, 2000));
@@ -148,6 +149,8 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     manager.emplace();
     click({"View", "Scout Report"});
     save_screenshot("scout_report_list");
+    EXPECT_TRUE(std::ranges::all_of(scout_manager->get_open_session(*human)->get_results({}).entries,
+                                    [&](const SEARCH_ENTRY &entry) { return search(4).find_report(entry.person.staff); }));
     const std::vector<STAFF *> squad = copy_club_squad(&find_club("Chelsea"));
     const auto watched = std::ranges::find_if(squad, [&](const STAFF *player) { return search(4).find_report(player); });
     ASSERT_NE(watched, squad.end());
@@ -160,6 +163,10 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     open_search_screen(3);
     manager->wait(20);
     save_screenshot("scout_found");
+    click({"Scout #2", "Search", "Recall Scout", "Yes"});
+    save_screenshot("scout_recalled");
+    EXPECT_TRUE(manager->reads("not assigned"));
+    EXPECT_TRUE(manager->reads("1 player found")) << "what he had found before is there again";
     front_end_interactive = false;
 }
 

@@ -94,9 +94,9 @@ struct DEAL_CANCELLED_NEWS : DEAL_NEWS<4016> {
     {
         if (reason == REASON_BOARD_DISLIKES_FEE || reason == REASON_BOARD_NEEDS_PLAYERS || reason == REASON_BOARD_VETO)
             return tell_veto(text);
-        const bool needs_no_seller = club || reason != REASON_CANNOT_AFFORD;
+        const bool tells_why = culprit && (club || reason != REASON_CANNOT_AFFORD);
         const COLLAPSE *row = COLLAPSES;
-        while (!fits(row->reason, needs_no_seller ? reason : NO_OBJECTION)) row++;
+        while (!fits(row->reason, tells_why ? reason : NO_OBJECTION)) row++;
         const WORD ending =
             make_phrase(row->ending.english, {brief(culprit), adjective(buyer ? buyer->nation : ref<NATION>(), 2)});
         const bool signing = !club && row->signing_if_free;

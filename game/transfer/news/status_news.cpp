@@ -70,7 +70,7 @@ struct PERMIT_REFUSED_NEWS : DROPOUT_NEWS<4027> {
     void body(NEWS_TEXT &text) const override
     {
         text.say(
-            "{}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player Name 1> has been removed from the part exchange offer for {}<%s - Club Name 2(e.g.Inter Milan)>{s} <%s - Player Name 2> as he failed to get a {}<%s - Nationality(e.g.Italian)>{} work permit.",
+            "{}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player Name 1> has been removed from the part exchange offer for {}<%s - Club Name 2(e.g.Inter Milan)>{s} <%s - Player Name 2> as he failed to get {an}<%s - Nationality(e.g.Italian)>{} work permit.",
             buyer, dropout, club, player, nationality_of(club));
         tell_new_fee(text);
     }
