@@ -125,10 +125,9 @@ static CELL his_squad_status(const STAFF *person, const CLUB *club)
                : figure("-");
 }
 
-/// In some currencies a whole wage has too many digits.
-static std::string format_wage_for_column(const STAFF_CONTRACT &contract)
+std::string format_wage_for_column(const STAFF_CONTRACT &contract)
 {
-    constexpr size_t LONGEST = 16;
+    constexpr size_t LONGEST = 8;
     const std::string wage = contract.format_wage();
     return wage.size() > LONGEST ? contract.format_wage(true) : wage;
 }

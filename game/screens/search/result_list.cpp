@@ -255,7 +255,7 @@ const COLUMN COLUMNS[] = {
     {VIEW::BY_MORALE, "Morale", KEY(double(CONTRACT_MANAGER::get_staff_morale(&who.person))), squad_cell<SORT_MORALE>},
     {VIEW::BY_CONDITION, "Cond.", key_of_condition, squad_cell<SORT_CONDITION>},
     {VIEW::BY_WAGE, "   Basic Wage", KEY(who.contract() ? -double(who.contract()->wage) : BEFORE_ALL),
-     CELL_OF(detail(who.contract() ? who.contract()->format_wage() : "-"))},
+     CELL_OF(detail(who.contract() ? format_wage_for_column(*who.contract()) : "-"))},
     {VIEW::BY_EXPIRY, "   Contract Expiry", KEY(who.contract() ? in_order_of_time(who.contract()->expiry) : BEFORE_ALL),
      CELL_OF(detail(who.contract() ? who.contract()->get_expiry_text() : "-"))},
     {VIEW::BY_RELEASE_CLAUSE, "   Releases", key_of_release_clause, squad_cell<SORT_RELEASE_CLAUSE>},

@@ -87,6 +87,13 @@ public:
 private:
     bool borrows() const { return borrower == club; }
     int32_t get_contribution() const { return int32_t(int64_t(wage) * terms.percent / 100); }
+    /// In some currencies a whole wage is too long for its place.
+    std::string describe_contribution() const
+    {
+        constexpr size_t LONGEST = 12;
+        const std::string wage_text = format_weekly_wage(get_contribution());
+        return wage_text.size() > LONGEST ? format_weekly_wage(get_contribution(), true) : wage_text;
+    }
     bool can_end_then() const { return TRANSFER_MANAGER::loan_end_allowed(lender, person, nullptr, terms.end, true); }
 
     void build_page() override
@@ -138,7 +145,7 @@ private:
                  .less = on_click_if(terms.percent > 0, [this] { terms.percent = std::max(terms.percent - 10, 0); }),
                  .more = on_click_if(terms.percent < 100, [this] { terms.percent = std::min(terms.percent + 10, 100); }),
                  .colour = get_contribution() > limit ? WARNING_COLOUR : colour_yellow,
-                 .note = "(" + format_weekly_wage(get_contribution()) + ")"},
+                 .note = "(" + describe_contribution() + ")"},
                 make_switch_term(said("Player can play in cup matches"), terms.cup_matches,
                                  on_click([this] { terms.cup_matches = !terms.cup_matches; })),
                 make_switch_term(
