@@ -72,10 +72,11 @@ struct RETIREMENT_NEWS : NEWS_OF<3002> {
     }
 
 private:
-    int job_now() const
+    /// In the job that he did beside playing. Who only played may have found one since, but that is another story.
+    bool stays_in_job() const
     {
         const STAFF *man = person.find();
-        return man ? man->club_job : JOB_UNEMPLOYED;
+        return !is_only_player(job) && man && !is_only_player(man->club_job);
     }
 
 #define ON_ADVICE " has been advised by his doctor to retire from playing " FROM_PLAYING " due to a recurring injury.\n\n"
@@ -85,7 +86,7 @@ private:
         const bool stays = man && man->club;
         if (!club || (!nation && !stays)) text.say(MAN ON_ADVICE, person);
         else if (!nation) text.say("{}<%s Club Name e.g. Brighton>{} player " MAN ON_ADVICE, full(club), person);
-        else if (is_only_player(job_now()))
+        else if (!stays_in_job())
             text.say("Former {}<%s - Country Name e.g. England>{} and {}<%s - Club Name>{} star " MAN ON_ADVICE, full(nation),
                      full(club), person);
         else
@@ -118,7 +119,7 @@ private:
     void tell_of_new_career(NEWS_TEXT &text) const
     {
         const WORD title = job_beside_pitch(job);
-        if (!nation && is_backroom_job(job_now()))
+        if (!nation && stays_in_job())
             text.say(MAN RETIRES "\n\nHe will continue in his position as club {}<%s - Job For Club>{}.", person, title);
         else if (!nation) text.say(MAN RETIRES "\n\nHe hopes to find a coaching position in the near future", person);
         else if (!club && !title.text.empty() && !is_playing_job(JOB(job)))

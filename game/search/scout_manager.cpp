@@ -124,15 +124,17 @@ const SCOUT_MANAGER::SCOUTING_ENTRY *SCOUT_MANAGER::find_scouting_entry(const ST
     return found == scouting.end() ? nullptr : &*found;
 }
 
-/// The oldest request makes room for the newest.
+/// The oldest request makes room for the newest. Somebody whom they know already is visited once less.
 void SCOUT_MANAGER::add_scouting_entry(const STAFF *person, const CLUB *club)
 {
     constexpr int MOST_OF_A_CLUB = 20;
+    const SCOUTING_ENTRY *earlier = find_scouting_entry(person, club);
+    const uint8_t visits = earlier && earlier->visits > 0;
     const auto is_the_clubs = [club](const SCOUTING_ENTRY &entry) { return entry.club == club; };
     std::erase_if(scouting, [&](const SCOUTING_ENTRY &entry) { return entry.person == person && is_the_clubs(entry); });
     if (std::ranges::count_if(scouting, is_the_clubs) == MOST_OF_A_CLUB)
         scouting.erase(std::ranges::find_if(scouting, is_the_clubs));
-    scouting.push_back({ref<STAFF>(person), ref<CLUB>(club), game_date});
+    scouting.push_back({ref<STAFF>(person), ref<CLUB>(club), game_date, visits});
 }
 
 void SCOUT_MANAGER::remove_scouting_entry(const STAFF *person, const CLUB *club)
@@ -146,4 +148,11 @@ bool SCOUT_MANAGER::was_scouted(const STAFF *person, const CLUB *club, bool not_
     if (!club && current_human()) club = current_human()->club;
     const SCOUTING_ENTRY *entry = club ? find_scouting_entry(person, club) : nullptr;
     return entry && entry->visits < MOST_VISITS && (!not_today || entry->date < game_date);
+}
+
+bool SCOUT_MANAGER::is_known_to_scouts(const STAFF *person) const
+{
+    const STAFF *human = current_human();
+    const SCOUTING_ENTRY *entry = human && human->club ? find_scouting_entry(person, human->club) : nullptr;
+    return entry && entry->visits > 0;
 }

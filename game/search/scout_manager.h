@@ -57,8 +57,10 @@ public:
     static constexpr int MOST_VISITS = 3;
     void add_scouting_entry(const STAFF *person, const CLUB *club);
     void remove_scouting_entry(const STAFF *person, const CLUB *club);
-    /// They know him, and are not done with him. No club: the current human's. `not_today`: nobody has been there today.
+    /// They are asked to look at him, and are not done yet. No club: the current human's. `not_today`: nobody has been there today.
     bool was_scouted(const STAFF *person, const CLUB *club = nullptr, bool not_today = false) const;
+    /// The current human's have seen him play lately.
+    bool is_known_to_scouts(const STAFF *person) const;
 
     void mark_player_watched(const STAFF *person, const CLUB *club);
     /// Somebody plays in it whom the club wants looked at.

@@ -57,7 +57,7 @@ void SCOUT_MANAGER::mark_player_watched(const STAFF *person, const CLUB *club)
 {
     for (SCOUTING_ENTRY &entry : scouting) {
         if (entry.person != person || entry.club != club) continue;
-        entry.visits++;
+        entry.visits = uint8_t(std::min(entry.visits + 1, MOST_VISITS));
         entry.date = game_date;
     }
 }
@@ -105,8 +105,9 @@ void SCOUT_MANAGER::process_day()
 {
     constexpr int PATIENCE = 90;
     std::erase_if(scouting, [](const SCOUTING_ENTRY &entry) {
-        const bool is_forgotten = entry.visits == 0 && game_date.days_between(entry.date) > PATIENCE;
-        return entry.visits >= MOST_VISITS || is_forgotten || entry.person->club == entry.club ||
+        const bool is_under_way = entry.visits > 0 && entry.visits < MOST_VISITS;
+        const bool is_forgotten = !is_under_way && game_date.days_between(entry.date) > PATIENCE;
+        return is_forgotten || entry.person->club == entry.club ||
                runtime_data(entry.person).retirement == STAFF_RUNTIME_DATA::RETIRED;
     });
     for (const STAFF &human : human_staff()) {

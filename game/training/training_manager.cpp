@@ -29,6 +29,14 @@ const TRAINING_SCHEDULE &get_ready_schedule(int type)
     return schedules[type];
 }
 
+/// One that he has given another name still stands in its place.
+int find_schedule(const std::array<TRAINING_SCHEDULE, TRAINING_MANAGER::SCHEDULES> &schedules, TRAINING_SCHEDULE::TYPE type)
+{
+    for (int number = TRAINING_MANAGER::SCHEDULES - 1; number >= 0; number--)
+        if (schedules[number].type == type) return number;
+    return type + 1;
+}
+
 /// Who spreads himself over several categories teaches each of them less well.
 void rate_coach(TRAINING_COACH &entry)
 {
@@ -93,14 +101,8 @@ void TRAINING_MANAGER::fields(SECTION &section)
 int TRAINING_MANAGER::usual_schedule(const STAFF &person, const STAFF *trainer) const
 {
     const bool keeper = person.player->goalkeeper >= GOALKEEPER_FROM;
-    if (!trainer) return keeper ? TRAINING_SCHEDULE::GOALKEEPER_SCHEDULE : TRAINING_SCHEDULE::GENERAL_TRAINING;
-    int general = 1, for_goalkeepers = -1;
-    const auto &schedules = humans[get_human_slot(trainer)].schedules;
-    for (int number = 0; number < SCHEDULES; number++) {
-        if (schedules[number].type == TRAINING_SCHEDULE::GENERAL_TRAINING) general = number;
-        if (schedules[number].type == TRAINING_SCHEDULE::GOALKEEPER_SCHEDULE) for_goalkeepers = number;
-    }
-    return keeper && for_goalkeepers >= 0 ? for_goalkeepers : general;
+    const auto type = keeper ? TRAINING_SCHEDULE::GOALKEEPER_SCHEDULE : TRAINING_SCHEDULE::GENERAL_TRAINING;
+    return trainer ? find_schedule(humans[get_human_slot(trainer)].schedules, type) : int(type);
 }
 
 TRAINING_MANAGER::PLAYER_TRAINING TRAINING_MANAGER::assignment_of(const STAFF &person) const

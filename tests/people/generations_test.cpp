@@ -15,6 +15,7 @@
 #include "game/people/player_regen.h"
 #include "game/people/player_setup_config.h"
 #include "game/people/player_stats.h"
+#include "game/people/retirement_news.h"
 #include "game/shell/check_world.h"
 #include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
@@ -74,6 +75,21 @@ TEST(Generations, AVeteranAnnouncesHisRetirementAndGoesAtTheEndOfTheSeason)
     EXPECT_EQ(headlines(human, 3002), std::vector{name + " retires"});
     EXPECT_EQ(std::ranges::count(club.squad, ref(&veteran)), 0);
     expect_a_sound_world();
+}
+
+TEST(Generations, NewsOfARetirementKnowsNothingOfALaterJob)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club), &player = find_outfield_player(club);
+    player.non_player = club.assistant_manager->non_player;
+    player.international_caps = 0;
+    post_retirement_news(player, RETIRE_TOO_OLD, true);
+    player.club_job = JOB_COACH; // found since
+    NEWS_ITEM item = news->get_human_items(human).front();
+    ASSERT_EQ(item.type, 3002);
+    const std::string text = build_news_text(item, human, true).text;
+    EXPECT_NE(text.find("He hopes to find a coaching position"), text.npos) << text;
 }
 
 TEST(Generations, AnOldManRetiresThoughAnotherClubHasTakenHimOn)

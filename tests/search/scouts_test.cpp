@@ -91,6 +91,21 @@ TEST_F(Scouts, WhoIsReleasedGivesHisTaskUp)
     EXPECT_FALSE(task.is_assigned());
 }
 
+TEST_F(Scouts, KnowAPlayerOnceTheyHaveSeenHim)
+{
+    const STAFF *player = copy_club_squad(&find_club("Leeds"))[3];
+    scout_manager->add_scouting_entry(player, club);
+    EXPECT_TRUE(scout_manager->was_scouted(player));
+    EXPECT_FALSE(scout_manager->is_known_to_scouts(player));
+    for (int visit = 0; visit < SCOUT_MANAGER::MOST_VISITS; visit++) scout_manager->mark_player_watched(player, club);
+    scout_manager->process_day();
+    EXPECT_FALSE(scout_manager->was_scouted(player)) << "they are done with him";
+    EXPECT_TRUE(scout_manager->is_known_to_scouts(player));
+    game_date = game_date.add_days(91);
+    scout_manager->process_day();
+    EXPECT_FALSE(scout_manager->is_known_to_scouts(player));
+}
+
 TEST_F(Scouts, AGoodOneFindsBetterPlayers)
 {
     const auto mean_ability_found_by = [&](int skill) {

@@ -164,6 +164,15 @@ TEST_F(Training, WhoLeavesAHumansClubTrainsAsItIsUsualThere)
     EXPECT_EQ(training_manager->get_player_schedule(&player).type, TRAINING_SCHEDULE::GENERAL_TRAINING);
 }
 
+TEST_F(Training, ARenamedScheduleIsStillTheUsualOne)
+{
+    TRAINING_SCHEDULE &general = training_manager->get_human_schedule(human, 2);
+    general.type = TRAINING_SCHEDULE::NAMED_BY_USER;
+    copy_text(general.name, "Daily");
+    training_manager->assign_default_training(club);
+    EXPECT_STREQ(training_manager->get_player_schedule(&find_pupil()).name, "Daily");
+}
+
 TEST_F(Training, ACoachOfOneCategoryTeachesItBetter)
 {
     TRAINING_COACHES coaches = training_manager->get_coach_assignments(human);

@@ -54,7 +54,7 @@ constexpr MARK MARKS[] = {
     market_mark("Fut ", "Has not been told what part he will play"),
     {"Abs", LINK_PERSON_OTHER, colour_dark_red, PLAIN, "Absent without leave"},
     {"Tir ", LINK_PERSON_INJURY, colour_brown, PLAIN, "Tired and in need of a rest"},
-    market_mark("Sct<%s - COMMENT - player scouted by human manager>", "Has been watched by your scouts"),
+    market_mark("Sct<%s - COMMENT - player scouted by human manager>", "Being watched by your scouts"),
     market_mark("Trn", "A transfer has been agreed"),
 };
 static_assert(std::size(MARKS) == NO_MARK - 1);

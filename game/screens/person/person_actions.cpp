@@ -4,6 +4,7 @@
 #include "game/award/award_manager.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
+#include "game/database/jobs.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
 #include "game/national/national_news.h"
@@ -150,7 +151,7 @@ struct ACTION_MENU {
         const bool listed = scout_manager->is_on_shortlist(person);
         add(format_message("[Add To|Remove From] Shortlist", listed),
             [listed](STAFF *player) { open_shortlist_change_screen(player, !listed); });
-        if (club)
+        if (club && !list_club_scouts(club).empty() && !scout_manager->was_scouted(person))
             add(format_message("Scout Player"),
                 [club = club](STAFF *player) { scout_manager->add_scouting_entry(player, club); });
         else add_disabled_entry(menu, format_message("Scout Player"));
