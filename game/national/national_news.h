@@ -6,8 +6,8 @@
 
 #include <optional>
 
-/// "Scotland Under 21", leading to that side.
-WORD squad_word(const CLUB *side, bool b_squad);
+/// "Scotland Under 21", leading to that side; as it is called in a competition, or else today.
+WORD squad_word(const CLUB *side, bool b_squad, const COMP_RECORD *comp = nullptr);
 
 /// The opponents of the next two weeks: named when there are up to three.
 struct COMING_OPPONENTS {
@@ -17,7 +17,7 @@ struct COMING_OPPONENTS {
     COMING_OPPONENTS() = default;
     COMING_OPPONENTS(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
     /// Each once.
-    WORD names() const;
+    WORD names(const COMP_RECORD *comp) const;
 };
 
 struct SQUAD_REQUEST_NEWS : NEWS_OF<30> {

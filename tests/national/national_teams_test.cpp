@@ -191,6 +191,25 @@ TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
     }
 }
 
+/// The Olympic squad stands from the end of August on, while the under-21s still have matches.
+TEST_F(NationalTeams, TheSecondSideIsCalledByTheAgeLimitOfItsMatch)
+{
+    const CLUB *side = get_nation_second_team(england), *opponents = get_nation_second_team(named<NATION>(DENMARK));
+    const NAME games = FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES;
+    national_teams->prepare_squads_for_fixture(international(games, side, opponents, game_date.add_days(14)));
+    const STAFF *player = NATIONAL_TEAMS::list_squad(england, SECOND_SQUAD).front();
+    STAFF &manager = add_human_at(*player->club);
+    MATCH_STATS_RECORD match{};
+    match.teams[0].players[0] = {.person_id = player->id, .player_id = player->player->id};
+    for (const auto &[comp, name] : {std::pair(games, "England Under 23"), {UNDER_21_INTERNATIONAL, "England Under 21"}}) {
+        FIXTURE fixture = international(comp, side, opponents, game_date);
+        fixture.home_goals = fixture.away_goals = 1;
+        news->clear_human_news(manager);
+        national_teams->send_match_reports(fixture, match, 0);
+        EXPECT_NE(read(manager, 36).at(0).find(name), std::string::npos) << read(manager, 36).at(0);
+    }
+}
+
 TEST(LongNationalTeams, PlayersAreAwayFromTheirClubsAndComeBackTired)
 {
     start_small_game();

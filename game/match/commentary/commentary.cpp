@@ -77,7 +77,7 @@ static WORD word_for(std::string_view token, const TELLING &telling, COMMENTARY_
     }
     case 'T': {
         const CLUB *club = telling.match.clubs[mode == '2' ? other_side(event.side) : event.side];
-        return club ? WORD{format_club_name(club), club->short_name_code} : WORD();
+        return club ? WORD{format_club_name_in(telling.comp, club), club->short_name_code} : WORD();
     }
     case 'R':
         if (mode == 'f' || mode == 'F') return {name_referee(telling, token[0] == 'R')};

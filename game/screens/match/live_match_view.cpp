@@ -186,7 +186,8 @@ private:
         add_hot_key(' ', {KICK_OFF_BUTTON});
         for (const int side : {HOME_SIDE, AWAY_SIDE}) {
             const int button =
-                column.add(format_message("{}<%s - team>{}\nTactics", brief(picture().club(side))), {SHOW_TACTICS, side});
+                column.add(format_message("{}<%s - team>{}\nTactics", brief(picture().club(side), picture().fixture.comp)),
+                           {SHOW_TACTICS, side});
             if (!tactics_wanted[side]) continue;
             LOOK &look = screen_manager.display().object(button).look;
             look = look.with_box(BOX_SUNKEN).with_colour(colour_orange);

@@ -64,7 +64,7 @@ void add_share_bar(const MATCH_PICTURE &match, const RECT &rect, int home_share,
 static std::string scoreboard_name(const MATCH_PICTURE &match, int side)
 {
     const CLUB *club = match.club(side);
-    if (!match.reserves(side)) return "  " + brief(club).text;
+    if (!match.reserves(side)) return "  " + brief(club, match.fixture.comp).text;
     return is_national_team(club) ? format_message("  {}<%s - nation name>{} 'B'", brief(club))
                                   : format_message("  {}<%s - Club Name(e.g.Falkirk)>{} Res.", brief(club));
 }
@@ -108,7 +108,7 @@ RECT MATCH_SCREEN::add_frame(const MATCH_PICTURE &match, const std::vector<LIST_
     add_scoreboard(match);
 
     const auto team_tab = [&](int side, TAB which) {
-        return make_tab(format_message("{}<%s - team>{} Stats", brief(match.club(side))), {SET_TAB, which});
+        return make_tab(format_message("{}<%s - team>{} Stats", brief(match.club(side), fixture.comp)), {SET_TAB, which});
     };
     std::vector<LIST_BUTTON> tabs = {
         make_tab(format_message("Match Overview"), {SET_TAB, OVERVIEW_TAB}),
