@@ -103,7 +103,7 @@ int POPULATION::squad_size(const CLUB &club) const
 /// In a league that is not played a club's fame at home flatters it: its players are not far above their national side.
 int POPULATION::playing_reputation(const CLUB &club) const
 {
-    if (has_leagues(club.nation)) return club.reputation;
+    if (has_leagues(club.nation)) return int(club.reputation * recruitment[league_nation(club).number()].standard);
     const int side = world.national_side(world.nations[club.nation], 0).reputation;
     return std::min(int(club.reputation), (club.reputation + 2 * (side * 3 / 4)) / 3);
 }
