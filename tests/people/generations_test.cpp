@@ -65,8 +65,11 @@ TEST(Generations, AVeteranAnnouncesHisRetirementAndGoesAtTheEndOfTheSeason)
     CLUB &club = find_club("Arsenal");
     STAFF &human = add_human_at(club), &veteran = find_outfield_player(club);
     const std::string name = format_staff_name(&veteran, SURNAME);
-    veteran.birth_date = DATE(1, 1950);
-    veteran.age = 50;
+    for (STAFF *player : copy_club_squad(&club)) {
+        const int age = player == &veteran ? 50 : 25; // nobody else is to go
+        player->birth_date = DATE(1, 2000 - age);
+        player->age = int16_t(age);
+    }
     game_date = DATE(250, 2000);
     player_regen->plan_retirements();
     ASSERT_TRUE(player_regen->is_retirement_planned(&veteran));

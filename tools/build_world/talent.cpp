@@ -241,8 +241,9 @@ TALENT draw_senior(double level, DICE &dice)
 {
     const int age = FIRST_SENIOR_AGE + dice.weighted(std::span(AGE_WEIGHTS).subspan(FIRST_SENIOR_AGE - YOUNGEST));
     // Who is far too good for his club has mostly left it by now.
-    const double luck = dice.noise(14);
-    return talent_at(age, level + 8 + (luck > 14 ? 14 + (luck - 14) / 2 : luck), dice);
+    constexpr double FAR = 16;
+    const double luck = dice.noise(15.5);
+    return talent_at(age, level + 6.5 + (luck > FAR ? FAR + (luck - FAR) / 2 : luck), dice);
 }
 
 /// Nobody has sifted the young yet: they differ more than the grown players, and some will outgrow their club.
