@@ -10,6 +10,7 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/national/national_teams.h"
 #include "game/records/club_history.h"
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
@@ -287,6 +288,21 @@ struct EDITION_JUDGE {
 };
 
 } // namespace
+
+/// Where a league doesn't run, its best clubs stand in for its champions.
+TEST(Tournaments, AllStarSidesPlayNoContinentalCup)
+{
+    load_small_world();
+    create_modules();
+    for (NAME name : {key::CONCACAF_CHAMPIONS_CUP, key::CONCACAF_MERCONORTE_CUP}) {
+        TOURNAMENT &cup = *get_tournament(ref<COMP_RECORD>(name));
+        while (cup.season_year <= game_date.year + 1) cup.new_season();
+        game_date = DATE::from_day_month_year(2, AUGUST, cup.season_year);
+        cup.update(game_date, 0);
+        EXPECT_FALSE(cup.collect_teams().empty());
+        for (const CLUB *club : cup.collect_teams()) EXPECT_FALSE(NATIONAL_TEAMS::is_representative_team(club)) << club->name;
+    }
+}
 
 TEST(LongTournaments, FirstEditionsHaveTheirFigures)
 {

@@ -113,6 +113,7 @@ CLUB_LIST stand_ins(const COMP_RECORD *comp, bool running)
     }
     if (comp->nation && running) sort_by_standing(clubs, false);
     else seed_teams_loosely(clubs, !clubs.empty());
+    std::erase_if(clubs, NATIONAL_TEAMS::is_representative_team);
     return clubs;
 }
 
