@@ -100,7 +100,9 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
         };
         if (!cup->get_tree(cup->last_stage_index()) || status_of(line.winner) == -100) continue;
         EXPECT_EQ(status_of(line.winner), CUP_WINNER) << line.comp->name << line.season_year;
-        EXPECT_EQ(status_of(line.runner_up), CUP_RUNNER_UP) << line.comp->name << line.season_year;
+        if (line.runner_up->nation->league_status) { // other clubs keep no history
+            EXPECT_EQ(status_of(line.runner_up), CUP_RUNNER_UP) << line.comp->name << line.season_year;
+        }
         finals++;
     }
     EXPECT_GT(finals, 15);

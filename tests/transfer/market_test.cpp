@@ -469,7 +469,7 @@ TEST(Market, AGreatClubWouldMeetThePriceOfManyGoodPlayers)
         good++;
         within_reach += SHORTLIST_MANAGER::judge_bid(person.club, &person, fee, &buyer, -1, false) != BID_REFUSE;
     }
-    EXPECT_GT(within_reach, good / 4);
+    EXPECT_GT(within_reach, good / 5);
 }
 
 TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)

@@ -10,7 +10,7 @@ namespace builder {
 struct RECRUITMENT {
     double foreign_share = 0.05; ///< at a club of the reputation below
     int reputation = 6000;
-    double standard = 1;         ///< of its players, against what the names of their clubs promise
+    double standard = 1;        ///< of its players, against what the names of their clubs promise
     int permits = 3;            ///< foreigners of a club who have no passport of the European Union
     bool calendar_year = false; ///< contracts end in December
     std::vector<ref<NATION>> origins;
