@@ -133,6 +133,7 @@ void install(CLUB *club, STAFF *person)
     const bool plays_on =
         !is_national_team(club) && person->player && person->player->current_reputation + PLAYS_ON_WITHIN > club->reputation &&
         count_club_squad_players(club) < FULL_SQUAD && club_job_slot_available(club, JOB_PLAYER_MANAGER, person);
+    if (plays_on) player_stats->archive_player_stats(person, -1, LOAN_OR_RELEASE, club); // he may have played there before
     add_staff_to_club_job(club, person, plays_on ? JOB_PLAYER_MANAGER : JOB_MANAGER, game_date);
     if (plays_on) set_staff_flags(person, STAFF::FIRST_TEAM);
 }
@@ -164,6 +165,7 @@ void MANAGER_MANAGER::stop_playing_for_club(STAFF *person, CLUB *club)
     const POST post = post_of(person, club);
     if (post.employer != club) return;
 
+    if (!is_national_team(club) && is_playing_job(post.job)) player_stats->archive_player_stats(person);
     vacate(club->squad, person);
     tactics->remove_player_from_selection(club, person);
     switch (post.job) {
@@ -174,7 +176,6 @@ void MANAGER_MANAGER::stop_playing_for_club(STAFF *person, CLUB *club)
     default: return;
     }
     if (is_national_team(club)) return set_staff_flags(person, 0);
-    player_stats->archive_player_stats(person);
     tell_the_market(person, club);
     if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person))
         contract->status_flags = STAFF_CONTRACT::AUTOMATIC_PRICE;

@@ -8,6 +8,7 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/manager/manager_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
 #include "game/people/player_stats.h"
@@ -164,6 +165,9 @@ TEST(ClubRecords, KnowWhatAPlayerDidBeforeHeWasLent)
     contract_manager->release_staff(striker);
     ASSERT_EQ(striker->club, clubs[0]);
     EXPECT_EQ(record_after_goals(clubs[0], 1), 5);
+
+    manager_manager->stop_playing_for_club(striker, clubs[0]);
+    EXPECT_EQ(player_stats->get_goals_for_club(striker, clubs[0]), 5);
 }
 
 TEST(ClubRecords, OfAHumansClubAreNewsOnce)
