@@ -37,7 +37,7 @@ void POPULATION::read_recruitment()
         RECRUITMENT &rules = recruitment[world.nations.named_in(row, "nation").number()];
         rules.foreign_share = row.real("foreigners") / 100;
         rules.reputation = row.number("reputation");
-        rules.standard = row.real("players") / 100;
+        rules.standard = row.real("standard") / 100;
         rules.permits = row.number("permits");
         rules.calendar_year = row.number("calendar_year");
         for (const std::string &origin : row.list("origins")) {
