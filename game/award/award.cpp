@@ -18,11 +18,12 @@ AWARD::AWARD(int set_number, int place_in_set, NAME comp_name, const AWARD_RULES
 {
 }
 
-/// The World Cup's are given in its own years, and no other international one before a whole season has been played.
+/// The World Cup's are given in its own years. The game begins after a season that nobody has seen: whatever looks back on it,
+/// or on the whole world's year, begins a year later.
 static bool is_award_year(const AWARD &award, int year)
 {
-    if (award.nation()) return true;
-    return award.comp == key::FIFA_WORLD_CUP ? year % 4 == 2 : year > get_initial_game_date().year;
+    if (award.comp == key::FIFA_WORLD_CUP) return year % 4 == 2;
+    return year > get_initial_game_date().year || (award.nation() && !award.spans_two_years());
 }
 
 bool AWARD::is_due(DATE today, DAY day) const

@@ -9,8 +9,10 @@
 #include <array>
 #include <string>
 
+class COMP_STATS;
 class NATION_AWARDS;
 class SECTION;
+struct PLAYER_COMP_STATS;
 
 /// Somebody's place in an award of the year.
 struct [[gnu::packed]] AWARD_PLACE {
@@ -181,6 +183,8 @@ private:
 };
 
 /// The first three of an award of the year that is decided today; fewer when nobody else comes into question.
+/// Everybody who has played in a competition, however little, the best mean rating first.
+std::vector<PLAYER_COMP_STATS> rank_by_rating(const COMP_STATS &stats);
 std::vector<AWARD_PLACE> find_award_places(const YEAR_AWARD &award, const NATION_AWARDS &awards);
 /// He can play in one of these roles; 0: any.
 bool plays_in_role(const STAFF &person, int places);

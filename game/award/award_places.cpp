@@ -53,17 +53,6 @@ std::vector<AWARD_PLACE> choose(const std::vector<CANDIDATE> &ranked, const AWAR
     return chosen;
 }
 
-/// Everybody, however little he has played. The tables of averages leave out who has missed half of the matches, but `choose`
-/// asks for games itself, and must find others when too few have played so many.
-std::vector<PLAYER_COMP_STATS> rank_by_rating(const COMP_STATS &stats)
-{
-    std::vector<PLAYER_COMP_STATS> rows = stats.player_rows();
-    std::erase_if(rows, [](const PLAYER_COMP_STATS &row) { return row.appearances == 0; });
-    std::ranges::stable_sort(rows, std::greater(),
-                             [](const PLAYER_COMP_STATS &row) { return double(row.rating_sum) / row.appearances; });
-    return rows;
-}
-
 std::vector<AWARD_PLACE> rank_players_of_comp(const YEAR_AWARD &award, PLAYER_STAT stat)
 {
     constexpr int REGULAR = 66, NOW_AND_THEN = 10, GAMES_OF_FINALS = 3;
@@ -144,6 +133,17 @@ std::vector<AWARD_PLACE> rank_by_year(const YEAR_AWARD &award, const NATION_AWAR
 }
 
 } // namespace
+
+// The tables of averages leave out who has missed half of the matches, but awards ask for games themselves, and must find
+// others when too few have played so many.
+std::vector<PLAYER_COMP_STATS> rank_by_rating(const COMP_STATS &stats)
+{
+    std::vector<PLAYER_COMP_STATS> rows = stats.player_rows();
+    std::erase_if(rows, [](const PLAYER_COMP_STATS &row) { return row.appearances == 0; });
+    std::ranges::stable_sort(rows, std::greater(),
+                             [](const PLAYER_COMP_STATS &row) { return double(row.rating_sum) / row.appearances; });
+    return rows;
+}
 
 bool plays_in_role(const STAFF &person, int places)
 {

@@ -88,7 +88,8 @@ static int get_weight(const CLUB &club, const COMP_RECORD *comp)
 void YEAR_RATINGS::add_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, const TEST &counts)
 {
     const COMP_RECORD *comp = fixture.comp;
-    const bool international = is_nation_comp(comp), continental = comp && !comp->nation && !international;
+    const COMP *running = get_comp(comp);
+    const bool international = is_nation_comp(comp), continental = running && running->team_label_kind == COMP::BY_NATION;
     for (const int side : {0, 1})
         for (int index = 0; index < MATCH_TEAM_STATS::STARTERS; index++) {
             const MATCH_PLAYER_STATS &his = match.teams[side].players[index];

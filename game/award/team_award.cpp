@@ -130,7 +130,8 @@ bool TEAM_AWARD::add_candidate(AWARD_TEAM &team, const STAFF *person, const CLUB
     const bool is_in = std::ranges::any_of(places, [&](const AWARD_TEAM_PLACE &place) { return place.person.staff == person; });
     if (!person->player || !club || is_in) return team.picked == size;
 
-    const uint16_t flags = widen(positions ? positions : get_player_position_flags(person->player));
+    // Few line up in places such as the wings of an attack: who can play there counts too.
+    const uint16_t flags = widen(positions | get_player_position_flags(person->player));
     size_t place = find_free_place(flags);
     // Somebody who can play elsewhere may make room.
     for (size_t taken = 0; place == places.size() && taken < places.size(); taken++) {
@@ -154,7 +155,7 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_season() const
     if (!running || !running->stats) return team;
     const bool finals = is_nation_comp(comp);
     const int games = finals ? GAMES_OF_FINALS : get_season_games(*running);
-    const std::vector<PLAYER_COMP_STATS> ranked = running->stats->rank_players_by_stat(PLAYER_STAT::AVERAGE_RATING);
+    const std::vector<PLAYER_COMP_STATS> ranked = rank_by_rating(*running->stats);
     for (int percent = REGULAR; percent > 0; percent -= STEP)
         for (const PLAYER_COMP_STATS &row : ranked) {
             if (row.appearances - row.substitute_appearances <= games * percent / 100) continue;

@@ -206,7 +206,7 @@ struct TEAM_NEWS : NEWS_OF<35> {
         if (reason == COMP::GROUND_TOO_SMALL)
             return text.say(
                 "The promotion of {}<%s - Club 1(e.g.Kingstonian)>{} to the {}<%s - Competition(e.g.English Third Division)>{} "
-                "has been cancelled their stadium does not meet the required capacity.",
+                "has been cancelled as their stadium does not meet the required capacity.",
                 full(club), full(comp));
         text.say(
             "{}<%s - Club 1(e.g.Barcelona B)>{} have been relegated from the {}<%s - Competition 1(e.g.Spanish Second Division)>{} "

@@ -41,6 +41,7 @@ private:
     /// How his football stands against what he can bear to hear.
     enum class BAND { BELOW, LEVEL, ABOVE };
     BAND band(double tolerance) const;
+    bool was_praised() const { return code >= PRAISE_FIRST && code <= PRAISE_LAST; }
 
     void let_others_judge(uint32_t heard);
     void change_mood(STAFF *member, STAFF_CONTRACT &contract, uint32_t heard);

@@ -63,8 +63,8 @@ public:
     SPOKESMAN(const STAFF *speaker, const STAFF *about, const CLUB *his_club, int press_code)
         : manager(speaker), player(about), club(his_club), code(press_code), skills(*speaker->non_player),
           man_management(ability_to_rating(&skills, skills.man_management)),
-          motivating(ability_to_rating(&skills, skills.motivating)), patience(skills.patience), discipline(skills.discipline),
-          merit(int(5 * rate_player_press_standing(about, his_club, press_code, NO_COMMENT, 0)))
+          motivating(ability_to_rating(&skills, skills.motivating)), patience(skills.patience), resources(skills.resources),
+          discipline(skills.discipline), merit(int(5 * rate_player_press_standing(about, his_club, press_code, NO_COMMENT, 0)))
     {
     }
 
@@ -160,10 +160,10 @@ private:
     PRESS_ANSWER answer_for_hothead() const
     {
         const int trouble = player->player->volatility;
-        if (random(manager->loyalty) && random(patience) > random(10) && random(player->professionalism) > random(5) &&
+        if (random(manager->loyalty) && random(resources) > random(10) && random(player->professionalism) > random(5) &&
             beats(30, trouble) && has_merit())
             return BACKS_HIM;
-        if (random(man_management) || random(patience) || random(trouble) <= random(50)) return NO_COMMENT;
+        if (random(man_management) || random(resources) || random(trouble) <= random(50)) return NO_COMMENT;
         return lacks_merit() ? CRITICISES_HIM : NO_COMMENT;
     }
     PRESS_ANSWER answer_for_idler() const
@@ -211,7 +211,7 @@ private:
     const CLUB *club;
     const int code;
     const NON_PLAYER &skills;
-    const int man_management, motivating, patience, discipline, merit;
+    const int man_management, motivating, patience, resources, discipline, merit;
 };
 
 } // namespace

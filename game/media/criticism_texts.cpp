@@ -79,7 +79,7 @@ constexpr CRITICISM_TEXT HEADLINES[] = {
     {UNDER_ACHIEVING, 2, ALWAYS, {"Q", "Media disappointed in " TARRANT " this season"}},
     {RIFT_ADMITTED, ANY, ALWAYS, {"Q", TARRANT " blast at manager"}},
     {LEFT_OUT, ANY, ALWAYS, {"Q", TARRANT " interview"}},
-    {ANY, ANY, ALWAYS, {"Q", "Speculation over " TARRANT " future"}},
+    {ANY, ANY, ALWAYS, {"Q", "Speculation over " TARRANT "{s} future"}},
 };
 
 constexpr CRITICISM_TEXT TELLINGS[] = {
@@ -138,7 +138,7 @@ constexpr CRITICISM_TEXT TELLINGS[] = {
 
     {LAX_IN_TRAINING, 0, AT_HOME, {"PC", "A television pundit has condemned " TARRANT "{s} lax attitude to training at " EVERTON "."}},
     {LAX_IN_TRAINING, 0, ALWAYS, {"NPC", "A television pundit in " ITALY " has condemned " TARRANT "{s} lax attitude to training at " EVERTON "."}},
-    {LAX_IN_TRAINING, ANY, ALWAYS, {"WPC", "{An}" STATION " reports that " TARRANT "{s} lax attitude to training is causing concern at " EVERTON "."}},
+    {LAX_IN_TRAINING, ANY, ALWAYS, {"WPC", "{An}" STATION " says that " TARRANT "{s} lax attitude to training is causing concern at " EVERTON "."}},
 
     {POOR_BUY, 0, ALWAYS, {"KRCP", "{}<%s - club eg Aston Villa>{} boss <%s - Rival Manager (eg. Trask)> has publicly questioned the wisdom of " EVERTONS " recent purchase of " TARRANT "."}},
     {POOR_BUY, 1, ALWAYS, {"KRCP", "{}<%s - club eg Aston Villa>{} supremo <%s - Rival Manager (eg. Trask)> is quoted as being 'highly amused' at " EVERTONS " recent purchase of " TARRANT "."}},

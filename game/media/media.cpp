@@ -3,7 +3,10 @@
 
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/database/game_state.h"
+#include "game/manager/job_rules.h"
+#include "game/manager/press_views.h"
 
 #include <algorithm>
 
@@ -58,10 +61,19 @@ void MEDIA::note_answer(const STAFF *person, const CLUB *club, int type, int pre
             item.answer = answer;
 }
 
+/// A club that was tipped or written off in the summer stays so until its season begins.
+static bool awaits_the_season(const PRESS_ITEM &item)
+{
+    if (item.type != CLUB_STORY_TYPE || (item.code != TITLE_FAVOURITES && item.code != SILVERWARE_WRITTEN_OFF)) return false;
+    const TEAM_STATS *row = league_row_of(item.club);
+    return row && row->played == 0;
+}
+
 /// A club's story is forgotten sooner, and nobody knows when.
 void MEDIA::expire_press_items()
 {
     std::erase_if(items, [](const PRESS_ITEM &item) {
+        if (awaits_the_season(item)) return false;
         const int kept = item.type == CLUB_STORY_TYPE ? 40 + random(40) : 100;
         return item.date < game_date.subtract_days(kept);
     });

@@ -425,8 +425,11 @@ std::optional<PRESS_CODE> find_fault_with(const STAFF *player, MEDIA::FORM form)
     if (form != MEDIA::FORM::POOR) return {};
     if (contract->leaving || has(WANTS_TO_LEAVE)) return NOT_GIVING_HIS_ALL;
     if (game_date.days_between(player->club_joined) < STILL_NEW) return OUT_OF_FORM;
+    // A few poor matches don't make a poor season: of a good one no more can be said than that he takes it easy.
     const double season = player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, STAT_AVERAGE_RATING);
-    return season >= player_stats->get_mean_rating() && random(4) == 0 ? COMPLACENT : PLAYER_CRITICISED;
+    if (season < player_stats->get_mean_rating()) return PLAYER_CRITICISED;
+    if (random(4) == 0) return COMPLACENT;
+    return {};
 }
 
 /// The national side with which he goes to a tournament soon; none most of the time.

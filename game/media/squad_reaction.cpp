@@ -73,9 +73,7 @@ void SQUAD_REACTION::apply(uint32_t heard, double press_change, STAFF *about)
         threshold = (player->pressure - 10) / 15.0 + contract->happiness / 150.0;
         threshold += staff_dislikes_staff(manager, player) ? -1 : staff_favours_staff(manager, player);
         threshold -= criticised_before;
-        // Nobody is sorry for having been praised.
-        const bool was_praised = code >= PRAISE_FIRST && code <= PRAISE_LAST;
-        may_apologise = !was_praised && (!criticised_before || !draws_below(player->temperament, 6));
+        may_apologise = !was_praised() && (!criticised_before || !draws_below(player->temperament, 6));
         is_silence = !(heard & (CRITICISM_OF_PLAYER | DEFENCE_OF_PLAYER));
         if (heard & JUDGED_BY_HIS_FOOTBALL) let_others_judge(heard);
         if (is_silence && standing > threshold + 1) heard |= CRITICISM_OF_PLAYER;
@@ -368,8 +366,9 @@ void SQUAD_REACTION::send_answer()
     constexpr uint32_t WANTS_AWAY = WANTS_TO_LEAVE | UNHAPPY_AT_FAILED_MOVE | WANTS_BIGGER_CLUB;
     const STAFF &he = *player;
     const int fame = he.player->current_reputation, status = contract_manager->get_squad_status_happiness(player, club);
-    const bool unsettled = contract->unhappiness_reasons & ILL_FEELING && he.professionalism < 10 && he.temperament > 10 &&
-                           he.loyalty < 15 && he.age > 23;
+    // Whoever was praised has no criticism to dismiss.
+    const bool unsettled = !was_praised() && contract->unhappiness_reasons & ILL_FEELING && he.professionalism < 10 &&
+                           he.temperament > 10 && he.loyalty < 15 && he.age > 23;
     PLAYER_ANSWER_NEWS piece;
     piece.player = player;
     piece.club = ref(club);
@@ -380,7 +379,7 @@ void SQUAD_REACTION::send_answer()
         else if (long_served && he.loyalty > 15 && !(contract->unhappiness_reasons & WANTS_AWAY))
             piece.kind = unsettled ? PLAYER_ANSWER_NEWS::WOUNDED_AND_UNSETTLED : PLAYER_ANSWER_NEWS::WOUNDED;
     }
-    piece.context = CRITICISES_HIM;
+    piece.context = was_praised() ? BACKS_HIM : CRITICISES_HIM;
     piece.manager_in_trouble = manager_manager->get_board_confidence(club) < 4000;
     piece.code = code;
     piece.manager = manager;

@@ -90,8 +90,8 @@ static void let_himself_go(STAFF &person)
 
 static void let_the_press_judge_him(STAFF &person)
 {
-    // Sums of five ratings. Most players have 35 or 36; few rise to the first or sink to the second.
-    constexpr int GOOD_FORM = 38, POOR_FORM = 33;
+    // Sums of five ratings. Most players have 35 or 36, a man without any has 33.
+    constexpr int GOOD_FORM = 38, POOR_FORM = 32;
     if (!get_comp(person.club->current_division)) return;
     const bool plays = player_stats->get_player_stat(person.player, SENIOR_CLUB_STATS, STAT_APPEARANCES) > 5;
     const int ratings = player_stats->get_recent_form(person.player);

@@ -203,14 +203,21 @@ STAFF *find_anywhere(const LINE &line)
     return found == computer_staff().end() ? nullptr : &*found;
 }
 
+STAFF *find_manager(const LINE &line)
+{
+    for (const CLUB &club : ordinary_clubs())
+        if (club.manager && (line.club.empty() || &club == find_club(line.club)) && is_called(*club.manager, line))
+            return club.manager;
+    return nullptr;
+}
+
 /// The manager for a line about managers, else a player of the club or of its reserve side.
 STAFF *find_staff_by_names(const LINE &line)
 {
+    if (line.section == CFG_MANAGER_CONF) return find_manager(line);
     if (line.club.empty()) return find_anywhere(line);
     const CLUB *club = find_club(line.club);
     if (!club) return nullptr;
-    if (line.section == CFG_MANAGER_CONF)
-        return club->manager && is_called(*club->manager, line) ? static_cast<STAFF *>(club->manager) : nullptr;
     for (const CLUB *side : {club, static_cast<const CLUB *>(club->reserve_side)})
         if (side)
             for (STAFF *person : side->squad)
@@ -287,7 +294,8 @@ std::string find_missing(const LINE &line)
     const SECTION_RULES &rules = rules_of(line.section);
     if (!rules.names_somebody) return "";
     const std::string start = "Player config " + std::string(rules.name);
-    if (line.section == CFG_MANAGER_CONF && !find_club(line.club)) return start + " - " + in_quotes({line.club}) + " not found";
+    if (line.section == CFG_MANAGER_CONF && !line.club.empty() && !find_club(line.club))
+        return start + " - " + in_quotes({line.club}) + " not found";
     if (!find_staff_by_names(line)) {
         const STAFF *elsewhere = find_anywhere(line);
         if (!elsewhere)
@@ -306,15 +314,12 @@ std::string find_missing(const LINE &line)
 
 void read_player_setup_config(int sections)
 {
-    const std::optional<std::string> bytes = read_file(config_path());
-    if (!bytes) return;
     std::vector<LINE> lines;
     for (const std::string &line : read_config_file(config_path()).value_or(std::vector<std::string>())) lines.emplace_back(line);
-    const bool cut = !bytes->empty() && !bytes->ends_with('\n');
     const auto damaged = std::ranges::find(lines, false, &LINE::sound);
-    if (cut || damaged != lines.end()) {
-        const std::string fault = cut ? "Its end is missing." : find_fault_of_form(*damaged);
-        if (sections & SETUP_BEFORE_THE_SQUADS) report_failure(FAILURE::DISK_IO, "player_setup.cfg is damaged. " + fault); // once
+    if (damaged != lines.end()) {
+        if (sections & SETUP_BEFORE_THE_SQUADS) // once
+            report_failure(FAILURE::DISK_IO, "player_setup.cfg is damaged. " + find_fault_of_form(*damaged));
         return;
     }
     for (const LINE &line : lines)

@@ -127,6 +127,22 @@ TEST(LongAwards, TwoSeasonsOfWinners)
     EXPECT_EQ(months[2001], MONTHLY_AWARDS * MONTHS) << "the list of months moves on";
 }
 
+TEST(Awards, NobodyIsHonouredForTheSeasonBeforeTheGame)
+{
+    start_small_game(1, "Germany,Denmark");
+    int looking_back = 0;
+    for (const auto &set : award_manager->all_sets()) {
+        if (!set) continue;
+        for (const auto &award : set->awards) {
+            if (!award->award_day().given() || !award->spans_two_years() || award->comp == key::FIFA_WORLD_CUP) continue;
+            looking_back++;
+            for (const int year : {2000, 2001})
+                EXPECT_EQ(award->is_due(award->award_day().date(year), award->award_day()), year == 2001) << award->record->name;
+        }
+    }
+    EXPECT_GT(looking_back, 0);
+}
+
 TEST(Awards, AYoungsterStandsBehindThreeOlderPlayers)
 {
     AGE_LIMIT limit(20);

@@ -4,6 +4,7 @@
 #include "game/database/likes.h"
 #include "game/manager/manager_manager.h"
 #include "game/media/media.h"
+#include "game/media/press_news.h"
 #include "game/news/news.h"
 #include "tests/support/game.h"
 
@@ -105,4 +106,25 @@ TEST(PressAnswers, ATouchyManTakesCriticismWorse)
         if (row.answer == CRITICISES_HIM) EXPECT_LT(touchy.happiness, steady.happiness - 5);
         else EXPECT_EQ(touchy.happiness, 0);
     }
+}
+
+TEST(PressAnswers, NobodyAnswersPraiseAsIfItWereCriticism)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    STAFF &human = add_human_at(club), &player = *club.squad[0];
+    int answers = 0;
+    for (int time = 0; time < 400; time++) {
+        player.professionalism = player.temperament = 16;
+        player.player->morale = 20;
+        contract_manager->get_staff_contract(&player)->unhappiness_reasons = 0;
+        media->respond_to_player_story(&player, &club, PRAISE_FIRST, CRITICISES_HIM);
+        for (NEWS_ITEM &item : news->get_human_items(human)) {
+            if (item.type != PLAYER_ANSWER_NEWS::ID) continue;
+            answers++;
+            EXPECT_EQ(build_news_text(item, human, true).text.find("criticism"), std::string::npos);
+        }
+        news->clear_human_news(human);
+    }
+    EXPECT_GT(answers, 0);
 }

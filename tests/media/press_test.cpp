@@ -5,8 +5,10 @@
 #include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
 #include "game/manager/press_views.h"
+#include "game/match_day/match_stats.h"
 #include "game/media/media.h"
 #include "game/media/press_news.h"
+#include "game/people/player_stats.h"
 #include "game/screens/openers.h"
 #include "tests/support/game.h"
 #include "tests/support/news_texts.h"
@@ -143,6 +145,30 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
     contract.unhappiness_reasons = 0;
     media->judge_player(&player, ORDINARY);
     EXPECT_FALSE(media->has_person_item(&player));
+    player.club_joined = game_date.subtract_days(1000);
+    const auto match = std::make_unique<MATCH_STATS_RECORD>();
+    match->teams[0].players[0] = {.person_id = player.id, .player_id = player.player->id, .rating = 9};
+    player_stats->record_match({.comp = club.current_division, .home = ref(&club), .away = ref(&find_club("Leeds"))}, *match);
+    for (int time = 0; time < 20; time++) {
+        media->judge_player(&player, POOR);
+        EXPECT_FALSE(media->story_exists(&player, &club, CRITICISM_TYPE, PLAYER_CRITICISED))
+            << "his season is better than others'";
+        media->forget_person(&player);
+    }
+}
+
+TEST(Press, ATipHoldsUntilTheSeasonBegins)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    const auto is_tipped = [&] { return media->story_exists(nullptr, &club, CLUB_STORY_TYPE, TITLE_FAVOURITES); };
+    media->add_story(&club, TITLE_FAVOURITES, nullptr, nullptr);
+    game_date = game_date.add_days(85);
+    media->expire_press_items();
+    EXPECT_TRUE(is_tipped());
+    get_comp(club.current_division)->stats->get_team_row(&club)->played = 1;
+    media->expire_press_items();
+    EXPECT_FALSE(is_tipped());
 }
 
 TEST(Press, AManagersAnswerIsHeardByThePlayerTheFansAndTheBoard)

@@ -209,9 +209,11 @@ TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
         return '"' + std::string(section) + "\" \"" + person.first_name->text + "\" \"\" \"" + person.second_name->text +
                "\" \"" + person.club->name + '"';
     };
-    const std::string file = "# remark\n" + named("INJURY", hurt) + " \"GASHED_LEG_2\"\n" + named("INT_RETIREMENT", retired) +
-                             "\n" + named("LOAN", lent) + " \"" + borrower.name + "\" 1 5 0 31 5 2001\n" +
-                             "\"INJURY\" \"No\" \"\" \"Body\" \"Arsenal\" \"COLD\"\n";
+    // A line about managers means nobody else, and the file's last line may lack its end.
+    const std::string file = "# remark\n\"MANAGER_CONF\" \"" + std::string(hurt.first_name->text) + "\" \"\" \"" +
+                             hurt.second_name->text + "\" \"\" 5000\n" + named("INJURY", hurt) + " \"GASHED_LEG_2\"\n" +
+                             named("INT_RETIREMENT", retired) + "\n" + named("LOAN", lent) + " \"" + borrower.name +
+                             "\" 1 5 0 31 5 2001\n" + "\"INJURY\" \"No\" \"\" \"Body\" \"Arsenal\" \"COLD\"";
     setenv("FBK_DATA", ".", 1);
     const auto read = [](const std::string &text) {
         ASSERT_TRUE(write_file("player_setup.cfg", text));
@@ -220,8 +222,8 @@ TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
     };
 
     // Cut anywhere but behind a line, or with a word that it does not know, the file changes nothing.
-    for (size_t length = file.find('\n') + 2; length < file.size(); length += 7) {
-        if (file[length - 1] == '\n') continue;
+    for (size_t length = file.find("\"INJURY") + 2; length < file.size(); length += 7) {
+        if (file[length - 1] == '\n' || file[length] == '\n') continue;
         read(file.substr(0, length));
         EXPECT_EQ(take_error_reports(), 1) << length;
         EXPECT_NE(last_box_text().find("player_setup.cfg"), std::string::npos) << last_box_text();
@@ -237,7 +239,9 @@ TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
 
     read(file);
     EXPECT_EQ(verify_player_setup_config(),
-              std::vector<std::string>{"Player config (CFG_INJURY) - 'No' '' 'Body' 'Arsenal' not found"});
+              (std::vector<std::string>{"Player config (CFG_MANAGER_CONF) - '" + std::string(hurt.first_name->text) + "' '' '" +
+                                            hurt.second_name->text + "' found at club 'Arsenal'",
+                                        "Player config (CFG_INJURY) - 'No' '' 'Body' 'Arsenal' not found"}));
     unsetenv("FBK_DATA");
     EXPECT_EQ(injury->get_last_injury_type(&hurt), 33);
     EXPECT_EQ(lent.club, &borrower);
