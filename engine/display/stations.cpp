@@ -138,7 +138,7 @@ std::string SCREEN_MANAGER::run_client(NETWORK &to_host)
     client.own_command = menu_handler ? menu_command : 0;
     CLIENT::STATE state = CLIENT::PLAYING;
     guest = true;
-    while (state != CLIENT::SENT_AWAY && state != CLIENT::CUT_OFF) {
+    while (state == CLIENT::PLAYING || state == CLIENT::MENU_WANTED) {
         if (state == CLIENT::MENU_WANTED) {
             run_menu_popup(client);
             client.show_again();

@@ -15,7 +15,8 @@ static bool store(const EVENT &event)
     case EVENT::CHARACTER: last_char = static_cast<unsigned char>(event.code); return true;
     case EVENT::ACTIVATED: left_button_down = right_button_down = false; return false;
     case EVENT::CLOSE:
-        message_box(format_message("Exit"), format_message("Please use the 'Exit Game' option on the menubar"));
+        if (!close_box_is_refused) close_box_pressed = true;
+        else message_box(format_message("Exit"), format_message("Please use the 'Exit Game' option on the menubar"));
         return false;
     case EVENT::QUIT: end_program(0);
     case EVENT::LEFT_DOWN: left_button_down = left_click_pending = true; break;

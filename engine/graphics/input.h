@@ -14,7 +14,9 @@ inline int mouse_x = 0, mouse_y = 0;
 inline int wheel_steps = 0; ///< turned towards the player; negative: away
 inline bool left_button_down = false, right_button_down = false;
 inline bool left_click_pending = false, right_click_pending = false; ///< a press that no reader has used yet
-inline int tick_count = 0;                                           ///< milliseconds, at the end of the last pump
+/// The close box tells the player where to leave the game, unless somebody waits for it.
+inline bool close_box_is_refused = true, close_box_pressed = false;
+inline int tick_count = 0; ///< milliseconds, at the end of the last pump
 
 /// Takes in what the player has done and returns the clock. Long work calls it to keep the window alive.
 /// It stops behind a press, a release, a caret key or a character and leaves the rest for its next call, so that no quick tap is lost.

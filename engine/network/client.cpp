@@ -13,6 +13,8 @@ namespace {
 
 constexpr int MESSAGES_AT_ONCE = 200;
 constexpr uint32_t PATIENCE = 30000, SHORT_WAIT = 250, LONG_WAIT = 1000;
+/// A host at work says at least which day it is.
+constexpr uint32_t LONG_SILENCE = 5000;
 constexpr size_t SCREENS_KEPT = 32, LONGEST_PRINTOUT = 10000;
 constexpr RECT WAITING_BOX{10, 550, 80, 590};
 
@@ -43,19 +45,29 @@ CLIENT::STATE CLIENT::step()
     // A list or a scroll bar that he holds is not taken out of his hand.
     if (has_come && !is_shown && !(coming.same_screen && input_enabled && display.is_in_use())) show();
 
-    const uint32_t waited = network_clock() - asked_at;
-    if (!input_enabled) {
-        if (waited > SHORT_WAIT) say_that_he_waits();
-        if (waited > LONG_WAIT) pump_messages(); // until then, what he does is kept for the next screen
-        if (spoilt || (!has_come && any_screen && network_clock() - heard_at > PATIENCE)) ask_again();
-        return PLAYING;
-    }
+    if (!input_enabled) return wait_for_host();
     pump_messages();
     const SCREEN_EVENT event = display.poll_input();
     report_scrolling();
     if (own_command && event.command == own_command) return MENU_WANTED;
     if (event.is_input() || !typed_fields().empty()) send_input(event);
     return PLAYING;
+}
+
+/// The host may never answer, so there is a way out: the close box, and after a silence Escape as well.
+CLIENT::STATE CLIENT::wait_for_host()
+{
+    const uint32_t now = network_clock(), waited = now - asked_at;
+    const bool is_silent = waited > LONG_SILENCE && now - heard_at > LONG_SILENCE;
+    if (waited > SHORT_WAIT) say_that_he_waits(is_silent);
+    if (spoilt || (!has_come && any_screen && now - heard_at > PATIENCE)) ask_again();
+    if (waited <= LONG_WAIT) return PLAYING; // what he does is kept for the next screen
+    last_key = 0;
+    close_box_is_refused = false;
+    pump_messages();
+    close_box_is_refused = true;
+    const bool has_pressed_escape = last_key == KEY_ESCAPE && is_silent;
+    return std::exchange(close_box_pressed, false) || has_pressed_escape ? GIVEN_UP : PLAYING;
 }
 
 bool CLIENT::execute(const std::string &bytes)
@@ -67,14 +79,15 @@ bool CLIENT::execute(const std::string &bytes)
         has_come = is_shown = spoilt = has_asked_again = false;
         top_rows.clear();
         return coming.read_head(message);
-    case SCREEN_AREAS: return spoilt || coming.read_areas(message);
-    case SCREEN_OBJECTS: return spoilt || coming.read_objects(message, last_objects);
+    // What belongs to no screen that is on its way is passed over.
+    case SCREEN_AREAS: return spoilt || has_come || coming.read_areas(message);
+    case SCREEN_OBJECTS: return spoilt || has_come || coming.read_objects(message, last_objects);
     case AREA_TOP_ROW: {
         const int area = message.i16();
         top_rows[area] = message.i32();
         return message.sound();
     }
-    case SCREEN_DRAW: has_come = !spoilt; return true;
+    case SCREEN_DRAW: has_come = !spoilt && coming.is_complete(); return has_come;
     case END_OF_GAME:
         ended = true;
         last_words = take_text(message);
@@ -90,7 +103,8 @@ bool CLIENT::execute(const std::string &bytes)
     case OBJECT_UPDATE: take_update(message); return true;
     case SCREEN_REDRAW:
         if (!is_shown) return true;
-        display.shaded = says_waiting = false;
+        waiting_text.clear();
+        display.shaded = false;
         display.draw();
         input_enabled = true;
         answer_due = false;
@@ -150,7 +164,7 @@ void CLIENT::show()
         if (coming.objects[index].flags & GUIO::EDIT_FIELD) sent_texts[int(index)] = coming.objects[index].text;
     truetype_fonts = coming.truetype;
     if (!coming.same_screen) {
-        if (std::exchange(says_waiting, false)) display.draw();
+        if (!waiting_text.empty()) display.draw();
         display.settle(); // it may become the background of the new one
     }
     left_button_down = right_button_down = false;
@@ -166,7 +180,8 @@ void CLIENT::show()
         display.object(unfinished.field).text = typed;
     display.resume(unfinished);
     choose_background();
-    display.shaded = says_waiting = false;
+    waiting_text.clear();
+    display.shaded = false;
     display.draw();
 
     is_shown = any_screen = input_enabled = true;
@@ -229,12 +244,15 @@ void CLIENT::ask_again()
     network.send(message.data);
 }
 
-void CLIENT::say_that_he_waits()
+void CLIENT::say_that_he_waits(bool can_leave)
 {
-    if (display.shaded || std::exchange(says_waiting, true)) return;
+    const std::string text = can_leave ? format_message("Escape:\nLeave Game") : format_message("Contacting\nServer...");
+    const bool has_been_told = display.shaded && waiting_text.empty(); // by a line of the host's
+    if (text == waiting_text || (has_been_told && !can_leave)) return;
+    waiting_text = text;
     const auto [x1, y1, x2, y2] = WAITING_BOX;
     draw_rect(x1, y1, x2, y2, SHAPE_FILLED, colour_navy);
-    draw_text_box(x1, y1, x2, y2, TEXT_CENTRED, 1, colour_white, format_message("Contacting\nServer..."));
+    draw_text_box(x1, y1, x2, y2, TEXT_CENTRED, 1, colour_white, text);
     present_rect(x1, y1, x2, y2);
 }
 

@@ -16,7 +16,8 @@ public:
         PLAYING,
         MENU_WANTED, ///< the player has pressed `own_command`; then `show_again` is called
         SENT_AWAY,   ///< by the host, with his last words
-        CUT_OFF
+        CUT_OFF,
+        GIVEN_UP ///< the player no longer waits for the host
     };
 
     CLIENT(NETWORK &to_host, DISPLAY &shown_on) : network(to_host), display(shown_on) {}
@@ -45,7 +46,8 @@ private:
     void report_scrolling();
     void send_input(const SCREEN_EVENT &event);
     void ask_again();
-    void say_that_he_waits();
+    STATE wait_for_host();
+    void say_that_he_waits(bool can_leave);
     std::vector<int> typed_fields();
 
     NETWORK &network;
@@ -56,7 +58,8 @@ private:
     bool has_come = false, is_shown = false, any_screen = false, ended = false;
     bool spoilt = false, has_asked_again = false;
     int32_t shown_number = 0;
-    bool input_enabled = false, answer_due = false, says_waiting = false;
+    bool input_enabled = false, answer_due = false;
+    std::string waiting_text;              ///< in the corner of the screen, while it is there
     std::vector<int> sent_rows;            ///< the top rows that the host knows
     std::map<int, std::string> sent_texts; ///< and what stands in the edit fields
     uint32_t asked_at = network_clock(), heard_at = network_clock();

@@ -20,6 +20,12 @@ uint32_t steady_clock()
     return uint32_t(duration_cast<milliseconds>(std::chrono::steady_clock::now().time_since_epoch()).count());
 }
 
+/// The moment may lie a little ahead: a line can be heard after its poll has begun.
+bool has_passed_since(uint32_t moment, uint32_t milliseconds)
+{
+    return int32_t(network_clock() - moment) > int32_t(milliseconds);
+}
+
 std::string framed(std::string_view message)
 {
     BYTE_WRITER frame;
@@ -123,12 +129,15 @@ void NETWORK::write(LINE &line)
     }
 }
 
-/// A host may be busy for minutes, so only he counts the seconds.
-bool NETWORK::is_silent(const LINE &line) const
+void NETWORK::LINE::forgive(uint32_t pause)
 {
-    const uint32_t now = network_clock();
-    return is_host && (now - line.heard_at > PATIENCE || now - line.taken_at > PATIENCE);
+    heard_at += pause;
+    taken_at += pause;
 }
+
+bool NETWORK::LINE::is_silent() const { return has_passed_since(heard_at, PATIENCE) || has_passed_since(taken_at, PATIENCE); }
+
+bool NETWORK::LINE::needs_a_sign_of_life() const { return stream >= 0 && has_passed_since(spoken_at, SECONDS_OF_SILENCE * 1000); }
 
 std::optional<std::string> NETWORK::take_message(LINE &line)
 {
@@ -152,6 +161,8 @@ std::optional<std::string> NETWORK::take_message(LINE &line)
 std::optional<NETWORK::MESSAGE> NETWORK::poll()
 {
     const uint32_t now = network_clock(), pause = now - std::exchange(polled_at, now);
+    if (pause > USUAL_PAUSE)
+        for (LINE &line : lines) line.forgive(pause);
     if (is_host) accept_one();
     for (const TCPIP::DATAGRAM &datagram : tcpip.receive_datagrams()) take_datagram(datagram);
 
@@ -160,18 +171,15 @@ std::optional<NETWORK::MESSAGE> NETWORK::poll()
         next_line = (next_line + 1) % CONNECTIONS;
         LINE &line = lines[index];
         if (!line.in_use) continue;
-        if (pause > USUAL_PAUSE) {
-            line.heard_at += pause;
-            line.taken_at += pause;
-        }
         std::optional<std::string> message = take_message(line);
         if (!message && line.stream >= 0) {
             read(line);
             message = take_message(line);
         }
-        if (line.stream >= 0 && now - line.spoken_at > SECONDS_OF_SILENCE * 1000) send({}, index + 1);
+        if (line.needs_a_sign_of_life()) send({}, index + 1);
         write(line);
-        if (is_silent(line) || (line.closing && line.unsent.empty())) close_connection(index + 1);
+        // A host may be busy for minutes, so only he counts the seconds.
+        if ((is_host && line.is_silent()) || (line.closing && line.unsent.empty())) close_connection(index + 1);
         // Somebody's last words count, although he has gone.
         if (message) return MESSAGE{index + 1, std::move(*message)};
         if (line.stream >= 0) continue;

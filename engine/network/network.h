@@ -83,12 +83,16 @@ private:
         std::string received, unsent;
         uint32_t heard_at = 0, taken_at = 0, spoken_at = 0;
         bool closing = false;
+
+        /// While the host does not poll, nobody can be heard: that time is not counted.
+        void forgive(uint32_t pause);
+        bool is_silent() const;
+        bool needs_a_sign_of_life() const;
     };
 
     void accept_one();
     void read(LINE &line);
     void write(LINE &line);
-    bool is_silent(const LINE &line) const;
     std::optional<std::string> take_message(LINE &line);
     void take_datagram(const TCPIP::DATAGRAM &datagram);
     std::string announcement(std::string_view kind) const;

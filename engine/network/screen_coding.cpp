@@ -94,11 +94,15 @@ bool is_on_screen(const RECT &rect)
            rect.y2 >= -SCREEN_HEIGHT && rect.x2 <= WHOLE_SCREEN.x2 && rect.y2 <= WHOLE_SCREEN.y2;
 }
 
+bool is_drawable(const SENT_OBJECT &object)
+{
+    return is_on_screen({object.x1, object.y1, object.x2, object.y2}) && object.font >= NO_FONT && object.font < FONT_COUNT &&
+           object.text.size() <= LONGEST_TEXT;
+}
+
 bool is_sound(const SENT_OBJECT &object, size_t areas)
 {
-    const bool drawable = is_on_screen({object.x1, object.y1, object.x2, object.y2}) && object.font >= NO_FONT &&
-                          object.font < FONT_COUNT && object.text.size() <= LONGEST_TEXT;
-    return drawable && object.area >= 0 && object.area <= int(areas) && object.column >= 0 && object.row >= 0 &&
+    return is_drawable(object) && object.area >= 0 && object.area <= int(areas) && object.column >= 0 && object.row >= 0 &&
            object.max_length >= 0;
 }
 
@@ -196,6 +200,7 @@ bool SENT_SCREEN::read_areas(BYTE_READER &message)
     }
     if (!message.sound()) return false;
     areas = std::move(read);
+    objects.clear(); // they have been checked against the former areas
     return true;
 }
 
@@ -281,7 +286,7 @@ bool read_update(BYTE_READER &message, SENT_OBJECT &object, GUIO *shown)
     each_value(changed, [&](size_t value, auto &field) {
         if (VALUES_OF_UPDATE[update] >> value & 1) take(message, field);
     });
-    if (!message.sound() || !is_sound(changed, size_t(changed.area))) return false;
+    if (!message.sound() || !is_drawable(changed)) return false;
     object = std::move(changed);
     if (!shown) return true;
     const GUIO twin = object.to_guio();

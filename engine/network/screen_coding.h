@@ -64,6 +64,8 @@ struct SENT_SCREEN {
     bool read_head(BYTE_READER &message);
     bool read_areas(BYTE_READER &message);
     bool read_objects(BYTE_READER &message, const std::vector<SENT_OBJECT> &last);
+    /// Everything that the head has announced has come.
+    bool is_complete() const { return std::ssize(areas) == area_count && std::ssize(objects) == object_count; }
 
 private:
     int area_count = 0, object_count = 0; ///< as the head has announced them
@@ -71,7 +73,7 @@ private:
 
 /// Writes an update for everything that differs. True when anything does.
 bool write_updates(MESSAGE_BUFFER &message, int index, const SENT_OBJECT &before, const SENT_OBJECT &after);
-/// Puts an update's value into an object and its shown twin, if there is one.
+/// Puts an update's value into an object and its shown twin, if there is one. No update moves an object into another area.
 bool read_update(BYTE_READER &message, SENT_OBJECT &object, GUIO *shown);
 
 /// Pictures and sounds of the game travel by their names below its folders; no other path has a name.
