@@ -347,13 +347,13 @@ TEST_F(TransferScreens, AContractIsRenewedWithinTheBoardsLimit)
     manager->click("£50,000 p/w");
     press("Basic Wage", MORE, 60);
     manager->click("Offer");
-    EXPECT_FALSE(manager->sees("Yes")) << "more than the board allows";
+    EXPECT_FALSE(manager->reads("contract until")) << "more than the board allows";
     manager->key("Escape");
 
     answer_news("Offer Contract");
     press("Basic Wage", MORE);
     press("Contract Expiry", MORE, 6);
-    manager->click("Relegation Release Clause");
+    if (!manager->sees("Yes")) manager->click("Relegation Release Clause"); // he may want it himself
     save_screenshot("contract_renewal");
     click({"Offer", "Yes"});
     EXPECT_FALSE(manager->sees("Offer Contract")) << "the request is answered";
