@@ -11,6 +11,7 @@
 #include "game/shell/day_loop.h"
 #include "game/shell/game_world.h"
 #include "game/shell/save_game.h"
+#include "tools/simulate/holiday.h"
 #include "tools/simulate/survey.h"
 
 #include <charconv>
@@ -28,6 +29,7 @@ static const char *const USAGE = R"(simulate [--nations England,Denmark | all] [
   --days N          stop after so many days instead
   --save FILE       save the game at the end, and load it once more
   --world FOLDER    another built world than the one beside this program
+  --holiday         only compare what clubs win while a human manager is on holiday and under the computer
 )";
 
 using SURVEYS = std::vector<std::unique_ptr<SURVEY>>;
@@ -134,6 +136,13 @@ int main(int count, char **arguments)
     const int seasons = number_of("--seasons", 1), most_days = number_of("--days", 0);
     const auto start = std::chrono::steady_clock::now();
     if (!load_database_for_new_game(get_folder(FBK_DATA))) return 1;
+    if (has_switch("--holiday")) {
+        REPORT report;
+        compare_holidays(read_choices(), seasons, report);
+        std::cout << to_utf8(report.text);
+        write_report(report);
+        return destroy_game_world(), 0;
+    }
     every_match_on_the_grid = has_switch("--grid");
     create_new_game(read_choices());
     const double set_up_seconds = seconds_since(start);

@@ -136,6 +136,37 @@ TEST_F(Training, EvenASmallClubsPlayersDoNotForgetWhatTheyKnow)
     EXPECT_GT(effect, 0);
 }
 
+/// On the schedule that a new manager finds set.
+TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
+{
+    struct CASE {
+        const char *club;
+        int coaches_ability; ///< 0: there are no coaches
+        double learned = 0;  ///< by the average player
+    } cases[] = {{"Leeds", 170}, {"Chelsea", 90}, {"Everton", 50}, {"Southampton", 0}};
+    for (const CASE &one : cases) {
+        CLUB &school = find_club(one.club);
+        add_human_at(school, one.club);
+        for (STAFF *coach : list_training_staff(&school)) {
+            if (one.coaches_ability == 0) contract_manager->release_staff(coach);
+            coach->non_player->current_ability = int16_t(one.coaches_ability);
+        }
+        for (STAFF *person : copy_club_squad(&school))
+            if (person->player) person->determination = person->professionalism = 12;
+    }
+    train(52);
+    for (CASE &one : cases) {
+        const std::vector<TRAINEE> trainees = training_manager->list_club_players(&find_club(one.club));
+        for (const TRAINEE &trainee : trainees)
+            one.learned += training_manager->get_training_effect(trainee.person, ATTRIBUTE_TEAMWORK) / double(trainees.size());
+    }
+    const auto &[good, ordinary, poor, none] = cases;
+    EXPECT_NEAR(good.learned, ordinary.learned, 0.3);
+    EXPECT_LT(poor.learned, ordinary.learned - 0.3);
+    EXPECT_GT(poor.learned, 0);
+    EXPECT_LT(none.learned, 0);
+}
+
 TEST_F(Training, APositionIsLearnedAndForgottenWhenNobodyAsksForIt)
 {
     STAFF &pupil = find_pupil();

@@ -6,8 +6,8 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/manager/human_manager.h"
 #include "game/national/national_teams.h"
-#include "game/news/news.h"
 
 #include <algorithm>
 #include <cmath>
@@ -144,7 +144,7 @@ private:
         for (CLUB_PLAN *plan : of_nation[size_t(entry.nation->id)]) {
             plan->window = {std::max(last - 18, 3), last};
             plan->opens_the_season = std::ranges::count(openers, plan->club);
-            if (!NEWS::is_club_human_run(plan->club) && !is_in_summer_cup(plan->club)) own_planners.push_back(plan);
+            if (!is_club_run_by_human(plan->club) && !is_in_summer_cup(plan->club)) own_planners.push_back(plan);
         }
         if (is_between_seasons(entry)) planners.push_back(own_planners);
     }
@@ -275,7 +275,7 @@ private:
 
     std::vector<CLUB_PLAN> plans; ///< of all clubs, the highest level first
     std::vector<CLUB_PLANS> of_nation;
-    std::vector<CLUB_PLANS> planners; ///< of each nation between its seasons, the clubs for which the computer plans
+    std::vector<CLUB_PLANS> planners; ///< of each nation between its seasons, the clubs whose manager is no human, or away
     std::vector<FRIENDLY_REQUEST> requests;
 };
 

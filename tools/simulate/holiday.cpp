@@ -1,0 +1,122 @@
+#include "tools/simulate/holiday.h"
+
+#include "engine/files/file.h"
+#include "game/comp/competitions.h"
+#include "game/comp/fixtures/fix_man.h"
+#include "game/comp/leagues/league.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/key_nations.h"
+#include "game/manager/human_manager.h"
+#include "game/manager/human_slots.h"
+#include "game/manager/manager_manager.h"
+#include "game/match_day/match_day.h"
+#include "game/shell/day_loop.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char *THIRDS[] = {"top", "middle", "bottom"};
+
+struct WATCHED_CLUB {
+    CLUB *club;
+    size_t third; ///< of its division, by reputation
+    int matches = 0, points = 0;
+};
+using WATCHED_CLUBS = std::vector<WATCHED_CLUB>;
+
+std::vector<CLUB *> clubs_by_reputation(const COMP *division)
+{
+    std::vector<CLUB *> clubs;
+    for (CLUB &club : ordinary_clubs())
+        if (division && get_comp(club.current_division) == division) clubs.push_back(&club);
+    std::ranges::stable_sort(clubs, std::greater(), [](const CLUB *club) { return +club->reputation; });
+    return clubs;
+}
+
+/// As many as there are places for humans, from every third alike.
+WATCHED_CLUBS choose_clubs()
+{
+    std::vector<std::vector<CLUB *>> divisions;
+    for (const NATION *nation : running_nations())
+        for (const COMP *division : get_key_nation_comps(*find_key_nation(nation)))
+            if (auto clubs = clubs_by_reputation(division); !clubs.empty()) divisions.push_back(clubs);
+    WATCHED_CLUBS chosen;
+    for (size_t round = 0; round < std::size(THIRDS); round++)
+        for (size_t division = 0; division < divisions.size() && chosen.size() < HUMAN_MANAGER_SLOTS; division++) {
+            const size_t third = (division + round) % std::size(THIRDS);
+            chosen.push_back({divisions[division][divisions[division].size() * (2 * third + 1) / 6], third});
+        }
+    return chosen;
+}
+
+void send_manager_on_holiday(CLUB &club)
+{
+    STAFF *human = add_human_manager({.first_name = "Holiday", .second_name = "Maker", .nation = club.nation});
+    take_control(*human, club);
+    human_manager->set_on_holiday(true, human);
+}
+
+/// A match between two of them says nothing.
+void count_day(WATCHED_CLUBS &clubs, DATE day)
+{
+    const auto find = [&](const CLUB *club) { return std::ranges::find(clubs, club, &WATCHED_CLUB::club); };
+    for (const FIXTURE &fixture : fixture_manager->get_fixtures(day, day)) {
+        const auto home = find(fixture.home), away = find(fixture.away);
+        if (!fixture.played() || (home == clubs.end()) == (away == clubs.end())) continue;
+        if (fixture.round_code != 0 || !dynamic_cast<const LEAGUE *>(get_comp(fixture.comp))) continue;
+        WATCHED_CLUB &watched = home != clubs.end() ? *home : *away;
+        const int lead = (home != clubs.end() ? 1 : -1) * (fixture.home_goals - fixture.away_goals);
+        watched.matches++;
+        watched.points += lead > 0 ? 3 : lead == 0;
+    }
+}
+
+WATCHED_CLUBS play(const NEW_GAME_CHOICES &choices, int seasons, bool on_holiday)
+{
+    if (!load_database_for_new_game(get_folder(FBK_DATA))) return {};
+    create_new_game(choices);
+    WATCHED_CLUBS clubs = choose_clubs();
+    if (on_holiday)
+        for (const WATCHED_CLUB &watched : clubs) send_manager_on_holiday(*watched.club);
+    for (const int end_year = SEASON::of(default_nation).year + 1 + seasons; SEASON::of(default_nation).year < end_year;) {
+        // Whoever is dismissed would take his club out of the comparison just when it does badly.
+        for (const WATCHED_CLUB &watched : clubs) manager_manager->set_confidences(watched.club, 5000);
+        const DATE day = game_date;
+        play_day_without_humans();
+        count_day(clubs, day);
+    }
+    return clubs;
+}
+
+/// Of one third, or of all clubs.
+double points_per_match(const WATCHED_CLUBS &clubs, std::optional<size_t> third = {})
+{
+    int matches = 0, points = 0;
+    for (const WATCHED_CLUB &watched : clubs) {
+        if (third && watched.third != *third) continue;
+        matches += watched.matches;
+        points += watched.points;
+    }
+    return share(points, matches);
+}
+
+} // namespace
+
+void compare_holidays(const NEW_GAME_CHOICES &choices, int seasons, REPORT &report)
+{
+    every_match_on_the_grid = true; // as wherever a human plays
+    const WATCHED_CLUBS computer = play(choices, seasons, false), holiday = play(choices, seasons, true);
+    int matches = 0;
+    for (const WATCHED_CLUB &watched : holiday) matches += watched.matches;
+    report.add("holiday.matches", matches);
+    for (size_t third = 0; third < std::size(THIRDS); third++) {
+        report.add(std::string("computer.points_per_match_") + THIRDS[third], points_per_match(computer, third));
+        report.add(std::string("holiday.points_per_match_") + THIRDS[third], points_per_match(holiday, third));
+    }
+    report.add("computer.points_per_match", points_per_match(computer));
+    report.add("holiday.points_per_match", points_per_match(holiday));
+    report.add("holiday.share_of_the_computers_points", share(points_per_match(holiday), points_per_match(computer)));
+}
