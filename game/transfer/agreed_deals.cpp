@@ -1,4 +1,5 @@
 // A deal from everybody's yes to the day of the move: confirmation, delays and later dates.
+#include "game/manager/manager_manager.h"
 #include "game/transfer/market.h"
 #include "game/transfer/news/transfer_news.h"
 
@@ -23,6 +24,37 @@ static bool may_be_delayed(const TRANSFER_OFFER &offer)
 /// The selling side has no say when nobody pays it a fee.
 static const CLUB *confirming_seller(const TRANSFER_OFFER &offer) { return offer.contract_only ? nullptr : offer.selling_club(); }
 
+/// What the club's board and physios have against the deal. A veto costs the manager trust, a failed medical the player his name.
+static TRANSFER_REASON hear_board(const TRANSFER_OFFER &offer, const CLUB *club)
+{
+    if (!offer.player->player || !is_playing_job(offer.kind)) return NO_OBJECTION;
+    const bool buys = offer.buying_club == club;
+    if (!buys && TRANSFER_MANAGER::board_blocks_refusal(offer)) return NO_OBJECTION; // nobody could have kept him
+    const int32_t price = offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
+    const int objections = manager_manager->rate_player_sale(offer.player, club, price, buys);
+    if (objections & FAILED_MEDICAL) {
+        PLAYER &player = *offer.player->player;
+        player.current_reputation = int16_t(player.current_reputation * 0.9);
+        player.home_reputation = int16_t(player.home_reputation * 0.9);
+        player.world_reputation = int16_t(player.world_reputation * 0.9);
+        return REASON_BOARD_VETO;
+    }
+    if (objections & WRONG_PRICE) return REASON_BOARD_DISLIKES_FEE;
+    return objections & SQUAD_TOO_SMALL ? REASON_BOARD_NEEDS_PLAYERS : NO_OBJECTION;
+}
+
+/// The board is heard once, on the day on which the player could move: when the computer answers for the club, or, where a human
+/// has confirmed the deal, when it is done.
+COMPLETION_CHECK TRANSFER_MANAGER::check_with_board(TRANSFER_OFFER &offer, const CLUB *club)
+{
+    bool &agrees = offer.buying_club == club ? offer.buyers_board_agrees : offer.sellers_board_agrees;
+    if (!agrees && (offer.state == OFFER_AGREED || moves_today(offer))) {
+        if (const TRANSFER_REASON objection = hear_board(offer, club)) return {COMPLETION_CHECK::CANCEL, objection};
+        agrees = true;
+    }
+    return check_transfer_can_complete(offer, club);
+}
+
 void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
 {
     if (offer.is_closed() || offer.state == OFFER_AGREED || !all_have_accepted(offer)) return;
@@ -41,6 +73,7 @@ void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
     const CLUB *seller = confirming_seller(offer);
     offer.state = OFFER_READY;
     offer.ready_since = game_date;
+    offer.buyers_board_agrees = offer.sellers_board_agrees = false;
     if (is_human_managed(buyer) || is_human_managed(offer.selling_club())) post_deal_ready_news(offer);
     if (!is_human_run(buyer)) answer_ready_deal(offer, buyer);
     if (!seller) confirm_deal(offer, nullptr);
@@ -56,7 +89,7 @@ static bool awaits_confirmation(const TRANSFER_OFFER &offer, const CLUB *club)
 void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (!awaits_confirmation(offer, club)) return;
-    const COMPLETION_CHECK check = check_transfer_can_complete(offer, club);
+    const COMPLETION_CHECK check = check_with_board(offer, club);
     if (check.verdict == COMPLETION_CHECK::GO_AHEAD) confirm_deal(offer, club);
     else if (check.verdict == COMPLETION_CHECK::CANCEL) cancel_deal(offer, club, check.reason);
     else if (may_be_delayed(offer)) delay_deal(offer, club, check.reason);
@@ -120,8 +153,7 @@ void TRANSFER_MANAGER::complete_deal(TRANSFER_OFFER &offer, bool at_deadline)
 {
     for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
         if (!club) continue;
-        // Both boards had their say when the deal was confirmed.
-        const COMPLETION_CHECK check = check_transfer_can_complete(offer, club, true);
+        const COMPLETION_CHECK check = check_with_board(offer, club);
         if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (at_deadline && is_rule(check.reason))) continue;
         const bool may_wait = check.verdict == COMPLETION_CHECK::NOT_NOW && may_be_delayed(offer);
         if (may_wait && !is_human_run(club)) return delay_deal(offer, club, check.reason);
@@ -148,8 +180,7 @@ void TRANSFER_MANAGER::process_future_transfers()
     for (auto &[index, offer] : offers) {
         if (offer.state != OFFER_AGREED || offer.move_date > game_date || !decide_work_permits(offer, true)) continue;
         for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
-            const COMPLETION_CHECK check =
-                club && offer.is_open() ? check_transfer_can_complete(offer, club) : COMPLETION_CHECK();
+            const COMPLETION_CHECK check = club && offer.is_open() ? check_with_board(offer, club) : COMPLETION_CHECK();
             if (check.verdict != COMPLETION_CHECK::GO_AHEAD && !is_rule(check.reason)) cancel_deal(offer, club, check.reason);
         }
         if (offer.is_closed()) continue;

@@ -119,6 +119,8 @@ void send_exchange_player_back(TRANSFER_OFFER &offer, const STAFF *player);
 
 /// Gives up his places, and his part in the team selections, at the club where he works now.
 void leave_present_club(STAFF *person);
+/// Shares out the work of a human's scouts or coaches after somebody with this job has come or gone.
+void rearrange_backroom(CLUB *club, JOB job);
 /// Ends his loan without news: he is with the club that holds his contract again.
 void return_from_loan(STAFF *person);
 /// Two years on the usual wage, for a move that is made without talks.

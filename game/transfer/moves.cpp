@@ -126,12 +126,6 @@ void fill_vacated_job(CLUB *club, JOB job)
     }
 }
 
-void rearrange_backroom(CLUB *club, JOB job)
-{
-    if (job == JOB_SCOUT) scout_manager->refresh_assignments(get_club_manager(club));
-    else if (job != JOB_PLAYER) training_manager->update_schedule_coaches(club, get_club_manager(club));
-}
-
 /// The least that is thought of somebody who has cost so much, or whom such a club wants.
 int get_reputation_of_deal(const MOVE &move)
 {
@@ -216,6 +210,12 @@ void join_new_club(const MOVE &move)
 }
 
 } // namespace
+
+void rearrange_backroom(CLUB *club, JOB job)
+{
+    if (job == JOB_SCOUT) scout_manager->refresh_assignments(get_club_manager(club));
+    else if (job != JOB_PLAYER) training_manager->update_schedule_coaches(club, get_club_manager(club));
+}
 
 void TRANSFER_MANAGER::complete_transfer(TRANSFER_OFFER &offer)
 {

@@ -10,7 +10,6 @@
 #include "game/people/staff_records.h"
 #include "game/people/virtual_staff.h"
 #include "game/ruling_body/discipline.h"
-#include "game/search/scout_manager.h"
 #include "game/tactics/tactics.h"
 #include "game/transfer/market.h"
 #include "game/transfer/news/transfer_news.h"
@@ -68,7 +67,8 @@ static bool hear_reactions_to_release(STAFF *person, CLUB *club)
     const STAFF *manager = get_club_manager(club);
     if (is_human_managed(club)) {
         if (const int objection = manager_manager->rate_contract_release(person, club)) {
-            manager_manager->create_release_reaction_news(person, club, objection);
+            const int size = objection & SQUAD_TOO_SMALL ? SQUAD_IS_SMALL : 0;
+            manager_manager->create_release_reaction_news(person, club, BOARD_BLOCKS_RELEASE | size);
             return false;
         }
         set_staff_disliked_club(person, club, false);
@@ -112,6 +112,7 @@ void TRANSFER_MANAGER::free_transfer_staff(STAFF *person, CLUB *club, bool contr
         if (!contract_ran_out || !bid->contract_only) close_offer(*bid, OFFER_CANCELLED, 10);
     remove_from_exchange_deals(person);
 
+    const JOB job = person->club_job;
     if (person->player) player_stats->archive_player_stats(person, 0, LOAN_OR_RELEASE, club);
     if (club) finance->add_wage_payment(club, pay_off >= 0 ? pay_off : get_remaining_wages(contract_of(person)));
     contract_manager->withdraw_offer(person, club);
@@ -125,7 +126,7 @@ void TRANSFER_MANAGER::free_transfer_staff(STAFF *person, CLUB *club, bool contr
     if (!club) return;
     finance->compute_squad_wage_bill(club);
     shortlists->drop_player(person, club, DROP_GONE);
-    if (is_human_managed(club)) scout_manager->refresh_assignments(get_club_manager(club)); // he may have been a scout
+    if (is_human_managed(club)) rearrange_backroom(club, job);
 }
 
 // ---- Loans

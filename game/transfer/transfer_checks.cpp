@@ -3,7 +3,6 @@
 #include "game/database/key_nations.h"
 #include "game/database/nationality.h"
 #include "game/database/person_names.h"
-#include "game/manager/manager_manager.h"
 #include "game/transfer/market.h"
 
 #include <atomic>
@@ -121,22 +120,6 @@ TRANSFER_REASON TRANSFER_MANAGER::check_squad_room(const CLUB *club, const TRANS
 
 // ---- Completion
 
-static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const CLUB *club)
-{
-    const int objections = manager_manager->rate_player_sale(
-        offer.player, club, offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON), offer.buying_club == club);
-    if (objections & FAILED_MEDICAL) {
-        PLAYER &player = *offer.player->player;
-        player.current_reputation = int16_t(player.current_reputation * 0.9);
-        player.home_reputation = int16_t(player.home_reputation * 0.9);
-        player.world_reputation = int16_t(player.world_reputation * 0.9);
-        return REASON_BOARD_VETO;
-    }
-    return objections & WRONG_PRICE       ? REASON_BOARD_DISLIKES_FEE
-           : objections & SQUAD_TOO_SMALL ? REASON_BOARD_NEEDS_PLAYERS
-                                          : NO_OBJECTION;
-}
-
 static int64_t as_displayed(int64_t amount) { return CASH(to_amount(double(amount))).get_display_value(CASH_COARSE); }
 
 /// A computer club that is short of money waits, if its other bids account for the gap.
@@ -151,19 +134,17 @@ static COMPLETION_CHECK check_budget(const TRANSFER_OFFER &offer)
     return {cost >= budget ? COMPLETION_CHECK::CANCEL : COMPLETION_CHECK::NOT_NOW, REASON_CANNOT_AFFORD};
 }
 
-COMPLETION_CHECK TRANSFER_MANAGER::check_transfer_can_complete(const TRANSFER_OFFER &offer, const CLUB *club, bool skip_board)
+COMPLETION_CHECK TRANSFER_MANAGER::check_transfer_can_complete(const TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (offer.state != OFFER_AGREED) {
         DATE date;
         if (const TRANSFER_REASON reason = get_earliest_completion_date(offer, date)) return {COMPLETION_CHECK::CANCEL, reason};
         if (date > game_date) return {};
     }
-    const bool plays = offer.player->player && is_playing_job(offer.kind);
-    if (const TRANSFER_REASON reason = plays && !skip_board ? check_board_approval(offer, club) : NO_OBJECTION)
-        return {COMPLETION_CHECK::CANCEL, reason};
     if (const COMPLETION_CHECK money = offer.buying_club == club ? check_budget(offer) : COMPLETION_CHECK(); money.reason)
         return money;
     if (const TRANSFER_REASON reason = check_squad_room(club, offer)) return {COMPLETION_CHECK::NOT_NOW, reason};
+    const bool plays = offer.player->player && is_playing_job(offer.kind);
     if (!plays && offer.exchange.empty()) return {};
     if (const TRANSFER_REASON reason = rules_of(club).check_offer_allowed(offer, club, game_date))
         return {COMPLETION_CHECK::CANCEL, reason};

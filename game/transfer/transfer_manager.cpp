@@ -68,6 +68,8 @@ void TRANSFER_MANAGER::delete_transfer_offer(TRANSFER_OFFER &offer)
 void TRANSFER_MANAGER::forget_person(const STAFF *person)
 {
     lapse_bids_for_player(person);
+    // A bid that was turned down would still raise the price of his successor.
+    for (TRANSFER_OFFER *bid : get_bids_for_player(person, true)) delete_transfer_offer(*bid);
     remove_from_exchange_deals(person);
     remove_clauses(person);
     work_permits.erase(person->id);

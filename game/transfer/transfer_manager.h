@@ -232,8 +232,8 @@ public:
     /// With `spare_humans` a human's club is let off the quotas for now: it can still make room.
     static TRANSFER_REASON check_rules_allow_signing(const CLUB *club, DATE date, const STAFF *player, const CLUB *seller,
                                                      bool spare_humans = false);
-    /// A computer club with a full squad may release somebody to make room.
-    COMPLETION_CHECK check_transfer_can_complete(const TRANSFER_OFFER &offer, const CLUB *club, bool skip_board = false);
+    /// Whatever its board thinks of it. A computer club with a full squad may release somebody to make room.
+    COMPLETION_CHECK check_transfer_can_complete(const TRANSFER_OFFER &offer, const CLUB *club);
     TRANSFER_REASON check_squad_room(const CLUB *club, const TRANSFER_OFFER &offer, bool count_releases = true);
     /// The holder may not turn the bid down, nor answer it with these terms.
     static bool board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER_OFFER *counter_terms = nullptr,
@@ -324,6 +324,7 @@ private:
     void replace_exchange_player(TRANSFER_OFFER &offer, const STAFF *player);
     void start_agreed_loan(TRANSFER_OFFER &offer, const STAFF_CONTRACT &terms);
     void advance_agreed_deal(TRANSFER_OFFER &offer);
+    COMPLETION_CHECK check_with_board(TRANSFER_OFFER &offer, const CLUB *club);
     void clear_the_way_for(TRANSFER_OFFER &offer);
     void complete_deal(TRANSFER_OFFER &offer, bool at_deadline);
     void add_future_transfer(TRANSFER_OFFER &offer, DATE date);

@@ -26,7 +26,7 @@ void TRANSFER_OFFER::fields(SECTION &section)
     section(index, transfer_id);
     section.limited(state, OFFER_NEW, OFFER_COMPLETED);
     section.limited(player_response, NO_ANSWER, PLAYER_REJECTS);
-    section(retries, talks_began, ready_since, decision_date, move_date);
+    section(retries, buyers_board_agrees, sellers_board_agrees, talks_began, ready_since, decision_date, move_date);
     section.limited(decision_time, MORNING, EVENING);
 }
 

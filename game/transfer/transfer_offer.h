@@ -130,8 +130,9 @@ struct TRANSFER_OFFER {
     OFFER_STATE state = OFFER_NEW;
     PLAYER_ANSWER player_response = NO_ANSWER;
     uint8_t retries = 0; ///< delays, and contract talks that failed
-    DATE talks_began;    ///< anew whenever a human has had his say
-    DATE ready_since;    ///< when the clubs were last asked to confirm
+    bool buyers_board_agrees = false, sellers_board_agrees = false;
+    DATE talks_began; ///< anew whenever a human has had his say
+    DATE ready_since; ///< when the clubs were last asked to confirm
     DATE decision_date, move_date;
     uint8_t decision_time = 0;
 

@@ -126,6 +126,13 @@ struct DEAL {
         player.international_caps = uint8_t(caps);
     }
     int64_t received() const { return finance->get_club_finance(&seller).this_year.players_sold; }
+    /// Of the latest news of the type.
+    std::string text_of(int type) const
+    {
+        for (NEWS_ITEM item : news->get_human_items(human))
+            if (item.type == type) return build_news_text(item, human, true).text;
+        return "";
+    }
     bool has_news(int type) const
     {
         return std::ranges::any_of(news->get_human_items(human), [&](auto &item) { return item.type == type; });
@@ -247,6 +254,28 @@ TEST(Market, TheTermsOfADealAreKept)
              transfer_manager->confirm_deal(*deal.offer, human_club);
              deal.wait_for(OFFER_COMPLETED);
              EXPECT_TRUE(deal.player.club == human_club && deal.makeweight.club == computer_club);
+         }},
+        {"a human's own board stops a purchase that would be done at once",
+         [](DEAL &deal) {
+             finance->get_club_finance(&deal.buyer).balance = 400'000'000;
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 30'000'000; });
+             deal.offer_contract(), deal.confirm();
+             EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
+             EXPECT_NE(deal.text_of(4016).find("because they think the offer is unrealistic"), std::string::npos);
+         }},
+        {"and a sale",
+         [](DEAL &deal) {
+             shortlist_manager->set_target(&deal.seller, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
+             cut_down_to(6500, deal.makeweight);
+             TRANSFER_OFFER terms;
+             terms.init_bid(&deal.makeweight, &deal.seller, deal.makeweight.value / 10);
+             deal.offer = &transfer_manager->add_transfer_offer(terms);
+             transfer_manager->accept_bid(*deal.offer);
+             deal.wait_for(OFFER_BUYER_CONFIRMED);
+             transfer_manager->confirm_deal(*deal.offer, &deal.buyer);
+             deal.wait_for_change();
+             EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
+             EXPECT_NE(deal.text_of(4016).find("because they think the offer is unrealistic"), std::string::npos);
          }},
         {"who was turned down does not come back with the same bid",
          [](DEAL &deal) {

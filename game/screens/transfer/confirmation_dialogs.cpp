@@ -83,7 +83,7 @@ void open_transfer_confirmation_screen(TRANSFER_OFFER &offer)
 {
     const CLUB *club = get_own_club();
     const bool buys = offer.buying_club == club;
-    const COMPLETION_CHECK check = transfer_manager->check_transfer_can_complete(offer, club, true);
+    const COMPLETION_CHECK check = transfer_manager->check_transfer_can_complete(offer, club);
     const auto deciding = [&](BID_DECISION decision) {
         return BID_KEY(&offer).guard(BID_KEY::STILL_STANDING, [=](TRANSFER_OFFER &bid) {
             if (!buys && decision != DECIDE_ACCEPT && board_forbids(decision, bid)) return SCREEN::REBUILD;
