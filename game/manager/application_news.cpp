@@ -136,11 +136,13 @@ ACTION JOB_OFFER_NEWS::action(const STAFF &) const
     return {ACTION::MUST, "Respond", show_accept_job_confirmation};
 }
 
+/// Only for one who is away. Others may have left their old post in order to take this one.
 void JOB_OFFER_NEWS::answer_for(STAFF &human)
 {
+    if (!human_manager->is_on_holiday(&human)) return;
     const bool looks_for_work = !human.club || human_manager->get_holiday_option(HOLIDAY_APPLY_FOR_JOBS, &human);
     const bool better = !human.club || club->reputation >= human.club->reputation;
-    answer = human_manager->is_on_holiday(&human) && looks_for_work && better ? ACCEPTED : DECLINED;
+    answer = looks_for_work && better ? ACCEPTED : DECLINED;
     if (answer == ACCEPTED) manager_manager->appoint_manager(club, &human);
 }
 

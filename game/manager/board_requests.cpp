@@ -7,10 +7,9 @@
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/key_nations.h"
-#include "game/finance/finance.h"
 #include "game/injury/injury.h"
 #include "game/manager/board_words.h"
-#include "game/manager/manager_manager.h"
+#include "game/manager/job_rules.h"
 #include "game/match_day/officials_manager.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
@@ -256,11 +255,6 @@ bool may_ask(const CLUB *club)
     return !is_national_team(club) && club->current_division && club->manager && club->manager->non_player;
 }
 
-void shake_confidence(CLUB_JOB_RECORD &record, int loss)
-{
-    record.board_confidence = int16_t(std::max(record.board_confidence - loss, 1));
-}
-
 /// Above a size: so much for each point of it, and a fixed part.
 struct MONEY_BY_STANDING {
     int above, for_each_point, fixed;
@@ -349,7 +343,8 @@ struct PETITION {
         if (finance->get_club_finance(&club).wage_level > HIGHEST_LEVEL) return REFUSED;
         const int state = finance->get_club_financial_state(&club) - FINANCES_BROKE;
         const int will = (chairman ? 10 - chairman->business_acumen : 0) + BY_FINANCIAL_STATE[state];
-        if (random(int(will * favour())) <= random(100)) return REFUSED;
+        const int goodwill = random(int(will * favour()));
+        if (goodwill <= random(100)) return REFUSED;
         record.wage_grant = uint8_t(chairman ? std::max(club.chairman->ambition - 5, 5) : random(10) + 5);
         finance->adjust_wage_level(&club, record.wage_grant);
         return GRANTED;
@@ -357,27 +352,27 @@ struct PETITION {
 
     ANSWER give_time()
     {
-        constexpr int AT_RISK = 4275, RISE = 1250, LONG_ENOUGH = 180;
+        constexpr int RISE = 1250, LONG_ENOUGH = 180;
         if (record.time_to_rebuild) return ALREADY_GRANTED;
-        if (record.board_confidence > AT_RISK) return REFUSED;
-        const int days = days_as_manager(club.manager, &club) - 10 * (chairman ? chairman->patience : 10);
+        if (record.board_confidence > UNSETTLED_MANAGER) return REFUSED;
+        const int days = days_in_job(club.manager, &club) - 10 * (chairman ? chairman->patience : 10);
         if (days >= LONG_ENOUGH) return HAD_TIME_ENOUGH;
         record.time_to_rebuild = true;
-        record.board_confidence = int16_t(std::max(record.board_confidence + RISE, AT_RISK));
+        record.board_confidence = int16_t(std::max(record.board_confidence + RISE, UNSETTLED_MANAGER));
         return GRANTED;
     }
 
     /// What he asks for most of the time is heard out only while he is trusted and does not ask too often.
     std::optional<ANSWER> turn_away() const
     {
-        constexpr int TRUSTED = 3500, PRICE_OF_A_NUISANCE = 250;
+        constexpr int PRICE_OF_A_NUISANCE = 250;
         const int limit = chairman ? chairman->patience / 5 + 2 : 3;
         if (record.board_requests == limit) return AT_LIMIT;
         if (record.board_requests > limit) {
-            shake_confidence(record, PRICE_OF_A_NUISANCE);
+            manager_manager->change_board_confidence(&club, -PRICE_OF_A_NUISANCE);
             return BEYOND_LIMIT;
         }
-        if (record.board_confidence < TRUSTED) return NO_CONFIDENCE;
+        if (record.board_confidence < INSECURE) return NO_CONFIDENCE;
         return {};
     }
     bool is_manager_known() const
@@ -501,11 +496,9 @@ std::string MANAGER_MANAGER::get_fa_request_name(FA_REQUEST request)
 void MANAGER_MANAGER::process_board_request(CLUB *club, BOARD_REQUEST request)
 {
     if (!may_ask(club)) return;
-    const COMP *division = get_comp(club->current_division);
-    const TEAM_STATS *row = division && division->stats ? division->stats->get_team_row(club) : nullptr;
+    const TEAM_STATS *row = league_row_of(club);
     CLUB_JOB_RECORD &record = get_job_record(club);
-    const NON_PLAYER *chairman = club->chairman ? club->chairman->non_player : ref<NON_PLAYER>();
-    PETITION petition{*club, record, chairman, row ? row->standing.position : 0};
+    PETITION petition{*club, record, chairman_of(club), row ? row->standing.position : 0};
 
     record.board_requests = uint8_t(std::min(record.board_requests + 1, 255));
     if (request != TIME_TO_REBUILD)
@@ -525,7 +518,7 @@ void MANAGER_MANAGER::process_fa_request(CLUB *club, FA_REQUEST request)
     record.fa_requests = uint8_t(std::min(record.fa_requests + 1, 255));
     if (record.fa_requests == limit) return answer_fa_request(club, request, AT_LIMIT);
     if (record.fa_requests > limit) {
-        shake_confidence(record, PRICE_OF_A_NUISANCE);
+        change_board_confidence(club, -PRICE_OF_A_NUISANCE);
         return answer_fa_request(club, request, BEYOND_LIMIT);
     }
     request == POSTPONE_MATCH ? judge_postponement(club) : judge_complaint(club);

@@ -84,7 +84,8 @@ int dream_of_europe(const CLUB &club, int target)
     return (dreams ^ HOPE_FOR_EUROPE ^ HOPE_FOR_A_LITTLE_OF_EUROPE) | HOPE_FOR_SOME_OF_EUROPE;
 }
 
-/// `days`: how long the manager has been here. One who has just come is asked for what is still possible.
+/// `days`: how long the manager has been here. One who has just come is asked for what is still possible, or, once the season is
+/// over, for what the next one should bring.
 AIM find_aim(const CLUB &club, int days, bool new_manager)
 {
     const LEAGUE *division = league_of(&club);
@@ -98,7 +99,9 @@ AIM find_aim(const CLUB &club, int days, bool new_manager)
     target += change_by_past(club, target, days);
     target = std::clamp(target, 1, lowest);
     const STANDING &standing = row->standing;
-    if (new_manager && standing.best && standing.worst) target = std::clamp<int>(target, standing.best, standing.worst);
+    const bool is_over = division->season_finished || division->season_completed;
+    if (new_manager && !is_over && standing.best && standing.worst)
+        target = std::clamp<int>(target, standing.best, standing.worst);
 
     int expectation = name_aim(club, *division, target);
     if (!new_manager && !division->has_promotion()) expectation |= dream_of_europe(club, target);

@@ -9,12 +9,6 @@
 /// "English", as in "the English Football Association"; leads to the side.
 WORD association_of(const CLUB *side);
 
-/// How long he has been manager of this club or national side.
-inline int days_as_manager(const STAFF *manager, const CLUB *club)
-{
-    return game_date.days_between(is_national_team(club) ? manager->national_job_start : manager->club_joined);
-}
-
 /// What a board's words about its manager hang on. A memo keeps it: the board may think otherwise the next day.
 struct BOARD_MOOD {
     int32_t days = 0; ///< that he has been in the job

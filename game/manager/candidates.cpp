@@ -21,7 +21,6 @@
 namespace {
 
 constexpr int CAN_NOT_DO_IT = -10000;
-constexpr double WILLING_TO_COME = 3.5;
 constexpr int8_t NON_PLAYER::*const STYLES[] = {
     &NON_PLAYER::attacking,    &NON_PLAYER::ball_work,  &NON_PLAYER::directness,
     &NON_PLAYER::discipline,   &NON_PLAYER::free_roles, &NON_PLAYER::marking,

@@ -2,7 +2,6 @@
 
 #include "engine/language/characters.h"
 #include "game/comp/friendly/friendly.h"
-#include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
@@ -10,7 +9,7 @@
 #include "game/manager/manager_manager.h"
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"
-#include "game/people/staff_records.h"
+#include "game/people/forget_person.h"
 #include "game/search/scout_manager.h"
 #include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
@@ -23,35 +22,54 @@ static void set_names(STAFF &human, const std::string &first, const std::string 
     copy_text(human.common_name->text, "");
 }
 
-/// His names stay until somebody takes the slot: older news speak of him.
-static void clear_person(STAFF &human)
+/// Whatever he was, had and planned goes, and nobody remembers him. Only his names stay until somebody takes the slot: older news
+/// speak of him.
+static void empty_slot(STAFF &human)
 {
-    human.birth_date = DATE(0, 1965);
-    human.age = int16_t(get_staff_age(&human, game_date));
-    human.club = human.national_side = nullptr;
-    human.club_job = human.national_job = JOB_UNEMPLOYED;
-    human.kind = STAFF::HUMAN_SLOT_FREE;
+    STAFF *const people[] = {&human};
+    forget_people(people);
+    *human.non_player = {.id = human.non_player->id};
+    human = {.id = human.id,
+             .first_name = human.first_name,
+             .second_name = human.second_name,
+             .common_name = human.common_name,
+             .kind = STAFF::HUMAN_SLOT_FREE,
+             .preferences = human.preferences,
+             .non_player = human.non_player};
     human_manager->create_user_folders(&human);
     training_manager->reset_human(&human);
     scout_manager->reset_human(&human);
     game_changed = true;
 }
 
-STAFF *add_human_manager(const NEW_MANAGER &manager)
+/// If possible one that nobody has had: news and histories still name its last owner.
+static STAFF *find_free_slot()
 {
+    STAFF *used = nullptr;
     for (STAFF &human : human_staff()) {
         if (human.kind != STAFF::HUMAN_SLOT_FREE) continue;
-        clear_person(human);
-        set_names(human, manager.first_name, manager.second_name);
-        human.nation = manager.nation;
-        human.adaptability = human.ambition = human.determination = human.pressure = 10;
-        human.professionalism = human.sportsmanship = human.temperament = 10;
-        human.loyalty = 20;
-        human.kind = STAFF::HUMAN_WITHOUT_CLUB;
-        human_manager->set_password(manager.password, &human);
-        return &human;
+        if (!*human.second_name->text) return &human;
+        if (!used) used = &human;
     }
-    return nullptr;
+    return used;
+}
+
+STAFF *add_human_manager(const NEW_MANAGER &manager)
+{
+    STAFF *human = find_free_slot();
+    if (!human) return nullptr;
+    set_names(*human, manager.first_name, manager.second_name);
+    human->birth_date = DATE(0, 1965);
+    human->age = int16_t(get_staff_age(human, game_date));
+    human->nation = manager.nation;
+    human->adaptability = human->ambition = human->determination = human->pressure = 10;
+    human->professionalism = human->sportsmanship = human->temperament = 10;
+    human->loyalty = 20;
+    human->kind = STAFF::HUMAN_WITHOUT_CLUB;
+    human_manager->create_user_folders(human);
+    human_manager->set_password(manager.password, human);
+    game_changed = true;
+    return human;
 }
 
 void take_control(STAFF &human, CLUB &club)
@@ -73,8 +91,5 @@ void retire_human_manager(STAFF &human)
         manager_manager->add_job_vacancy(side, &human);
     }
     news->clear_human_news(human);
-    contract_manager->withdraw_all_offers(&human);
-    contract_manager->end_staff_contract(&human);
-    staff_records->remove_staff(&human);
-    clear_person(human);
+    empty_slot(human);
 }

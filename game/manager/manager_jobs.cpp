@@ -116,13 +116,13 @@ void follow_the_human(const CLUB *old_club, const CLUB *club)
         switch_league_status(old_club->nation, NATION::FOREGROUND, NATION::BACKGROUND);
 }
 
-/// Who takes one post declines the others.
-void decline_offers(const STAFF &human)
+/// Who takes a club declines the others; so with national sides.
+void decline_other_offers(const STAFF &human, const CLUB *taken)
 {
     for (const NEWS_ITEM &item : news->get_human_items(human, NEWS_JOBS)) {
         if (item.type != JOB_OFFER_NEWS::ID) continue;
         JOB_OFFER_NEWS offer = read_news<JOB_OFFER_NEWS>(item);
-        if (offer.answer != JOB_OFFER_NEWS::OPEN) continue;
+        if (offer.answer != JOB_OFFER_NEWS::OPEN || is_national_team(offer.club) != is_national_team(taken)) continue;
         offer.answer = JOB_OFFER_NEWS::DECLINED;
         write_news(offer, *news->find_item(human, item.id));
     }
@@ -212,9 +212,9 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
 
     if (is_national_team(club) && person->national_side && person->national_job == JOB_PLAYER)
         stop_playing_for_club(person, person->national_side);
-    if (old_post && is_human_staff(person)) {
-        decline_offers(*person);
-        news->auto_respond_all(*person, old_post);
+    if (is_human_staff(person)) {
+        decline_other_offers(*person, club);
+        if (old_post) news->auto_respond_all(*person, old_post);
     }
     if (was_manager && !is_human_staff(person)) review_manager_job(old_post, true); // his work there is summed up
     const FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
@@ -260,6 +260,8 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
     const bool in_the_market = shortlist_manager && !is_national_team(club);
     CLUB_JOB_RECORD &job = get_job_record(club);
     job.new_manager = true;
+    std::erase_if(departures,
+                  [club](const DEPARTURE &departure) { return departure.club == club; }); // that was his predecessor's
     review_manager_job(club, true);
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
     share_reputation(club, manager);

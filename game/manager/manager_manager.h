@@ -52,6 +52,8 @@ enum BOARD_REQUEST : uint8_t { EXPAND_STADIUM = 1, INVEST_IN_YOUTH, MORE_TRANSFE
 enum FA_REQUEST : uint8_t { COMPLAIN_ABOUT_REFEREE = 1, POSTPONE_MATCH };
 enum GRANTED_REQUEST { STADIUM_EXPANSION_GRANTED, TRAINING_FACILITIES_GRANTED };
 enum BOARD_OBJECTION { SQUAD_TOO_SMALL = 0x200, WRONG_PRICE = 0x800, FAILED_MEDICAL = 0x2000 };
+/// How a board takes the release of a player. Without a bit it is surprised.
+enum RELEASE_REACTION { BOARD_UPSET = 0x1, SQUAD_IS_SMALL = 0x200, BOARD_SHOCKED = 0x400, BOARD_BLOCKS_RELEASE = 0x800 };
 
 /// A match as the board sees it: its mood, what was at stake and how it ended.
 enum MATCH_MARK {
@@ -219,7 +221,7 @@ public:
 
     // ---- Deals. He is still at his old club when they are judged.
 
-    /// What the board has against a deal, or against tearing up a contract: BOARD_OBJECTION bits.
+    /// What the board has against a deal, or against tearing up a contract: BOARD_OBJECTION bits. It trusts him less for each.
     int rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, bool buys);
     int rate_contract_release(const STAFF *player, const CLUB *club);
     /// What boards and supporters make of a move, or of a release.
@@ -265,7 +267,7 @@ public:
     static bool has_match_reaction(int marks);
     void create_match_reaction_news(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD &match, int marks);
     void create_supporter_protest_news(const CLUB *club);
-    /// `reaction`: BOARD_OBJECTION bits, or what `apply_player_departure` makes of it (1, 2, 50).
+    /// `reaction`: RELEASE_REACTION bits.
     void create_release_reaction_news(const STAFF *player, const CLUB *club, int reaction);
 
 private:

@@ -380,8 +380,8 @@ RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, c
     if (row.streaks[LOST_IN_ROW].length != A_PAIR || !in_reach) return NO_REMARK;
     if (well_behind) return MAY_LOOK_FOR_SUCCESSOR;
     if (well_ahead) return FEARS_FOR_AIM;
-    const bool in_danger = places.down && place > places.first_relegation_place() && job.expectation & EXPECT_RELEGATION_FIGHT;
-    return in_danger ? FEARS_RELEGATION : FEARS_FOR_GOOD_PLACE;
+    if (places.down && place > places.first_relegation_place()) return FEARS_RELEGATION;
+    return place <= places.teams / 2 ? FEARS_FOR_GOOD_PLACE : NO_REMARK;
 }
 
 /// His favourites after a victory, else those whom he dislikes. That moves what the board thinks of the manager.
@@ -409,7 +409,8 @@ void MANAGER_MANAGER::create_match_reaction_news(const CLUB *club, const FIXTURE
     piece.match = make_result_record(fixture, club);
     piece.wording = random(4);
     const NON_PLAYER *chairman = chairman_of(club);
-    if (chairman && !is_national_team(club) && random(chairman->interference) >= random(10)) {
+    const int curiosity = chairman && !is_national_team(club) ? random(chairman->interference) : -1;
+    if (curiosity >= 0 && curiosity >= random(10)) {
         if (const TEAM_STATS *row = fixture.comp == club->current_division ? league_row_of(club) : nullptr) {
             const CLUB_JOB_RECORD &job = get_job_record(club);
             piece.remark = remark_on_run(*row, DIVISION_PLACES(*league_of(club)), job);

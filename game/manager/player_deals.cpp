@@ -75,30 +75,28 @@ void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
     else if (disliked || staff_dislikes_staff(player, seller->chairman)) apply(seller, {0, 0, 10});
 }
 
-/// How a board takes a release, and the news that it makes of it; 0: none.
 enum RELEASE_VERDICT { UPSET, SURPRISED, SHOCKED, UNMOVED };
-struct RELEASE {
-    RELEASE_VERDICT verdict;
-    int reaction;
-};
 
-RELEASE judge_release(const STAFF *player, const CLUB *club, const STAFF_CONTRACT &contract)
+/// How a board takes the release of somebody whom it does not insist on keeping.
+RELEASE_VERDICT judge_release(const STAFF *player, const CLUB *club, const STAFF_CONTRACT &contract)
 {
-    constexpr int WE_NEED_PLAYERS = 50;
     constexpr int CHEAP_ENOUGH_TO_DISLIKE = 2500000;
-    if (contract.is_rolling() || contract.is_trial()) return {UNMOVED, 0};
+    if (contract.is_rolling() || contract.is_trial()) return UNMOVED;
     const int value = contract_manager->calculate_player_value(player, club, true, is_human_run(club));
-    if (value < CHEAP_ENOUGH_TO_DISLIKE && staff_dislikes_staff(player, club->chairman)) return {UNMOVED, 0};
+    if (value < CHEAP_ENOUGH_TO_DISLIKE && staff_dislikes_staff(player, club->chairman)) return UNMOVED;
 
-    const bool small = has_small_squad(club), plays = contract.playing_time_mood > 0;
-    if (value > petty_sum(club)) {
-        if (plays) return {UNMOVED, 1}; // he is gone: the board can no longer block it
-        return small ? RELEASE{SHOCKED, WE_NEED_PLAYERS} : RELEASE{UPSET, 1};
-    }
-    if (plays) return small ? RELEASE{UNMOVED, WE_NEED_PLAYERS} : RELEASE{UPSET, 1};
-    if (player->player && player->player->home_reputation > 0.8 * club->reputation)
-        return small ? RELEASE{UPSET, WE_NEED_PLAYERS} : RELEASE{SURPRISED, 2};
-    return small ? RELEASE{SURPRISED, WE_NEED_PLAYERS} : RELEASE{UNMOVED, 0};
+    const bool small = has_small_squad(club), valuable = value > petty_sum(club);
+    if (contract.playing_time_mood > 0)
+        return small || valuable ? UNMOVED : UPSET; // it blocks those, unless they were free to go
+    if (valuable) return small ? SHOCKED : UPSET;
+    if (player->player && player->player->home_reputation > 0.8 * club->reputation) return small ? UPSET : SURPRISED;
+    return small ? SURPRISED : UNMOVED;
+}
+
+int get_release_reaction(RELEASE_VERDICT verdict, const CLUB *club)
+{
+    constexpr int REACTIONS[] = {BOARD_UPSET, 0, BOARD_SHOCKED};
+    return REACTIONS[verdict] | (has_small_squad(club) ? SQUAD_IS_SMALL : 0);
 }
 
 /// A veteran whose career is as good as over.
@@ -212,14 +210,13 @@ void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *cl
     };
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
     if (!contract) return;
-    const RELEASE release = judge_release(player, club, *contract);
-    if (release.reaction) create_release_reaction_news(player, club, release.reaction);
+    const RELEASE_VERDICT verdict = judge_release(player, club, *contract);
+    if (verdict != UNMOVED) create_release_reaction_news(player, club, get_release_reaction(verdict, club));
 
     const bool veteran = is_injured_veteran(player);
-    if (veteran) apply(club, CHANGES[release.verdict].veteran);
+    if (veteran) apply(club, CHANGES[verdict].veteran);
     const int mood = contract->playing_time_mood;
-    if (!veteran || release.verdict != SURPRISED)
-        apply(club, CHANGES[release.verdict].by_playing_time[mood > 50 ? 0 : mood > 0 ? 1 : 2]);
+    if (!veteran || verdict != SURPRISED) apply(club, CHANGES[verdict].by_playing_time[mood > 50 ? 0 : mood > 0 ? 1 : 2]);
     if (club_favours_staff(player, club)) apply(club, {0, 0, -500});
     if (staff_favours_staff(player, club->chairman)) apply(club, {0, 0, -500});
 }

@@ -43,8 +43,8 @@ int urgency(const CLUB &club, int confidence)
     } else if (run(WITHOUT_LOSING) > 1) {
         if (value == 10 || run(WITHOUT_LOSING) > 3) return 0;
         if (value == 200) value = 100;
-    } else if (run(WITHOUT_WINNING) > 1) value = value * 3 / 2;
-    else if (run(LOST_IN_ROW) > 1) value = value == 10 ? 200 : value == 200 ? 300 : value;
+    } else if (run(LOST_IN_ROW) > 1 && value == 10) value = 200; // defeats end its patience, draws do not
+    else if (run(WITHOUT_WINNING) > 1) value = value * 3 / 2;
     return value;
 }
 

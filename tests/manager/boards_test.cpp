@@ -53,6 +53,46 @@ TEST(Boards, AHumansBoardStopsBadDeals)
     EXPECT_EQ(manager_manager->rate_contract_release(star, &club), WRONG_PRICE);
 }
 
+TEST(Boards, LoseTheirPatienceWithDefeatsSoonerThanWithDraws)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    club.manager->club_joined = game_date.subtract_days(500);
+    club.chairman->non_player->patience = 10;
+    TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
+    const auto count_dismissals = [&](int drawn, int lost) {
+        row.streaks[LOST_IN_ROW].length = lost;
+        row.streaks[WITHOUT_WINNING].length = drawn + lost;
+        int dismissed = 0;
+        for (int times = 0; times < 500; times++) {
+            job.board_confidence = 4000;
+            job.departure_queued = false;
+            manager_manager->consider_sacking(&club);
+            dismissed += job.departure_queued;
+        }
+        return dismissed;
+    };
+    EXPECT_GT(count_dismissals(0, 8), 5 * count_dismissals(8, 0));
+}
+
+TEST(Boards, AskANewManagerForNothingThatIsDecided)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    COMP &division = *get_comp(club.current_division);
+    TEAM_STATS &row = *division.stats->get_team_row(&club);
+    row.rank = 15;
+    row.standing = {1, 1, 1};
+    const auto target_of_newcomer = [&](bool season_over) {
+        division.season_completed = season_over;
+        manager_manager->settle_new_manager(&club);
+        return manager_manager->get_job_record(&club).target;
+    };
+    EXPECT_EQ(target_of_newcomer(false), 1) << "he comes to a champion";
+    EXPECT_GT(target_of_newcomer(true), 10) << "the next season is another";
+}
+
 TEST(LongBoards, BadSeasonsCostJobs)
 {
     start_small_game();

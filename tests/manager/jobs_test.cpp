@@ -2,6 +2,7 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/likes.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/human_slots.h"
@@ -172,6 +173,16 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
              c.go_on_holiday(true);
          },
          FILLED, FILLED, &CAREER::second},
+        {"he resigns in order to accept",
+         [](CAREER &c) {
+             c.become_human(true);
+             c.be_offered_second();
+             manager_manager->remove_manager_from_club(c.first, MANAGER_RESIGNED, NO_STATED_REASON, false);
+             manager_manager->add_job_vacancy(c.first, c.man);
+             EXPECT_EQ(c.offer()->get_action_button(*c.man).state, ACTION::MUST);
+             c.go_on_holiday(true);
+         },
+         OPEN, FILLED, &CAREER::second},
         {"while he is away, a better club comes for him",
          [](CAREER &c) {
              c.become_human(true);
@@ -219,11 +230,35 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
     }
 }
 
-TEST(ManagerJobs, NewsStillNameAHumanWhoHasLeftTheGame)
+TEST(ManagerJobs, AHumanWhoLeavesTheGameLeavesOnlyHisName)
 {
     CAREER career;
+    CLUB &club = *career.first;
+    STAFF &human = *add_human_manager({.first_name = "Ann", .second_name = "Smith", .nation = club.nation});
+    take_control(human, club);
+    EXPECT_GT(human.non_player->current_reputation, 0);
+    set_staff_disliked_staff(club.chairman, &human, true);
+    set_club_disliked_staff(&club, &human, true);
+    set_staff_disliked_club(&human, career.second, true);
+    retire_human_manager(human);
+
+    EXPECT_EQ(format_staff_name(&human, FULL_NAME), "Ann Smith") << "news still speak of her";
+    for (const int16_t reputation :
+         {human.non_player->home_reputation, human.non_player->current_reputation, human.non_player->world_reputation})
+        EXPECT_EQ(reputation, 0);
+    EXPECT_FALSE(staff_dislikes_staff(&human, club.chairman));
+    EXPECT_FALSE(club_dislikes_staff(&human, &club));
+    EXPECT_FALSE(staff_dislikes_club(&human, career.second));
+    EXPECT_NE(add_human_manager({.first_name = "Bob", .second_name = "Jones", .nation = club.nation}), &human);
+    EXPECT_EQ(check_world(), std::vector<std::string>());
+}
+
+TEST(ManagerJobs, ANewManagerIsNotDismissedForTheResultsOfTheOldOne)
+{
+    CAREER career;
+    manager_manager->decide_dismissal(career.first, BAD_RESULTS);
     STAFF &human = *add_human_manager({.first_name = "Ann", .second_name = "Smith", .nation = career.first->nation});
     take_control(human, *career.first);
-    retire_human_manager(human);
-    EXPECT_EQ(format_staff_name(&human, FULL_NAME), "Ann Smith");
+    career.pass_days(1);
+    EXPECT_TRUE(career.first->manager == &human);
 }

@@ -8,6 +8,7 @@
 #include "game/injury/injury.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/news.h"
+#include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -114,6 +115,31 @@ TEST_F(ManagerNews, AMemoSaysWhatTheBoardThoughtWhenItWasWritten)
     EXPECT_NE(angry.find("unhappy with your performance"), std::string::npos) << angry;
     manager_manager->set_confidences(club, 9000);
     EXPECT_EQ(body_of_latest(), angry);
+}
+
+TEST_F(ManagerNews, TheBoardSaysWhetherAReleaseGoesAhead)
+{
+    std::fill(std::begin(club->squad) + 14, std::end(club->squad), nullptr);
+    const struct {
+        int mood; ///< about how much he plays
+        bool stays;
+        const char *news;
+    } cases[] = {
+        {50, true, "have blocked the Free Transfer"},
+        {-50, false, "extremely disappointed by your ludicrous decision"},
+    };
+    for (const auto &row : cases) {
+        STAFF *player =
+            *std::ranges::max_element(club->squad, {}, [](const STAFF *person) { return person ? +person->value : 0; });
+        contract_manager->get_staff_contract(player)->playing_time_mood = int8_t(row.mood);
+        transfer_manager->queue_free_transfer(player, false);
+        transfer_manager->process_time_of_day(game_date, game_time_of_day);
+        EXPECT_EQ(player->club == club, row.stays);
+        const std::vector<NEWS_ITEM> items = news->get_human_items(*human);
+        EXPECT_TRUE(std::ranges::any_of(items, [&](NEWS_ITEM item) {
+            return build_news_text(item, *human, true).text.find(row.news) != std::string::npos;
+        })) << row.news;
+    }
 }
 
 TEST_F(ManagerNews, AnApplicantHearsWhoHasBeenChosen)

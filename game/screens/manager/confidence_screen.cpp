@@ -1,9 +1,8 @@
 // How a manager's employers see him, and the meetings at which he asks them for something.
 #include "game/database/database.h"
 #include "game/database/person_names.h"
-#include "game/manager/board_words.h"
 #include "game/manager/human_manager.h"
-#include "game/manager/manager_manager.h"
+#include "game/manager/job_rules.h"
 #include "game/news/news.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
@@ -86,7 +85,7 @@ private:
         }
         const WORD remarks = manager_manager->board_staff_text(club);
         COMP_TEXT text =
-            said("<%s - Confidence>", manager_manager->board_confidence_text(club, days_as_manager(current_human(), club)));
+            said("<%s - Confidence>", manager_manager->board_confidence_text(club, days_in_job(current_human(), club)));
         if (!remarks.text.empty()) text.add("\n\n<%s - Remarks on the squad>", {remarks});
         constexpr int FONT = 4;
         const RECT room{110, 155, 780, 540};

@@ -182,7 +182,7 @@ CELL post_cell(const STAFF *manager)
     if (side && side->manager != manager) side = nullptr;
     if (!club && !side) return text_cell(format_message("No Club/Nation"));
     CELL cell = club_cell(club ? club : side);
-    if (club && side) cell.text = std::string(club->short_name) + "/" + side->short_name;
+    if (club && side) cell.text += std::string("/") + side->short_name;
     return cell;
 }
 
