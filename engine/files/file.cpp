@@ -8,7 +8,9 @@
 #include <cerrno>
 #include <cstdio>
 #include <cstdlib>
+#include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -176,28 +178,73 @@ std::optional<std::string> read_file(const std::string &path, size_t at_most, si
     return bytes;
 }
 
-/// A full disk may show only when the file is flushed or closed.
-static bool write_through(const std::string &path, const std::vector<std::string_view> &pieces, const std::string &shown_path)
+bool write_file(const std::string &path, std::string_view bytes) { return write_file(path, std::vector{bytes}); }
+
+constexpr std::string_view DRAFT_END = ".new";
+
+/// Other programs may write the same file, so each has a draft of its own: the name, a number and the ending.
+static std::FILE *open_draft(const std::string &path, std::string &draft)
 {
-    std::FILE *file = std::fopen(path.c_str(), "wbe");
-    if (!file) return fail(shown_path);
-    const bool all_taken = std::ranges::all_of(pieces, [file](std::string_view bytes) {
-        return bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
-    });
-    const bool written = (all_taken && std::fflush(file) == 0 && fsync(fileno(file)) == 0) || fail(shown_path);
-    const bool closed = std::fclose(file) == 0;
-    return written && (closed || fail(shown_path));
+    for (int number = getpid();; number++) {
+        draft = path + '.' + std::to_string(number) + std::string(DRAFT_END);
+        std::FILE *file = std::fopen(draft.c_str(), "wbxe");
+        if (!file && errno == EEXIST) continue;
+        if (file) flock(fileno(file), LOCK_EX);
+        return file;
+    }
 }
 
-bool write_file(const std::string &path, std::string_view bytes) { return write_file(path, std::vector{bytes}); }
+static bool is_draft_of(std::string_view name, std::string_view draft)
+{
+    if (!draft.starts_with(name) || !draft.ends_with(DRAFT_END) || draft.size() <= name.size() + DRAFT_END.size()) return false;
+    const std::string_view number = draft.substr(name.size(), draft.size() - name.size() - DRAFT_END.size());
+    return number[0] == '.' && number.find_first_not_of("0123456789", 1) == number.npos;
+}
+
+/// What killed programs have left of the same file. Whoever still writes holds a lock, and has one before the first byte.
+static void delete_abandoned_drafts(const std::string &path)
+{
+    const std::string name = base_name(path), folder = path.substr(0, path.size() - name.size());
+    for (const FOLDER_ENTRY &entry : list_folder(folder)) {
+        if (entry.size == 0 || !is_draft_of(name, entry.name)) continue;
+        const std::string draft = folder + entry.name;
+        const int file = open(draft.c_str(), O_RDONLY | O_CLOEXEC);
+        if (file < 0) continue;
+        if (flock(file, LOCK_EX | LOCK_NB) == 0) unlink(draft.c_str());
+        close(file);
+    }
+}
+
+/// A full disk may show only when the file is flushed.
+static bool write_through(std::FILE *file, const std::vector<std::string_view> &pieces)
+{
+    return std::ranges::all_of(pieces,
+                               [file](std::string_view bytes) {
+                                   return bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
+                               }) &&
+           std::fflush(file) == 0 && fsync(fileno(file)) == 0;
+}
+
+/// Where a link leads, so that the file it names is replaced and not the link.
+static std::string without_links(const std::string &path)
+{
+    std::error_code error;
+    const fs::path file = fs::canonical(path, error);
+    return error ? path : file.string();
+}
 
 bool write_file(const std::string &wanted, const std::vector<std::string_view> &pieces)
 {
-    const std::string path = with_slashes(wanted), draft = path + ".new";
-    if (access(path.c_str(), F_OK) == 0 && access(path.c_str(), W_OK) != 0) return fail(path);
-    if (write_through(draft, pieces, path) && (std::rename(draft.c_str(), path.c_str()) == 0 || fail(path))) return true;
-    unlink(draft.c_str());
-    return false;
+    const std::string shown = with_slashes(wanted), path = without_links(shown);
+    if (access(path.c_str(), F_OK) == 0 && access(path.c_str(), W_OK) != 0) return fail(shown);
+    delete_abandoned_drafts(path);
+    std::string draft;
+    std::FILE *file = open_draft(path, draft);
+    if (!file) return fail(shown);
+    const bool written = (write_through(file, pieces) && std::rename(draft.c_str(), path.c_str()) == 0) || fail(shown);
+    if (!written) unlink(draft.c_str());
+    std::fclose(file); // only now, for with it the lock goes
+    return written;
 }
 
 bool copy_file(const std::string &source, const std::string &target)

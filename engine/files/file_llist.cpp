@@ -9,6 +9,7 @@
 #include <utility>
 
 constexpr int32_t NONE = -1, LINK_SIZE = sizeof(int32_t);
+constexpr int NO_FILE = -1;
 
 CHAIN_FILE::CHAIN_FILE(const std::string &name, size_t size) : path(make_path(FBK_TEMP, name)), record_size(int32_t(size))
 {
@@ -26,19 +27,37 @@ bool CHAIN_FILE::is_slot(int32_t offset) const
 {
     return offset >= 0 && offset < file_size && offset % (record_size + LINK_SIZE) == 0;
 }
-bool CHAIN_FILE::read_at(int64_t offset, void *place, size_t size) const
-{
-    return pread(file, place, size, offset) == ssize_t(size);
-}
-bool CHAIN_FILE::write_at(int64_t offset, const void *place, size_t size)
-{
-    return pwrite(file, place, size, offset) == ssize_t(size);
-}
 
 static bool fail(FAILURE failure, const char *what, const std::string &path)
 {
     report_failure(failure, std::string("FILE_LLIST::") + what + ", " + base_name(path));
     return false;
+}
+
+/// A full disk costs no history, only memory; the player hears of it once, whichever file it was.
+bool CHAIN_FILE::move_into_memory()
+{
+    static bool reported = false;
+    memory.resize(size_t(lseek(file, 0, SEEK_END)));
+    if (!read_at(0, memory.data(), memory.size())) return fail(FAILURE::DISK_IO, "add_node() : Could not read data", path);
+    close(std::exchange(file, NO_FILE));
+    if (!std::exchange(reported, true)) fail(FAILURE::DISK_SPACE, "add_node() : Cannot write record", path);
+    return true;
+}
+
+bool CHAIN_FILE::read_at(int64_t offset, void *place, size_t size) const
+{
+    if (file >= 0) return pread(file, place, size, offset) == ssize_t(size);
+    return memory.copy(static_cast<char *>(place), size, size_t(offset)) == size;
+}
+
+bool CHAIN_FILE::write_at(int64_t offset, const void *place, size_t size)
+{
+    if (file >= 0 && pwrite(file, place, size, offset) == ssize_t(size)) return true;
+    if (file >= 0 && !move_into_memory()) return false;
+    memory.resize(std::max(memory.size(), size_t(offset) + size));
+    std::memcpy(memory.data() + offset, place, size);
+    return true;
 }
 
 /// NONE when a free one can't be read.
@@ -52,18 +71,16 @@ int32_t CHAIN_FILE::take_place()
 
 bool CHAIN_FILE::add(CHAIN &chain, const void *record)
 {
-    if (file < 0) return fail(FAILURE::DISK_SPACE, "add_node() : Cannot open file", path);
     const int32_t place = take_place();
     if (place == NONE || (!chain.empty() && !is_slot(chain.last)))
         return fail(FAILURE::DISK_IO, "add_node() : Could not read next offset", path);
 
     std::string slot(static_cast<const char *>(record), record_size);
     slot.append(reinterpret_cast<const char *>(&NONE), LINK_SIZE);
-    if (!write_at(place, slot.data(), slot.size())) return fail(FAILURE::DISK_SPACE, "add_node() : Cannot write record", path);
+    if (!write_at(place, slot.data(), slot.size())) return false;
     file_size = std::max(file_size, place + int32_t(slot.size()));
     if (chain.empty()) chain.first = place;
-    else if (!write_at(chain.last + record_size, &place, LINK_SIZE))
-        return fail(FAILURE::DISK_SPACE, "add_node() : Could not write offset of new record", path);
+    else if (!write_at(chain.last + record_size, &place, LINK_SIZE)) return false;
     chain.last = place;
     return true;
 }
@@ -91,22 +108,31 @@ std::string CHAIN_FILE::get(const CHAIN &chain) const
     return records;
 }
 
+/// A wrong link would cost its history as soon as somebody looks at it.
+bool CHAIN_FILE::are_links_sound(const std::string &slots) const
+{
+    for (size_t link = size_t(record_size); link < slots.size(); link += size_t(record_size + LINK_SIZE)) {
+        int32_t next = NONE;
+        std::memcpy(&next, slots.data() + link, LINK_SIZE);
+        if (next != NONE && !is_slot(next)) return false;
+    }
+    return true;
+}
+
 void CHAIN_FILE::fields(SECTION &section)
 {
     constexpr size_t BYTES_AT_ONCE = 1 << 18;
     section(first_free);
     const size_t slot_size = size_t(record_size + LINK_SIZE), count = section.count(size_t(file_size) / slot_size);
-    std::string slots(std::min(count, BYTES_AT_ONCE / slot_size) * slot_size, '\0');
-    for (size_t begin = 0, end = count * slot_size, size; begin < end && section.sound(); begin += size) {
-        size = std::min(slots.size(), end - begin);
-        if (!section.loading() && !read_at(int64_t(begin), slots.data(), size))
+    file_size = int32_t(count * slot_size);
+    std::string slots;
+    for (size_t begin = 0, end = count * slot_size; begin < end && section.sound(); begin += slots.size()) {
+        slots.resize(std::min(BYTES_AT_ONCE / slot_size * slot_size, end - begin));
+        if (!section.loading() && !read_at(int64_t(begin), slots.data(), slots.size()))
             fail(FAILURE::DISK_IO, "fields() : Could not read data", path);
-        section.records(slots.data(), size / slot_size, slot_size);
-        if (section.loading())
-            section.require(write_at(int64_t(begin), slots.data(), size) ||
-                            fail(FAILURE::DISK_SPACE, "fields() : Could not write data", path));
+        section.records(slots.data(), slots.size() / slot_size, slot_size);
+        if (section.loading()) section.require(are_links_sound(slots) && write_at(int64_t(begin), slots.data(), slots.size()));
     }
-    if (!section.loading()) return;
-    file_size = section.sound() ? int32_t(count * slot_size) : 0;
     section.require(first_free == NONE || is_slot(first_free));
+    if (!section.sound()) file_size = 0;
 }

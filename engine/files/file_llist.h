@@ -18,7 +18,7 @@ struct [[gnu::packed]] CHAIN {
     bool sound() const { return first >= -1 && last >= -1 && (first >= 0 || last < 0); }
 };
 
-/// A file of slots: a record, and the offset of the next one of its chain.
+/// A file of slots: a record, and the offset of the next one of its chain. When its disk is full it goes on in memory.
 class CHAIN_FILE
 {
 public:
@@ -43,10 +43,13 @@ private:
     bool is_slot(int32_t offset) const;
     bool read_at(int64_t offset, void *place, size_t size) const;
     bool write_at(int64_t offset, const void *place, size_t size);
+    bool move_into_memory();
     int32_t take_place();
+    bool are_links_sound(const std::string &slots) const;
 
     std::string path;
     int file;
+    std::string memory; ///< instead of a file that can't be opened or take any more
     int32_t record_size, file_size = 0;
     int32_t first_free = -1; ///< of a list of places that nobody needs any more
 };

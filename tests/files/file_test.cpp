@@ -7,8 +7,10 @@
 #include "tests/support/reports.h"
 
 #include <csignal>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
 
 namespace {
 
@@ -71,6 +73,36 @@ TEST(Files, AFailedWriteSaysWhyAndLeavesTheOldFile)
     EXPECT_EQ(get_user_folder("game.sav"), "");
     EXPECT_EQ(take_error_reports(), 1);
     EXPECT_NE(last_box_text().find("game.sav"), std::string::npos);
+}
+
+TEST(Files, TwoProgramsThatWriteTheSameFileLeaveAWholeOne)
+{
+    constexpr size_t SIZE = 300000;
+    const auto write_often = [](char content) {
+        for (int time = 0; time < 50; time++) {
+            if (!write_file("game.sav", std::string(SIZE, content))) return false;
+            const std::string seen = read_file("game.sav").value_or("");
+            if (seen.size() != SIZE || seen.find_first_not_of(seen[0]) != seen.npos) return false;
+        }
+        return true;
+    };
+    const pid_t other = fork();
+    if (other == 0) _exit(write_often('b') ? 0 : 1);
+    EXPECT_TRUE(write_often('a')) << last_file_error();
+    int status = -1;
+    waitpid(other, &status, 0);
+    EXPECT_EQ(status, 0);
+    EXPECT_EQ(list_folder(".").size(), 1u);
+}
+
+TEST(Files, ALinkedFileIsWrittenWhereItLies)
+{
+    ASSERT_TRUE(make_folder("shared"));
+    ASSERT_TRUE(write_file("shared/game.sav", "old"));
+    std::filesystem::create_symlink("shared/game.sav", "game.sav");
+    EXPECT_TRUE(write_file("game.sav", "new"));
+    EXPECT_EQ(read_file("shared/game.sav"), "new");
+    EXPECT_TRUE(std::filesystem::is_symlink("game.sav"));
 }
 
 TEST(Archive, CodesRunsAndGivesEveryByteBack)
@@ -155,17 +187,31 @@ TEST(FileList, KeepsChainsApartAndReusesThePlacesOfAnEmptiedOne)
     EXPECT_EQ(loaded.get_nodes(second), (std::vector<SEASON>{{1, 20}, {2, 20}, {3, 20}}));
 }
 
-TEST(FileList, SurvivesAFullDiskAndARing)
+TEST(FileList, LosesNothingToAFullDisk)
+{
+    const std::vector<SEASON> first_years{{1, 10}, {2, 20}, {3, 30}}, more_years{{4, 40}, {5, 50}};
+    FILE_LLIST<SEASON> history("history.tmp"), other_history("other history.tmp");
+    CHAIN chain, other_chain;
+    SAVED_GAME save;
+    {
+        FULL_DISK disk(30); // in the middle of the third
+        EXPECT_TRUE(history.add_node(chain, first_years));
+        EXPECT_TRUE(other_history.add_node(other_chain, first_years));
+        EXPECT_EQ(take_error_reports(), 1) << "once is enough for the player";
+        EXPECT_EQ(history.get_nodes(chain), first_years);
+        history.reset_offset(chain);
+        EXPECT_TRUE(history.add_node(chain, more_years));
+        save.store("history", history);
+        FILE_LLIST<SEASON> loaded("history.tmp");
+        ASSERT_TRUE(save.load("history", loaded));
+        EXPECT_EQ(loaded.get_nodes(chain), more_years);
+    }
+    EXPECT_EQ(other_history.get_nodes(other_chain), first_years);
+}
+
+TEST(FileList, RefusesAWrongLinkAndSurvivesARing)
 {
     FILE_LLIST<SEASON> history("history.tmp");
-    CHAIN chain;
-    {
-        FULL_DISK disk(5);
-        EXPECT_FALSE(history.add_node(chain, SEASON{1, 1}));
-    }
-    EXPECT_EQ(chain.first, -1);
-    EXPECT_EQ(take_error_reports(), 1);
-
     struct {
         int32_t first_free = -1;
         std::string slots = std::string(24, '\0'); // two records that both lead to the first
@@ -180,4 +226,7 @@ TEST(FileList, SurvivesAFullDiskAndARing)
     ASSERT_TRUE(save.load("history", history));
     EXPECT_TRUE(history.get_nodes({0, 12}).empty());
     EXPECT_EQ(take_error_reports(), 1);
+    ring.slots[8] = 13; // the first record's link, into the middle of the second
+    save.store("history", ring);
+    EXPECT_FALSE(save.load("history", history));
 }
