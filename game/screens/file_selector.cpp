@@ -47,33 +47,48 @@ private:
         }
     }
 
-    /// In another case, or with its extension, a name still means the listed file: its lock holds, and no twin is made.
-    const LISTED_FILE *named_file() const
+    /// What "Ok" takes: the file that was clicked, unless its name was edited since, or the one that is named. Two files can
+    /// show the same name, so a typed one may mean both: then nothing is taken until one of them is clicked.
+    std::vector<const LISTED_FILE *> meant_files() const
     {
-        const auto is_meant = [&, typed = to_lower_text(name)](const LISTED_FILE &file) {
-            return to_lower_text(file.name) == typed || to_lower_text(file.name + choice.extension) == typed;
-        };
-        auto found = std::ranges::find(files, name, &LISTED_FILE::name);
-        if (found == files.end()) found = std::ranges::find_if(files, is_meant);
-        return found == files.end() ? nullptr : &*found;
+        const std::string typed = to_lower_text(name);
+        const std::function<bool(const LISTED_FILE &)> ways_to_mean_one[] = {
+            [&](const LISTED_FILE &file) { return file.name == name && file.path == clicked_path; },
+            [&](const LISTED_FILE &file) { return file.name == name; },
+            // In another case, or with its extension, a name still means the listed file: its lock holds, and no twin is made.
+            [&](const LISTED_FILE &file) {
+                return to_lower_text(file.name) == typed || to_lower_text(file.name + choice.extension) == typed;
+            }};
+        std::vector<const LISTED_FILE *> meant;
+        for (const auto &is_meant : ways_to_mean_one) {
+            for (const LISTED_FILE &file : files)
+                if (is_meant(file)) meant.push_back(&file);
+            if (!meant.empty()) break;
+        }
+        return meant;
     }
 
     /// Empty while there is nothing that "Ok" could take.
     std::string chosen_path() const
     {
-        if (const LISTED_FILE *file = named_file()) return file->file_class & FILE_LOCKED ? "" : file->path;
-        if (choice.mode != FILE_CHOICE::NAME || !is_plain_file_name(name) || name[0] == '.' || name[0] == ' ') return "";
+        const std::vector<const LISTED_FILE *> meant = meant_files();
+        if (meant.size() == 1) return meant[0]->file_class & FILE_LOCKED ? "" : meant[0]->path;
+        if (!meant.empty() || choice.mode != FILE_CHOICE::NAME) return "";
+        if (!is_plain_file_name(name) || name[0] == '.' || name[0] == ' ') return "";
         return join_path(choice.folder, to_utf8(name) + (name_matches("*" + choice.extension, name) ? "" : choice.extension));
     }
 
-    void add_file_row(int list, int row) const
+    void add_file_row(int list, int row, const std::string &chosen) const
     {
         const LISTED_FILE &file = files[row];
         const PIXEL colour = file.file_class & FILE_LOCKED       ? colour_grey
                              : file.file_class & FILE_OWN_LOCKED ? colour_orange
                                                                  : colour_light_grey;
-        const LOOK look{
-            .box = file.name == name ? BOX_FILLED : 0, .fill = colour_navy, .format = TEXT_LEFT, .font = FONT, .colour = colour};
+        const LOOK look{.box = file.path == chosen ? BOX_FILLED : 0,
+                        .fill = colour_navy,
+                        .format = TEXT_LEFT,
+                        .font = FONT,
+                        .colour = colour};
         const HOT_SPOT pick{file.file_class & FILE_LOCKED ? 0 : PICK, row};
         add_link(in_cell(list, 0, row), "  " + file.name, pick, look);
         if (choice.describe)
@@ -96,11 +111,12 @@ private:
         const AREA_SHARES columns = choice.describe ? AREA_SHARES{2, 3} : AREA_SHARES(1);
         const int list =
             add_area(rect, {columns, rect.height() / (get_font_height(FONT) + 4), BOX_SHADED, colour_black, &top_row});
-        for (int row = 0; row < int(files.size()); row++) add_file_row(list, row);
+        const std::string chosen = chosen_path();
+        for (int row = 0; row < int(files.size()); row++) add_file_row(list, row, chosen);
         if (files.empty())
             add_label(in_cell(list, 0, 0), "  " + format_message("No files"),
                       {.format = TEXT_LEFT, .font = FONT, .colour = colour_grey});
-        ok_is_live = !chosen_path().empty();
+        ok_is_live = !chosen.empty();
         add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), ok_is_live ? OK : 0}});
         add_hot_key(KEY_ESCAPE, {CANCEL});
         add_hot_key(KEY_RETURN, {OK});
@@ -120,7 +136,8 @@ private:
 
     CODE remove(const std::string &path)
     {
-        if (!delete_file(path)) show_notice(format_message("Error"), last_file_error());
+        if (delete_file(path)) name.clear();
+        else show_notice(format_message("Error"), last_file_error());
         read_folder();
         return REBUILD;
     }
@@ -132,11 +149,12 @@ private:
         if (event.command == OK && !path.empty()) return accept(path);
         if (event.command != PICK) return ok_is_live == path.empty() && !event.is_input() ? REBUILD : STAY;
         name = files[event.data].name;
+        clicked_path = files[event.data].path;
         return REBUILD;
     }
 
     FILE_CHOICE choice;
-    std::string name;
+    std::string name, clicked_path;
     std::vector<LISTED_FILE> files;
     int top_row = 0;
     bool ok_is_live = false;
