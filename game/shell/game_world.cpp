@@ -18,6 +18,7 @@
 #include "game/people/player_setup_config.h"
 #include "game/shell/day_loop.h"
 #include "game/shell/modules.h"
+#include "game/shell/save_game.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
 #include <utility>
@@ -56,6 +57,7 @@ void destroy_game_world()
     free_database();
     default_nation = nullptr;
     game_changed = false;
+    game_file.clear();
 }
 
 bool load_database_for_new_game(const std::string &folder)

@@ -13,6 +13,7 @@
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/person_names.h"
+#include "game/match_day/match_day.h"
 #include "game/records/hall_of_fame.h"
 #include "game/shell/day_loop.h"
 #include "game/shell/game_world.h"
@@ -89,6 +90,26 @@ bool restore_saved_game(SAVED_GAME &save)
     return false;
 }
 
+static bool is_in_its_file()
+{
+    const std::optional<SAVED_GAME> saved = SAVED_GAME::open_file(game_file, zip_get_value(game_file));
+    if (!saved) return false;
+    for (const auto &[name, section] : make_saved_game().sections) {
+        const auto stored = saved->sections.find(name);
+        const bool alike = stored != saved->sections.end() && stored->second == section;
+        if (!alike && name != "news.dat") return false; // which changes when somebody reads it
+        if (alike) stored->second.close();
+    }
+    return true;
+}
+
+// Whatever a manager does may change the state, so no list of such things would be whole: the state itself is compared.
+bool is_game_saved()
+{
+    if (!is_game_running()) return true;
+    return !game_changed && !match_day && (game_file.empty() || is_in_its_file());
+}
+
 bool is_disk_nearly_full(const std::string &folder) { return get_disk_free_mb(folder) < LEAST_FREE_MB; }
 
 bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
@@ -110,6 +131,7 @@ bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
     }
     if (hall_of_fame) hall_of_fame->save();
     game_changed = false;
+    game_file = path;
     return true;
 }
 
@@ -140,17 +162,26 @@ bool load_game_data(const std::string &path, GAME_FILE_KIND kind)
         return false;
     }
     std::optional<SAVED_GAME> save = SAVED_GAME::open_file(path, int(kind));
+    if (!save && !read_file(path, 1)) {
+        message_box(format_message("Load Game Error"), last_file_error());
+        return false;
+    }
     if (!save) return refuse(path, "no saved game, or one that was cut or changed");
     if (const std::string fault = read_version(*save); !fault.empty()) return refuse(path, fault);
 
     // Only making the modules shows whether every section is sound, so the running game is put aside first.
     const bool changed = game_changed;
+    const std::string file = game_file;
     std::optional<SAVED_GAME> running = is_game_running() ? std::optional(make_saved_game()) : std::nullopt;
     if (restore_saved_game(*save)) {
         reload_database_language(get_language());
+        game_file = path;
         return true;
     }
-    if (running && restore_saved_game(*running)) game_changed = changed;
+    if (running && restore_saved_game(*running)) {
+        game_changed = changed;
+        game_file = file;
+    }
     return refuse(path, save->damaged());
 }
 

@@ -16,6 +16,10 @@ bool save_game_data(const std::string &path, GAME_FILE_KIND kind = GAME_FILE_KIN
 /// False after a message; a game that was running then goes on as it was, but its records have moved: call it between screens.
 bool load_game_data(const std::string &path, GAME_FILE_KIND kind = GAME_FILE_KIND::SAVE_GAME);
 
+inline std::string game_file; ///< where the running game was saved last, or loaded from; empty for neither
+/// Whether leaving it loses nothing.
+bool is_game_saved();
+
 bool is_save_game_file(const std::string &path, GAME_FILE_KIND kind = GAME_FILE_KIND::SAVE_GAME);
 /// The humans, the first one's club and the date; empty for a file that is no save. Reads only the head of the file.
 std::string get_save_summary(const std::string &path);

@@ -5,9 +5,11 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/manager/human_manager.h"
+#include "game/news/news.h"
 #include "game/people/virtual_staff.h"
 #include "game/shell/day_loop.h"
 #include "game/shell/save_game.h"
+#include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
@@ -133,6 +135,27 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
     replace("general.dat", 0, std::string("\5\0\0\0", 4));
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("it was saved by version 5");
+}
+
+TEST(SaveGame, ADaysWorkIsNotLeftUnsaved)
+{
+    start_small_game();
+    add_human_at(find_club("Arsenal"));
+    play_time_of_day();
+    EXPECT_FALSE(is_game_saved());
+    const auto expect_saved_until_work_is_done = [] { // loading moves the records
+        const CLUB &club = find_club("Arsenal");
+        news->mark_read(*club.manager, news->get_human_items(*club.manager).back().id);
+        EXPECT_TRUE(is_game_saved());
+        shortlist_manager->transfer_list_player(club.squad[0], true);
+        EXPECT_FALSE(is_game_saved());
+    };
+    ASSERT_TRUE(save_game_data("game.sav"));
+    expect_saved_until_work_is_done();
+    ASSERT_TRUE(load_game_data("game.sav"));
+    expect_saved_until_work_is_done();
+    EXPECT_FALSE(load_game_data("missing.sav"));
+    EXPECT_FALSE(is_game_saved());
 }
 
 TEST(LongSaveGame, EverySectionIsMissedAndNoneCanLieItsWayIntoACrash)

@@ -5,7 +5,6 @@
 #include "engine/platform/platform.h"
 #include "engine/program.h"
 #include "engine/sound.h"
-#include "game/database/game_state.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
@@ -96,7 +95,7 @@ void open_load_game_selector()
 
 CODE leave_game_then(const std::function<CODE()> &work)
 {
-    if (!game_changed) return work();
+    if (is_game_saved()) return work();
     ask_to_confirm(format_message("The game has not been saved. Continue ?"), work);
     return SCREEN::REBUILD;
 }
