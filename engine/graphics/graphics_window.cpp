@@ -2,11 +2,27 @@
 #include "engine/graphics/fonts.h"
 #include "engine/graphics/graphics.h"
 #include "engine/graphics/message_box.h"
+#include "engine/graphics/picture.h"
 #include "engine/platform/platform.h"
 #include "engine/report.h"
 
 static bool fonts_loaded = false, shows_full_screen = false;
 static CURSOR_STATE cursor_state = CURSOR_NONE;
+
+/// For title bar and task list: the circle in the middle of a pitch.
+static void set_icon()
+{
+    constexpr int SIZE = 64, LAST = SIZE - 1, MIDDLE = SIZE / 2;
+    const auto draw_disc = [](int radius, PIXEL colour) {
+        draw_rounded_rect(MIDDLE - radius, MIDDLE - radius, MIDDLE + radius, MIDDLE + radius, SHAPE_FILLED, colour);
+    };
+    draw_rect(0, 0, LAST, LAST, SHAPE_FILLED, colour_green);
+    draw_disc(24, colour_white);
+    draw_disc(19, colour_green);
+    draw_rect(0, MIDDLE - 2, LAST, MIDDLE + 2, SHAPE_FILLED, colour_white);
+    draw_disc(8, colour_white);
+    if (const std::optional<PICTURE> icon = grab_picture(0, 0, LAST, LAST)) platform::set_icon(icon->pixels.data(), SIZE);
+}
 
 bool init_graphics(bool full_screen, std::string_view title)
 {
@@ -22,9 +38,12 @@ bool init_graphics(bool full_screen, std::string_view title)
         message_box("Error", "Unable to load the fonts");
         return false;
     }
-    if (!fonts_loaded) set_cursor_state(CURSOR_BUSY);
-    fonts_loaded = true;
     graphics_unavailable = false;
+    if (!fonts_loaded) {
+        set_cursor_state(CURSOR_BUSY);
+        set_icon();
+    }
+    fonts_loaded = true;
     shows_full_screen = full_screen;
     drawn_message_box = run_message_box;
     draw_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1, SHAPE_FILLED, colour_black);

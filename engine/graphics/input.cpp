@@ -16,7 +16,10 @@ static bool store(const EVENT &event)
     case EVENT::ACTIVATED: left_button_down = right_button_down = false; return false;
     case EVENT::CLOSE:
         if (!close_box_is_refused) close_box_pressed = true;
-        else message_box(format_message("Exit"), format_message("Please use the 'Exit Game' option on the menubar"));
+        else
+            message_box(format_message("Exit"),
+                        format_message("Please use the 'Exit Game' option on the menubar") + "\n" +
+                            format_message("It is under 'Game Options'. In a match, the menubar stands beside the tactics."));
         return false;
     case EVENT::QUIT: end_program(0);
     case EVENT::LEFT_DOWN: left_button_down = left_click_pending = true; break;

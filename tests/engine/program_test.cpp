@@ -12,7 +12,7 @@ TEST(Program, ASecondCopyInTheSameFolderSaysSoAndEnds)
     ASSERT_TRUE(platform::lock_instance());
     const int status = std::system(("'" + program_folder() + "/fenbrook' -headless </dev/null 2>said").c_str());
     EXPECT_EQ(WEXITSTATUS(status), 255);
-    EXPECT_EQ(read_file("said"), "Already Running: Fenbrook 1997/98 is already running on this machine.\n");
+    EXPECT_EQ(read_file("said"), "Already Running: Fenbrook 00/01 is already running on this machine.\n");
 }
 
 TEST(Program, LosesNoQuickTapAndRefusesTheCloseBox)
@@ -32,5 +32,5 @@ TEST(Program, LosesNoQuickTapAndRefusesTheCloseBox)
     }
     EXPECT_FALSE(left_button_down);
     EXPECT_EQ(typed, "ab");
-    EXPECT_EQ(last_box_text(), "Please use the 'Exit Game' option on the menubar");
+    EXPECT_TRUE(last_box_text().starts_with("Please use the 'Exit Game' option on the menubar"));
 }
