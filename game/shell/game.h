@@ -12,4 +12,5 @@ void receive_players();
 /// Ends the game and closes what `create_game_globals` opened. Safe at any moment.
 void quit_game();
 
-inline std::string get_game_title() { return "Fenbrook 97/98"; }
+/// Named after the first season that is played.
+inline std::string get_game_title() { return "Fenbrook 00/01"; }
