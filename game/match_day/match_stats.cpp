@@ -64,9 +64,12 @@ uint8_t counted(int count) { return std::clamp(count, 0, 255); }
 
 int shirt_number(const MATCH_PLAYER &player)
 {
-    if (!is_real_person(player.person) || !player.engine->is_first_team(player.side) ||
-        !squad_manager->uses_squad_numbers(player.club))
-        return player.squad_no + 1;
+    int place_number = player.squad_no + 1;
+    if (!player.engine->is_first_team(player.side) || !squad_manager->uses_squad_numbers(player.club)) return place_number;
+    if (!is_real_person(player.person)) { // a fill-in player, who must not wear another's
+        while (squad_manager->find_holder(player.club, place_number)) place_number += MATCH_TEAM_STATS::PLAYERS;
+        return place_number;
+    }
     if (!squad_manager->get_squad_number(player.person, player.club))
         squad_manager->give_free_squad_number(player.club, player.person);
     return std::abs(squad_manager->get_squad_number(player.person, player.club));

@@ -169,8 +169,10 @@ LISTING LISTING::with_headings(RECT rect, const std::vector<int> &weights, const
     for (int column = 0; column < std::ssize(headings); column++) {
         const CELL &cell = headings[size_t(column)];
         if (cell.text.empty() || weights[size_t(column)] == 0) continue;
-        if (cell.hot_spot.command) add_button(in_cell(strip, column, 0), cell.text, cell.hot_spot, cell.look);
-        else add_label(in_cell(strip, column, 0), cell.text, cell.look);
+        const int width = list.left_edge(column + 1) - list.left_edge(column) - 4;
+        const LOOK look = cell.look.with_font(fitting_font(cell.text, width, cell.look.font));
+        if (cell.hot_spot.command) add_button(in_cell(strip, column, 0), cell.text, cell.hot_spot, look);
+        else add_label(in_cell(strip, column, 0), cell.text, look);
     }
     return list;
 }

@@ -161,6 +161,7 @@ void list_game_entries(int list, const STAFF *human)
     add_item(list, format_message("Save Game"), MENU_SAVE, is_host && !match_day);
     add_item(list, format_message("Load Game"), MENU_LOAD, is_host && !match_day);
     add_item(list, format_message("New Game"), MENU_NEW_GAME, is_host && !match_day);
+    if (is_host && match_day) add_item(list, format_message("(after today's matches)"), MENU_SAVE, false);
     add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Add Manager"), MENU_ADD_MANAGER, count_human_managers() < HUMAN_MANAGER_SLOTS);
     add_item(list, format_message("Manager Status"), MENU_MANAGER_STATUS);

@@ -1,5 +1,6 @@
 #include "game/screens/popups.h"
 
+#include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
@@ -84,6 +85,12 @@ void add_remarks(const RECT &rect, const COMP_TEXT &text, int rows)
 
 // ---- Questions
 
+COMP_TEXT with_file_error(COMP_TEXT message)
+{
+    message.append_text("\n" + last_file_error());
+    return message;
+}
+
 namespace {
 
 class QUESTION_DIALOG : public POPUP_SCREEN
@@ -91,6 +98,7 @@ class QUESTION_DIALOG : public POPUP_SCREEN
 public:
     explicit QUESTION_DIALOG(QUESTION asked) : POPUP_SCREEN(nullptr), question(std::move(asked))
     {
+        if (question.can_be_left) kind = WORKING_POPUP;
         background = screen_manager.get_screen_name();
         const STAFF *human = is_game_running() ? current_human() : nullptr;
         if (!question.colours) question.colours = get_title_colours(question.club || !human ? question.club : &*human->club);
@@ -152,5 +160,10 @@ void ask_to_confirm(const COMP_TEXT &question, TASK on_yes, const CLUB *club, co
 
 void show_notice(const std::string &heading, const COMP_TEXT &text, const CLUB *club, const std::string &title)
 {
-    ask({.club = club, .heading = heading, .text = text, .answers = {leave(format_message("Ok"))}, .title = title});
+    ask({.club = club,
+         .heading = heading,
+         .text = text,
+         .answers = {leave(format_message("Ok"))},
+         .title = title,
+         .can_be_left = true});
 }

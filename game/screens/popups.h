@@ -29,12 +29,16 @@ ANSWER go_forward();
 /// In the bottom band of the BROWSING_SCREEN that is being built. Escape presses the first, and Return the second of two.
 void add_answers(const std::vector<ANSWER> &answers);
 
+/// A message that a file operation has failed, with the system's reason.
+COMP_TEXT with_file_error(COMP_TEXT message);
+
 struct QUESTION {
     const CLUB *club = nullptr; ///< for the title bar; none: the current human's own name stands there
     COMP_TEXT heading, text;
     std::vector<ANSWER> answers = {go_back()};
     std::string title = {};                    ///< instead of the club's name
     std::optional<TITLE_COLOURS> colours = {}; ///< instead of the club's
+    bool can_be_left = false;                  ///< the game goes on without an answer
 };
 void ask(QUESTION question);
 /// "No" and "Yes". After the work the question closes, and with CLOSE_ALL_POPUPS the screen that asked it too.

@@ -48,7 +48,7 @@ void save_printout(const PRINTOUT &printout, TITLE_COLOURS colours)
     const auto write = [text = printout.text, colours](const std::string &path) {
         if (write_file(path, to_utf8(text))) return SCREEN::REBUILD;
         ask({.heading = said("Unable To Save"),
-             .text = said("The printout \"<%s - file>\" could not be saved.", from_utf8(base_name(path))),
+             .text = with_file_error(said("The printout \"<%s - file>\" could not be saved.", from_utf8(base_name(path)))),
              .answers = {leave(format_message("Ok"))},
              .title = format_message("Save Printout"),
              .colours = colours});

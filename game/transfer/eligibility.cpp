@@ -163,7 +163,7 @@ static std::string explain_breach(const PLAYER_QUOTA &quota, int count)
                               "Only <%d - Number 2(e.g.3)> [non-EU|foreign] players are allowed.",
                               count, all, quota.allowed, all);
     return format_message("You have selected <%d - Number 1(e.g.4)> [non-EU|foreign] players in the squad. "
-                          "[No|Only one] [non-EU|foreign] [players|player] are allowed.",
+                          "[No|Only one] [non-EU|foreign] [players are|player is] allowed.",
                           count, all, quota.allowed, all, quota.allowed);
 }
 

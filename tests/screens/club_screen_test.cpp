@@ -2,6 +2,7 @@
 #include "game/database/attributes.h"
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
+#include "game/injury/injury.h"
 #include "game/manager/human_slots.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"
@@ -111,6 +112,22 @@ TEST_F(ClubScreen, AManagerFindsHisSquadViewAsHeLeftIt)
     player.wait(20);
     EXPECT_TRUE(player.sees("Physical Attributes"));
     EXPECT_EQ(human_manager->get_club_view_state().sort_attribute, ATTRIBUTE_PACE);
+}
+
+TEST_F(ClubScreen, WhoTrainsLightlyAgainIsNotCountedAsInjured)
+{
+    take_the_club();
+    for (STAFF *person : club->squad)
+        if (person) injury->end_injury(person, false);
+    ASSERT_TRUE(injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, club->squad[0]));
+    game_date = game_date.add_days(injury->get_current_injury(club->squad[0])->days_to_light);
+    ASSERT_TRUE(injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, club->squad[1]));
+    SCREEN_DRIVER player;
+    for (const char *text : {"Finances & Info", "View", "Stats"}) player.click(text);
+    const std::vector<std::string> texts = player.texts();
+    const auto name = std::ranges::find(texts, "Number Of Players Injured");
+    ASSERT_LT(name + 1, texts.end());
+    EXPECT_EQ(name[1], "1");
 }
 
 TEST_F(ClubScreen, ThePrintoutNamesEveryPlayer)

@@ -7,6 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
 #include "game/news/words.h"
+#include "game/screens/club/club_views.h"
 #include "game/screens/openers.h"
 #include "game/shell/day_loop.h"
 #include "tests/support/game.h"
@@ -88,6 +89,18 @@ TEST_F(FriendlyScreens, ATourGetsItsOpponentsOneByOne)
     click({"Cancel", "Tour Of Italy", "Yes"});
     EXPECT_TRUE(coming_matches().empty());
     EXPECT_FALSE(player->sees("Tour Of Italy"));
+}
+
+TEST_F(FriendlyScreens, ATourMayGoOnInTheNextSeason)
+{
+    CLUB &abroad = find_club("Bologna"); // no fixture of its next season is known
+    const DATE last_day = CLUB_SEASON::current(&abroad).last_day();
+    screen_manager.set_current_manager(add_human_at(abroad, "Abroad").id);
+    friendly->create_tour(&abroad, club->nation, std::vector{last_day.add_days(-1), last_day.add_days(2)});
+    open_club_screen(&abroad);
+    player->wait(20);
+    click({"Fixtures", "Season >>"}, "tour_next_season");
+    EXPECT_TRUE(player->sees("Tour Of England"));
 }
 
 TEST_F(FriendlyScreens, ATournamentIsConfiguredAndFilled)

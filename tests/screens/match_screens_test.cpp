@@ -138,6 +138,9 @@ TEST_F(MatchScreens, ASubstitutionIsMadeAtAStoppageAndStandsInTheStoredMatch)
         EXPECT_EQ(engine.clock, clock);
 
         player->click("Arsenal Tactics");
+        player->wait(3000);
+        EXPECT_EQ(engine.clock, clock) << "who has paused to think loses no play";
+        if (!player->sees("Ok")) player->click("Resume Match");
         for (int waits = 0; waits < 500 && !player->sees("Ok"); waits++) player->wait(100);
         EXPECT_NE(engine.restart, RESTART::NONE);
         substitute = tactics->get_squad_player(&club, 12);

@@ -40,24 +40,27 @@ CELL money_cell(const std::string &text, PIXEL colour)
     return in_small_print({text + "  ", {.format = TEXT_RIGHT, .colour = colour}});
 }
 
-/// In some currencies the largest sums have too many digits for a column.
-std::string format_amount(int64_t pounds, int rounding)
+/// In some currencies the largest sums have too many digits for a column. Then all are abbreviated, so that they can be compared.
+int choose_style(const CLUB_FINANCE &books)
 {
     constexpr size_t LONGEST = 17;
-    const std::string text = format_pounds(pounds, CASH_FULL | rounding);
-    return text.size() > LONGEST ? format_pounds(pounds, rounding) : text;
-}
-
-/// What is below zero stands in brackets, as in any book-keeping.
-CELL amount_cell(int64_t pounds, PIXEL colour = colour_light_grey)
-{
-    const std::string text = format_amount(std::abs(pounds), CASH_EXACT);
-    return pounds < 0 ? money_cell("(" + text + ")", LOSS_COLOUR) : money_cell(text, colour);
+    int64_t largest = std::abs(books.balance);
+    for (const FINANCE_PERIOD &period : {books.this_month, books.last_month, books.this_year, books.last_year})
+        largest = std::max({largest, period.income(), period.expenditure()});
+    return format_pounds(largest, CASH_FULL | CASH_EXACT).size() > LONGEST ? 0 : CASH_FULL;
 }
 
 struct ACCOUNTS {
     LISTING &list;
     const CLUB_FINANCE &books;
+    int style = choose_style(books);
+
+    /// What is below zero stands in brackets, as in any book-keeping.
+    CELL amount_cell(int64_t pounds, PIXEL colour) const
+    {
+        const std::string text = format_pounds(std::abs(pounds), CASH_EXACT | style);
+        return pounds < 0 ? money_cell("(" + text + ")", LOSS_COLOUR) : money_cell(text, colour);
+    }
 
     void add_line(const std::string &name, const std::function<int64_t(const FINANCE_PERIOD &)> &amount,
                   PIXEL colour = colour_light_grey)
@@ -93,7 +96,7 @@ struct ACCOUNTS {
         list.add_fact(format_message("Balance<%s - COMMENT - bank balance>"), amount_cell(books.balance, GAIN_COLOUR));
         list.add_fact(format_message("Transfer Funds"),
                       transfer_funds < 0 ? money_cell(format_message("None available"), LOSS_COLOUR)
-                                         : money_cell(format_amount(transfer_funds, CASH_COARSE), GAIN_COLOUR));
+                                         : money_cell(format_pounds(transfer_funds, CASH_COARSE | style), GAIN_COLOUR));
     }
 };
 

@@ -99,15 +99,24 @@ static std::vector<std::vector<CELL>> make_rows(SHOWN_TEAM team, const std::vect
     return rows;
 }
 
+/// Invitations, tours and tournaments that have no fixture yet.
+static bool has_plans_in(const CLUB_SEASON &season)
+{
+    for (DATE day = season.first_day(); day <= season.last_day(); day = day.add_days(1))
+        if (!make_arrangement_row(season.club, day, friendly->get_club_day_status(season.club, day)).empty()) return true;
+    return false;
+}
+
 void FIXTURES_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
 {
     constexpr int ROWS_ABOVE_LATEST_RESULT = 7;
     const CLUB_SEASON season{team.club, CLUB_SEASON::current(team.club).year + seasons_ahead};
     const auto step = [&](int seasons, DATE beyond) -> HOT_SPOT {
-        const bool towards_today = seasons * seasons_ahead < 0;
-        if (!towards_today && !fixture_manager->find_first_fixture(beyond, seasons > 0 ? 0 : 2, seasons > 0, {.club = team.club}))
-            return {};
-        return on_click([this, seasons] { *this = {.seasons_ahead = seasons_ahead + seasons}; });
+        const bool towards_today = seasons * seasons_ahead<0, forward = seasons> 0;
+        const bool has_something = towards_today ||
+                                   fixture_manager->find_first_fixture(beyond, forward ? 0 : 2, forward, {.club = team.club}) ||
+                                   (forward && has_plans_in({team.club, season.year + 1}));
+        return on_click_if(has_something, [this, seasons] { *this = {.seasons_ahead = seasons_ahead + seasons}; });
     };
     const std::string unit = team.is_national() ? format_message("Year") : format_message("Season");
     frame.add_steps(unit, step(-1, season.first_day().subtract_days(1)), unit, step(1, season.last_day().add_days(1)));

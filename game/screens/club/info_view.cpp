@@ -233,7 +233,7 @@ struct SQUAD_FIGURES {
         const auto his_age = [](const STAFF *person) { return std::to_string(age_of(person)); };
         list.add_fact(format_message("Number Of Players"), std::to_string(squad.size()));
         add_count(format_message("Number Of Players Injured"),
-                  [](const STAFF *person) { return injury->get_injury_status(person) != INJURY::FIT; });
+                  [](const STAFF *person) { return injury->get_injury_status(person) == INJURY::INJURED; });
         add_average_age(format_message("Average Age - First Team"), first_team);
         add_average_age(format_message("Average Age - Squad"), squad);
         if (!is_national_team(club)) add_wages();

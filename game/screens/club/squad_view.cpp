@@ -287,7 +287,7 @@ private:
     {
         const bool is_key = std::ranges::count(key_players, person);
         const std::string name =
-            format_staff_name(person, name_style()) + (is_key && !is_club_run_by_human(team.club) ? "*" : "");
+            format_staff_name(person, name_style()) + (is_key && !team.is_own() && !is_club_run_by_human(team.club) ? "*" : "");
         const PLAYER_STATUS status = get_player_status_code(person, team.club, next_match ? &*next_match : nullptr);
         if (choice)
             return {index_cell(""), status == MARK_ABSENT ? CELL() : status_cell(status, person, team.club),

@@ -258,7 +258,7 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
         const std::vector<const CLUB *> posts = list_posts();
         if (posts.empty()) return add_message(LIST_RECT, format_message("There is no job information available."));
         add_list(
-            int(posts.size()), {13, 10, 8, 11, 8}, [&](int at) { return is_managed_by_human(posts[size_t(at)]); },
+            int(posts.size()), {12, 9, 6, 16, 7}, [&](int at) { return is_managed_by_human(posts[size_t(at)]); },
             [&](int at) { return make_row(posts[size_t(at)]); });
     }
 
@@ -285,7 +285,7 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
     {
         const STAFF *manager = club->manager;
         const PIXEL colour = is_human_staff(manager) ? colour_yellow : colour_light_grey;
-        const CELL state = result_cell(describe_security(club));
+        const CELL state = result_cell(describe_security(club), manager ? HOT_SPOT() : link_to(club)); // where he can apply
         const CELL holder = manager ? person_cell(manager, colour) : text_cell(format_message("No Manager"));
         if (is_national_team(club)) return {holder, club_cell(club), text_cell(continent_of(club->nation).text), {}, state};
         const COMP_RECORD *division = club->current_division;

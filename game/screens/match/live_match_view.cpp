@@ -323,11 +323,11 @@ private:
         return false;
     }
 
-    /// A second click takes the wish back. A paused match must go on until the ball is out of play.
+    /// A second click takes the wish back. Who has paused to think loses no second of play: the wish waits with him.
     void ask_for_tactics(int side)
     {
         tactics_wanted[side] = !tactics_wanted[side];
-        if (tactics_wanted[side] && !open_wanted_tactics()) set_paused(false);
+        if (tactics_wanted[side]) open_wanted_tactics();
     }
 
     // Input

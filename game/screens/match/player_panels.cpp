@@ -60,7 +60,7 @@ public:
     /// Number, cards, name, and how his match began or ended.
     void add_identity(int name_width)
     {
-        const bool named = index < STARTERS + match.fixture.subs_named();
+        const bool named = index < STARTERS + match.fixture.subs_named() && player.person_id >= 0;
         add_label(next_cell(), named ? std::to_string(player.shirt_number ? player.shirt_number : index + 1) : "",
                   {.box = BOX_BUTTON, .fill = index < STARTERS ? colour_navy : make_colour(0, 0, 64)});
         column++;

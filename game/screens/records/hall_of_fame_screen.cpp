@@ -56,7 +56,7 @@ class HALL_OF_FAME_PAGE : public BROWSING_SCREEN
                             .default_name = format_message("Hall of Fame"),
                             .chosen = [](const std::string &path) {
                                 if (!hall_of_fame->export_text(path))
-                                    show_notice(format_message("Error saving to disk"), from_utf8(last_file_error()));
+                                    show_notice(format_message("Error saving to disk"), last_file_error());
                                 return REBUILD;
                             }});
     }

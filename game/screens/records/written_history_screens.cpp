@@ -105,8 +105,7 @@ class HISTORY_BROWSER : public BROWSING_SCREEN
         draw_list(tabs, category, frame.top, frame.bottom);
 
         const std::vector<LISTED_HISTORY> histories = list_history_texts(category);
-        if (histories.empty())
-            return add_message(frame.whole(), format_message("No histories of this kind have been written yet."));
+        if (histories.empty()) return add_message(frame.whole(), format_message("There are no histories of this kind."));
         LISTING list(frame.whole(), {1}, 3, &top_row);
         for (const LISTED_HISTORY &history : histories)
             list.add_row(

@@ -387,7 +387,8 @@ private:
             return false;
         }
         if (session->save_slot(path, reader)) return true;
-        refuse(FILE_CHOICE::NAME, said("The " SEARCH_WORDS " \"<%s - file>\" could not be saved.", words(), shown_name(path)));
+        refuse(FILE_CHOICE::NAME,
+               with_file_error(said("The " SEARCH_WORDS " \"<%s - file>\" could not be saved.", words(), shown_name(path))));
         return false;
     }
 

@@ -2,6 +2,7 @@
 #include "engine/files/file.h"
 #include "game/database/database.h"
 #include "game/manager/human_manager.h"
+#include "game/screens/popups.h"
 #include "game/screens/tactics/tactics_screen.h"
 
 std::string TACTICS_SCREEN::preset_name(int index)
@@ -86,7 +87,8 @@ void TACTICS_SCREEN::save_formation(const std::string &path)
     copy_text(written.creator, format_staff_name(current_human()));
     if (save_for) copy_text(written.password, human_manager->get_password(save_for));
     if (!written.save_to_disk(path, true))
-        return refuse(format_message("The formation \"<%s - file>\" could not be saved.", shown_name(path)));
+        return refuse(
+            with_file_error(format_message("The formation \"<%s - file>\" could not be saved.", shown_name(path))).text);
 
     copy_text(written.password, state.current.formation.password);
     state.current.formation = written;

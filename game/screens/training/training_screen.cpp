@@ -219,8 +219,8 @@ private:
     {
         if (!session->save_current(path))
             show_notice(format_message("Unable To Save"),
-                        said("The training schedule \"<%s - file>\" could not be saved.", shown_name(path)), club,
-                        format_message("Save Training Schedule"));
+                        with_file_error(said("The training schedule \"<%s - file>\" could not be saved.", shown_name(path))),
+                        club, format_message("Save Training Schedule"));
     }
 
     // ---- The players
