@@ -90,11 +90,7 @@ private:
     /// Of each table below, as many as it promotes; for one that may not come up, the next that is not relegated.
     CLUB_LIST get_promoted(size_t level) const
     {
-        if (level + 1 == levels.size()) {
-            CLUB_LIST clubs = get_stand_in_clubs(pyramid);
-            for (CLUB *club : levels[level].first().get_pool()) clubs.push_back(club);
-            return clubs;
-        }
+        if (level + 1 == levels.size()) return levels[level].first().get_pool();
         CLUB_LIST clubs;
         for (const LEAGUE *table : levels[level + 1].tables()) {
             auto places = std::ranges::count_if(table->rows, is_promoted);

@@ -22,8 +22,6 @@ inline ref<COMP_RECORD> get_division_in(const PYRAMID_RULES &pyramid, const CLUB
 }
 /// The clubs below its running divisions, the likeliest to come up first.
 CLUB_LIST draw_pool_clubs(const PYRAMID_RULES &pyramid);
-/// Those of a minor league that runs instead of the division below. They come up first, in the order in which it took them.
-CLUB_LIST get_stand_in_clubs(const PYRAMID_RULES &pyramid);
 void send_to_pool(const PYRAMID_RULES &pyramid, CLUB *club);
 /// Gives every club its level of next season.
 void exchange_clubs(const PYRAMID_RULES &pyramid);
