@@ -82,10 +82,10 @@ FAULTS check_fixture_spacing()
     const std::vector<FIXTURE> today = fixture_manager->get_fixtures(game_date, game_date, {.played = FIXTURE_FILTER::PLAYED});
     for (const FIXTURE &fixture : today) {
         if (fixture.priority == FIXTURE::FRIENDLY_PRIORITY) continue;
+        const bool tires = fixture.priority < FIX_MAN::UNTIRING_PRIORITY;
         for (const CLUB *club : {fixture.home, fixture.away}) {
-            if (club->nation == key::BRAZIL || fixture.priority >= FIX_MAN::UNTIRING_PRIORITY) continue;
             const FIXTURE_FILTER own{.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
-            if (fixture_manager->get_fixtures(game_date.add_days(-1), game_date, own).size() > 1)
+            if (tires && fixture_manager->get_fixtures(game_date.add_days(-1), game_date, own).size() > 1)
                 faults.push_back(std::string(club->name) + " had no rest before " + describe(fixture));
         }
         if (fixture.comp->nation && fixture.stadium &&

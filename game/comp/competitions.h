@@ -19,6 +19,9 @@ void update_competitions(COMP::PHASE_OF_DAY phase);
 /// True when a nation's season was closed.
 bool start_new_seasons();
 
+/// A cup of its nation that the club is still in plays from one date to the other, and has yet to draw that round.
+bool awaits_cup_draw(const CLUB *club, DATE first, DATE last);
+
 /// What must hold every evening, in words; empty when all is well. For tests and simulations.
 std::vector<std::string> check_competitions();
 /// Today's matches that were played too close to another: a first team's on two days running, or two domestic ones on one ground.

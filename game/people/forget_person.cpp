@@ -17,6 +17,7 @@
 #include "game/people/staff_records.h"
 #include "game/ruling_body/discipline.h"
 #include "game/search/scout_manager.h"
+#include "game/tactics/tactics.h"
 #include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -64,6 +65,7 @@ static void forget_person(STAFF &person)
     contract_manager->end_staff_contract(&person);
     national_teams->remove_player(&person);
     discipline->clear_person(&person);
+    tactics->forget_person(&person);
     injury->reset_person(&person);
     player_stats->clear_player_stats(&person);
     staff_records->remove_staff(&person);

@@ -163,6 +163,7 @@ SENTENCE scottish_league(HEARING &hearing)
     return settle_scottish_points(hearing.record);
 }
 
+/// One match when the mark is passed, not after every card until the next mark.
 SENTENCE united_states(HEARING &hearing)
 {
     const int before = add_points(

@@ -281,6 +281,12 @@ bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person
     return found;
 }
 
+void TACTICS::forget_person(const STAFF *person)
+{
+    for (TEAM_SELECTION &selection : selections)
+        if (selection.captain == person) selection.captain = nullptr;
+}
+
 STAFF *TACTICS::get_captain(const CLUB *club, bool second_team) const { return get_team_selection(club, second_team).captain; }
 
 bool TACTICS::set_captain(const CLUB *club, const STAFF *person, bool second_team)

@@ -67,6 +67,9 @@ public:
     /// With `everywhere` also as playmaker and set-piece taker. True when he was named anywhere.
     bool remove_player_from_selection(const CLUB *club, const STAFF *person, bool second_team = false, bool everywhere = true);
 
+    /// No club has him as its captain any more. He left its selection when he left the club.
+    void forget_person(const STAFF *person);
+
     STAFF *get_captain(const CLUB *club, bool second_team = false) const;
     bool set_captain(const CLUB *club, const STAFF *person, bool second_team = false);
     bool set_captain_from_slot(const CLUB *club, int slot, bool second_team = false);

@@ -63,11 +63,15 @@ TEST_F(Calendar, AMatchThatPushesOthersAsideDoublesNone)
 
 TEST_F(Calendar, OfTwoEqualMatchesTheNewOneGivesWay)
 {
-    fixture_manager->add_fixture(match(0, 1, day(16, SEPTEMBER), 4));
-    fixture_manager->add_fixture(match(2, 0, day(17, SEPTEMBER), 4));
-    EXPECT_EQ(fixtures_of(1)[0].date(), day(16, SEPTEMBER));
-    EXPECT_EQ(fixtures_of(2)[0].date(), day(20, SEPTEMBER));
-    EXPECT_EQ(fixtures_of(2)[0].time_of_day, EVENING);
+    int club = 0;
+    for (const NAME cup : {ENGLISH_FA_CUP, BRAZILIAN_CUP}) {
+        fixture_manager->add_fixture(match(club, club + 1, day(16, SEPTEMBER), 4, cup));
+        fixture_manager->add_fixture(match(club + 2, club, day(17, SEPTEMBER), 4, cup));
+        EXPECT_EQ(fixtures_of(club + 1)[0].date(), day(16, SEPTEMBER));
+        EXPECT_EQ(fixtures_of(club + 2)[0].date(), day(20, SEPTEMBER));
+        EXPECT_EQ(fixtures_of(club + 2)[0].time_of_day, EVENING);
+        club += 3;
+    }
 }
 
 /// Both must give way more often than the calendar allows.

@@ -120,6 +120,12 @@ TEST(LongWorldCup, HasThirtyTwoFinalistsWhoeverNeedNotQualify)
         EXPECT_EQ(finals.line_count(0), 0) << "sides that did not qualify";
         EXPECT_TRUE(finals.contains_team(side_of(host)) && finals.contains_team(side_of(holders)));
         EXPECT_TRUE(finals.season_completed);
+        const TOURNAMENT &europe = tournament(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION);
+        for (const NATION &nation : all_nations()) {
+            const CLUB *side = get_nation_main_team(&nation);
+            EXPECT_TRUE(nation.continent != EUROPE || !side || europe.contains_team(side) || finals.contains_team(side))
+                << nation.name;
+        }
         EXPECT_TRUE(tournament(WORLD_CUP_AFRICAN_QUALIFYING_SECTION).season_completed) << "its tables are gone";
     }
 }

@@ -124,6 +124,25 @@ TEST(Division, WhoHadMorePointsWinsALevelArgentineTie)
     for (const CLUB *club : order) EXPECT_GE(+league.find_row(order[0])->total.points, +league.find_row(club)->total.points);
 }
 
+TEST(Division, BothArgentineTablesShowWhoLosesHisPlaceInATie)
+{
+    start(ARGENTINA);
+    const DIVISION &premier = division(ARGENTINE_PREMIER_DIVISION), &second = division(ARGENTINE_SECOND_DIVISION);
+    const STAND_IN_SEASONS seasons{.play_match = [&](FIXTURE &fixture) {
+        if (fixture.comp != second.comp_record || fixture.stage_index < 3) return play_stand_in_match(fixture);
+        fixture.home_goals = second.contains_team(fixture.home);
+        fixture.away_goals = !fixture.home_goals;
+    }};
+    play_to_its_end(second, seasons);
+    for (const int tie : {3, 4}) {
+        const CLUB *loser = second.get_tree(tie)->finishing_order()[1];
+        EXPECT_EQ(premier.find_row(loser)->status, RELEGATED);
+        EXPECT_EQ(premier.table(0).find_table_row(loser)->status, RELEGATED);
+    }
+    const CLUB *beaten_finalist = second.get_tree(2)->finishing_order()[1];
+    EXPECT_FALSE(staff_records->get_club_history(beaten_finalist, CAREER_ENTRY::KNOCKED_OUT).empty());
+}
+
 TEST(Division, TheWinnerOfAPeriodPlaysOffFromAnyPlace)
 {
     start(BELGIUM);
@@ -155,6 +174,56 @@ TEST(Division, WhoWinsTheTitleAndTheLastPeriodOnOneDayIsOfferedNoPlayOffPlace)
         EXPECT_EQ(build_news_text(item, human, true).text.find("last third"), std::string::npos);
 }
 
+TEST(Division, WhoGoesDownFromABelgianGroupJoinsTheDivisionBelowIt)
+{
+    start(BELGIUM);
+    const DIVISION &league = division(BELGIAN_THIRD_DIVISION);
+    const CLUB *loser = league.table(0).rows[0].club;
+    play_into_next_season(league, seasons_with(nullptr, loser));
+    EXPECT_EQ(loser->current_division, BELGIAN_FOURTH_DIVISION__B);
+}
+
+TEST(Division, AmericanClubsDoNotMeetAgainWithinDays)
+{
+    start(UNITED_STATES);
+    std::map<std::set<int32_t>, DATE> last_met;
+    const FIXTURE_FILTER league{.comp = named<COMP_RECORD>(AMERICAN_MAJOR_LEAGUE)};
+    for (const FIXTURE &match : fixture_manager->get_fixtures(DATE(0, 2000), DATE(0, 2001), league)) {
+        const auto [earlier, first_time] = last_met.try_emplace({match.home.number(), match.away.number()}, match.date());
+        if (first_time) continue;
+        EXPECT_GT(match.date().days_between(earlier->second), 7) << match.home->name << match.date().format_short();
+        earlier->second = match.date();
+    }
+}
+
+TEST(Division, AMatchThatMustMoveWaitsForTheEndOfTheWinterBreak)
+{
+    start(GERMANY);
+    const DIVISION &league = division(GERMAN_FIRST_DIVISION);
+    const auto day = [](int of_month, int month, int year) { return DATE::from_day_month_year(of_month, month, year); };
+    for (FIXTURE match :
+         fixture_manager->get_fixtures(day(1, NOVEMBER, 2000), day(20, DECEMBER, 2000), {.comp = league.comp_record})) {
+        fixture_manager->reschedule_fixture(match);
+        EXPECT_TRUE(match.date() < day(24, DECEMBER, 2000) || match.date() > day(15, JANUARY, 2001))
+            << match.date().format_short();
+    }
+}
+
+/// What a manager reads before the match comes from these rules.
+TEST(Division, AFirstLegDecidesNothingAndASeedGoesBeforeAwayGoals)
+{
+    for (const PYRAMID_RULES *pyramid : all_pyramids())
+        for (const DIVISION_RULES &row : pyramid->divisions)
+            for (const STAGE_RULES &stage : row.stages)
+                for (const ROUND &round : stage.rounds) {
+                    const TIE &tie = round.tie;
+                    if (tie.legs != 2 || tie.first & (SERIES_BY_WINS | SERIES_BY_POINTS)) continue;
+                    EXPECT_FALSE(tie.first & (DECIDE | HOME_SEED_WINS)) << named<COMP_RECORD>(row.comp)->name;
+                    EXPECT_TRUE(!(tie.second & HOME_SEED_WINS) || tie.second & NO_AWAY_GOALS)
+                        << named<COMP_RECORD>(row.comp)->name;
+                }
+}
+
 TEST(Division, WhoWinsBothHalvesNeedsNoFinal)
 {
     start(JAPAN);
@@ -180,20 +249,19 @@ TEST(Division, AReserveSideStaysBelowItsSeniorSide)
     EXPECT_TRUE(division(SPANISH_SECOND_DIVISION_B).contains_team(reserves));
 }
 
-TEST(Division, WithoutTheLowerLeaguesSpainsReserveSidesComeUpFirst)
+TEST(Division, WithoutTheLowerLeaguesTheBestClubsComeUpNotTheReserveSides)
 {
     load_small_world({SPAIN});
     named<NATION>(SPAIN)->league_status = NATION::FOREGROUND;
     const CLUB_LIST below = get_division_clubs(SPANISH_SECOND_DIVISION_B), first = get_division_clubs(SPANISH_FIRST_DIVISION);
-    for (int i = 0; i < 2; i++) {
+    for (CLUB *club : below) club->reputation = 5000;
+    for (int i = 0; i < 4; i++) {
         below[i]->senior = first[i];
         below[i]->reputation = 1;
     }
     create_modules();
-    play_into_next_season(division(SPANISH_SECOND_DIVISION), {.play_match = [&](FIXTURE &fixture) {
-                              seasons_with(fixture.involves(first[0]) ? first[0] : first[1]).play_match(fixture);
-                          }});
-    for (int i = 0; i < 2; i++) EXPECT_TRUE(division(SPANISH_SECOND_DIVISION).contains_team(below[i]));
+    play_into_next_season(division(SPANISH_SECOND_DIVISION));
+    for (int i = 0; i < 4; i++) EXPECT_FALSE(division(SPANISH_SECOND_DIVISION).contains_team(below[i]));
 }
 
 TEST(Division, NoReserveSideEntersTheGermanSecondDivision)

@@ -55,6 +55,15 @@ TEST(Friendly, AClubDoesNotStoopTooFar)
     }
 }
 
+TEST(Friendly, LeavesRoomForTheNextRoundOfACup)
+{
+    start_small_game(1, "Germany");
+    play_until(day(5, JULY));
+    const CLUB_LIST clubs = get_comp(named<COMP_RECORD>(key::GERMAN_LEAGUE_CUP))->collect_teams();
+    ASSERT_EQ(clubs.size(), 6u);
+    for (const CLUB *club : clubs) EXPECT_FALSE(friendly->is_club_available(day(28, JULY), club, SINGLE_FRIENDLY)) << club->name;
+}
+
 TEST(Friendly, KeepsItsDaysOfRestAndGivesWayToARealMatch)
 {
     start_small_game();

@@ -255,7 +255,7 @@ FIXTURE CUP::make_second_leg(int round, const FIXTURE &first_leg) const
     const CUP_ROUND &rules = rounds[round];
     FIXTURE fixture = make_fixture(round, first_leg.away, first_leg.home, SECOND_LEG);
     const DATE planned = rules.match_date.add_days(rules.days_between_legs);
-    const DATE earliest = first_leg.date().add_days(REST_BETWEEN_LEGS);
+    const DATE earliest = first_leg.date().add_days(std::min<int>(REST_BETWEEN_LEGS, rules.days_between_legs));
     set_match_day(fixture, std::max(planned, earliest));
     stadium_manager->choose_venue(fixture, rules.venue_rule, venue_stadium);
     return fixture;

@@ -2,6 +2,7 @@
 #include "game/comp/friendly/friendly.h"
 
 #include "engine/files/saved_game.h"
+#include "game/comp/competitions.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/planning.h"
 #include "game/database/clubs.h"
@@ -119,7 +120,7 @@ bool FRIENDLY::is_club_available(DATE date, const CLUB *club, FRIENDLY_EVENT eve
     const auto holds_the_club = [&](const FRIENDLY_TOURNAMENT &tournament) {
         return tournament.comp && tournament.start <= last && tournament.last_day() >= first && tournament.has_club(club);
     };
-    return std::ranges::none_of(tournaments, holds_the_club) &&
+    return std::ranges::none_of(tournaments, holds_the_club) && !awaits_cup_draw(club, first, last) &&
            fixture_manager->get_fixtures(first, last, {.club = club}).empty();
 }
 

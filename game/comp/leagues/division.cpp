@@ -65,10 +65,12 @@ bool DIVISION::is_regional_group(int index) const
     return index == OWN || (is_kind(index, S::GROUP) && (stage_rules(index).group != NONE || rules().group_of));
 }
 
+bool DIVISION::is_half(int index) const { return is_kind(index, S::GROUP) && !is_regional_group(index); }
+
 bool DIVISION::is_in_halves() const
 {
     for (int index = 0; index < stage_count(); index++)
-        if (is_kind(index, S::GROUP) && !is_regional_group(index)) return true;
+        if (is_half(index)) return true;
     return false;
 }
 
@@ -124,9 +126,12 @@ void DIVISION::start_first_season(int year)
     stats = std::make_unique<COMP_STATS>(*this);
     start_season(year);
     std::vector<TEAM_HISTORY_ENTRY> earlier;
-    for (const PAST_SEASONS &past : rules().past)
-        earlier.push_back(
-            {past.club, 0, season_year, past.points_two_ago, past.played_two_ago, past.points_last, past.played_last});
+    // Where other clubs play than those that are listed, all begin anew.
+    const auto plays_here = [this](const PAST_SEASONS &past) { return contains_team(ref<CLUB>(past.club)); };
+    if (std::ranges::all_of(rules().past, plays_here))
+        for (const PAST_SEASONS &past : rules().past)
+            earlier.push_back(
+                {past.club, 0, season_year, past.points_two_ago, past.played_two_ago, past.points_last, past.played_last});
     start_averages(earlier);
 }
 

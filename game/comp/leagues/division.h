@@ -83,7 +83,8 @@ private:
     const STAGE_RULES &stage_rules(int index) const { return rules().stages[size_t(index)]; }
     bool is_kind(int index, STAGE_RULES::KIND wanted) const;
     bool is_regional_group(int index) const;
-    /// The season has two champions: its second half is a championship of its own.
+    /// A second half of the season with a champion of its own.
+    bool is_half(int index) const;
     bool is_in_halves() const;
     bool is_title_stage(int stage) const;
     int group_of_period(int index) const;
@@ -101,6 +102,7 @@ private:
     void reopen_standing(const CLUB *club);
     CLUB_LIST get_finishing_order(int index) const;
     CLUB *best_period_runner_up(const CLUB *champion) const;
+    void mark_relegated_in_halves() const;
 
     // division_averages.cpp
     std::vector<TEAM_HISTORY_ENTRY> carry_averages_over() const;

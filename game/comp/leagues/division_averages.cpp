@@ -42,7 +42,7 @@ void DIVISION::refresh_combined_table(bool)
 {
     std::vector<const LEAGUE *> halves;
     for (int index = 0; index < stage_count(); index++)
-        if (is_kind(index, STAGE_RULES::GROUP) && !is_regional_group(index)) halves.push_back(&table(index));
+        if (is_half(index)) halves.push_back(&table(index));
 
     for (LEAGUE *group : groups()) {
         for (TEAM_HISTORY_ENTRY &entry : group->average_points) {

@@ -151,6 +151,7 @@ int DIVISION::record_table_progress(const CLUB *club, int progress, int stage, i
         const ENTRY next = find_later_stage(rules(), stage, table(stage).zone_sizes[PROMOTION_ZONE] + 1);
         record_qualified(club, comp_record, next, rules().playoff_points);
     }
+    if (progress == PROMOTION_PLAYOFF && !stage_rules(stage).tells_playoff_places) return NO_NEWS;
     if (progress == PROMOTION_PLAYOFF || progress == RELEGATION_PLAYOFF) return NO_REMARK;
 
     const bool won = stage_rules(stage).next_season == OWN ? progress != RELEGATED : progress != SAFE;
@@ -186,11 +187,12 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
     const bool title = progress == CUP_WINNER && is_title_stage(stage);
     if (title) crown(club);
     if (progress == CUP_WINNER && row.reward_winner) row.reward_winner(club);
-    if (goes_on(club, progress, stage)) return NO_REMARK;
 
     const bool won = progress == CUP_WINNER || (progress == CUP_RUNNER_UP && row.winners > cup.rounds.back().tie_count);
-    if (!won && (!row.next_season || row.losers_recorded))
+    const bool plays_on = goes_on(club, progress, stage);
+    if (!won && (row.next_season ? row.losers_recorded : !plays_on))
         staff_records->record_knocked_out(club, comp_record, row.stage_code, cup.rounds[round].round_code);
+    if (plays_on) return NO_REMARK;
     const int remark = settle_next_season(club, stage, won);
     if (TABLE_ROW *own = find_row(club)) {
         if (title && row.reorders_table) own->status = CHAMPIONS; // he heads the table, and does not only go up
@@ -245,6 +247,7 @@ int DIVISION::settle_next_season(const CLUB *club, int stage, bool won)
     if (TABLE_ROW *threatened = defended ? defended->find_row(club) : nullptr) {
         threatened->status = won ? SAFE : RELEGATED;
         if (won) return STAYED_UP;
+        defended->mark_relegated_in_halves();
         staff_records->record_relegation(club, defended->comp_record);
         contract_manager->trigger_relegation_clauses(club, defended->comp_record);
         return WENT_DOWN;

@@ -172,6 +172,15 @@ CLUB *DIVISION::best_period_runner_up(const CLUB *champion) const
     return best ? best->club : ref<CLUB>();
 }
 
+/// Where a season has two champions, both tables show who goes down.
+void DIVISION::mark_relegated_in_halves() const
+{
+    for (int index = 0; index < stage_count(); index++)
+        if (is_half(index))
+            for (TABLE_ROW &row : table(index).rows)
+                if (const TABLE_ROW *own = find_row(row.club); own && own->status == RELEGATED) row.status = RELEGATED;
+}
+
 void DIVISION::complete_season()
 {
     CLUB_LIST clubs;
@@ -184,11 +193,8 @@ void DIVISION::complete_season()
     if (!is_in_halves()) record_winners(clubs);
 
     for (int index = 0; index < stage_count(); index++)
-        if (is_kind(index, S::GROUP) && !is_regional_group(index)) {
-            table(index).complete_season();
-            for (TABLE_ROW &row : table(index).rows)
-                if (const TABLE_ROW *own = find_row(row.club); own && own->status == RELEGATED) row.status = RELEGATED;
-        }
+        if (is_half(index)) table(index).complete_season();
+    mark_relegated_in_halves();
     for (const CLUB *club : get_team_list()) {
         STANDING &standing = stats->add_team_row(club).standing;
         standing.best = standing.worst = standing.position;

@@ -112,6 +112,8 @@ public:
     void create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int days, int code);
     /// Enters one match with this league's rules.
     void add_match(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away, int priority);
+    /// Its nearest match day is more than a week away, as in the middle of a winter break.
+    bool is_in_break(DATE date) const;
     /// Carries out the moves of the match day on that date, if there is one.
     void reschedule_matchday(DATE date);
 

@@ -133,6 +133,12 @@ static std::vector<int> order_match_days(const LEAGUE &league, int teams, int me
     return days;
 }
 
+bool LEAGUE::is_in_break(DATE date) const
+{
+    return std::ranges::none_of(matchdays,
+                                [&](const LEAGUE_ROUND &day) { return std::abs(day.date(season_year).days_between(date)) <= 7; });
+}
+
 FIXTURE LEAGUE::make_fixture(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away) const
 {
     const auto team = [this](const CLUB *club) {

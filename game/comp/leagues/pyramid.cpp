@@ -122,20 +122,22 @@ CLUB_LIST draw_pool_clubs(const PYRAMID_RULES &pyramid)
     return clubs;
 }
 
-CLUB_LIST get_stand_in_clubs(const PYRAMID_RULES &pyramid)
+/// The division that takes whoever goes down from the lowest one that runs.
+static NAME get_division_below(const PYRAMID_RULES &pyramid, const CLUB &club)
 {
-    CLUB_LIST clubs;
-    for (const MINOR_LEAGUE_RULES &minor : pyramid.minor_leagues)
-        if (const COMP *comp = minor.instead_of != NONE ? get_comp(named<COMP_RECORD>(minor.comp)) : nullptr)
-            for (const SEED &seed : comp->seed_list) clubs.push_back(seed.club);
-    return clubs;
+    if (const std::vector<NAME> idle = get_idle_divisions(pyramid); !idle.empty()) return idle[0];
+    if (pyramid.pool.empty()) return key::A_LOWER_DIVISION;
+    if (pyramid.pool_by_group) {
+        const std::vector<NAME> groups = get_group_names(pyramid.divisions.back());
+        for (size_t i = 0; i < std::min(groups.size(), pyramid.pool.size()); i++)
+            if (club.regional_division == groups[i]) return pyramid.pool[i];
+    }
+    return pyramid.pool[0];
 }
 
 void send_to_pool(const PYRAMID_RULES &pyramid, CLUB *club)
 {
-    const std::vector<NAME> idle = get_idle_divisions(pyramid);
-    const ref<COMP_RECORD> left = get_division_in(pyramid, *club);
-    const ref<COMP_RECORD> below = !idle.empty() ? idle[0] : !pyramid.pool.empty() ? pyramid.pool[0] : key::A_LOWER_DIVISION;
+    const ref<COMP_RECORD> left = get_division_in(pyramid, *club), below = get_division_below(pyramid, *club);
     if (pyramid.regional) club->regional_division = below;
     else {
         club->previous_division = left;

@@ -140,8 +140,8 @@ const std::string ARG_ZONE_DAYS =
 
 // clang-format off
 const std::vector<ROUND> FIRST_PROMOTION = {
-    {SEMI_FINAL, "Sun 21 May +1", "Sat 27 May +1", 2, 4, two_legs(7, SEED_DECIDES, HOME_SEED_WINS), 8, {.draw = FIXED}},
-    {FINAL,      "Sun 4 Jun +1",  "Sat 10 Jun +1", 1, 0, two_legs(7, SEED_DECIDES),                 8}};
+    {SEMI_FINAL, "Sun 21 May +1", "Sat 27 May +1", 2, 4, two_legs(7, SEED_DECIDES), 8, {.draw = FIXED}},
+    {FINAL,      "Sun 4 Jun +1",  "Sat 10 Jun +1", 1, 0, two_legs(7, SEED_DECIDES), 8}};
 // clang-format on
 
 const DIVISION_RULES ARG_SECOND = {

@@ -41,7 +41,8 @@ const DIVISION_RULES POL_FIRST = {.comp = POLISH_FIRST_DIVISION,
 const DIVISION_RULES POL_SECOND = {
     .comp = POLISH_SECOND_DIVISION,
     .team_count = 20,
-    .calendar = "Sat 17 24 31 Jul 7 14 21 28 Aug 11 18 25 Sep 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 Dec 5 12 19 26 Feb "
+    .calendar = "Sat 31 Jul 7 14 Aug Wed 18 Aug Sat 21 28 Aug 11 18 Sep Wed 22 Sep Sat 25 Sep 2 9 16 23 30 Oct "
+                "6 13 20 27 Nov 4 11 Dec 5 12 19 26 Feb "
                 "4 11 18 25 Mar 1 8 15 22 29 Apr 6 13 20 27 May",
     .zone_sizes = {2, 1, 0, 4},
     .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED},

@@ -26,6 +26,18 @@ static STAGE_RULES turkish_classification(int16_t code, int8_t group, uint8_t la
             .has_last_word = true};
 }
 
+enum { PROMOTION_GROUP = 4, FIRST_CLASSIFICATION_GROUP, LAST_CLASSIFICATION_GROUP = 9 };
+
+/// The winner of a classification group plays for promotion after all.
+static std::vector<FATE> turkish_news()
+{
+    std::vector<FATE> news = {{PROMOTION_GROUP, CHAMPIONS, "{}<%s - Team Name(e.g.Brighton)>{} win promotion"}};
+    for (int group = FIRST_CLASSIFICATION_GROUP; group <= LAST_CLASSIFICATION_GROUP; group++)
+        news.push_back({group, PROMOTION_PLAYOFF, "{}<%s Team Name>{} qualify for playoff",
+                        "{}<%s Team Name>{} have qualified for the playoff of the {}<%s - First Division>{}."});
+    return news;
+}
+
 const std::string TUR_8 = "Sun 11 18 25 Feb 4 11 18 25 Mar 8 15 22 29 Apr 6 13 20 May";
 
 const DIVISION_RULES TUR_FIRST = {.comp = TURKISH_FIRST_DIVISION,
@@ -74,6 +86,7 @@ const DIVISION_RULES TUR_SECOND = {
                 .clubs = {{OWN, 1, 2}, {0, 1, 2}, {1, 1, 2}, {2, 1, 2}, {3, 1, 2}},
                 .calendar = "Sun[Sat a] 14 21 28 Jan 4 11 18 25 Feb 4 11 25 Mar 1 8 15 22 29 Apr 6 13 20 May",
                 .zone_sizes = {2, 3, 0, 0},
+                .tells_playoff_places = false,
                 .next_season = ABOVE,
                 .manager_points = 100},
                turkish_classification(1141, OWN, 10, TUR_8),
@@ -92,10 +105,8 @@ const DIVISION_RULES TUR_SECOND = {
                            {FINAL, "Tue 29 May +1", "Wed 30 May +1", 1, 0, one_match(), 5, {.venue = BETWEEN | SIZED}}},
                 .next_season = ABOVE,
                 .manager_points = 100}},
-    .honours = {{4, 1, 3}},
-    .news = {{4, CHAMPIONS, "{}<%s - Team Name(e.g.Brighton)>{} win promotion"},
-             {ANY, PROMOTION_PLAYOFF, "{}<%s Team Name>{} qualify for playoff",
-              "{}<%s Team Name>{} have qualified for the playoff of the {}<%s - First Division>{}.", NONE, NO_REMARK}}};
+    .honours = {{PROMOTION_GROUP, 1, 3}},
+    .news = turkish_news()};
 
 const PYRAMID_RULES TUR_LEAGUES = {
     .nation = TURKEY, .ruling_body = BODY_TURKISH_LEAGUE, .divisions = {TUR_FIRST, TUR_SECOND}, .pool = {TURKISH_LOWER_DIVISION}};

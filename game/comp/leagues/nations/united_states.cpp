@@ -42,6 +42,8 @@ static void inter_conference_matches(DIVISION &league)
     static const int SHORT_DAYS[] = {2, 5, 8, 12, 15, 18};
     static const int PAIRS[3][2][2] = {
         {{EAST, CENTRAL}, {CENTRAL, WEST}}, {{EAST, WEST}, {EAST, CENTRAL}}, {{CENTRAL, WEST}, {EAST, WEST}}};
+    // So that the same clubs don't meet twice within days, and nobody stays at home or away for weeks.
+    static const int LONG_ROUNDS[] = {7, 11, 0, 12, 9, 4, 5, 14, 2, 1, 3, 6, 8, 10, 13, 15}, SHORT_ROUNDS[] = {3, 5, 2, 0, 4, 1};
     constexpr int FIRST_URGENT_DAY = 19, URGENT = 5;
 
     std::vector<CLUB_LIST> clubs;
@@ -51,24 +53,23 @@ static void inter_conference_matches(DIVISION &league)
     }
     const auto days = LEAGUE_CALENDAR(league.comp_record->nation, league.season_year).read(INTER_CONFERENCE_DAYS);
     for (int day = 0, short_days = 0, long_days = 0; day < int(days.size()); day++) {
-        const bool short_day = std::ranges::count(SHORT_DAYS, day), turned = (short_day ? short_days : long_days) % 2;
+        const bool short_day = std::ranges::count(SHORT_DAYS, day);
+        const int round = short_day ? SHORT_ROUNDS[short_days++] : LONG_ROUNDS[long_days++];
         const auto play = [&](int conference, int club, int other_conference, int other) {
             const CLUB *home = clubs[conference][club % 4], *away = clubs[other_conference][other % 4];
-            if (turned) std::swap(home, away);
+            if (round % 2) std::swap(home, away);
             league.add_match_between_groups(days[day], home, away, day < FIRST_URGENT_DAY ? league.fixture_priority : URGENT);
         };
         if (short_day) {
-            for (int i = 0; i < 4; i++) play(PAIRS[short_days % 3][i / 2][0], i, PAIRS[short_days % 3][i / 2][1], i);
-            short_days++;
+            for (int i = 0; i < 4; i++) play(PAIRS[round % 3][i / 2][0], i, PAIRS[round % 3][i / 2][1], i);
             continue;
         }
-        const int first = long_days / 4 % 2 * 2, central = long_days % 4, west = central + 2 + long_days / 4;
+        const int first = round / 4 % 2 * 2, central = round % 4, west = central + 2 + round / 4;
         for (int i = first; i < first + 2; i++) {
             play(EAST, i, CENTRAL, i + central);
             play(EAST, i + 2, WEST, i + 2 + west);
             play(CENTRAL, i + 2 + central, WEST, i + west);
         }
-        long_days++;
     }
 }
 
