@@ -7,12 +7,12 @@ namespace tuning {
 
 /// In cells, for the strongest. With 5 nobody reaches the four cells that a long pass needs: there is none in any match.
 constexpr float LONGEST_PASS = 7;
-/// What commitment has to beat at least before a challenge gets rough. With 20 there are 9 fouls in a match.
-constexpr int LEAST_CARE = 4;
+/// What commitment has to beat at least before a tackle gets rough. With 20, as in the air, there are 9 fouls in a match.
+constexpr int LEAST_CARE_ON_THE_GROUND = 3;
 /// The severity that is booked is drawn below this. With 6 these fouls bring 5.8 yellow cards.
 constexpr int SEVERITIES_FOR_YELLOW = 10;
-/// The higher, the nearer to the goal a free kick must be for a shot. With 3 there are 5.4 such shots, and a fifth of all goals.
-constexpr float DOUBT_OF_FREE_KICKS = 9;
+/// The higher, the nearer to the goal a free kick must be for a shot. With 3 a quarter of all goals come straight from one.
+constexpr int DOUBT_OF_FREE_KICKS = 9;
 /// One in so many clearances with an opponent at his back is put behind for a corner. Without it there are 5 corners.
 constexpr int PUT_BEHIND_ODDS = 5;
 /// One in so many shots that a defender touches flies on toward the goal. With 1, 7 % of the goals are own goals instead of 4.
@@ -24,22 +24,20 @@ constexpr int DEFLECTION_FLIES_ON_ODDS = 2;
 /// vanish: 0.07 in a match.
 constexpr int QUICK_PENALTY_ODDS = 80;
 constexpr int QUICK_PENALTY_PERCENT = 76;
-/// Without it 43 % home and 35 % away wins.
+/// Without it 40 % home and 35 % away wins.
 constexpr double QUICK_HOME_ADVANTAGE = 1.08;
 /// A defence's effort while there are no goals, up to the hour and after it. With 0.75 and 0.65 one match in thirty is goalless,
 /// and draws are 20 % of all.
 constexpr double QUICK_EFFORT_WHILE_GOALLESS[] = {0.95, 0.9};
-/// Sides of this mean ability score as often as the rules have it; each point below it adds so much to both attacks. Without it
-/// there are 1.9 goals in the lower divisions.
-constexpr double QUICK_USUAL_ABILITY = 145;
-constexpr double QUICK_HELP_FOR_ATTACKS = 0.004;
+/// The strength of both attacks as a share of both defences. As the players' figures have it, there are 1.9 goals in the lower
+/// divisions, and in the top ones 2.7 in the first season and 3.3 in the tenth.
+constexpr double QUICK_CREATING_PER_DEFENDING = 0.84;
+constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.14;
 
-// Ratings. Without these three, goalkeepers hold four to eight of the first ten places of a small division.
+// Ratings. Without these two, goalkeepers hold four to eight of the first ten places of a small division.
 
 /// What a good or a great save earns beyond a plain one, as a share of 350 and 600.
 constexpr float WORTH_OF_FINE_SAVES = 0.15f;
-/// A clean sheet lifts a goalkeeper no higher than this, which shows as a 7. With 7500 it is an 8, whatever he did.
-constexpr int RATING_FOR_CLEAN_SHEET = 7499;
 /// In the quick result; 225 otherwise.
 constexpr int QUICK_RATING_FOR_SAVE = 195;
 

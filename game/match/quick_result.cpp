@@ -53,6 +53,7 @@ public:
 private:
     void list_team(int side);
     void take_stock(int side);
+    double balance(STRENGTH attack, STRENGTH defence, double usual) const;
     void adjust_for_occasion(int side);
     void play_minute();
     void play_turn(int side);
@@ -214,16 +215,24 @@ void QUICK_MATCH::take_stock(int side)
     }
 }
 
+/// What brings both sides' attacks together to their usual share of both defences: an attack gains more from ability and
+/// from training, and goals would rise from division to division and from year to year.
+double QUICK_MATCH::balance(STRENGTH attack, STRENGTH defence, double usual) const
+{
+    const auto both = [&](STRENGTH strength) { return teams[HOME_SIDE].sums[strength] + teams[AWAY_SIDE].sums[strength]; };
+    return usual * both(defence) / std::max(both(attack), 1);
+}
+
 void QUICK_MATCH::adjust_for_occasion(int side)
 {
     const FIXTURE &fixture = *match.fixture;
     // The sums of the players' figures say as much about a formation as about its players: ability has to count as well.
     const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
     const double edge = teams[side].ability / mean_ability;
-    const double level = 1 + tuning::QUICK_HELP_FOR_ATTACKS * std::max(tuning::QUICK_USUAL_ABILITY - mean_ability, 0.0);
     double defending = edge;
-    double creating = edge * level * 1.05 * (match.is_friendly_fixture() ? 1.1 : 1);
-    double finishing = 1.02;
+    double creating =
+        edge * balance(CREATING, DEFENDING, tuning::QUICK_CREATING_PER_DEFENDING) * (match.is_friendly_fixture() ? 1.1 : 1);
+    double finishing = balance(FINISHING, GOALKEEPING, tuning::QUICK_FINISHING_PER_GOALKEEPING);
     if (fixture.home->reputation < 2500) { // small clubs play open matches
         creating *= 1.04;
         finishing *= 1.15;

@@ -9,6 +9,7 @@
 #include "game/match_day/match_stats.h"
 #include "game/ruling_body/discipline.h"
 #include "game/shell/day_loop.h"
+#include "game/training/training_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/matches.h"
 
@@ -254,4 +255,19 @@ TEST(Balance, ATopSideBeatsOneFromTheConference)
     }
     means.expect("won on the grid", 0.76, 0.97);
     means.expect("won by quick result", 0.76, 0.97);
+}
+
+/// Outfield players gain more from training than goalkeepers do.
+TEST(Balance, AYearOfTrainingBringsNoMoreGoals)
+{
+    start_match_world();
+    MEANS means;
+    for (const std::string year : {"first", "second"}) {
+        for (int season = 0; season < 6; season++)
+            play_season(clubs_of_division(), QUICK_RESULT, [&](const FBK_MATCH_ENGINE &match) {
+                means.add(year, match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals);
+            });
+        for (int week = 0; week < 52; week++) training_manager->process_day(DATE(7 * week, 2001));
+    }
+    EXPECT_NEAR(means["second"], means["first"], 0.2);
 }
