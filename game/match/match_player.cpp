@@ -12,7 +12,6 @@
 #include "game/database/likes.h"
 #include "game/injury/injury.h"
 #include "game/injury/injury_types.h"
-#include "game/match/match_tuning.h"
 #include "game/people/player_stats.h"
 
 #include <cmath>
@@ -186,7 +185,7 @@ static void drift_as_goalkeeper(MATCH_PLAYER &p)
     rating = std::min(rating, 500 * (faced + 14));
     if (conceded == 0) {
         rating = std::max(rating, 300 * (faced + 20));
-        if (rating < std::min(250 * (faced + 28), tuning::RATING_FOR_CLEAN_SHEET)) rating++;
+        if (rating < 250 * (std::min(faced, 2) + 28)) rating++;
     } else if (rating <= 4250) return;
     else if (chance_1_in(conceded)) rating -= rating > 250 * (faced + 25) && chance_1_in(90 - p.engine->minute());
     else if (conceded > 2 && rating > 7750) rating = 7750;

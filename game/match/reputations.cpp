@@ -179,8 +179,6 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     PLAYER &player = *person->player;
     OCCASION occasion(fixture, *club, *opponent, rating, quick);
     occasion.use_floor = use_floor;
-    if (fixture.home_team == FIXTURE::RESERVE_TEAM && fixture.comp && national_teams->is_international_tournament(fixture.comp))
-        occasion.importance = std::max(occasion.importance, 15);
 
     const REPUTATIONS old = {player.current_reputation, player.home_reputation, player.world_reputation};
     REPUTATIONS now = occasion.moved(old, *person, is_champions_group(fixture.stage_code));

@@ -84,6 +84,20 @@ TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
     }
 }
 
+TEST_F(Play, WhatIsRareOnAPitchIsRareInTheCommentary)
+{
+    constexpr int MATCHES = 60;
+    std::map<int, int> told;
+    for (int number = 0; number < MATCHES; number++) {
+        FIXTURE fixture = fixture_number(number);
+        const auto match = start_match(fixture, SHOWN);
+        match->events->watcher = [&](const EVENT_RECORD &event) { told[event.id]++; };
+        play_to_end(*match);
+    }
+    EXPECT_NEAR(told[ev::FREE_KICK_SHOT], 1.4 * MATCHES, 0.8 * MATCHES);
+    EXPECT_LT(told[ev::HIT_ON_LINE], 0.2 * MATCHES);
+}
+
 TEST_F(Play, TheSameSeedGivesTheSameMatchEventByEvent)
 {
     const auto story = [](int seed, MATCH_MODE mode) {

@@ -57,7 +57,7 @@ static bool fancies_free_kick(const MATCH_PLAYER &p)
 {
     const float distance = get_goal_distance(p);
     return !on_wing(p) && distance < 4.1f &&
-           distance < (roll(p.match_set_pieces + 20) + p.flair_roll) / tuning::DOUBT_OF_FREE_KICKS;
+           distance < (roll(p.match_set_pieces + 20) + p.flair_roll) / tuning::DOUBT_OF_FREE_KICKS; // in whole cells
 }
 
 /// False for a kick-off, which is played like any other ball.

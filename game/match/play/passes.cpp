@@ -36,7 +36,7 @@ static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
 
 static void be_robbed(MATCH_PLAYER &p, const CHALLENGE &challenge)
 {
-    const DUEL_VERDICT verdict = judge_duel(challenge, p, 0, true);
+    const DUEL_VERDICT verdict = judge_duel(challenge, p, 10, true);
     if (verdict.whistle) return;
     count_challenge(challenge);
     const bool had_room = p.holder_bonus > 0;

@@ -124,9 +124,17 @@ static bool is_flagged(SHOT &shot)
 
 enum class BLOCK { NONE, STOPPED, DEFLECTED };
 
+static int line_for_touch(const MATCH_PLAYER &p, const SHOT &shot, bool cleared_off_line)
+{
+    if (is_goalkeeper(p)) return ev::KEEPER_TOUCHES;
+    if (cleared_off_line) return ev::HIT_ON_LINE;
+    return shot.is_header() ? ev::TOUCHES_HEADER : ev::TOUCHES_SHOT;
+}
+
 static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
 {
     static constexpr int OUT_OF_REACH[] = {300, 400, 500, 1000, 1800};
+    constexpr int CLEAR_SAVE = 200;
     FBK_MATCH_ENGINE &match = shot.match;
     const bool on_line = p.cell() == own_goal(p.side);
     if (&p == &shot.p || is_busy(p) || (is_goalkeeper(p) && depth_of(p) == 0))
@@ -168,11 +176,7 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
     p.action_delay += 1 + roll(2);
     match.attack_momentum -= 300;
     if (!saves_goal && chance_1_in(tuning::DEFLECTION_FLIES_ON_ODDS)) return BLOCK::DEFLECTED;
-    match.add_event(is_goalkeeper(p)   ? ev::KEEPER_TOUCHES
-                    : saves_goal       ? ev::HIT_ON_LINE
-                    : shot.is_header() ? ev::TOUCHES_HEADER
-                                       : ev::TOUCHES_SHOT,
-                    p);
+    match.add_event(line_for_touch(p, shot, saves_goal && margin > CLEAR_SAVE), p);
     ball_runs_loose(match, p.cell(), {.spread = roll(3), .side = p.side, .off = saves_goal ? nullptr : &p});
     return BLOCK::STOPPED;
 }
