@@ -274,8 +274,9 @@ std::vector<bool> mark_clubs_that_matter(bool small_game)
 bool generate_extra_non_players()
 {
     BLANK_PEOPLE blanks;
-    return fill_backrooms(JOB_COACH, blanks) && fill_backrooms(JOB_SCOUT, blanks) && fill_backrooms(JOB_PHYSIO, blanks) &&
-           add_free_managers(blanks);
+    for (const JOB job : {JOB_COACH, JOB_SCOUT, JOB_PHYSIO, JOB_CHAIRMAN})
+        if (!fill_backrooms(job, blanks)) return false;
+    return add_free_managers(blanks);
 }
 
 void trim_staff_for_new_game(GAME_SIZE size)

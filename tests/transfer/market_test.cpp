@@ -8,6 +8,7 @@
 #include "game/shell/check_world.h"
 #include "game/shell/day_loop.h"
 #include "game/shell/save_game.h"
+#include "game/training/training_manager.h"
 #include "game/transfer/market.h"
 #include "tests/support/game.h"
 
@@ -266,12 +267,12 @@ TEST(Market, TheTermsOfADealAreKept)
         {"and a sale",
          [](DEAL &deal) {
              shortlist_manager->set_target(&deal.seller, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
-             cut_down_to(6500, deal.makeweight);
              TRANSFER_OFFER terms;
              terms.init_bid(&deal.makeweight, &deal.seller, deal.makeweight.value / 10);
              deal.offer = &transfer_manager->add_transfer_offer(terms);
              transfer_manager->accept_bid(*deal.offer);
              deal.wait_for(OFFER_BUYER_CONFIRMED);
+             cut_down_to(8000, deal.makeweight); // he has made a name for himself
              transfer_manager->confirm_deal(*deal.offer, &deal.buyer);
              deal.wait_for_change();
              EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
@@ -508,8 +509,10 @@ TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
     add_human_at(his);
     for (CLUB *club : {&bare, &his})
         for (STAFF *player : list_squad(club)) transfer_manager->free_transfer_staff(player, club, true, 0);
+    for (STAFF *coach : list_training_staff(&bare)) manager_manager->leave_staff_role(coach, &bare);
     play_until(game_date.add_days(1));
-    EXPECT_GE(count_club_squad_players(&bare), 11);
+    EXPECT_GE(count_club_squad_players(&bare), 16);
+    EXPECT_TRUE(bare.assistant_manager && bare.coaches[0]);
     EXPECT_EQ(count_club_squad_players(&his), 0);
     EXPECT_EQ(check_world(), std::vector<std::string>());
     EXPECT_EQ(check_market(), std::vector<std::string>());

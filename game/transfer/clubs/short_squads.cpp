@@ -1,15 +1,18 @@
-// A computer club that can't name a team, one fresh from below the leagues above all, takes on players whom nobody wants.
+// A computer club that can't fill a team and its bench, one fresh from below the leagues above all, takes on players whom nobody
+// wants, and people to train them.
 #include "game/database/position.h"
+#include "game/manager/manager_manager.h"
+#include "game/training/training_manager.h"
 #include "game/transfer/market.h"
 
 namespace {
 
-/// A team, line by line.
+/// A team and its bench, line by line.
 constexpr struct {
     uint16_t roles;
     int players;
-} LINES[] = {{ROLE_GOALKEEPER, 1}, {ROLE_SWEEPER | ROLE_DEFENDER, 4}, {MIDFIELD_ROLES, 4}, {ROLE_FORWARD, 2}};
-constexpr int ELEVEN = 11;
+} LINES[] = {{ROLE_GOALKEEPER, 2}, {ROLE_SWEEPER | ROLE_DEFENDER, 5}, {MIDFIELD_ROLES, 5}, {ROLE_FORWARD, 4}};
+constexpr int MATCH_SQUAD = 16;
 
 bool plays_in(const STAFF *person, uint16_t roles) { return get_player_position_flags(person->player) & roles; }
 
@@ -45,14 +48,15 @@ bool is_reserve_goalkeeper(const STAFF &person)
            }) > 1;
 }
 
-/// The one whose name is nearest to what the club can attract; one without a club, and a countryman, if there is one.
+/// The one whose name is nearest to what the club can attract; a countryman, whom no quota keeps from playing, and one without a
+/// club, if there is one.
 STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool (*is_to_be_had)(const STAFF &) = can_be_had_for_nothing)
 {
     STAFF *best = nullptr;
-    std::tuple least_misfit = {true, true, INT32_MAX};
+    std::tuple least_misfit = {true, true, INT32_MAX}; // a foreigner, of another club, and how far from it
     for (STAFF &person : computer_staff()) {
         if (!person.player || senior_club_of(person.club) == club) continue;
-        const std::tuple misfit = {bool(person.club), person.nation != club->nation,
+        const std::tuple misfit = {person.nation != club->nation, bool(person.club),
                                    std::abs(person.player->current_reputation - club->reputation)};
         if (misfit >= least_misfit || !plays_in(&person, roles) || !is_to_be_had(person)) continue;
         if (is_retiring(&person) || transfer_manager->is_player_in_transfer_activity(&person) ||
@@ -65,6 +69,35 @@ STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool (*is_to_be_had)(
     return best;
 }
 
+/// A countryman without work, or one who works below the leagues.
+STAFF *find_spare_coach(const CLUB *club)
+{
+    const auto can_be_had = [club](const STAFF &person) {
+        if (!person.non_player || person.player || person.nation != club->nation || is_retiring(&person)) return false;
+        if (person.club_job != JOB_COACH && person.club_job != JOB_ASSISTANT_MANAGER) return false;
+        return (!person.club || !plays_in_running_division(person.club)) &&
+               !transfer_manager->is_player_in_transfer_activity(&person);
+    };
+    STAFF *best = nullptr;
+    for (STAFF &person : computer_staff())
+        if (can_be_had(person) && (!best || person.non_player->current_ability > best->non_player->current_ability))
+            best = &person;
+    return best;
+}
+
+void hire_coaches(CLUB *club)
+{
+    constexpr size_t FEWEST = 3;
+    while (list_training_staff(club).size() < FEWEST) {
+        STAFF *coach = find_spare_coach(club);
+        if (!coach) return;
+        if (coach->club) manager_manager->leave_staff_role(coach, coach->club);
+        const JOB job = club->assistant_manager ? JOB_COACH : JOB_ASSISTANT_MANAGER;
+        if (!add_staff_to_club_job(club, coach, job, game_date)) return;
+        if (STAFF_CONTRACT *contract = contract_manager->add_staff_contract(coach)) contract->set_default_wage(coach);
+    }
+}
+
 } // namespace
 
 /// It is allowed to sign even while the window is shut.
@@ -75,11 +108,11 @@ bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
         return !is_real_person(player) || !player->player || senior_club_of(player->club) != senior_club_of(club);
     });
     const bool has_keeper = std::ranges::any_of(present, [](const STAFF *player) { return plays_in(player, ROLE_GOALKEEPER); });
-    if ((has_keeper && present.size() >= ELEVEN) || count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;
+    if ((has_keeper && present.size() >= MATCH_SQUAD) || count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;
 
     STAFF *player = find_spare_player(club, find_thinnest_line(present));
     if (!player && !has_keeper) player = find_spare_player(club, ROLE_GOALKEEPER, is_reserve_goalkeeper);
-    if (!player && present.size() < ELEVEN) player = find_spare_player(club, ANY_ROLE & ~ROLE_GOALKEEPER);
+    if (!player && present.size() < MATCH_SQUAD) player = find_spare_player(club, ANY_ROLE & ~ROLE_GOALKEEPER);
     if (!player) return false;
     TRANSFER_OFFER terms;
     terms.init_bid(player, club, 0);
@@ -90,8 +123,10 @@ bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
 
 void TRANSFER_MANAGER::make_up_short_squads()
 {
-    for (CLUB &club : ordinary_clubs())
-        if (plays_in_running_division(&club) && !is_reserve_side(&club) && computer_may_buy(&club))
-            while (sign_player_for_short_squad(&club)) {
-            }
+    for (CLUB &club : ordinary_clubs()) {
+        if (!plays_in_running_division(&club) || is_reserve_side(&club) || !computer_may_buy(&club)) continue;
+        while (sign_player_for_short_squad(&club)) {
+        }
+        hire_coaches(&club);
+    }
 }
