@@ -95,7 +95,9 @@ template <int TYPE> void send_host_news(HOST_NEWS<TYPE> &piece, const HOST_RECOR
     piece.year = record.year;
     piece.host = record.hosts().host;
     piece.co_host = record.hosts().co_host;
-    if (piece.host && record.comp != FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES) news->send(piece);
+    // The Inter-American Cup is played home and away, whoever its hosts are.
+    const bool silent = is_one_of(record.comp, {FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES, INTER_AMERICAN_CUP});
+    if (piece.host && !silent) news->send(piece);
 }
 
 void announce_bids(HOST_RECORD &record)
