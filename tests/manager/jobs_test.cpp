@@ -183,6 +183,17 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
              c.go_on_holiday(true);
          },
          OPEN, FILLED, &CAREER::second},
+        {"of two offers he takes one, and has declined the other",
+         [](CAREER &c) {
+             c.become_human(false);
+             c.empty(c.first);
+             c.empty(c.second);
+             manager_manager->create_job_offer_news(c.first, c.man);
+             EXPECT_EQ(c.offer()->get_action_button(*c.man).state, ACTION::MUST);
+             manager_manager->appoint_manager(c.second, c.man);
+             EXPECT_EQ(c.offer()->get_action_button(*c.man).state, ACTION::NONE);
+         },
+         OPEN, FILLED, &CAREER::second},
         {"while he is away, a better club comes for him",
          [](CAREER &c) {
              c.become_human(true);
