@@ -21,7 +21,10 @@ using COLUMNS = std::vector<SQUAD_COLUMN>;
 static COLUMNS get_stat_columns(std::initializer_list<int> stats)
 {
     COLUMNS columns;
-    for (const int stat : stats) columns.push_back({PLAYER_STATS::get_stat_column_name(stat), FIGURE_WEIGHT, SORT_STAT, stat});
+    for (const int stat : stats) {
+        const std::string heading = PLAYER_STATS::get_stat_column_name(stat);
+        columns.push_back({heading, heading.size() > 5 ? FIGURE_WEIGHT + 1 : FIGURE_WEIGHT, SORT_STAT, stat});
+    }
     return columns;
 }
 
