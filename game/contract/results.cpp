@@ -54,12 +54,24 @@ bool could_have_played(const STAFF *player, const FIXTURE &fixture)
            !national_teams->is_with_national_squad(player) && !awol_manager->is_awol(player);
 }
 
-/// A backup who starts one match in five stays level.
+/// What it takes from a player to be left out once.
+int get_disappointment(int squad_status)
+{
+    switch (squad_status) {
+    case STATUS_KEY:
+    case STATUS_FIRST_TEAM: return 5;
+    case STATUS_UNDEFINED:
+    case STATUS_ROTATION: return 3;
+    case STATUS_YOUNGSTER:
+    case STATUS_NOT_NEEDED: return 2; // within a season he knows that he must look elsewhere
+    default: return 1;                // one match in five keeps a backup level
+    }
+}
+
 void note_part(STAFF_CONTRACT &contract, PART_IN_MATCH part)
 {
     const auto longer = [](int run) { return uint8_t(std::min(run + 1, 100)); };
-    const int status = contract.squad_status;
-    const int disappointment = status == STATUS_KEY || status == STATUS_FIRST_TEAM ? 5 : status <= STATUS_ROTATION ? 3 : 1;
+    const int disappointment = get_disappointment(contract.squad_status);
     const int change_of_mood[] = {4, 2, -disappointment / 2, -disappointment};
     contract.change_playing_time_mood(change_of_mood[part]);
     if (part != CAME_ON) contract.picked_run = part == STARTED ? longer(contract.picked_run) : 0;

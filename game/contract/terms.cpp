@@ -14,17 +14,23 @@
 
 namespace {
 
-constexpr int64_t LOWEST_PROFESSIONAL_WAGE = 100, LOWEST_PART_TIME_WAGE = 50;
+constexpr int64_t LOWEST_WAGE = 50;
+
+/// However poor their club is, professionals must live on what it pays them.
+double money_for_squad(const CLUB *club)
+{
+    constexpr int64_t LEAST_FOR_PROFESSIONALS = 3500;
+    return double(std::max(get_weekly_money_for_players(club), is_professional(club) ? LEAST_FOR_PROFESSIONALS : 0));
+}
 
 int64_t usual_playing_wage(const PLAYER &player, const CLUB *club, int status)
 {
-    int64_t wage =
-        int64_t(double(get_weekly_money_for_players(club)) * get_wage_share(player, club) / finance->get_wage_shares(club));
+    int64_t wage = int64_t(money_for_squad(club) * get_wage_share(player, club) / finance->get_wage_shares(club));
     if (status == STATUS_KEY) wage = scaled(wage, 1.25);
     if (status == STATUS_FIRST_TEAM) wage = scaled(wage, 1.1);
     if (status == STATUS_ROTATION) wage = std::min<int64_t>(wage, 45000);
     wage = cut_wage_of_fringe_player(wage, status);
-    return std::max(wage, is_semi_professional(club) ? LOWEST_PART_TIME_WAGE : LOWEST_PROFESSIONAL_WAGE);
+    return std::max(wage, LOWEST_WAGE);
 }
 
 /// Where the players have other jobs, so have their manager and his staff.
@@ -34,7 +40,7 @@ int64_t usual_backroom_wage(const STAFF *person, const CLUB *club, JOB job)
     const double standing = (2 * reputation + club->reputation) / 3 / 10000.0;
     const WAGE_RANGE range = get_job_wage_range(job);
     return std::clamp<int64_t>(scaled(range.highest, standing * standing * standing * get_wage_factor(club)),
-                               is_semi_professional(club) ? LOWEST_PART_TIME_WAGE : range.lowest, range.highest);
+                               is_semi_professional(club) ? LOWEST_WAGE : range.lowest, range.highest);
 }
 
 /// Differs from person to person and from year to year, but not from one question to the next.
@@ -110,7 +116,7 @@ int32_t STAFF_CONTRACT::default_staff_contract(const STAFF *person, const CLUB *
     if (is_amateur(club)) return 0;
     const int64_t wage = is_playing_job(job) && person->player ? usual_playing_wage(*person->player, club, status)
                                                                : usual_backroom_wage(person, club, job);
-    return saturated(new_game ? scaled(wage, 0.85) : wage); // running contracts are older
+    return saturated(new_game ? scaled(wage, 0.75) : wage); // running contracts are older
 }
 
 void STAFF_CONTRACT::set_default_wage(STAFF *person)

@@ -162,7 +162,7 @@ void settle_month(CLUB_FINANCE &account)
     if (finance->get_club_financial_state(club) == FINANCES_BROKE) spread_crisis_unrest(club);
     account.book(GROUND_MAINTENANCE, facilities_upkeep(club));
     if (!get_comp(club->current_division))
-        account.book(GATE_RECEIPTS, scaled(int64_t(club->reputation) * club->average_attendance, 0.005));
+        account.book(GATE_RECEIPTS, at_local_prices(scaled(int64_t(club->reputation) * club->average_attendance, 0.005), club));
     settle_interest(account);
     settle_sundries(account);
     const int64_t ground_costs = usual_ground_costs(club, finance->is_in_receivership(club));

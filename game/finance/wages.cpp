@@ -270,7 +270,7 @@ static double usual_income(const CLUB *club)
     const int64_t reputation = club->reputation, crowd = club->average_attendance;
     const double income = double(WEEKS * usual_weekly_merchandising(club)) + 0.004 * double(reputation * reputation);
     const COMP *division = get_comp(club->current_division);
-    if (!division) return income + 0.06 * double(reputation * crowd);
+    if (!division) return income + double(at_local_prices(scaled(reputation * crowd, 0.06), club));
     const double gates = double(crowd) * (28 + 0.4 * get_division_rank(club)) * (reputation / 500.0 + 4);
     return income + double(at_local_prices(int64_t(gates), club) + division->usual_payments());
 }
@@ -297,11 +297,11 @@ static double expected_income(const CLUB *club)
     return std::max(earned, books_lack_season_tickets ? usual : 0.5 * usual);
 }
 
-/// Savings beyond a quarter of a year's income are used up in four years, and who has less puts something by. A club that pays more
+/// Savings beyond a tenth of a year's income are used up in two years, and who has less puts something by. A club that pays more
 /// than it can afford is careful with new contracts.
 int64_t get_weekly_money_for_players(const CLUB *club)
 {
-    constexpr double WEEKS = 52, RESERVE = 0.25, YEARS = 4;
+    constexpr double WEEKS = 52, RESERVE = 0.1, YEARS = 2;
     constexpr double LEAST_FOR_WAGES = 0.5, MOST_FOR_WAGES = 0.78;
     const CLUB_FINANCE &account = finance->get_club_finance(club);
     const double income = expected_income(club);
@@ -334,7 +334,7 @@ static double count_wage_shares(const CLUB *club)
         shares += get_wage_share(*player->player, club);
         players++;
     }
-    return shares + std::max(FULL_SQUAD - players, 0);
+    return std::max(shares + std::max(FULL_SQUAD - players, 0), 1.0);
 }
 
 double FINANCE::get_wage_shares(const CLUB *club) const { return wage_shares[size_t(get_senior_club(club)->id)]; }

@@ -1,4 +1,5 @@
 #include "engine/files/saved_game.h"
+#include "game/comp/fixtures/fixture.h"
 #include "game/contract/contract_manager.h"
 #include "game/contract/contract_news.h"
 #include "game/database/database.h"
@@ -7,6 +8,7 @@
 #include "game/database/person_names.h"
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
+#include "game/match_day/match_stats.h"
 #include "game/people/player_stats.h"
 #include "game/shell/check_world.h"
 #include "game/transfer/market.h"
@@ -82,6 +84,39 @@ TEST(Contracts, APlayerSignsHagglesOrRefusesByTheWageThatHeIsOffered)
         EXPECT_FALSE(contract_manager->find_offer(&player, &club));
         EXPECT_EQ(items[0].get_action_button(human).state, ACTION::NONE);
     }
+}
+
+TEST(Contracts, EvenAPoorProfessionalClubPaysItsBetterMenMore)
+{
+    start_small_game();
+    CLUB &club = find_club("Carlisle");
+    club.average_attendance = 300;
+    finance->get_club_finance(&club).balance = -2'000'000;
+    const STAFF &player = regular_of(club);
+    const auto wage_as = [&](int status) { return STAFF_CONTRACT::default_staff_contract(&player, &club, false, status); };
+    EXPECT_GT(wage_as(STATUS_KEY), wage_as(STATUS_FIRST_TEAM));
+    EXPECT_GT(wage_as(STATUS_FIRST_TEAM), wage_as(STATUS_BACKUP));
+}
+
+// Or no club would lend him.
+TEST(Contracts, WhoNeverPlaysKnowsWithinASeasonThatHeIsNotWanted)
+{
+    start_small_game();
+    constexpr int MATCHES = 38, NOT_WANTED = -50;
+    CLUB &club = find_club("Arsenal");
+    STAFF_CONTRACT &idle = *contract_manager->get_staff_contract(&regular_of(club)),
+                   &cover = *contract_manager->get_staff_contract(&regular_of(club, 1));
+    idle.squad_status = STATUS_NOT_NEEDED;
+    cover.squad_status = STATUS_BACKUP;
+    idle.playing_time_mood = cover.playing_time_mood = 0;
+    FIXTURE fixture;
+    fixture.comp = club.current_division;
+    fixture.home = &club;
+    fixture.away = &find_club("Everton");
+    const MATCH_STATS_RECORD without_them = {};
+    for (int match = 0; match < MATCHES; match++) contract_manager->pay_match_contract_bonuses(fixture, without_them);
+    EXPECT_LT(idle.playing_time_mood, NOT_WANTED);
+    EXPECT_GT(cover.playing_time_mood, NOT_WANTED);
 }
 
 TEST(Contracts, ALoanKeepsHisPlaceSharesHisWageAndBringsHimBackToTheReserves)

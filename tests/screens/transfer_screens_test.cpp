@@ -340,6 +340,7 @@ TEST_F(TransferScreens, AContractIsRenewedWithinTheBoardsLimit)
     std::vector<STAFF *> lesser_first = players_of(club);
     std::ranges::reverse(lesser_first);
     STAFF *player = find_willing(lesser_first, club);
+    player->ambition = 10; // or he would ask for a clause himself
     const STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
     post_new_contract_request_news(player, club);
     answer_news("Offer Contract");

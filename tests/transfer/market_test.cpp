@@ -482,6 +482,20 @@ TEST(Market, ALoadedGameMakesTheSameDeals)
     EXPECT_EQ(differences_from(never_saved), "");
 }
 
+TEST(Market, AClubWithoutMoneyTakesAPlayerInPartExchangeUnlessHeIsCountedForTooMuch)
+{
+    start_small_game();
+    DEAL deal;
+    deal.open_place_for_makeweight().allocation = 10'000;
+    deal.seller.reputation = 6900; // a great club finds some money, and so does everybody for a bargain
+    contract_of(&deal.makeweight)->status_flags = 0;
+    const auto is_taken_for = [&](int32_t price) {
+        return shortlist_manager->club_wants_player(&deal.makeweight, &deal.seller, price, false);
+    };
+    EXPECT_TRUE(is_taken_for(deal.makeweight.value));
+    EXPECT_FALSE(is_taken_for(50'000'000));
+}
+
 /// Prices and valuations are separate rules. Where they drift apart, the richest clubs never bid for anybody.
 TEST(Market, AGreatClubWouldMeetThePriceOfManyGoodPlayers)
 {

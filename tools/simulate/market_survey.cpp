@@ -10,7 +10,9 @@
 #include "tools/simulate/survey.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <cstring>
+#include <numeric>
 
 namespace {
 
@@ -19,19 +21,49 @@ bool is_league_club(const CLUB *club, const NATION *nation)
     return club && club->nation == nation && get_comp(club->current_division) && !is_reserve_side(club);
 }
 
+/// The arrivals at the clubs of a division in a season.
+struct ARRIVALS {
+    std::vector<int32_t> fees;
+    double free_moves = 0, loans = 0;
+
+    /// Sums and single prices in thousands.
+    std::string describe(double clubs)
+    {
+        std::ranges::sort(fees);
+        const double paid = std::accumulate(fees.begin(), fees.end(), 0.0);
+        char text[200];
+        std::snprintf(text, sizeof text, "paid=%.0f median=%d dearest=%d purchases_per_club=%.1f free_per_club=%.1f loans=%.0f",
+                      paid / 1000, fees.empty() ? 0 : fees[fees.size() / 2] / 1000, fees.empty() ? 0 : fees.back() / 1000,
+                      share(double(fees.size()), clubs), share(free_moves, clubs), loans);
+        return text;
+    }
+};
+
 /// The arrivals at a nation's league clubs in a season.
 struct DEALINGS {
     std::vector<int32_t> fees;
+    std::map<int, ARRIVALS, std::greater<int>> divisions; ///< the best first
     double free_moves = 0, loans = 0, exchanges = 0, releases = 0, backroom = 0, from_abroad = 0, while_shut = 0;
     int most_borrowed = 0;
-    double without_club = 0; ///< of the nation's players, in the middle of July
+    double sold_beyond_the_leagues = 0; ///< what clubs whose league doesn't run have paid for its players
+    double without_club = 0;            ///< of the nation's players, in the middle of July
 
     void add(const PAST_TRANSFER &move)
     {
         if (move.kind == PAST_TRANSFER::JOB_MOVE) return void(backroom++);
-        if (move.kind == PAST_TRANSFER::LOAN) return void(loans++);
-        if (move.fee > 0) fees.push_back(move.fee);
-        else free_moves++;
+        ARRIVALS &arrivals = divisions[move.to->current_division->comp_rank_value];
+        if (move.kind == PAST_TRANSFER::LOAN) {
+            loans++;
+            arrivals.loans++;
+            return;
+        }
+        if (move.fee > 0) {
+            fees.push_back(move.fee);
+            arrivals.fees.push_back(move.fee);
+        } else {
+            free_moves++;
+            arrivals.free_moves++;
+        }
         exchanges += move.kind == PAST_TRANSFER::WITH_EXCHANGE;
         from_abroad += move.from && move.from->nation != move.to->nation;
         while_shut += !rules_of(move.to).is_open(move.date) && !rules_of(move.to).is_open(move.date.subtract_days(1));
@@ -52,10 +84,12 @@ double get_share_without_club(const std::vector<const NATION *> &nations)
 void report_dealings(REPORT &report, const SEASON &season, DEALINGS dealings)
 {
     double clubs = 0;
+    std::map<int, double> clubs_of_division;
     int smallest = CLUB::SQUAD_PLACES, largest = 0;
     for (const CLUB &club : ordinary_clubs()) {
         if (!is_league_club(&club, season.nation)) continue;
         clubs++;
+        clubs_of_division[club.current_division->comp_rank_value]++;
         if (get_comp(club.previous_division)) smallest = std::min(smallest, count_club_squad_players(&club));
         largest = std::max(largest, count_club_squad_players(&club));
     }
@@ -67,6 +101,7 @@ void report_dealings(REPORT &report, const SEASON &season, DEALINGS dealings)
     report.add(season, "releases", share(dealings.releases, clubs));
     report.add(season, "backroom_moves", share(dealings.backroom, clubs));
     report.add(season, "moves_from_abroad", share(dealings.from_abroad, double(fees.size()) + dealings.free_moves));
+    report.add(season, "sold_beyond_the_leagues_millions", dealings.sold_beyond_the_leagues / 1e6);
     report.add(season, "moves_with_exchange", dealings.exchanges);
     report.add(season, "moves_while_window_shut", dealings.while_shut);
     report.add(season, "median_fee_millions", fees.empty() ? 0 : fees[fees.size() / 2] / 1e6);
@@ -75,6 +110,8 @@ void report_dealings(REPORT &report, const SEASON &season, DEALINGS dealings)
     report.add(season, "players_without_club", dealings.without_club);
     report.add(season, "smallest_squad", smallest);
     report.add(season, "largest_squad", largest);
+    for (auto &[rank, arrivals] : dealings.divisions)
+        report.add(season.name() + ".arrivals_of_rank_" + std::to_string(rank), arrivals.describe(clubs_of_division[rank]));
 }
 
 int count_borrowed(const CLUB &club)
@@ -132,6 +169,8 @@ class MARKET_SURVEY : public SURVEY
             if (is_counting_day) dealings.without_club = get_share_without_club({nation});
             for (const PAST_TRANSFER &move : moves.subspan(moves_seen)) {
                 if (is_league_club(move.to, nation)) dealings.add(move);
+                if (move.fee > 0 && is_league_club(move.from, nation) && !get_comp(move.to->current_division))
+                    dealings.sold_beyond_the_leagues += move.fee;
                 dealings.releases += move.kind == PAST_TRANSFER::RELEASED && is_league_club(move.from, nation);
             }
             for (const CLUB &club : ordinary_clubs())

@@ -9,6 +9,7 @@
 #include "tools/simulate/survey.h"
 
 #include <algorithm>
+#include <cstdio>
 
 namespace {
 
@@ -143,6 +144,46 @@ void report_contracts(REPORT &report, const SEASON &season, const std::vector<OP
     report.add(season, "fewest_players_under_contract", smallest_squad);
 }
 
+/// What an ordinary first-team man of a division is worth, and what its players earn on the average.
+struct WORTH {
+    std::vector<double> values;
+    double players = 0, wages = 0, clubs = 0, overdrawn = 0, balance = 0;
+
+    static constexpr size_t REGULARS = 16;
+
+    void add(const CLUB *club)
+    {
+        std::vector<const STAFF *> squad;
+        for (const STAFF *player : copy_club_squad(club))
+            if (player->player && contract_manager->get_staff_contract_for_club(player, club)) squad.push_back(player);
+        for (const STAFF *player : squad) wages += player->wage;
+        players += double(squad.size());
+        std::ranges::sort(squad, std::greater(), [](const STAFF *player) { return int(player->player->current_ability); });
+        squad.resize(std::min(squad.size(), REGULARS));
+        for (const STAFF *player : squad) values.push_back(player->value);
+        clubs++;
+        balance += double(closing_balance(club));
+        overdrawn += closing_balance(club) < 0;
+    }
+    std::string describe() const
+    {
+        char text[160];
+        std::snprintf(text, sizeof text, "value=%.0f wage=%.0f squad=%.0f balance=%.0f overdrawn=%.2f",
+                      find_median(values) / 1000, share(wages, players), share(players, clubs), share(balance, clubs) / 1000,
+                      share(overdrawn, clubs));
+        return text;
+    }
+};
+
+/// By the division in which the clubs have played.
+void report_worth(REPORT &report, const SEASON &season, const std::vector<OPENING> &clubs)
+{
+    std::map<int, WORTH, std::greater<int>> divisions;
+    for (const OPENING &opening : clubs) divisions[opening.division_rank].add(opening.club);
+    for (const auto &[rank, worth] : divisions)
+        report.add(season.name() + ".players_of_rank_" + std::to_string(rank), worth.describe());
+}
+
 class MONEY_SURVEY : public SURVEY
 {
     void observe() override
@@ -155,6 +196,7 @@ class MONEY_SURVEY : public SURVEY
             if (seasons.contains(last) && !seasons[last].empty()) {
                 report_money(figures, last, seasons[last]);
                 report_contracts(figures, last, seasons[last]);
+                report_worth(figures, last, seasons[last]);
             }
             seasons[now] = game_date > game_start_date ? open_season(nation) : std::vector<OPENING>();
         }

@@ -314,7 +314,10 @@ private:
         STAFF *player = entry.holder;
         if (reset && club->manager && club->manager->club_joined < player->club_joined)
             entry.not_before = player->club_joined.add_days(120);
-        if (entry.importance == STATUS_PROSPECT) send_down(player);
+        const bool third_goalkeeper =
+            &entry == &plan.entries[CLUB_SHORTLIST::PLAYER_SLOTS - 1] && (has_reserve_side || human_run);
+        if (third_goalkeeper) contract_manager->send_to_reserve_side(player, club);
+        else if (entry.importance == STATUS_PROSPECT) send_down(player);
         else contract_manager->promote_from_reserve_side(player, club);
         if (on_holiday) return;
         if (is_first_team_place(entry.importance)) return tell_first_team_player(entry);

@@ -253,11 +253,11 @@ private:
     const int wanted;
 };
 
-/// A first-team place that presses, or has no money, may be filled for the time being.
+/// A place in the first team or in its cover that presses, or has no money, may be filled for the time being. With places in the
+/// first team alone loans would die out: for those a club that has saved some money always finds somebody to buy.
 bool settles_for_a_loan(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
-    if (entry.by_loan || !entry.is_for_player() || !is_first_team_place(entry.importance) || !is_season_for_loans(club))
-        return false;
+    if (entry.by_loan || !entry.is_for_player() || entry.importance > STATUS_BACKUP || !is_season_for_loans(club)) return false;
     const int reputation = club->reputation;
     const bool pressing = (reputation * reputation * 4e-9 + 0.6) * entry.budget < entry.priority;
     const bool customary = club->nation == key::ITALY && reputation > 3000 && reputation < 6000 && random(2);
@@ -314,8 +314,9 @@ public:
             if (!is_open_to_him(club, entry)) continue;
             SHORTLIST_ENTRY place = entry;
             const bool by_payoff = SHORTLIST_MANAGER::contract_payoff_test(&entry, contract, club);
-            if (!by_payoff && !find_money(club, place)) continue;
-            const PLAYER_WORTH worth = shortlist_manager->estimate_player_worth(club, player, place, place.budget, true);
+            if (!by_payoff && !price && !find_money(club, place)) continue;
+            const bool within_means = !price; // who is himself the payment costs the club no money
+            const PLAYER_WORTH worth = shortlist_manager->estimate_player_worth(club, player, place, place.budget, within_means);
             if (!is_an_improvement(club, place, worth) || !can_be_registered(player, club, place)) continue;
             if (!would_come(club, place, worth.fee)) return false;
             if (!commit) return true;
