@@ -19,7 +19,7 @@ constexpr int64_t LOWEST_WAGE = 50;
 /// However poor their club is, professionals must live on what it pays them.
 double money_for_squad(const CLUB *club)
 {
-    constexpr int64_t LEAST_FOR_PROFESSIONALS = 3500;
+    constexpr int64_t LEAST_FOR_PROFESSIONALS = 2500;
     return double(std::max(get_weekly_money_for_players(club), is_professional(club) ? LEAST_FOR_PROFESSIONALS : 0));
 }
 
@@ -116,7 +116,7 @@ int32_t STAFF_CONTRACT::default_staff_contract(const STAFF *person, const CLUB *
     if (is_amateur(club)) return 0;
     const int64_t wage = is_playing_job(job) && person->player ? usual_playing_wage(*person->player, club, status)
                                                                : usual_backroom_wage(person, club, job);
-    return saturated(new_game ? scaled(wage, 0.75) : wage); // running contracts are older
+    return saturated(new_game ? scaled(wage, 0.7) : wage); // running contracts are older
 }
 
 void STAFF_CONTRACT::set_default_wage(STAFF *person)

@@ -23,6 +23,8 @@ inline bool is_amateur(const CLUB *club) { return club->professional_status == C
 inline NON_PLAYER *get_chairman_data(const CLUB *club) { return club->chairman ? club->chairman->non_player : ref<NON_PLAYER>(); }
 /// 1..20; 0 without a division.
 inline int get_division_rank(const CLUB *club) { return club->current_division ? club->current_division->comp_rank_value : 0; }
+/// Its division ranks below the second ones of the great leagues.
+inline bool is_below_great_leagues(const CLUB *club) { return get_division_rank(club) < 11; }
 /// The club itself, unless it is a reserve side.
 CLUB *get_senior_club(const CLUB *club);
 

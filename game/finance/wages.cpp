@@ -298,19 +298,21 @@ static double expected_income(const CLUB *club)
 }
 
 /// Savings beyond a tenth of a year's income are used up in two years, and who has less puts something by. A club that pays more
-/// than it can afford is careful with new contracts.
+/// than it can afford is careful with new contracts, one that pays less is generous.
 int64_t get_weekly_money_for_players(const CLUB *club)
 {
     constexpr double WEEKS = 52, RESERVE = 0.1, YEARS = 2;
-    constexpr double LEAST_FOR_WAGES = 0.5, MOST_FOR_WAGES = 0.78;
+    constexpr double LEAST_FOR_WAGES = 0.5, MOST_GENEROUS = 1.25;
+    const double most_for_wages = is_below_great_leagues(club) ? 0.82 : 0.75; // who spends little on fees has more for wages
     const CLUB_FINANCE &account = finance->get_club_finance(club);
     const double income = expected_income(club);
     const double savings = double(account.balance) - RESERVE * income;
-    const auto bearable = [&](double wages) { return std::clamp(wages, LEAST_FOR_WAGES * income, MOST_FOR_WAGES * income); };
+    const auto bearable = [&](double wages) { return std::clamp(wages, LEAST_FOR_WAGES * income, most_for_wages * income); };
     const double wages = bearable(bearable(income - usual_costs(club)) + savings / YEARS) / WEEKS;
     const int backroom = is_professional(club) ? 500 : 100;
     const double for_players = std::max(wages - double(staff_allowance(club)) - backroom, wages / 4);
-    return int64_t(for_players * std::min(wages / std::max<int>(account.wage_bill, 1), 1.0));
+    const double generosity = account.wage_bill ? std::min(wages / account.wage_bill, MOST_GENEROUS) : 1;
+    return int64_t(for_players * generosity);
 }
 
 double get_wage_share(const PLAYER &player, const CLUB *club)

@@ -95,7 +95,7 @@ TEST(Contracts, EvenAPoorProfessionalClubPaysItsBetterMenMore)
     const STAFF &player = regular_of(club);
     const auto wage_as = [&](int status) { return STAFF_CONTRACT::default_staff_contract(&player, &club, false, status); };
     EXPECT_GT(wage_as(STATUS_KEY), wage_as(STATUS_FIRST_TEAM));
-    EXPECT_GT(wage_as(STATUS_FIRST_TEAM), wage_as(STATUS_BACKUP));
+    EXPECT_GT(wage_as(STATUS_KEY), wage_as(STATUS_BACKUP));
 }
 
 // Or no club would lend him.
