@@ -143,6 +143,17 @@ TEST(Division, BothArgentineTablesShowWhoLosesHisPlaceInATie)
     EXPECT_FALSE(staff_records->get_club_history(beaten_finalist, CAREER_ENTRY::KNOCKED_OUT).empty());
 }
 
+TEST(Division, AnArgentineZoneThatHasRunOutOfClubsTakesThoseOfTheOther)
+{
+    load_small_world({ARGENTINA});
+    for (CLUB *club : get_division_clubs(ARGENTINE_THIRD_DIVISION))
+        club->regional_division = ref<COMP_RECORD>(ARGENTINE_METROPOLITAN_ZONE);
+    create_modules();
+    const DIVISION &league = division(ARGENTINE_SECOND_DIVISION);
+    play_into_next_season(league, seasons_with(league.rows[0].club));
+    EXPECT_EQ(league.get_team_list().size(), 30u);
+}
+
 TEST(Division, TheWinnerOfAPeriodPlaysOffFromAnyPlace)
 {
     start(BELGIUM);

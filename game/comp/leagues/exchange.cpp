@@ -173,6 +173,15 @@ private:
         }
         for (CLUB *club : relegated)
             if (!holds(members, club)) next_down.push_back(club);
+        // Where a zone has no more clubs below, those of another one fill it.
+        size_t places = 0;
+        for (const ZONE &zone : zones) places += size_t(zone.size);
+        for (const CLUB_LIST &candidates : {promoted, CLUB_LIST(next_down)})
+            for (CLUB *club : candidates)
+                if (members.size() < places && may_play(club, index) && !holds(members, club)) {
+                    members.push_back(club);
+                    std::erase(next_down, club);
+                }
 
         for (CLUB *club : members)
             if (!level.contains(club)) move(club, index);
