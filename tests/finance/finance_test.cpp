@@ -203,6 +203,17 @@ TEST(Finances, MostClubsOfTheTopDivisionBeginWithMoneyForAPlayer)
     EXPECT_GE(able_to_buy, 12);
 }
 
+TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivision)
+{
+    start_small_game();
+    CLUB &club = *std::ranges::find_if(ordinary_clubs(),
+                                       [](const CLUB &any) { return any.current_division == key::ENGLISH_FIRST_DIVISION; });
+    finance->get_club_finance(&club).balance = 10'000'000;
+    const int64_t budget = finance->compute_transfer_budget(&club);
+    club.current_division = key::ENGLISH_SECOND_DIVISION;
+    EXPECT_LT(finance->compute_transfer_budget(&club), budget / 2);
+}
+
 // Or savings would grow for ever, and debts too.
 TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
 {
