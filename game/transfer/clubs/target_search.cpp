@@ -3,6 +3,7 @@
 #include "game/database/attributes.h"
 #include "game/database/key_nations.h"
 #include "game/database/likes.h"
+#include "game/finance/economy.h"
 #include "game/manager/manager_manager.h"
 #include "game/transfer/clubs/candidate_lists.h"
 #include "game/transfer/clubs/decisions.h"
@@ -253,15 +254,15 @@ private:
     const int wanted;
 };
 
-/// A place in the first team or in its cover that presses, or has no money, may be filled for the time being. With places in the
-/// first team alone loans would die out: for those a club that has saved some money always finds somebody to buy.
+/// A place in the first team or in its cover that presses, or has no money, may be filled for the time being; below the great
+/// leagues any such place. Else loans would die out: a club that has saved some money finds somebody to buy for its first team.
 bool settles_for_a_loan(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
     if (entry.by_loan || !entry.is_for_player() || entry.importance > STATUS_BACKUP || !is_season_for_loans(club)) return false;
     const int reputation = club->reputation;
     const bool pressing = (reputation * reputation * 4e-9 + 0.6) * entry.budget < entry.priority;
     const bool customary = club->nation == key::ITALY && reputation > 3000 && reputation < 6000 && random(2);
-    if (!pressing && entry.allocation >= 50'000 && !customary) return false;
+    if (!pressing && entry.allocation >= 50'000 && !customary && !is_below_great_leagues(club)) return false;
     if (club->nation->league_status) return true;
     const int pull = random(reputation);
     return pull > random(20000);
