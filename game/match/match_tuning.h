@@ -6,7 +6,7 @@ namespace tuning {
 // On the grid.
 
 /// In cells, for the strongest. With 5 nobody reaches the four cells that a long pass needs: there is none in any match.
-constexpr float LONGEST_PASS = 7;
+constexpr float LONGEST_PASS = 8;
 /// What commitment has to beat at least before a tackle gets rough. With 20, as in the air, there are 9 fouls in a match.
 constexpr int LEAST_CARE_ON_THE_GROUND = 3;
 /// The severity that is booked is drawn below this. With 6 these fouls bring 5.8 yellow cards.
@@ -32,7 +32,7 @@ constexpr double QUICK_EFFORT_WHILE_GOALLESS[] = {0.95, 0.9};
 /// The strength of both attacks as a share of both defences. As the players' figures have it, there are 1.9 goals in the lower
 /// divisions, and in the top ones 2.7 in the first season and 3.3 in the tenth.
 constexpr double QUICK_CREATING_PER_DEFENDING = 0.84;
-constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.14;
+constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.25;
 
 // Ratings. Without these two, goalkeepers hold four to eight of the first ten places of a small division.
 
