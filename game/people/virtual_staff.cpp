@@ -19,6 +19,7 @@ namespace {
 constexpr int RECORDS_OF_A_HUMAN = 25;
 constexpr int SMALLEST_TEAM = 14, LARGEST_TEAM = 20, KEEPERS_WANTED = 2, YOUNGEST_PLAYER = 16, NATURAL_KEEPER = 15;
 constexpr int AVERAGE = 10, HIGHEST_ABILITY = 90;
+constexpr int USUAL_SKILL = -20; ///< relative to ability, as other players have it
 
 std::span<STAFF> records_of(const STAFF *human)
 {
@@ -65,7 +66,7 @@ void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
     player.home_reputation = player.current_reputation = player.world_reputation = 1;
     for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
         const bool relative = entry >= FIRST_RELATIVE_ENTRY && entry < END_OF_RELATIVE_ENTRIES;
-        player_entry(person, entry) = entry < FIRST_FOOT_ENTRY ? 1 : relative ? 0 : AVERAGE;
+        player_entry(person, entry) = entry < FIRST_FOOT_ENTRY ? 1 : relative ? USUAL_SKILL : AVERAGE;
     }
     player.*position = player.centre = player.right_foot = 20;
     player.morale = AVERAGE;

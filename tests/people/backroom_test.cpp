@@ -8,6 +8,7 @@
 #include "game/database/jobs.h"
 #include "game/match_day/match_stats.h"
 #include "game/match_day/officials_manager.h"
+#include "game/people/availability.h"
 #include "game/people/staff_records.h"
 #include "game/people/virtual_staff.h"
 #include "game/shell/modules.h"
@@ -42,7 +43,8 @@ TEST_F(Backroom, AClubOfNineIsFilledUpForTheMatchOnly)
 {
     CLUB &club = *fixture.home;
     for (STAFF *person : club.squad)
-        if (person && (person->player->goalkeeper >= 15 || count_club_squad_players(&club) > 9))
+        if (person && (person->player->goalkeeper >= 15 || count_club_squad_players(&club) > 9 ||
+                       !is_player_available_for_fixture(person, &fixture, &club, fixture.date())))
             remove_staff_from_club_job(&club, person);
     const int own = count_club_squad_players(&club);
 

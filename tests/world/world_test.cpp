@@ -4,6 +4,7 @@
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
+#include <map>
 
 namespace {
 
@@ -67,6 +68,19 @@ TEST(World, EveryNationCanFieldASideAndHasItsManagers)
         EXPECT_GE(keepers[side.nation->id], 3) << side.name;
         EXPECT_TRUE(side.manager && side.manager->national_side == &side) << side.name;
     }
+}
+
+/// The press asks them.
+TEST(World, FamousFormerPlayersLeadAndTeachInEveryGreatNation)
+{
+    ASSERT_TRUE(load_database_from_files(whole_world_folder()));
+    std::map<std::string, int> veterans;
+    for (const STAFF &person : computer_staff())
+        if (person.non_player && !person.player && person.international_caps >= 50) {
+            EXPECT_LE(person.birth_date.year, 2000 - 37);
+            veterans[person.nation->name]++;
+        }
+    for (const char *nation : {"England", "Italy", "Brazil", "Germany"}) EXPECT_NEAR(veterans[nation], 18, 8) << nation;
 }
 
 TEST(LongWorld, IsSoundWhenAllNationsRun)

@@ -27,6 +27,8 @@ int draw_goals(const PLAYER &player, int matches, DICE &dice)
     return goals;
 }
 
+double caps_a_year(const NATION &nation) { return 2 + nation.strength / 4.0; }
+
 int age_of(const STAFF &person) { return WORLD_YEAR - person.birth_date.year; }
 
 } // namespace
@@ -40,9 +42,30 @@ void POPULATION::award_caps(const NATION &nation)
                              [&](ref<STAFF> person) { return int(world.players[world.staff[person].player].current_ability); });
     for (int rank = 0; rank < std::min(int(best.size()), CAPPED_PLAYERS); rank++) {
         STAFF &person = world.staff[best[rank]];
-        const double caps_a_year = (2 + nation.strength / 4.0) * (rank < 11 ? 1 : rank < 22 ? 0.45 : 0.1);
-        person.international_caps = int(std::max(0, age_of(person) - 21) * caps_a_year * (0.4 + 0.8 * dice.fraction()));
+        const double share = rank < 11 ? 1 : rank < 22 ? 0.45 : 0.1;
+        person.international_caps =
+            int(std::max(0, age_of(person) - 21) * (caps_a_year(nation) * share) * (0.4 + 0.8 * dice.fraction()));
         person.international_goals = draw_goals(world.players[person.player], person.international_caps, dice);
+    }
+}
+
+/// Some who lead and teach now have played for their country, the best known most likely of all.
+void POPULATION::award_past_caps(const NATION &nation)
+{
+    constexpr int YOUNGEST_VETERAN = 37;
+    DICE dice = dice_for(nation.name, " past caps");
+    std::vector<std::pair<double, ref<STAFF>>> by_fame;
+    for (const STAFF &person : world.staff) {
+        const bool was_a_player = is_set(person.non_player) && person.club_job != JOB_CHAIRMAN && person.club_job != JOB_PHYSIO &&
+                                  person.club_job != JOB_MANAGING_DIRECTOR;
+        if (was_a_player && person.nation.number() == nation.id && age_of(person) >= YOUNGEST_VETERAN)
+            by_fame.emplace_back(world.non_players[person.non_player].home_reputation + dice.noise(25), link_to(person));
+    }
+    std::ranges::stable_sort(by_fame, std::greater(), [](const auto &entry) { return entry.first; });
+    for (size_t rank = 0; rank < std::min(by_fame.size(), size_t(2 * nation.strength)); rank++) {
+        STAFF &person = world.staff[by_fame[rank].second];
+        person.international_caps = int(dice.between(1, 14) * caps_a_year(nation));
+        person.international_goals = int(person.international_caps * (dice.chance(0.3) ? 0.3 : 0.05));
     }
 }
 

@@ -157,6 +157,7 @@ void POPULATION::invent_all()
             add_national_managers(nation);
             add_unemployed_staff(nation);
             award_caps(nation);
+            award_past_caps(nation);
         }
         nation.player_count = int(players_of_nation[nation.id].size());
     }

@@ -60,6 +60,7 @@ private:
 
     // careers.cpp
     void award_caps(const NATION &nation);
+    void award_past_caps(const NATION &nation);
     void add_past(STAFF &person, DICE &dice);
     void add_career(const STAFF &person, DICE &dice);
     ref<CLUB> draw_former_club(const STAFF &person, int age, DICE &dice) const;

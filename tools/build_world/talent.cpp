@@ -200,6 +200,13 @@ void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
     player.influence = on_scale(player.influence + years / 4);
 }
 
+/// Who is far too good for his club has mostly left it by now.
+double draw_luck(double spread, double far, DICE &dice)
+{
+    const double luck = dice.noise(spread);
+    return luck > far ? far + (luck - far) / 2 : luck;
+}
+
 } // namespace
 
 ROLE role_of_place(int place)
@@ -240,17 +247,14 @@ double level_of_reputation(int reputation)
 TALENT draw_senior(double level, DICE &dice)
 {
     const int age = FIRST_SENIOR_AGE + dice.weighted(std::span(AGE_WEIGHTS).subspan(FIRST_SENIOR_AGE - YOUNGEST));
-    // Who is far too good for his club has mostly left it by now.
-    constexpr double FAR = 16;
-    const double luck = dice.noise(15.5);
-    return talent_at(age, level + 6.5 + (luck > FAR ? FAR + (luck - FAR) / 2 : luck), dice);
+    return talent_at(age, level + 6.5 + draw_luck(15.5, 16, dice), dice);
 }
 
-/// Nobody has sifted the young yet: they differ more than the grown players, and some will outgrow their club.
+/// The young have hardly been sifted yet: they differ more than the grown players, and some will outgrow their club.
 TALENT draw_youngster(double level, DICE &dice)
 {
     const int age = YOUNGEST + dice.weighted(std::span(AGE_WEIGHTS).first(FIRST_SENIOR_AGE - YOUNGEST));
-    return talent_at(age, 0.85 * level + 21 + dice.noise(19), dice);
+    return talent_at(age, 0.85 * level + 21 + draw_luck(19, 28, dice), dice);
 }
 
 void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
