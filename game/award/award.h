@@ -182,9 +182,9 @@ private:
     CHAIN history;
 };
 
-/// The first three of an award of the year that is decided today; fewer when nobody else comes into question.
 /// Everybody who has played in a competition, however little, the best mean rating first.
 std::vector<PLAYER_COMP_STATS> rank_by_rating(const COMP_STATS &stats);
+/// The first three of an award of the year that is decided today; fewer when nobody else comes into question.
 std::vector<AWARD_PLACE> find_award_places(const YEAR_AWARD &award, const NATION_AWARDS &awards);
 /// He can play in one of these roles; 0: any.
 bool plays_in_role(const STAFF &person, int places);

@@ -14,7 +14,6 @@ namespace {
 
 constexpr int RUN_STAYS_FRESH = 7;  ///< days
 constexpr int TOO_EARLY_TO_SAY = 4; ///< matches
-constexpr int COLLAPSE = 5;         ///< defeats running, which no place in the table excuses
 
 /// How much he has spent against what the board accepts.
 double excess_of(const CLUB_JOB_RECORD &job, double most)
@@ -86,7 +85,6 @@ public:
 private:
     /// More than one final place is still possible.
     bool is_open() const { return row->standing.best != row->standing.worst; }
-    bool is_collapsing() const { return row->streaks[LOST_IN_ROW].length >= COLLAPSE; }
     bool overspent() const { return !national && has_overspent(job); }
     bool is_professional() const { return club.professional_status == CLUB::PROFESSIONAL; }
     void change_dealings(int change) { job.dealings_tally = as_tally(job.dealings_tally + change); }
@@ -115,8 +113,8 @@ private:
         if (value < 0 && !is_professional()) value *= 0.75;
         const int place = row->standing.position;
         if (is_open()) {
-            if (value < 0 && place < job.target && !is_collapsing()) value *= 0.05;
-            if (value < 0 && place == job.target && !is_collapsing()) value *= 0.1;
+            if (value < 0 && place < job.target) value *= 0.05;
+            if (value < 0 && place == job.target) value *= 0.1;
             if (value > 0 && place > job.target) value *= 0.25;
         } else if (row->played == 0) tell_before_the_season(club, *division, job.target);
         if (value < 0) value *= weight_of_patience(patience, 4);
@@ -131,7 +129,7 @@ private:
     /// A board that is still patient does not let its confidence fall below a floor.
     bool is_kept_at(int floor)
     {
-        if (board >= floor || is_collapsing() || random(patience) == 0) return false;
+        if (board >= floor || random(patience) == 0) return false;
         board = floor;
         return true;
     }
