@@ -254,11 +254,21 @@ private:
     const int wanted;
 };
 
+/// Nobody wants a team of other clubs' players.
+bool has_borrowed_enough(const CLUB *club)
+{
+    constexpr int ENOUGH = 4;
+    return std::ranges::count_if(club->squad, [club](const STAFF *player) {
+               return player && player->club == club && is_on_loan(player);
+           }) >= ENOUGH;
+}
+
 /// A place in the first team or in its cover that presses, or has no money, may be filled for the time being; below the great
 /// leagues any such place. Else loans would die out: a club that has saved some money finds somebody to buy for its first team.
 bool settles_for_a_loan(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
     if (entry.by_loan || !entry.is_for_player() || entry.importance > STATUS_BACKUP || !is_season_for_loans(club)) return false;
+    if (entry.importance == STATUS_BACKUP && has_borrowed_enough(club)) return false;
     const int reputation = club->reputation;
     const bool pressing = (reputation * reputation * 4e-9 + 0.6) * entry.budget < entry.priority;
     const bool customary = club->nation == key::ITALY && reputation > 3000 && reputation < 6000 && random(2);
