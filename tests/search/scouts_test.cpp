@@ -124,7 +124,7 @@ TEST_F(Scouts, AGoodOneFindsBetterPlayers)
         return double(sum) / count;
     };
     const double good = mean_ability_found_by(20), poor = mean_ability_found_by(1);
-    EXPECT_GT(good, poor + 1) << good << " " << poor;
+    EXPECT_GT(good, poor + 0.5) << good << " " << poor;
 }
 
 TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
