@@ -128,24 +128,23 @@ private:
         const bool blunt =
             beats(10, man_management) && beats(10, manager->temperament) && beats(10, patience) && beats(10, manager->loyalty);
         if (blunt && lacks_merit()) return CRITICISES_HIM;
-        return random(man_management + patience + manager->loyalty) > random(36) && has_merit() ? BACKS_HIM : NO_COMMENT;
+        return beats(man_management + patience + manager->loyalty, 36) && has_merit() ? BACKS_HIM : NO_COMMENT;
     }
     PRESS_ANSWER answer_doubts_of_loyalty() const
     {
         if (random(man_management) == 0 && beats(10, manager->temperament) && beats(5, patience) && random(man_management) == 0)
             return CRITICISES_HIM;
-        return random(man_management + patience + manager->loyalty) > random(30) ? BACKS_HIM : NO_COMMENT;
+        return beats(man_management + patience + manager->loyalty, 30) ? BACKS_HIM : NO_COMMENT;
     }
     PRESS_ANSWER answer_for_his_plans() const
     {
-        if (random(discipline) > random(50) && random(patience) == 0 && lacks_merit()) {
+        if (beats(discipline, 50) && random(patience) == 0 && lacks_merit()) {
             set_staff_disliked_staff(manager, player, true);
             return CRITICISES_HIM;
         }
         const int status = contract_manager->get_staff_contract_for_club(player, club)->squad_status;
         const bool in_plans = status >= STATUS_KEY && status < STATUS_NOT_NEEDED && !is_staff_transfer_listed(player);
-        if (in_plans && random(manager->loyalty) > random(6) && random(man_management) > random(6) && has_merit())
-            return BACKS_HIM;
+        if (in_plans && beats(manager->loyalty, 6) && beats(man_management, 6) && has_merit()) return BACKS_HIM;
         const bool dispensable = status == STATUS_BACKUP || status == STATUS_NOT_NEEDED;
         return dispensable && beats(5, manager->loyalty) && beats(5, manager->professionalism) && lacks_merit() ? CRITICISES_HIM
                                                                                                                 : NO_COMMENT;
@@ -154,16 +153,16 @@ private:
     {
         if (random(manager->loyalty) && random(man_management) && random(player->professionalism) && has_merit())
             return BACKS_HIM;
-        if (random(man_management) || random(player->pressure) >= random(10)) return NO_COMMENT;
+        if (random(man_management) || !beats(10, player->pressure)) return NO_COMMENT;
         return lacks_merit() ? CRITICISES_HIM : NO_COMMENT;
     }
     PRESS_ANSWER answer_for_hothead() const
     {
         const int trouble = player->player->volatility;
-        if (random(manager->loyalty) && random(resources) > random(10) && random(player->professionalism) > random(5) &&
-            beats(30, trouble) && has_merit())
+        if (random(manager->loyalty) && beats(resources, 10) && beats(player->professionalism, 5) && beats(30, trouble) &&
+            has_merit())
             return BACKS_HIM;
-        if (random(man_management) || random(resources) || random(trouble) <= random(50)) return NO_COMMENT;
+        if (random(man_management) || random(resources) || !beats(trouble, 50)) return NO_COMMENT;
         return lacks_merit() ? CRITICISES_HIM : NO_COMMENT;
     }
     PRESS_ANSWER answer_for_idler() const
@@ -171,40 +170,42 @@ private:
         if (random(2 * patience) == 0) set_staff_disliked_staff(manager, player, true);
         if (man_management < 10 && beats(10, manager->temperament) && beats(10, patience) && random(man_management) == 0)
             return CRITICISES_HIM;
-        return random(man_management + patience + manager->loyalty) > random(36) ? BACKS_HIM : NO_COMMENT;
+        return beats(man_management + patience + manager->loyalty, 36) ? BACKS_HIM : NO_COMMENT;
     }
     PRESS_ANSWER answer_outburst() const
     {
         if (beats(20, manager->temperament) && beats(15, patience)) return CRITICISES_HIM;
-        if (random(manager->loyalty + patience) > random(150)) {
+        if (beats(manager->loyalty + patience, 150)) {
             if (club->reputation + 500 >= player->player->current_reputation) return CRITICISES_HIM;
             return beats(5, discipline) ? BACKS_HIM : NO_COMMENT;
         }
         if (beats(5, discipline)) return BACKS_HIM;
-        return random(20) >= random(discipline) ? NO_COMMENT : CRITICISES_HIM;
+        return beats(discipline, 20) ? CRITICISES_HIM : NO_COMMENT;
     }
     PRESS_ANSWER answer_praise() const
     {
-        if (random(player->professionalism) > random(20)) {
-            if (random(20 - merit) < random(man_management)) return BACKS_HIM;
+        if (beats(player->professionalism, 20)) {
+            if (beats(man_management, 20 - merit)) return BACKS_HIM;
             return random(man_management) || merit > 9 ? NO_COMMENT : CRITICISES_HIM;
         }
-        if (random(man_management) > random(10) && merit < 10) return CRITICISES_HIM;
-        return random(player->player->morale) && random(20 - merit) >= random(manager->loyalty) ? NO_COMMENT : BACKS_HIM;
+        if (beats(man_management, 10) && merit < 10) return CRITICISES_HIM;
+        return random(player->player->morale) && !beats(manager->loyalty, 20 - merit) ? NO_COMMENT : BACKS_HIM;
     }
     PRESS_ANSWER answer_for_club() const
     {
         if (code == SUPPORTERS_COMPLAIN || code == SUPPORTERS_LOSE_PATIENCE) {
-            if (random(motivating) > random(23) && beats(10, patience)) return CRITICISES_HIM;
-            const bool silent =
-                random(manager->pressure) && random(manager->loyalty) <= random(40) && random(patience) <= random(50);
+            if (beats(motivating, 23) && beats(10, patience)) return CRITICISES_HIM;
+            const bool silent = random(manager->pressure) && !beats(manager->loyalty, 40) && !beats(patience, 50);
             return silent ? NO_COMMENT : BACKS_HIM;
         }
         if (code < TIPPED_FOR_THE_DROP || code == SURPRISE_OF_THE_SEASON) return NO_COMMENT;
         int hopes = code == TITLE_FAVOURITES ? 5 : code == TITLE_FOR_AN_OUTSIDER ? 10 : code == TITLE_FOR_THE_LEADERS ? -7 : 0;
-        if (random(manager->pressure) == 0) hopes += random(10) - random(10);
-        if (random(15 - hopes) < random(discipline)) return CRITICISES_HIM;
-        return random(hopes + 15) < random(manager->ambition) ? BACKS_HIM : NO_COMMENT;
+        if (random(manager->pressure) == 0) {
+            hopes += random(10);
+            hopes -= random(10);
+        }
+        if (beats(discipline, 15 - hopes)) return CRITICISES_HIM;
+        return beats(manager->ambition, hopes + 15) ? BACKS_HIM : NO_COMMENT;
     }
 
     const STAFF *manager, *player;
