@@ -15,6 +15,7 @@
 #include "game/news/news.h"
 #include "game/people/ratings.h"
 #include "game/tactics/tactics.h"
+#include "game/transfer/clubs/shortlist_manager.h"
 
 namespace {
 
@@ -194,9 +195,12 @@ void HUMAN_MANAGER::set_on_holiday(bool on_holiday, const STAFF *given)
 {
     STAFF *human = given_or_current(given);
     if (!human) return;
+    const bool leaves = on_holiday && !record(human).on_holiday;
     record(human).on_holiday = on_holiday;
     if (on_holiday) news->auto_respond_all(*human, human->club);
     if (on_holiday && human->national_side) news->auto_respond_all(*human, human->national_side);
+    // Or nobody would look for players before the club's next survey of its squad, in a month or three.
+    if (leaves && human->club) shortlist_manager->reassess_club_shortlist(human->club);
     mark_human_fixtures();
 }
 

@@ -532,6 +532,20 @@ TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
     EXPECT_EQ(check_market(), std::vector<std::string>());
 }
 
+TEST(Market, WhoGoesOnHolidayLeavesSomebodyWhoLooksForPlayers)
+{
+    start_small_game();
+    const STAFF &human = add_human_at(find_club("Barnet"));
+    const auto money_for_players = [&] {
+        int64_t sum = 0;
+        for (const SHORTLIST_ENTRY &place : shortlist_manager->get_club_shortlist(human.club).player_slots()) sum += place.allocation;
+        return sum;
+    };
+    EXPECT_EQ(money_for_players(), 0);
+    human_manager->set_on_holiday(true, &human);
+    EXPECT_GT(money_for_players(), 0);
+}
+
 TEST(Market, AClubWithoutAGoalkeeperGetsTheReserveOfAnotherWhenNobodyElseIsLeft)
 {
     start_small_game();

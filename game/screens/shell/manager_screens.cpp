@@ -14,7 +14,6 @@
 #include "game/screens/popups.h"
 #include "game/screens/shell/shell.h"
 #include "game/shell/game.h"
-#include "game/transfer/clubs/shortlist_manager.h"
 
 using CODE = SCREEN::CODE;
 
@@ -258,7 +257,6 @@ private:
         human_manager->set_holiday_option(HOLIDAY_KEEP_SELECTION, human_manager->get_holiday_option(HOLIDAY_KEEP_SELECTION));
         human_manager->set_on_holiday(true);
         human_manager->set_holiday_clock(get_clock());
-        if (CLUB *club = current_human()->club) shortlist_manager->reassess_club_shortlist(club);
         return screen_manager.is_manager_done(screen_manager.current_manager()) ? REBUILD : CONTINUE;
     }
 
