@@ -2,6 +2,8 @@
 #include "engine/random.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
+#include "game/injury/injury.h"
+#include "game/manager/human_manager.h"
 #include "game/training/training_categories.h"
 #include "game/training/training_manager.h"
 
@@ -23,6 +25,16 @@ int draw_progress(int now, int pace, const STAFF &person)
     if (pace > FORGETTING_PACE && random(210 - pace) < 20 && now < highest) return moves();
     if (!keeps_what_he_learned(pace) && random(pace + 60) < 20 && now > lowest) return -int(moves());
     return 0;
+}
+
+/// How hard the computer's clubs train.
+constexpr int USUAL_LOAD = 50;
+
+/// While their manager is away, his staff spare the men, or they would come out of the winter less fit than others.
+int load_under(const STAFF *trainer, const TRAINING_SCHEDULE &schedule)
+{
+    const int load = schedule.get_training_load();
+    return human_manager->is_on_holiday(trainer) ? std::min(load, USUAL_LOAD) : load;
 }
 
 } // namespace
@@ -57,6 +69,7 @@ void TRAINING_MANAGER::train(STAFF &person)
     if (assignment.owner != players[person.id].owner) take_up(person, assignment);
     const TRAINING_SCHEDULE &schedule = get_player_schedule(&person);
     PLAYER_TRAINING &training = players[person.id];
+    if (training.owner) injury->set_training_value(&person, load_under(training.owner, schedule_of(training)));
     PROGRESS progress = training.progress;
     for (int category = 0; category < TRAINING_CATEGORIES; category++) {
         const int goalkeeper_trains_once_in = category == GOALKEEPING_TRAINING ? 3 : 70;
