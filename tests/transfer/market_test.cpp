@@ -538,7 +538,8 @@ TEST(Market, WhoGoesOnHolidayLeavesSomebodyWhoLooksForPlayers)
     const STAFF &human = add_human_at(find_club("Barnet"));
     const auto money_for_players = [&] {
         int64_t sum = 0;
-        for (const SHORTLIST_ENTRY &place : shortlist_manager->get_club_shortlist(human.club).player_slots()) sum += place.allocation;
+        for (const SHORTLIST_ENTRY &place : shortlist_manager->get_club_shortlist(human.club).player_slots())
+            sum += place.allocation;
         return sum;
     };
     EXPECT_EQ(money_for_players(), 0);
