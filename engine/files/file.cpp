@@ -182,14 +182,17 @@ bool write_file(const std::string &path, std::string_view bytes) { return write_
 
 constexpr std::string_view DRAFT_END = ".new";
 
-/// Other programs may write the same file, so each has a draft of its own: the name, a number and the ending.
+/// Other programs may write the same file, so each has a draft of its own: the name, a number and the ending. No program uses
+/// a number twice, or another that is about to clean up could take the new draft for the old one.
 static std::FILE *open_draft(const std::string &path, std::string &draft)
 {
-    for (int number = getpid();; number++) {
+    static int number = getpid();
+    for (;; number++) {
         draft = path + '.' + std::to_string(number) + std::string(DRAFT_END);
         std::FILE *file = std::fopen(draft.c_str(), "wbxe");
         if (!file && errno == EEXIST) continue;
         if (file) flock(fileno(file), LOCK_EX);
+        number++;
         return file;
     }
 }
@@ -202,6 +205,7 @@ static bool is_draft_of(std::string_view name, std::string_view draft)
 }
 
 /// What killed programs have left of the same file. Whoever still writes holds a lock, and has one before the first byte.
+/// To test it a shared lock will do, which network drives also grant to a reader.
 static void delete_abandoned_drafts(const std::string &path)
 {
     const std::string name = base_name(path), folder = path.substr(0, path.size() - name.size());
@@ -210,7 +214,7 @@ static void delete_abandoned_drafts(const std::string &path)
         const std::string draft = folder + entry.name;
         const int file = open(draft.c_str(), O_RDONLY | O_CLOEXEC);
         if (file < 0) continue;
-        if (flock(file, LOCK_EX | LOCK_NB) == 0) unlink(draft.c_str());
+        if (flock(file, LOCK_SH | LOCK_NB) == 0) unlink(draft.c_str());
         close(file);
     }
 }

@@ -115,7 +115,7 @@ PHRASES list_strengths(int good)
     return phrases;
 }
 
-/// Who has no loyalty may only be hungry for success, which is a strength.
+/// Who has no loyalty may only have hunger for success, which is a strength.
 PHRASES list_weaknesses(int bad, int club_reputation, int age, PHRASES &strengths)
 {
     PHRASES phrases;
@@ -127,7 +127,7 @@ PHRASES list_weaknesses(int bad, int club_reputation, int age, PHRASES &strength
                                              "point in his career",
                                              club_reputation >= 3250, club_reputation >= 3250));
         } else if (age > 25) phrases.add(true, format_message("loyal only to the highest paying club"));
-        else strengths.add(true, format_message("hungry for success"));
+        else strengths.add(true, format_message("hunger for success"));
     }
     phrases.add(phrases.empty() && bad & TRAIT_WORK_RATE, format_message("lazy"));
     phrases.add(phrases.empty() && bad & TRAIT_INCONSISTENCY, format_message("inconsistent"));

@@ -112,7 +112,8 @@ void FIXTURES_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
     constexpr int ROWS_ABOVE_LATEST_RESULT = 7;
     const CLUB_SEASON season{team.club, CLUB_SEASON::current(team.club).year + seasons_ahead};
     const auto step = [&](int seasons, DATE beyond) -> HOT_SPOT {
-        const bool towards_today = seasons * seasons_ahead<0, forward = seasons> 0;
+        const bool forward = seasons > 0;
+        const bool towards_today = seasons * seasons_ahead < 0;
         const bool has_something = towards_today ||
                                    fixture_manager->find_first_fixture(beyond, forward ? 0 : 2, forward, {.club = team.club}) ||
                                    (forward && has_plans_in({team.club, season.year + 1}));
