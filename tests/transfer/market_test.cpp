@@ -526,7 +526,7 @@ TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
     for (STAFF *coach : list_training_staff(&bare)) manager_manager->leave_staff_role(coach, &bare);
     play_until(game_date.add_days(1));
     EXPECT_GE(count_club_squad_players(&bare), 16);
-    EXPECT_TRUE(bare.assistant_manager && bare.coaches[0]);
+    EXPECT_TRUE(bare.assistant_manager);
     EXPECT_EQ(count_club_squad_players(&his), 0);
     EXPECT_EQ(check_world(), std::vector<std::string>());
     EXPECT_EQ(check_market(), std::vector<std::string>());

@@ -1,5 +1,5 @@
 // A computer club that can't fill a team and its bench, one fresh from below the leagues above all, takes on players whom nobody
-// wants, and people to train them.
+// wants, and somebody to train them.
 #include "game/database/position.h"
 #include "game/manager/manager_manager.h"
 #include "game/training/training_manager.h"
@@ -69,8 +69,8 @@ STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool (*is_to_be_had)(
     return best;
 }
 
-/// A countryman without work, or one who works below the leagues.
-STAFF *find_spare_coach(const CLUB *club)
+/// A countryman without work, or one who works below the leagues; the one whose name is nearest to the club's.
+STAFF *find_spare_assistant(const CLUB *club)
 {
     const auto can_be_had = [club](const STAFF &person) {
         if (!person.non_player || person.player || person.nation != club->nation || is_retiring(&person)) return false;
@@ -78,24 +78,23 @@ STAFF *find_spare_coach(const CLUB *club)
         return (!person.club || !plays_in_running_division(person.club)) &&
                !transfer_manager->is_player_in_transfer_activity(&person);
     };
+    const auto misfit = [club](const STAFF *person) {
+        return std::abs(person->non_player->current_reputation - club->reputation);
+    };
     STAFF *best = nullptr;
     for (STAFF &person : computer_staff())
-        if (can_be_had(person) && (!best || person.non_player->current_ability > best->non_player->current_ability))
-            best = &person;
+        if (can_be_had(person) && (!best || misfit(&person) < misfit(best))) best = &person;
     return best;
 }
 
-void hire_coaches(CLUB *club)
+/// Without anybody to train its players a club would wait for months, until it next looks for people.
+void hire_first_assistant(CLUB *club)
 {
-    constexpr size_t FEWEST = 3;
-    while (list_training_staff(club).size() < FEWEST) {
-        STAFF *coach = find_spare_coach(club);
-        if (!coach) return;
-        if (coach->club) manager_manager->leave_staff_role(coach, coach->club);
-        const JOB job = club->assistant_manager ? JOB_COACH : JOB_ASSISTANT_MANAGER;
-        if (!add_staff_to_club_job(club, coach, job, game_date)) return;
-        if (STAFF_CONTRACT *contract = contract_manager->add_staff_contract(coach)) contract->set_default_wage(coach);
-    }
+    STAFF *assistant = list_training_staff(club).empty() ? find_spare_assistant(club) : nullptr;
+    if (!assistant) return;
+    if (assistant->club) manager_manager->leave_staff_role(assistant, assistant->club);
+    if (!add_staff_to_club_job(club, assistant, JOB_ASSISTANT_MANAGER, game_date)) return;
+    if (STAFF_CONTRACT *contract = contract_manager->add_staff_contract(assistant)) contract->set_default_wage(assistant);
 }
 
 } // namespace
@@ -127,6 +126,6 @@ void TRANSFER_MANAGER::make_up_short_squads()
         if (!plays_in_running_division(&club) || is_reserve_side(&club) || !computer_may_buy(&club)) continue;
         while (sign_player_for_short_squad(&club)) {
         }
-        hire_coaches(&club);
+        hire_first_assistant(&club);
     }
 }
