@@ -7,8 +7,6 @@
 
 #include <algorithm>
 
-constexpr int LOWEST_RATING = 500;
-
 /// Its reputation, lifted by its crowds, its division and the continental cup for which it has qualified.
 static int compute_standing(const CLUB *club)
 {
@@ -21,11 +19,6 @@ static int compute_standing(const CLUB *club)
     const int top_competition = outranks_club(cup) ? cup->comp_rank_value * 600 : division;
     const int division_weight = division < 8000 ? 3 : 4;
     return (division_weight * division + support + 4 * top_competition + (11 - division_weight) * reputation) / 16;
-}
-
-static int for_professional_status(const CLUB *club, int standing)
-{
-    return club->professional_status == CLUB::PROFESSIONAL ? standing : standing / 2;
 }
 
 static int standing_to_rating(int standing)
@@ -63,12 +56,8 @@ static int for_squad_and_money(const CLUB *club, int rating)
 
 int compute_club_rating(const CLUB *club, int *standing)
 {
-    const int base = for_professional_status(club, compute_standing(club));
+    constexpr int LOWEST_RATING = 500;
+    const int base = compute_standing(club) / (club->professional_status == CLUB::PROFESSIONAL ? 1 : 2);
     if (standing) *standing = base;
     return std::max(for_squad_and_money(club, standing_to_rating(base)), LOWEST_RATING);
-}
-
-int compute_club_rating_for_standing(const CLUB *club, int standing)
-{
-    return std::max(standing_to_rating(for_professional_status(club, standing)), LOWEST_RATING);
 }

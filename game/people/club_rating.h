@@ -6,7 +6,5 @@
 /// At least 500; some tens of thousands for a great club. `standing` gets the same on the scale of reputations, before the
 /// size of the squad and the money are looked at.
 int compute_club_rating(const CLUB *club, int *standing = nullptr);
-/// What a club with this reputation, and this club's professional status, would be rated.
-int compute_club_rating_for_standing(const CLUB *club, int standing);
 /// The club's reputation, raised by a good place in a division that outranks it; for one of its players, as he sees it.
 int get_effective_club_reputation(const CLUB *club, const STAFF *player = nullptr);

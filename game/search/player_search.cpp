@@ -161,15 +161,17 @@ static const STAFF *find_again_in_tables(const STAFF_REF &person)
 
 void PLAYER_SEARCH::validate_list(bool find_again)
 {
-    std::erase_if(list, [&](SEARCH_ENTRY &entry) {
+    for (SEARCH_ENTRY &entry : list) {
         const STAFF *person = entry.person.find();
         if (find_again) {
             entry.date = game_date;
             if (!person) person = find_again_in_tables(entry.person);
         }
-        if (!is_real_person(person) || is_human_staff(person) || !qualifies(*person)) return true;
         entry.person.staff = person;
-        return false;
+    }
+    std::erase_if(list, [this](const SEARCH_ENTRY &entry) {
+        const STAFF *person = entry.person.staff;
+        return !is_real_person(person) || is_human_staff(person) || !qualifies(*person);
     });
     if (!find_again) return;
     std::ranges::stable_sort(list, {}, number_of);
@@ -328,8 +330,14 @@ void PLAYER_SEARCH::set_scouted_club(const CLUB *club)
     unchanged = false;
 }
 
+void PLAYER_SEARCH::forget_person(const STAFF *person)
+{
+    std::erase_if(watched_players, [person](const SCOUTED_PLAYER &player) { return player.person == person; });
+}
+
 const SCOUTED_PLAYER *PLAYER_SEARCH::find_report(const STAFF *person) const
 {
+    if (!person || person->club != scouted_club) return nullptr;
     const auto found =
         std::ranges::find_if(watched_players, [&](const SCOUTED_PLAYER &player) { return player.person == person; });
     return found == watched_players.end() ? nullptr : &*found;

@@ -196,7 +196,10 @@ public:
     void set_search_subject(const STAFF *person);
     /// The club whose matches he watches, or none.
     void set_scouted_club(const CLUB *club);
+    /// While he plays there.
     const SCOUTED_PLAYER *find_report(const STAFF *person) const;
+    /// His record goes to somebody else. The list notices that by itself.
+    void forget_person(const STAFF *person);
     bool is_assigned() const { return scouted_club || target.is_set(); }
     /// He begins anew, and has his candidates in mind.
     void assign_scout(const SCOUT_TARGET &where);

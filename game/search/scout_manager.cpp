@@ -35,9 +35,10 @@ void SCOUT_MANAGER::reset_human(const STAFF *human)
     for (int slot = 0; slot < PLAYER_SEARCH::SLOTS; slot++) fresh.searches[size_t(slot)] = PLAYER_SEARCH(*human, slot);
 }
 
-/// The lists notice by themselves that a record has become somebody else's.
 void SCOUT_MANAGER::forget_person(const STAFF *person)
 {
+    for (HUMAN &human : humans)
+        for (PLAYER_SEARCH &search : human.searches) search.forget_person(person);
     std::erase_if(scouting, [person](const SCOUTING_ENTRY &entry) { return entry.person == person; });
 }
 
