@@ -5,6 +5,7 @@
 #include "game/comp/reserve_comp.h"
 #include "game/comp/stadium_manager.h"
 #include "game/comp/statistics/comp_stats.h"
+#include "game/database/clubs.h"
 #include "game/database/database.h"
 
 #include <algorithm>
@@ -17,7 +18,11 @@ constexpr int SUPER_CUP = 5, CONTINENTAL_CUP = 6, WORLD_CLUB_CUP = 8, FRIENDLY_I
 
 int reputation_band(const CLUB *club) { return std::max(club->reputation / 500, 1); }
 int comp_rank(const COMP_RECORD *comp) { return comp ? comp->comp_rank_value : 0; }
-const CITY *home_town(const CLUB *club) { return club->stadium ? club->stadium->city : ref<CITY>(); }
+const CITY *home_town(const CLUB *club)
+{
+    if (club->stadium) return club->stadium->city;
+    return is_national_team(club) && club->nation ? club->nation->capital : ref<CITY>();
+}
 bool is_home_league_match(const FIXTURE &fixture) { return fixture.comp && fixture.comp == fixture.home->current_division; }
 bool is_rival_of(const CLUB *club, const CLUB *other)
 {
@@ -107,7 +112,9 @@ MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, doub
 {
     const auto or_any = [](const CITY *city) -> const CITY & { return city ? *city : db_cities[random(db_city_count)]; };
     const CLUB *home = fixture.home, *away = fixture.away;
-    const CITY &venue = or_any(fixture.stadium->city), &home_city = or_any(home_town(home)), &away_city = or_any(home_town(away));
+    const CITY &venue = or_any(fixture.stadium->city), &away_city = or_any(home_town(away));
+    // The whole country supports a national side: nobody travels far to see it at home.
+    const CITY &home_city = is_national_team(home) ? venue : or_any(home_town(home));
     MATCH_CROWD crowd;
     crowd.home = int(home->average_attendance * home_interest * share_who_travel(fixture, venue, home_city, home_interest));
     crowd.away = int((away->average_attendance + away->minimum_attendance) *
@@ -154,9 +161,15 @@ void fit_into_ground(MATCH_CROWD &crowd, const FIXTURE &fixture, double home_int
 
 } // namespace
 
-MATCH_CROWD STADIUM_MANAGER::compute_attendance(const FIXTURE &fixture) const
+void STADIUM_MANAGER::enlarge_small_ground(const FIXTURE &fixture)
 {
     constexpr int SMALLEST_GROUND = 1500;
+    if (fixture.stadium && fixture.stadium->capacity < SMALLEST_GROUND)
+        fixture.stadium->capacity = std::max(reputation_band(fixture.home) * 1000, SMALLEST_GROUND);
+}
+
+MATCH_CROWD STADIUM_MANAGER::compute_attendance(const FIXTURE &fixture) const
+{
     const double home_interest = interest_of(fixture.home, fixture), away_interest = interest_of(fixture.away, fixture);
     MATCH_CROWD crowd{.home = int(fixture.home->average_attendance * home_interest),
                       .away = int(fixture.away->average_attendance * away_interest)};
@@ -164,9 +177,6 @@ MATCH_CROWD STADIUM_MANAGER::compute_attendance(const FIXTURE &fixture) const
     add_passion(crowd, fixture);
     if (is_home_league_match(fixture) && fixture.home->professional_status)
         crowd.home = as_befits_the_division(crowd.home, comp_rank(fixture.comp));
-    if (fixture.stadium && fixture.stadium->capacity < SMALLEST_GROUND)
-        fixture.stadium->capacity = std::max(reputation_band(fixture.home) * 1000, SMALLEST_GROUND);
-
     if (crowd.home + crowd.away > 0) fit_into_ground(crowd, fixture, home_interest);
     else {
         crowd.home = 1 + random(50);

@@ -21,9 +21,11 @@ public:
 
     /// Lists the usable grounds anew each year and forgets past bookings.
     void update_day(DATE today);
-    /// Sets the fixture's stadium and whether it is neutral, by the `VENUE` flags of rounds.h. Its clubs, competition and date
+    /// Sets the fixture's stadium and whether nobody is at home there, by the `VENUE` flags of rounds.h. Its clubs, competition and date
     /// must be filled in. `named` is the ground of `NAMED_GROUND`.
     void choose_venue(FIXTURE &fixture, int flags, ref<STADIUM> named = {});
+    /// Before a match is played on a ground that is too small for any; the match itself may not change it.
+    static void enlarge_small_ground(const FIXTURE &fixture);
     /// Who comes to see it.
     MATCH_CROWD compute_attendance(const FIXTURE &fixture) const;
     bool is_free(const STADIUM *stadium, DATE date) const;

@@ -169,8 +169,7 @@ static void let_crowd_in(FBK_MATCH_ENGINE &match)
     if (match.is_simulated()) return;
 
     const double home_percent = crowd.home * 100.0 / crowd.total;
-    const bool somebodys_ground =
-        fixture.stadium && (fixture.stadium == fixture.home->stadium || fixture.stadium == fixture.away->stadium);
+    const bool somebodys_ground = fixture.stadium && get_fixture_side(fixture.home, fixture) != NEUTRAL_GROUND;
     match.crowd_factor[HOME_SIDE] = int(std::clamp(5 + crowd.away * 0.0001 - home_percent / 3, 0.0, 10.0));
     match.crowd_factor[AWAY_SIDE] =
         int(std::clamp<double>(5 + crowd.home * 0.0001 - (100 - home_percent) / 3, somebodys_ground, 10));

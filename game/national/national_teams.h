@@ -96,8 +96,8 @@ public:
     static bool is_retired_from_international(const STAFF *player);
     /// He plays for a club, or comes from a nation of which the game knows no club.
     static bool is_active_player(const STAFF *player);
-    /// He may be put into the side of this national manager.
-    static bool is_eligible(const STAFF *player, const STAFF *manager);
+    /// He may be put into this national side.
+    bool is_eligible(const STAFF *player, const CLUB *side) const;
     NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) { return of(nation).squads[squad]; }
     const NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) const { return of(nation).squads[squad]; }
 

@@ -165,12 +165,12 @@ bool NATIONAL_TEAMS::is_active_player(const STAFF *player)
     return player->club ? is_playing_job(player->club_job) : player->nation->club_count == 0;
 }
 
-bool NATIONAL_TEAMS::is_eligible(const STAFF *player, const STAFF *manager)
+bool NATIONAL_TEAMS::is_eligible(const STAFF *player, const CLUB *side) const
 {
-    const CLUB *side = manager->national_side;
     if (!player->player || !side) return false;
     if (player->national_side == side) return true;
-    if (is_nation_second_team(side) && player->age > OLDEST_UNDER_21) return false;
+    const int oldest = has_under_23_side(side->nation) ? OLDEST_OLYMPIAN : OLDEST_UNDER_21;
+    if (is_nation_second_team(side) && player->age > oldest) return false;
     if (player->national_side && player->national_side->nation != side->nation) return false;
     if (player->nation == side->nation) return true;
     return player->second_nation == side->nation && !player->international_caps && side->nation != key::PORTUGAL;

@@ -121,7 +121,7 @@ private:
             add_drop_down(add_button({110, top, 235, top + 20}, format_message("[Continent|Nation]", by_nation())));
         by_nation() ? list_nations_menu(choices, SET_NATION, nations[tab])
                     : list_continents_menu(choices, SET_CONTINENT, continents[tab]);
-        if (is_new_manager_at_screen())
+        if (is_new_manager_at_screen() && tab != FIND_UNDER_21S) // those have the manager of the first side
             add_label({245, top, 780, top + 20}, format_message("Click the club that you want to manage, then \"Take Control\"."),
                       {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
 

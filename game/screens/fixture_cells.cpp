@@ -115,6 +115,12 @@ void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first)
     }
 }
 
+/// Where the home side or its reserves always play.
+static bool is_on_own_ground(const FIXTURE &fixture)
+{
+    return fixture.stadium == fixture.home->stadium || fixture.stadium == fixture.home->second_stadium;
+}
+
 void draw_fixture_rows(LISTING &list, const FIXTURE &fixture)
 {
     put_outcomes(list, fixture);
@@ -127,5 +133,5 @@ void draw_fixture_rows(LISTING &list, const FIXTURE &fixture)
                   team_cell(fixture.away, false, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
                   {},
                   fixture_origin_cell(fixture.away, fixture)});
-    if (fixture.neutral_venue && fixture.stadium) list.add_note(ground(fixture.stadium).text);
+    if (fixture.stadium && !is_on_own_ground(fixture)) list.add_note(ground(fixture.stadium).text);
 }

@@ -199,7 +199,7 @@ bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) cons
     const NATION *nation = nation_where_he_works(person);
     return nation && nation->region == viewer.home->region &&
            (is_staff_listed(&person) || is_staff_listed_for_loan(&person) ||
-            (viewer.manager.national_side && NATIONAL_TEAMS::is_eligible(&person, &viewer.manager)));
+            national_teams->is_eligible(&person, viewer.manager.national_side));
 }
 
 static bool is_employed_by(const STAFF &person, const CLUB *club)

@@ -167,7 +167,7 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
     }
     if (!minutes) return;
     // The same performance counts for more away from home.
-    const float rating = float(rated_minutes) / minutes + (fixture.stadium == club->stadium ? -0.1f : 0.2f);
+    const float rating = float(rated_minutes) / minutes + (get_fixture_side(club, fixture) == AT_HOME_GROUND ? -0.1f : 0.2f);
     update_manager_reputations(engine, side, rating);
     if (!is_national_team(club)) update_club_reputation(engine, side, rating);
 }

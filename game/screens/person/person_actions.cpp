@@ -161,10 +161,11 @@ struct ACTION_MENU {
     void add_national_squads() const
     {
         const STAFF *human = current_human();
-        if (!human->national_side || !person->player || !NATIONAL_TEAMS::is_eligible(person, human)) return;
+        if (!human->national_side || !national_teams->is_eligible(person, human->national_side)) return;
         const NATION *nation = human->national_side->nation;
         for (const SQUAD_INDEX squad : {MAIN_SQUAD, B_SQUAD, SECOND_SQUAD}) {
             if (!NATIONAL_TEAMS::is_picked_by_human(nation, squad)) continue;
+            if (!national_teams->is_eligible(person, NATIONAL_TEAMS::side_of(nation, squad))) continue;
             const bool is_in = NATIONAL_TEAMS::is_in_squad(person, nation, squad);
             add(format_message("[Add To|Remove From] {}<%s - squad(e.g.Scotland Under 21)>{} Squad", is_in,
                                squad_word(NATIONAL_TEAMS::side_of(nation, squad), squad == B_SQUAD)),
