@@ -64,9 +64,10 @@ std::vector<AWARD_PLACE> rank_players_of_comp(const YEAR_AWARD &award, PLAYER_ST
         stat == PLAYER_STAT::AVERAGE_RATING ? rank_by_rating(*comp->stats) : comp->stats->rank_players_by_stat(stat);
     std::vector<CANDIDATE> ranked;
     for (const PLAYER_COMP_STATS &row : rows) {
-        if (!row.staff->player) continue;
+        const STAFF *person = row.person.find();
+        if (!person || !person->player) continue;
         const int goals = stat == PLAYER_STAT::GOALS ? row.goals : 0;
-        ranked.push_back({.place = {.person = row.staff, .club = finals ? row.club : row.staff->club, .value = goals},
+        ranked.push_back({.place = {.person = person, .club = finals ? row.club : person->club, .value = goals},
                           .games = row.appearances - row.substitute_appearances});
     }
     const int games = finals ? GAMES_OF_FINALS : (comp->team_count - 1) * comp->round_count;

@@ -158,9 +158,10 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_season() const
     const std::vector<PLAYER_COMP_STATS> ranked = rank_by_rating(*running->stats);
     for (int percent = REGULAR; percent > 0; percent -= STEP)
         for (const PLAYER_COMP_STATS &row : ranked) {
-            if (row.appearances - row.substitute_appearances <= games * percent / 100) continue;
-            const CLUB *club = finals ? row.club : row.staff->club;
-            if (add_candidate(team, row.staff, club, double(row.rating_sum) / row.appearances)) return team;
+            const STAFF *person = row.person.find();
+            if (!person || row.appearances - row.substitute_appearances <= games * percent / 100) continue;
+            const CLUB *club = finals ? row.club : person->club;
+            if (add_candidate(team, person, club, double(row.rating_sum) / row.appearances)) return team;
         }
     return team;
 }

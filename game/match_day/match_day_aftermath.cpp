@@ -28,7 +28,7 @@ struct PERFORMANCE {
     const COMP_STATS *stats; ///< none after a quick result
     int margin;
 
-    double in_comp(PLAYER_STAT stat) const { return stats->get_player_stat(person.player, stat); }
+    double in_comp(PLAYER_STAT stat) const { return stats->get_player_stat(&person, stat); }
 
     /// A star who has been no better than average all season.
     bool disappoints() const

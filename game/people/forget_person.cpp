@@ -1,6 +1,7 @@
 #include "game/people/forget_person.h"
 
 #include "game/award/award_manager.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
@@ -54,10 +55,17 @@ static void forget_in_database(STAFF &person)
     if (person.player) person.player->morale = 10;
 }
 
+static void forget_in_competitions(const STAFF &person)
+{
+    for (const COMP *comp : comp_table)
+        if (comp && comp->stats) comp->stats->forget_person(&person);
+}
+
 /// Whoever builds a module that knows something about people adds its line.
 static void forget_person(STAFF &person)
 {
     forget_in_database(person);
+    forget_in_competitions(person);
     transfer_manager->forget_person(&person);
     contract_manager->remove_offers_for_club(&person);
     contract_manager->discard_set_aside_offers(&person);

@@ -19,7 +19,7 @@
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 
-constexpr int OLDEST_VERSION = 254002; ///< that can still be read
+constexpr int OLDEST_VERSION = 254003; ///< that can still be read
 constexpr int LEAST_FREE_MB = 25;
 constexpr size_t SUMMARY_SIZE = 200;
 constexpr int LAST_YEAR = 9999;

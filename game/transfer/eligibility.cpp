@@ -23,7 +23,6 @@ static const TRANSFER_RULES *find_rules_of_fixture(const FIXTURE &fixture)
 
 static bool lacks_european_registration(const STAFF *person, const FIXTURE &fixture)
 {
-    constexpr uint8_t REGISTERED = 2;
     if (person->age < 20 || person->european_registration == REGISTERED) return false;
     const int round = round_code_round(fixture.round_code);
     const bool main_cup = is_one_of(fixture.comp, {key::UEFA_CUP, key::EUROPEAN_CHAMPIONS_CUP, key::EUROPEAN_CUP_WINNERS_CUP});
@@ -36,8 +35,8 @@ static bool lacks_european_registration(const STAFF *person, const FIXTURE &fixt
 static const PLAYER_COMP_STATS *find_row_for_other_club(const STAFF *person, const FIXTURE &fixture)
 {
     const COMP *comp = get_comp(fixture.comp);
-    const PLAYER_COMP_STATS *row = comp && comp->stats && person->player ? comp->stats->get_player_row(person->player) : nullptr;
-    return row && row->staff == person && row->club != person->club ? row : nullptr;
+    const PLAYER_COMP_STATS *row = comp && comp->stats ? comp->stats->get_player_row(person) : nullptr;
+    return row && row->club != person->club ? row : nullptr;
 }
 
 static bool is_cup_tied(const STAFF *person, const FIXTURE &fixture)

@@ -86,7 +86,7 @@ struct DECISION_CHECK {
             const COMP *comp = get_comp(award.comp);
             if (yearly->shows_value() && comp) {
                 const PLAYER_COMP_STATS top = comp->stats->rank_players_by_stat(PLAYER_STAT::GOALS, 1).at(0);
-                EXPECT_EQ(history.back().places[0].person.staff, top.staff) << name;
+                EXPECT_EQ(history.back().places[0].person.staff, top.person.staff) << name;
                 EXPECT_EQ(history.back().places[0].value, top.goals) << name;
                 awards.insert("top scorer");
             }

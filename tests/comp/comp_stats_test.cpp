@@ -4,6 +4,7 @@
 #include "game/database/game_state.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
+#include "game/people/forget_person.h"
 #include "game/shell/modules.h"
 #include "tests/support/game.h"
 #include "tests/support/world.h"
@@ -82,14 +83,37 @@ TEST_F(CompStats, PlayersAreCountedWhenTheyTookPart)
     play(0, 2, 2, 0, match.get());
 
     EXPECT_EQ(stats->player_rows().size(), 12u);
-    EXPECT_EQ(stats->get_player_row(men[11]->player)->substitute_appearances, 2);
+    EXPECT_EQ(stats->get_player_row(men[11])->substitute_appearances, 2);
     ASSERT_EQ(stats->rank_players_by_stat(PLAYER_STAT::GOALS).size(), 1u);
     EXPECT_EQ(record(TOP_GOALSCORER).value, 4);
     EXPECT_EQ(record(TOP_GOALSCORER).person.staff, men[11]);
-    EXPECT_EQ(stats->get_player_stat(men[0]->player, PLAYER_STAT::AVERAGE_RATING), 7);
+    EXPECT_EQ(stats->get_player_stat(men[0], PLAYER_STAT::AVERAGE_RATING), 7);
     EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::AVERAGE_ATTENDANCE), 6000);
     EXPECT_EQ(record(HIGHEST_ATTENDANCE).value, 8000);
     EXPECT_EQ(record(LOWEST_ATTENDANCE).value, 4000);
+}
+
+TEST_F(CompStats, AScorerKeepsHisGoalsWhenHisRecordGoesToANewcomer)
+{
+    STAFF *player = *std::ranges::find_if(clubs[0]->squad, [](const STAFF *one) { return one && one->player; });
+    const auto match = std::make_unique<MATCH_STATS_RECORD>();
+    const auto score = [&](int goals) {
+        match->teams[0].players[0] = {.person_id = player->id, .player_id = player->player->id, .goals = uint8_t(goals)};
+        play(0, 1, 5, 0, match.get());
+    };
+    score(5);
+    const STAFF_REF scorer = make_staff_ref(player);
+    forget_people({{player}});
+    player->birth_date = player->birth_date.add_days(5000);
+    EXPECT_EQ(stats->get_player_row(player), nullptr);
+    score(1);
+
+    const std::vector<PLAYER_COMP_STATS> ranked = stats->rank_players_by_stat(PLAYER_STAT::GOALS);
+    ASSERT_EQ(ranked.size(), 2u);
+    EXPECT_EQ(ranked[0].goals, 5);
+    EXPECT_EQ(ranked[0].person.second, scorer.second);
+    EXPECT_EQ(ranked[0].person.find(), nullptr);
+    EXPECT_EQ(ranked[1].person.find(), player);
 }
 
 TEST_F(CompStats, ARunIsNewsOnceItIsLong)

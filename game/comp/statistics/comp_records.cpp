@@ -95,7 +95,7 @@ RECORD_ENTRY COMP_RECORDS::best_average_attendance() const
 RECORD_ENTRY COMP_RECORDS::best_average_rating() const
 {
     for (const PLAYER_COMP_STATS &row : owner.stats->rank_players_by_stat(PLAYER_STAT::AVERAGE_RATING, 1))
-        return {100 * row.rating_sum / row.appearances, row.appearances, row.club, 0, make_staff_ref(row.staff)};
+        return {100 * row.rating_sum / row.appearances, row.appearances, row.club, 0, row.person};
     return {};
 }
 

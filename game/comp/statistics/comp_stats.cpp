@@ -13,7 +13,7 @@
 namespace {
 
 int club_number(const TEAM_STATS &row) { return row.club.number(); }
-int player_number(const PLAYER_COMP_STATS &row) { return row.player.number(); }
+int person_number(const PLAYER_COMP_STATS &row) { return row.person.staff.number(); }
 
 template <class ROWS, class KEY> auto find_row(ROWS &rows, int number, KEY key) -> decltype(rows.data())
 {
@@ -56,7 +56,7 @@ void COMP_STATS::fields(SECTION &section)
 {
     section(teams, players, last_season, *records);
     section.require(std::ranges::is_sorted(teams, {}, club_number) && std::ranges::is_sorted(last_season, {}, club_number));
-    section.require(std::ranges::is_sorted(players, {}, player_number));
+    section.require(std::ranges::is_sorted(players, {}, person_number));
 }
 
 TEAM_STATS *COMP_STATS::get_team_row(const CLUB *club) { return club ? find_row(teams, club->id, club_number) : nullptr; }
@@ -77,9 +77,9 @@ STANDING COMP_STATS::find_team_stage(const CLUB *club) const
     return row ? row->standing : STANDING();
 }
 
-const PLAYER_COMP_STATS *COMP_STATS::get_player_row(const PLAYER *player) const
+const PLAYER_COMP_STATS *COMP_STATS::get_player_row(const STAFF *player) const
 {
-    return player ? find_row(players, player->id, player_number) : nullptr;
+    return player ? find_row(players, player->id, person_number) : nullptr;
 }
 
 TEAM_STATS &COMP_STATS::add_team_row(const CLUB *club)
@@ -90,11 +90,18 @@ TEAM_STATS &COMP_STATS::add_team_row(const CLUB *club)
     return *teams.insert(std::ranges::lower_bound(teams, club->id, {}, club_number), row);
 }
 
-PLAYER_COMP_STATS &COMP_STATS::add_player_row(ref<PLAYER> player, ref<STAFF> person)
+PLAYER_COMP_STATS &COMP_STATS::add_player_row(const STAFF *player)
 {
-    if (PLAYER_COMP_STATS *row = find_row(players, player.number(), player_number)) return *row;
-    return *players.insert(std::ranges::lower_bound(players, player.number(), {}, player_number),
-                           {.player = player, .staff = person});
+    if (PLAYER_COMP_STATS *row = find_row(players, player->id, person_number)) return *row;
+    return *players.insert(std::ranges::lower_bound(players, player->id, {}, person_number), {.person = make_staff_ref(player)});
+}
+
+void COMP_STATS::forget_person(const STAFF *person)
+{
+    PLAYER_COMP_STATS *row = find_row(players, person->id, person_number);
+    if (!row) return;
+    row->person.staff = nullptr;
+    std::rotate(players.data(), row, row + 1); // who has no number stands before the others
 }
 
 void COMP_STATS::add_fixture(const FIXTURE &fixture, const MATCH_STATS_RECORD *match, int home_points, int away_points)
@@ -173,9 +180,10 @@ void COMP_STATS::add_player_match(const RESULT_RECORD &result, int round_index, 
     const MATCH_PLAYER_STATS &his = match.teams[side].players[index];
     const STAFF *person = his.person();
     if (!person || !person->player) return;
-    PLAYER_COMP_STATS &row = add_player_row(person->player, ref(person));
+    PLAYER_COMP_STATS &row = add_player_row(person);
     const bool best_man = his.player_id == match.man_of_the_match;
     row.club = result.club;
+    row.position = get_player_position_mask(person->player);
     row.round_index = uint8_t(round_index);
     row.appearances++;
     row.substitute_appearances += index >= MATCH_TEAM_STATS::STARTERS;
@@ -202,9 +210,8 @@ void COMP_STATS::add_player_match(const RESULT_RECORD &result, int round_index, 
         row.minutes += match.minutes_played(side, index);
     }
 
-    const STAFF_REF name = make_staff_ref(person);
     const auto offer = [&](RECORD_KIND kind, int value, int second = 0) {
-        records->offer(kind, {value, int16_t(second), row.club, 0, name, result});
+        records->offer(kind, {value, int16_t(second), row.club, 0, row.person, result});
     };
     if (his.goals) offer(TOP_GOALSCORER, row.goals);
     if (his.goals) offer(MOST_GOALS_IN_MATCH, his.goals);

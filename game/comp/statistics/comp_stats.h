@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/comp/comp.h"
+#include "game/news/result_records.h"
 
 #include <memory>
 #include <string>
@@ -11,7 +12,6 @@ class COMP_RECORDS;
 class SECTION;
 struct MATCH_STATS_RECORD;
 struct MATCH_TEAM_STATS;
-struct RESULT_RECORD;
 
 /// Games in a row of one kind.
 struct [[gnu::packed]] STREAK {
@@ -40,9 +40,9 @@ static_assert(sizeof(TEAM_STATS) == 118);
 
 struct [[gnu::packed]] PLAYER_COMP_STATS {
     static constexpr uint8_t NO_ROUND = 255;
-    ref<PLAYER> player;
-    ref<STAFF> staff;
-    ref<CLUB> club; ///< the last that he played for here
+    STAFF_REF person;     ///< without his record, once somebody else has got it
+    ref<CLUB> club;       ///< the last that he played for here
+    uint8_t position = 0; ///< a POSITION_GROUP
     uint8_t appearances = 0, substitute_appearances = 0;
     uint8_t goals = 0, conceded = 0;
     uint8_t penalty_goals = 0, penalties = 0;
@@ -56,9 +56,9 @@ struct [[gnu::packed]] PLAYER_COMP_STATS {
     int16_t passes = 0, passes_completed = 0, tackles = 0, dribbles = 0, shots = 0, shots_on_target = 0;
     int32_t minutes = 0;
 
-    bool sound() const { return player.sound() && player && staff.sound() && staff && club.sound(); }
+    bool sound() const { return person.sound() && club.sound(); }
 };
-static_assert(sizeof(PLAYER_COMP_STATS) == 45);
+static_assert(sizeof(PLAYER_COMP_STATS) == 62);
 
 // clang-format off
 enum class TEAM_STAT {
@@ -90,7 +90,7 @@ public:
     /// None for who has no row yet. Good until the next row is added.
     TEAM_STATS *get_team_row(const CLUB *club);
     const TEAM_STATS *get_team_row(const CLUB *club) const;
-    const PLAYER_COMP_STATS *get_player_row(const PLAYER *player) const;
+    const PLAYER_COMP_STATS *get_player_row(const STAFF *player) const;
     /// Where the last stage that holds the club would expect it to end now; without one, what its row says.
     STANDING find_team_stage(const CLUB *club) const;
     /// The club's row, made if it has none.
@@ -100,6 +100,9 @@ public:
 
     /// Counts a played match. The points are the clubs' league totals after it. Without a record only the score counts.
     void add_fixture(const FIXTURE &fixture, const MATCH_STATS_RECORD *match, int home_points = 0, int away_points = 0);
+
+    /// His record goes to somebody else. What he did stays under his name.
+    void forget_person(const STAFF *person);
 
     /// Once, when the season is complete and its winners are on record.
     void update_records();
@@ -112,7 +115,7 @@ public:
     double player_stat_value(const PLAYER_COMP_STATS &row, PLAYER_STAT stat) const;
     /// 0 for who has no row.
     double get_team_stat(const CLUB *club, TEAM_STAT stat) const;
-    double get_player_stat(const PLAYER *player, PLAYER_STAT stat) const;
+    double get_player_stat(const STAFF *player, PLAYER_STAT stat) const;
     static std::string get_team_stat_name(TEAM_STAT stat);
     static std::string get_player_stat_name(PLAYER_STAT stat);
     /// The value as it is printed; without a row, the sign for none.
@@ -123,12 +126,12 @@ public:
     std::vector<PLAYER_COMP_STATS> rank_players_by_stat(PLAYER_STAT stat, int limit = -1, int positions = ALL_POSITIONS) const;
 
     const std::vector<TEAM_STATS> &team_rows() const { return teams; }            ///< by club number
-    const std::vector<PLAYER_COMP_STATS> &player_rows() const { return players; } ///< by player number
+    const std::vector<PLAYER_COMP_STATS> &player_rows() const { return players; } ///< by person number
 
     const std::unique_ptr<COMP_RECORDS> records; ///< of all time, of this season and of the past ones: comp_records.h
 
 private:
-    PLAYER_COMP_STATS &add_player_row(ref<PLAYER> player, ref<STAFF> person);
+    PLAYER_COMP_STATS &add_player_row(const STAFF *player);
     void add_team_result(TEAM_STATS &row, const RESULT_RECORD &result, int points);
     void add_attendance(TEAM_STATS &row, const RESULT_RECORD &result, int side, int attendance);
     void add_team_figures(TEAM_STATS &row, const MATCH_TEAM_STATS &figures);

@@ -2,7 +2,6 @@
 #include "game/comp/statistics/comp_stats.h"
 
 #include "engine/language/text.h"
-#include "game/news/result_records.h"
 
 namespace {
 
@@ -137,7 +136,7 @@ double COMP_STATS::get_team_stat(const CLUB *club, TEAM_STAT stat) const
     return row ? team_stat_value(*row, stat) : 0;
 }
 
-double COMP_STATS::get_player_stat(const PLAYER *player, PLAYER_STAT stat) const
+double COMP_STATS::get_player_stat(const STAFF *player, PLAYER_STAT stat) const
 {
     const PLAYER_COMP_STATS *row = get_player_row(player);
     return row ? player_stat_value(*row, stat) : 0;
@@ -211,6 +210,6 @@ std::vector<PLAYER_COMP_STATS> COMP_STATS::rank_players_by_stat(PLAYER_STAT stat
 {
     return rank(players, stat == PLAYER_STAT::CONCEDED_PER_GAME, limit, [&](const PLAYER_COMP_STATS &row) {
         const double value = player_stat_value(row, stat);
-        return value != 0 && positions & get_player_position_mask(row.player) ? std::optional(value) : std::nullopt;
+        return value != 0 && positions & row.position ? std::optional(value) : std::nullopt;
     });
 }

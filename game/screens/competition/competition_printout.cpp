@@ -1,4 +1,4 @@
-#include "game/database/person_names.h"
+#include "game/news/words.h"
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/printout.h"
 
@@ -20,9 +20,8 @@ static void print_best_players(PRINTOUT &printout, const COMP_STATS &stats, PLAY
     printout.add_section(COMP_STATS::get_player_stat_name(stat),
                          {{"", -4}, {format_message("Name"), 30}, {format_message("Team"), 30}, {"", -8}});
     for (int place = 1; const PLAYER_COMP_STATS &row : stats.rank_players_by_stat(stat, PRINTED))
-        if (row.staff && row.club)
-            printout.add_row({format_ordinal(place++, ORDINAL_POSITION), format_staff_name(row.staff), format_club_name(row.club),
-                              stats.format_player_stat(&row, stat)});
+        printout.add_row({format_ordinal(place++, ORDINAL_POSITION), full(row.person).text, format_club_name(row.club),
+                          stats.format_player_stat(&row, stat)});
 }
 
 PRINTOUT make_competition_printout(const COMP &comp, int parts)

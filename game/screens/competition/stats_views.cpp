@@ -3,6 +3,7 @@
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
 #include "game/match_day/officials_manager.h"
+#include "game/news/words.h"
 #include "game/screens/competition/competition_views.h"
 
 #include <algorithm>
@@ -61,14 +62,14 @@ void draw_player_stats_view(const COMP_PAGE &page)
     const PLAYER_STAT stat = page.choices.player_stat;
     add_stat_menu(page, &COMP_CHOICES::player_stat, PLAYER_STAT::AVERAGE_RATING, COMP_STATS::get_player_stat_name);
     page.frame.add_title(add_position_menu(page));
-    std::vector<PLAYER_COMP_STATS> players = page.comp.stats->rank_players_by_stat(stat, MOST_RANKED, page.choices.positions);
-    std::erase_if(players, [](const PLAYER_COMP_STATS &row) { return !is_real_person(row.staff); });
+    const std::vector<PLAYER_COMP_STATS> players =
+        page.comp.stats->rank_players_by_stat(stat, MOST_RANKED, page.choices.positions);
     if (players.empty()) return add_no_stats_message(page.frame.content());
     LISTING list(page.frame.content(), {2, 12, 9, 4}, 3, &page.choices.top_row);
     for (const PLAYER_COMP_STATS &row : players) {
         CELL team = club_cell(row.club, false, page.comp.comp_record); // for which he played here, wherever he is now
         const PIXEL colour = std::exchange(team.look.colour, colour_light_cyan);
-        list.add_row({rank_cell(list), person_cell(row.staff, colour), team,
+        list.add_row({rank_cell(list), text_cell(full(row.person).text, colour, link_to(row.person.find())), team,
                       result_cell(page.comp.stats->format_player_stat(&row, stat))});
     }
 }
