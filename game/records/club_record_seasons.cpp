@@ -1,6 +1,6 @@
 // What leagues, transfers and the end of a season do to the clubs' records, and their news.
 #include "engine/files/section.h"
-#include "game/comp/leagues/league.h"
+#include "game/comp/leagues/division.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -31,8 +31,10 @@ void CLUB_RECORDS::record_league_positions(const LEAGUE &league, bool season_ove
         }
     };
     record_table(league);
+    const auto *division = dynamic_cast<const DIVISION *>(&league);
+    const std::vector<LEAGUE *> groups = division ? division->groups() : std::vector<LEAGUE *>();
     for (int stage = 0; const LEAGUE *table = league.get_table(stage); stage++)
-        if (table->rows.size() == league.rows.size()) record_table(*table);
+        if (std::ranges::count(groups, table) || table->rows.size() == league.rows.size()) record_table(*table);
 }
 
 // Transfers
@@ -126,16 +128,19 @@ void CLUB_RECORDS::close_season(const CLUB *club, const KEY_NATION &entry)
     const int year = get_club_season_year(club);
     offer_all_time(club, AVERAGE_ATTENDANCE, book.this_season[AVERAGE_ATTENDANCE]);
     offer(club, HIGHEST_AVERAGE_RATING, find_best_average_rating(club));
-    if (book.matches > 0) { // the weeks before the first season are none
+    if (book.matches > 0) {
         if (const STAFF *chosen = is_national_team(club) ? nullptr : choose_fans_player(club)) {
             const RECORD_ENTRY choice{.value = 0, .person = make_staff_ref(chosen)};
             book.this_season.entry(FANS_PLAYER) = choice;
             send_club_record_news(club, FANS_PLAYER, choice);
             staff_records->record_supporters_award(chosen, club, year, entry.spans_two_years);
         }
+        book.seasons_completed++;
+    }
+    // A club whose league doesn't run has its transfers to remember.
+    if (!book.this_season.entries.empty()) {
         book.this_season.season_year = uint16_t(year);
         store_past_set(book);
-        book.seasons_completed++;
     }
     book.this_season = {};
     book.matches = book.home_matches = 0;

@@ -88,7 +88,7 @@ constexpr CLUB_RECORD_RULES RULES[CLUB_RECORDS::LAST_KIND] = {
     {"Highest Transfer Fee Received", "vwpod", CLUBS_ONLY, BY_VALUE, 0, 300'000, BY_REPUTATION,
      {"MwPOD", "<%s - cash>[| p/x] - <%s - player name> to {}<%s - club>{} - {}<%s - date>"},
      {"MwPCO", "The <%s - cash> [|part-exchange ]transfer of <%s - player name>{} from {}<%s - selling club>{} to {}<%s - buying_club>{} is a new record sale."}},
-    {"Total Transfer Spending", "vy", CLUBS_ONLY, BY_VALUE, 0, 500'000, AFTER_A_GREAT_ONE | BY_REPUTATION, {"Myz", "<%s - cash>[| - <%d - year>]"},
+    {"Total Transfer Spending", "vy", CLUBS_ONLY, BY_VALUE, 0, 500'000, AFTER_A_GREAT_ONE | NEW_SEASON | BY_REPUTATION, {"Myz", "<%s - cash>[| - <%d - year>]"},
      {"MC", "The <%s - cash> spent by {}<%s - club>{} on transfer fees this season is a new record."}},
     {"Total Transfer Income", "vy", CLUBS_ONLY, BY_VALUE, 0, 500'000, NEW_SEASON | BY_REPUTATION, {"Myz", "<%s - cash>[| - <%d - year>]"},
      {"MC", "The <%s - cash> received by {}<%s - club>{} on transfer fees this season is a new record."}},

@@ -170,6 +170,22 @@ TEST(ClubRecords, KnowWhatAPlayerDidBeforeHeWasLent)
     EXPECT_EQ(player_stats->get_goals_for_club(striker, clubs[0]), 5);
 }
 
+TEST(ClubRecords, OfAClubWhoseLeagueDoesNotRunRememberItsTransfers)
+{
+    start_match_world();
+    const std::vector<CLUB *> clubs = clubs_of_division();
+    KEY_NATION &entry = *find_key_nation(clubs[0]->nation);
+    for (const int fee : {3'000'000, 2'000'000}) {
+        club_records->record_transfer_fee(fee, clubs[0], clubs[1]);
+        club_records->end_season(entry);
+        entry.advance_season();
+    }
+    const std::vector<CLUB_RECORD_SET> seasons = club_records->get_record_history(clubs[0]);
+    ASSERT_EQ(seasons.size(), 3u);
+    EXPECT_EQ(seasons[1][CLUB_RECORDS::TRANSFER_SPENDING].value, 2'000'000);
+    EXPECT_EQ(seasons[2][CLUB_RECORDS::TRANSFER_SPENDING].value, 3'000'000);
+}
+
 TEST(ClubRecords, OfAHumansClubAreNewsOnce)
 {
     start_match_world();
@@ -218,5 +234,13 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
     club_records->record_transfer_fee(1000 * clubs[0]->reputation + 500'000, clubs[0], clubs[1]);
     EXPECT_EQ(tell(), TOLD()) << "there was no great sum to beat";
     club_records->record_transfer_fee(1, clubs[0], clubs[1]);
-    EXPECT_EQ(tell().size(), 1u);
+    EXPECT_EQ(tell(), TOLD()) << "it is this season's own";
+    KEY_NATION &entry = *find_key_nation(clubs[0]->nation);
+    club_records->end_season(entry);
+    entry.advance_season();
+    tell();
+    for (const size_t told : {1, 0}) {
+        club_records->record_transfer_fee(1000 * clubs[0]->reputation + 600'000, clubs[0], clubs[1]);
+        EXPECT_EQ(tell().size(), told) << "once a season";
+    }
 }
