@@ -120,8 +120,10 @@ void PLAYER_STATS::add_match(const STAFF &person, int stats_class, const CLASS_S
     std::shift_left(entry.recent_ratings.begin(), entry.recent_ratings.end(), 1);
     entry.recent_ratings.back() = uint8_t(match.rating_sum);
     if (stats_class != LEAGUE_STATS) return;
-    entry.here.league_appearances++;
-    entry.here.league_goals += match.goals;
+    if (!is_told_by_career(&person, get_club_season_year(person.club))) {
+        entry.here.league_appearances++;
+        entry.here.league_goals += match.goals;
+    }
     STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
     if (contract && !contract_manager->get_second_staff_contract(&person)) contract->league_appearances++;
 }
@@ -234,6 +236,20 @@ std::vector<const STAFF_HISTORY *> PLAYER_STATS::career_before_the_game(const ST
     return lines;
 }
 
+/// The database tells the whole season that ends while the game is set up. What his club plays unseen in those months is his
+/// form, but would count twice in his career.
+bool PLAYER_STATS::is_told_by_career(const STAFF *person, int season_year) const
+{
+    const auto is_of_that_season = [season_year](const STAFF_HISTORY *line) { return line->season_year == season_year; };
+    return season_year < game_start_date.year && std::ranges::any_of(career_before_the_game(person), is_of_that_season);
+}
+
+static void leave_out_club_matches(PLAYER_SPELL &spell)
+{
+    for (const STATS_CLASS of_clubs : {LEAGUE_STATS, CUP_STATS, CONTINENTAL_STATS, SENIOR_CLUB_STATS})
+        spell.classes[of_clubs - 1] = {};
+}
+
 std::vector<PLAYER_SPELL> PLAYER_STATS::past_spells(const STAFF *person) const
 {
     std::vector<PLAYER_SPELL> spells;
@@ -248,6 +264,7 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::past_spells(const STAFF *person) const
         if (is_senior_club_class(record.stats_class)) open.classes[SENIOR_CLUB_STATS - 1] += record.stats;
         if (!record.is_last) continue;
         spells.push_back({record.season_year, record.club, record.fee, record.kind, open.classes});
+        if (is_told_by_career(person, record.season_year)) leave_out_club_matches(spells.back());
         open = {};
     }
     return spells;
@@ -298,6 +315,7 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::get_player_history(const STAFF *person) 
     const auto add_present = [&](const std::vector<CLASS_STATS> &season, const CLUB *club) {
         PLAYER_SPELL &spell = spells.emplace_back(PLAYER_SPELL{get_club_season_year(person->club), ref(club)});
         std::ranges::copy(season, spell.classes.begin());
+        if (is_told_by_career(person, spell.season_year)) leave_out_club_matches(spell);
     };
     const std::vector<CLASS_STATS> &other = entry.at_other_side.season;
     if (!other.empty() && other[SENIOR_CLUB_STATS - 1].appearances > 0) add_present(other, other_side_of(person->club));

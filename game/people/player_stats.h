@@ -169,6 +169,7 @@ private:
     void add_match(const STAFF &person, int stats_class, const CLASS_STATS &match);
     void index_careers();
     std::vector<const STAFF_HISTORY *> career_before_the_game(const STAFF *person) const;
+    bool is_told_by_career(const STAFF *person, int season_year) const;
     /// The oldest first, each with the fee and kind of the move that ended it.
     std::vector<PLAYER_SPELL> past_spells(const STAFF *person) const;
     /// What he did there before, also at the other side of that club.

@@ -1,4 +1,6 @@
 #include "engine/files/saved_game.h"
+#include "game/database/game_state.h"
+#include "game/database/key_nations.h"
 #include "game/match_day/match_stats.h"
 #include "game/people/player_stats.h"
 #include "tests/support/game.h"
@@ -51,6 +53,7 @@ TEST(PlayerHistory, EachSideOfAClubKeepsItsFiguresAndCapsGoWithThePlayer)
 {
     start_small_game();
     CLUB &club = find_club("Arsenal");
+    find_key_nation(club.nation)->advance_season(); // the first of the game
     const STAFF *person = *std::ranges::find_if(club.squad, [](const STAFF *one) { return one && one->player; });
     const auto score = [&](const CLUB &side, const COMP_RECORD *comp, int goals) {
         const FIXTURE fixture{.comp = ref(comp), .home = ref(&side), .away = ref(&find_club("Leeds"))};
@@ -73,4 +76,32 @@ TEST(PlayerHistory, EachSideOfAClubKeepsItsFiguresAndCapsGoWithThePlayer)
     player_stats->change_side(person);
     EXPECT_EQ(std::pair(goals(SENIOR_CLUB_STATS), goals(INTERNATIONAL_STATS)), std::pair(2, 1));
     EXPECT_EQ(player_stats->get_career_total(person->player, STAT_GOALS), earlier + 2);
+}
+
+// Clubs whose leagues don't run play unseen while the game is set up, in months that the database tells already.
+TEST(PlayerHistory, TellsTheSeasonBeforeTheGameOnce)
+{
+    start_small_game();
+    const CLUB &club = find_club("Arsenal");
+    const int season = get_club_season_year(&club);
+    ASSERT_LT(season, game_start_date.year);
+    const STAFF *person = *std::ranges::find_if(club.squad, [](const STAFF *one) { return one && one->player && one->age > 25; });
+    const auto told = [&] {
+        int appearances = 0;
+        for (const PLAYER_SPELL &spell : player_stats->get_player_history(person))
+            if (spell.season_year == season) appearances += spell.of(SENIOR_CLUB_STATS).appearances;
+        return appearances;
+    };
+    const int appearances = told(), for_his_club = player_stats->get_career_total(person->player, STAT_APPEARANCES);
+    ASSERT_GT(appearances, 0);
+
+    const FIXTURE fixture{.home = ref(&club), .away = ref(&find_club("Leeds"))};
+    const auto match = std::make_unique<MATCH_STATS_RECORD>();
+    match->teams[0].players[0] = {.person_id = person->id, .player_id = person->player->id, .rating = 7};
+    for (int unseen = 0; unseen < 20; unseen++) player_stats->record_match(fixture, *match);
+    EXPECT_EQ(player_stats->get_class_stats(person->player, SENIOR_CLUB_STATS).appearances, 20) << "they are his form";
+    EXPECT_EQ(told(), appearances);
+    player_stats->start_new_season(*find_key_nation(club.nation));
+    EXPECT_EQ(told(), appearances);
+    EXPECT_EQ(player_stats->get_career_total(person->player, STAT_APPEARANCES), for_his_club);
 }
