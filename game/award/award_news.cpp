@@ -53,11 +53,17 @@ struct WINNER {
         is_player_manager = man->club_job == JOB_PLAYER_MANAGER;
     }
     void slots(SLOTS &slot) { slot(person, club, positions, qualities, is_player_manager); }
-    WORD kind() const
+    /// By what the award is for: the Midfielder of the Year is no striker, even if he could play there.
+    WORD kind(const AWARD &award) const
     {
         if (is_player_manager) return {translate("player-boss")};
-        const WORD style = format_player_style_description(person.find(), positions, qualities);
-        return style.text.empty() ? format_position_description(positions) : style;
+        const int sought = award.rules.only.places ? award.rules.only.places : ANY_ROLE;
+        const uint16_t shown = positions & uint16_t(sought | ANY_LANE);
+        uint32_t others = 0;
+        if (!(sought & ROLE_FORWARD)) others |= QUALITY_FORWARD;
+        if (!(sought & ROLE_DEFENDER)) others |= QUALITY_CENTRE_BACK | QUALITY_FULL_BACK;
+        const WORD style = format_player_style_description(person.find(), shown, qualities & ~others);
+        return style.text.empty() ? format_position_description(shown) : style;
     }
 };
 
@@ -122,10 +128,10 @@ struct MONTH_AWARD_NEWS : AWARD_NEWS<MONTH_AWARD> {
                      winner.person, prize, when);
         else if (wording == 1)
             text.say(WHOSE_PLAYER KIND_OF_PLAYER NAME_OF_PLAYER " is the winner of " MONTH_WON "{s} " FULL_AWARD " award.",
-                     winner.club, winner.kind(), winner.person, when, prize);
+                     winner.club, winner.kind(*find()), winner.person, when, prize);
         else
             text.say("The winner of " MONTH_WON "{s} " FULL_AWARD " award is " WHOSE_PLAYER KIND_OF_PLAYER NAME_OF_PLAYER ".",
-                     when, prize, winner.club, winner.kind(), winner.person);
+                     when, prize, winner.club, winner.kind(*find()), winner.person);
     }
 };
 
@@ -176,8 +182,9 @@ struct YEAR_AWARD_NEWS : AWARD_NEWS<YEAR_AWARD> {
                                            ".\n\nRunner-up was <%s - Player Name(e.g.Derek Kinnaird)>.",
                             winner.person, prize, season, second);
         if (winner.club)
-            text.say("{}<%s Club Name eg Celtic>{s} " KIND_OF_PLAYER NAME_OF_PLAYER, winner.club, winner.kind(), winner.person);
-        else text.say("{upper}<%s - position name eg midfielder> " NAME_OF_PLAYER, winner.kind(), winner.person);
+            text.say("{}<%s Club Name eg Celtic>{s} " KIND_OF_PLAYER NAME_OF_PLAYER, winner.club, winner.kind(*find()),
+                     winner.person);
+        else text.say("{upper}<%s - position name eg midfielder> " NAME_OF_PLAYER, winner.kind(*find()), winner.person);
         if (wording == 0)
             text.say(" has won the " YEARS_AWARD " award for " SEASON_WON
                      ".\n\nThe runner-up was <%s - Player Name 2>, and <%s - Player Name 3> finished third.",

@@ -43,7 +43,7 @@ public:
     STAFF *find_holder(const CLUB *club, int number) const;
     /// To a player who has none; where it is free, one that goes with his position.
     void give_free_squad_number(const CLUB *club, const STAFF *player);
-    /// Unless numbers are kept, the best eleven get 1 to 11.
+    /// Numbers are kept. Whoever has none gets that of his rank in the squad, where it is free.
     void assign_squad_numbers(const CLUB *club);
     /// Makes the provisional numbers registered ones.
     void submit_squad_numbers(const CLUB *club);

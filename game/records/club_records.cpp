@@ -58,7 +58,7 @@ void CLUB_RECORD_SET::fields(SECTION &section)
     bool begun = !entries.empty();
     section(season_year, begun);
     entries.resize(begun ? CLUB_RECORDS::LAST_KIND : 0);
-    for (int kind = 1; RECORD_ENTRY &record : entries)
+    for (int kind = 1; RECORD_ENTRY & record : entries)
         for (const char part : rules_of_club_record(kind++).parts) part_fields(section, record, part);
 }
 

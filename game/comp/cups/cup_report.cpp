@@ -29,8 +29,9 @@ class TIE_REPORT
 {
 public:
     TIE_REPORT(const CLUB *club, const FIXTURE &fixture, int result_grade, int next)
-        : match(fixture), grade(result_grade), next_round(next), team(full(club)), rival(full(match.opponent_of(club))),
-          ours(goals_of(club, match)), theirs(goals_of(match.opponent_of(club), match))
+        : match(fixture), grade(result_grade), next_round(next), team(full(club, match.comp)),
+          rival(full(match.opponent_of(club), match.comp)), ours(goals_of(club, match)),
+          theirs(goals_of(match.opponent_of(club), match))
     {
     }
 

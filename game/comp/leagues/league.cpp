@@ -8,6 +8,7 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/manager/manager_manager.h"
 #include "game/people/staff_records.h"
@@ -112,8 +113,12 @@ void LEAGUE::evening_work(DATE date)
     if (!matchdays.empty() && date < matchdays.front().date(season_year)) {
         const int days_to_go = matchdays.front().date(season_year).days_between(date);
         if (flags & REGISTERS_SQUADS && days_to_go == REGISTRATION_NOTICE_DAYS) squad_manager->register_comp_squads(*this);
-        if (division && date.add_days(-1).day == key_nations[comp_is_in_key_nation(comp_record)].rollover_day)
-            announce_first_fixtures();
+        // The list of the game's first season lies there when the humans begin.
+        const bool is_first_season = season_year == get_initial_game_date().year;
+        const bool is_new = is_first_season
+                                ? date == game_start_date
+                                : date.add_days(-1).day == key_nations[comp_is_in_key_nation(comp_record)].rollover_day;
+        if (division && is_new) announce_first_fixtures();
     }
     advance_season();
     if (!season_completed && is_complete(true, true)) record_season();

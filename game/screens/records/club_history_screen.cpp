@@ -173,6 +173,16 @@ private:
         }
     }
 
+    /// From when on the winners of its country are known; 0 for a national side, of which all are.
+    int first_year_of_honours() const
+    {
+        int first = 0;
+        for (const COMP_HISTORY &line : all<COMP_HISTORY>())
+            if (!is_national_team(club) && line.comp && line.comp->nation && line.comp->nation == club->nation)
+                first = first ? std::min<int>(first, line.season_year) : line.season_year;
+        return first;
+    }
+
     void draw_honours(const RECT &rect)
     {
         constexpr size_t YEARS_IN_ROW = 7;
@@ -182,7 +192,10 @@ private:
             return is_it(line.winner) ? 0 : is_it(line.runner_up) ? 1 : 2;
         };
         const std::vector<COMP_HISTORY> honours = get_club_honours(club, predecessor);
-        if (honours.empty()) return add_message(rect, format_message("No honours have been won yet."));
+        const int since = first_year_of_honours();
+        if (honours.empty())
+            return add_message(rect, since ? format_message("No honours have been won since <%d - year>.", since)
+                                           : format_message("No honours have been won yet."));
         LISTING list(rect, {9, 3, 8}, 2, top_row());
         for (size_t at = 0; at < honours.size();) {
             const COMP_RECORD *comp = honours[at].comp;
@@ -200,6 +213,7 @@ private:
             }
             list.add_row({{}, {}, text_cell(years, colour_yellow)});
         }
+        if (since) list.add_note(format_message("Honours since <%d - year>", since));
     }
 
     // Landmarks, the latest first
