@@ -110,8 +110,8 @@ TEST_F(Scouts, AGoodOneFindsBetterPlayers)
 {
     const auto mean_ability_found_by = [&](int skill) {
         int sum = 0, count = 0;
-        for (int journey = 0; journey < 10 * (PLAYER_SEARCH::SLOTS - PLAYER_SEARCH::FIRST_SCOUT_SLOT); journey++) {
-            const int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT + journey / 10;
+        for (int journey = 0; journey < 20 * (PLAYER_SEARCH::SLOTS - PLAYER_SEARCH::FIRST_SCOUT_SLOT); journey++) {
+            const int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT + journey / 20;
             NON_PLAYER &judge = *search(slot).get_search_subject()->non_player;
             judge.current_ability = int16_t(skill * 10);
             judge.judging_ability = judge.judging_potential = 0;
