@@ -263,12 +263,12 @@ bool has_borrowed_enough(const CLUB *club)
            }) >= ENOUGH;
 }
 
-/// A place in the first team or in its cover that presses, or has no money, may be filled for the time being; below the great
-/// leagues any such place. Else loans would die out: a club that has saved some money finds somebody to buy for its first team.
+/// A place in the first team or in its cover that presses, or has no money, may be filled for the time being. Below the great
+/// leagues any such place may, or nobody there would borrow once his club has saved a little.
 bool settles_for_a_loan(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
-    if (entry.by_loan || !entry.is_for_player() || entry.importance > STATUS_BACKUP || !is_season_for_loans(club)) return false;
-    if (entry.importance == STATUS_BACKUP && has_borrowed_enough(club)) return false;
+    if (entry.by_loan || !entry.is_for_player() || entry.importance > STATUS_BACKUP) return false;
+    if (!is_season_for_loans(club) || has_borrowed_enough(club)) return false;
     const int reputation = club->reputation;
     const bool pressing = (reputation * reputation * 4e-9 + 0.6) * entry.budget < entry.priority;
     const bool customary = club->nation == key::ITALY && reputation > 3000 && reputation < 6000 && random(2);
