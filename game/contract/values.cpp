@@ -48,7 +48,7 @@ double value_of_talent(const STAFF *person)
     if (age < 24) ability += std::max(player.potential_ability - ability, 0.0) * std::min(0.1 * (24 - age), 0.7);
     const double merit = (player.current_reputation + 50 * ability) / 2 / 10000, weight = weight_of_best_position(player);
     double value = damped(int64_t(30'000'000 * merit * merit * merit * merit * merit), 3'000'000, 0.5) * weight;
-    if (merit < MERIT_IN_DEMAND) value *= std::pow(merit / MERIT_IN_DEMAND, 2.8);
+    if (const double demand = merit / MERIT_IN_DEMAND; demand < 1) value *= demand * demand;
     if (const int years_past_best = age - (weight == GOALKEEPER_WEIGHT ? 32 : 28); years_past_best > 0)
         value /= 0.3 * years_past_best + 0.8;
     return std::min(value, ceiling_of_age(age) * weight);
@@ -92,9 +92,6 @@ struct MARKUP {
     }
 };
 
-/// Whom a club sells it must replace, and the smaller it is, the harder that is.
-double get_price_of_replacement(const CLUB *club) { return 1 + 0.8 * std::clamp((7000 - club->reputation) / 3000.0, 0.0, 1.0); }
-
 MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLUB *buyer)
 {
     MARKUP markup;
@@ -102,11 +99,9 @@ MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLU
     case STATUS_KEY: markup.add(1.5, PRICE_INDISPENSABLE); break;
     case STATUS_FIRST_TEAM: markup.add(1.3, PRICE_VALUABLE); break;
     case STATUS_ROTATION: markup.add(1.1); break;
-    case STATUS_BACKUP: markup.add(1.2); break;
     case STATUS_PROSPECT: markup.add(1.3, PRICE_FOR_THE_FUTURE); break;
     case STATUS_NOT_NEEDED: markup.add(0.7); break;
     }
-    if (contract.squad_status < STATUS_YOUNGSTER) markup.add(get_price_of_replacement(seller));
     if (game_date.days_between(contract.staff->club_joined) < 200) markup.add(1.5, PRICE_RECENTLY_BOUGHT);
     if (buyer && buyer != seller) {
         if (are_rivals(seller, buyer)) markup.add(1.5, PRICE_RIVAL);
