@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int64_t LOWEST_WAGE = 50;
-
 /// However poor their club is, professionals must live on what it pays them.
 double money_for_squad(const CLUB *club)
 {
@@ -29,8 +27,7 @@ int64_t usual_playing_wage(const PLAYER &player, const CLUB *club, int status)
     if (status == STATUS_KEY) wage = scaled(wage, 1.25);
     if (status == STATUS_FIRST_TEAM) wage = scaled(wage, 1.1);
     if (status == STATUS_ROTATION) wage = std::min<int64_t>(wage, 45000);
-    wage = cut_wage_of_fringe_player(wage, status);
-    return std::max(wage, LOWEST_WAGE);
+    return cut_wage_of_fringe_player(wage, status);
 }
 
 /// Where the players have other jobs, so have their manager and his staff.
@@ -40,7 +37,7 @@ int64_t usual_backroom_wage(const STAFF *person, const CLUB *club, JOB job)
     const double standing = (2 * reputation + club->reputation) / 3 / 10000.0;
     const WAGE_RANGE range = get_job_wage_range(job);
     return std::clamp<int64_t>(scaled(range.highest, standing * standing * standing * get_wage_factor(club)),
-                               is_semi_professional(club) ? LOWEST_WAGE : range.lowest, range.highest);
+                               is_semi_professional(club) ? 0 : range.lowest, range.highest);
 }
 
 /// Differs from person to person and from year to year, but not from one question to the next.
@@ -114,9 +111,11 @@ int32_t STAFF_CONTRACT::default_staff_contract(const STAFF *person, const CLUB *
     if (!person || !club) return 0;
     club = get_senior_club(club);
     if (is_amateur(club)) return 0;
-    const int64_t wage = is_playing_job(job) && person->player ? usual_playing_wage(*person->player, club, status)
-                                                               : usual_backroom_wage(person, club, job);
-    return saturated(new_game ? scaled(wage, 0.7) : wage); // running contracts are older
+    int64_t wage = is_playing_job(job) && person->player ? usual_playing_wage(*person->player, club, status)
+                                                         : usual_backroom_wage(person, club, job);
+    if (new_game) wage = scaled(wage, 0.7); // running contracts are older
+    constexpr int64_t LOWEST_WAGE = 50;
+    return saturated(std::max(wage, LOWEST_WAGE));
 }
 
 void STAFF_CONTRACT::set_default_wage(STAFF *person)

@@ -96,6 +96,7 @@ TEST(Contracts, EvenAPoorProfessionalClubPaysItsBetterMenMore)
     const auto wage_as = [&](int status) { return STAFF_CONTRACT::default_staff_contract(&player, &club, false, status); };
     EXPECT_GT(wage_as(STATUS_KEY), wage_as(STATUS_FIRST_TEAM));
     EXPECT_GT(wage_as(STATUS_KEY), wage_as(STATUS_BACKUP));
+    EXPECT_GE(STAFF_CONTRACT::default_staff_contract(&player, &club, true, STATUS_YOUNGSTER), 50) << "the least anybody earns";
 }
 
 // Or no club would lend him.
