@@ -16,11 +16,11 @@ constexpr int GROUP_GROUNDS = 9; ///< over which the matches of a tournament are
 constexpr int ANY_GROUP_GROUND = (GROUND_1 << GROUP_GROUNDS) - GROUND_1;
 constexpr int GROUNDS_LOOKED_AT = 30;
 constexpr int SMALLEST_VENUE = 5000; ///< in a nation that is run
-/// England's national stadium is being rebuilt: the national side tours the country, and the cup finals go to Cardiff.
+/// England's national stadium is being rebuilt: the national side tours the country, and no match is drawn to it. Only the
+/// country's own finals, which are always held there, stay.
 constexpr int ENGLAND_RETURNS_HOME = 2003, ENGLISH_STADIUM_REOPENS = 2004;
 
 bool is_national_stadium(const STADIUM *stadium) { return stadium->city->nation->national_stadium == stadium; }
-bool has_closed_stadium(const NATION *nation, int year) { return nation == key::ENGLAND && year < ENGLISH_STADIUM_REOPENS; }
 
 bool has_place_on_map(const STADIUM *stadium)
 {
@@ -56,7 +56,8 @@ double size_factor(const STADIUM *stadium, const FIXTURE &fixture)
 
 double score_stadium(const STADIUM *stadium, int flags, const FIXTURE &fixture)
 {
-    if (is_national_stadium(stadium) && has_closed_stadium(stadium->city->nation, game_date.year)) return 0;
+    if (stadium->city->nation == key::ENGLAND && is_national_stadium(stadium) && game_date.year < ENGLISH_STADIUM_REOPENS)
+        return 0;
     double score = flags & BETWEEN ? score_journeys(stadium, fixture) : 100000;
     if (flags & SIZED) score *= size_factor(stadium, fixture);
     else if (flags & NATIONAL) score = random(stadium->capacity);
@@ -156,9 +157,8 @@ STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flag
         flags = number == 0 ? NATIONAL : GROUND_1 << (number - 1) / 2;
     }
     if (flags == SIZED && is_national_team(fixture.home)) nation = fixture.home->nation;
-    if (flags == NATIONAL && fixture.comp->nation && has_closed_stadium(nation, fixture.year)) nation = ref<NATION>(key::WALES);
     if (flags == NATIONAL && nation) {
-        if (nation->national_stadium && !has_closed_stadium(nation, fixture.year)) {
+        if (nation->national_stadium) {
             add_booking(nation->national_stadium, fixture.date());
             return nation->national_stadium;
         }
