@@ -173,14 +173,17 @@ private:
         }
     }
 
-    /// From when on the winners of its country are known; 0 for a national side, of which all are.
-    int first_year_of_honours() const
+    /// A country's winners are on record from some year on, and only where leagues run. A national side's are all known.
+    std::string say_what_is_known(bool has_won) const
     {
-        int first = 0;
+        if (is_national_team(club) || !club->nation) return has_won ? "" : format_message("No honours have been won yet.");
+        int since = 0;
         for (const COMP_HISTORY &line : all<COMP_HISTORY>())
-            if (!is_national_team(club) && line.comp && line.comp->nation && line.comp->nation == club->nation)
-                first = first ? std::min<int>(first, line.season_year) : line.season_year;
-        return first;
+            if (line.comp && line.comp->nation == club->nation)
+                since = since ? std::min<int>(since, line.season_year) : line.season_year;
+        if (!since) return format_message("Honours in <%s - nation> are not on record in this game.", club->nation->name);
+        return has_won ? format_message("Honours since <%d - year>", since)
+                       : format_message("No honours have been won since <%d - year>.", since);
     }
 
     void draw_honours(const RECT &rect)
@@ -192,10 +195,8 @@ private:
             return is_it(line.winner) ? 0 : is_it(line.runner_up) ? 1 : 2;
         };
         const std::vector<COMP_HISTORY> honours = get_club_honours(club, predecessor);
-        const int since = first_year_of_honours();
-        if (honours.empty())
-            return add_message(rect, since ? format_message("No honours have been won since <%d - year>.", since)
-                                           : format_message("No honours have been won yet."));
+        const std::string known = say_what_is_known(!honours.empty());
+        if (honours.empty()) return add_message(rect, known);
         LISTING list(rect, {9, 3, 8}, 2, top_row());
         for (size_t at = 0; at < honours.size();) {
             const COMP_RECORD *comp = honours[at].comp;
@@ -213,7 +214,7 @@ private:
             }
             list.add_row({{}, {}, text_cell(years, colour_yellow)});
         }
-        if (since) list.add_note(format_message("Honours since <%d - year>", since));
+        if (!known.empty()) list.add_note(known);
     }
 
     // Landmarks, the latest first
