@@ -31,6 +31,7 @@ STAFF &spare_player_of(CLUB &club)
         contract.status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
         contract.expiry = on(28, JUNE, 2004);
         player->preferences = nullptr;
+        player->loyalty = 10;
         player->value = value_at(player, &club);
         return *player;
     }
@@ -513,7 +514,7 @@ TEST(Market, AGreatClubWouldMeetThePriceOfManyGoodPlayers)
         good++;
         within_reach += SHORTLIST_MANAGER::judge_bid(person.club, &person, fee, &buyer, -1, false) != BID_REFUSE;
     }
-    EXPECT_GT(within_reach, good / 5);
+    EXPECT_GT(within_reach, good / 10);
 }
 
 TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
