@@ -126,10 +126,10 @@ int64_t at_least_for_its_name(int64_t budget, const CLUB *club)
 }
 
 /// Whatever a club below the great leagues has in the bank, after its relegation above all, little more goes into fees than clubs
-/// of its size are used to.
+/// of its size are used to. A human may spend what he has earned.
 int64_t by_custom_of_division(int64_t budget, const CLUB *club)
 {
-    if (!is_below_great_leagues(club)) return budget;
+    if (!is_below_great_leagues(club) || is_club_run_by_human(club, true)) return budget;
     const int64_t reputation = club->reputation;
     return damped(budget, reputation * reputation * reputation / 200'000, 0.1);
 }
@@ -164,6 +164,7 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
                                                : damped(free_money, spending_cap(club, balance, free_money, deficit), 0.1);
     budget = at_least_for_its_name(budget, club);
     if (manager_manager) budget += manager_manager->get_extra_transfer_funds(club);
+    if (club->reputation < 3500) budget = std::min<int64_t>(budget, club->reputation * (is_professional(club) ? 500 : 250));
     budget = by_custom_of_division(budget, club);
     return by_custom_of_nation(std::max<int64_t>(budget, 0), club->nation);
 }

@@ -203,7 +203,7 @@ TEST(Finances, MostClubsOfTheTopDivisionBeginWithMoneyForAPlayer)
     EXPECT_GE(able_to_buy, 12);
 }
 
-TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivision)
+TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivisionUnlessAHumanRunsIt)
 {
     start_small_game();
     CLUB &club = *std::ranges::find_if(ordinary_clubs(),
@@ -211,7 +211,10 @@ TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivision)
     finance->get_club_finance(&club).balance = 10'000'000;
     const int64_t budget = finance->compute_transfer_budget(&club);
     club.current_division = key::ENGLISH_SECOND_DIVISION;
-    EXPECT_LT(finance->compute_transfer_budget(&club), budget / 2);
+    const int64_t usual_fees = finance->compute_transfer_budget(&club);
+    EXPECT_LT(usual_fees, budget / 2);
+    add_human_at(club);
+    EXPECT_GT(finance->compute_transfer_budget(&club), 2 * usual_fees);
 }
 
 // Or savings would grow for ever, and debts too.
