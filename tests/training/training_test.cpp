@@ -140,30 +140,38 @@ TEST_F(Training, EvenASmallClubsPlayersDoNotForgetWhatTheyKnow)
 TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
 {
     struct CASE {
-        const char *club;
-        int coaches_ability; ///< 0: there are no coaches
-        double learned = 0;  ///< by the average player
-    } cases[] = {{"Leeds", 170}, {"Chelsea", 90}, {"Everton", 20}, {"Southampton", 0}};
-    for (const CASE &one : cases) {
-        CLUB &school = find_club(one.club);
-        add_human_at(school, one.club);
-        for (STAFF *coach : list_training_staff(&school)) {
-            if (one.coaches_ability == 0) contract_manager->release_staff(coach);
-            coach->non_player->current_ability = int16_t(one.coaches_ability);
+        std::vector<std::string> clubs; ///< several, for a squad alone may be lucky
+        int coaches_ability;            ///< 0: there are no coaches
+        double learned = 0;             ///< by the average player
+    } cases[] = {{{"Leeds", "Liverpool", "Derby"}, 170},
+                 {{"Chelsea", "Leicester", "Tottenham"}, 90},
+                 {{"Everton", "Sunderland", "Coventry"}, 20},
+                 {{"Southampton", "Middlesbrough", "Aston Villa"}, 0}};
+    for (const CASE &one : cases)
+        for (const std::string &name : one.clubs) {
+            CLUB &school = find_club(name);
+            add_human_at(school, name);
+            for (STAFF *coach : list_training_staff(&school)) {
+                if (one.coaches_ability == 0) contract_manager->release_staff(coach);
+                coach->non_player->current_ability = int16_t(one.coaches_ability);
+            }
+            for (STAFF *person : copy_club_squad(&school))
+                if (person->player) person->determination = person->professionalism = 12;
         }
-        for (STAFF *person : copy_club_squad(&school))
-            if (person->player) person->determination = person->professionalism = 12;
-    }
     train(52);
     for (CASE &one : cases) {
-        const std::vector<TRAINEE> trainees = training_manager->list_club_players(&find_club(one.club));
-        for (const TRAINEE &trainee : trainees)
-            for (const int attribute : {ATTRIBUTE_PACE, ATTRIBUTE_TEAMWORK, ATTRIBUTE_TECHNIQUE})
-                one.learned += training_manager->get_training_effect(trainee.person, attribute) / (3.0 * double(trainees.size()));
+        int players = 0, steps = 0;
+        for (const std::string &name : one.clubs)
+            for (const TRAINEE &trainee : training_manager->list_club_players(&find_club(name))) {
+                players++;
+                for (const int attribute : {ATTRIBUTE_PACE, ATTRIBUTE_TEAMWORK, ATTRIBUTE_TECHNIQUE})
+                    steps += training_manager->get_training_effect(trainee.person, attribute);
+            }
+        one.learned = steps / (3.0 * players);
     }
     const auto &[good, ordinary, poor, none] = cases;
     EXPECT_NEAR(good.learned, ordinary.learned, 0.5);
-    EXPECT_LT(poor.learned, ordinary.learned - 0.2);
+    EXPECT_LT(poor.learned, ordinary.learned - 0.3);
     EXPECT_LT(none.learned, 0);
 }
 
