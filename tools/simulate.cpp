@@ -29,7 +29,8 @@ static const char *const USAGE = R"(simulate [--nations England,Denmark | all] [
   --days N          stop after so many days instead
   --save FILE       save the game at the end, and load it once more
   --world FOLDER    another built world than the one beside this program
-  --holiday         only compare what clubs win while a human manager is on holiday and under the computer
+  --holiday         only compare what clubs win while a human manager is on holiday and under the computer; of a nation
+                    about 150 matches a season, so take several nations and seasons to see differences below a tenth
 )";
 
 using SURVEYS = std::vector<std::unique_ptr<SURVEY>>;

@@ -15,6 +15,7 @@
 #include "game/shell/day_loop.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -23,7 +24,7 @@ constexpr const char *THIRDS[] = {"top", "middle", "bottom"};
 struct WATCHED_CLUB {
     CLUB *club;
     size_t third; ///< of its division, by reputation
-    int matches = 0, points = 0;
+    int matches = 0, wins = 0, draws = 0;
 };
 using WATCHED_CLUBS = std::vector<WATCHED_CLUB>;
 
@@ -62,15 +63,18 @@ void send_manager_on_holiday(CLUB &club)
 /// A match between two of them says nothing.
 void count_day(WATCHED_CLUBS &clubs, DATE day)
 {
-    const auto find = [&](const CLUB *club) { return std::ranges::find(clubs, club, &WATCHED_CLUB::club); };
+    const auto find = [&](const CLUB *club, int team) {
+        return team == FIXTURE::FIRST_TEAM ? std::ranges::find(clubs, club, &WATCHED_CLUB::club) : clubs.end();
+    };
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(day, day)) {
-        const auto home = find(fixture.home), away = find(fixture.away);
+        const auto home = find(fixture.home, fixture.home_team), away = find(fixture.away, fixture.away_team);
         if (!fixture.played() || (home == clubs.end()) == (away == clubs.end())) continue;
         if (fixture.round_code != 0 || !dynamic_cast<const LEAGUE *>(get_comp(fixture.comp))) continue;
         WATCHED_CLUB &watched = home != clubs.end() ? *home : *away;
         const int lead = (home != clubs.end() ? 1 : -1) * (fixture.home_goals - fixture.away_goals);
         watched.matches++;
-        watched.points += lead > 0 ? 3 : lead == 0;
+        watched.wins += lead > 0;
+        watched.draws += lead == 0;
     }
 }
 
@@ -78,10 +82,13 @@ WATCHED_CLUBS play(const NEW_GAME_CHOICES &choices, int seasons, bool on_holiday
 {
     if (!load_database_for_new_game(get_folder(FBK_DATA))) return {};
     create_new_game(choices);
+    const auto year = [] { return SEASON::of(default_nation).year; };
+    const int first_year = year() + 1;
+    while (year() < first_year) play_day_without_humans(); // only then have clubs gone up and down
     WATCHED_CLUBS clubs = choose_clubs();
     if (on_holiday)
         for (const WATCHED_CLUB &watched : clubs) send_manager_on_holiday(*watched.club);
-    for (const int end_year = SEASON::of(default_nation).year + 1 + seasons; SEASON::of(default_nation).year < end_year;) {
+    while (year() < first_year + seasons) {
         // Whoever is dismissed would take his club out of the comparison just when it does badly.
         for (const WATCHED_CLUB &watched : clubs) manager_manager->set_confidences(watched.club, 5000);
         const DATE day = game_date;
@@ -91,16 +98,22 @@ WATCHED_CLUBS play(const NEW_GAME_CHOICES &choices, int seasons, bool on_holiday
     return clubs;
 }
 
+struct AVERAGE {
+    double points = 0, error = 0; ///< a match
+};
+
 /// Of one third, or of all clubs.
-double points_per_match(const WATCHED_CLUBS &clubs, std::optional<size_t> third = {})
+AVERAGE average_points(const WATCHED_CLUBS &clubs, std::optional<size_t> third = {})
 {
-    int matches = 0, points = 0;
+    int matches = 0, wins = 0, draws = 0;
     for (const WATCHED_CLUB &watched : clubs) {
         if (third && watched.third != *third) continue;
         matches += watched.matches;
-        points += watched.points;
+        wins += watched.wins;
+        draws += watched.draws;
     }
-    return share(points, matches);
+    const double points = share(3 * wins + draws, matches), squares = share(9 * wins + draws, matches);
+    return {points, std::sqrt(share(squares - points * points, matches))};
 }
 
 } // namespace
@@ -113,10 +126,14 @@ void compare_holidays(const NEW_GAME_CHOICES &choices, int seasons, REPORT &repo
     for (const WATCHED_CLUB &watched : holiday) matches += watched.matches;
     report.add("holiday.matches", matches);
     for (size_t third = 0; third < std::size(THIRDS); third++) {
-        report.add(std::string("computer.points_per_match_") + THIRDS[third], points_per_match(computer, third));
-        report.add(std::string("holiday.points_per_match_") + THIRDS[third], points_per_match(holiday, third));
+        report.add(std::string("computer.points_per_match_") + THIRDS[third], average_points(computer, third).points);
+        report.add(std::string("holiday.points_per_match_") + THIRDS[third], average_points(holiday, third).points);
     }
-    report.add("computer.points_per_match", points_per_match(computer));
-    report.add("holiday.points_per_match", points_per_match(holiday));
-    report.add("holiday.share_of_the_computers_points", share(points_per_match(holiday), points_per_match(computer)));
+    const AVERAGE before = average_points(computer), away = average_points(holiday);
+    const double of_the_computers = share(away.points, before.points);
+    report.add("computer.points_per_match", before.points);
+    report.add("holiday.points_per_match", away.points);
+    report.add("holiday.share_of_the_computers_points", of_the_computers);
+    report.add("holiday.error_of_the_share",
+               of_the_computers * std::hypot(share(before.error, before.points), share(away.error, away.points)));
 }
