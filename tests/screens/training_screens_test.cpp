@@ -4,7 +4,6 @@
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
-#include "game/manager/manager_manager.h"
 #include "game/people/awol_manager.h"
 #include "game/people/fine_news.h"
 #include "game/screens/openers.h"
@@ -87,11 +86,8 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     EXPECT_STREQ(training_manager->get_player_schedule(pupil).name, "Striker");
     EXPECT_GT(training_manager->get_coach_assignments(human)[0].ratings[SKILLS_TRAINING], before[0].ratings[SKILLS_TRAINING]);
 
-    human_manager->set_on_holiday(true, human);
-    for (int week = 0; week < 104 && pupil->player->forward < 20; week++) {
-        manager_manager->set_confidences(club, 9000); // or he may lose his post meanwhile
-        play_until(game_date.add_days(7));
-    }
+    // Only the training days pass: in two years he might be sold.
+    for (int week = 0; week < 104 && pupil->player->forward < 20; week++) training_manager->process_day(DATE(7, 2000));
     EXPECT_EQ(pupil->player->forward, 20);
     EXPECT_GT(training_manager->get_training_effect(pupil, ATTRIBUTE_STAMINA), 0);
     manager->run("wait 20");
