@@ -20,7 +20,7 @@
 class SECTION
 {
 public:
-    static constexpr int VERSION = 254003;
+    static constexpr int VERSION = 254004;
     /// In order, the bytes of the values simply follow each other. By type, they are packed in a column for each type.
     enum LAYOUT { IN_ORDER, BY_TYPE };
 

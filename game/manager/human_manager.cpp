@@ -16,6 +16,7 @@
 #include "game/people/ratings.h"
 #include "game/tactics/tactics.h"
 #include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/market.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ struct HUMAN_MANAGER_RECORD {
     std::array<HUMAN_FORMATION_SET, SET_COUNT> sets;
     uint8_t current_set = FIRST_TEAM_SET;
     bool on_holiday = false, control_released = false, controls_reserves = false, controls_all_national_teams = false;
+    bool sent_away = false, plays_elsewhere = false;
     int holiday_clock = 0;
     std::array<uint8_t, HOLIDAY_OPTION_COUNT> holiday_options{};
     std::array<SAVED_SELECTION_ENTRY, 16> saved_selection;
@@ -67,6 +69,7 @@ struct HUMAN_MANAGER_RECORD {
                 password);
         section.limited(commentary_speed, FASTEST_COMMENTARY, SLOWEST_COMMENTARY);
         section(selected_fixture, recent_searches, recent_training, club_view, nicknames);
+        if (section.version() >= 254004) section(sent_away, plays_elsewhere);
     }
 };
 
@@ -94,7 +97,11 @@ HUMAN_MANAGER::HUMAN_MANAGER(SAVED_GAME *save) : records(HUMAN_MANAGER_SLOTS + 1
 
 HUMAN_MANAGER::~HUMAN_MANAGER() = default;
 
-void HUMAN_MANAGER::save_to_disk(SAVED_GAME &save) { save.store("human_manager.dat", *this); }
+void HUMAN_MANAGER::save_to_disk(SAVED_GAME &save)
+{
+    note_who_plays_elsewhere();
+    save.store("human_manager.dat", *this);
+}
 
 void HUMAN_MANAGER::fields(SECTION &section)
 {
@@ -197,6 +204,7 @@ void HUMAN_MANAGER::set_on_holiday(bool on_holiday, const STAFF *given)
     if (!human) return;
     const bool leaves = on_holiday && !record(human).on_holiday;
     record(human).on_holiday = on_holiday;
+    if (!on_holiday) record(human).sent_away = false;
     if (on_holiday) news->auto_respond_all(*human, human->club);
     if (on_holiday && human->national_side) news->auto_respond_all(*human, human->national_side);
     // Or nobody would look for players before the club's next survey of its squad, in a month or three.
@@ -204,9 +212,23 @@ void HUMAN_MANAGER::set_on_holiday(bool on_holiday, const STAFF *given)
     mark_human_fixtures();
 }
 
+void HUMAN_MANAGER::send_away(const STAFF &human)
+{
+    record(&human).control_released = false;
+    record(&human).sent_away = true;
+    set_on_holiday(true, &human);
+}
+
 int HUMAN_MANAGER::get_holiday_option(int option, const STAFF *human) const
 {
-    return is_below(option, HOLIDAY_OPTION_COUNT) ? record(human).holiday_options[option] : 0;
+    if (!is_below(option, HOLIDAY_OPTION_COUNT)) return 0;
+    const HUMAN_MANAGER_RECORD &his = record(human);
+    if (his.sent_away || his.control_released) {
+        if (option == HOLIDAY_OFFERS) return REJECT_ALL_OFFERS;
+        if (option == HOLIDAY_BUYING) return BUY_NOBODY;
+        if (option == HOLIDAY_APPLY_FOR_JOBS) return false;
+    }
+    return his.holiday_options[option];
 }
 
 void HUMAN_MANAGER::set_holiday_option(int option, int value, const STAFF *given)
@@ -251,6 +273,15 @@ void HUMAN_MANAGER::set_control_released(bool released, const STAFF *human)
     record(human).control_released = released;
     mark_human_fixtures();
 }
+
+void HUMAN_MANAGER::note_who_plays_elsewhere()
+{
+    constexpr int THIS_MACHINE = 0;
+    for (const STAFF &human : human_staff())
+        record(&human).plays_elsewhere = is_in_use(human) && screen_manager.find_station(human.id) != THIS_MACHINE;
+}
+
+bool HUMAN_MANAGER::plays_elsewhere(const STAFF &human) const { return record(&human).plays_elsewhere; }
 
 int HUMAN_MANAGER::released_count() const
 {

@@ -77,6 +77,9 @@ public:
     bool is_on_holiday(const STAFF *human = nullptr) const;
     /// Going away answers all his open news.
     void set_on_holiday(bool on_holiday, const STAFF *human = nullptr);
+    /// Somebody else sends him on holiday: until he comes back, he keeps his players and his post.
+    void send_away(const STAFF &human);
+    /// Who has been sent away or has left the network game has chosen nothing, so nobody is sold or bought in his name.
     int get_holiday_option(int option, const STAFF *human = nullptr) const;
     /// Switching on HOLIDAY_KEEP_SELECTION keeps the team as it stands now.
     void set_holiday_option(int option, int value, const STAFF *human = nullptr);
@@ -90,6 +93,10 @@ public:
     void set_controls_all_national_teams(bool controls, const STAFF *human = nullptr);
     bool is_control_released(const STAFF *human = nullptr) const;
     void set_control_released(bool released, const STAFF *human = nullptr);
+    /// Kept with the game, so that whoever loads it knows who is not at his machine.
+    void note_who_plays_elsewhere();
+    /// As last noted: he played at another machine, or had left it.
+    bool plays_elsewhere(const STAFF &human) const;
     int released_count() const;
     int holiday_count() const;
 

@@ -10,6 +10,7 @@
 #include "game/manager/human_manager.h"
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"
+#include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
 #include "game/screens/shell/shell.h"
 
@@ -55,7 +56,8 @@ RECT MENU_COLUMN::next(int height)
 
 namespace {
 
-constexpr int HOLIDAY_PAUSE_MS = 2000;
+/// A question is left the time in which it can be read.
+constexpr int HOLIDAY_PAUSE_MS = 2000, QUESTION_PAUSE_MS = 10000;
 constexpr LOOK ITEM_LOOK = MENU_COLUMN::ITEM_LOOK;
 
 void add_item(int list, const std::string &text, MENU_COMMAND command, bool live = true, std::intptr_t data = 0)
@@ -95,8 +97,8 @@ void list_manager_entries(int list, const STAFF &human)
             if (other.kind == STAFF::HUMAN_ACTIVE && &other != &human)
                 add_item(addressees, format_staff_name(&other), MENU_MESSAGE, true, other.id);
     }
-    add_item(list, format_message("[Go On Holiday|Return From Holiday]", human_manager->is_on_holiday(&human)), MENU_HOLIDAY,
-             active);
+    const bool is_away = human_manager->is_on_holiday(&human);
+    add_item(list, format_message("[Go On Holiday|Return From Holiday]", is_away), MENU_HOLIDAY, active || is_away);
     if (human.club) add_item(list, format_message("Resign From Club"), MENU_RESIGN_CLUB);
     if (human.national_side) add_item(list, format_message("Resign From Nation"), MENU_RESIGN_NATIONAL_SIDE);
     add_control_switches(list, human);
@@ -183,21 +185,31 @@ const NATION *home_nation(const STAFF *human)
     return human && human->club && get_key_nation_of_club_or_null(human->club) ? human->club->nation : default_nation;
 }
 
-CODE toggle_holiday()
+CODE toggle_holiday(const STAFF &human)
 {
-    if (human_manager->is_on_holiday()) human_manager->set_on_holiday(false);
-    else show_holiday_settings();
+    if (!human_manager->is_on_holiday(&human)) show_holiday_settings();
+    else {
+        human_manager->set_on_holiday(false, &human);
+        screen_manager.set_manager_done(human.id, false); // the day waits for him again
+    }
     return SCREEN::REBUILD;
 }
 
-/// Who is away goes on by himself, unless he has just done something or has a menu open. A second Continue would take the first back.
+/// Who is away goes on by himself, unless he has just done something, types or has a menu open. What he has left open is closed
+/// for him, so that nobody waits for his answer. A second Continue would take the first back.
 CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
 {
+    const bool has_question = screen_manager.is_popup_screen() && !screen_manager.has_release_handler();
     const bool due =
-        get_clock() - human_manager->get_holiday_clock(&human) >= HOLIDAY_PAUSE_MS && !screen_manager.is_manager_done(human.id);
-    const bool busy = event.is_input() || screen_manager.display().is_in_use();
-    if (busy || due) human_manager->set_holiday_clock(get_clock(), &human);
-    return due && !busy ? SCREEN::CONTINUE : SCREEN::STAY;
+        get_clock() - human_manager->get_holiday_clock(&human) >= (has_question ? QUESTION_PAUSE_MS : HOLIDAY_PAUSE_MS) &&
+        !screen_manager.is_manager_done(human.id);
+    const DISPLAY &display = screen_manager.display();
+    const bool busy = event.is_input() || display.is_in_use() || display.unfinished_input().modified;
+    if (busy) human_manager->set_holiday_clock(get_clock(), &human);
+    if (!due || busy) return SCREEN::STAY;
+    if (has_question) return SCREEN::CLOSE_POPUP;
+    human_manager->set_holiday_clock(get_clock(), &human);
+    return continue_on_match_day(human);
 }
 
 /// The entries that only open a screen.
@@ -256,7 +268,7 @@ void build_menubar(bool waiting)
     const bool active = human && human->kind == STAFF::HUMAN_ACTIVE;
     add_label(column.next(MENU_COLUMN::HEAD_HEIGHT), game_date.format_day_numeric(game_time_of_day), {.colour = colour_yellow});
     column.add_arrows();
-    const bool waits = screen_manager.count_players() > 0 && human && screen_manager.is_manager_done(human->id);
+    const bool waits = screen_manager.count_players() > 0 && human && waits_for_others(*human);
     column.add(waits ? format_message("Waiting\nFor Players") : format_message("Continue"), {active ? MENU_CONTINUE : 0},
                waiting ? colour_orange : colour_white);
     if (human) {
@@ -265,7 +277,8 @@ void build_menubar(bool waiting)
                    unread ? colour_yellow : COLUMN_LOOK.colour);
         if (human->club) column.add(human->club->short_name, {MENU_CLUB});
         if (human->national_side) column.add(human->national_side->short_name, {MENU_NATIONAL_SIDE});
-        list_manager_entries(column.add_group(format_staff_name(human)), *human);
+        const std::string absence = human_manager->is_on_holiday(human) ? "\n(" + format_message("On Holiday") + ")" : "";
+        list_manager_entries(column.add_group(format_staff_name(human) + absence), *human);
     }
     list_competitions(column.add_group(format_message("Competitions")), home_nation(human));
     list_clubs(column.add_group(format_message("Nations & Clubs")));
@@ -279,12 +292,12 @@ CODE handle_menubar_event(const SCREEN_EVENT &event)
     if (!is_game_running()) return SCREEN::STAY;
     if (const CODE code = handle_match_day_continue(event)) return code;
     const STAFF *human = human_in_control();
-    if (human && human_manager->is_on_holiday(human) && !screen_manager.is_popup_screen())
+    if (human && human_manager->is_on_holiday(human))
         if (const CODE code = continue_on_holiday(*human, event)) return code;
 
     switch (event.command) {
     case MENU_CONTINUE: return SCREEN::CONTINUE;
-    case MENU_HOLIDAY: return toggle_holiday();
+    case MENU_HOLIDAY: return toggle_holiday(*human);
     case MENU_CONTROL_RESERVES: human_manager->set_controls_reserves(!human_manager->controls_reserves()); return SCREEN::REBUILD;
     case MENU_CONTROL_NATIONAL_SIDES:
         human_manager->set_controls_all_national_teams(!human_manager->controls_all_national_teams());

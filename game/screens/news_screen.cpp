@@ -278,3 +278,11 @@ void open_message_dialog(const STAFF *addressee, int32_t replied_to)
 {
     screen_manager.open<MESSAGE_SCREEN>(addressee, replied_to);
 }
+
+void send_message_to_all(const STAFF &sender, const std::string &words)
+{
+    MESSAGE_NEWS message;
+    message.sender = &sender;
+    message.words = words;
+    news->send(message, everybody() & ~only(&sender));
+}

@@ -27,6 +27,7 @@ void show_retire_confirmation();
 void show_news_screen(const STAFF *human);
 /// To one human, or with none to all others.
 void open_message_dialog(const STAFF *addressee, int32_t replied_to = 0);
+void send_message_to_all(const STAFF &sender, const std::string &words);
 
 // Finding clubs and people
 

@@ -132,6 +132,7 @@ static bool create_game_from_screen()
 /// The players at other machines belong to the game that ends; they may join the next one.
 static void empty_the_seats()
 {
+    if (is_game_running()) human_manager->note_who_plays_elsewhere();
     screen_manager.dismiss_players(
         format_message("The host has left this game. You can join again as soon as his next one runs."));
     screen_manager.default_screen = nullptr;
@@ -158,12 +159,15 @@ void receive_players()
     screen_manager.leave_handler = leave_the_game;
 }
 
+/// Who came over the network comes back over it: the host has no business in his place.
 static void seat_the_humans()
 {
     receive_players();
     for (const STAFF &human : human_staff()) {
         if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
-        if (screen_manager.current_manager() == NO_MANAGER) screen_manager.set_current_manager(human.id);
+        if (human_manager->plays_elsewhere(human))
+            human_manager->set_control_released(!human_manager->is_on_holiday(&human), &human);
+        else if (screen_manager.current_manager() == NO_MANAGER) screen_manager.set_current_manager(human.id);
         else screen_manager.add_manager(human.id);
     }
 }
@@ -206,12 +210,12 @@ static void stop_for_human_managers()
 /// Nobody waits for a manager whose machine has left the network game: his staff take over until he joins again.
 static void send_the_lost_on_holiday()
 {
-    for (const STAFF &human : human_staff()) {
-        if (human.kind != STAFF::HUMAN_ACTIVE || !human_manager->is_control_released(&human)) continue;
-        if (screen_manager.find_station(human.id) >= 0) continue;
-        human_manager->set_control_released(false, &human);
-        human_manager->set_on_holiday(true, &human);
-    }
+    for (const STAFF &human : human_staff())
+        if (human.kind != STAFF::HUMAN_SLOT_FREE && human_manager->is_control_released(&human) &&
+            screen_manager.find_station(human.id) < 0) {
+            human_manager->send_away(human);
+            send_message_to_all(human, format_message("I have left the game. Until I am back, my staff stand in for me."));
+        }
 }
 
 static void wait_for_released_control()

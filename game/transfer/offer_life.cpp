@@ -328,6 +328,8 @@ void TRANSFER_MANAGER::offer_player_contract(const CLUB *club, STAFF *person, TR
     if (offer.is_closed() || offer.state < OFFER_ACCEPTED || offer.state > OFFER_AWAITING_CONTRACT) return;
     if (offer.player == person) {
         if (offer.state == OFFER_PLAYER_OFFERED || offer.state == OFFER_ALL_OFFERED) return;
+        // A human who is away and buys nobody makes no terms.
+        if (get_holiday_policy(club, HOLIDAY_BUYING) == BUY_NOBODY) return withdraw_bid(offer, false, NO_OBJECTION);
         if (!contract_manager->offer_new_contract(person, club, nullptr, offer.index))
             withdraw_bid(offer, false, REASON_NO_CONTRACT);
     } else if (const EXCHANGE_ITEM *item = offer.find_exchange_item(person); item && item->answer == NO_ANSWER) {

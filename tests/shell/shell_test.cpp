@@ -76,7 +76,8 @@ TEST(Shell, ASecondManagerTakesANationalSideAndHasHisOwnTurn)
 
 TEST(Shell, AHolidayRunsByItselfButWaitsWhileHisMenuIsOpen)
 {
-    const std::string seen = play(NEW_GAME + clicks({"Al Bo", "Go On Holiday", "Yes"}) + "wait 5000\n" + clicks({"Al Bo"}) +
+    const std::string open_menu = "click 45 250\n"; // under his name, which now says that he is away
+    const std::string seen = play(NEW_GAME + clicks({"Al Bo", "Go On Holiday", "Yes"}) + "wait 5000\n" + open_menu +
                                   "wait 5000\n" + clicks({"Return From Holiday"}) + "wait 5000\ntexts\n");
     EXPECT_PRED2(has, seen, ".6.00");
     EXPECT_EQ(read_file("said"), "");

@@ -171,6 +171,25 @@ TEST_F(TransferNews, NoQuestionWaitsForAManagerWhoGoesOnHoliday)
     }
 }
 
+TEST_F(TransferNews, WhomOthersSendOnHolidayKeepsHisPlayersAndBuysNobody)
+{
+    constexpr int32_t MORE_THAN_ANYBODY_REFUSES = 60'000'000;
+    make_bid(MORE_THAN_ANYBODY_REFUSES);
+    human_manager->send_away(*seller);
+    EXPECT_EQ(bid->state, OFFER_REJECTED);
+    human_manager->set_on_holiday(false, seller);
+    human_manager->set_on_holiday(true, seller); // as he has chosen himself
+    make_bid(MORE_THAN_ANYBODY_REFUSES);
+    transfer_manager->answer_offer(*bid);
+    EXPECT_NE(bid->state, OFFER_REJECTED);
+    human_manager->set_on_holiday(false, seller);
+
+    make_bid();
+    transfer_manager->accept_bid(*bid);
+    human_manager->send_away(*buyer);
+    EXPECT_EQ(bid->state, OFFER_WITHDRAWN);
+}
+
 TEST_F(TransferNews, TheBuyerConfirmsFromHisNewsAndThePlayerMoves)
 {
     for (STAFF *human : {buyer, seller}) news->clear_human_news(*human);

@@ -6,10 +6,11 @@
 #include "game/database/jobs.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
-#include "game/news/words.h"
+#include "game/news/news.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/match/other_grounds.h"
 #include "game/screens/menubar.h"
+#include "game/screens/openers.h"
 #include "game/screens/tactics/tactics_screen.h"
 
 #include <utility>
@@ -103,7 +104,7 @@ public:
     explicit LIVE_MATCH_VIEW(MATCH_SLOT &shown)
         : MATCH_SCREEN(POPUP, OVERVIEW_TAB), slot(shown), view(*shown.view), scores(shown.group)
     {
-        set_paused(true);
+        set_paused(!is_only_followed());
         start();
     }
 
@@ -127,16 +128,31 @@ private:
         return nullptr;
     }
 
+    /// Nobody at this machine runs a side, and somebody at another does: the match does not wait for a word from here.
+    bool is_only_followed() const
+    {
+        bool played_elsewhere = false;
+        for (const STAFF &human : human_staff()) {
+            const auto &seat = match_day->seats[get_human_slot(&human)];
+            if (seat.slot != &slot || !seat.club) continue;
+            if (screen_manager.find_station(human.id) == screen_manager.current_station()) return false;
+            played_elsewhere = true;
+        }
+        return played_elsewhere;
+    }
+
+    /// Another machine has to go on first.
+    bool is_held_up() const { return state != OVER && is_held_elsewhere(); }
+
     // Building
 
     std::string format_kick_off_button() const
     {
+        if (is_held_up()) return format_message("Paused");
         switch (state) {
         case BEFORE_KICK_OFF: return format_message("Kick Off\nMatch");
         case INTERVAL: return format_message("Re-start\nMatch");
-        case PLAYING:
-            if (is_held_elsewhere()) return format_message("Paused");
-            return is_paused() ? format_message("Resume\nMatch") : format_message("Pause\nMatch");
+        case PLAYING: return is_paused() ? format_message("Resume\nMatch") : format_message("Pause\nMatch");
         default:
             if (screen_manager.is_manager_done(screen_manager.current_manager())) return format_message("Waiting\nFor Players");
             return format_message("Continue\nGame");
@@ -203,6 +219,7 @@ private:
     {
         if (state == WAITING) {
             set_stadium_background(slot.fixture.stadium);
+            build_menubar();
             return void(add_label(BOTTOM_BAND, format_message("Waiting for other players..."), BUTTON_LOOK.with_font(3)));
         }
         // Back from where a link has led him.
@@ -232,6 +249,53 @@ private:
     }
 
     // The course of the match
+
+    /// Who goes on holiday while he waits for the others has left the match to his staff.
+    CODE leave_for_the_scores()
+    {
+        match_day->leave_shown_match(*current_human());
+        screen_manager.clear_screens();
+        open_latest_scores_screen(slot.group);
+        return REBUILD;
+    }
+
+    /// The list of managers tells who holds the match; from there the host can send him on holiday.
+    void show_who_is_waited_for()
+    {
+        screen_manager.push_screen(make_manager_status_screen());
+        set_paused(true);
+        away_by_link = true;
+    }
+
+    /// The others have kicked off, and he who only follows the match sees it go on.
+    bool goes_on_without_him() const
+    {
+        const bool all_have_seen = !view.changes || (view.watching & ~view.acknowledged).none();
+        return (state == BEFORE_KICK_OFF || state == INTERVAL) && view.pausing.none() && all_have_seen && is_only_followed();
+    }
+
+    /// Who runs a side at another machine and has just left it.
+    const STAFF *find_departed()
+    {
+        HUMANS present;
+        for (const STAFF &human : human_staff())
+            if (const auto &seat = match_day->seats[get_human_slot(&human)]; seat.slot == &slot && seat.club)
+                present.set(get_human_slot(&human));
+        const HUMANS departed = std::exchange(opponents, present) & ~present;
+        for (const STAFF &human : human_staff())
+            if (departed[get_human_slot(&human)]) return &human;
+        return nullptr;
+    }
+
+    void announce_departure(const STAFF &human)
+    {
+        constexpr int SHOW_TIME = 4000;
+        commentary.show(picture(),
+                        {.text = format_message("<%s - manager> has left the match to his staff.", full(PERSON(&human))),
+                         .highlight = true,
+                         .show_time = SHOW_TIME});
+        view.showing_event.set(screen_manager.current_station());
+    }
 
     void start()
     {
@@ -269,7 +333,7 @@ private:
     {
         if (commentary.has_had_its_time()) view.showing_event.reset(screen_manager.current_station());
         const bool changed = match_day->update_shown_match(&slot, screen_manager.current_station());
-        if (!view.pending_event) commentary.clear(picture());
+        if (!view.pending_event && !view.showing_event[screen_manager.current_station()]) commentary.clear(picture());
         if (!changed) return false;
         if (view.changes & MATCH_VIEW_STATE::EVENT_PENDING) return show_event(*view.pending_event);
         if (view.changes & MATCH_VIEW_STATE::AFTER_KEY_EVENT) overview_top = LATEST_ROWS;
@@ -284,7 +348,7 @@ private:
     void end_period()
     {
         state = INTERVAL;
-        set_paused(true);
+        set_paused(!is_only_followed());
         if (!is_shoot_out_next()) return;
         for (const int side : {HOME_SIDE, AWAY_SIDE}) tactics_wanted[side] = human_of(side);
     }
@@ -344,6 +408,11 @@ private:
         // Who goes on holiday in the middle of a match may have left it paused.
         const bool waits = state != PLAYING || is_paused();
         if (waits && current_human() && human_manager->is_on_holiday()) return press_kick_off_button();
+        if (goes_on_without_him()) {
+            state = PLAYING;
+            return REBUILD;
+        }
+        if (const STAFF *departed = find_departed()) announce_departure(*departed);
         // A new build would take an open list or a scroll bar out of his hand.
         if (screen_manager.display().is_in_use()) return STAY;
         if (open_wanted_tactics()) return REBUILD;
@@ -356,7 +425,9 @@ private:
         if (view.ended_unshown) return CLOSE_POPUP;
         if (state == WAITING) {
             start();
-            return state == WAITING ? STAY : REBUILD;
+            if (state != WAITING) return REBUILD;
+            if (current_human() && human_manager->is_on_holiday()) return leave_for_the_scores();
+            return GAME_SCREEN::action(event);
         }
         if (event.after_popup) {
             if (view.step_allowed) refresh_record(); // with his substitutions
@@ -364,7 +435,10 @@ private:
         }
         if (!event.is_input()) return pass_time();
         switch (event.command) {
-        case KICK_OFF_BUTTON: return press_kick_off_button();
+        case KICK_OFF_BUTTON:
+            if (!is_held_up()) return press_kick_off_button();
+            show_who_is_waited_for();
+            return REBUILD;
         case SHOW_TACTICS: ask_for_tactics(int(event.data)); return REBUILD;
         case SET_SPEED: set_speed(int(event.data)); return REBUILD;
         case SET_TAB: scores = LATEST_SCORES(scores.group); break;
@@ -388,6 +462,7 @@ private:
     STATE state = WAITING;
     bool tactics_wanted[2] = {}; ///< at the next stoppage
     bool away_by_link = false, held_elsewhere = false;
+    HUMANS opponents; ///< who run a side
     COMMENTARY commentary;
     LATEST_SCORES scores;
     int table_top = -1;

@@ -29,14 +29,23 @@ bool sit_together(const STAFF &human, const STAFF &other)
     return screen_manager.find_station(human.id) == screen_manager.find_station(other.id);
 }
 
-/// Another human at this machine and his match who has yet to say that he is ready for it.
-const STAFF *find_unready_companion(const STAFF &human)
+/// Another human at this machine and his match; one who has yet to say that he is ready for it, if that is asked.
+const STAFF *find_companion(const STAFF &human, bool unready = false)
 {
     for (const STAFF &other : human_staff())
         if (&other != &human && sit_together(human, other) && seat_of(&other).slot == seat_of(&human).slot &&
-            !screen_manager.is_manager_away(other.id) && !screen_manager.is_manager_done(other.id))
+            !(unready && (screen_manager.is_manager_away(other.id) || screen_manager.is_manager_done(other.id))))
             return &other;
     return nullptr;
+}
+
+const STAFF *find_unready_companion(const STAFF &human) { return find_companion(human, true); }
+
+/// He has said yes, and waits for his opponent at another machine.
+bool has_entered_match(const STAFF &human)
+{
+    const MATCH_SLOT *slot = seat_of(&human).slot;
+    return slot && slot->view && slot->waiting() && slot->view->ready[screen_manager.find_station(human.id)];
 }
 
 /// Those who watch one match at this machine get ready in turn, and the last of them takes all to the ground.
@@ -99,6 +108,17 @@ void fetch_those_left_waiting()
     }
 }
 
+/// Who waits for the others may be looking at something else when the last of them is ready, or has gone.
+void begin_matches()
+{
+    for (MATCH_SLOT &slot : match_day->slots) {
+        if (!slot.view || !slot.waiting() || slot.view->ready.none() || (slot.view->watching & ~slot.view->ready).any()) continue;
+        int station = 0;
+        while (!slot.view->ready[station]) station++;
+        match_day->start_shown_match(slot, station);
+    }
+}
+
 CODE show_next_list()
 {
     const auto &groups = match_day->groups;
@@ -123,6 +143,34 @@ void take_in_clicks()
 
 } // namespace
 
+bool waits_for_others(const STAFF &human)
+{
+    if (screen_manager.is_manager_away(human.id) || screen_manager.is_manager_done(human.id)) return true;
+    const MATCH_SLOT *slot = match_day ? seat_of(&human).slot : nullptr;
+    if (!slot || !slot->view) return false;
+    if (slot->waiting()) return has_entered_match(human);
+    const STATIONS &pausing = slot->view->pausing;
+    return slot->engine && pausing.any() && !pausing[screen_manager.find_station(human.id)];
+}
+
+CODE continue_on_match_day(const STAFF &human)
+{
+    const MATCH_SLOT *slot = match_day ? seat_of(&human).slot : nullptr;
+    if (slot && slot->waiting()) match_day->leave_shown_match(human);
+    return SCREEN::CONTINUE;
+}
+
+void take_from_match(const STAFF &human)
+{
+    const MATCH_SLOT *slot = match_day ? seat_of(&human).slot : nullptr;
+    if (!slot || screen_manager.find_station(human.id) == screen_manager.current_station() || find_companion(human)) return;
+    match_day->leave_shown_match(human);
+    screen_manager.for_manager(human.id, [group = slot->group] {
+        screen_manager.clear_screens();
+        open_latest_scores_screen(group);
+    });
+}
+
 void open_team_selection_check() { screen_manager.open<TEAM_SELECTION_CHECK>(seat_of(current_human())); }
 
 CODE handle_match_day_continue(const SCREEN_EVENT &event)
@@ -134,7 +182,8 @@ CODE handle_match_day_continue(const SCREEN_EVENT &event)
 
     const auto [slot, club] = seat_of(current_human());
     if (!slot) return SCREEN::STAY;
-    if (!slot->waiting()) return SCREEN::CONTINUE_UNLESS_POPUP; // back to the match, or to the tactics that hold it up
+    // Back to the match, or to the tactics that hold it up.
+    if (!slot->waiting() || has_entered_match(*current_human())) return SCREEN::CONTINUE_UNLESS_POPUP;
     if (!club) return enter_match();
     if (numbers_submitted || !check_squad_numbers_before_match(club, slot->fixture)) open_team_selection_check();
     return SCREEN::REBUILD;
@@ -167,5 +216,6 @@ void connect_match_day_screens()
         if (!match_day) return;
         match_day->update_shown_match(nullptr);
         fetch_those_left_waiting();
+        begin_matches();
     };
 }

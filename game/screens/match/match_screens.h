@@ -10,6 +10,13 @@ struct MATCH_SLOT;
 /// Fills `match_day_screens`: from then on the day loop shows the humans their matches.
 void connect_match_day_screens();
 
+/// He has done his part: the game, or his match, goes on as soon as the others have done theirs.
+bool waits_for_others(const STAFF &human);
+/// For who goes on holiday: a match that has not begun is left to his staff.
+SCREEN::CODE continue_on_match_day(const STAFF &human);
+/// Whom somebody else sends on holiday sees no more of his match, and nobody waits for him there.
+void take_from_match(const STAFF &human);
+
 /// Of one of the match day's groups: its fixtures before they are played, else its results.
 void open_fixtures_list_screen(int group);
 void open_latest_scores_screen(int group);

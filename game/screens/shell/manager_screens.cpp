@@ -4,12 +4,14 @@
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
 #include "game/database/database.h"
+#include "game/database/jobs.h"
 #include "game/database/person_names.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/human_slots.h"
 #include "game/match_day/match_day.h"
 #include "game/news/words.h"
 #include "game/screens/game_screen.h"
+#include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 #include "game/screens/shell/shell.h"
@@ -98,11 +100,30 @@ public:
 private:
     enum COMMAND { MARK = 1, ADD, RESUME, SEND_ON_HOLIDAY };
 
+    /// Everybody waits for those who are still playing or choosing a club.
     static std::string status_of(const STAFF &human)
     {
-        if (human.kind == STAFF::HUMAN_WITHOUT_CLUB) return format_message("Choosing a Club");
         if (human_manager->is_control_released(&human)) return format_message("Control Released");
-        return format_message("[Playing|On Holiday]", human_manager->is_on_holiday(&human));
+        if (human_manager->is_on_holiday(&human)) return format_message("On Holiday");
+        if (human.kind == STAFF::HUMAN_WITHOUT_CLUB) return format_message("Choosing a Club");
+        return waits_for_others(human) ? format_message("Waiting For Players") : format_message("Playing");
+    }
+
+    struct ROW {
+        int human;
+        std::string name, club, status;
+        bool operator==(const ROW &) const = default;
+    };
+
+    static std::vector<ROW> list_humans()
+    {
+        std::vector<ROW> rows;
+        for (const STAFF &human : human_staff()) {
+            if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
+            const CLUB *side = human.club ? human.club : human.national_side;
+            rows.push_back({int(human.id), format_staff_name(&human), side ? side->short_name : "-", status_of(human)});
+        }
+        return rows;
     }
 
     static bool sits_elsewhere(const STAFF &human)
@@ -121,11 +142,8 @@ private:
     /// That is for the host to decide.
     bool can_send_on_holiday() const
     {
-        return marked && marked->kind == STAFF::HUMAN_ACTIVE && !human_manager->is_on_holiday(marked) &&
-               !screen_manager.is_at_other_machine();
+        return marked && !human_manager->is_on_holiday(marked) && !screen_manager.is_at_other_machine();
     }
-
-    static std::pair<int, int> counts() { return {human_manager->released_count(), human_manager->holiday_count()}; }
 
     /// The one whom the game waits for, else the one at the screen.
     void mark_somebody()
@@ -143,14 +161,14 @@ private:
         build_menubar();
         add_title(get_game_title());
         add_subtitle(format_message("Manager Status"));
-        const int list = add_area({110, 135, 780, 500}, {{3, 3, 2}, HUMAN_MANAGER_SLOTS, BOX_SHADED});
-        for (int row = 0; const STAFF &human : human_staff()) {
-            if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
-            const LOOK look{.box = &human == marked ? BOX_FILLED : 0, .fill = colour_navy, .format = TEXT_LEFT, .font = 3};
-            add_link(in_cell(list, 0, row), "  " + format_staff_name(&human), {MARK, human.id}, look);
-            const CLUB *side = human.club ? human.club : human.national_side;
-            add_link(in_cell(list, 1, row), side ? side->short_name : "-", {MARK, human.id}, look);
-            add_link(in_cell(list, 2, row++), status_of(human), {MARK, human.id}, look.with_colour(colour_yellow));
+        const int list = add_area({110, 135, 780, 500}, {{5, 5, 4}, HUMAN_MANAGER_SLOTS, BOX_SHADED});
+        shown = list_humans();
+        for (int row = 0; const auto &[human, name, club, status] : shown) {
+            const LOOK look{
+                .box = marked && human == marked->id ? BOX_FILLED : 0, .fill = colour_navy, .format = TEXT_LEFT, .font = 3};
+            add_link(in_cell(list, 0, row), "  " + name, {MARK, human}, look);
+            add_link(in_cell(list, 1, row), club, {MARK, human}, look);
+            add_link(in_cell(list, 2, row++), status, {MARK, human}, look.with_colour(colour_yellow));
         }
         if (marked && needs_password()) {
             add_label({110, 510, 300, 540}, format_message("Password"), {.box = BOX_SHADED, .font = 3});
@@ -161,7 +179,6 @@ private:
         add_bottom_buttons({{format_message("Add Manager"), count_human_managers() < HUMAN_MANAGER_SLOTS ? ADD : 0},
                             {format_message("[Resume Control|Choose a Club]", choosing), can_resume() ? RESUME : 0},
                             {format_message("Send On Holiday"), can_send_on_holiday() ? SEND_ON_HOLIDAY : 0}});
-        shown_counts = counts();
     }
 
     bool needs_password() const
@@ -177,12 +194,18 @@ private:
         if (!allowed) return show_notice(format_message("Resume Control"), format_message("Wrong password"));
         if (sits_elsewhere(*marked)) screen_manager.remove_manager(marked->id);
         const bool has_seat = screen_manager.find_station(marked->id) >= 0;
-        if (!has_seat && human_manager->is_on_holiday(marked)) human_manager->set_on_holiday(false, marked);
+        if (human_manager->is_on_holiday(marked)) human_manager->set_on_holiday(false, marked);
         human_manager->set_control_released(false, marked);
         if (has_seat && ends_the_wait && human_manager->released_count() == 0) return;
         seat_human(*marked, [human = marked] {
             human->kind == STAFF::HUMAN_WITHOUT_CLUB ? open_club_chooser() : open_person_club_screen(human);
         });
+        if (match_day && marked->club && match_day->is_club_playing(marked->club, true))
+            show_notice(format_message("Playing In Match"),
+                        said("{}<%s - club>{} are currently playing in a match. Your staff see it through, and then the team is "
+                             "yours again.",
+                             full(marked->club)),
+                        marked->club);
     }
 
     CODE own_action(const SCREEN_EVENT &event) override
@@ -194,12 +217,12 @@ private:
             if (can_resume()) resume_control();
             break;
         case SEND_ON_HOLIDAY:
-            human_manager->set_control_released(false, marked);
-            human_manager->set_on_holiday(true, marked);
+            human_manager->send_away(*marked);
+            take_from_match(*marked);
             break;
         default:
             if (ends_the_wait && human_manager->released_count() == 0) return END_LOOP;
-            if (counts() == shown_counts) return STAY;
+            if (list_humans() == shown) return STAY;
         }
         return REBUILD;
     }
@@ -207,7 +230,7 @@ private:
     bool ends_the_wait;
     STAFF *marked = nullptr;
     std::string typed_password;
-    std::pair<int, int> shown_counts;
+    std::vector<ROW> shown;
 };
 
 class HOLIDAY_SCREEN : public GAME_SCREEN
@@ -257,7 +280,8 @@ private:
         human_manager->set_holiday_option(HOLIDAY_KEEP_SELECTION, human_manager->get_holiday_option(HOLIDAY_KEEP_SELECTION));
         human_manager->set_on_holiday(true);
         human_manager->set_holiday_clock(get_clock());
-        return screen_manager.is_manager_done(screen_manager.current_manager()) ? REBUILD : CONTINUE;
+        return screen_manager.is_manager_done(screen_manager.current_manager()) ? REBUILD
+                                                                                : continue_on_match_day(*current_human());
     }
 
     CODE own_action(const SCREEN_EVENT &event) override
@@ -318,7 +342,15 @@ void open_take_control_screen(CLUB *club)
             format_message("{}<%s - club>{} are currently playing in a match. Please try again in a few minutes.", full(club)),
             club);
     const auto take_it = [club] {
+        if (is_club_run_by_human(club, true)) {
+            show_notice(format_message("Take Control"),
+                        said("<%s - manager> has just taken control of {}<%s - club>{}.", full(PERSON(get_club_manager(club))),
+                             full(club)),
+                        club);
+            return SCREEN::REBUILD;
+        }
         if (!can_take_control(club)) return SCREEN::REBUILD;
+        human_manager->set_on_holiday(false);
         take_control(*current_human(), *club);
         open_club_screen(club);
         return SCREEN::REBUILD;

@@ -160,7 +160,9 @@ void TRANSFER_MANAGER::answer_offer(TRANSFER_OFFER &offer)
     if (offer.state != OFFER_NEW) return;
     const CLUB *seller = offer.selling_club();
     if (!offer.loan) return seller ? answer_bid(offer, false) : accept_bid(offer);
-    if (seller && SHORTLIST_MANAGER::judge_bid(seller, offer.player, 0, offer.buying_club, -1, true) == BID_ACCEPT)
+    const bool keeps_everybody = seller && get_holiday_policy(seller, HOLIDAY_OFFERS) == REJECT_ALL_OFFERS;
+    if (seller && !keeps_everybody &&
+        SHORTLIST_MANAGER::judge_bid(seller, offer.player, 0, offer.buying_club, -1, true) == BID_ACCEPT)
         accept_loan(offer);
     else refuse_offer(offer, false, NO_OBJECTION);
 }
