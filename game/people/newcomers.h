@@ -9,7 +9,7 @@ void generate_regen_attributes(STAFF &person);
 /// A new member of staff in the job of the old one, who must be forgotten.
 void regenerate_staff(STAFF &person);
 
-/// The best home for a newcomer among the clubs of a running nation, by how they look after the young; none when none has room.
+/// The best home for a newcomer wherever he is no foreigner, by how clubs look after the young; none when none has room.
 CLUB *find_world_club_for_regen(const STAFF &person);
 /// Among those of his own nation whose leagues nobody follows.
 CLUB *find_nation_club_for_regen(const STAFF &person);
