@@ -70,6 +70,21 @@ TEST(World, EveryNationCanFieldASideAndHasItsManagers)
     }
 }
 
+/// Small clubs look among them first.
+TEST(World, WhoHasNoClubInEnglandHasPlayedForOne)
+{
+    ASSERT_TRUE(load_database_from_files(whole_world_folder()));
+    std::vector<bool> has_past(db_staff_count);
+    for (int entry = 0; entry < db_staff_history_count; entry++) has_past[db_staff_history[entry].staff->id] = true;
+    int free_agents = 0;
+    for (const STAFF &person : computer_staff()) {
+        if (!person.player || person.club || !(person.nation == key::ENGLAND) || person.birth_date.year > 2000 - 23) continue;
+        free_agents++;
+        EXPECT_TRUE(has_past[person.id]);
+    }
+    EXPECT_GT(free_agents, 100);
+}
+
 /// The press asks them.
 TEST(World, FamousFormerPlayersLeadAndTeachInEveryGreatNation)
 {

@@ -72,39 +72,37 @@ void POPULATION::award_past_caps(const NATION &nation)
 void POPULATION::add_past(STAFF &person, DICE &dice)
 {
     if (!is_set(person.player) || !is_set(person.club)) return;
-    if (plays_in_a_league(world.clubs[person.club])) add_career(person, dice);
+    if (plays_in_a_league(world.clubs[person.club])) add_career(person, person.club, person.club_joined.year, dice);
     add_favourites(person, dice);
 }
 
 /// Of a few clubs the one that suited him best then; mostly at home, and always when he was young. None without clubs.
-ref<CLUB> POPULATION::draw_former_club(const STAFF &person, int age, DICE &dice) const
+ref<CLUB> POPULATION::draw_former_club(const STAFF &person, const CLUB &latest, int age, DICE &dice) const
 {
-    const CLUB &present = world.clubs[person.club];
-    const ref<NATION> nation = age < 23 || dice.chance(0.6) ? person.nation : league_nation(present);
+    const ref<NATION> nation = age < 23 || dice.chance(0.6) ? person.nation : league_nation(latest);
     const std::vector<ref<CLUB>> &clubs = clubs_of_nation[nation.number()];
-    const int suited = int(present.reputation * (age < 23 ? 0.85 : 0.97) + dice.noise(700));
+    const int suited = int(latest.reputation * (age < 23 ? 0.85 : 0.97) + dice.noise(700));
     const auto misfit = [&](ref<CLUB> club) { return std::abs(world.clubs[club].reputation - suited); };
     ref<CLUB> best;
     for (size_t draw = 0; draw < std::min(clubs.size(), 2 + clubs.size() / 8); draw++) {
         const ref<CLUB> club = dice.one_of(clubs);
-        if (club == person.club || is_set(world.clubs[club].senior)) continue;
-        if (homelands.contains(club.number()) != homelands.contains(present.id)) continue;
+        if (club == link_to(latest) || is_set(world.clubs[club].senior)) continue;
+        if (homelands.contains(club.number()) != homelands.contains(latest.id)) continue;
         if (!is_set(best) || misfit(club) < misfit(best)) best = club;
     }
     return best;
 }
 
 /// His last seasons, from the latest back; the game puts them in order.
-void POPULATION::add_career(const STAFF &person, DICE &dice)
+void POPULATION::add_career(const STAFF &person, ref<CLUB> latest, int joined, DICE &dice)
 {
     const PLAYER &player = world.players[person.player];
-    ref<CLUB> club = person.club;
-    int joined = person.club_joined.year;
+    ref<CLUB> club = latest;
     for (int year = WORLD_YEAR - 1; year >= WORLD_YEAR - SEASONS_ON_RECORD; year--) {
         const int age = year - person.birth_date.year;
         if (age < FIRST_SEASON_AGE) return;
         if (year < joined) {
-            club = draw_former_club(person, age, dice);
+            club = draw_former_club(person, world.clubs[latest], age, dice);
             joined = year - dice.below(5);
         }
         if (!is_set(club)) return;

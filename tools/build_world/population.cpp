@@ -163,6 +163,7 @@ void POPULATION::invent_all()
     }
     DICE dice = dice_for("", "pasts");
     for (STAFF &person : world.staff) add_past(person, dice);
+    for (const auto &[person, club] : released) add_career(world.staff[person], club, WORLD_YEAR - 1 - dice.below(5), dice);
 }
 
 void invent_people(WORLD &world) { POPULATION(world).invent_all(); }

@@ -62,8 +62,8 @@ private:
     void award_caps(const NATION &nation);
     void award_past_caps(const NATION &nation);
     void add_past(STAFF &person, DICE &dice);
-    void add_career(const STAFF &person, DICE &dice);
-    ref<CLUB> draw_former_club(const STAFF &person, int age, DICE &dice) const;
+    void add_career(const STAFF &person, ref<CLUB> latest, int joined, DICE &dice);
+    ref<CLUB> draw_former_club(const STAFF &person, const CLUB &latest, int age, DICE &dice) const;
     void add_favourites(STAFF &person, DICE &dice);
 
     DICE dice_for(const char *subject, const char *purpose) const { return DICE(world.seed, std::string(subject) + purpose); }
@@ -75,6 +75,7 @@ private:
     std::map<int, ref<NATION>> homelands; ///< by club: the land from which alone it takes players
     std::vector<std::vector<ref<CLUB>>> clubs_of_nation;
     std::vector<std::vector<ref<STAFF>>> players_of_nation;
+    std::vector<std::pair<ref<STAFF>, ref<CLUB>>> released; ///< who has no club now, and whose he was last season
 };
 
 } // namespace builder

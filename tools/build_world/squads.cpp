@@ -225,6 +225,7 @@ void POPULATION::add_free_agents(const NATION &nation)
         for (int i = 0; i < FOR_EVERY_CLUB; i++) {
             const TALENT talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level, dice);
             add_player(nullptr, {link_to(nation), {}, link_to(nation)}, role_of_place(dice.below(NATIONAL_SQUAD)), talent, dice);
+            released.emplace_back(players_of_nation[nation.id].back(), former);
         }
     }
 }
