@@ -194,6 +194,7 @@ TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
 
     open_transfers_screen();
     manager->wait(20);
+    if (game_date.get_day_of_month() == 1) manager->click("<"); // he came on the last day of a month
     const std::string name = to_utf8(format_staff_name(target));
     save_screenshot("transfers");
     EXPECT_TRUE(manager->sees(name));
