@@ -169,6 +169,59 @@ TEST_F(LongNetworkGame, FifteenGuestsPlayAMatchDayAndASixteenthIsToldWhyHeCannot
     EXPECT_EQ(screen_manager.count_players(), GUESTS - 1);
 }
 
+TEST_F(NetworkGame, WhoOnlyFollowsAMatchNeedNotKickItOff)
+{
+    constexpr int VERY_FAST = 20;
+    start_small_game();
+    std::vector<STAFF *> humans;
+    for (const char *name : {"Arsenal", "Leeds", "Derby"}) {
+        humans.push_back(add_human_manager({"Alex", name, "", find_club(name).nation}));
+        take_control(*humans.back(), find_club(name));
+        human_manager->set_match_view_setting(VERY_FAST, humans.back());
+    }
+    screen_manager.set_current_manager(humans[0]->id);
+    begin();
+    for (const int guest : {1, 2}) {
+        const int station = join().station();
+        screen_manager.for_manager(NO_MANAGER, [&] {
+            if (screen_manager.current_station() == station) screen_manager.set_current_manager(humans[guest]->id);
+        });
+    }
+    screen_manager.end_loop();
+
+    game_time_of_day = EVENING;
+    const FIXTURE match = arrange_friendly(find_club("Arsenal"), find_club("Leeds"));
+    for (const CLUB *club : {match.home, match.away}) pick_team(club, match);
+    game_time_of_day = MORNING; // later he could not choose it any more
+    ASSERT_TRUE(human_manager->set_selected_fixture(&match, humans[2]));
+    game_time_of_day = EVENING;
+    REMOTE_DRIVER &opponent = *guests[0], &follower = *guests[1];
+    bool seen = false;
+    connect_match_day_screens();
+    match_day_screens.monitor = [&] {
+        player->begin();
+        for (int moves = 0; player->running() && !HasFailure(); moves++) {
+            ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts()) << testing::PrintToString(follower.texts());
+            now += 100;
+            if (!go_on(*player)) player->wait(100);
+            for (REMOTE_DRIVER *guest : {&opponent, &follower}) ASSERT_TRUE(guest->step());
+            if (!opponent.client.is_waiting()) go_on(opponent);
+            if (follower.client.is_waiting()) continue;
+            seen |= follower.sees("Second Half");
+            for (const char *button : {"Continue Game", "Continue"})
+                if (follower.sees(button)) {
+                    follower.click(button);
+                    break;
+                }
+        }
+    };
+    MATCH_DAY today;
+    today.prepare_day(game_date, game_time_of_day);
+    today.play_day();
+    EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
+    EXPECT_TRUE(seen);
+}
+
 using MonkeyNetworkGame = NetworkGame;
 
 TEST_F(MonkeyNetworkGame, WhereverAGuestClicksHeSeesWhatTheHostWouldDraw)

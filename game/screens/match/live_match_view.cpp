@@ -270,8 +270,10 @@ private:
     /// The others have kicked off, and he who only follows the match sees it go on.
     bool goes_on_without_him() const
     {
-        const bool all_have_seen = !view.changes || (view.watching & ~view.acknowledged).none();
-        return (state == BEFORE_KICK_OFF || state == INTERVAL) && view.pausing.none() && all_have_seen && is_only_followed();
+        if ((state != BEFORE_KICK_OFF && state != INTERVAL) || view.pausing.any()) return false;
+        STATIONS unaware = view.watching & ~view.acknowledged; // of the end of the period, and so they do not pause yet
+        unaware.reset(screen_manager.current_station());
+        return (!view.changes || unaware.none()) && is_only_followed();
     }
 
     /// Who runs a side at another machine and has just left it.
