@@ -84,6 +84,8 @@ int dream_of_europe(const CLUB &club, int target)
     return (dreams ^ HOPE_FOR_EUROPE ^ HOPE_FOR_A_LITTLE_OF_EUROPE) | HOPE_FOR_SOME_OF_EUROPE;
 }
 
+bool is_between_seasons(const LEAGUE &division) { return division.season_finished || division.season_completed; }
+
 /// `days`: how long the manager has been here. One who has just come is asked for what is still possible, or, once the season is
 /// over, for what the next one should bring.
 AIM find_aim(const CLUB &club, int days, bool new_manager)
@@ -99,8 +101,7 @@ AIM find_aim(const CLUB &club, int days, bool new_manager)
     target += change_by_past(club, target, days);
     target = std::clamp(target, 1, lowest);
     const STANDING &standing = row->standing;
-    const bool is_over = division->season_finished || division->season_completed;
-    if (new_manager && !is_over && standing.best && standing.worst)
+    if (new_manager && !is_between_seasons(*division) && standing.best && standing.worst)
         target = std::clamp<int>(target, standing.best, standing.worst);
 
     int expectation = name_aim(club, *division, target);
@@ -174,7 +175,10 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club, bool announce)
         const AIM aim = find_aim(*club, days, job.new_manager);
         job.target = aim.target;
         job.expectation = int16_t(aim.expectation);
-        if (announce) create_board_expectations_news(club, aim.expectation);
+        // Between two seasons a newcomer is told nothing yet: the club may be about to play in another division.
+        const LEAGUE *division = league_of(club);
+        const bool too_early = job.new_manager && division && is_between_seasons(*division);
+        if (announce && !too_early) create_board_expectations_news(club, aim.expectation);
     }
 
     let_trust_recover(job);

@@ -117,6 +117,18 @@ TEST_F(ManagerNews, AMemoSaysWhatTheBoardThoughtWhenItWasWritten)
     EXPECT_EQ(body_of_latest(), angry);
 }
 
+TEST_F(ManagerNews, WhoComesBetweenTwoSeasonsHearsOfTheAimWhenTheNextBegins)
+{
+    constexpr int BOARD_EXPECTATIONS = 6001;
+    for (const bool over : {false, true}) {
+        news->clear_human_news(*human);
+        get_comp(club->current_division)->season_completed = over;
+        manager_manager->settle_new_manager(club);
+        const std::vector<NEWS_ITEM> items = news->get_human_items(*human);
+        EXPECT_EQ(std::ranges::count(items, BOARD_EXPECTATIONS, [](const NEWS_ITEM &item) { return int(item.type); }), !over);
+    }
+}
+
 TEST_F(ManagerNews, TheBoardSaysWhetherAReleaseGoesAhead)
 {
     std::fill(std::begin(club->squad) + 14, std::end(club->squad), nullptr);
