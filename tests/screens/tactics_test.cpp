@@ -62,7 +62,7 @@ TEST_F(TacticsScreen, ChangesCountOnlyAfterOk)
         player.run("rightdrag " + point_of(target) + " " + point_of(run));
         player.run("drag \"capt\" " + row_of(player, name_in(4), 300));
         save_screenshot("tactics");
-        for (const char *text : {"Tactics", "Team Instructions", "Attacking"}) player.click(text);
+        for (const char *text : {"Tactics", "Team Instructions", "Defensive"}) player.click(text);
         save_screenshot("tactics_team");
         player.click("Ok");
         player.run("click " + row_of(player, name_in(3), 380));
@@ -77,7 +77,7 @@ TEST_F(TacticsScreen, ChangesCountOnlyAfterOk)
         EXPECT_TRUE(player.sees("Alex Tester News"));
         EXPECT_EQ(formation().get_position(10), keep ? target : last);
         EXPECT_EQ(formation().get_position(10, true), keep ? run : before.get_position(10, true));
-        EXPECT_EQ(bool(formation().team_instructions & TEAM_ATTACKING), keep);
+        EXPECT_EQ(bool(formation().team_instructions & TEAM_DEFENSIVE), keep);
         EXPECT_EQ(bool(formation().get_player_instructions(3) & PLAYER_TACKLE_HARD), keep);
         EXPECT_EQ(tactics->get_captain(club) == tactics->get_squad_player(club, 4), keep);
     }
