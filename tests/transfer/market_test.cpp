@@ -563,6 +563,22 @@ TEST(Market, AClubWithoutAGoalkeeperGetsTheReserveOfAnotherWhenNobodyElseIsLeft)
     EXPECT_EQ(check_world(), std::vector<std::string>());
 }
 
+TEST(Market, NobodysOnlyGoalkeeperIsTakenForAClubWithoutOne)
+{
+    start_small_game();
+    CLUB &bare = find_club("Barnet"), &rich_in_keepers = find_club("Arsenal");
+    std::set<const CLUB *> served = {&bare};
+    for (STAFF &person : computer_staff()) {
+        if (!person.player || person.player->goalkeeper < 15) continue;
+        const CLUB *club = person.club ? senior_club_of(person.club) : nullptr;
+        const bool stays = club && plays_in_running_division(club) && (club == &rich_in_keepers || served.insert(club).second);
+        if (stays) contract_of(&person)->squad_status = STATUS_NOT_NEEDED;
+        else person.player->goalkeeper = 1;
+    }
+    transfer_manager->make_up_short_squads();
+    EXPECT_EQ(check_world(), std::vector<std::string>());
+}
+
 /// Sixteen managers of all divisions put three of their regulars each on the list, in a world whose only other buyers are Danish.
 TEST(LongMarket, AUsefulPlayerListedAtHisValueDrawsABid)
 {

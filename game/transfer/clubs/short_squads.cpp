@@ -25,6 +25,14 @@ uint16_t find_thinnest_line(const std::vector<STAFF *> &squad)
     return std::ranges::min(LINES, {}, share_filled).roles;
 }
 
+bool is_only_goalkeeper(const STAFF &person, const CLUB *club)
+{
+    return plays_in(&person, ROLE_GOALKEEPER) && std::ranges::count_if(copy_club_squad(club), [](const STAFF *player) {
+                                                     return is_real_person(player) && player->player &&
+                                                            plays_in(player, ROLE_GOALKEEPER);
+                                                 }) == 1;
+}
+
 /// He has no club, or a computer's that has no use for him or plays below the leagues.
 bool can_be_had_for_nothing(const STAFF &person)
 {
@@ -34,7 +42,7 @@ bool can_be_had_for_nothing(const STAFF &person)
     if (person.club_job != JOB_PLAYER || !contract || is_on_loan(&person) || is_human_managed(contract->club)) return false;
     if (!plays_in_running_division(contract->club)) return true;
     return (contract->squad_status == STATUS_NOT_NEEDED || contract->squad_status == STATUS_YOUNGSTER) &&
-           count_club_squad_players(contract->club) > LARGE_SQUAD;
+           count_club_squad_players(contract->club) > LARGE_SQUAD && !is_only_goalkeeper(person, contract->club);
 }
 
 /// Another computer club's reserve goalkeeper. A club that keeps to its own people may find nobody else for its goal.
@@ -42,10 +50,8 @@ bool is_reserve_goalkeeper(const STAFF &person)
 {
     const STAFF_CONTRACT *contract = contract_of(&person);
     if (person.club_job != JOB_PLAYER || !contract || is_on_loan(&person) || is_human_managed(contract->club)) return false;
-    if (contract->squad_status <= STATUS_ROTATION || !plays_in(&person, ROLE_GOALKEEPER)) return false;
-    return std::ranges::count_if(copy_club_squad(contract->club), [](const STAFF *other) {
-               return is_real_person(other) && other->player && plays_in(other, ROLE_GOALKEEPER);
-           }) > 1;
+    return contract->squad_status > STATUS_ROTATION && plays_in(&person, ROLE_GOALKEEPER) &&
+           !is_only_goalkeeper(person, contract->club);
 }
 
 /// The one whose name is nearest to what the club can attract; a countryman, whom no quota keeps from playing, and one without a
