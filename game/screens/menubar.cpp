@@ -56,8 +56,8 @@ RECT MENU_COLUMN::next(int height)
 
 namespace {
 
-/// A question is left the time in which it can be read.
-constexpr int HOLIDAY_PAUSE_MS = 2000, QUESTION_PAUSE_MS = 10000;
+/// A question is left the time in which it can be read, and a menu or a word the time in which it can be gone on with.
+constexpr int HOLIDAY_PAUSE_MS = 2000, BUSY_PAUSE_MS = 10000;
 constexpr LOOK ITEM_LOOK = MENU_COLUMN::ITEM_LOOK;
 
 void add_item(int list, const std::string &text, MENU_COMMAND command, bool live = true, std::intptr_t data = 0)
@@ -195,19 +195,17 @@ CODE toggle_holiday(const STAFF &human)
     return SCREEN::REBUILD;
 }
 
-/// Who is away goes on by himself, unless he has just done something, types or has a menu open. What he has left open is closed
-/// for him, so that nobody waits for his answer. A second Continue would take the first back.
+/// Who is away goes on by himself, unless he has just done something. What he has left open is closed for him when others at their
+/// machines would wait for his answer; otherwise it is left to him. A second Continue would take the first back.
 CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
 {
-    const bool has_question = screen_manager.is_popup_screen() && !screen_manager.has_release_handler();
-    const bool due =
-        get_clock() - human_manager->get_holiday_clock(&human) >= (has_question ? QUESTION_PAUSE_MS : HOLIDAY_PAUSE_MS) &&
-        !screen_manager.is_manager_done(human.id);
     const DISPLAY &display = screen_manager.display();
-    const bool busy = event.is_input() || display.is_in_use() || display.unfinished_input().modified;
-    if (busy) human_manager->set_holiday_clock(get_clock(), &human);
-    if (!due || busy) return SCREEN::STAY;
-    if (has_question) return SCREEN::CLOSE_POPUP;
+    const bool is_busy = screen_manager.is_popup_screen() || display.is_in_use() || display.unfinished_input().modified;
+    if (event.is_input() || (is_busy && screen_manager.count_players() == 0))
+        human_manager->set_holiday_clock(get_clock(), &human);
+    const int idle = get_clock() - human_manager->get_holiday_clock(&human);
+    if (idle < (is_busy ? BUSY_PAUSE_MS : HOLIDAY_PAUSE_MS) || screen_manager.is_manager_done(human.id)) return SCREEN::STAY;
+    if (screen_manager.is_popup_screen() && !screen_manager.has_release_handler()) return SCREEN::CLOSE_POPUP;
     human_manager->set_holiday_clock(get_clock(), &human);
     return continue_on_match_day(human);
 }

@@ -81,6 +81,10 @@ TEST(Shell, AHolidayRunsByItselfButWaitsWhileHisMenuIsOpen)
                                   "wait 5000\n" + clicks({"Return From Holiday"}) + "wait 5000\ntexts\n");
     EXPECT_PRED2(has, seen, ".6.00");
     EXPECT_EQ(read_file("said"), "");
+
+    const std::string form =
+        play(NEW_GAME + clicks({"Al Bo", "Go On Holiday", "Yes", "Game Options", "Save Game"}) + "wait 20000\ntexts\n");
+    EXPECT_PRED2(has, form, "No files") << "nobody waits for him, so he may take his time";
 }
 
 TEST(Shell, ReleasedControlComesBackOnlyWithThePassword)
