@@ -89,6 +89,37 @@ protected:
         player.emplace();
     }
 
+    /// The first sits at the host's machine, each of the others at one of his own.
+    std::vector<STAFF *> seat_managers_of(std::initializer_list<const char *> clubs)
+    {
+        constexpr int VERY_FAST = 20;
+        start_small_game();
+        std::vector<STAFF *> humans;
+        for (const char *name : clubs) {
+            humans.push_back(add_human_manager({"Alex", name, "", find_club(name).nation}));
+            take_control(*humans.back(), find_club(name));
+            human_manager->set_match_view_setting(VERY_FAST, humans.back());
+        }
+        screen_manager.set_current_manager(humans[0]->id);
+        begin();
+        for (size_t guest = 1; guest < humans.size(); guest++) {
+            const int station = join().station();
+            screen_manager.for_manager(NO_MANAGER, [&] {
+                if (screen_manager.current_station() == station) screen_manager.set_current_manager(humans[guest]->id);
+            });
+        }
+        screen_manager.end_loop();
+        return humans;
+    }
+
+    static FIXTURE arrange_match_of_the_evening(const char *home, const char *away)
+    {
+        game_time_of_day = EVENING;
+        const FIXTURE match = arrange_friendly(find_club(home), find_club(away));
+        for (const CLUB *club : {match.home, match.away}) pick_team(club, match);
+        return match;
+    }
+
     OWN_CLOCK clock;
     NETWORK_HOST hosting;
     std::optional<SCREEN_DRIVER> player;
@@ -171,27 +202,8 @@ TEST_F(LongNetworkGame, FifteenGuestsPlayAMatchDayAndASixteenthIsToldWhyHeCannot
 
 TEST_F(NetworkGame, WhoOnlyFollowsAMatchNeedNotKickItOff)
 {
-    constexpr int VERY_FAST = 20;
-    start_small_game();
-    std::vector<STAFF *> humans;
-    for (const char *name : {"Arsenal", "Leeds", "Derby"}) {
-        humans.push_back(add_human_manager({"Alex", name, "", find_club(name).nation}));
-        take_control(*humans.back(), find_club(name));
-        human_manager->set_match_view_setting(VERY_FAST, humans.back());
-    }
-    screen_manager.set_current_manager(humans[0]->id);
-    begin();
-    for (const int guest : {1, 2}) {
-        const int station = join().station();
-        screen_manager.for_manager(NO_MANAGER, [&] {
-            if (screen_manager.current_station() == station) screen_manager.set_current_manager(humans[guest]->id);
-        });
-    }
-    screen_manager.end_loop();
-
-    game_time_of_day = EVENING;
-    const FIXTURE match = arrange_friendly(find_club("Arsenal"), find_club("Leeds"));
-    for (const CLUB *club : {match.home, match.away}) pick_team(club, match);
+    const std::vector<STAFF *> humans = seat_managers_of({"Arsenal", "Leeds", "Derby"});
+    const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
     game_time_of_day = MORNING; // later he could not choose it any more
     ASSERT_TRUE(human_manager->set_selected_fixture(&match, humans[2]));
     game_time_of_day = EVENING;
@@ -220,6 +232,33 @@ TEST_F(NetworkGame, WhoOnlyFollowsAMatchNeedNotKickItOff)
     today.play_day();
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_TRUE(seen);
+}
+
+TEST_F(NetworkGame, WhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
+{
+    const STAFF *leaver = seat_managers_of({"Arsenal", "Leeds"})[1];
+    const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
+    REMOTE_DRIVER &guest = *guests[0];
+    bool has_left = false;
+    connect_match_day_screens();
+    match_day_screens.monitor = [&] {
+        player->begin();
+        for (int moves = 0; player->running() && !HasFailure(); moves++) {
+            ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts()) << testing::PrintToString(guest.texts());
+            now += 100;
+            if (!go_on(*player)) player->wait(100);
+            ASSERT_TRUE(guest.step());
+            if (guest.client.is_waiting()) continue;
+            if (human_manager->is_on_holiday(leaver)) has_left |= player->sees("Pause Match") && !guest.sees("Match Overview");
+            else if (guest.sees("Pause Match")) human_manager->set_on_holiday(true, leaver);
+            else go_on(guest);
+        }
+    };
+    MATCH_DAY today;
+    today.prepare_day(game_date, game_time_of_day);
+    today.play_day();
+    EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
+    EXPECT_TRUE(has_left);
 }
 
 using MonkeyNetworkGame = NetworkGame;

@@ -250,7 +250,17 @@ private:
 
     // The course of the match
 
-    /// Who goes on holiday while he waits for the others has left the match to his staff.
+    /// Others at their machines would wait until he, who is away, has seen his match to its end.
+    bool holds_others_up() const
+    {
+        const auto watches_here = [&](const STAFF &human) {
+            return &human != current_human() && match_day->seats[get_human_slot(&human)].slot == &slot &&
+                   screen_manager.find_station(human.id) == screen_manager.current_station();
+        };
+        return screen_manager.count_players() > 0 && std::ranges::none_of(human_staff(), watches_here);
+    }
+
+    /// Who goes on holiday has left the match to his staff.
     CODE leave_for_the_scores()
     {
         match_day->leave_shown_match(*current_human());
@@ -407,9 +417,11 @@ private:
 
     CODE pass_time()
     {
-        // Who goes on holiday in the middle of a match may have left it paused.
-        const bool waits = state != PLAYING || is_paused();
-        if (waits && current_human() && human_manager->is_on_holiday()) return press_kick_off_button();
+        if (current_human() && human_manager->is_on_holiday()) {
+            if (state != OVER && holds_others_up()) return leave_for_the_scores();
+            // Who goes on holiday in the middle of a match may have left it paused.
+            if (state != PLAYING || is_paused()) return press_kick_off_button();
+        }
         if (goes_on_without_him()) {
             state = PLAYING;
             return REBUILD;
