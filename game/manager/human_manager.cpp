@@ -42,6 +42,7 @@ struct HUMAN_MANAGER_RECORD {
     uint8_t current_set = FIRST_TEAM_SET;
     bool on_holiday = false, control_released = false, controls_reserves = false, controls_all_national_teams = false;
     bool sent_away = false, plays_elsewhere = false;
+    bool has_not_chosen_to_go() const { return sent_away || control_released; }
     int holiday_clock = 0;
     std::array<uint8_t, HOLIDAY_OPTION_COUNT> holiday_options{};
     std::array<SAVED_SELECTION_ENTRY, 16> saved_selection;
@@ -216,14 +217,17 @@ void HUMAN_MANAGER::send_away(const STAFF &human)
 {
     record(&human).control_released = false;
     record(&human).sent_away = true;
+    record(&human).selected_fixture = FIXTURE(); // it would call him back
     set_on_holiday(true, &human);
 }
+
+bool HUMAN_MANAGER::is_sent_away(const STAFF &human) const { return record(&human).has_not_chosen_to_go(); }
 
 int HUMAN_MANAGER::get_holiday_option(int option, const STAFF *human) const
 {
     if (!is_below(option, HOLIDAY_OPTION_COUNT)) return 0;
     const HUMAN_MANAGER_RECORD &his = record(human);
-    if (his.sent_away || his.control_released) {
+    if (his.has_not_chosen_to_go()) {
         if (option == HOLIDAY_OFFERS) return REJECT_ALL_OFFERS;
         if (option == HOLIDAY_BUYING) return BUY_NOBODY;
         if (option == HOLIDAY_APPLY_FOR_JOBS) return false;

@@ -79,7 +79,8 @@ public:
     void set_on_holiday(bool on_holiday, const STAFF *human = nullptr);
     /// Somebody else sends him on holiday: until he comes back, he keeps his players and his post.
     void send_away(const STAFF &human);
-    /// Who has been sent away or has left the network game has chosen nothing, so nobody is sold or bought in his name.
+    /// He has been sent, or has left the network game: he has chosen nothing, so nobody is sold or bought in his name.
+    bool is_sent_away(const STAFF &human) const;
     int get_holiday_option(int option, const STAFF *human = nullptr) const;
     /// Switching on HOLIDAY_KEEP_SELECTION keeps the team as it stands now.
     void set_holiday_option(int option, int value, const STAFF *human = nullptr);

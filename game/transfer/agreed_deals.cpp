@@ -89,7 +89,10 @@ static bool awaits_confirmation(const TRANSFER_OFFER &offer, const CLUB *club)
 void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (!awaits_confirmation(offer, club)) return;
-    const COMPLETION_CHECK check = check_with_board(offer, club);
+    // The last word is his who has not chosen to go: the deal waits for him as long as the other club does.
+    const bool waits_for_manager = is_human_managed(club) && human_manager->is_sent_away(*get_club_manager(club));
+    const COMPLETION_CHECK check =
+        waits_for_manager ? COMPLETION_CHECK{COMPLETION_CHECK::NOT_NOW} : check_with_board(offer, club);
     if (check.verdict == COMPLETION_CHECK::GO_AHEAD) confirm_deal(offer, club);
     else if (check.verdict == COMPLETION_CHECK::CANCEL) cancel_deal(offer, club, check.reason);
     else if (may_be_delayed(offer)) delay_deal(offer, club, check.reason);

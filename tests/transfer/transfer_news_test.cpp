@@ -188,6 +188,13 @@ TEST_F(TransferNews, WhomOthersSendOnHolidayKeepsHisPlayersAndBuysNobody)
     transfer_manager->accept_bid(*bid);
     human_manager->send_away(*buyer);
     EXPECT_EQ(bid->state, OFFER_WITHDRAWN);
+    human_manager->set_on_holiday(false, buyer);
+
+    make_bid();
+    agree_all_terms();
+    ASSERT_EQ(questions(*seller), "Confirm");
+    human_manager->send_away(*seller);
+    EXPECT_EQ(bid->state, OFFER_SELLER_DELAYS);
 }
 
 TEST_F(TransferNews, TheBuyerConfirmsFromHisNewsAndThePlayerMoves)
