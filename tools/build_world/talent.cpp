@@ -185,8 +185,9 @@ int leaning(ROLE role, ATTRIBUTE attribute)
 void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
 {
     for (ATTRIBUTE skill : SKILLS) {
-        // Poor players are nearer to the good ones in this: without it their defences would be wide open.
-        const double order = skill == &PLAYER::positioning && role != KEEPER ? std::min((150 - talent.ability) / 20.0, 2.5) : 0;
+        // Poor players are nearer to the good ones in this: without it their defences would be wide open. With half a point more for
+        // everybody, matches on the grid have 2.3 goals instead of 2.7, and one in ten has none.
+        const double order = skill == &PLAYER::positioning && role != KEEPER ? std::min((140 - talent.ability) / 20.0, 2.0) : 0;
         player.*skill = on_scale(talent.ability / 10.0 - 2 + leaning(role, skill) + order + dice.noise(2));
     }
     for (ATTRIBUTE gift : GIFTS) player.*gift = on_scale(7 + talent.ability / 22.0 + leaning(role, gift) + dice.noise(2.5));
