@@ -53,10 +53,16 @@ WATCHED_CLUBS choose_clubs()
     return chosen;
 }
 
+/// He has the name of his predecessor: a board gives an unknown manager less money, wherever he is.
 void send_manager_on_holiday(CLUB &club)
 {
+    const ref<NON_PLAYER> predecessor = club.manager ? club.manager->non_player : ref<NON_PLAYER>();
     STAFF *human = add_human_manager({.first_name = "Holiday", .second_name = "Maker", .nation = club.nation});
     take_control(*human, club);
+    if (predecessor)
+        for (const auto reputation :
+             {&NON_PLAYER::current_reputation, &NON_PLAYER::home_reputation, &NON_PLAYER::world_reputation})
+            human->non_player->*reputation = predecessor->*reputation;
     human_manager->set_on_holiday(true, human);
 }
 
