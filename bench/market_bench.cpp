@@ -1,6 +1,7 @@
 #include "engine/files/file.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"
+#include "game/database/names.h"
 #include "game/shell/game_world.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"

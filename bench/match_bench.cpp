@@ -3,6 +3,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/database/new_game.h"
 #include "game/match/match_engine.h"
 #include "game/shell/modules.h"

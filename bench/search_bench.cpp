@@ -1,6 +1,7 @@
 // With all nations, the widest search and the sorting of its result may take 0.2 seconds each.
 #include "engine/files/file.h"
 #include "game/database/database.h"
+#include "game/database/names.h"
 #include "game/manager/human_slots.h"
 #include "game/screens/search/search_screens.h"
 #include "game/shell/game_world.h"

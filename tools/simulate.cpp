@@ -7,6 +7,7 @@
 #include "engine/report.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/match_day/match_day.h"
 #include "game/shell/day_loop.h"
 #include "game/shell/game_world.h"

@@ -5,6 +5,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 
 #include <algorithm>
 

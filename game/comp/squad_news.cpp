@@ -1,6 +1,7 @@
 #include "game/comp/squad_news.h"
 
 #include "game/comp/squad_manager.h"
+#include "game/database/names.h"
 
 static const NEWS_TYPES<SQUAD_NUMBERS_NEWS, EUROPEAN_SQUAD_NEWS> types;
 

@@ -1,6 +1,7 @@
 #include "game/database/name_index.h"
 
 #include "game/database/database.h"
+#include "game/database/names.h"
 #include "game/database/place_names.h"
 
 #include <algorithm>
@@ -8,6 +9,8 @@
 
 #define SPELL(...) #__VA_ARGS__
 #define SPELL_KEYS(...) SPELL(__VA_ARGS__)
+
+int32_t name_index[key::COUNT];
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "game/database/nationality.h"
 
 #include "game/contract/contract_manager.h"
+#include "game/database/names.h"
 
 using namespace key;
 

@@ -2,6 +2,7 @@
 #include "engine/random.h"
 #include "game/database/attribute_list.h"
 #include "game/database/database.h"
+#include "game/database/names.h"
 #include "game/database/nationality.h"
 #include "game/database/person_setup.h"
 

@@ -1,10 +1,16 @@
 // Links between records.
 #pragma once
 
-#include "game/database/names.h"
-
 #include <cstdint>
 #include <initializer_list>
+
+/// The names that the program knows by itself, `key::WALES`; names.h spells them out for those who use one.
+namespace key {
+enum NAME : int16_t;
+constexpr NAME NONE = NAME(-1);
+} // namespace key
+using key::NAME;
+using key::NONE;
 
 /// The records of one kind: where they stand and how many there are.
 template <class T> struct TABLE {
@@ -14,7 +20,7 @@ template <class T> struct TABLE {
 };
 
 /// The record that has each built-in name, -1 for none.
-inline int32_t name_index[key::COUNT];
+extern int32_t name_index[];
 
 /// A link to a record: its number, -1 for none. Behaves like a `T *`.
 template <class T> class [[gnu::packed]] ref

@@ -7,6 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
+#include "game/database/names.h"
 #include "game/finance/finance.h"
 #include "game/manager/board_words.h"
 #include "game/manager/manager_manager.h"

@@ -1,4 +1,5 @@
 // The figures of a match.
+#include "game/database/names.h"
 #include "game/match/match_flow.h"
 
 #include "game/match_day/officials_manager.h"

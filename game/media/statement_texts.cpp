@@ -1,5 +1,6 @@
 // Players who misbehave: what they say in public or in the dressing room, and what they do to the crowd. And clubs in debt.
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/media/lettered_text.h"
 #include "game/media/press_news.h"
 

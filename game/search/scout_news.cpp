@@ -3,6 +3,7 @@
 #include "game/database/attributes.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
+#include "game/database/names.h"
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
 #include "game/database/position.h"

@@ -9,6 +9,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/names.h"
 #include "game/database/nationality.h"
 #include "game/database/runtime_data.h"
 #include "game/finance/finance.h"

@@ -6,6 +6,7 @@
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/name_matching.h"
+#include "game/database/names.h"
 #include "game/database/nationality.h"
 #include "game/database/place_names.h"
 #include "game/database/position.h"

@@ -1,6 +1,7 @@
 // A computer club's round of bids and loan offers for its targets.
 #include "game/contract/contract_manager.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/transfer/market.h"
 #include "game/transfer/player_worth.h"
 

@@ -60,10 +60,7 @@ bool may_talk_to_others(const STAFF *player);
 /// The senior club of a reserve side, else the club itself.
 inline CLUB *senior_club_of(CLUB *club) { return club && is_reserve_side(club) ? get_parent_club(club) : club; }
 inline int division_reputation(const CLUB *club) { return club->current_division ? club->current_division->comp_rank_value : 0; }
-inline bool plays_in_named_division(const CLUB *club)
-{
-    return club->current_division && club->current_division != key::A_LOWER_DIVISION;
-}
+bool plays_in_named_division(const CLUB *club);
 bool plays_in_running_division(const CLUB *club);
 /// The job whose places somebody takes beside the pitch.
 inline JOB get_backroom_job(JOB job)

@@ -3,6 +3,7 @@
 
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
+#include "game/database/names.h"
 #include "game/database/nationality.h"
 #include "game/transfer/market.h"
 

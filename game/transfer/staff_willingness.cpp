@@ -1,6 +1,7 @@
 // How keen somebody is on a job beside the pitch.
 #include "game/comp/comp_util.h"
 #include "game/database/likes.h"
+#include "game/database/names.h"
 #include "game/database/nationality.h"
 #include "game/manager/manager_manager.h"
 #include "game/people/player_stats.h"

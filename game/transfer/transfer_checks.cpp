@@ -1,6 +1,7 @@
 // May this club sign this player, can this deal go through, and when?
 #include "game/database/cash.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/database/nationality.h"
 #include "game/database/person_names.h"
 #include "game/transfer/market.h"

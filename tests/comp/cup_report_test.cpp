@@ -3,6 +3,7 @@
 #include "game/comp/cups/cup_news.h"
 #include "game/comp/cups/cup_report.h"
 #include "game/comp/leagues/league.h"
+#include "game/database/names.h"
 #include "game/news/news.h"
 #include "game/shell/modules.h"
 #include "tests/support/game.h"

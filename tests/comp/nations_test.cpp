@@ -6,6 +6,7 @@
 #include "game/comp/leagues/pyramid.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 #include "game/shell/save_game.h"

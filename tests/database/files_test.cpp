@@ -6,6 +6,7 @@
 #include "game/database/index_file.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
 #include "game/database/runtime_data.h"

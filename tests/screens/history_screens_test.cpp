@@ -1,5 +1,6 @@
 // What the game remembers, as a manager reads it.
 #include "game/database/database.h"
+#include "game/database/names.h"
 #include "game/records/hall_of_fame.h"
 #include "game/screens/openers.h"
 #include "tests/support/game.h"

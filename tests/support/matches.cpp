@@ -5,6 +5,7 @@
 #include "game/comp/squad_manager.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/names.h"
 #include "game/injury/injury.h"
 #include "game/people/availability.h"
 #include "game/people/ratings.h"
@@ -34,6 +35,8 @@ std::vector<CLUB *> clubs_of_division(NAME division)
         if (club.current_division == division) clubs.push_back(&club);
     return clubs;
 }
+
+std::vector<CLUB *> clubs_of_division() { return clubs_of_division(key::ENGLISH_PREMIER_DIVISION); }
 
 FIXTURE arrange_friendly(CLUB &home, CLUB &away, int tie_rules)
 {

@@ -8,7 +8,9 @@
 
 /// The small world with its modules; every player is fit.
 void start_match_world();
-std::vector<CLUB *> clubs_of_division(NAME division = key::ENGLISH_PREMIER_DIVISION);
+std::vector<CLUB *> clubs_of_division(NAME division);
+/// England's Premier Division.
+std::vector<CLUB *> clubs_of_division();
 /// A league match with a referee, five substitutes named and three allowed.
 FIXTURE league_fixture(CLUB *home, CLUB *away);
 

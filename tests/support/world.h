@@ -15,6 +15,8 @@ std::string untrimmed_small_world_folder();
 
 /// Loads the small world, untrimmed, with its players set up, on the morning of 1 January 2000, which is also the start date.
 /// These nations run in the foreground with their lower divisions. Seeds the generator: every call gives the same world.
-void load_small_world(std::initializer_list<NAME> running = {key::ENGLAND, key::DENMARK});
+void load_small_world(std::initializer_list<NAME> running);
+/// With the leagues of England and Denmark.
+void load_small_world();
 /// The same for the whole world, trimmed as for a new game. Without nations, all 26 run.
 void load_whole_world(std::initializer_list<NAME> running = {}, GAME_SIZE size = NORMAL_GAME);

@@ -4,6 +4,7 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
+#include "game/database/names.h"
 
 #include <algorithm>
 #include <charconv>

@@ -7,6 +7,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 
 namespace {
 

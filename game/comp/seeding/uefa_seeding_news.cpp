@@ -4,6 +4,7 @@
 #include "game/comp/seeding/uefa_seeding.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
+#include "game/database/names.h"
 #include "game/news/news.h"
 
 namespace {

@@ -11,6 +11,7 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/national/national_teams.h"
 #include "game/records/club_history.h"
 #include "game/ruling_body/discipline.h"

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/comp/tournament/tournament.h"
+#include "game/database/names.h"
 
 namespace plans {
 

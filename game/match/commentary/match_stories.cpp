@@ -5,6 +5,7 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
+#include "game/database/names.h"
 #include "game/database/person_names.h"
 #include "game/manager/manager_manager.h"
 #include "game/match/play/pitch.h"

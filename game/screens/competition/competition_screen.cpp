@@ -7,6 +7,7 @@
 #include "game/comp/friendly/friendly.h"
 #include "game/comp/seeding/uefa_seeding_news.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/records/written_history.h"
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/openers.h"

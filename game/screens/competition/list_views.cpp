@@ -2,6 +2,7 @@
 #include "game/comp/round_names.h"
 #include "game/comp/tournament/tournament_plan.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/screens/competition/competition_views.h"
 
 #include <algorithm>

@@ -2,6 +2,7 @@
 #include "game/comp/friendly/friendly.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
+#include "game/database/names.h"
 #include "game/database/person_names.h"
 #include "game/injury/injury.h"
 #include "game/match/manager/match_manager.h"

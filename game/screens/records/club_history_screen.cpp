@@ -3,6 +3,7 @@
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/news/words.h"
 #include "game/people/staff_records.h"
 #include "game/records/club_history.h"

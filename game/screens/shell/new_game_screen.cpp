@@ -1,5 +1,6 @@
 #include "engine/program.h"
 #include "game/database/key_nations.h"
+#include "game/database/names.h"
 #include "game/screens/popups.h"
 #include "game/screens/shell/shell.h"
 #include "game/shell/game_config.h"
