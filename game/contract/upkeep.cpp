@@ -56,7 +56,7 @@ void weigh_wishes(STAFF_CONTRACT &contract)
         contract.start > game_start_date || contract.expiry.year - contract.length > game_start_date.year;
     const bool underpaid =
         was_signed_since && contract.wage < 0.6 * STAFF_CONTRACT::default_staff_contract(player, club, false, status);
-    if (weigh_wish(contract, WANTS_BETTER_CONTRACT, underpaid, 8, false)) post_new_contract_request_news(player, club);
+    if (weigh_wish(contract, WANTS_BETTER_CONTRACT, underpaid, 8, !underpaid)) post_new_contract_request_news(player, club);
 }
 
 bool may_leave_for_nothing(const STAFF_CONTRACT &contract)
@@ -72,20 +72,24 @@ void decide_to_leave(STAFF_CONTRACT &contract)
     post_free_transfer_news(contract.staff, contract.club);
 }
 
-/// In the last year, when it knows whom it will still need: not those whom it calls decent youngsters.
+/// In the last year, when it knows whom it will still need, or as soon as he asks for better terms. Not with those whom it calls
+/// decent youngsters.
 void let_computer_renew(STAFF_CONTRACT &contract)
 {
     STAFF *person = contract.staff;
-    if (contract.get_days_to_expiry() > 365) return;
+    const bool runs_out = contract.type == STAFF_CONTRACT::FULL && contract.get_days_to_expiry() <= 365;
+    const bool asks_for_it = contract.unhappiness_reasons & WANTS_BETTER_CONTRACT;
+    if (!runs_out && !asks_for_it) return;
     if (person->club_job == JOB_PLAYER && contract.squad_status >= STATUS_YOUNGSTER) return;
     if (random(4) != 0 || contract_manager->find_offer(person, contract.club)) return;
     const bool would_be_longer = get_wanted_expiry(person, contract.club).days_between(contract.expiry) > 31;
-    if (would_be_longer && !contract_manager->offer_new_contract(person)) decide_to_leave(contract);
+    if (!would_be_longer && !asks_for_it) return;
+    if (!contract_manager->offer_new_contract(person) && runs_out) decide_to_leave(contract);
 }
 
 void remind_human(STAFF_CONTRACT &contract)
 {
-    if (is_on_his_way_out(contract.staff)) return;
+    if (contract.type != STAFF_CONTRACT::FULL || is_on_his_way_out(contract.staff)) return;
     const int days = contract.get_days_to_expiry();
     const auto is_week_of = [&](int warning) { return days <= warning && days > warning - 7; };
     if (is_week_of(HALF_A_YEAR) || is_week_of(60)) post_contract_expiry_news(contract);
@@ -106,7 +110,6 @@ void keep_up_contract(STAFF_CONTRACT &contract)
     let_grudges_fade(contract);
     if (person->age >= 17 && is_settled_player(contract, HALF_A_YEAR)) weigh_wishes(contract);
 
-    if (contract.type != STAFF_CONTRACT::FULL || contract.get_days_to_expiry() > RENEWAL_DAYS) return;
     if (contract.is_listed() || contract.leaving || is_human_staff(person)) return;
     if (is_club_run_by_human(contract.club)) remind_human(contract);
     else let_computer_renew(contract);

@@ -257,6 +257,33 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     EXPECT_EQ(contract.get_unhappiness_level(), 0);
 }
 
+TEST(Contracts, WhoWantsABetterContractIsContentOnceHeIsPaidWhatIsUsual)
+{
+    start_small_game();
+    CLUB &computers = find_club("Everton"), &humans = find_club("Arsenal");
+    const STAFF &human = add_human_at(humans);
+    STAFF &renewed = regular_of(computers), &asking = regular_of(humans);
+    for (STAFF *player : {&renewed, &asking}) {
+        STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
+        player->club_joined = contract.start = game_start_date.subtract_days(400);
+        contract.expiry = game_start_date.add_days(4 * 365);
+        contract.length = 1;
+        contract.wage = 1;
+        contract.unhappiness_reasons = 0;
+    }
+    pass_days(50 * 7);
+    const STAFF_CONTRACT &better = *contract_manager->get_staff_contract(&renewed);
+    EXPECT_GT(better.wage, 1);
+    EXPECT_FALSE(better.unhappiness_reasons & WANTS_BETTER_CONTRACT);
+
+    STAFF_CONTRACT &old = *contract_manager->get_staff_contract(&asking);
+    EXPECT_EQ(news_about<NEW_CONTRACT_REQUEST_NEWS>(asking, human).size(), 1u);
+    EXPECT_TRUE(old.wage == 1 && old.unhappiness_reasons & WANTS_BETTER_CONTRACT) << "a human decides for himself";
+    old.wage = STAFF_CONTRACT::default_staff_contract(&asking, &humans, false, old.squad_status);
+    pass_days(7);
+    EXPECT_FALSE(old.unhappiness_reasons & WANTS_BETTER_CONTRACT);
+}
+
 TEST(Contracts, ASaveKeepsOpenOffersAndIsRefusedWhenAContractBelongsToNobody)
 {
     start_small_game();
