@@ -128,7 +128,7 @@ struct MATCH_PLAYER {
     float pressure = 0;         ///< his temper, up to 100
     int consistency = 10;       ///< his morale, 1..20, as the match moves it
     int nerves = 0;
-    int composure = 0;
+    int composure = 0; ///< despite its name it rises with his anger
     int opposition_feeling = 0;
     int club_feeling = 0;
     int form_roll = 0;

@@ -40,5 +40,8 @@ constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.25;
 constexpr float WORTH_OF_FINE_SAVES = 0.15f;
 /// In the quick result; 225 otherwise.
 constexpr int QUICK_RATING_FOR_SAVE = 195;
+/// What a quick result's rating of 6100 for a plain match is brought to: the mean and the spread of matches on the grid.
+constexpr double QUICK_RATING_SPREAD = 0.4;
+constexpr int QUICK_RATING_BASE = 3730;
 
 } // namespace tuning

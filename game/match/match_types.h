@@ -124,7 +124,6 @@ enum CODE : int16_t {
     WAIT = 101,
     STAND = 103,
     TO_POSITION = 104,
-    LOSE_MARKER = 105,
     RUN_INTO_SPACE = 106,
     STEP_ONSIDE = 107,
     PASS = 108,

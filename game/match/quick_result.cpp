@@ -564,7 +564,7 @@ void settle_quick_result(FBK_MATCH_ENGINE &match)
             p.match_rating = std::clamp(int(p.match_rating * (1 + 0.00002 * standing)), 3500, 12000);
         }
         // They have run on a scale of their own; all that reads them later goes by that of a played match.
-        p.match_rating = int(0.4 * p.match_rating) + 3730;
+        p.match_rating = int(tuning::QUICK_RATING_SPREAD * p.match_rating) + tuning::QUICK_RATING_BASE;
         p.round_rating();
         p.start_condition = p.condition;
     }

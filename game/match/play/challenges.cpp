@@ -248,6 +248,17 @@ bool handles_ball(const MATCH_PLAYER &p)
     return !may_use_hands(p) && chance_1_in(100 + 500 * in_own_box(p) + 200 * p.person->sportsmanship);
 }
 
+act::CODE choose_stop(const MATCH_PLAYER &p, int height)
+{
+    const bool overhead = height >= ball::HIGH;
+    act::CODE stop = overhead ? act::JUMP : act::INTERCEPT;
+    if (is_goalkeeper(p)) {
+        const bool to_catch = overhead || (height == ball::CHEST_HIGH && !chance_1_in(4));
+        stop = to_catch ? act::KEEPER_CATCH : act::KEEPER_SMOTHER;
+    }
+    return handles_ball(p) ? act::HANDBALL : stop;
+}
+
 void count_challenge(const CHALLENGE &challenge)
 {
     challenge.by->last_action = challenge.kind;

@@ -39,6 +39,8 @@ bool try_control(MATCH_PLAYER &keeper, int strength);
 void spill_ball(MATCH_PLAYER &keeper, int spread);
 /// Whether a player who goes for a ball in flight uses his hand.
 bool handles_ball(const MATCH_PLAYER &p);
+/// How he tries to stop a ball that passes him at this height (a ball::STATE, or more if it is far overhead).
+act::CODE choose_stop(const MATCH_PLAYER &p, int height);
 
 // Fouls.
 

@@ -140,10 +140,7 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
         return true;
     }
 
-    act::CODE action = height_class >= 4 ? act::JUMP : act::INTERCEPT;
-    if (is_goalkeeper(p))
-        action = height_class >= 4 || (height_class == 3 && !chance_1_in(4)) ? act::KEEPER_CATCH : act::KEEPER_SMOTHER;
-    if (handles_ball(p)) action = act::HANDBALL;
+    const act::CODE action = choose_stop(p, height_class);
     const int reach = roll(p.action_values[action]) - strength / 2 - difficulty;
     if (reach < -100) p.action_delay += roll(2);
     if (reach < 150) return false;

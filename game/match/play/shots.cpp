@@ -150,11 +150,7 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
     }
     if (p.work_rate_roll == 0) return BLOCK::NONE;
 
-    act::CODE action = height == ball::HIGH ? act::JUMP : act::INTERCEPT;
-    if (is_goalkeeper(p))
-        action =
-            height == ball::HIGH || (height == ball::CHEST_HIGH && !chance_1_in(4)) ? act::KEEPER_CATCH : act::KEEPER_SMOTHER;
-    if (handles_ball(p)) action = act::HANDBALL;
+    const act::CODE action = choose_stop(p, height);
     const int strength = std::max(shot.attempt.score, 0);
     const int margin = roll(p.action_values[action] * (action == act::HANDBALL ? 2 : 1)) - strength / 3 - difficulty;
     if (margin < -100) p.action_delay += roll(2);
