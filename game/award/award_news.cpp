@@ -69,6 +69,7 @@ struct WINNER {
 
 /// The kinds of award share a type of news, and tell by the award which of them it is.
 template <class KIND> struct AWARD_NEWS : NEWS_OF<27> {
+    static constexpr bool SHARES_ID = true;
     int32_t set = 0, number = 0;
 
     AWARD_NEWS() = default;
@@ -265,7 +266,8 @@ struct AWARD_VOTE_NEWS : NEWS_OF<28> {
     }
     ACTION action(const STAFF &) const override
     {
-        return is_open() ? ACTION{ACTION::MAY, "Nominations", nominations_news_action} : ACTION();
+        if (!is_open()) return {};
+        return {ACTION::MAY, "Nominations", [award = find()](auto &&...) { nominations_news_action(*award); }};
     }
     /// Each reader looks at his own copy, which keeps his vote when the list is gone.
     bool refresh() override

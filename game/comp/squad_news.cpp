@@ -2,6 +2,7 @@
 
 #include "game/comp/squad_manager.h"
 #include "game/database/names.h"
+#include "game/news/news_actions.h"
 
 static const NEWS_TYPES<SQUAD_NUMBERS_NEWS, EUROPEAN_SQUAD_NEWS> types;
 

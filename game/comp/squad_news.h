@@ -32,8 +32,3 @@ struct EUROPEAN_SQUAD_NEWS : NEWS_OF<25> {
     ACTION action(const STAFF &human) const override;
     void answer_for(STAFF &) override;
 };
-
-// The screens on which he does it.
-
-void open_squad_numbers_from_news(STAFF &human, int32_t item);
-void open_european_squad_from_news(STAFF &human, int32_t item);

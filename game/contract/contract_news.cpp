@@ -141,7 +141,7 @@ ACTION CONTRACT_ANSWER_NEWS::action(const STAFF &human) const
     const CONTRACT_OFFER *offer = contract_manager->find_offer(person.find(), club);
     if (answer != CONTRACT_NEGOTIABLE || !offer || offer->state != CONTRACT_OFFER::NEGOTIATING || !manages(human, club))
         return {};
-    return {ACTION::MUST, "Negotiate", negotiate_contract_news_action};
+    return {ACTION::MUST, "Negotiate", [whom = person.find()](auto &&...) { open_contract_offer_screen(whom); }};
 }
 
 void CONTRACT_ANSWER_NEWS::answer_for(STAFF &)

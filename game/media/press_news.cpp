@@ -8,6 +8,7 @@
 #include "game/database/place_names.h"
 #include "game/manager/press_views.h"
 #include "game/media/media_outlets.h"
+#include "game/news/news_actions.h"
 #include "game/people/player_description.h"
 #include "game/transfer/transfer_manager.h"
 

@@ -44,8 +44,6 @@ WORD describe_player_type(const PERSON &player, int positions, uint32_t qualitie
 bool is_home_reader(const STAFF &reader, const NATION *nation);
 /// The humans who manage clubs that care about a player; INTEREST_FLAG bits.
 HUMANS humans_interested_in(const STAFF *player, int flags);
-/// Opens the dialog in which he answers.
-void open_response_dialog(STAFF &human, int32_t item);
 
 /// What a story says of its subject to whoever answers it.
 struct PRESS_SUBJECT {

@@ -10,6 +10,7 @@
 
 NEWS::NEWS(SAVED_GAME *save)
 {
+    check_news_types();
     if (save) save->load("news.dat", *this);
 }
 

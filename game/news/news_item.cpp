@@ -6,13 +6,20 @@
 
 #include <map>
 
-static std::multimap<int, std::unique_ptr<ANY_NEWS> (*)()> &news_types()
+static std::multimap<int, NEWS_TYPE_ENTRY> &news_types()
 {
-    static std::multimap<int, std::unique_ptr<ANY_NEWS> (*)()> types;
+    static std::multimap<int, NEWS_TYPE_ENTRY> types;
     return types;
 }
 
-void register_news_type(int id, std::unique_ptr<ANY_NEWS> (*create)()) { news_types().emplace(id, create); }
+void register_news_type(const NEWS_TYPE_ENTRY &type) { news_types().emplace(type.id, type); }
+
+void check_news_types()
+{
+    for (const auto &[id, type] : news_types())
+        if (!type.shares_id && news_types().count(id) > 1)
+            return report_error("two types of news have the number " + std::to_string(id));
+}
 
 std::vector<int> known_news_types()
 {
@@ -34,7 +41,7 @@ bool read_news_into(ANY_NEWS &piece, const NEWS_ITEM &item)
 std::unique_ptr<ANY_NEWS> read_any_news(const NEWS_ITEM &item)
 {
     for (auto [type, end] = news_types().equal_range(item.type); type != end; ++type)
-        if (std::unique_ptr<ANY_NEWS> piece = type->second(); read_news_into(*piece, item)) return piece;
+        if (std::unique_ptr<ANY_NEWS> piece = type->second.create(); read_news_into(*piece, item)) return piece;
     return nullptr;
 }
 
@@ -64,8 +71,7 @@ NEWS_CATEGORY NEWS_ITEM::get_category() const
 {
     static constexpr NEWS_CATEGORY BY_THOUSANDS[] = {NEWS_COMPETITIONS, NEWS_RECORDS,  NEWS_INJURIES, NEWS_CONTRACTS,
                                                      NEWS_TRANSFERS,    NEWS_MESSAGES, NEWS_JOBS};
-    constexpr int LAST_TYPE = 6026;
-    if (type >= 1 && type <= LAST_TYPE) return BY_THOUSANDS[type / 1000];
+    if (type > 0 && type / 1000 < std::ssize(BY_THOUSANDS)) return BY_THOUSANDS[type / 1000];
     report_error("no such type of news");
     return ALL_NEWS;
 }

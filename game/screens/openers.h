@@ -1,4 +1,5 @@
-// The ways into the screens that the menu bar, the links and the day loop lead to.
+// The ways into the screens that the menu bar, the links and the day loop lead to. Those that news may open too stand in
+// news_actions.h.
 #pragma once
 
 #include "engine/display/scrman.h"
@@ -25,8 +26,6 @@ void show_retire_confirmation();
 
 /// At that human's own seat.
 void show_news_screen(const STAFF *human);
-/// To one human, or with none to all others.
-void open_message_dialog(const STAFF *addressee, int32_t replied_to = 0);
 void send_message_to_all(const STAFF &sender, const std::string &words);
 
 // Finding clubs and people
@@ -96,7 +95,6 @@ void open_national_squad_screen(STAFF *player, int squad, bool add);
 void open_tactics_screen(const CLUB *club, bool reserves);
 /// Only to look at: how the club lined up in a match that is over.
 void open_match_tactics_screen(const CLUB *club, int match_stats_place, bool reserves = false);
-void open_match_details_screen(int match_stats_place);
 void open_latest_scores_screen();
 struct FIXTURE;
 /// True when somebody in the match squad needs a number, and the screen for that has been opened.

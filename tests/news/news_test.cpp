@@ -65,6 +65,13 @@ TEST(News, AnOpenQuestionOutlastsAHundredItemsAndIsAnsweredOnHoliday)
     EXPECT_FALSE(news->has_unread(human, true));
 }
 
+TEST(News, AnswersToOneNumberOnly)
+{
+    const NEWS_TYPES<QUESTION_NEWS> taken_again;
+    check_news_types();
+    EXPECT_EQ(take_error_reports(), 1);
+}
+
 TEST(NewsScreen, ContinueReadsOnAndWaitsForTheAnswer)
 {
     start_small_game();

@@ -10,11 +10,3 @@ void send_tie_arranged_news(const FIXTURE &fixture);
 void send_pending_tie_news(const CUP &cup, int round, int tie);
 /// `progress`: a CUP_STATUS. `readers`: a READER_CLASS, or COMP::USUAL_READERS.
 void send_cup_news(const CLUB *club, int progress, int detail, const FIXTURE &fixture, int next_round_code, int readers);
-/// The screen on which the draw of a "draw today" item is watched.
-void view_draw_news_action(STAFF &human, int32_t item);
-/// The round of which such an item tells; without a competition when the item is gone.
-struct ANNOUNCED_DRAW {
-    const COMP_RECORD *comp = nullptr;
-    int stage_index = -1, round_index = 0;
-};
-ANNOUNCED_DRAW find_announced_draw(const STAFF &human, int32_t item);

@@ -21,8 +21,3 @@ const FRIENDLY_REQUEST *find_proposed_friendly(STAFF &human, int32_t item);
 void answer_friendly_proposal(STAFF &human, int32_t item, bool accept);
 const FRIENDLY_TOURNAMENT *find_inviting_tournament(STAFF &human, int32_t item);
 void answer_tournament_invitation(STAFF &human, int32_t item, bool accept);
-
-// The screens that ask him.
-
-void open_friendly_invitation_answer(STAFF &human, int32_t item);
-void open_tournament_invitation_answer(STAFF &human, int32_t item);

@@ -5,7 +5,8 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/names.h"
-#include "game/news/news.h"
+#include "game/news/news_actions.h"
+#include "game/news/news_questions.h"
 
 namespace {
 
@@ -114,14 +115,12 @@ void send_intertoto_invitation(const CLUB *club)
 
 void answer_intertoto_invitation(STAFF &human, int32_t item, bool apply)
 {
-    NEWS_ITEM *stored = news->find_item(human, item);
-    if (!stored || stored->type != INVITATION_NEWS::ID) return;
-    INVITATION_NEWS invitation = read_news<INVITATION_NEWS>(*stored);
-    if (invitation.action(human).state == ACTION::NONE) return;
-    invitation.answered = true;
-    invitation.applied = apply;
-    write_news(invitation, *stored);
-    if (apply) uefa_seeding->add_intertoto_applicant(invitation.club);
+    std::optional<INVITATION_NEWS> invitation = read_open_news<INVITATION_NEWS>(human, item);
+    if (!invitation) return;
+    invitation->answered = true;
+    invitation->applied = apply;
+    store_answer(*invitation, human, item);
+    if (apply) uefa_seeding->add_intertoto_applicant(invitation->club);
 }
 
 void send_intertoto_choice_news(const CLUB *club)

@@ -9,5 +9,3 @@ void send_intertoto_invitation(const CLUB *club);
 void send_intertoto_choice_news(const CLUB *club);
 /// A human's answer to the invitation with this item id.
 void answer_intertoto_invitation(STAFF &human, int32_t item, bool apply);
-/// The screen that asks him.
-void summer_cup_invitation_news_action(STAFF &human, int32_t item);

@@ -3,7 +3,6 @@
 #include "game/award/award_manager.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
-#include "game/comp/cups/cup_news.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/comp/seeding/uefa_seeding_news.h"
 #include "game/database/key_nations.h"
@@ -226,12 +225,11 @@ void open_competition_screen_at_date(const COMP_RECORD *record, DATE date, bool 
     if (COMP *comp = get_comp(record)) screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
 }
 
-void view_draw_news_action(STAFF &human, int32_t item)
+void view_draw_news_action(const COMP_RECORD *record, int stage_index, int round_index)
 {
-    const ANNOUNCED_DRAW draw = find_announced_draw(human, item);
     COMP_CHOICES choices;
-    choices.show_stage(draw.stage_index, draw.round_index);
-    if (COMP *comp = get_comp(draw.comp)) screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
+    choices.show_stage(stage_index, round_index);
+    if (COMP *comp = get_comp(record)) screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
 }
 
 void summer_cup_invitation_news_action(STAFF &human, int32_t item)

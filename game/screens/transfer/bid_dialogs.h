@@ -27,6 +27,8 @@ void ask_to_submit_bid(const TRANSFER_OFFER &terms);
 void ask_to_decide(BID_DECISION decision, const TRANSFER_OFFER &bid, const TRANSFER_OFFER &terms);
 /// True, and the manager is told why, when his board will not have the bid rejected, negotiated or delayed.
 bool board_forbids(BID_DECISION decision, const TRANSFER_OFFER &bid, const TRANSFER_OFFER *counter_terms = nullptr);
+/// Says what has become of a bid since it had that transfer id.
+void open_bid_update_screen(const TRANSFER_OFFER &bid, int32_t expected_id);
 void open_remove_exchange_player_screen(const TRANSFER_OFFER &bid, STAFF *exchange_player);
 
 /// The players of the bidding club who could go the other way. The list closes when one is chosen.

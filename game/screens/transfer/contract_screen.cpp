@@ -5,7 +5,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
-#include "game/news/news_actions.h"
+#include "game/news/news_questions.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
 #include "game/transfer/clubs/shortlist_manager.h"
@@ -361,21 +361,12 @@ void open_contract_screen(STAFF *person, const TRANSFER_OFFER *bid, std::functio
 
 void open_contract_offer_screen(STAFF *person, TRANSFER_OFFER *bid) { open_contract_screen(person, bid); }
 
-void negotiate_contract_news_action(STAFF &human, int32_t item)
-{
-    if (const NEWS_ITEM *answer = news->find_item(human, item))
-        open_contract_screen(read_news<CONTRACT_ANSWER_NEWS>(*answer).person.find(), nullptr);
-}
-
 void offer_contract_news_action(STAFF &human, int32_t item)
 {
-    const NEWS_ITEM *request = news->find_item(human, item);
+    const auto request = read_open_news<NEW_CONTRACT_REQUEST_NEWS>(human, item);
     if (!request) return;
-    open_contract_screen(read_news<NEW_CONTRACT_REQUEST_NEWS>(*request).person.find(), nullptr, [&human, item] {
-        NEWS_ITEM *stored = news->find_item(human, item);
-        if (!stored) return;
-        NEW_CONTRACT_REQUEST_NEWS piece = read_news<NEW_CONTRACT_REQUEST_NEWS>(*stored);
-        piece.answered = true;
-        write_news(piece, *stored);
+    open_contract_screen(request->person.find(), nullptr, [&human, item, answered = *request]() mutable {
+        answered.answered = true;
+        store_answer(answered, human, item);
     });
 }

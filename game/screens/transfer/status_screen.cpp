@@ -4,7 +4,7 @@
 #include "game/contract/contract_news.h"
 #include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
-#include "game/news/news_actions.h"
+#include "game/news/news_questions.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/deal_screen.h"
 #include "game/transfer/clubs/shortlist_manager.h"
@@ -176,8 +176,7 @@ void open_transfer_status_screen(STAFF *player) { open_status_screen(player, 0);
 
 void assurances_news_action(STAFF &human, int32_t item)
 {
-    if (const NEWS_ITEM *asked = news->find_item(human, item))
-        open_status_screen(read_news<ASSURANCES_NEWS>(*asked).person.find(), item);
+    if (const auto asked = read_open_news<ASSURANCES_NEWS>(human, item)) open_status_screen(asked->person.find(), item);
 }
 
 void open_transfer_list_screen(STAFF *player, bool for_loan)
@@ -221,17 +220,16 @@ void open_release_player_screen(STAFF *person)
 
 void transfer_request_news_action(STAFF &human, int32_t item)
 {
-    const NEWS_ITEM *asked = news->find_item(human, item);
-    STAFF *player = asked ? read_news<TRANSFER_REQUEST_NEWS>(*asked).person.find() : nullptr;
-    if (!player) return;
+    const auto asked = read_open_news<TRANSFER_REQUEST_NEWS>(human, item);
+    if (!asked) return;
+    STAFF *player = asked->person.find();
     const auto answer = [&](bool granted) {
         return ANSWER{format_message("[No|Yes]", granted), [&human, item, player, granted] {
-                          NEWS_ITEM *stored = news->find_item(human, item);
-                          if (!stored || stored->get_action_button(human).state != ACTION::MUST) return SCREEN::CLOSE_POPUP;
-                          TRANSFER_REQUEST_NEWS piece = read_news<TRANSFER_REQUEST_NEWS>(*stored);
-                          piece.answered = true;
-                          piece.granted = granted;
-                          write_news(piece, *stored);
+                          auto request = read_open_news<TRANSFER_REQUEST_NEWS>(human, item);
+                          if (!request) return SCREEN::CLOSE_POPUP;
+                          request->answered = true;
+                          request->granted = granted;
+                          store_answer(*request, human, item);
                           contract_manager->answer_transfer_request(player, granted);
                           return SCREEN::CLOSE_POPUP;
                       }};

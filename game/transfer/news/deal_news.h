@@ -67,6 +67,11 @@ template <int TYPE> struct DEAL_NEWS : NEWS_OF<TYPE> {
 
     /// None when it is gone, or a new bid has taken its place.
     TRANSFER_OFFER *live_offer() const { return transfer_manager->find_offer(offer_index, transfer_id); }
+    /// The work of a button that is there only while the offer waits for the human.
+    auto on_offer(void (*open)(TRANSFER_OFFER &)) const
+    {
+        return [open, offer = live_offer()](auto &&...) { open(*offer); };
+    }
     bool offer_is(OFFER_STATE state) const { return live_offer() && live_offer()->state == state; }
     bool has_club() const { return bool(club); }
     /// Nobody is told whose player his own is.
@@ -97,11 +102,6 @@ template <int TYPE> struct DROPOUT_NEWS : DEAL_NEWS<TYPE> {
     }
 };
 
-/// A button that opens a screen on the item's offer. The news screen offers it only while that offer waits for the human.
-template <class TYPE, void (*OPEN)(TRANSFER_OFFER &)> void open_on_offer(STAFF &human, int32_t item)
-{
-    OPEN(*read_news<TYPE>(*news->find_item(human, item)).live_offer());
-}
 /// For a buyer: to change his bid.
 void open_bid_again(TRANSFER_OFFER &bid);
 

@@ -70,10 +70,9 @@ template <int TYPE> struct TALKS_NEWS : DEAL_NEWS<TYPE> {
     {
         return manages(human, suitor()) && person.find() ? this->live_offer() : nullptr;
     }
-    template <class SELF> static void open_talks(STAFF &human, int32_t item)
+    auto open_talks() const
     {
-        const SELF piece = read_news<SELF>(*news->find_item(human, item));
-        open_contract_offer_screen(piece.person.find(), piece.live_offer());
+        return [whom = person.find(), offer = this->live_offer()](auto &&...) { open_contract_offer_screen(whom, offer); };
     }
 };
 
@@ -91,7 +90,7 @@ struct CONTRACT_PERMISSION_NEWS : TALKS_NEWS<4012> {
         const TRANSFER_OFFER *offer = offer_of(human);
         if (!offer || offer->state < OFFER_ACCEPTED || offer->state > OFFER_AWAITING_CONTRACT) return {};
         if (offer->get_player_response(person.find()) != NO_ANSWER) return {};
-        return {ACTION::MUST, "Offer Contract", open_talks<CONTRACT_PERMISSION_NEWS>};
+        return {ACTION::MUST, "Offer Contract", open_talks()};
     }
     void answer_for(STAFF &) override
     {
@@ -144,10 +143,9 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
     {
         const TRANSFER_OFFER *offer = offer_of(human);
         if (!offer || offer->is_closed()) return {};
-        if (decision == PLAYER_NEGOTIATES && awaits_better_terms())
-            return {ACTION::MUST, "Negotiate", open_talks<PLAYER_DECISION_NEWS>};
+        if (decision == PLAYER_NEGOTIATES && awaits_better_terms()) return {ACTION::MUST, "Negotiate", open_talks()};
         if (decision == PLAYER_REJECTS && offer->state == OFFER_PLAYER_REFUSED && !loan && !in_exchange())
-            return {ACTION::MAY, "Negotiate", open_talks<PLAYER_DECISION_NEWS>};
+            return {ACTION::MAY, "Negotiate", open_talks()};
         return {};
     }
     /// Nobody improves the terms in his name.
