@@ -8,7 +8,6 @@
 #include "game/database/nationality.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/job_rules.h"
-#include "game/manager/press_views.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"
 

@@ -17,8 +17,6 @@
 
 namespace {
 
-enum PRESS_CODE { STAR_OUT_OF_FORM = 17, STAR_OF_THE_TOURNAMENT = 52 };
-
 /// One man's match, as the press sees it.
 struct PERFORMANCE {
     const FIXTURE &fixture;
@@ -103,7 +101,7 @@ void after_substitution_row(const MATCH_INCIDENT &incident, STAFF_CONTRACT &cont
     const bool shows_it =
         calm < random(5) || media->has_person_item(&person) || contract.unhappiness_reasons != UNHAPPY_AT_SUBSTITUTION;
     if (shows_it && random(2000) + 4500 < person.player->current_reputation)
-        media->process_player_event(&person, incident.club, incident.kind, &fixture);
+        media->process_player_event(&person, incident.club, incident.code, &fixture);
 }
 
 void feel_the_pressure(const STAFF &person, STAFF_CONTRACT &contract, int pressure)
@@ -126,16 +124,16 @@ void after_dressing_room_row(const MATCH_INCIDENT &incident, const FIXTURE &fixt
 void deal_with(const MATCH_INCIDENT &incident, const FIXTURE &fixture)
 {
     STAFF &person = *incident.person;
-    if (incident.kind == MATCH_INCIDENT::MISCONDUCT) return discipline->file_incident_ban(&person, incident.club, fixture);
+    if (incident.code == INCITED_CROWD) return discipline->file_incident_ban(&person, incident.club, fixture);
     STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, incident.club);
     if (!contract) return;
-    if (incident.kind == MATCH_INCIDENT::ANGRY_AT_SUBSTITUTION) return after_substitution_row(incident, *contract, fixture);
-    if (incident.kind == MATCH_INCIDENT::DRESSING_ROOM_ROW) {
+    if (incident.code == ANGRY_AT_LEAVING_PITCH) return after_substitution_row(incident, *contract, fixture);
+    if (incident.code == BLAMES_TEAM_MATES) {
         feel_the_pressure(person, *contract, 10);
         return after_dressing_room_row(incident, fixture);
     }
     feel_the_pressure(person, *contract, person.age < 24 && person.professionalism < 15 ? 15 : person.age < 32 ? 8 : 6);
-    media->process_player_event(&person, incident.club, incident.kind, &fixture);
+    media->process_player_event(&person, incident.club, incident.code, &fixture);
 }
 
 } // namespace
@@ -170,9 +168,9 @@ void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
             if (!person || !person->player) continue;
             const COMP_STATS *stats = comp && team.took_part(index) ? comp->stats.get() : nullptr;
             const PERFORMANCE performance{fixture, team, entry, *person, club, stats, goals_of(side) - goals_of(1 - side)};
-            if (performance.disappoints()) media->process_player_event(person, club, STAR_OUT_OF_FORM, &fixture);
+            if (performance.disappoints()) media->process_player_event(person, club, UNDER_ACHIEVING, &fixture);
             if (!somebody_spoke && performance.shines_at_tournament()) {
-                media->process_player_reaction(person, club, STAR_OF_THE_TOURNAMENT, &fixture);
+                media->process_player_reaction(person, club, STARRED_AT_TOURNAMENT, &fixture);
                 somebody_spoke = true;
             }
             if (performance.feels_persecuted()) make_unhappy(*person, club, UNHAPPY_WITH_REFEREES);

@@ -7,7 +7,6 @@
 #include "game/database/key_nations.h"
 #include "game/database/runtime_data.h"
 #include "game/manager/human_manager.h"
-#include "game/manager/press_views.h"
 #include "game/media/media.h"
 #include "game/media/media_outlets.h"
 #include "game/media/press_news.h"
@@ -19,7 +18,8 @@ namespace {
 
 /// How many ways there are to tell a story, and whether only the first of them quotes somebody.
 struct WORDING {
-    int code, variants;
+    PRESS_CODE code;
+    int variants;
     bool quotes_only_first;
 };
 constexpr WORDING WORDINGS[] = {
@@ -59,7 +59,7 @@ int choose_outlet_kind(const CLUB *club)
     return !national_side && random(3) == 0 ? LOCAL_DAILY : NATIONAL_DAILY;
 }
 
-bool can_be_written_about(const CLUB *club, int code)
+bool can_be_written_about(const CLUB *club, PRESS_CODE code)
 {
     if (!club || !club->nation || !club->manager || !club->manager->non_player) return false;
     if (!is_national_team(club)) return club->current_division && club->stadium && club->stadium->city;
@@ -67,7 +67,7 @@ bool can_be_written_about(const CLUB *club, int code)
            NATIONAL_TEAMS::is_international_tournament(national_teams->get_nation_competition(club->nation));
 }
 
-ref<COMP_RECORD> competition_of(const CLUB *club, int code)
+ref<COMP_RECORD> competition_of(const CLUB *club, PRESS_CODE code)
 {
     if (code == NATION_TIPPED || code == NATION_WRITTEN_OFF) return ref(national_teams->get_nation_competition(club->nation));
     if (code == CONTINENT_WITHIN_REACH) return ref<COMP_RECORD>::numbered(club->continental_comp);
@@ -97,7 +97,7 @@ void describe_speaker(CLUB_STORY_NEWS &piece, const STAFF *person)
 
 } // namespace
 
-void MEDIA::add_story(CLUB *club, int press_code, STAFF *person, const FIXTURE *fixture, int value, int second_value)
+void MEDIA::add_story(CLUB *club, PRESS_CODE press_code, STAFF *person, const FIXTURE *fixture, int run, int money_spent)
 {
     constexpr int LEAST_FAME = 3500;
     if (game_date < game_start_date || !can_be_written_about(club, press_code) ||
@@ -126,14 +126,14 @@ void MEDIA::add_story(CLUB *club, int press_code, STAFF *person, const FIXTURE *
     piece.modest = famous && manager->ambition < 15 && manager->temperament > 14;
     piece.manager = manager;
     piece.match = STORY_MATCH(fixture, club);
-    piece.run = value;
+    piece.run = run;
     piece.is_holder = get_comp_winner(piece.comp) == club;
     const HOST_NATIONS hosts = host_country->get_host(piece.comp);
     piece.hosts = {ref<NATION>(hosts.host), ref<NATION>(hosts.co_host)};
-    piece.spent = second_value;
+    piece.spent = money_spent;
     describe_speaker(piece, person);
 
-    static constexpr int NO_QUESTION[] = {SLIDING_DOWN, UNBEATEN_RUN_ENDED, WINLESS_RUN_ENDED, SURPRISE_OF_THE_SEASON};
+    static constexpr PRESS_CODE NO_QUESTION[] = {SLIDING_DOWN, UNBEATEN_RUN_ENDED, WINLESS_RUN_ENDED, SURPRISE_OF_THE_SEASON};
     const bool asks = std::ranges::count(NO_QUESTION, piece.code) == 0, human = is_club_run_by_human(club);
     if (asks && !human) piece.answer = choose_computer_response(manager, person, piece.code);
     news->send(piece);

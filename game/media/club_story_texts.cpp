@@ -1,5 +1,4 @@
 // How a story about a club reads: the wording that fits it, and what its manager answered.
-#include "game/manager/press_views.h"
 #include "game/media/club_story_rows.h"
 #include "game/media/press_news.h"
 
@@ -16,7 +15,7 @@ unsigned find_conditions(const STORY &story, const STAFF &reader)
 {
     constexpr int WORDS_LAST = 49; // days, about as long as the press remembers a story
     const bool elsewhere = !is_host(story) && story.hosts[0];
-    const std::pair<CLUB_STORY_CONDITION, bool> conditions[] = {
+    const std::pair<unsigned, bool> conditions[] = {
         {BY_FIGURE, story.speaker() == 0},
         {BY_FORMER, story.speaker() == 1},
         {PERSON_GIVEN, story.person.staff != nullptr},
@@ -53,30 +52,29 @@ WORD name_of(const PERSON &person, bool surname)
     return surname ? brief(person) : full(person);
 }
 
-/// The legend of CLUB_STORY_TEXT.
 ARGUMENT find_argument(char letter, const STORY &story, const STAFF &reader)
 {
     const RESULT_RECORD &match = story.match.result;
     switch (letter) {
-    case 'C': return brief(story.club);
-    case 'D': return brief(story.comp);
-    case 'F': return full(story.comp);
-    case 'N': return brief(story.nation);
-    case 'E': return continent_of(story.nation);
-    case 'M': return full(story.manager);
     case 'P': return name_of(story.person, false);
     case 'Q': return name_of(story.person, true);
     case 'K': return brief(story.persons_club);
     case 'J': return job_title(story.persons_job);
-    case 'W': return story.outlet.name(reader, story.nation);
-    case '$': return money(story.spent, CASH_FULL | CASH_COARSE);
+    case 'M': return full(story.manager);
+    case 'C': return brief(story.club);
+    case 'N': return brief(story.nation);
+    case 'E': return continent_of(story.nation);
+    case 'U': return brief(story.comp);
+    case 'Z': return full(story.comp);
+    case 'H': return brief(story.hosts[0]);
+    case 'I': return brief(story.hosts[1]);
     case 'O': return full(match.opponent);
     case 'V': return brief(match.opponent);
     case 'S': return score(match);
     case 'T': return title(match);
-    case 'G': return brief(story.hosts[0]);
-    case 'H': return brief(story.hosts[1]);
-    case 'r': return story.run;
+    case 'W': return story.outlet.name(reader, story.nation);
+    case '$': return money(story.spent, CASH_FULL | CASH_COARSE);
+    case 'n': return story.run;
     case 'h': return story.is_holder;
     case 't': return has_round(match);
     case 'm': return margin_of(match);
@@ -87,21 +85,16 @@ ARGUMENT find_argument(char letter, const STORY &story, const STAFF &reader)
         if (is_host(story)) return 0;
         if (!story.hosts[0]) return 3;
         return story.hosts[1] ? 2 : 1;
-    default: {
-        const int digit = letter - '0';
-        return adjective_of(story.nation, digit < 2 ? 30 + digit : 20 + digit);
-    }
+    default: return adjective_by_digit(story.nation, letter);
     }
 }
 
-/// Tells the first row that fits, if there is one.
-void tell(std::span<const CLUB_STORY_TEXT> rows, const STORY &story, int choice, NEWS_TEXT &text)
+void tell(std::span<const STORY_TEXT> rows, const STORY &story, int choice, NEWS_TEXT &text)
 {
     const unsigned met = find_conditions(story, text.reader);
-    const auto row = std::ranges::find_if(rows, [&](const CLUB_STORY_TEXT &each) {
-        return each.code == story.code && fits(each.choice, choice) && (each.when & met) == each.when;
-    });
-    if (row != rows.end()) row->text.tell(text, [&](char letter) { return find_argument(letter, story, text.reader); });
+    tell_first(
+        text, rows, [&](const STORY_TEXT &each) { return each.suits(story.code, choice, met); },
+        [&](char letter) { return find_argument(letter, story, text.reader); });
 }
 
 /// Continental stories take turns by club.

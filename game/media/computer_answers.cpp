@@ -3,56 +3,10 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
-#include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
-#include "game/manager/press_views.h"
 #include "game/media/media.h"
 #include "game/media/press_rating.h"
-#include "game/people/player_stats.h"
-
-#include <algorithm>
-
-double rate_player_press_standing(const STAFF *player, const CLUB *club, int press_code, PRESS_ANSWER answer, double club_form)
-{
-    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
-    if (!contract || !player->player) return 0;
-    const auto figure = [&](STAT_TYPE stat) { return player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, stat, 0); };
-    const double usual = player_stats->get_mean_rating(), matches = figure(STAT_APPEARANCES);
-    const double season = figure(STAT_AVERAGE_RATING) - usual, form = 0.2 * player_stats->get_recent_form(player->player) - usual;
-    const double weight =
-        double(std::max<int>(player->player->current_reputation, 2000)) / std::clamp<int>(club->reputation, 2000, 7500);
-    const int status = contract->squad_status, days = game_date.days_between(player->club_joined);
-
-    double standing = season + form - club_form / 60;
-    if (matches < 12) standing *= matches / 12;
-    if (standing < 0) standing *= weight;
-    const auto by_status = [&](double of_key, double of_first_team, double of_rotation, double of_others) {
-        return status == STATUS_KEY          ? of_key
-               : status == STATUS_FIRST_TEAM ? of_first_team
-               : status == STATUS_ROTATION   ? of_rotation
-                                             : of_others;
-    };
-    switch (press_code) {
-    case PLAYER_CRITICISED: return standing + by_status(-0.5, -0.35, -0.2, 0.25);
-    case LOYALTY_QUESTIONED:
-    case OUT_OF_FORM:
-    case POOR_BUY: return standing + (200 - days) * 0.001; // a newcomer is given time
-    case OUT_OF_FAVOUR: return standing + season + by_status(2, 1.5, 1, 0);
-    case TOO_OLD: return standing + (35 - player->age) / 3.0;
-    case TOO_INDISCIPLINED: return standing + (10 - player->player->volatility) * 0.2;
-    case NOT_READY: return standing + (player->age - 19) / 3.0;
-    case NOT_GIVING_HIS_ALL: return standing + (player->player->influence - 10) / 3.0;
-    case COMPLACENT: return standing + form;
-    case UNDER_ACHIEVING: return (standing > 0 ? standing / weight : standing) + by_status(-0.5, -0.35, -0.2, 0);
-    case BLAMES_TEAM_MATES: return standing - club_form * 0.1;
-    case LEFT_OUT:
-        if (status == STATUS_NOT_NEEDED) return answer == NO_COMMENT ? 0 : standing - 3;
-        return standing + (status == STATUS_UNDEFINED ? -1 : by_status(2, 1.5, 1, 0));
-    case STARVED_OF_CHANCES: return 0.75 * standing + figure(STAT_GOALS) / std::max(matches, 1.0) - 0.4;
-    default: return standing;
-    }
-}
 
 namespace {
 
@@ -60,7 +14,7 @@ namespace {
 class SPOKESMAN
 {
 public:
-    SPOKESMAN(const STAFF *speaker, const STAFF *about, const CLUB *his_club, int press_code)
+    SPOKESMAN(const STAFF *speaker, const STAFF *about, const CLUB *his_club, PRESS_CODE press_code)
         : manager(speaker), player(about), club(his_club), code(press_code), skills(*speaker->non_player),
           man_management(ability_to_rating(&skills, skills.man_management)),
           motivating(ability_to_rating(&skills, skills.motivating)), patience(skills.patience), resources(skills.resources),
@@ -97,7 +51,7 @@ public:
         case LAX_IN_TRAINING: return answer_for_idler();
         case BLAMES_TEAM_MATES:
         case INSULTED_FANS: return answer_outburst();
-        default: return code >= 40 && code <= PRAISE_LAST ? answer_praise() : answer_for_club();
+        default: return is_praise(code) ? answer_praise() : answer_for_club();
         }
     }
 
@@ -191,6 +145,7 @@ private:
         if (beats(man_management, 10) && merit < 10) return CRITICISES_HIM;
         return random(player->player->morale) && !beats(manager->loyalty, 20 - merit) ? NO_COMMENT : BACKS_HIM;
     }
+    /// Only a story that names one of his players asks him: as it is, the one about his new star after a spending spree.
     PRESS_ANSWER answer_for_club() const
     {
         if (code == SUPPORTERS_COMPLAIN || code == SUPPORTERS_LOSE_PATIENCE) {
@@ -199,7 +154,10 @@ private:
             return silent ? NO_COMMENT : BACKS_HIM;
         }
         if (code < TIPPED_FOR_THE_DROP || code == SURPRISE_OF_THE_SEASON) return NO_COMMENT;
-        int hopes = code == TITLE_FAVOURITES ? 5 : code == TITLE_FOR_AN_OUTSIDER ? 10 : code == TITLE_FOR_THE_LEADERS ? -7 : 0;
+        int hopes = 0;
+        if (code == TITLE_FAVOURITES) hopes = 5;
+        if (code == TITLE_FOR_AN_OUTSIDER) hopes = 10;
+        if (code == TITLE_FOR_THE_LEADERS) hopes = -7;
         if (random(manager->pressure) == 0) {
             hopes += random(10);
             hopes -= random(10);
@@ -210,14 +168,14 @@ private:
 
     const STAFF *manager, *player;
     const CLUB *club;
-    const int code;
+    const PRESS_CODE code;
     const NON_PLAYER &skills;
     const int man_management, motivating, patience, resources, discipline, merit;
 };
 
 } // namespace
 
-PRESS_ANSWER MEDIA::choose_computer_response(const STAFF *manager, const STAFF *player, int press_code)
+PRESS_ANSWER MEDIA::choose_computer_response(const STAFF *manager, const STAFF *player, PRESS_CODE press_code)
 {
     if (!manager || !manager->non_player || !player || !player->player || player == manager) return NO_COMMENT;
     const CLUB *club = manager->club ? manager->club : manager->national_side;

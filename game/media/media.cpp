@@ -6,7 +6,6 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/game_state.h"
 #include "game/manager/job_rules.h"
-#include "game/manager/press_views.h"
 
 #include <algorithm>
 
@@ -17,7 +16,7 @@ MEDIA::MEDIA(SAVED_GAME *save)
 void MEDIA::save_to_disk(SAVED_GAME &save) { save.store("media.dat", *this); }
 void MEDIA::fields(SECTION &section) { section(links, items); }
 
-bool MEDIA::story_exists(const STAFF *person, const CLUB *club, int type, int press_code, DATE since) const
+bool MEDIA::story_exists(const STAFF *person, const CLUB *club, PRESS_TYPE type, PRESS_CODE press_code, DATE since) const
 {
     return std::ranges::any_of(items, [&](const PRESS_ITEM &item) {
         if (item.type != type || item.code != press_code || item.club != club) return false;
@@ -36,25 +35,25 @@ bool MEDIA::has_active_person_item(const STAFF *person) const
                          items, [&](const PRESS_ITEM &item) { return item.person == person && item.answer == CRITICISES_HIM; });
 }
 
-int MEDIA::get_person_item_code(const STAFF *person) const
+std::optional<PRESS_CODE> MEDIA::get_person_item_code(const STAFF *person) const
 {
-    static constexpr uint8_t QUARRELS[] = {BLAMES_TEAM_MATES,  INSULTED_FANS, LAX_IN_TRAINING, ANGRY_AT_LEAVING_PITCH, 11,
-                                           STARVED_OF_CHANCES, RIFT_ADMITTED};
-    if (!person || !person->club) return 0;
+    static constexpr PRESS_CODE QUARRELS[] = {BLAMES_TEAM_MATES, INSULTED_FANS,      LAX_IN_TRAINING, ANGRY_AT_LEAVING_PITCH,
+                                              INCITED_CROWD,     STARVED_OF_CHANCES, RIFT_ADMITTED};
+    if (!person || !person->club) return {};
     const PRESS_ITEM *first = nullptr;
     const auto order = [](const PRESS_ITEM &item) { return std::tuple(item.club.number(), item.type, item.code); };
     for (const PRESS_ITEM &item : items)
         if (item.person == person && std::ranges::count(QUARRELS, item.code) && (!first || order(item) < order(*first)))
             first = &item;
-    return first ? first->code : 0;
+    return first ? std::optional<PRESS_CODE>(first->code) : std::nullopt;
 }
 
-void MEDIA::add_press_item(const STAFF *person, const CLUB *club, int type, int press_code, PRESS_ANSWER answer)
+void MEDIA::add_press_item(const STAFF *person, const CLUB *club, PRESS_TYPE type, PRESS_CODE press_code, PRESS_ANSWER answer)
 {
-    items.push_back({game_date, ref(person), ref(club), answer, uint8_t(press_code), type});
+    items.push_back({game_date, ref(person), ref(club), answer, press_code, type});
 }
 
-void MEDIA::note_answer(const STAFF *person, const CLUB *club, int type, int press_code, PRESS_ANSWER answer)
+void MEDIA::note_answer(const STAFF *person, const CLUB *club, PRESS_TYPE type, PRESS_CODE press_code, PRESS_ANSWER answer)
 {
     for (PRESS_ITEM &item : items)
         if (person && item.person == person && item.club == club && item.type == type && item.code == press_code)

@@ -1,12 +1,13 @@
 // The press: what it has written, whom it links with whom, and what comes of a manager's answers.
 //
 // press_codes.h says what a story is about; press_news.h holds the stories as news. The rules stand in this folder, a file a
-// subject; the texts in its *_texts.cpp.
+// subject (judgement.cpp says when the press finds something to write about), and the texts in its *_texts.cpp.
 #pragma once
 
 #include "game/database/records.h"
 #include "game/media/press_codes.h"
 
+#include <optional>
 #include <vector>
 
 class SAVED_GAME;
@@ -21,7 +22,7 @@ struct [[gnu::packed]] PRESS_ITEM {
     ref<STAFF> person; ///< whom it was about; may be none
     ref<CLUB> club;
     uint8_t answer = NO_ANSWER_YET; ///< a PRESS_ANSWER
-    uint8_t code = 0;
+    PRESS_CODE code = PLAYER_CRITICISED;
     int32_t type = 0; ///< a PRESS_TYPE
     bool sound() const { return date.sound() && person.sound() && club.sound(); }
 };
@@ -50,25 +51,24 @@ public:
     // ---- What was written
 
     /// A story of this news type and press code since that day. For a story about a club, person and day do not count.
-    bool story_exists(const STAFF *person, const CLUB *club, int type, int press_code, DATE since = DATE()) const;
+    bool story_exists(const STAFF *person, const CLUB *club, PRESS_TYPE type, PRESS_CODE press_code, DATE since = DATE()) const;
     bool has_person_item(const STAFF *person) const;
     /// His manager has answered a story about him with criticism.
     bool has_active_person_item(const STAFF *person) const;
-    /// Of a quarrel that is still fresh; 0 for none.
-    int get_person_item_code(const STAFF *person) const;
+    /// Of a quarrel that is still fresh.
+    std::optional<PRESS_CODE> get_person_item_code(const STAFF *person) const;
 
     // ---- Stories. Each finds its own readers.
 
     /// The press looks at a player, and may find him worth praise or criticism.
-    enum class FORM { ORDINARY, GOOD, POOR };
-    void judge_player(STAFF *player, FORM form);
+    void judge_player(STAFF *player);
 
-    /// About a club, by its press code.
-    void add_story(CLUB *club, int press_code, STAFF *person, const FIXTURE *fixture, int value = -1, int second_value = -1);
+    /// About a club. The person is quoted or meant; `run` is a number of matches.
+    void add_story(CLUB *club, PRESS_CODE press_code, STAFF *person, const FIXTURE *fixture, int run = -1, int money_spent = -1);
     /// The press criticises a player, ...
-    void process_player_event(STAFF *player, CLUB *club, int press_code, const FIXTURE *fixture);
-    /// ... praises him, ...
-    void process_player_reaction(STAFF *player, CLUB *club, int press_code, const FIXTURE *fixture);
+    void process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_code, const FIXTURE *fixture);
+    /// ... praises him, without a press code for whatever suits him, ...
+    void process_player_reaction(STAFF *player, CLUB *club, std::optional<PRESS_CODE> press_code, const FIXTURE *fixture);
     /// ... or he speaks out himself.
     void process_player_statement(const MATCH_INCIDENT &incident, const FIXTURE *fixture);
     /// He is banned for what he did after a match.
@@ -95,21 +95,22 @@ public:
     // ---- Answers
 
     /// What a computer manager says. The player may be none.
-    PRESS_ANSWER choose_computer_response(const STAFF *manager, const STAFF *player, int press_code);
+    PRESS_ANSWER choose_computer_response(const STAFF *manager, const STAFF *player, PRESS_CODE press_code);
     /// What an answer does to the supporters, the board, the squad and the player.
-    void respond_to_player_story(STAFF *player, CLUB *club, int press_code, PRESS_ANSWER answer);
-    void respond_to_club_story(CLUB *club, int press_code, PRESS_ANSWER answer, STAFF *person);
+    void respond_to_player_story(STAFF *player, CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer);
+    void respond_to_club_story(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, STAFF *person);
     /// Notes the answer to a story about a person.
-    void note_answer(const STAFF *person, const CLUB *club, int type, int press_code, PRESS_ANSWER answer);
+    void note_answer(const STAFF *person, const CLUB *club, PRESS_TYPE type, PRESS_CODE press_code, PRESS_ANSWER answer);
 
 private:
     friend class SQUAD_REACTION;
-    void add_press_item(const STAFF *person, const CLUB *club, int type, int press_code, PRESS_ANSWER answer);
-    void change_supporters_confidence(CLUB *club, STAFF *person, int press_code, int change, PRESS_ANSWER answer);
-    void change_board_confidence(CLUB *club, STAFF *person, int press_code, int change, PRESS_ANSWER answer,
+    void add_press_item(const STAFF *person, const CLUB *club, PRESS_TYPE type, PRESS_CODE press_code, PRESS_ANSWER answer);
+    void change_supporters_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer);
+    void change_board_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer,
                                  bool praised = false);
     /// A player has gone public, and others hold it against him.
-    void spread_dressing_room_resentment(int press_code, STAFF *player, CLUB *club, const std::vector<CLUB *> &suitors = {});
+    void spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player, CLUB *club,
+                                         const std::vector<CLUB *> &suitors = {});
     bool tell_of_speculation(SPECULATION_LINK &link, CLUB *club);
 
     std::vector<PRESS_ITEM> items;

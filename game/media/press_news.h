@@ -36,8 +36,17 @@ struct OUTLET {
     WORD name(const STAFF &reader, const NATION *nation) const;
 };
 
+/// Whether he is known well enough.
+bool is_worth_a_story(const STAFF *player, const CLUB *club);
+/// The more famous he is, the farther the outlet reaches.
+OUTLET choose_outlet(const STAFF *player, const CLUB *club);
+
 /// "Italian", leading to the national side.
 WORD adjective_of(const NATION *nation, int form);
+/// The same for the digit of a LETTERED_TEXT.
+WORD adjective_by_digit(const NATION *nation, char digit);
+/// The number of the wording whose turn it is, 0 to 2. The same story always reads alike.
+inline int turn_of_wording(const PERSON &player, DATE sent) { return (player.staff.number() + sent.day) % 3; }
 /// "pacey hitman"; where nothing stands out, his position.
 WORD describe_player_type(const PERSON &player, int positions, uint32_t qualities);
 /// Whether the reader works in the nation, or comes from it when he has no club: he reads the home wording.
@@ -48,7 +57,7 @@ HUMANS humans_interested_in(const STAFF *player, int flags);
 /// What a story says of its subject to whoever answers it.
 struct PRESS_SUBJECT {
     ref<CLUB> club;
-    int code = 0;
+    PRESS_CODE code = PLAYER_CRITICISED;
     PERSON person;
 };
 
@@ -64,24 +73,28 @@ template <int TYPE> struct STORY_OF : NEWS_OF<TYPE>, ANSWERABLE_NEWS {
     ACTION action(const STAFF &human) const override { return find_action(human); }
 };
 
-/// The press criticises a player.
-struct CRITICISM_NEWS : STORY_OF<CRITICISM_TYPE> {
+/// What is known of a player whom the press criticises or praises.
+struct PLAYER_STORY {
     PERSON player;
     ref<CLUB> club;
-    int32_t variant = 0;
-    ref<NATION> nation; ///< the player's
-    ref<CITY> city;     ///< of the club's ground
-    int32_t code = 0;
-    PERSON rival; ///< the manager of another club, or none
+    PRESS_CODE code = PLAYER_CRITICISED;
+    int32_t variant = 0; ///< which wording
+    ref<NATION> nation;  ///< the player's
+    PERSON manager;
+    uint32_t qualities = 0; ///< PLAYER_QUALITY bits
+    int32_t positions = 0;  ///< POSITION_BIT bits
+    OUTLET outlet;
+    STORY_MATCH match;
+};
+
+/// The press criticises a player.
+struct CRITICISM_NEWS : STORY_OF<CRITICISM_TYPE>, PLAYER_STORY {
+    ref<CITY> city; ///< of the club's ground
+    PERSON rival;   ///< the manager of another club, or none
     ref<CLUB> rivals_club;
     bool short_contract = false;
     int32_t status = 0, age = 0;
     uint32_t weaknesses = 0; ///< PLAYER_WEAKNESS bits
-    uint32_t qualities = 0;  ///< PLAYER_QUALITY bits
-    int32_t positions = 0;   ///< POSITION_BIT bits
-    PERSON manager;
-    OUTLET outlet;
-    STORY_MATCH match;
 
     PRESS_SUBJECT subject() const override { return {club, code, player}; }
     void slots(SLOTS &slot) override
@@ -100,7 +113,8 @@ struct STATEMENT_NEWS : STORY_OF<STATEMENT_TYPE> {
     PERSON player;
     ref<CLUB> club;
     bool is_captain = false;
-    int32_t code = 0, variant = 0;
+    PRESS_CODE code = PLAYER_CRITICISED;
+    int32_t variant = 0;
     bool is_report = false;
     PERSON assistant;
     STORY_MATCH match;
@@ -118,15 +132,8 @@ struct STATEMENT_NEWS : STORY_OF<STATEMENT_TYPE> {
 };
 
 /// The press praises a player.
-struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE> {
-    PERSON player;
-    ref<CLUB> club;
-    int32_t code = 0, variant = 0;
+struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE>, PLAYER_STORY {
     bool manager_in_trouble = false; ///< his board has little confidence in him
-    ref<NATION> nation;              ///< the player's
-    PERSON manager;
-    uint32_t qualities = 0; ///< PLAYER_QUALITY bits
-    int32_t positions = 0;  ///< POSITION_BIT bits
     ref<COMP_RECORD> comp;
     ref<CLUB> next_club; ///< the one that he has agreed to join, else his own
     bool has_agreed_move = false;
@@ -136,8 +143,6 @@ struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE> {
     JOB pundits_job = JOB_UNEMPLOYED;
     ref<CLUB> pundits_team;
     std::array<ref<NATION>, 2> hosts; ///< of the competition
-    STORY_MATCH match;
-    OUTLET outlet;
 
     PRESS_SUBJECT subject() const override { return {club, code, player}; }
     void slots(SLOTS &slot) override
@@ -159,7 +164,7 @@ struct CLUB_STORY_NEWS : STORY_OF<CLUB_STORY_TYPE> {
     ref<CLUB> club;
     bool boastful = false, modest = false; ///< its manager
     ref<COMP_RECORD> comp;
-    int32_t code = 0;
+    PRESS_CODE code = SUPPORTERS_COMPLAIN;
     PERSON manager, person; ///< person: who is quoted or meant, or none
     STORY_MATCH match;
     int32_t run = 0; ///< matches in a row
@@ -209,7 +214,7 @@ struct SPECULATION_NEWS : STORY_OF<SPECULATION_TYPE> {
     void slots(SLOTS &slot) override
     {
         slot(player, club, kind, amount, answer, qualities, positions, manager, is_listed, suitors);
-        slot.require(!suitors.empty());
+        slot.require(!suitors.empty() && ((kind >= LINKED && kind <= HIS_AGENT_SPEAKS) || kind == HE_SPEAKS));
     }
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
@@ -224,7 +229,9 @@ struct ANSWER_REACTION_NEWS : NEWS_OF<3040> {
     /// What speaks for the person.
     enum MERIT : uint32_t { REGULAR = 1, IN_FORM = 2, LOYAL = 4, PROFESSIONAL = 8, LONG_SERVING = 16, VALUABLE = 32, ABLE = 64 };
 
-    int32_t who = SUPPORTERS, code = 0, answer = 0, variant = 0;
+    int32_t who = SUPPORTERS;
+    PRESS_CODE code = PLAYER_CRITICISED;
+    int32_t answer = NO_ANSWER_YET, variant = 0;
     ref<CLUB> club;
     int32_t level = PLEASED;
     PERSON manager, person, chairman; ///< person: whom the story was about, or none
@@ -249,9 +256,11 @@ struct ANSWER_REACTION_NEWS : NEWS_OF<3040> {
 struct GRIEVANCE_NEWS : NEWS_OF<3023> {
     enum SPEAKER : int32_t { HIS_AGENT = 1, HE_HIMSELF = 2 };
     enum ABOUT : int32_t { CRITICISM = 0, SILENCE = 1, CRITICISM_OF_HIS_WORDS = 2, SILENCE_ON_HIS_WORDS = 3 };
+    enum LEVEL : int32_t { FURIOUS = 1, WANTS_BACKING = 2, HURT = 3 };
     PERSON player;
     ref<CLUB> club;
-    int32_t speaker = HE_HIMSELF, level = 1, about = CRITICISM, code = 0; ///< level: 1 to 3
+    int32_t speaker = HE_HIMSELF, level = FURIOUS, about = CRITICISM;
+    PRESS_CODE code = PLAYER_CRITICISED;
     bool is_listed = false;
 
     void slots(SLOTS &slot) override { slot(player, club, speaker, level, about, code, is_listed); }
@@ -264,7 +273,9 @@ struct GRIEVANCE_NEWS : NEWS_OF<3023> {
 struct GRATITUDE_NEWS : NEWS_OF<3034> {
     PERSON player;
     ref<CLUB> club;
-    int32_t code = 0, context = 0, variant = 0;
+    PRESS_CODE code = PLAYER_CRITICISED;
+    int32_t context = 0; ///< 1: he admits that the press had a point. Nobody sends that yet.
+    int32_t variant = 0;
     PERSON manager, assistant;
 
     void slots(SLOTS &slot) override { slot(player, club, code, context, variant, manager, assistant); }
@@ -277,7 +288,8 @@ struct GRATITUDE_NEWS : NEWS_OF<3034> {
 struct APOLOGY_NEWS : NEWS_OF<3035> {
     PERSON player;
     ref<CLUB> club;
-    int32_t code = 0, variant = 0;
+    PRESS_CODE code = PLAYER_CRITICISED;
+    int32_t variant = 0;
 
     void slots(SLOTS &slot) override { slot(player, club, code, variant); }
     HUMANS readers() const override { return manager_of(club); }
@@ -292,7 +304,7 @@ struct PLAYER_ANSWER_NEWS : NEWS_OF<3036> {
     ref<CLUB> club;
     int32_t kind = PLAIN, context = 0;
     bool manager_in_trouble = false;
-    int32_t code = 0;
+    PRESS_CODE code = PLAYER_CRITICISED;
     PERSON manager;
 
     void slots(SLOTS &slot) override { slot(player, club, kind, context, manager_in_trouble, code, manager); }
@@ -317,7 +329,8 @@ struct GESTURE_NEWS : NEWS_OF<3019> {
 /// A club's money troubles.
 struct MONEY_TROUBLES_NEWS : NEWS_OF<6026> {
     ref<CLUB> club;
-    int32_t reputation = 0, variant = 0;
+    int32_t reputation = 0;
+    int32_t variant = 0; ///< kept, though its texts go by the club's reputation alone
 
     void slots(SLOTS &slot) override
     {

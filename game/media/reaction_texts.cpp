@@ -3,7 +3,6 @@
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/manager/manager_manager.h"
-#include "game/manager/press_views.h"
 #include "game/media/lettered_text.h"
 #include "game/media/press_news.h"
 
@@ -19,13 +18,15 @@ enum TOPIC { SETTLING, QUARREL, PERFORMANCES, ACTIONS, PRAISE, RESULTS, SURVIVAL
 /// What a story was about, in the order of the rules.
 TOPIC topic_of(const REACTION &news)
 {
-    static constexpr int DEEDS[] = {OUT_OF_FAVOUR,  LAX_IN_TRAINING, ANGRY_AT_LEAVING_PITCH, 11,       BLAMES_TEAM_MATES,
-                                    MAY_BE_LEAVING, INSULTED_FANS,   RIFT_ADMITTED,          LEFT_OUT, STARVED_OF_CHANCES};
+    static constexpr PRESS_CODE DEEDS[] = {
+        OUT_OF_FAVOUR,  LAX_IN_TRAINING, ANGRY_AT_LEAVING_PITCH, INCITED_CROWD, BLAMES_TEAM_MATES,
+        MAY_BE_LEAVING, INSULTED_FANS,   RIFT_ADMITTED,          LEFT_OUT,      STARVED_OF_CHANCES,
+    };
     if (news.code == LOYALTY_QUESTIONED) return SETTLING;
     if (news.code == RIFT_REPORTED) return QUARREL;
-    if (news.code >= 40 && news.code <= PRAISE_LAST) return PRAISE;
+    if (is_praise(news.code)) return PRAISE;
     if (news.code == TIPPED_FOR_THE_DROP || news.code == TIPPED_TO_ESCAPE) return SURVIVAL;
-    if (!news.person.staff || news.code >= 90 || (news.code >= 60 && news.code <= 68)) return RESULTS;
+    if (!news.person.staff || (is_about_club(news.code) && news.code != STARVED_OF_CHANCES)) return RESULTS;
     // The supporters think of his football when he is out of favour.
     if (news.who == REACTION::SUPPORTERS && news.code == OUT_OF_FAVOUR) return PERFORMANCES;
     return std::ranges::count(DEEDS, news.code) ? ACTIONS : PERFORMANCES;
@@ -77,8 +78,8 @@ bool is_small_club(const REACTION &news) { return news.club->reputation < 4250; 
 enum LEVEL_GROUP { APPROVAL = -1, DISAPPROVAL = -2 };
 constexpr int SAYS_YES = BACKS_HIM, SAYS_NO = CRITICISES_HIM;
 
-/// The first that fits is told. Letters: C club   P person   H chairman   M manager   b 1: the chairman speaks   v who speaks for
-/// the supporters   d 1: about what he has done, not how he has played   n share of the supporters
+/// The tables' own letters: B chairman   b 1: the chairman speaks   s who speaks for the supporters   n share of the supporters
+/// d 1: about what he has done, not how he has played
 struct REACTION_TEXT {
     int topic, answer, level; ///< ANY; a level or a LEVEL_GROUP
     LETTERED_TEXT text;
@@ -92,13 +93,13 @@ struct REACTION_TEXT {
     }
 };
 
-#define PLAYER "<%s - Staff Name eg Danny Pellow>"
-#define CHAIRMAN "<%s - Chairman Name eg Richard Brabbs>"
-#define THEY_ARE "[The board are|Chairman " CHAIRMAN " is] "
+#define PLAYER_ "<%s - Staff Name eg Danny Pellow>"
+#define CHAIRMAN_ "<%s - Chairman Name eg Richard Brabbs>"
+#define THEY_ARE "[The board are|Chairman " CHAIRMAN_ " is] "
 #define THEY_FEEL "\n\n[They feel|He feels] "
 #define IN_THE_LIGHT " in the light of his recent [performances|actions]."
 #define THE_FANS "The {}<%s - Club Name (eg. Arsenal)>{} fans "
-#define FAN_PLAYER "<%s - Player Name (eg. Gary Pask)>"
+#define PLAYER_2_ "<%s - Player Name (eg. Gary Pask)>"
 #define SPOKESMAN                                                                                                                \
     "[A fans' spokesman|A spokesman for the supporters' club|A fan club representative|A high profile supporter|A spokeswoman for the supporters' club] "
 
@@ -108,123 +109,123 @@ constexpr int SURPRISED = REACTION::RELUCTANT, UPSET = REACTION::UNHAPPY, FURIOU
 // clang-format off
 constexpr REACTION_TEXT BOARD_TEXTS[] = {
     // He is said not to settle, or has quarrelled with his manager
-    {SETTLING, SAYS_NO, DISAPPROVAL, {"bHP", THEY_ARE "worried by your admission that <%s - Staff Name eg Tornelli> is not settling in the area."}},
+    {SETTLING, SAYS_NO, DISAPPROVAL, {"bBP", THEY_ARE "worried by your admission that <%s - Staff Name eg Tornelli> is not settling in the area."}},
     {SETTLING, ANY, DISAPPROVAL, {"P", "The board are worried by the rumours that <%s - Staff Name eg Tornelli> is not settling in the area."}},
-    {SETTLING, ANY, APPROVAL, {"bHP", THEY_ARE "confident that <%s - Staff Name eg Tornelli> is loyal to the club, whatever the rumours say."}},
-    {QUARREL, SAYS_NO, DISAPPROVAL, {"bHP", THEY_ARE "unhappy that your differences with " PLAYER " have become public."}},
-    {QUARREL, ANY, DISAPPROVAL, {"bHP", THEY_ARE "concerned by the recent outburst of " PLAYER " about his relationship with you."}},
-    {QUARREL, SAYS_NO, APPROVAL, {"bHP", THEY_ARE "behind you after the recent outburst of " PLAYER "."}},
-    {QUARREL, ANY, APPROVAL, {"bHP", THEY_ARE "pleased that you have played down the recent outburst of " PLAYER "."}},
+    {SETTLING, ANY, APPROVAL, {"bBP", THEY_ARE "confident that <%s - Staff Name eg Tornelli> is loyal to the club, whatever the rumours say."}},
+    {QUARREL, SAYS_NO, DISAPPROVAL, {"bBP", THEY_ARE "unhappy that your differences with " PLAYER_ " have become public."}},
+    {QUARREL, ANY, DISAPPROVAL, {"bBP", THEY_ARE "concerned by the recent outburst of " PLAYER_ " about his relationship with you."}},
+    {QUARREL, SAYS_NO, APPROVAL, {"bBP", THEY_ARE "behind you after the recent outburst of " PLAYER_ "."}},
+    {QUARREL, ANY, APPROVAL, {"bBP", THEY_ARE "pleased that you have played down the recent outburst of " PLAYER_ "."}},
 
     // He was defended
-    {PERFORMANCES, SAYS_YES, SURPRISED, {"bHPb", "[The board have stood by|Chairman " CHAIRMAN " has backed] your defence of " PLAYER "[ but admit privately that they were a little surprised|, in whom the club has invested heavily]."}, nullptr, POOR_BUY},
-    {PERFORMANCES, SAYS_YES, SURPRISED, {"bHPb", "[The board have stood by|Chairman " CHAIRMAN " has backed] your defence of " PLAYER "[ but admit privately that they were a little surprised|]."}},
-    {ACTIONS, SAYS_YES, SURPRISED, {"bHPb", THEY_ARE "a little surprised by your defence of " PLAYER "." THEY_FEEL "that footballers earn enough to be expected to apply themselves."}, nullptr, LAX_IN_TRAINING},
-    {ACTIONS, SAYS_YES, SURPRISED, {"bHP", THEY_ARE "a little surprised by your defence of " PLAYER " in the light of recent events."}},
-    {PERFORMANCES, SAYS_YES, PLEASED, {"HP", "Chairman " CHAIRMAN " is pleased by your defence of " PLAYER ".\n\nHe feels that the player will benefit from your backing."}, does_chairman_speak},
-    {PERFORMANCES, SAYS_YES, PLEASED, {"P", "The board have publicly backed your defence of " PLAYER "."}, is_odd},
-    {PERFORMANCES, SAYS_YES, PLEASED, {"P", "The board are pleased by your defence of " PLAYER " and believe that such displays of loyalty will bear fruit."}},
+    {PERFORMANCES, SAYS_YES, SURPRISED, {"bBPb", "[The board have stood by|Chairman " CHAIRMAN_ " has backed] your defence of " PLAYER_ "[ but admit privately that they were a little surprised|, in whom the club has invested heavily]."}, nullptr, POOR_BUY},
+    {PERFORMANCES, SAYS_YES, SURPRISED, {"bBPb", "[The board have stood by|Chairman " CHAIRMAN_ " has backed] your defence of " PLAYER_ "[ but admit privately that they were a little surprised|]."}},
+    {ACTIONS, SAYS_YES, SURPRISED, {"bBPb", THEY_ARE "a little surprised by your defence of " PLAYER_ "." THEY_FEEL "that footballers earn enough to be expected to apply themselves."}, nullptr, LAX_IN_TRAINING},
+    {ACTIONS, SAYS_YES, SURPRISED, {"bBP", THEY_ARE "a little surprised by your defence of " PLAYER_ " in the light of recent events."}},
+    {PERFORMANCES, SAYS_YES, PLEASED, {"BP", "Chairman " CHAIRMAN_ " is pleased by your defence of " PLAYER_ ".\n\nHe feels that the player will benefit from your backing."}, does_chairman_speak},
+    {PERFORMANCES, SAYS_YES, PLEASED, {"P", "The board have publicly backed your defence of " PLAYER_ "."}, is_odd},
+    {PERFORMANCES, SAYS_YES, PLEASED, {"P", "The board are pleased by your defence of " PLAYER_ " and believe that such displays of loyalty will bear fruit."}},
 
     // He was criticised
-    {PERFORMANCES, SAYS_NO, SURPRISED, {"bHP", THEY_ARE "somewhat surprised at your admission that " PLAYER " requires a rest."}, nullptr, NOT_READY},
-    {PERFORMANCES, SAYS_NO, SURPRISED, {"HP", "Chairman " CHAIRMAN " is somewhat surprised by your lack of support for " PLAYER ".\n\nHe believes that the player has a special talent and deserves more leeway."}, does_chairman_see_talent, TOO_INDISCIPLINED},
-    {PERFORMANCES, SAYS_NO, SURPRISED, {"HP", "Chairman " CHAIRMAN " is somewhat surprised by your lack of support for " PLAYER ", but accepts that it may be meant to motivate the player."}, does_chairman_speak},
-    {PERFORMANCES, SAYS_NO, SURPRISED, {"P", "The board are somewhat surprised by your lack of support for " PLAYER "."}},
-    {ACTIONS, SAYS_NO, SURPRISED, {"bHbP", THEY_ARE "somewhat surprised by your [lack of support for|criticism of] " PLAYER " in the light of recent events."}},
-    {ANY, SAYS_NO, FURIOUS, {"HP", "Chairman " CHAIRMAN " is extremely disappointed by your lack of support for " PLAYER ".\n\nHe believes that the player has a special talent and deserves more leeway."}, does_chairman_see_talent, TOO_INDISCIPLINED},
-    {ANY, SAYS_NO, FURIOUS, {"bHbP", THEY_ARE "[somewhat surprised at|extremely disappointed by] your lack of support for " PLAYER "."}, nullptr, TOO_INDISCIPLINED},
-    {PERFORMANCES, SAYS_NO, FURIOUS, {"bHbP", THEY_ARE "extremely [distressed|disappointed] by your lack of support for " PLAYER "."}},
-    {ACTIONS, SAYS_NO, FURIOUS, {"bHbP", THEY_ARE "extremely [distressed by your lack of support for|angry at your criticism of] " PLAYER " in the light of recent events."}},
-    {PERFORMANCES, SAYS_NO, UPSET, {"bHP", THEY_ARE "upset by your lack of support for " PLAYER "."}},
-    {ACTIONS, SAYS_NO, UPSET, {"bHP", THEY_ARE "upset by your refusal to back " PLAYER "."}},
-    {PERFORMANCES, SAYS_NO, PLEASED, {"bHP", "[The board feel|Chairman " CHAIRMAN " feels] that your criticism of " PLAYER " was understandable."}},
-    {ACTIONS, SAYS_NO, PLEASED, {"bHP", "[The board feel|Chairman " CHAIRMAN " feels] that your reaction to the behaviour of " PLAYER " was justified."}},
-    {PERFORMANCES, SAYS_NO, DELIGHTED, {"bHP", "[The board feel|Chairman " CHAIRMAN " feels] that your criticism of " PLAYER " was entirely justified."}},
-    {ACTIONS, SAYS_NO, DELIGHTED, {"bHP", THEY_ARE "pleased by your reaction to the recent behaviour of " PLAYER "."}},
+    {PERFORMANCES, SAYS_NO, SURPRISED, {"bBP", THEY_ARE "somewhat surprised at your admission that " PLAYER_ " requires a rest."}, nullptr, NOT_READY},
+    {PERFORMANCES, SAYS_NO, SURPRISED, {"BP", "Chairman " CHAIRMAN_ " is somewhat surprised by your lack of support for " PLAYER_ ".\n\nHe believes that the player has a special talent and deserves more leeway."}, does_chairman_see_talent, TOO_INDISCIPLINED},
+    {PERFORMANCES, SAYS_NO, SURPRISED, {"BP", "Chairman " CHAIRMAN_ " is somewhat surprised by your lack of support for " PLAYER_ ", but accepts that it may be meant to motivate the player."}, does_chairman_speak},
+    {PERFORMANCES, SAYS_NO, SURPRISED, {"P", "The board are somewhat surprised by your lack of support for " PLAYER_ "."}},
+    {ACTIONS, SAYS_NO, SURPRISED, {"bBbP", THEY_ARE "somewhat surprised by your [lack of support for|criticism of] " PLAYER_ " in the light of recent events."}},
+    {ANY, SAYS_NO, FURIOUS, {"BP", "Chairman " CHAIRMAN_ " is extremely disappointed by your lack of support for " PLAYER_ ".\n\nHe believes that the player has a special talent and deserves more leeway."}, does_chairman_see_talent, TOO_INDISCIPLINED},
+    {ANY, SAYS_NO, FURIOUS, {"bBbP", THEY_ARE "[somewhat surprised at|extremely disappointed by] your lack of support for " PLAYER_ "."}, nullptr, TOO_INDISCIPLINED},
+    {PERFORMANCES, SAYS_NO, FURIOUS, {"bBbP", THEY_ARE "extremely [distressed|disappointed] by your lack of support for " PLAYER_ "."}},
+    {ACTIONS, SAYS_NO, FURIOUS, {"bBbP", THEY_ARE "extremely [distressed by your lack of support for|angry at your criticism of] " PLAYER_ " in the light of recent events."}},
+    {PERFORMANCES, SAYS_NO, UPSET, {"bBP", THEY_ARE "upset by your lack of support for " PLAYER_ "."}},
+    {ACTIONS, SAYS_NO, UPSET, {"bBP", THEY_ARE "upset by your refusal to back " PLAYER_ "."}},
+    {PERFORMANCES, SAYS_NO, PLEASED, {"bBP", "[The board feel|Chairman " CHAIRMAN_ " feels] that your criticism of " PLAYER_ " was understandable."}},
+    {ACTIONS, SAYS_NO, PLEASED, {"bBP", "[The board feel|Chairman " CHAIRMAN_ " feels] that your reaction to the behaviour of " PLAYER_ " was justified."}},
+    {PERFORMANCES, SAYS_NO, DELIGHTED, {"bBP", "[The board feel|Chairman " CHAIRMAN_ " feels] that your criticism of " PLAYER_ " was entirely justified."}},
+    {ACTIONS, SAYS_NO, DELIGHTED, {"bBP", THEY_ARE "pleased by your reaction to the recent behaviour of " PLAYER_ "."}},
 
     // The press praised him
     {PRAISE, SAYS_YES, APPROVAL, {"P", "The board are pleased by the media's recognition of <%s - Staff Name eg Tornelli>{s} ability.\n\nThey feel that your praise of the player will give him confidence."}, [](const REACTION &news) { return !does_chairman_speak(news); }},
-    {PRAISE, SAYS_YES, APPROVAL, {"HP", "Chairman " CHAIRMAN " is pleased by your handling of the media.\n\nHe believes that a senior member of the squad like <%s - Staff Name (eg. Peter Ashdown)> deserves the recognition."}, is_senior},
-    {PRAISE, SAYS_YES, APPROVAL, {"HP", "Chairman " CHAIRMAN " is pleased by your handling of the media.\n\nHe believes that the performances, the attitude and the loyalty of <%s - Staff Name (eg. Peter Ashdown)> deserve the recognition."}, is_example},
-    {PRAISE, SAYS_YES, APPROVAL, {"HP", "Chairman " CHAIRMAN " is pleased by your handling of the media.\n\nHe believes that building up <%s - Staff Name (eg. Peter Ashdown)> will improve the confidence of the player."}},
-    {PRAISE, SAYS_NO, APPROVAL, {"bHP", THEY_ARE "pleased by your words of caution, which will keep " PLAYER " from getting over-confident."}},
+    {PRAISE, SAYS_YES, APPROVAL, {"BP", "Chairman " CHAIRMAN_ " is pleased by your handling of the media.\n\nHe believes that a senior member of the squad like <%s - Staff Name (eg. Peter Ashdown)> deserves the recognition."}, is_senior},
+    {PRAISE, SAYS_YES, APPROVAL, {"BP", "Chairman " CHAIRMAN_ " is pleased by your handling of the media.\n\nHe believes that the performances, the attitude and the loyalty of <%s - Staff Name (eg. Peter Ashdown)> deserve the recognition."}, is_example},
+    {PRAISE, SAYS_YES, APPROVAL, {"BP", "Chairman " CHAIRMAN_ " is pleased by your handling of the media.\n\nHe believes that building up <%s - Staff Name (eg. Peter Ashdown)> will improve the confidence of the player."}},
+    {PRAISE, SAYS_NO, APPROVAL, {"bBP", THEY_ARE "pleased by your words of caution, which will keep " PLAYER_ " from getting over-confident."}},
     {PRAISE, ANY, APPROVAL, {"", "The Board have indicated that they are pleased that you have decided not to pander to the media."}},
-    {PRAISE, SAYS_YES, DISAPPROVAL, {"HP", "Chairman " CHAIRMAN " is disappointed by your handling of the media.\n\nHe fears that their praise may make " PLAYER " over-confident."}, does_chairman_speak},
-    {PRAISE, SAYS_YES, DISAPPROVAL, {"P", "The board fear that the media's praise may make " PLAYER " over-confident."}},
-    {PRAISE, SAYS_NO, DISAPPROVAL, {"HP", "Chairman " CHAIRMAN " fears that your words of caution have dented the self-belief of " PLAYER "."}, does_chairman_speak},
-    {PRAISE, SAYS_NO, DISAPPROVAL, {"P", "The board are a little worried that your words of caution will keep " PLAYER " from expressing himself."}},
+    {PRAISE, SAYS_YES, DISAPPROVAL, {"BP", "Chairman " CHAIRMAN_ " is disappointed by your handling of the media.\n\nHe fears that their praise may make " PLAYER_ " over-confident."}, does_chairman_speak},
+    {PRAISE, SAYS_YES, DISAPPROVAL, {"P", "The board fear that the media's praise may make " PLAYER_ " over-confident."}},
+    {PRAISE, SAYS_NO, DISAPPROVAL, {"BP", "Chairman " CHAIRMAN_ " fears that your words of caution have dented the self-belief of " PLAYER_ "."}, does_chairman_speak},
+    {PRAISE, SAYS_NO, DISAPPROVAL, {"P", "The board are a little worried that your words of caution will keep " PLAYER_ " from expressing himself."}},
     {PRAISE, ANY, DISAPPROVAL, {"", "The Board have indicated that they are worried that if you continue to ignore the media, they may turn on you."}},
 
     // The club's fortunes
-    {RESULTS, SAYS_YES, SURPRISED, {"bH", THEY_ARE "concerned that you are raising false hopes for the season."}},
-    {RESULTS, SAYS_YES, UPSET, {"bH", THEY_ARE "a little concerned that you are raising false hopes for the season."}},
-    {RESULTS, SAYS_YES, FURIOUS, {"bH", THEY_ARE "extremely unhappy that you are raising false hopes for the season."}},
-    {SURVIVAL, SAYS_YES, PLEASED, {"bHb", THEY_ARE "pleased by your confidence in the club's chances of [staying up|beating the drop]."}},
-    {SURVIVAL, SAYS_YES, DELIGHTED, {"bHb", THEY_ARE "delighted by your confidence in the club's chances of [staying up|beating the drop]."}},
-    {RESULTS, SAYS_YES, PLEASED, {"bH", THEY_ARE "pleased by your confidence in the club's chances of success."}},
-    {RESULTS, SAYS_YES, DELIGHTED, {"bH", THEY_ARE "delighted by your confidence in the club's chances of success."}},
-    {RESULTS, SAYS_NO, SURPRISED, {"bH", THEY_ARE "surprised by your lack of optimism."}},
-    {RESULTS, SAYS_NO, UPSET, {"bHb", THEY_ARE "surprised by your lack of optimism but [hope|hopes] that your words spur the side on."}},
-    {RESULTS, SAYS_NO, FURIOUS, {"bHb", THEY_ARE "[extremely distressed|angered] by your lack of optimism."}},
-    {SURVIVAL, SAYS_NO, PLEASED, {"bHb", THEY_ARE "glad that you are not getting over-confident about [staying up|beating the drop]."}},
-    {RESULTS, SAYS_NO, PLEASED, {"bH", THEY_ARE "glad that you are not getting over-confident."}},
-    {RESULTS, SAYS_NO, DELIGHTED, {"bHb", THEY_ARE "very pleased by your caution[|, and sees complacency as the club's worst enemy]."}},
-    {RESULTS, ANY, SURPRISED, {"H", "Chairman <%s Chairman Name eg Colin Brabbs> is surprised by your lack of comment regarding the club's fortunes.\n\nHe feels that both fans and players require stronger leadership at such an important time for the club."}, does_chairman_speak},
+    {RESULTS, SAYS_YES, SURPRISED, {"bB", THEY_ARE "concerned that you are raising false hopes for the season."}},
+    {RESULTS, SAYS_YES, UPSET, {"bB", THEY_ARE "a little concerned that you are raising false hopes for the season."}},
+    {RESULTS, SAYS_YES, FURIOUS, {"bB", THEY_ARE "extremely unhappy that you are raising false hopes for the season."}},
+    {SURVIVAL, SAYS_YES, PLEASED, {"bBb", THEY_ARE "pleased by your confidence in the club's chances of [staying up|beating the drop]."}},
+    {SURVIVAL, SAYS_YES, DELIGHTED, {"bBb", THEY_ARE "delighted by your confidence in the club's chances of [staying up|beating the drop]."}},
+    {RESULTS, SAYS_YES, PLEASED, {"bB", THEY_ARE "pleased by your confidence in the club's chances of success."}},
+    {RESULTS, SAYS_YES, DELIGHTED, {"bB", THEY_ARE "delighted by your confidence in the club's chances of success."}},
+    {RESULTS, SAYS_NO, SURPRISED, {"bB", THEY_ARE "surprised by your lack of optimism."}},
+    {RESULTS, SAYS_NO, UPSET, {"bBb", THEY_ARE "surprised by your lack of optimism but [hope|hopes] that your words spur the side on."}},
+    {RESULTS, SAYS_NO, FURIOUS, {"bBb", THEY_ARE "[extremely distressed|angered] by your lack of optimism."}},
+    {SURVIVAL, SAYS_NO, PLEASED, {"bBb", THEY_ARE "glad that you are not getting over-confident about [staying up|beating the drop]."}},
+    {RESULTS, SAYS_NO, PLEASED, {"bB", THEY_ARE "glad that you are not getting over-confident."}},
+    {RESULTS, SAYS_NO, DELIGHTED, {"bBb", THEY_ARE "very pleased by your caution[|, and sees complacency as the club's worst enemy]."}},
+    {RESULTS, ANY, SURPRISED, {"B", "Chairman <%s Chairman Name eg Colin Brabbs> is surprised by your lack of comment regarding the club's fortunes.\n\nHe feels that both fans and players require stronger leadership at such an important time for the club."}, does_chairman_speak},
     {RESULTS, ANY, SURPRISED, {"", "The board are surprised by your lack of comment regarding the club's fortunes."}},
-    {RESULTS, ANY, UPSET, {"bH", THEY_ARE "a little surprised by your lack of comment regarding the club's fortunes."}},
-    {RESULTS, ANY, FURIOUS, {"bHb", THEY_ARE "[extremely distressed|angered] by your lack of comment regarding the club's fortunes."}},
-    {RESULTS, ANY, PLEASED, {"bH", THEY_ARE "reassured by your unwillingness to be drawn on the club's fortunes."}},
-    {RESULTS, ANY, DELIGHTED, {"bH", THEY_ARE "delighted by your unwillingness to be drawn on the club's fortunes."}},
+    {RESULTS, ANY, UPSET, {"bB", THEY_ARE "a little surprised by your lack of comment regarding the club's fortunes."}},
+    {RESULTS, ANY, FURIOUS, {"bBb", THEY_ARE "[extremely distressed|angered] by your lack of comment regarding the club's fortunes."}},
+    {RESULTS, ANY, PLEASED, {"bB", THEY_ARE "reassured by your unwillingness to be drawn on the club's fortunes."}},
+    {RESULTS, ANY, DELIGHTED, {"bB", THEY_ARE "delighted by your unwillingness to be drawn on the club's fortunes."}},
 
     // The rest is about a player
-    {ANY, SAYS_YES, UPSET, {"bHPd", THEY_ARE "somewhat disappointed by your defence of " PLAYER IN_THE_LIGHT}},
-    {ANY, SAYS_YES, FURIOUS, {"bHbPd", THEY_ARE "extremely [distressed|disappointed] by your defence of " PLAYER IN_THE_LIGHT}},
-    {ANY, SAYS_YES, PLEASED, {"bHPd", THEY_ARE "pleased by your defence of " PLAYER IN_THE_LIGHT}},
-    {ANY, SAYS_YES, DELIGHTED, {"bHPd", THEY_ARE "delighted by your defence of " PLAYER IN_THE_LIGHT}},
-    {ANY, ANY, SURPRISED, {"bHPd", THEY_ARE "somewhat surprised by your lack of support for " PLAYER IN_THE_LIGHT}},
-    {ANY, ANY, UPSET, {"bHPd", THEY_ARE "surprised at your lack of support for " PLAYER IN_THE_LIGHT}},
-    {ANY, ANY, FURIOUS, {"bHPd", THEY_ARE "extremely distressed by your lack of support for " PLAYER IN_THE_LIGHT}},
-    {ACTIONS, ANY, PLEASED, {"bHPb", THEY_ARE "unperturbed by your lack of response to the recent actions of " PLAYER "." THEY_FEEL "that such matters are best dealt with behind closed doors."}},
-    {ANY, ANY, PLEASED, {"bHPd", THEY_ARE "unperturbed by your lack of support for " PLAYER IN_THE_LIGHT}},
-    {ANY, ANY, ANY, {"bHPd", THEY_ARE "happy at your lack of support for " PLAYER IN_THE_LIGHT}},
+    {ANY, SAYS_YES, UPSET, {"bBPd", THEY_ARE "somewhat disappointed by your defence of " PLAYER_ IN_THE_LIGHT}},
+    {ANY, SAYS_YES, FURIOUS, {"bBbPd", THEY_ARE "extremely [distressed|disappointed] by your defence of " PLAYER_ IN_THE_LIGHT}},
+    {ANY, SAYS_YES, PLEASED, {"bBPd", THEY_ARE "pleased by your defence of " PLAYER_ IN_THE_LIGHT}},
+    {ANY, SAYS_YES, DELIGHTED, {"bBPd", THEY_ARE "delighted by your defence of " PLAYER_ IN_THE_LIGHT}},
+    {ANY, ANY, SURPRISED, {"bBPd", THEY_ARE "somewhat surprised by your lack of support for " PLAYER_ IN_THE_LIGHT}},
+    {ANY, ANY, UPSET, {"bBPd", THEY_ARE "surprised at your lack of support for " PLAYER_ IN_THE_LIGHT}},
+    {ANY, ANY, FURIOUS, {"bBPd", THEY_ARE "extremely distressed by your lack of support for " PLAYER_ IN_THE_LIGHT}},
+    {ACTIONS, ANY, PLEASED, {"bBPb", THEY_ARE "unperturbed by your lack of response to the recent actions of " PLAYER_ "." THEY_FEEL "that such matters are best dealt with behind closed doors."}},
+    {ANY, ANY, PLEASED, {"bBPd", THEY_ARE "unperturbed by your lack of support for " PLAYER_ IN_THE_LIGHT}},
+    {ANY, ANY, ANY, {"bBPd", THEY_ARE "happy at your lack of support for " PLAYER_ IN_THE_LIGHT}},
 };
 
 constexpr REACTION_TEXT FANS_TEXTS[] = {
-    {ANY, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "are unconvinced by your defence of " FAN_PLAYER "."}, nullptr, OUT_OF_FAVOUR},
-    {ANY, SAYS_NO, DISAPPROVAL, {"CP", THE_FANS "are shocked that " FAN_PLAYER " no longer features in your plans."}, nullptr, OUT_OF_FAVOUR},
+    {ANY, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "are unconvinced by your defence of " PLAYER_2_ "."}, nullptr, OUT_OF_FAVOUR},
+    {ANY, SAYS_NO, DISAPPROVAL, {"CP", THE_FANS "are shocked that " PLAYER_2_ " no longer features in your plans."}, nullptr, OUT_OF_FAVOUR},
     {ANY, ANY, DISAPPROVAL, {"C", "A spokesman for the {}<%s - Club Name (eg. Arsenal)>{} supporters' club feels that you are losing the respect of your team."}, nullptr, OUT_OF_FAVOUR},
-    {ANY, SAYS_YES, APPROVAL, {"CP", THE_FANS "seem reassured that " FAN_PLAYER " features in your plans for the future."}, nullptr, OUT_OF_FAVOUR},
-    {ANY, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased that " FAN_PLAYER " no longer features in your plans."}, nullptr, OUT_OF_FAVOUR},
-    {ANY, ANY, APPROVAL, {"CP", "A spokesman for the {}<%s - Club Name (eg. Arsenal)>{} supporters' club feels that you are scared to admit the truth about " FAN_PLAYER "."}, nullptr, OUT_OF_FAVOUR},
+    {ANY, SAYS_YES, APPROVAL, {"CP", THE_FANS "seem reassured that " PLAYER_2_ " features in your plans for the future."}, nullptr, OUT_OF_FAVOUR},
+    {ANY, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased that " PLAYER_2_ " no longer features in your plans."}, nullptr, OUT_OF_FAVOUR},
+    {ANY, ANY, APPROVAL, {"CP", "A spokesman for the {}<%s - Club Name (eg. Arsenal)>{} supporters' club feels that you are scared to admit the truth about " PLAYER_2_ "."}, nullptr, OUT_OF_FAVOUR},
 
     {QUARREL, ANY, DISAPPROVAL, {"CP", THE_FANS "have expressed their disgust at <%s - Player Name (eg. Pettigrew)>{s} recent outburst."}, is_disliked},
     {QUARREL, ANY, DISAPPROVAL, {"CP", THE_FANS "have expressed their disappointment at <%s - Player Name (eg. Pettigrew)>{s} recent outburst."}},
     {QUARREL, ANY, APPROVAL, {"CP", THE_FANS "have expressed their disgust at <%s - Player Name (eg. Pettigrew)>{s} recent outburst.\n\nThey are right behind you."}},
-    {SETTLING, ANY, DISAPPROVAL, {"CP", THE_FANS "are disappointed in " FAN_PLAYER " after the revelations about his inability to settle."}},
-    {SETTLING, ANY, APPROVAL, {"CP", THE_FANS "are backing " FAN_PLAYER " after the revelations about his inability to settle."}},
+    {SETTLING, ANY, DISAPPROVAL, {"CP", THE_FANS "are disappointed in " PLAYER_2_ " after the revelations about his inability to settle."}},
+    {SETTLING, ANY, APPROVAL, {"CP", THE_FANS "are backing " PLAYER_2_ " after the revelations about his inability to settle."}},
 
-    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are pleased by your praise of " FAN_PLAYER "{s} contribution.\n\nThey feel that he deserves every bit of it."}, nullptr, 45},
-    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are pleased by your praise of " FAN_PLAYER "{s} contribution.\n\nThey feel that he deserves every bit of it."}, nullptr, 48},
-    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "agree that a player of " FAN_PLAYER "{s} ability can succeed at the highest level."}, nullptr, 46},
-    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are delighted by the great start that " FAN_PLAYER " has made to his career at the club."}, nullptr, 50},
-    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are excited by " FAN_PLAYER "{s} obvious potential."}, nullptr, 42},
-    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are excited by " FAN_PLAYER "{s} obvious talent."}, nullptr, 41},
-    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are excited by " FAN_PLAYER "{s} obvious talent."}, nullptr, 44},
-    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are pleased by your praise of " FAN_PLAYER "{s} contribution."}},
-    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and agree that " FAN_PLAYER " is not ready."}, nullptr, 42},
-    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and agree that " FAN_PLAYER " is not yet ready."}, nullptr, 41},
-    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and agree that " FAN_PLAYER " is not yet ready."}, nullptr, 43},
-    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and feel that " FAN_PLAYER " is vastly over-rated."}, is_overrated},
-    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and hope that your words of wisdom will keep " FAN_PLAYER " grounded."}, is_excitable},
-    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction, which will divert the attention from " FAN_PLAYER "."}},
+    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are pleased by your praise of " PLAYER_2_ "{s} contribution.\n\nThey feel that he deserves every bit of it."}, nullptr, IMPROVING},
+    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are pleased by your praise of " PLAYER_2_ "{s} contribution.\n\nThey feel that he deserves every bit of it."}, nullptr, NEARLY_WORLD_CLASS},
+    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "agree that a player of " PLAYER_2_ "{s} ability can succeed at the highest level."}, nullptr, 46},
+    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are delighted by the great start that " PLAYER_2_ " has made to his career at the club."}, nullptr, 50},
+    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are excited by " PLAYER_2_ "{s} obvious potential."}, nullptr, PROMISING_YOUNGSTER},
+    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are excited by " PLAYER_2_ "{s} obvious talent."}, nullptr, NEAR_FIRST_CAP},
+    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are excited by " PLAYER_2_ "{s} obvious talent."}, nullptr, 44},
+    {PRAISE, SAYS_YES, APPROVAL, {"CP", THE_FANS "are pleased by your praise of " PLAYER_2_ "{s} contribution."}},
+    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and agree that " PLAYER_2_ " is not ready."}, nullptr, PROMISING_YOUNGSTER},
+    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and agree that " PLAYER_2_ " is not yet ready."}, nullptr, NEAR_FIRST_CAP},
+    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and agree that " PLAYER_2_ " is not yet ready."}, nullptr, IN_TOP_FORM},
+    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and feel that " PLAYER_2_ " is vastly over-rated."}, is_overrated},
+    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction and hope that your words of wisdom will keep " PLAYER_2_ " grounded."}, is_excitable},
+    {PRAISE, SAYS_NO, APPROVAL, {"CP", THE_FANS "are pleased with your cautious reaction, which will divert the attention from " PLAYER_2_ "."}},
     {PRAISE, ANY, APPROVAL, {"CP", THE_FANS "are pleased with your non reaction to recent praise of <%s - Player Name (eg, Gary Pask)>."}},
-    {PRAISE, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "are surprised at your praise of " FAN_PLAYER " and feel that the player could work harder."}, is_lazy},
-    {PRAISE, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "are surprised at your praise of " FAN_PLAYER " and feel that the player is too unstable."}, is_unstable},
-    {PRAISE, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "fear that your praise of " FAN_PLAYER " will get him poached by a larger club."}, is_small_club},
-    {PRAISE, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "fear that your praise will make " FAN_PLAYER " lazier."}},
-    {PRAISE, ANY, DISAPPROVAL, {"CP", THE_FANS "fear that your lack of praise will make " FAN_PLAYER ", one of the club's favourite sons, seek a move."}, is_favourite_son},
-    {PRAISE, ANY, FURIOUS, {"CP", THE_FANS "fear that your lack of praise will make " FAN_PLAYER " seek a move."}},
-    {PRAISE, ANY, DISAPPROVAL, {"CP", THE_FANS "are upset by your lack of praise for " FAN_PLAYER "."}},
+    {PRAISE, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "are surprised at your praise of " PLAYER_2_ " and feel that the player could work harder."}, is_lazy},
+    {PRAISE, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "are surprised at your praise of " PLAYER_2_ " and feel that the player is too unstable."}, is_unstable},
+    {PRAISE, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "fear that your praise of " PLAYER_2_ " will get him poached by a larger club."}, is_small_club},
+    {PRAISE, SAYS_YES, DISAPPROVAL, {"CP", THE_FANS "fear that your praise will make " PLAYER_2_ " lazier."}},
+    {PRAISE, ANY, DISAPPROVAL, {"CP", THE_FANS "fear that your lack of praise will make " PLAYER_2_ ", one of the club's favourite sons, seek a move."}, is_favourite_son},
+    {PRAISE, ANY, FURIOUS, {"CP", THE_FANS "fear that your lack of praise will make " PLAYER_2_ " seek a move."}},
+    {PRAISE, ANY, DISAPPROVAL, {"CP", THE_FANS "are upset by your lack of praise for " PLAYER_2_ "."}},
 
     {RESULTS, SAYS_YES, DISAPPROVAL, {"C", THE_FANS "are unconvinced by your defence of the squad."}, nullptr, SUPPORTERS_COMPLAIN},
     {RESULTS, SAYS_NO, DISAPPROVAL, {"C", THE_FANS "are fed up with your excuses."}, nullptr, SUPPORTERS_COMPLAIN},
@@ -232,30 +233,30 @@ constexpr REACTION_TEXT FANS_TEXTS[] = {
     {RESULTS, SAYS_NO, APPROVAL, {"C", THE_FANS "appreciate that you have admitted your own frustration."}, nullptr, SUPPORTERS_COMPLAIN},
     {RESULTS, ANY, DISAPPROVAL, {"C", THE_FANS "feel that their manager is out of touch."}, nullptr, SUPPORTERS_COMPLAIN},
     {RESULTS, ANY, APPROVAL, {"CM", THE_FANS "feel that <%s - Manager Name eg Lindqvar> is out of touch."}, nullptr, SUPPORTERS_COMPLAIN},
-    {RESULTS, SAYS_YES, DISAPPROVAL, {"vC", SPOKESMAN "has called your optimism about {}<%s - Club Name (eg. Arsenal)>{s} chances 'unrealistic'."}},
-    {RESULTS, SAYS_YES, APPROVAL, {"vC", SPOKESMAN "has supported your optimism about {}<%s - Club Name (eg. Arsenal)>{s} chances."}},
-    {RESULTS, SAYS_NO, DISAPPROVAL, {"vC", SPOKESMAN "has regretted your lack of faith in {}<%s - Club Name (eg. Arsenal)>{s} chances."}},
-    {RESULTS, SAYS_NO, APPROVAL, {"vC", SPOKESMAN "has supported your caution about {}<%s - Club Name (eg. Arsenal)>{s} chances."}},
-    {RESULTS, ANY, DISAPPROVAL, {"v", SPOKESMAN "has regretted your lack of reaction to the media speculation."}},
-    {RESULTS, ANY, APPROVAL, {"v", SPOKESMAN "has welcomed your lack of reaction to the media speculation."}},
+    {RESULTS, SAYS_YES, DISAPPROVAL, {"sC", SPOKESMAN "has called your optimism about {}<%s - Club Name (eg. Arsenal)>{s} chances 'unrealistic'."}},
+    {RESULTS, SAYS_YES, APPROVAL, {"sC", SPOKESMAN "has supported your optimism about {}<%s - Club Name (eg. Arsenal)>{s} chances."}},
+    {RESULTS, SAYS_NO, DISAPPROVAL, {"sC", SPOKESMAN "has regretted your lack of faith in {}<%s - Club Name (eg. Arsenal)>{s} chances."}},
+    {RESULTS, SAYS_NO, APPROVAL, {"sC", SPOKESMAN "has supported your caution about {}<%s - Club Name (eg. Arsenal)>{s} chances."}},
+    {RESULTS, ANY, DISAPPROVAL, {"s", SPOKESMAN "has regretted your lack of reaction to the media speculation."}},
+    {RESULTS, ANY, APPROVAL, {"s", SPOKESMAN "has welcomed your lack of reaction to the media speculation."}},
 
     {ACTIONS, SAYS_NO, DELIGHTED, {"nCP", "A telephone poll has shown that <%d - number eg 70> percent of {}<%s - Club Name eg Arsenal>{} fans are backing your criticism of <%s - Staff Name eg Danny Pellow> in the light of recent events."}},
-    {ANY, SAYS_YES, FURIOUS, {"vPd", SPOKESMAN "is extremely distressed by your defence of " FAN_PLAYER IN_THE_LIGHT}},
-    {ANY, SAYS_YES, DISAPPROVAL, {"vPd", SPOKESMAN "is disappointed by your defence of " FAN_PLAYER IN_THE_LIGHT}},
-    {ANY, SAYS_YES, PLEASED, {"vPd", SPOKESMAN "is pleased by your defence of " FAN_PLAYER IN_THE_LIGHT}},
-    {ANY, SAYS_YES, DELIGHTED, {"vPd", SPOKESMAN "is delighted by your defence of " FAN_PLAYER IN_THE_LIGHT}},
-    {ANY, SAYS_NO, FURIOUS, {"vPd", SPOKESMAN "is extremely angry at your criticism of " FAN_PLAYER IN_THE_LIGHT}},
-    {ANY, SAYS_NO, DISAPPROVAL, {"vPd", SPOKESMAN "is upset by your lack of support for " FAN_PLAYER IN_THE_LIGHT}},
-    {ANY, SAYS_NO, PLEASED, {"vPd", SPOKESMAN "finds your criticism of " FAN_PLAYER " understandable" IN_THE_LIGHT}},
-    {ANY, SAYS_NO, DELIGHTED, {"vPd", SPOKESMAN "finds your criticism of " FAN_PLAYER " entirely justified" IN_THE_LIGHT}},
-    {ANY, ANY, DISAPPROVAL, {"vPd", SPOKESMAN "is surprised by your lack of support for " FAN_PLAYER IN_THE_LIGHT}},
-    {ANY, ANY, APPROVAL, {"vPd", SPOKESMAN "is happy at your lack of support for " FAN_PLAYER IN_THE_LIGHT}},
+    {ANY, SAYS_YES, FURIOUS, {"sPd", SPOKESMAN "is extremely distressed by your defence of " PLAYER_2_ IN_THE_LIGHT}},
+    {ANY, SAYS_YES, DISAPPROVAL, {"sPd", SPOKESMAN "is disappointed by your defence of " PLAYER_2_ IN_THE_LIGHT}},
+    {ANY, SAYS_YES, PLEASED, {"sPd", SPOKESMAN "is pleased by your defence of " PLAYER_2_ IN_THE_LIGHT}},
+    {ANY, SAYS_YES, DELIGHTED, {"sPd", SPOKESMAN "is delighted by your defence of " PLAYER_2_ IN_THE_LIGHT}},
+    {ANY, SAYS_NO, FURIOUS, {"sPd", SPOKESMAN "is extremely angry at your criticism of " PLAYER_2_ IN_THE_LIGHT}},
+    {ANY, SAYS_NO, DISAPPROVAL, {"sPd", SPOKESMAN "is upset by your lack of support for " PLAYER_2_ IN_THE_LIGHT}},
+    {ANY, SAYS_NO, PLEASED, {"sPd", SPOKESMAN "finds your criticism of " PLAYER_2_ " understandable" IN_THE_LIGHT}},
+    {ANY, SAYS_NO, DELIGHTED, {"sPd", SPOKESMAN "finds your criticism of " PLAYER_2_ " entirely justified" IN_THE_LIGHT}},
+    {ANY, ANY, DISAPPROVAL, {"sPd", SPOKESMAN "is surprised by your lack of support for " PLAYER_2_ IN_THE_LIGHT}},
+    {ANY, ANY, APPROVAL, {"sPd", SPOKESMAN "is happy at your lack of support for " PLAYER_2_ IN_THE_LIGHT}},
 };
 
 constexpr REACTION_TEXT BOARD_HEADLINES[] = {
     {SETTLING, ANY, DISAPPROVAL, {"P", "Board concerned by <%s - Staff Name (eg. Brabbs)> revelations"}},
     {SETTLING, ANY, ANY, {"P", "Board confident of <%s - Staff Name (eg. Brabbs)>{s} loyalty"}},
-    {PRAISE, SAYS_YES, APPROVAL, {"H", "<%s - Chairman Name eg Brabbs> pleased by your handling of the media"}, does_chairman_speak},
+    {PRAISE, SAYS_YES, APPROVAL, {"B", "<%s - Chairman Name eg Brabbs> pleased by your handling of the media"}, does_chairman_speak},
     {PRAISE, SAYS_YES, APPROVAL, {"P", "Board pleased by media recognition of <%s - Staff Name eg Tornelli>"}},
     {PRAISE, ANY, APPROVAL, {"P", "Board pleased by your caution about <%s - Staff Name eg Tornelli>"}},
     {PRAISE, ANY, DISAPPROVAL, {"P", "Board worried by your handling of <%s - Staff Name eg Tornelli>"}},
@@ -266,7 +267,7 @@ constexpr REACTION_TEXT BOARD_HEADLINES[] = {
     {RESULTS, SAYS_YES, DISAPPROVAL, {"", "Board warn of false hopes"}},
     {RESULTS, SAYS_NO, APPROVAL, {"", "Manager caution pleases board"}},
     {RESULTS, SAYS_NO, DISAPPROVAL, {"", "Manager pessimism worries board"}},
-    {RESULTS, ANY, FURIOUS, {"HM", "<%s - Chairman Name eg Brabbs> fury at <%s - Manager Name eg Dunstan> silence"}, does_chairman_speak},
+    {RESULTS, ANY, FURIOUS, {"BM", "<%s - Chairman Name eg Brabbs> fury at <%s - Manager Name eg Dunstan> silence"}, does_chairman_speak},
     {RESULTS, ANY, DISAPPROVAL, {"", "Board surprised by manager silence"}},
     {RESULTS, ANY, APPROVAL, {"", "Board happy with manager silence"}},
     {ANY, SAYS_YES, APPROVAL, {"P", "Board pleased by your defence of <%s - Staff Name eg Tornelli>"}},
@@ -301,15 +302,6 @@ constexpr REACTION_TEXT FANS_HEADLINES[] = {
 };
 // clang-format on
 
-#undef PLAYER
-#undef CHAIRMAN
-#undef THEY_ARE
-#undef THEY_FEEL
-#undef IN_THE_LIGHT
-#undef THE_FANS
-#undef FAN_PLAYER
-#undef SPOKESMAN
-
 /// 0 to 3 take turns; the fifth is a woman's turn.
 int spokesman_of(const REACTION &news)
 {
@@ -322,19 +314,18 @@ void tell(std::span<const REACTION_TEXT> rows, const REACTION &news, NEWS_TEXT &
     const TOPIC topic = topic_of(news);
     // Staying up is a season's result too, where there is nothing special to say about it.
     const auto is_about = [topic](int wanted) { return fits(wanted, topic) || (wanted == RESULTS && topic == SURVIVAL); };
-    const int code = news.code == SUPPORTERS_LOSE_PATIENCE ? int(SUPPORTERS_COMPLAIN) : news.code;
-    const auto row = std::ranges::find_if(rows, [&](const REACTION_TEXT &each) {
+    const PRESS_CODE code = news.code == SUPPORTERS_LOSE_PATIENCE ? SUPPORTERS_COMPLAIN : news.code;
+    const auto fits_reaction = [&](const REACTION_TEXT &each) {
         return is_about(each.topic) && fits(each.answer, news.answer) && each.fits_level(news.level) && fits(each.code, code) &&
                (!each.holds || each.holds(news));
-    });
-    if (row == rows.end()) return;
+    };
     const auto name = [&](const PERSON &person) { return text.headline ? brief(person) : full(person); };
-    row->text.tell(text, [&](char letter) -> ARGUMENT {
+    tell_first(text, rows, fits_reaction, [&](char letter) -> ARGUMENT {
         switch (letter) {
-        case 'C': return brief(news.club);
         case 'P': return name(news.person);
-        case 'H': return name(news.chairman);
         case 'M': return name(news.manager);
+        case 'C': return brief(news.club);
+        case 'B': return name(news.chairman);
         case 'b': return does_chairman_speak(news);
         case 'd': return topic == ACTIONS;
         case 'n': return 60 + news.confidence % 30;
@@ -373,8 +364,6 @@ constexpr HOPE HOPES[] = {
     {EXPECT_CONTINENTAL_GLORY, false, HOPE_THAT "push for continental honours this season.",
      AS_A_RESULT "success on the continent is now a realistic possibility this season."},
 };
-#undef HOPE_THAT
-#undef AS_A_RESULT
 
 void tell_hopes(const REACTION &news, NEWS_TEXT &text)
 {

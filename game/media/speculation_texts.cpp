@@ -11,58 +11,53 @@ using STORY = SPECULATION_NEWS;
 
 enum TERMS { FOR_A_FEE, FREE, WITHOUT_CLUB };
 
-/// The first row that fits is told. Letters: P player   C his club   B the club that he is linked with   R its rivals
-/// F fee   D what kind of player he is   N nation whose press writes   8, 4 its adjective, as "media" and "radio station" need it
-struct SPECULATION_TEXT {
-    int kind, choice;  ///< choice: TERMS, or the number of rivals
-    bool only_at_home; ///< for readers of that nation, or when there is none
-    LETTERED_TEXT text;
-};
+// The code of a row is the kind of story, its choice the TERMS or the number of rivals. N is the nation whose press writes, and at
+// home is who reads that press. The tables' own letters: X the club that he is linked with   R its rivals
 
-#define KRESNIK "<%s - Player Name eg Davor Kresnik>"
-#define MILAN "{}<%s - club name eg AC Milan>{}"
-#define MILANS "{}<%s - club name eg AC Milan>{s}"
-#define VILLA "{}<%s - club name eg Aston Villa>{}"
-#define FEE "<%s - cash amount>"
-#define ITALY "{}<%s - nation eg Italy>{}"
-#define LO_FERRO "<%s - Player Name (eg. Lo Ferro)>"
-#define ON_THE_VERGE " suggesting that " MILAN " may be on the verge of signing "
+#define PLAYER_ "<%s - Player Name eg Davor Kresnik>"
+#define CLUB_ "{}<%s - club name eg AC Milan>{}"
+#define CLUB_S_ "{}<%s - club name eg AC Milan>{s}"
+#define RIVALS_ "{}<%s - club name eg Aston Villa>{}"
+#define FEE_ "<%s - cash amount>"
+#define NATION_ "{}<%s - nation eg Italy>{}"
+#define SURNAME_ "<%s - Player Name (eg. Lo Ferro)>"
+#define ON_THE_VERGE " suggesting that " CLUB_ " may be on the verge of signing "
 
 // clang-format off
-constexpr SPECULATION_TEXT TELLINGS[] = {
-    {STORY::LINKED, FOR_A_FEE, false, {"CPFB", MILANS " " KRESNIK " has been linked with {an}" FEE " move to " MILAN "."}},
-    {STORY::LINKED, FREE, false, {"CPB", MILANS " " KRESNIK " has been linked with a move to " MILAN "."}},
-    {STORY::LINKED, ANY, false, {"PB", KRESNIK "{s} advisors are rumoured to be on the verge of sealing a move to " MILAN "."}},
+constexpr STORY_TEXT TELLINGS[] = {
+    {STORY::LINKED, FOR_A_FEE, ALWAYS, "FP$X", CLUB_S_ " " PLAYER_ " has been linked with {an}" FEE_ " move to " CLUB_ "."},
+    {STORY::LINKED, FREE, ALWAYS, "FPX", CLUB_S_ " " PLAYER_ " has been linked with a move to " CLUB_ "."},
+    {STORY::LINKED, ANY, ALWAYS, "PX", PLAYER_ "{s} advisors are rumoured to be on the verge of sealing a move to " CLUB_ "."},
 
-    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, true, {"BCPF", "Newspaper reports are" ON_THE_VERGE MILANS " " KRESNIK " in {an}" FEE " deal."}},
-    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, false, {"8BCPF", "The <%s - nationality (eg Italian)> media are" ON_THE_VERGE MILANS " " KRESNIK " in {an}" FEE " deal."}},
-    {STORY::NEWSPAPER_REPORTS, FREE, true, {"BCP", "Newspaper reports are" ON_THE_VERGE MILANS " " KRESNIK " on a free transfer."}},
-    {STORY::NEWSPAPER_REPORTS, FREE, false, {"NBCP", "Newspaper reports in " ITALY " are" ON_THE_VERGE MILANS " " KRESNIK " on a free transfer."}},
-    {STORY::NEWSPAPER_REPORTS, ANY, false, {"BP", "Newspaper reports are" ON_THE_VERGE KRESNIK "."}},
+    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, AT_HOME, "XFP$", "Newspaper reports are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " in {an}" FEE_ " deal."},
+    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, ALWAYS, "8XFP$", "The <%s - nationality (eg Italian)> media are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " in {an}" FEE_ " deal."},
+    {STORY::NEWSPAPER_REPORTS, FREE, AT_HOME, "XFP", "Newspaper reports are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " on a free transfer."},
+    {STORY::NEWSPAPER_REPORTS, FREE, ALWAYS, "NXFP", "Newspaper reports in " NATION_ " are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " on a free transfer."},
+    {STORY::NEWSPAPER_REPORTS, ANY, ALWAYS, "XP", "Newspaper reports are" ON_THE_VERGE PLAYER_ "."},
 
-    {STORY::HE_SPEAKS, FOR_A_FEE, false, {"CDPBF", MILANS " {}<%s - player type eg striker>{} " KRESNIK " has revealed that he wants to make a move to " MILAN " in a deal worth " FEE ", according to a news agency."}},
-    {STORY::HE_SPEAKS, FREE, false, {"CDPB", MILANS " {}<%s - player type eg striker>{} " KRESNIK " would like to move to " MILAN " when his contract expires."}},
-    {STORY::HE_SPEAKS, ANY, false, {"PB", KRESNIK " has revealed that he is interested in joining " MILAN "."}},
+    {STORY::HE_SPEAKS, FOR_A_FEE, ALWAYS, "FDPX$", CLUB_S_ " {}<%s - player type eg striker>{} " PLAYER_ " has revealed that he wants to make a move to " CLUB_ " in a deal worth " FEE_ ", according to a news agency."},
+    {STORY::HE_SPEAKS, FREE, ALWAYS, "FDPX", CLUB_S_ " {}<%s - player type eg striker>{} " PLAYER_ " would like to move to " CLUB_ " when his contract expires."},
+    {STORY::HE_SPEAKS, ANY, ALWAYS, "PX", PLAYER_ " has revealed that he is interested in joining " CLUB_ "."},
 
-    {STORY::HIS_AGENT_SPEAKS, FOR_A_FEE, false, {"PFCB", "According to his agent, " KRESNIK " could soon make {an}" FEE " move from " MILAN " to " MILAN "."}},
-    {STORY::HIS_AGENT_SPEAKS, FREE, false, {"PBC", KRESNIK "{s} agent has announced that " MILAN " are close to concluding a deal that will take the player from " MILAN " on a free transfer."}},
-    {STORY::HIS_AGENT_SPEAKS, ANY, false, {"PB", KRESNIK "{s} agent has announced that " MILAN " are close to concluding a deal for the player."}},
+    {STORY::HIS_AGENT_SPEAKS, FOR_A_FEE, ALWAYS, "P$FX", "According to his agent, " PLAYER_ " could soon make {an}" FEE_ " move from " CLUB_ " to " CLUB_ "."},
+    {STORY::HIS_AGENT_SPEAKS, FREE, ALWAYS, "PXF", PLAYER_ "{s} agent has announced that " CLUB_ " are close to concluding a deal that will take the player from " CLUB_ " on a free transfer."},
+    {STORY::HIS_AGENT_SPEAKS, ANY, ALWAYS, "PX", PLAYER_ "{s} agent has announced that " CLUB_ " are close to concluding a deal for the player."},
 };
 
-constexpr SPECULATION_TEXT RIVALS[] = {
-    {STORY::LINKED, ANY, false, {"R", "\n\nHowever " VILLA " may also be in the frame for his signature."}},
+constexpr STORY_TEXT RIVALS[] = {
+    {STORY::LINKED, ANY, ALWAYS, "R", "\n\nHowever " RIVALS_ " may also be in the frame for his signature."},
 
-    {STORY::NEWSPAPER_REPORTS, ANY, false, {"R", "\n\nHowever it is believed that " VILLA " could emerge as rivals for his signature."}},
+    {STORY::NEWSPAPER_REPORTS, ANY, ALWAYS, "R", "\n\nHowever it is believed that " RIVALS_ " could emerge as rivals for his signature."},
 
-    {STORY::HE_SPEAKS, 1, false, {"RD", "\n\n" VILLA " are also believed to be interested in securing the services of the {}<%s - player type eg striker>{}."}},
-    {STORY::HE_SPEAKS, 2, false, {"DR", "\n\nHowever, his agent claimed that the {}<%s - player type eg striker>{} is also wanted by " VILLA "."}},
-    {STORY::HE_SPEAKS, 3, false, {"R", "\n\nHowever, a posse of rivals, including " VILLA " are also interested in securing his services."}},
-    {STORY::HE_SPEAKS, ANY, false, {"R", "\n\nHowever, a posse of rivals, including " VILLA " are also believed to be interested in securing his services."}},
+    {STORY::HE_SPEAKS, 1, ALWAYS, "RD", "\n\n" RIVALS_ " are also believed to be interested in securing the services of the {}<%s - player type eg striker>{}."},
+    {STORY::HE_SPEAKS, 2, ALWAYS, "DR", "\n\nHowever, his agent claimed that the {}<%s - player type eg striker>{} is also wanted by " RIVALS_ "."},
+    {STORY::HE_SPEAKS, 3, ALWAYS, "R", "\n\nHowever, a posse of rivals, including " RIVALS_ " are also interested in securing his services."},
+    {STORY::HE_SPEAKS, ANY, ALWAYS, "R", "\n\nHowever, a posse of rivals, including " RIVALS_ " are also believed to be interested in securing his services."},
 
-    {STORY::HIS_AGENT_SPEAKS, 1, true, {"R", "\n\nIn addition, radio reports have claimed that " VILLA " are set to emerge as rivals for his signature."}},
-    {STORY::HIS_AGENT_SPEAKS, 1, false, {"4R", "\n\nIn addition, {an}<%s - nationality (eg Italian)> radio station has claimed that " VILLA " are set to emerge as rivals for his signature."}},
-    {STORY::HIS_AGENT_SPEAKS, 4, false, {"R", "\n\nHowever it is likely that " VILLA " would provide competition for his signature."}},
-    {STORY::HIS_AGENT_SPEAKS, ANY, false, {"R", "\n\nThe agent also indicated that his client has received offers from " VILLA "."}},
+    {STORY::HIS_AGENT_SPEAKS, 1, AT_HOME, "R", "\n\nIn addition, radio reports have claimed that " RIVALS_ " are set to emerge as rivals for his signature."},
+    {STORY::HIS_AGENT_SPEAKS, 1, ALWAYS, "4R", "\n\nIn addition, {an}<%s - nationality (eg Italian)> radio station has claimed that " RIVALS_ " are set to emerge as rivals for his signature."},
+    {STORY::HIS_AGENT_SPEAKS, 4, ALWAYS, "R", "\n\nHowever it is likely that " RIVALS_ " would provide competition for his signature."},
+    {STORY::HIS_AGENT_SPEAKS, ANY, ALWAYS, "R", "\n\nThe agent also indicated that his client has received offers from " RIVALS_ "."},
 };
 // clang-format on
 
@@ -97,27 +92,21 @@ WORD rivals_of(const STORY &story)
     return list(rivals);
 }
 
-void tell(std::span<const SPECULATION_TEXT> rows, const STORY &story, int choice, NEWS_TEXT &text)
+void tell(std::span<const STORY_TEXT> rows, const STORY &story, int choice, NEWS_TEXT &text)
 {
     const NATION *nation = find_nation_of_press(story);
-    const bool at_home = !nation || is_home_reader(text.reader, nation);
-    const bool is_known_kind =
-        story.kind == STORY::LINKED || story.kind == STORY::NEWSPAPER_REPORTS || story.kind == STORY::HE_SPEAKS;
-    const int kind = is_known_kind ? story.kind : int(STORY::HIS_AGENT_SPEAKS);
-    const auto row = std::ranges::find_if(rows, [&](const SPECULATION_TEXT &each) {
-        return each.kind == kind && fits(each.choice, choice) && (at_home || !each.only_at_home);
-    });
-    row->text.tell(text, [&](char letter) -> ARGUMENT {
+    const unsigned met = !nation || is_home_reader(text.reader, nation) ? AT_HOME : ALWAYS;
+    const auto fits_story = [&](const STORY_TEXT &each) { return each.suits(story.kind, choice, met); };
+    tell_first(text, rows, fits_story, [&](char letter) -> ARGUMENT {
         switch (letter) {
         case 'P': return full(story.player);
-        case 'C': return full(story.club);
-        case 'B': return full(story.suitors[0]);
-        case 'R': return rivals_of(story);
-        case 'F': return money(story.amount, CASH_FULL | CASH_COARSE);
         case 'D': return describe_player_type(story.player, story.positions, story.qualities);
+        case 'F': return full(story.club);
+        case 'X': return full(story.suitors[0]);
+        case 'R': return rivals_of(story);
+        case '$': return money(story.amount, CASH_FULL | CASH_COARSE);
         case 'N': return brief(nation);
-        case '8': return adjective_of(nation, 28);
-        default: return adjective_of(nation, 24);
+        default: return adjective_by_digit(nation, letter);
         }
     });
 }
@@ -127,15 +116,15 @@ void tell_managers_own_answer(const STORY &story, NEWS_TEXT &text)
     const WORD player = brief(story.player);
     if (story.answer == BACKS_HIM && story.is_listed)
         text.say(
-            "\n\nYou have circulated a press release indicating that you expect to receive a substantially higher amount for a player of " LO_FERRO
+            "\n\nYou have circulated a press release indicating that you expect to receive a substantially higher amount for a player of " SURNAME_
             "{s} ability.",
             player);
     else if (story.answer == BACKS_HIM)
-        text.say("\n\nYou have circulated a press release denying that " LO_FERRO " is available for transfer.", player);
+        text.say("\n\nYou have circulated a press release denying that " SURNAME_ " is available for transfer.", player);
     else if (story.answer == CRITICISES_HIM && story.is_listed)
-        text.say("\n\nYou have confirmed that " LO_FERRO " may be leaving the club soon.", player);
+        text.say("\n\nYou have confirmed that " SURNAME_ " may be leaving the club soon.", player);
     else if (story.answer == CRITICISES_HIM)
-        text.say("\n\nYou have confirmed that you would allow " LO_FERRO " to leave if you received an offer in this region.",
+        text.say("\n\nYou have confirmed that you would allow " SURNAME_ " to leave if you received an offer in this region.",
                  player);
     else if (story.answer == NO_COMMENT) text.say("\n\nYou have declined to comment on this news story.");
 }
@@ -145,7 +134,7 @@ void tell_answer(const STORY &story, NEWS_TEXT &text)
     if (story.manager.staff && story.manager.find() == &text.reader) return tell_managers_own_answer(story, text);
     if (story.answer != BACKS_HIM && story.answer != CRITICISES_HIM) return;
     text.say("\n\n{}<%s - Club Name (eg. Everton>{} manager <%s - manager name (eg Fabio Ventrella)> "
-             "[denied that " LO_FERRO " is available for transfer|confirmed that " LO_FERRO " may be leaving the club soon].",
+             "[denied that " SURNAME_ " is available for transfer|confirmed that " SURNAME_ " may be leaving the club soon].",
              story.club, story.manager, story.answer == CRITICISES_HIM, brief(story.player), brief(story.player));
 }
 

@@ -1,4 +1,5 @@
-// How the squad and the player himself take what their manager tells the press.
+#include "game/media/squad_reaction.h"
+
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -49,7 +50,7 @@ void move_morale(STAFF *person, int step) { adjust_player_morale(person, step, t
 
 } // namespace
 
-SQUAD_REACTION::SQUAD_REACTION(MEDIA &press, CLUB *its_club, int press_code, PRESS_ANSWER managers_answer)
+SQUAD_REACTION::SQUAD_REACTION(MEDIA &press, CLUB *its_club, PRESS_CODE press_code, PRESS_ANSWER managers_answer)
     : media(press), club(its_club), manager(its_club->manager), code(press_code), answer(managers_answer),
       form(get_club_form(its_club))
 {
@@ -101,12 +102,16 @@ void SQUAD_REACTION::let_others_judge(uint32_t heard)
 {
     const int merit = as_change((standing - threshold) * 225);
     const double weight = chairmans_weight(club, 0.25);
-    int by_merit = -std::abs(merit / 2), by_liking = -200;
-    if (heard & DEFENCE_OF_PLAYER) by_merit = merit, by_liking = 1000;
-    else if (heard & CRITICISM_OF_PLAYER) by_merit = -merit, by_liking = -1000;
+    int by_merit = -std::abs(merit / 2), for_a_friend = -200;
+    if (heard & DEFENCE_OF_PLAYER) {
+        by_merit = merit;
+        for_a_friend = 1000;
+    } else if (heard & CRITICISM_OF_PLAYER) {
+        by_merit = -merit;
+        for_a_friend = -1000;
+    }
     const auto judged = [&](LIKING liking, double own_weight) {
-        const int sign = liking == LIKING::FAVOURED ? 1 : liking == LIKING::DISLIKED ? -1 : 0;
-        return as_change(by_merit + sign * own_weight * by_liking);
+        return as_change(by_merit + by_liking(liking, 1, -1) * own_weight * for_a_friend);
     };
     media.change_supporters_confidence(club, player, code, judged(liking_of_club(player, club), 1), answer);
     media.change_board_confidence(club, player, code, judged(liking_of_chairman(player, club), weight), answer);
@@ -289,15 +294,20 @@ void SQUAD_REACTION::team_mate_hears_defence(STAFF *member)
     if (merit == BAND::LEVEL) return;
     const bool undeserved = merit == BAND::BELOW;
     if (staff_dislikes_staff(player, member)) move_morale(member, (undeserved ? -15 : -5) - (was_blamed ? 10 : 0));
-    else if (staff_favours_staff(player, member)) move_morale(member, was_blamed ? -5 : undeserved ? 10 : 5);
+    else if (staff_favours_staff(player, member) && was_blamed) move_morale(member, -5);
+    else if (staff_favours_staff(player, member)) move_morale(member, undeserved ? 10 : 5);
 }
 
 // ---- What he lets the manager know
 
+/// Towards his manager.
+constexpr uint32_t ILL_FEELING = UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_PRESS_REMARKS;
+
 void SQUAD_REACTION::send_apology()
 {
-    static constexpr int TOLD_IN_MANY_WAYS[] = {PLAYER_CRITICISED, OUT_OF_FORM,        OUT_OF_FAVOUR,   TOO_OLD, COPES_BADLY,
-                                                COMPLACENT,        ABILITY_QUESTIONED, UNDER_ACHIEVING, LEFT_OUT};
+    static constexpr PRESS_CODE TOLD_IN_MANY_WAYS[] = {PLAYER_CRITICISED, OUT_OF_FORM, OUT_OF_FAVOUR,      TOO_OLD,
+                                                       COPES_BADLY,       COMPLACENT,  ABILITY_QUESTIONED, UNDER_ACHIEVING,
+                                                       LEFT_OUT};
     APOLOGY_NEWS piece;
     piece.player = player;
     piece.club = ref(club);
@@ -308,15 +318,15 @@ void SQUAD_REACTION::send_apology()
 
 void SQUAD_REACTION::send_gratitude()
 {
-    static constexpr int MADE_UP[] = {PLAYER_CRITICISED, OUT_OF_FORM, TOO_OLD, NOT_READY, POOR_BUY, ABILITY_QUESTIONED, LEFT_OUT};
-    constexpr uint32_t ILL_FEELING = UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_PRESS_REMARKS;
+    static constexpr PRESS_CODE MADE_UP[] = {PLAYER_CRITICISED, OUT_OF_FORM,        TOO_OLD, NOT_READY,
+                                             POOR_BUY,          ABILITY_QUESTIONED, LEFT_OUT};
     GRATITUDE_NEWS piece;
     piece.player = player;
     piece.club = ref(club);
     piece.code = code;
     const bool quarrelled = media.has_active_person_item(player) || contract->unhappiness_reasons & ILL_FEELING;
     if (quarrelled && std::ranges::count(MADE_UP, code))
-        piece.code = player->temperament < random(10) ? int(RIFT_REPORTED) : NO_PROBLEM_LEFT;
+        piece.code = player->temperament < random(10) ? RIFT_REPORTED : NO_PROBLEM_LEFT;
     if (injury->get_current_injury(player)) piece.code = NOT_GIVING_HIS_ALL;
     switch (piece.code) {
     case COPES_BADLY:
@@ -353,7 +363,8 @@ void SQUAD_REACTION::send_grievance(int about)
     const bool is_furious =
         has_agent ? player->ambition > 15 && player->temperament < 6 : player->professionalism < 10 && player->loyalty < 6;
     piece.speaker = has_agent ? GRIEVANCE_NEWS::HIS_AGENT : GRIEVANCE_NEWS::HE_HIMSELF;
-    piece.level = is_furious ? 1 : is_hurt ? 3 : 2;
+    if (is_furious) piece.level = GRIEVANCE_NEWS::FURIOUS;
+    else piece.level = is_hurt ? GRIEVANCE_NEWS::HURT : GRIEVANCE_NEWS::WANTS_BACKING;
     piece.about = about;
     piece.code = code;
     piece.is_listed = is_staff_listed(player);
@@ -362,7 +373,6 @@ void SQUAD_REACTION::send_grievance(int about)
 
 void SQUAD_REACTION::send_answer()
 {
-    constexpr uint32_t ILL_FEELING = UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_PRESS_REMARKS;
     constexpr uint32_t WANTS_AWAY = WANTS_TO_LEAVE | UNHAPPY_AT_FAILED_MOVE | WANTS_BIGGER_CLUB;
     const STAFF &he = *player;
     const int fame = he.player->current_reputation, status = contract_manager->get_squad_status_happiness(player, club);

@@ -12,23 +12,21 @@ namespace {
 /// The occasion of a statement.
 enum TOPIC { OUTBURST, LACK_OF_SERVICE, REPORT, REPORT_ON_MATCH };
 
-/// The first row that fits is told. Letters: P player   C club   W who prints it   A assistant manager   O opponent   S score
-/// r result: won, drawn, lost   v takes turns with three wordings
 struct STATEMENT_TEXT {
     int topic, is_captain, variant; ///< ANY; is_captain 0 or 1
     LETTERED_TEXT text;
 };
 
-#define PLAYER_NAME "<%s - player name>"
-#define CLUB_NAME "{}<%s - club name>{}"
-#define CLUBS "{}<%s - club name>{s}"
-#define OUTLET_NAME "{an}<%s - media type>{}"
-#define OPPONENT "{}<%s - opp team>{}"
+#define PLAYER_ "<%s - player name>"
+#define CLUB_ "{}<%s - club name>{}"
+#define CLUB_S_ "{}<%s - club name>{s}"
+#define OUTLET_ "{an}<%s - media type>{}"
+#define OPPONENT_ "{}<%s - opp team>{}"
 #define BLAMES                                                                                                                   \
-    "Your assistant manager [blames|points to|is unhappy about] " PLAYER_NAME                                                    \
+    "Your assistant manager [blames|points to|is unhappy about] " PLAYER_                                                        \
     "{s} bad attitude [for|as the reason for|and holds it responsible for] the team's poor performance in the "
 #define HAD_BAD_INFLUENCE                                                                                                        \
-    "Your assistant <%s - assistant name> [believes|feels|is convinced] that " PLAYER_NAME                                       \
+    "Your assistant <%s - assistant name> [believes|feels|is convinced] that " PLAYER_                                           \
     " had a bad influence on [the team's performance|his team-mates|the rest of the side] in the "
 #define STRIP_HIM ", and believes you should strip him of the captaincy."
 #define NO_CAPTAIN ", and feels he is no longer the best choice to be club captain."
@@ -37,22 +35,22 @@ struct STATEMENT_TEXT {
 
 // clang-format off
 constexpr STATEMENT_TEXT STATEMENTS[] = {
-    {LACK_OF_SERVICE, ANY, 0, {"CPW", CLUBS " " PLAYER_NAME " has told " OUTLET_NAME " that the lack of service provided to him as a front man is undermining his confidence."}},
-    {LACK_OF_SERVICE, ANY, ANY, {"WCP", "According to " OUTLET_NAME ", " CLUBS " " PLAYER_NAME " has blamed his lack of goalscoring opportunities during recent games on his team-mates."}},
+    {LACK_OF_SERVICE, ANY, 0, {"CPW", CLUB_S_ " " PLAYER_ " has told " OUTLET_ " that the lack of service provided to him as a front man is undermining his confidence."}},
+    {LACK_OF_SERVICE, ANY, ANY, {"WCP", "According to " OUTLET_ ", " CLUB_S_ " " PLAYER_ " has blamed his lack of goalscoring opportunities during recent games on his team-mates."}},
 
     {REPORT, true, 0, {"AvPv", HAD_BAD_INFLUENCE "last match" NO_CAPTAIN}},
     {REPORT, true, ANY, {"vPv", BLAMES "last match" STRIP_HIM}},
     {REPORT, false, 0, {"AvPv", HAD_BAD_INFLUENCE "last match."}},
     {REPORT, false, ANY, {"vPv", BLAMES "last match."}},
-    {REPORT_ON_MATCH, true, 0, {"AvPvSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|loss against] " OPPONENT NO_CAPTAIN}},
-    {REPORT_ON_MATCH, true, ANY, {"vPvSrO", BLAMES "<%s - score> [win over|draw with|defeat by] " OPPONENT STRIP_HIM}},
-    {REPORT_ON_MATCH, false, 0, {"AvPvSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|defeat by] " OPPONENT "."}},
-    {REPORT_ON_MATCH, false, ANY, {"vPvSrO", BLAMES "<%s - score> [win over|draw with|loss against] " OPPONENT "."}},
+    {REPORT_ON_MATCH, true, 0, {"AvPvSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|loss against] " OPPONENT_ NO_CAPTAIN}},
+    {REPORT_ON_MATCH, true, ANY, {"vPvSrO", BLAMES "<%s - score> [win over|draw with|defeat by] " OPPONENT_ STRIP_HIM}},
+    {REPORT_ON_MATCH, false, 0, {"AvPvSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|defeat by] " OPPONENT_ "."}},
+    {REPORT_ON_MATCH, false, ANY, {"vPvSrO", BLAMES "<%s - score> [win over|draw with|loss against] " OPPONENT_ "."}},
 
-    {OUTBURST, true, 0, {"CPW", CLUB_NAME " captain " PLAYER_NAME " has told " OUTLET_NAME WANTS_INVESTMENT}},
-    {OUTBURST, true, ANY, {"WCP", "According to " OUTLET_NAME ", " CLUB_NAME " captain " PLAYER_NAME UNHAPPY_WITH_TEAM}},
-    {OUTBURST, false, 0, {"CPW", CLUBS " " PLAYER_NAME " has told " OUTLET_NAME WANTS_INVESTMENT}},
-    {OUTBURST, false, ANY, {"WCP", "According to " OUTLET_NAME ", " CLUBS " " PLAYER_NAME UNHAPPY_WITH_TEAM}},
+    {OUTBURST, true, 0, {"CPW", CLUB_ " captain " PLAYER_ " has told " OUTLET_ WANTS_INVESTMENT}},
+    {OUTBURST, true, ANY, {"WCP", "According to " OUTLET_ ", " CLUB_ " captain " PLAYER_ UNHAPPY_WITH_TEAM}},
+    {OUTBURST, false, 0, {"CPW", CLUB_S_ " " PLAYER_ " has told " OUTLET_ WANTS_INVESTMENT}},
+    {OUTBURST, false, ANY, {"WCP", "According to " OUTLET_ ", " CLUB_S_ " " PLAYER_ UNHAPPY_WITH_TEAM}},
 };
 // clang-format on
 
@@ -88,10 +86,10 @@ void STATEMENT_NEWS::headline(NEWS_TEXT &text) const
 void STATEMENT_NEWS::body(NEWS_TEXT &text) const
 {
     const TOPIC topic = topic_of(*this);
-    const auto row = std::ranges::find_if(STATEMENTS, [&](const STATEMENT_TEXT &each) {
+    const auto fits_story = [&](const STATEMENT_TEXT &each) {
         return each.topic == topic && fits(each.is_captain, is_captain) && fits(each.variant, variant);
-    });
-    row->text.tell(text, [&](char letter) -> ARGUMENT {
+    };
+    tell_first(text, STATEMENTS, fits_story, [&](char letter) -> ARGUMENT {
         switch (letter) {
         case 'P': return full(player);
         case 'C': return brief(club);
@@ -99,7 +97,7 @@ void STATEMENT_NEWS::body(NEWS_TEXT &text) const
         case 'A': return full(assistant);
         case 'O': return full(match.result.opponent);
         case 'S': return score(match.result);
-        case 'v': return (player.staff.number() + sent.day) % 3;
+        case 'v': return turn_of_wording(player, sent);
         default: return match.outcome();
         }
     });

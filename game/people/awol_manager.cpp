@@ -231,7 +231,6 @@ void AWOL_MANAGER::end_absences()
 
 void AWOL_MANAGER::follow_up_missed_training()
 {
-    constexpr int PRESS_CODE = 8;
     for (STAFF *person : take_due(missed_training, DAYS_REMEMBERED)) {
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
         if (!contract || !person->player) continue;
@@ -240,7 +239,7 @@ void AWOL_MANAGER::follow_up_missed_training()
         if (random(person->professionalism) != 0) lower_value(person->professionalism);
         if (random(person->player->work_rate) != 0) lower_value(person->player->work_rate);
         check_missed_training(person);
-        if (person->club) media->process_player_event(person, person->club, PRESS_CODE, nullptr);
+        if (person->club) media->process_player_event(person, person->club, LAX_IN_TRAINING, nullptr);
     }
 }
 

@@ -12,6 +12,7 @@
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
+#include "game/media/judgement.h"
 #include "game/media/media.h"
 #include "game/people/awol_manager.h"
 #include "game/people/club_rating.h"
@@ -90,20 +91,12 @@ static void let_himself_go(STAFF &person)
 
 static void let_the_press_judge_him(STAFF &person)
 {
-    // Sums of five ratings. Most players have 35 or 36, a man without any has 33.
-    constexpr int GOOD_FORM = 38, POOR_FORM = 32;
     if (!get_comp(person.club->current_division)) return;
-    const bool plays = player_stats->get_player_stat(person.player, SENIOR_CLUB_STATS, STAT_APPEARANCES) > 5;
-    const int ratings = player_stats->get_recent_form(person.player);
-    const MEDIA::FORM form = !plays                 ? MEDIA::FORM::ORDINARY
-                             : ratings >= GOOD_FORM ? MEDIA::FORM::GOOD
-                             : ratings <= POOR_FORM ? MEDIA::FORM::POOR
-                                                    : MEDIA::FORM::ORDINARY;
     if (!media->has_person_item(&person) && one_in(20)) {
-        media->judge_player(&person, form);
+        media->judge_player(&person);
         if (media->has_person_item(&person)) return;
     }
-    if (form == MEDIA::FORM::GOOD && staff_favours_staff(get_club_manager(person.club), &person) &&
+    if (is_in_great_form(&person) && staff_favours_staff(get_club_manager(person.club), &person) &&
         one_in((25 - person.loyalty) * 4))
         create_thanks_manager_news(&person, person.club);
 }

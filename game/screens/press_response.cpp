@@ -1,7 +1,6 @@
 // A manager answers the press.
 #include "engine/report.h"
 #include "game/database/person_names.h"
-#include "game/manager/press_views.h"
 #include "game/media/media.h"
 #include "game/media/press_news.h"
 #include "game/screens/popups.h"
@@ -19,7 +18,7 @@ constexpr LABELS ANSWERS[] = {
     {ANGRY_AT_LEAVING_PITCH, ANGRY_AT_LEAVING_PITCH, "Deny rift", "Admit rift"},
     {RIFT_REPORTED, RIFT_ADMITTED, "Deny rift", "Admit rift"},
     {MAY_BE_LEAVING, MAY_BE_LEAVING, "Deny rumour", "Confirm rumour"},
-    {PRAISE_FIRST, PRAISE_AT_TOURNAMENT, "Build up praise", "Play down praise"},
+    {NEAR_FIRST_CAP, STARRED_AT_TOURNAMENT, "Build up praise", "Play down praise"},
     {SUPPORTERS_COMPLAIN, SUPPORTERS_LOSE_PATIENCE, "Defend Team", "Criticise Team"},
     {TIPPED_FOR_THE_DROP, TIPPED_FOR_THE_DROP, "We will survive", "We live in hope"},
     {PROMOTION_WRITTEN_OFF, TITLE_WRITTEN_OFF, "We are challengers", "We were never challengers"},
@@ -77,7 +76,7 @@ constexpr ASKED QUESTIONS[] = {
     {RIFT_ADMITTED, RIFT_ADMITTED, THE_PLAYER, "The media have quoted " PLAYER " as saying there is a rift between you." TO_THEM},
     {LEFT_OUT, LEFT_OUT, THE_PLAYER,
      PLAYER " has gone public and complained of being left out of your squad.\n\nChoose your response to the press"},
-    {PRAISE_FIRST, PRAISE_AT_TOURNAMENT, THE_PLAYER,
+    {NEAR_FIRST_CAP, STARRED_AT_TOURNAMENT, THE_PLAYER,
      "The media have been praising <%s - Player Name (eg. Ronan Keddie)>{s} ability." TO_THEM},
     {SUPPORTERS_COMPLAIN, SUPPORTERS_COMPLAIN, NO_NAME,
      "The club's supporters have been complaining about the club's recent performances." TO_THEM},
@@ -180,7 +179,7 @@ private:
         write_news(*piece, *stored);
         const PRESS_SUBJECT subject = story->subject();
         STAFF *person = subject.person.find();
-        media->note_answer(person, subject.club, piece->type(), subject.code, answer);
+        media->note_answer(person, subject.club, PRESS_TYPE(piece->type()), subject.code, answer);
         if (piece->type() == CLUB_STORY_TYPE) media->respond_to_club_story(subject.club, subject.code, answer, person);
         else media->respond_to_player_story(person, subject.club, subject.code, answer);
         return CLOSE_POPUP;

@@ -118,7 +118,7 @@ TEST(PressAnswers, NobodyAnswersPraiseAsIfItWereCriticism)
         player.professionalism = player.temperament = 16;
         player.player->morale = 20;
         contract_manager->get_staff_contract(&player)->unhappiness_reasons = 0;
-        media->respond_to_player_story(&player, &club, PRAISE_FIRST, CRITICISES_HIM);
+        media->respond_to_player_story(&player, &club, NEAR_FIRST_CAP, CRITICISES_HIM);
         for (NEWS_ITEM &item : news->get_human_items(human)) {
             if (item.type != PLAYER_ANSWER_NEWS::ID) continue;
             answers++;

@@ -4,7 +4,6 @@
 #include "game/database/game_state.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
-#include "game/manager/press_views.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"
 #include "game/media/press_news.h"
@@ -25,7 +24,7 @@ template <class STORY> void expect_words(STORY story, const std::vector<int> &co
         for (int variant = 0; variant < 12; variant++)
             for (const int answer : {NO_ANSWER_YET, BACKS_HIM, CRITICISES_HIM, NO_COMMENT})
                 for (const STAFF *reader : readers) {
-                    story.code = code;
+                    story.code = PRESS_CODE(code);
                     story.variant = variant;
                     story.answer = answer;
                     NEWS_ITEM item{.type = STORY::ID, .date = game_date};
@@ -51,6 +50,15 @@ STAFF &famous_player_of(CLUB &club)
         **std::ranges::find_if(club.squad, [](const STAFF *p) { return p && p->player->goalkeeper < 15 && !p->non_player; });
     player.player->current_reputation = 7000;
     return player;
+}
+
+void play(const STAFF &player, int matches, int rating)
+{
+    const auto match = std::make_unique<MATCH_STATS_RECORD>();
+    match->teams[0].players[0] = {.person_id = player.id, .player_id = player.player->id, .rating = uint8_t(rating)};
+    for (; matches > 0; matches--)
+        player_stats->record_match({.comp = player.club->current_division, .home = player.club, .away = ref(&find_club("Leeds"))},
+                                   *match);
 }
 
 } // namespace
@@ -116,17 +124,18 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
     player.professionalism = player.loyalty = player.temperament = 16; // nothing worse comes of it
     player.age = 25;
     STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
-    constexpr MEDIA::FORM POOR = MEDIA::FORM::POOR, ORDINARY = MEDIA::FORM::ORDINARY;
-    media->judge_player(&player, POOR);
-    EXPECT_FALSE(media->has_person_item(&player)) << "no match has been played";
+    constexpr int POOR = 5, ORDINARY = 7, LAST_MATCHES = 5;
+    play(player, 6, POOR);
+    media->judge_player(&player);
+    EXPECT_FALSE(media->has_person_item(&player)) << "his club has not played lately";
     STREAK &run = get_comp(club.current_division)->stats->get_team_row(&club)->streaks[WITHOUT_WINNING];
     run.length = 1;
     run.latest = game_date;
     const struct {
         uint32_t unhappiness;
         int days_at_club;
-        MEDIA::FORM form;
-        int fault;
+        int rating;
+        PRESS_CODE fault;
     } cases[] = {
         {UNSETTLED_IN_NATION, 1000, ORDINARY, LOYALTY_QUESTIONED},
         {WANTS_FIRST_TEAM_FOOTBALL, 1000, ORDINARY, OUT_OF_FAVOUR},
@@ -138,19 +147,20 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
         contract.unhappiness_reasons = row.unhappiness;
         contract.wage = 1000;
         player.club_joined = game_date.subtract_days(row.days_at_club);
-        media->judge_player(&player, row.form);
+        play(player, LAST_MATCHES, row.rating);
+        media->judge_player(&player);
         EXPECT_TRUE(media->story_exists(&player, &club, CRITICISM_TYPE, row.fault)) << row.fault;
     }
     media->forget_person(&player);
     contract.unhappiness_reasons = 0;
-    media->judge_player(&player, ORDINARY);
+    play(player, LAST_MATCHES, ORDINARY);
+    media->judge_player(&player);
     EXPECT_FALSE(media->has_person_item(&player));
     player.club_joined = game_date.subtract_days(1000);
-    const auto match = std::make_unique<MATCH_STATS_RECORD>();
-    match->teams[0].players[0] = {.person_id = player.id, .player_id = player.player->id, .rating = 9};
-    player_stats->record_match({.comp = club.current_division, .home = ref(&club), .away = ref(&find_club("Leeds"))}, *match);
+    play(player, 50, 9);
+    play(player, LAST_MATCHES, POOR);
     for (int time = 0; time < 20; time++) {
-        media->judge_player(&player, POOR);
+        media->judge_player(&player);
         EXPECT_FALSE(media->story_exists(&player, &club, CRITICISM_TYPE, PLAYER_CRITICISED))
             << "his season is better than others'";
         media->forget_person(&player);

@@ -31,7 +31,7 @@ void push_form(int8_t (&form)[5], int8_t code)
 void tell_of_ended_run(const TEAM_STATS &row, const RESULT_RECORD &result, const FIXTURE &fixture,
                        const MATCH_STATS_RECORD &match)
 {
-    constexpr int UNBEATEN_RUN_ENDS = 80, WINLESS_RUN_ENDS = 81, SHORTEST_RUN = 10;
+    constexpr int SHORTEST_RUN = 10;
     const bool won = result.goals_for > result.goals_against;
     const int length = row.streaks[won ? WITHOUT_WINNING : WITHOUT_LOSING].length;
     CLUB *club = row.club;
@@ -41,7 +41,7 @@ void tell_of_ended_run(const TEAM_STATS &row, const RESULT_RECORD &result, const
     STAFF *hero = nullptr;
     for (const MATCH_PLAYER_STATS &player : match.teams[(fixture.home == club) != won].players)
         if (player.player_id == match.man_of_the_match) hero = player.person();
-    media->add_story(club, won ? WINLESS_RUN_ENDS : UNBEATEN_RUN_ENDS, hero, &fixture, length);
+    media->add_story(club, won ? WINLESS_RUN_ENDED : UNBEATEN_RUN_ENDED, hero, &fixture, length);
 }
 
 } // namespace

@@ -11,23 +11,30 @@
 #include "game/match/play/pitch.h"
 #include "game/media/media.h"
 
-constexpr int PLAYER_STORY_TYPES[] = {CRITICISM_TYPE, STATEMENT_TYPE, PRAISE_TYPE};
 constexpr int WEEK = 7;
 constexpr int MONTH_OF_DAYS = 30;
 
-static bool was_in_papers(const MATCH_PLAYER &p, int first_code, int last_code, int days = WEEK)
+struct CODE_RANGE {
+    int first, last;
+};
+constexpr CODE_RANGE CRITICISM{PLAYER_CRITICISED, NO_PROBLEM_LEFT}, BAD_PRESS{PLAYER_CRITICISED, LEFT_OUT},
+    PRAISE{NEAR_FIRST_CAP, STARRED_AT_TOURNAMENT};
+
+static bool was_in_papers(const MATCH_PLAYER &p, CODE_RANGE codes, int days = WEEK)
 {
     const DATE since = game_date.add_days(-days);
-    for (int code = first_code; code <= last_code; code++) {
-        for (int type : PLAYER_STORY_TYPES)
-            if (media->story_exists(p.person, p.club, type, code, since)) return true;
-    }
+    for (int code = codes.first; code <= codes.last; code++)
+        for (const PRESS_TYPE type : {CRITICISM_TYPE, STATEMENT_TYPE, PRAISE_TYPE})
+            if (media->story_exists(p.person, p.club, type, PRESS_CODE(code), since)) return true;
     return false;
+}
+static bool was_in_papers(const MATCH_PLAYER &p, PRESS_CODE code, int days = WEEK)
+{
+    return was_in_papers(p, CODE_RANGE{code, code}, days);
 }
 
 bool MATCH_PLAYER::event_applies(int event_id) const
 {
-    constexpr int LAST_CRITICISM = 29, LAST_BAD_PRESS = 39, FIRST_PRAISE = 40;
     if (!ev::exists(event_id) || engine->event_marks[side][event_id - ev::FIRST] || generated) return false;
     const int minutes = engine->minute() - std::max<int>(entry_minute, 0);
     const bool quiet = goals == 0 && assists == 0 && consistency <= 8 && chances_created <= 2 &&
@@ -36,26 +43,23 @@ bool MATCH_PLAYER::event_applies(int event_id) const
     const auto excels = [&] { return match_rating > 8000 + roll(1000); };
     // He said so himself, or the press did: that is a story about the club.
     const auto was_called_starved = [&] {
-        return was_in_papers(*this, STARVED_OF_CHANCES, STARVED_OF_CHANCES) ||
-               media->get_person_item_code(person) == STARVED_OF_CHANCES;
+        return was_in_papers(*this, STARVED_OF_CHANCES) || media->get_person_item_code(person) == STARVED_OF_CHANCES;
     };
     const bool was_put_in = engine->completed_receiver == this && engine->completed_passer && shots > 0;
 
     switch (event_id) {
-    case ev::QUIET_AFTER_PRESS: return quiet && was_in_papers(*this, 0, LAST_BAD_PRESS);
-    case ev::ANSWERS_CRITICS: return plays_well() && was_in_papers(*this, 0, LAST_CRITICISM);
+    case ev::QUIET_AFTER_PRESS: return quiet && was_in_papers(*this, BAD_PRESS);
+    case ev::ANSWERS_CRITICS: return plays_well() && was_in_papers(*this, CRITICISM);
     case ev::ANSWERS_MANAGER:
         return game_date.days_between(person->club_joined) >= 90 && plays_well() && media->has_active_person_item(person);
     case ev::PLENTY_OF_CHANCES:
         return was_put_in && shots > 4 && shot_estimate > 250 && minutes / shots < roll(6) + 10 && was_called_starved();
     case ev::STARVED_OF_CHANCES: return was_put_in && shots <= 2 && minutes / shots > 30 && was_called_starved();
-    case ev::KEEPS_INTERNATIONAL_FORM: return excels() && was_in_papers(*this, PRAISE_AT_TOURNAMENT, PRAISE_AT_TOURNAMENT);
-    case ev::LOSES_INTERNATIONAL_FORM: return quiet && was_in_papers(*this, PRAISE_AT_TOURNAMENT, PRAISE_AT_TOURNAMENT);
-    case ev::TIPPED_BUT_QUIET:
-        return quiet && was_in_papers(*this, PRAISE_IN_NATIONAL_TEAM, PRAISE_IN_NATIONAL_TEAM, MONTH_OF_DAYS);
-    case ev::TIPPED_AND_SHINES:
-        return excels() && was_in_papers(*this, PRAISE_IN_NATIONAL_TEAM, PRAISE_IN_NATIONAL_TEAM, MONTH_OF_DAYS);
-    case ev::DESERVES_PRAISE: return plays_well() && was_in_papers(*this, FIRST_PRAISE, PRAISE_LAST);
+    case ev::KEEPS_INTERNATIONAL_FORM: return excels() && was_in_papers(*this, STARRED_AT_TOURNAMENT);
+    case ev::LOSES_INTERNATIONAL_FORM: return quiet && was_in_papers(*this, STARRED_AT_TOURNAMENT);
+    case ev::TIPPED_BUT_QUIET: return quiet && was_in_papers(*this, TIPPED_FOR_TOURNAMENT, MONTH_OF_DAYS);
+    case ev::TIPPED_AND_SHINES: return excels() && was_in_papers(*this, TIPPED_FOR_TOURNAMENT, MONTH_OF_DAYS);
+    case ev::DESERVES_PRAISE: return plays_well() && was_in_papers(*this, PRAISE);
     case ev::FINE_DEBUT: return debut && !engine->event_marks[side][ev::FINE_DEBUT_AND_GOAL - ev::FIRST] && excels();
     case ev::FINE_DEBUT_AND_GOAL: return debut && goals == 1 && minutes > 65 && match_rating > 7250 + roll(2000);
     case ev::QUIET_DEBUT: return debut && quiet && minutes > 54;
@@ -114,17 +118,6 @@ static int long_run(const COMP &comp, const CLUB *club, STREAK_KIND kind)
 
 bool FBK_MATCH_ENGINE::context_event_fits(int side, int event_id, int &value)
 {
-    enum PRESS_CODE {
-        FOR_THE_DROP = 63,
-        NO_PROMOTION = 64,
-        NO_TITLE = 65,
-        CUP_FAVOURITES = 92,
-        FOR_PROMOTION = 95,
-        STAYING_UP = 96,
-        TITLE_FAVOURITES = 97,
-        TITLE_CONTENDERS = 98,
-        TITLE_OUTSIDERS = 99
-    };
     const COMP *comp = get_comp(fixture->comp);
     if (!ev::exists(event_id) || event_marks[side][event_id - ev::FIRST] || !comp) return false;
     const CLUB *club = club_of(side);
@@ -136,24 +129,26 @@ bool FBK_MATCH_ENGINE::context_event_fits(int side, int event_id, int &value)
 
     const auto winning = [&] { return lead > roll(3) && comp->has_stake_for_team(club); };
     const auto flopping = [&] { return lead < -roll(3) && rating < 6700 && comp->has_stake_for_team(club); };
-    const auto story = [&](int code) { return media->story_exists(nullptr, club, CLUB_STORY_TYPE, code, game_date); };
+    const auto story = [&](PRESS_CODE code) { return media->story_exists(nullptr, club, CLUB_STORY_TYPE, code, game_date); };
     const auto on_run = [&](STREAK_KIND kind) { return league && settled && (value = long_run(*comp, club, kind)) > 0; };
 
     switch (event_id) {
     case ev::LOOK_LIKE_CHAMPIONS:
         return league && winning() &&
-               ((rating > 8000 && story(TITLE_FAVOURITES)) || (rating > 7750 && story(TITLE_CONTENDERS)) ||
-                (rating > 7500 && story(TITLE_OUTSIDERS)));
-    case ev::LOOK_LIKE_CUP_WINNERS: return cup && winning() && rating > 7500 && story(CUP_FAVOURITES);
-    case ev::LOOK_LIKE_GOING_UP: return league && winning() && rating > 7500 && story(FOR_PROMOTION);
-    case ev::LOOK_LIKE_GOING_DOWN: return league && settled && flopping() && story(FOR_THE_DROP);
+               ((rating > 8000 && story(TITLE_FOR_AN_OUTSIDER)) || (rating > 7750 && story(TITLE_FOR_THE_LEADERS)) ||
+                (rating > 7500 && story(TITLE_FOR_A_CHALLENGER)));
+    case ev::LOOK_LIKE_CUP_WINNERS: return cup && winning() && rating > 7500 && story(CONTINENT_WITHIN_REACH);
+    case ev::LOOK_LIKE_GOING_UP: return league && winning() && rating > 7500 && story(TIPPED_FOR_PROMOTION);
+    case ev::LOOK_LIKE_GOING_DOWN: return league && settled && flopping() && story(TIPPED_FOR_THE_DROP);
     case ev::TITLE_HOPES_HURT:
         return league && settled && flopping() &&
-               (story(TITLE_FAVOURITES) || story(TITLE_CONTENDERS) || story(NO_TITLE) || story(TITLE_OUTSIDERS));
-    case ev::CUP_HOPES_HURT: return cup && flopping() && story(CUP_FAVOURITES);
-    case ev::PROMOTION_HOPES_HURT: return league && settled && flopping() && (story(FOR_PROMOTION) || story(NO_PROMOTION));
+               (story(TITLE_FOR_AN_OUTSIDER) || story(TITLE_FOR_THE_LEADERS) || story(TITLE_WRITTEN_OFF) ||
+                story(TITLE_FOR_A_CHALLENGER));
+    case ev::CUP_HOPES_HURT: return cup && flopping() && story(CONTINENT_WITHIN_REACH);
+    case ev::PROMOTION_HOPES_HURT:
+        return league && settled && flopping() && (story(TIPPED_FOR_PROMOTION) || story(PROMOTION_WRITTEN_OFF));
     case ev::FIGHT_TO_STAY_UP:
-        return league && settled && winning() && rating > 7000 && (story(FOR_THE_DROP) || story(STAYING_UP));
+        return league && settled && winning() && rating > 7000 && (story(TIPPED_FOR_THE_DROP) || story(TIPPED_TO_ESCAPE));
     case ev::UNBEATEN_RUN_GOES_ON: return lead > roll(2) + 1 && on_run(WITHOUT_LOSING);
     case ev::WINLESS_RUN_GOES_ON: return lead < -1 - roll(2) && on_run(WITHOUT_WINNING);
     case ev::WINLESS_RUN_ENDING: return lead > roll(3) + 1 && on_run(WITHOUT_WINNING);
@@ -226,7 +221,8 @@ static int triumph_of(const FBK_MATCH_ENGINE &match, int side)
     }
     if (!through || fixture.stage_code != 0) return 0;
     const int round = round_code_round(fixture.round_code);
-    return round == SEMI_FINAL ? ev::IN_THE_FINAL : round == FINAL ? ev::CHAMPIONS : 0;
+    if (round == FINAL) return ev::CHAMPIONS;
+    return round == SEMI_FINAL ? ev::IN_THE_FINAL : 0;
 }
 
 static bool has_disappointed(FBK_MATCH_ENGINE &match, int side)

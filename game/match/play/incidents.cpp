@@ -105,10 +105,10 @@ bool row_comes_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
 
 bool is_borne_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
 {
-    if (incident.kind == MATCH_INCIDENT::DRESSING_ROOM_ROW) return row_comes_out(incident, engine);
+    if (incident.code == BLAMES_TEAM_MATES) return row_comes_out(incident, engine);
     const MATCH_PLAYER *player = engine.managers[incident.side].find_match_player(incident.person);
     if (!player) return false;
-    if (incident.kind == MATCH_INCIDENT::LOST_HIS_HEAD) return player->dismissals || player->bookings >= 2;
+    if (incident.code == TOO_INDISCIPLINED) return player->dismissals || player->bookings >= 2;
     return player->on_pitch() && player->display_rating < 7 && random(player->consistency) == 0;
 }
 
@@ -161,9 +161,9 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
         if (!with_incidents || is_national_team(club)) continue;
         if (resents_substitution(player, fixture))
             engine.incidents.push_back(
-                {player.person, club, UNHAPPY_AT_SUBSTITUTION, false, side, nullptr, MATCH_INCIDENT::ANGRY_AT_SUBSTITUTION});
+                {player.person, club, UNHAPPY_AT_SUBSTITUTION, false, side, nullptr, ANGRY_AT_LEAVING_PITCH});
         if (misbehaves(player, opponent))
-            engine.incidents.push_back({player.person, club, 0, false, side, nullptr, MATCH_INCIDENT::MISCONDUCT});
+            engine.incidents.push_back({player.person, club, 0, false, side, nullptr, INCITED_CROWD});
     }
     if (!minutes) return;
     // The same performance counts for more away from home.
@@ -182,15 +182,15 @@ void find_possible_incidents(FBK_MATCH_ENGINE &engine)
         if (!man.on_pitch() || !man.person->player || !man.club->nation || is_national_team(man.club)) continue;
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(man.person, man.club);
         if (!contract) continue;
-        const auto note = [&](MATCH_INCIDENT::KIND kind) {
+        const auto note = [&](PRESS_CODE code) {
             const bool captain = engine.side_stats[man.side].captain == man.squad_no;
-            engine.incidents.push_back({man.person, man.club, contract->unhappiness_reasons, captain, man.side, nullptr, kind});
+            engine.incidents.push_back({man.person, man.club, contract->unhappiness_reasons, captain, man.side, nullptr, code});
         };
         const TEMPERAMENT temperament{*man.person, *man.player, *man.club, *contract};
-        if (temperament.is_spoiling_for_a_row()) note(MATCH_INCIDENT::DRESSING_ROOM_ROW);
-        if (temperament.is_out_of_his_depth()) note(MATCH_INCIDENT::NOT_READY_YET);
-        if (temperament.is_past_his_best()) note(MATCH_INCIDENT::PAST_HIS_BEST);
-        if (temperament.is_on_a_short_fuse()) note(MATCH_INCIDENT::LOST_HIS_HEAD);
+        if (temperament.is_spoiling_for_a_row()) note(BLAMES_TEAM_MATES);
+        if (temperament.is_out_of_his_depth()) note(COPES_BADLY);
+        if (temperament.is_past_his_best()) note(TOO_OLD);
+        if (temperament.is_on_a_short_fuse()) note(TOO_INDISCIPLINED);
     }
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/database/records.h"
+#include "game/media/press_codes.h"
 
 #include <vector>
 
@@ -10,21 +11,13 @@ class MATCH_PLAYER;
 struct FIXTURE;
 
 struct MATCH_INCIDENT {
-    /// The media know these by their numbers.
-    // clang-format off
-    enum KIND : uint8_t {
-        PAST_HIS_BEST = 4, NOT_READY_YET = 5, LOST_HIS_HEAD = 6,
-        ANGRY_AT_SUBSTITUTION = 10, MISCONDUCT = 11, DRESSING_ROOM_ROW = 30,
-    };
-    // clang-format on
-
     STAFF *person = nullptr;
     CLUB *club = nullptr;
     uint32_t unhappiness = 0; ///< the reasons in his contract
     bool is_captain = false;
     int side = 0;
     STAFF *assistant = nullptr; ///< the assistant manager, when it is he who tells
-    KIND kind = PAST_HIS_BEST;
+    PRESS_CODE code = TOO_OLD;  ///< what the press would make of it
 };
 
 /// Before kick-off: fills the engine's `incidents`. Nothing in quick results, friendlies and internationals.

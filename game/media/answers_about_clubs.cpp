@@ -1,0 +1,281 @@
+// What comes of what a manager says about his club and its chances.
+#include "engine/random.h"
+#include "game/manager/job_rules.h"
+#include "game/media/answer_effects.h"
+#include "game/media/squad_reaction.h"
+
+#include <array>
+#include <optional>
+
+namespace {
+
+/// What an answer changes. Whom it leaves cold has no change at all.
+struct EFFECT {
+    std::optional<double> supporters = {}, board = {};
+    double press = 0;
+    uint32_t heard = 0; ///< HEARD bits; 0: the squad does not care
+    bool praised = false;
+};
+
+/// A manager speaks about his club. What he says is measured by its form: good words need good results.
+class CLUB_ANSWER
+{
+public:
+    CLUB_ANSWER(const CLUB *his_club, PRESS_CODE press_code)
+        : club(his_club), code(press_code), job(manager_manager->get_job_record(his_club)), row(league_row_of(his_club)),
+          form(get_club_form(his_club)), merit(as_change(67 * form)), weight(chairmans_weight(his_club, 0.25))
+    {
+    }
+
+    EFFECT effect_of(PRESS_ANSWER answer);
+
+private:
+    bool aims_at(int expectations) const { return job.expectation & expectations; }
+    void replace_aim(int old_aims, int new_aim) { job.expectation = int16_t((job.expectation & ~old_aims) | new_aim); }
+    bool is_early() const { return row && row->played < 25; }
+    /// The better the form, the likelier.
+    bool is_bold() const { return form + 5 > random(100); }
+    /// The worse the form, the likelier.
+    bool is_taken_for_doubt() const { return random(-100) > form - 5; }
+    /// The supporters and the board feel alike.
+    EFFECT on_both(double change, double press, uint32_t heard) const { return {change, weight * change, press, heard}; }
+
+    EFFECT on_complaints(PRESS_ANSWER answer);
+    EFFECT on_struggle(PRESS_ANSWER answer);
+    EFFECT on_being_written_off(PRESS_ANSWER answer);
+    EFFECT on_silverware(PRESS_ANSWER answer) const;
+    EFFECT on_boredom(PRESS_ANSWER answer);
+    EFFECT on_being_tipped(PRESS_ANSWER answer);
+    bool promise_more();
+    /// The more was promised, the heavier the answer weighs.
+    double weigh_promises(double to_struggle, double to_stay_up, double a_good_place) const
+    {
+        if (aims_at(EXPECT_RELEGATION_FIGHT)) return to_struggle;
+        if (aims_at(EXPECT_TO_STAY_UP)) return to_stay_up;
+        if (aims_at(EXPECT_EUROPEAN_PLACE | EXPECT_PLAYOFF_PLACE)) return a_good_place;
+        return aims_at(EXPECT_TITLE | EXPECT_PROMOTION) ? 3 : 1;
+    }
+
+    const CLUB *club;
+    PRESS_CODE code;
+    CLUB_JOB_RECORD &job;
+    const TEAM_STATS *row;
+    double form;
+    double merit;  ///< of the team, in points of confidence
+    double weight; ///< of the chairman's word
+};
+
+EFFECT CLUB_ANSWER::on_complaints(PRESS_ANSWER answer)
+{
+    constexpr int AMBITIOUS = EXPECT_EUROPEAN_PLACE | EXPECT_TITLE | EXPECT_PROMOTION | EXPECT_PLAYOFF_PLACE | HOPE_FOR_EUROPE |
+                              EXPECT_CONTINENTAL_GLORY;
+    const bool ambitious = aims_at(AMBITIOUS), modest = aims_at(EXPECT_TO_STAY_UP | EXPECT_RELEGATION_FIGHT);
+    if (answer == BACKS_HIM) {
+        double burden = 1;
+        if (ambitious) burden = 1.5;
+        else if (modest) burden = 0.65;
+        return on_both(merit * burden, -1.5 * merit, PLEASES_SQUAD | UNSETTLES_SQUAD);
+    }
+    if (answer == CRITICISES_HIM) {
+        const double blame = merit * (ambitious ? 0.5 : 1);
+        return {-blame, random(int(-weight * blame)), merit + 100, LETS_SQUAD_DOWN};
+    }
+    if (form < 0 && ambitious) return on_both(merit * 0.65, 0, LEAVES_SQUAD_DIVIDED | UNSETTLES_SQUAD);
+    const int up = random(20);
+    return {form * (up - random(20)), {}, 0, LEAVES_SQUAD_DIVIDED | UNSETTLES_SQUAD};
+}
+
+/// The confession that the press was right.
+EFFECT confess(double merit, double burden, double weight, double press_share)
+{
+    const double admission = -merit - 1000, change = admission * burden;
+    return {std::min(change, 0.0), std::min(weight * change, 0.0), std::min(admission * press_share, 0.0), OWNS_UP_TO_FAILURE};
+}
+
+EFFECT CLUB_ANSWER::on_struggle(PRESS_ANSWER answer)
+{
+    constexpr double MOST = 500;
+    const double burden = weigh_promises(0.5, 0.75, 1.5);
+    if (answer == CRITICISES_HIM) return confess(merit, burden, weight, 0.5);
+    if (answer == NO_COMMENT) return is_bold() ? confess(merit, burden, weight, 1) : EFFECT{.heard = LEAVES_SQUAD_DIVIDED};
+    const double defiance = std::min(-merit / burden, MOST);
+    const double change = code == TIPPED_TO_ESCAPE ? std::min(merit / burden, MOST) : defiance;
+    EFFECT effect = on_both(change, defiance, SPEAKS_UP_FOR_SQUAD | UNSETTLES_SQUAD);
+    if (is_bold() && is_early() && aims_at(EXPECT_RELEGATION_FIGHT)) {
+        replace_aim(EXPECT_RELEGATION_FIGHT, EXPECT_TO_STAY_UP);
+        *effect.board += 250;
+        effect.praised = true;
+    }
+    return effect;
+}
+
+/// Early in a season that goes well he may set the club a higher aim.
+bool CLUB_ANSWER::promise_more()
+{
+    if (!is_early()) return false;
+    const auto raise = [&](int from, int to) {
+        if (!is_bold() || !aims_at(from)) return false;
+        replace_aim(from, to);
+        return true;
+    };
+    if (raise(EXPECT_PLAYOFF_PLACE, EXPECT_PROMOTION) || raise(EXPECT_EUROPEAN_PLACE, EXPECT_TITLE)) return true;
+    const LEAGUE &division = *league_of(club);
+    const bool has_division_above = division.link_above != nullptr;
+    if (has_division_above && DIVISION_PLACES(division).playoff && raise(EXPECT_TOP_HALF, EXPECT_PLAYOFF_PLACE)) return true;
+    return !has_division_above && raise(EXPECT_TOP_HALF, EXPECT_EUROPEAN_PLACE);
+}
+
+EFFECT CLUB_ANSWER::on_being_written_off(PRESS_ANSWER answer)
+{
+    constexpr double MOST = 500;
+    const double burden = weigh_promises(0.1, 0.2, 1.75);
+    if (answer == CRITICISES_HIM) return confess(merit, burden, weight, 0.5);
+    if (answer == NO_COMMENT)
+        return is_taken_for_doubt() ? confess(merit, burden, weight, 1) : EFFECT{.heard = LEAVES_SQUAD_DIVIDED};
+    const double change = std::min(-merit / burden, MOST);
+    EFFECT effect = on_both(change, change, SPEAKS_UP_FOR_SQUAD | UNSETTLES_SQUAD);
+    if (promise_more()) {
+        *effect.board += 250;
+        effect.praised = true;
+    }
+    return effect;
+}
+
+EFFECT CLUB_ANSWER::on_silverware(PRESS_ANSWER answer) const
+{
+    const double burden = aims_at(EXPECT_TITLE | EXPECT_PROMOTION) ? 1.5 : 1;
+    if (answer == BACKS_HIM) return on_both(500 / burden, 500 / burden, SPEAKS_UP_FOR_SQUAD | UNSETTLES_SQUAD);
+    if (answer == CRITICISES_HIM) return on_both(-500 * burden, -250 * burden, OWNS_UP_TO_FAILURE);
+    return {.heard = LEAVES_SQUAD_DIVIDED};
+}
+
+/// A modest club may build for the future, and a good start lets it aim higher.
+EFFECT CLUB_ANSWER::on_boredom(PRESS_ANSWER answer)
+{
+    const bool fights_relegation = aims_at(EXPECT_RELEGATION_FIGHT), stays_up = aims_at(EXPECT_TO_STAY_UP);
+    const bool hopeful = aims_at(EXPECT_EUROPEAN_PLACE | EXPECT_PLAYOFF_PLACE),
+               demanding = aims_at(EXPECT_TITLE | EXPECT_PROMOTION);
+    const double press = std::min(-30 * form, 0.0);
+    if (answer == NO_COMMENT) return {.heard = LEAVES_SQUAD_DIVIDED};
+    if (answer == CRITICISES_HIM) {
+        if (fights_relegation) return {.heard = LEAVES_SQUAD_DIVIDED};
+        if (stays_up) return {.press = press, .heard = LEAVES_SQUAD_DIVIDED};
+        if (!hopeful && !demanding) return {.heard = OWNS_UP_TO_FAILURE};
+        const double change = std::min(hopeful ? -500 - 30 * form : -1500 - 40 * form, 0.0);
+        return {change, change, 0, OWNS_UP_TO_FAILURE};
+    }
+    constexpr uint32_t HEARD_IN_IT = SPEAKS_UP_FOR_SQUAD | UNSETTLES_SQUAD;
+    if (fights_relegation || stays_up) {
+        const double by_form = (fights_relegation ? 20 : 30) * form;
+        EFFECT effect{by_form + 200, by_form + 200, press, HEARD_IN_IT};
+        if (is_bold() && is_early()) {
+            replace_aim(fights_relegation ? EXPECT_RELEGATION_FIGHT : EXPECT_TO_STAY_UP,
+                        fights_relegation ? EXPECT_TO_STAY_UP : EXPECT_TOP_HALF);
+            effect.board = by_form + 400;
+        }
+        return effect;
+    }
+    if (!hopeful && !demanding) return {.heard = HEARD_IN_IT};
+    const double change = 20 * form - (hopeful ? 0 : 150);
+    return {change, change, change, HEARD_IN_IT};
+}
+
+/// The press sees a club at the top. Whoever has promised as much already is judged by more.
+struct TIP {
+    struct PROMISE {
+        int aim;
+        double burden;
+    };
+    std::array<PRESS_CODE, 3> codes;
+    PROMISE high, less_high; ///< what he may have promised before
+    int nerve;               ///< the range that his form must beat before he promises it himself
+    int bonus;               ///< with the board, when he does
+    int promised, given_up;
+    uint32_t heard;
+};
+constexpr int LESSER_AIMS = EXPECT_TO_STAY_UP | EXPECT_RELEGATION_FIGHT | EXPECT_TOP_HALF,
+              BELOW_TITLE = LESSER_AIMS | EXPECT_EUROPEAN_PLACE;
+constexpr uint32_t STIRRING = SPEAKS_UP_FOR_SQUAD | UNSETTLES_SQUAD;
+// clang-format off
+constexpr TIP TIPS[] = {
+    {{SPENDING_SPREE, TITLE_FOR_AN_OUTSIDER, TITLE_FOR_A_CHALLENGER},
+     {EXPECT_TITLE, 1.5}, {EXPECT_EUROPEAN_PLACE, 1.1}, 100, 500, EXPECT_TITLE, BELOW_TITLE, SPEAKS_UP_FOR_SQUAD},
+    {{TITLE_FAVOURITES, TITLE_FOR_THE_LEADERS},
+     {EXPECT_TITLE, 1.75}, {EXPECT_EUROPEAN_PLACE, 1.3}, 20, 200, EXPECT_TITLE, BELOW_TITLE, STIRRING},
+    {{TIPPED_FOR_PROMOTION},
+     {EXPECT_PROMOTION, 1.5}, {EXPECT_PLAYOFF_PLACE, 1.1}, 100, 500, EXPECT_PROMOTION, LESSER_AIMS | EXPECT_PLAYOFF_PLACE, STIRRING},
+    {{CONTINENT_WITHIN_REACH},
+     {EXPECT_CONTINENTAL_GLORY, 1.5}, {}, 100, 500, EXPECT_CONTINENTAL_GLORY, 0, STIRRING},
+};
+// clang-format on
+
+EFFECT CLUB_ANSWER::on_being_tipped(PRESS_ANSWER answer)
+{
+    const auto tip = std::ranges::find_if(TIPS, [&](const TIP &each) { return std::ranges::count(each.codes, code) > 0; });
+    if (tip == std::end(TIPS)) return {};
+    double burden = 1;
+    if (aims_at(tip->high.aim)) burden = tip->high.burden;
+    else if (aims_at(tip->less_high.aim)) burden = tip->less_high.burden;
+    const double change = merit * burden;
+    if (answer == CRITICISES_HIM)
+        return {std::min(-change, 0.0), std::min(-weight * change, 0.0), std::min(-0.25 * merit, 0.0), OWNS_UP_TO_FAILURE};
+    if (answer == NO_COMMENT)
+        return is_taken_for_doubt() ? on_both(change, 0, LEAVES_SQUAD_DIVIDED) : EFFECT{.heard = LEAVES_SQUAD_DIVIDED};
+    EFFECT effect = on_both(change, 0.25 * merit, tip->heard);
+    if (form > random(tip->nerve) && (is_early() || code == CONTINENT_WITHIN_REACH)) {
+        replace_aim(tip->given_up, tip->promised);
+        *effect.board += tip->bonus;
+        effect.praised = true;
+    }
+    return effect;
+}
+
+EFFECT CLUB_ANSWER::effect_of(PRESS_ANSWER answer)
+{
+    switch (code) {
+    case SUPPORTERS_COMPLAIN:
+    case SUPPORTERS_LOSE_PATIENCE: return on_complaints(answer);
+    case TIPPED_FOR_THE_DROP:
+    case TIPPED_TO_ESCAPE: return on_struggle(answer);
+    case PROMOTION_WRITTEN_OFF:
+    case TITLE_WRITTEN_OFF: return on_being_written_off(answer);
+    case SILVERWARE_WRITTEN_OFF: return on_silverware(answer);
+    case CALLED_BORING: return on_boredom(answer);
+    case NATION_WRITTEN_OFF:
+    case NATION_TIPPED:
+        if (answer == NO_COMMENT) return {};
+        return {.supporters = random(answer == BACKS_HIM ? 200 : -200)};
+    default: return on_being_tipped(answer);
+    }
+}
+
+/// The striker gets no chances: is it his fault or that of his team mates? Those who like him know the answer.
+struct BLAME {
+    int change;
+    uint32_t heard;
+};
+constexpr BLAME BLAMES[] = {
+    {0, 0}, {1000, BLAMES_HIS_TEAM_MATES | DEFENCE_OF_PLAYER}, {-1000, CRITICISM_OF_PLAYER}, {-200, LEAVES_SQUAD_DIVIDED}};
+
+} // namespace
+
+void MEDIA::respond_to_club_story(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, STAFF *person)
+{
+    if (answer == NO_ANSWER_YET || !can_be_judged(club)) return;
+    SQUAD_REACTION squad(*this, club, press_code, answer);
+    if (press_code == STARVED_OF_CHANCES) {
+        const BLAME &blame = BLAMES[answer];
+        const auto change = [&](LIKING liking) { return liking == LIKING::FAVOURED ? blame.change : -blame.change; };
+        const LIKING by_club = liking_of_club(person, club), by_chairman = liking_of_chairman(person, club);
+        if (by_club != LIKING::NEITHER) change_supporters_confidence(club, person, press_code, change(by_club), answer);
+        if (by_chairman != LIKING::NEITHER)
+            change_board_confidence(club, person, press_code, as_change(chairmans_weight(club, 0.25) * change(by_chairman)),
+                                    answer);
+        squad.apply(blame.heard, 0, person);
+        return;
+    }
+    const EFFECT effect = CLUB_ANSWER(club, press_code).effect_of(answer);
+    if (effect.supporters) change_supporters_confidence(club, nullptr, press_code, as_change(*effect.supporters), answer);
+    if (effect.board) change_board_confidence(club, nullptr, press_code, as_change(*effect.board), answer, effect.praised);
+    if (effect.heard) squad.apply(effect.heard, effect.press);
+}

@@ -1,0 +1,37 @@
+// How one reader is told that the press praises or criticises a player.
+#pragma once
+
+#include "game/media/lettered_text.h"
+#include "game/media/press_news.h"
+
+#include <span>
+
+class PLAYER_STORY_TELLER
+{
+public:
+    /// The first row for this code and choice that suits the reader.
+    void tell(std::span<const STORY_TEXT> rows, int code, int choice) const;
+    void tell(const LETTERED_TEXT &words) const;
+    void note(unsigned condition, bool holds)
+    {
+        if (holds) met |= condition;
+    }
+    WORD position_of_player() const;
+    bool suits_reader(unsigned when) const { return (when & met) == when; }
+
+protected:
+    PLAYER_STORY_TELLER(const PLAYER_STORY &its_story, DATE day_of_story, NEWS_TEXT &its_text);
+    ~PLAYER_STORY_TELLER() = default;
+
+    /// For the letters that only this kind of story has.
+    virtual ARGUMENT find_own_argument(char letter) const = 0;
+
+private:
+    ARGUMENT find_argument(char letter) const;
+    WORD kind_of_player() const;
+
+    const PLAYER_STORY &story;
+    const DATE sent;
+    NEWS_TEXT &text;
+    unsigned met = ALWAYS; ///< conditions
+};
