@@ -143,7 +143,9 @@ const LEANING LEANINGS[] = {
      {&PLAYER::finishing, &PLAYER::dribbling, &PLAYER::creativity, &PLAYER::off_the_ball, &PLAYER::long_shots}},
     {{RIGHT_BACK, LEFT_BACK}, +1, {&PLAYER::crossing, &PLAYER::throw_ins, &PLAYER::pace, &PLAYER::stamina}},
     {{RIGHT_BACK, LEFT_BACK}, -2, {&PLAYER::heading}},
-    {{CENTRE_BACK}, +2, {&PLAYER::positioning, &PLAYER::jumping, &PLAYER::strength, &PLAYER::bravery}},
+    {{RIGHT_BACK, LEFT_BACK}, -1, {&PLAYER::positioning}},
+    {{CENTRE_BACK}, +1, {&PLAYER::positioning}},
+    {{CENTRE_BACK}, +2, {&PLAYER::jumping, &PLAYER::strength, &PLAYER::bravery}},
     {{CENTRE_BACK}, -2, {&PLAYER::crossing, &PLAYER::flair, &PLAYER::corners, &PLAYER::technique}},
     {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK, ANCHOR}, +2, {&PLAYER::aggression}},
     {{ANCHOR}, +2, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::passing, &PLAYER::work_rate}},
@@ -165,13 +167,13 @@ const LEANING LEANINGS[] = {
     {{RIGHT_MID, LEFT_MID, WINGER}, +2, {&PLAYER::dribbling}},
     {{RIGHT_MID, LEFT_MID, WINGER}, +1, {&PLAYER::off_the_ball, &PLAYER::pace, &PLAYER::acceleration, &PLAYER::corners}},
     {{RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER}, -2, {&PLAYER::jumping, &PLAYER::strength}},
-    {{RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER}, -4, {&PLAYER::positioning}},
+    {{RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER, STRIKER}, -3, {&PLAYER::positioning}},
     {{STRIKER}, +5, {&PLAYER::finishing, &PLAYER::off_the_ball}},
     {{STRIKER}, +4, {&PLAYER::dribbling}},
     {{STRIKER}, +3, {&PLAYER::flair}},
     {{STRIKER}, +1, {&PLAYER::heading}},
     {{STRIKER}, -2, {&PLAYER::jumping}},
-    {{STRIKER}, -4, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::positioning}},
+    {{STRIKER}, -4, {&PLAYER::tackling, &PLAYER::marking}},
 };
 
 int leaning(ROLE role, ATTRIBUTE attribute)
@@ -182,15 +184,17 @@ int leaning(ROLE role, ATTRIBUTE attribute)
     return sum;
 }
 
+/// Skills grow with a player's ability. What does not must fit the man that a boy will become, or the next generation would be
+/// another than today's.
 void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
 {
     for (ATTRIBUTE skill : SKILLS) {
-        // Poor players are nearer to the good ones in this: without it their defences would be wide open. With half a point more for
-        // everybody, matches on the grid have 2.3 goals instead of 2.7, and one in ten has none.
-        const double order = skill == &PLAYER::positioning && role != KEEPER ? std::min((140 - talent.ability) / 20.0, 2.0) : 0;
+        // Poor players are nearer to the good ones in this: without it their defences would be wide open. A point more for all
+        // defenders takes a quarter of a goal from a match on the grid.
+        const double order = skill == &PLAYER::positioning && role != KEEPER ? std::min((145 - talent.potential) / 20.0, 2.0) : 0;
         player.*skill = on_scale(talent.ability / 10.0 - 2 + leaning(role, skill) + order + dice.noise(2));
     }
-    for (ATTRIBUTE gift : GIFTS) player.*gift = on_scale(7 + talent.ability / 22.0 + leaning(role, gift) + dice.noise(2.5));
+    for (ATTRIBUTE gift : GIFTS) player.*gift = on_scale(7.8 + talent.potential / 32.0 + leaning(role, gift) + dice.noise(2.5));
     for (ATTRIBUTE trait : TRAITS) player.*trait = on_scale(10 + leaning(role, trait) + dice.noise(3));
     player.injury_proneness = on_scale(player.injury_proneness - 3); // clubs hardly buy the frail
 
