@@ -2,7 +2,6 @@
 #include "engine/random.h"
 #include "game/manager/job_rules.h"
 #include "game/media/answer_effects.h"
-#include "game/media/squad_reaction.h"
 
 #include <array>
 #include <optional>
@@ -262,7 +261,6 @@ constexpr BLAME BLAMES[] = {
 void MEDIA::respond_to_club_story(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, STAFF *person)
 {
     if (answer == NO_ANSWER_YET || !can_be_judged(club)) return;
-    SQUAD_REACTION squad(*this, club, press_code, answer);
     if (press_code == STARVED_OF_CHANCES) {
         const BLAME &blame = BLAMES[answer];
         const auto change = [&](LIKING liking) { return liking == LIKING::FAVOURED ? blame.change : -blame.change; };
@@ -271,11 +269,11 @@ void MEDIA::respond_to_club_story(CLUB *club, PRESS_CODE press_code, PRESS_ANSWE
         if (by_chairman != LIKING::NEITHER)
             change_board_confidence(club, person, press_code, as_change(chairmans_weight(club, 0.25) * change(by_chairman)),
                                     answer);
-        squad.apply(blame.heard, 0, person);
+        apply_squad_reaction(club, press_code, answer, blame.heard, person);
         return;
     }
     const EFFECT effect = CLUB_ANSWER(club, press_code).effect_of(answer);
     if (effect.supporters) change_supporters_confidence(club, nullptr, press_code, as_change(*effect.supporters), answer);
     if (effect.board) change_board_confidence(club, nullptr, press_code, as_change(*effect.board), answer, effect.praised);
-    if (effect.heard) squad.apply(effect.heard, effect.press);
+    if (effect.heard) apply_squad_reaction(club, press_code, answer, effect.heard, nullptr, effect.press);
 }

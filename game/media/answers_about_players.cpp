@@ -8,7 +8,6 @@
 #include "game/database/likes.h"
 #include "game/manager/job_rules.h"
 #include "game/media/answer_effects.h"
-#include "game/media/squad_reaction.h"
 
 namespace {
 
@@ -112,10 +111,9 @@ void MEDIA::respond_to_player_story(STAFF *player, CLUB *club, PRESS_CODE press_
         RUMOUR(player, club, answer).spread();
         return;
     }
-    SQUAD_REACTION squad(*this, club, press_code, answer);
     if (press_code != INSULTED_FANS) {
         static constexpr uint32_t HEARD_IN[] = {0, DEFENCE_OF_PLAYER, CRITICISM_OF_PLAYER, LEAVES_SQUAD_DIVIDED};
-        squad.apply(JUDGED_BY_HIS_FOOTBALL | HEARD_IN[answer], 0, player);
+        apply_squad_reaction(club, press_code, answer, JUDGED_BY_HIS_FOOTBALL | HEARD_IN[answer], player);
         return;
     }
 
@@ -126,10 +124,10 @@ void MEDIA::respond_to_player_story(STAFF *player, CLUB *club, PRESS_CODE press_
         const double chairman = by_liking(by_chairman, 1000, -1000);
         change_supporters_confidence(club, player, press_code, supporters, answer);
         change_board_confidence(club, player, press_code, as_change(weight * chairman - 2000), answer);
-        squad.apply(DEFENCE_OF_PLAYER, 0, player);
+        apply_squad_reaction(club, press_code, answer, DEFENCE_OF_PLAYER, player);
     } else if (answer == CRITICISES_HIM) {
         if (by_club == LIKING::DISLIKED) change_supporters_confidence(club, player, press_code, 3000, answer);
         if (by_chairman == LIKING::DISLIKED) change_board_confidence(club, player, press_code, as_change(weight * 3000), answer);
-        squad.apply(CRITICISM_OF_PLAYER, 0, player);
+        apply_squad_reaction(club, press_code, answer, CRITICISM_OF_PLAYER, player);
     }
 }

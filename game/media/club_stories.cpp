@@ -16,36 +16,39 @@
 
 namespace {
 
-/// How many ways there are to tell a story, and whether only the first of them quotes somebody.
+/// How many ways there are to tell a story, and which of them name the person who is given.
+enum QUOTED { QUOTED_IN_ALL, QUOTED_IN_FIRST };
 struct WORDING {
     PRESS_CODE code;
     int variants;
-    bool quotes_only_first;
+    QUOTED person;
 };
+// clang-format off
 constexpr WORDING WORDINGS[] = {
-    {SUPPORTERS_LOSE_PATIENCE, 4, false},
-    {SURPRISE_OF_THE_SEASON, 4, false},
-    {SUPPORTERS_COMPLAIN, 3, false},
-    {SLIDING_DOWN, 3, false},
-    {UNBEATEN_RUN_ENDED, 3, false},
-    {WINLESS_RUN_ENDED, 3, false},
-    {STARVED_OF_CHANCES, 3, false},
-    {SPENDING_SPREE, 3, false},
-    {PROMOTION_WRITTEN_OFF, 2, true},
-    {TITLE_WRITTEN_OFF, 2, true},
-    {NATION_WRITTEN_OFF, 2, true},
-    {TIPPED_FOR_THE_DROP, 3, true},
-    {SILVERWARE_WRITTEN_OFF, 3, true},
-    {CALLED_BORING, 3, true},
-    {NATION_TIPPED, 3, true},
-    {CONTINENT_WITHIN_REACH, 3, true},
-    {TITLE_FAVOURITES, 3, true},
-    {TIPPED_FOR_PROMOTION, 3, true},
-    {TIPPED_TO_ESCAPE, 3, true},
-    {TITLE_FOR_AN_OUTSIDER, 3, true},
-    {TITLE_FOR_THE_LEADERS, 3, true},
-    {TITLE_FOR_A_CHALLENGER, 3, true},
+    {SUPPORTERS_LOSE_PATIENCE, 4, QUOTED_IN_ALL},
+    {SURPRISE_OF_THE_SEASON, 4, QUOTED_IN_ALL},
+    {SUPPORTERS_COMPLAIN, 3, QUOTED_IN_ALL},
+    {SLIDING_DOWN, 3, QUOTED_IN_ALL},
+    {UNBEATEN_RUN_ENDED, 3, QUOTED_IN_ALL},
+    {WINLESS_RUN_ENDED, 3, QUOTED_IN_ALL},
+    {STARVED_OF_CHANCES, 3, QUOTED_IN_ALL},
+    {SPENDING_SPREE, 3, QUOTED_IN_ALL},
+    {PROMOTION_WRITTEN_OFF, 2, QUOTED_IN_FIRST},
+    {TITLE_WRITTEN_OFF, 2, QUOTED_IN_FIRST},
+    {NATION_WRITTEN_OFF, 2, QUOTED_IN_FIRST},
+    {TIPPED_FOR_THE_DROP, 3, QUOTED_IN_FIRST},
+    {SILVERWARE_WRITTEN_OFF, 3, QUOTED_IN_FIRST},
+    {CALLED_BORING, 3, QUOTED_IN_FIRST},
+    {NATION_TIPPED, 3, QUOTED_IN_FIRST},
+    {CONTINENT_WITHIN_REACH, 3, QUOTED_IN_FIRST},
+    {TITLE_FAVOURITES, 3, QUOTED_IN_FIRST},
+    {TIPPED_FOR_PROMOTION, 3, QUOTED_IN_FIRST},
+    {TIPPED_TO_ESCAPE, 3, QUOTED_IN_FIRST},
+    {TITLE_FOR_AN_OUTSIDER, 3, QUOTED_IN_FIRST},
+    {TITLE_FOR_THE_LEADERS, 3, QUOTED_IN_FIRST},
+    {TITLE_FOR_A_CHALLENGER, 3, QUOTED_IN_FIRST},
 };
+// clang-format on
 
 int choose_outlet_kind(const CLUB *club)
 {
@@ -108,12 +111,12 @@ void MEDIA::add_story(CLUB *club, PRESS_CODE press_code, STAFF *person, const FI
     CLUB_STORY_NEWS piece;
     piece.code = press_code;
     const auto wording = std::ranges::find(WORDINGS, press_code, &WORDING::code);
-    if (wording == std::end(WORDINGS)) {
+    if (wording == std::end(WORDINGS)) { // all that are sent today have words of their own
         piece.code = TITLE_FOR_A_CHALLENGER;
         if (random(2)) person = nullptr;
     } else {
         piece.variant = random(wording->variants);
-        if (wording->quotes_only_first && piece.variant != 0) person = nullptr;
+        if (wording->person == QUOTED_IN_FIRST && piece.variant != 0) person = nullptr;
     }
     piece.outlet = OUTLET(choose_outlet_kind(club), club);
     piece.nation = club->nation;
@@ -133,8 +136,7 @@ void MEDIA::add_story(CLUB *club, PRESS_CODE press_code, STAFF *person, const FI
     piece.spent = money_spent;
     describe_speaker(piece, person);
 
-    static constexpr PRESS_CODE NO_QUESTION[] = {SLIDING_DOWN, UNBEATEN_RUN_ENDED, WINLESS_RUN_ENDED, SURPRISE_OF_THE_SEASON};
-    const bool asks = std::ranges::count(NO_QUESTION, piece.code) == 0, human = is_club_run_by_human(club);
+    const bool asks = asks_manager(piece.code), human = is_club_run_by_human(club);
     if (asks && !human) piece.answer = choose_computer_response(manager, person, piece.code);
     news->send(piece);
     add_press_item(person, club, CLUB_STORY_TYPE, piece.code, PRESS_ANSWER(piece.answer));

@@ -15,6 +15,7 @@
 #include "game/people/player_stats.h"
 #include "game/tactics/tactics.h"
 #include "game/transfer/transfer_manager.h"
+
 #include <optional>
 
 namespace {
@@ -241,7 +242,7 @@ void MEDIA::process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_cod
         const int patience = random(player->loyalty + player->professionalism + story.contract->happiness / 10);
         if (player->loyalty < 15 && player->professionalism < temper + 5 && patience < random(50))
             return process_player_statement(outburst_of(story, STARVED_OF_CHANCES), nullptr);
-        if (does_side_score_little(story)) return add_story(club, STARVED_OF_CHANCES, player, nullptr, 0, -1);
+        if (does_side_score_little(story)) return add_story(club, STARVED_OF_CHANCES, player, nullptr);
     }
     piece.qualities = get_player_quality_bits(player);
     piece.positions = get_player_position_flags(player->player);

@@ -101,7 +101,7 @@ struct SEASON_SO_FAR {
     const CLUB &club;
     const CLUB_JOB_RECORD &job;
     const DIVISION_PLACES places;
-    const int played, place, target, goals;
+    const int played, place, target, goals; ///< target: the place that its board expects
     const int won, lost, unbeaten, winless; ///< matches in a row
     const STANDING now;                     ///< in the stage that is being played
     const bool relegates, top_division;
@@ -216,24 +216,25 @@ bool has_lost_its_supporters(const SEASON_SO_FAR &s)
     return s.is_in_crisis(defeats, random(7) + 3);
 }
 
+enum SPEAKER { THE_PRESS, SOMEBODY };
 /// In the order in which a reporter thinks of them.
 constexpr struct {
     PRESS_CODE story;
     bool (*fits)(const SEASON_SO_FAR &season);
-    bool has_voice;
+    SPEAKER speaker;
 } STORIES[] = {
-    {TIPPED_FOR_PROMOTION, may_go_up, true},
-    {TIPPED_TO_ESCAPE, may_escape, true},
-    {CALLED_BORING, is_boring, true},
-    {TITLE_FOR_A_CHALLENGER, challenges, true},
-    {TITLE_FOR_AN_OUTSIDER, challenges_from_nowhere, true},
-    {TITLE_FOR_THE_LEADERS, leads_as_expected, true},
-    {PROMOTION_WRITTEN_OFF, stumbles_on_the_way_up, true},
-    {TITLE_WRITTEN_OFF, stumbles_below_the_top, true},
-    {SURPRISE_OF_THE_SEASON, surprises, false},
-    {SLIDING_DOWN, slides_down, false},
-    {TIPPED_FOR_THE_DROP, looks_doomed, true},
-    {SUPPORTERS_COMPLAIN, has_lost_its_supporters, false},
+    {TIPPED_FOR_PROMOTION, may_go_up, SOMEBODY},
+    {TIPPED_TO_ESCAPE, may_escape, SOMEBODY},
+    {CALLED_BORING, is_boring, SOMEBODY},
+    {TITLE_FOR_A_CHALLENGER, challenges, SOMEBODY},
+    {TITLE_FOR_AN_OUTSIDER, challenges_from_nowhere, SOMEBODY},
+    {TITLE_FOR_THE_LEADERS, leads_as_expected, SOMEBODY},
+    {PROMOTION_WRITTEN_OFF, stumbles_on_the_way_up, SOMEBODY},
+    {TITLE_WRITTEN_OFF, stumbles_below_the_top, SOMEBODY},
+    {SURPRISE_OF_THE_SEASON, surprises, THE_PRESS},
+    {SLIDING_DOWN, slides_down, THE_PRESS},
+    {TIPPED_FOR_THE_DROP, looks_doomed, SOMEBODY},
+    {SUPPORTERS_COMPLAIN, has_lost_its_supporters, THE_PRESS},
 };
 
 /// A club that has lately paid a lot for famous players. True when the papers made a story of it.
@@ -249,10 +250,10 @@ bool tell_of_spending(CLUB &club)
         if (move.from == &club) spent -= move.fee;
         if (move.to != &club) continue;
         spent += move.fee;
-        great_buys += move.fee > 2500000 + random(5000000);
-        if (move.fee > 7500000 + random(5000000)) star = move.person.staff;
+        great_buys += move.fee > 2'500'000 + random(5'000'000);
+        if (move.fee > 7'500'000 + random(5'000'000)) star = move.person.staff;
     }
-    if (great_buys <= random(2) + 1 || spent <= 15000000 + random(10000000)) return false;
+    if (great_buys <= random(2) + 1 || spent <= 15'000'000 + random(10'000'000)) return false;
     media->add_story(&club, SPENDING_SPREE, great_buys >= random(2) + 2 ? star : nullptr, nullptr, -1, int(spent));
     return true;
 }
@@ -278,7 +279,7 @@ bool tell_during_the_season(CLUB &club, const LEAGUE &division, const CLUB_JOB_R
     const SEASON_SO_FAR season(club, division, job, *division.stats->get_team_row(&club));
     for (const auto &row : STORIES) {
         if (!row.fits(season)) continue;
-        if (row.has_voice) publish(club, row.story);
+        if (row.speaker == SOMEBODY) publish(club, row.story);
         else media->add_story(&club, row.story, nullptr, nullptr);
         return row.story == SUPPORTERS_COMPLAIN;
     }

@@ -108,6 +108,9 @@ private:
     void change_supporters_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer);
     void change_board_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer,
                                  bool praised = false);
+    /// The last effect of any answer. `heard`: HEARD bits of answer_effects.h. The player may be none.
+    void apply_squad_reaction(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, uint32_t heard, STAFF *player,
+                              double press_change = 0);
     /// A player has gone public, and others hold it against him.
     void spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player, CLUB *club,
                                          const std::vector<CLUB *> &suitors = {});

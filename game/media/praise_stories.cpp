@@ -16,6 +16,7 @@
 #include "game/people/player_description.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
+
 #include <optional>
 
 namespace {

@@ -157,6 +157,13 @@ struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE>, PLAYER_STORY {
     void body(NEWS_TEXT &text) const override;
 };
 
+/// There is nothing to say to a story that only tells how a club has done.
+constexpr bool asks_manager(PRESS_CODE club_story)
+{
+    return club_story != SLIDING_DOWN && club_story != SURPRISE_OF_THE_SEASON && club_story != UNBEATEN_RUN_ENDED &&
+           club_story != WINLESS_RUN_ENDED;
+}
+
 /// The press writes about a club.
 struct CLUB_STORY_NEWS : STORY_OF<CLUB_STORY_TYPE> {
     int32_t variant = 0;
@@ -192,7 +199,7 @@ struct CLUB_STORY_NEWS : STORY_OF<CLUB_STORY_TYPE> {
         slot.require(club != nullptr);
     }
     HUMANS readers() const override;
-    ACTION action(const STAFF &human) const override;
+    ACTION action(const STAFF &human) const override { return asks_manager(code) ? find_action(human) : ACTION(); }
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
 };

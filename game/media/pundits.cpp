@@ -26,6 +26,16 @@ STAFF *draw_retired_international(const CLUB *club)
     return nullptr;
 }
 
+/// How much his word counts about the player, or about the club; -1 when he doesn't comment.
+int draw_weight(const STAFF &pundit, const CLUB *club, const STAFF *player)
+{
+    constexpr int SILENT = -1, GREAT_FOOTBALL = 6500, KNOWN_ABROAD = 6000;
+    const int weight = random(pundit.international_caps * pundit.nation->reputation);
+    if (pundit.nation == (player ? player->nation : club->nation)) return 2 * weight;
+    if (!player || pundit.nation->reputation < GREAT_FOOTBALL + random(100)) return SILENT;
+    return pundit.non_player->world_reputation < KNOWN_ABROAD || staff_dislikes_staff(&pundit, player) ? SILENT : weight;
+}
+
 bool speaks_his_mind(const STAFF *manager)
 {
     return manager && random(manager->sportsmanship) == 0 && random(manager->ambition) > 5;
@@ -41,15 +51,7 @@ STAFF *MEDIA::pick_pundit(const CLUB *club, const STAFF *player)
     int heaviest = -1;
     for (int i = 0; i < TRIES; i++) {
         STAFF *person = draw_retired_international(club);
-        if (!person) continue;
-        int weight = random(person->international_caps * person->nation->reputation);
-        if (!player) {
-            if (!club || person->nation != club->nation) continue;
-            weight *= 2;
-        } else if (person->nation == player->nation) weight *= 2;
-        else if (person->nation->reputation < 6500 + random(100) || person->non_player->world_reputation < 6000 ||
-                 staff_dislikes_staff(person, player))
-            continue;
+        const int weight = person ? draw_weight(*person, club, player) : heaviest;
         if (weight <= heaviest) continue;
         heaviest = weight;
         best = person;
@@ -59,12 +61,12 @@ STAFF *MEDIA::pick_pundit(const CLUB *club, const STAFF *player)
 
 STAFF *MEDIA::pick_rival_manager(const CLUB *club)
 {
-    constexpr int DRAWS = 50;
+    constexpr int DRAWS = 50, CLEARLY_GREATER = 750;
     if (!club || !club->manager || !club->manager->non_player || (!club->current_division && !is_national_team(club)))
         return nullptr;
     for (const CLUB *rival : club->rival_clubs)
         if (rival && speaks_his_mind(rival->manager) && rival->current_division == club->current_division &&
-            rival->reputation > club->reputation + 750 && random(3))
+            rival->reputation > club->reputation + CLEARLY_GREATER && random(3))
             return rival->manager;
     const std::span<CLUB> clubs = ordinary_clubs();
     for (int i = 0; i < DRAWS; i++) {

@@ -1,5 +1,4 @@
-#include "game/media/squad_reaction.h"
-
+// How the squad, and the player whom it is about, take what their manager tells the press.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -19,6 +18,47 @@
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>
+
+class SQUAD_REACTION
+{
+public:
+    SQUAD_REACTION(MEDIA &press, CLUB *its_club, PRESS_CODE press_code, PRESS_ANSWER managers_answer);
+    void apply(uint32_t heard, STAFF *about);
+
+private:
+    /// How his football stands against what he can bear to hear.
+    enum class BAND { BELOW, LEVEL, ABOVE };
+    BAND band(double tolerance) const;
+    bool was_praised() const { return is_praise(code); }
+
+    void let_others_judge(uint32_t heard);
+    void change_mood(STAFF *member, STAFF_CONTRACT &contract, uint32_t heard);
+    void player_hears_criticism();
+    void answer_criticism(BAND band);
+    void player_hears_defence();
+    void team_mate_hears_criticism(STAFF *member, STAFF_CONTRACT &contract);
+    void team_mate_hears_defence(STAFF *member);
+    void lose_faith_in_manager(uint32_t reason, bool replace = false);
+    bool speaks_out() const;
+    void consider_leaving();
+
+    void send_apology();
+    void send_gratitude();
+    void send_grievance(int about);
+    void send_answer();
+
+    MEDIA &media;
+    CLUB *club;
+    STAFF *manager;
+    PRESS_CODE code;
+    PRESS_ANSWER answer;
+    double form;
+
+    STAFF *player = nullptr;
+    STAFF_CONTRACT *contract = nullptr; ///< the player's
+    double standing = 0, threshold = 0;
+    bool may_apologise = true, is_silence = false;
+};
 
 namespace {
 
@@ -62,9 +102,8 @@ SQUAD_REACTION::BAND SQUAD_REACTION::band(double tolerance) const
     return standing > threshold + tolerance ? BAND::ABOVE : BAND::LEVEL;
 }
 
-void SQUAD_REACTION::apply(uint32_t heard, double press_change, STAFF *about)
+void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
 {
-    manager_manager->change_dressing_room_confidence(club, 0, as_change(press_change));
     player = about;
     if (player) {
         contract = contract_manager->get_staff_contract_for_club(player, club);
@@ -394,4 +433,11 @@ void SQUAD_REACTION::send_answer()
     piece.code = code;
     piece.manager = manager;
     news->send(piece);
+}
+
+void MEDIA::apply_squad_reaction(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, uint32_t heard, STAFF *player,
+                                 double press_change)
+{
+    manager_manager->change_dressing_room_confidence(club, 0, as_change(press_change));
+    SQUAD_REACTION(*this, club, press_code, answer).apply(heard, player);
 }
