@@ -70,8 +70,9 @@ std::vector<AWARD_PLACE> rank_players_of_comp(const YEAR_AWARD &award, PLAYER_ST
         ranked.push_back({.place = {.person = person, .club = finals ? row.club : person->club, .value = goals},
                           .games = row.appearances - row.substitute_appearances});
     }
-    const int games = finals ? GAMES_OF_FINALS : (comp->team_count - 1) * comp->round_count;
-    return choose(ranked, award.rules.only, games, counts && !finals ? NOW_AND_THEN : REGULAR);
+    const auto *league = dynamic_cast<const LEAGUE *>(comp);
+    const int in_a_season = league ? (league->team_count - 1) * league->meetings : 0;
+    return choose(ranked, award.rules.only, finals ? GAMES_OF_FINALS : in_a_season, counts && !finals ? NOW_AND_THEN : REGULAR);
 }
 
 /// By the strength of his club and its division, so that leagues can be compared.

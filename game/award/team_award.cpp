@@ -58,7 +58,7 @@ int get_squad_number(const STAFF *person, const CLUB *club)
 int get_season_games(const COMP &comp)
 {
     const auto *league = dynamic_cast<const LEAGUE *>(&comp);
-    return league && league->matches_per_team > 0 ? league->matches_per_team : (comp.team_count - 1) * comp.round_count;
+    return league ? league->matches_per_team : 0;
 }
 
 struct WEEK_CANDIDATE {

@@ -1,8 +1,7 @@
 // How many come to see a match.
 #include "engine/random.h"
 #include "game/comp/cups/cup.h"
-#include "game/comp/friendly/friendly.h"
-#include "game/comp/reserve_comp.h"
+#include "game/comp/match_kind.h"
 #include "game/comp/stadium_manager.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
@@ -11,10 +10,9 @@
 #include <algorithm>
 #include <cmath>
 
-namespace {
+using enum FIXTURE::PRIORITY;
 
-// Priorities of fixtures that stand for a kind of match.
-constexpr int SUPER_CUP = 5, CONTINENTAL_CUP = 6, WORLD_CLUB_CUP = 8, FRIENDLY_INTERNATIONAL = 9, INTERNATIONAL = 10;
+namespace {
 
 int reputation_band(const CLUB *club) { return std::max(club->reputation / 500, 1); }
 int comp_rank(const COMP_RECORD *comp) { return comp ? comp->comp_rank_value : 0; }
@@ -33,21 +31,19 @@ bool is_rival_of(const CLUB *club, const CLUB *other)
 double importance_of_match(const FIXTURE &fixture)
 {
     double importance = std::max(comp_rank(fixture.comp), 1);
-    if (fixture.priority == CONTINENTAL_CUP || fixture.priority == WORLD_CLUB_CUP || fixture.priority == INTERNATIONAL)
-        importance += 2;
+    if (fixture.priority == LATE_CUP || fixture.priority == CONTINENTAL || fixture.priority == INTERNATIONAL) importance += 2;
     const COMP *comp = get_comp(fixture.comp);
-    if (comp && comp->kind != COMP::LEAGUE_KIND && !friendly->is_friendly_comp(fixture.comp) &&
-        !is_reserve_or_minor_comp(fixture.comp))
+    if (comp && kind_of(fixture) == MATCH_KIND::COMPETITIVE)
         if (const CUP *cup = comp->get_tree(-1)) importance += std::clamp(fixture.round_index - cup->current_round, -6, 5);
     return importance;
 }
 
 double least_interest(const FIXTURE &fixture, const CLUB *club)
 {
-    const bool great_cup = fixture.priority == CONTINENTAL_CUP || fixture.priority == SUPER_CUP;
-    if (great_cup && fixture.round_code == FINAL) return club->reputation < 4250 ? 3.5 : 2.75;
-    if (great_cup && fixture.round_code == SEMI_FINAL) return 2.5;
-    if (fixture.priority == CONTINENTAL_CUP || fixture.priority == INTERNATIONAL) return 1.25;
+    const bool decides_much = fixture.priority == LATE_CUP || fixture.priority == PLAY_OFFS;
+    if (decides_much && fixture.round_code == FINAL) return club->reputation < 4250 ? 3.5 : 2.75;
+    if (decides_much && fixture.round_code == SEMI_FINAL) return 2.5;
+    if (fixture.priority == LATE_CUP || fixture.priority == INTERNATIONAL) return 1.25;
     return fixture.priority == FRIENDLY_INTERNATIONAL ? 0.8 : 0.1;
 }
 

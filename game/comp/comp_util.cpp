@@ -15,7 +15,6 @@
 #include "game/people/ratings.h"
 
 #include <algorithm>
-
 #include <tuple>
 
 template <class ITEM> static void exchange_at_random(std::span<ITEM> items, size_t times)

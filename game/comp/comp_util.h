@@ -36,12 +36,15 @@ void sort_fixture_list(std::vector<FIXTURE> &fixtures);
 // Orders for std::stable_sort: true when the first club stands before the second. Empty places come last.
 
 bool compare_club_by_reputation(const CLUB *a, const CLUB *b);
+/// By date, then the greater competition, then the title of stage and round.
+bool compare_match_dates(const MATCH_DATE &a, const MATCH_DATE &b);
+/// A senior club in a running division, or the first side of a nation with enough players.
+bool club_is_in_active_competition(const CLUB *club);
+
+// Orders that stand ready, though nothing in the game asks for them yet
+
 bool compare_club_by_reputation_asc(const CLUB *a, const CLUB *b);
 /// By last season's place, the highest number first.
 bool compare_club_last_position(const CLUB *a, const CLUB *b);
 /// By last season's division, the best first, then by the place in it.
 bool compare_club_by_last_division(const CLUB *a, const CLUB *b);
-/// By date, then the greater competition, then the title of stage and round.
-bool compare_match_dates(const MATCH_DATE &a, const MATCH_DATE &b);
-/// A senior club in a running division, or the first side of a nation with enough players.
-bool club_is_in_active_competition(const CLUB *club);

@@ -45,7 +45,7 @@ static void check_table(const LEAGUE &table, const std::vector<FIXTURE> &unplaye
 /// A knock-out that is not over has a match or a draw before it, or waits for a club to be sent.
 static void check_tree(const CUP &cup, const std::vector<FIXTURE> &unplayed, FAULTS &faults)
 {
-    if (cup.complete || !cup.active) return;
+    if (cup.complete) return;
     if (std::ranges::any_of(unplayed, [&](const FIXTURE &fixture) { return fixture.stage_index == cup.stage_index; })) return;
     if (size_t(cup.current_round) < cup.rounds.size()) {
         const CUP_ROUND &next = cup.rounds[size_t(cup.current_round)];
@@ -81,8 +81,8 @@ FAULTS check_fixture_spacing()
     FAULTS faults;
     const std::vector<FIXTURE> today = fixture_manager->get_fixtures(game_date, game_date, {.played = FIXTURE_FILTER::PLAYED});
     for (const FIXTURE &fixture : today) {
-        if (fixture.priority == FIXTURE::FRIENDLY_PRIORITY) continue;
-        const bool tires = fixture.priority < FIX_MAN::UNTIRING_PRIORITY;
+        if (fixture.priority == FIXTURE::FRIENDLY_MATCH) continue;
+        const bool tires = fixture.priority < FIXTURE::DAILY_TOURNAMENT;
         for (const CLUB *club : {fixture.home, fixture.away}) {
             const FIXTURE_FILTER own{.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
             if (tires && fixture_manager->get_fixtures(game_date.add_days(-1), game_date, own).size() > 1)

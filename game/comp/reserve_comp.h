@@ -9,7 +9,6 @@ class MINOR_COMP : public COMP
 public:
     /// Enters itself in `comp_table`.
     explicit MINOR_COMP(const COMP_RECORD *record);
-    bool update(DATE, int) override { return false; }
     bool accept_fixture(const FIXTURE &) override { return false; }
     bool contains_team(const CLUB *) const override { return false; }
 };

@@ -3,6 +3,7 @@
 #include "engine/language/grammar.h"
 #include "engine/language/language.h"
 #include "engine/language/text.h"
+#include "game/comp/stage_codes.h"
 
 namespace {
 
@@ -12,12 +13,31 @@ struct GRAMMAR_RANGE {
 };
 
 constexpr GRAMMAR_RANGE FRENCH_CLASSES[] = {
-    {3, 3, 5},       {1, 94, 2},      {1020, 1020, 3}, {1000, 1035, 2}, {1041, 1042, 0},
-    {1045, 1046, 3}, {1048, 1049, 2}, {1052, 1052, 3}, {1036, 1054, 1},
+    {3, 3, 5},
+    {1, 94, 2},
+    {SECOND_PLACED_TEAMS, SECOND_PLACED_TEAMS, 3},
+    {GROUP_1, SECOND_ROUND_GROUP_5, 2},
+    {PREMIER_AND_FIRST_SOUTH, PREMIER_AND_FIRST_NORTH, 0},
+    {EASTERN_CONFERENCE_PLAY_OFF, WESTERN_CONFERENCE_PLAY_OFF, 3},
+    {PLAY_OFF_GROUP_1, PLAY_OFF_GROUP_2, 2},
+    {GROUP_STAGE, GROUP_STAGE, 3},
+    {SEMI_FINAL_GROUP_1, SOUTHERN_SECTION, 1},
 };
 constexpr GRAMMAR_RANGE GERMAN_CLASSES[] = {
-    {1, 5, 3},       {120, 135, 3},   {1020, 1020, 0}, {1047, 1047, 1}, {1052, 1052, 4}, {1072, 1073, 0}, {1080, 1080, 1},
-    {1097, 1098, 4}, {1105, 1105, 4}, {1107, 1111, 0}, {1113, 1116, 1}, {1132, 1137, 0}, {1146, 1146, 4}, {1000, 1149, 2},
+    {1, 5, 3},
+    {120, 135, 3},
+    {SECOND_PLACED_TEAMS, SECOND_PLACED_TEAMS, 0},
+    {MLS_CUP, MLS_CUP, 1},
+    {GROUP_STAGE, GROUP_STAGE, 4},
+    {FIRST_SOUTH_AND_SECOND, FIRST_NORTH_AND_SECOND, 0},
+    {PROMOTION_STAGE, PROMOTION_STAGE, 1},
+    {PHASE_1_GROUPS, PHASE_2_GROUPS, 4},
+    {PROMOTION_GROUPS, PROMOTION_GROUPS, 4},
+    {THE_NORTH, THE_CENTRE, 0},
+    {FIRST_PROMOTION, FOURTH_PROMOTION, 1},
+    {NORTH_SWEDEN, SOUTH_GOTALAND, 0},
+    {CLASSIFICATION_GROUPS, CLASSIFICATION_GROUPS, 4},
+    {GROUP_1, SOUTHERN_RELEGATION_SECTION, 2},
 };
 
 /// The first range that holds the code counts.

@@ -92,7 +92,7 @@ CLUB_LIST list_numbered_clubs(const COMP &comp)
     return clubs;
 }
 
-void ask_for_european_squad(const CLUB *club, ref<COMP_RECORD> comp, int phase)
+void ask_for_european_squad(const CLUB *club, ref<COMP_RECORD> comp, REGISTRATION_PHASE phase)
 {
     constexpr int MOST = SQUAD_MANAGER::LARGEST_EUROPEAN_SQUAD;
     EUROPEAN_SQUAD_NEWS request;
@@ -113,7 +113,7 @@ SQUAD_MANAGER::SQUAD_MANAGER(SAVED_GAME *save)
         return;
     }
     for (const COMP *comp : comp_table) {
-        if (!comp || !(comp->flags & COMP::REGISTERS_SQUADS) || !is_club_league_comp(comp->comp_record)) continue;
+        if (!comp || !comp->registers_squads || !is_club_league_comp(comp->comp_record)) continue;
         for (const CLUB *club : list_numbered_clubs(*comp)) take_stored_numbers(club);
     }
 }
@@ -126,7 +126,7 @@ void SQUAD_MANAGER::fields(SECTION &section) { section(registration_year); }
 bool SQUAD_MANAGER::uses_squad_numbers(const CLUB *club) const
 {
     const COMP *division = club ? get_comp(club->current_division) : nullptr;
-    return division && division->flags & COMP::REGISTERS_SQUADS;
+    return division && division->registers_squads;
 }
 
 int SQUAD_MANAGER::get_squad_number(const STAFF *player, const CLUB *club) const
@@ -223,7 +223,7 @@ void SQUAD_MANAGER::register_comp_squads(const COMP &comp)
 
 // The European cups
 
-void SQUAD_MANAGER::request_registration(int phase)
+void SQUAD_MANAGER::request_registration(REGISTRATION_PHASE phase)
 {
     if (phase == FOR_QUALIFYING) {
         registration_year = game_date.year;
@@ -262,7 +262,7 @@ int SQUAD_MANAGER::count_registrations(const CLUB *club, EUROPEAN_REGISTRATION s
     return int(std::ranges::count_if(list_registrable_players(club), is_in_state));
 }
 
-void SQUAD_MANAGER::propose_european_squad(const CLUB *club, int phase, int limit)
+void SQUAD_MANAGER::propose_european_squad(const CLUB *club, REGISTRATION_PHASE phase, int limit)
 {
     settle_european_squad(club, false);
     const std::vector<STAFF *> players = list_registrable_players(club);
@@ -292,7 +292,7 @@ void SQUAD_MANAGER::settle_european_squad(const CLUB *club, bool carry_out)
             person->european_registration = carry_out ? UNREGISTERED : REGISTERED;
 }
 
-void SQUAD_MANAGER::register_computer_club(const CLUB *club, int phase)
+void SQUAD_MANAGER::register_computer_club(const CLUB *club, REGISTRATION_PHASE phase)
 {
     propose_european_squad(club, phase, phase == FOR_QUALIFYING ? USUAL_EUROPEAN_SQUAD : LARGEST_EUROPEAN_SQUAD);
     settle_european_squad(club, true);

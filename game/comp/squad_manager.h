@@ -8,6 +8,7 @@
 class SAVED_GAME;
 class SECTION;
 class COMP;
+enum REGISTRATION_PHASE : uint8_t; ///< comp.h
 
 /// `STAFF::european_registration`. The last two come with a move, and hold until the next season.
 enum EUROPEAN_REGISTRATION : uint8_t {
@@ -18,7 +19,6 @@ enum EUROPEAN_REGISTRATION : uint8_t {
     BARRED_FROM_SQUAD = 8,
     BARRED_AFTER_LOAN = 16,
 };
-enum REGISTRATION_PHASE { FOR_QUALIFYING = 1, FOR_FIRST_ROUNDS = 2, FOR_LATER_STAGES = 3 };
 
 class SQUAD_MANAGER
 {
@@ -52,18 +52,18 @@ public:
 
     // The European cups
 
-    /// The computer registers its squads, the humans are asked to. The phase is also that of `COMP::collect_teams`.
-    void request_registration(int phase);
+    /// The computer registers its squads, the humans are asked to.
+    void request_registration(REGISTRATION_PHASE phase);
     /// Only those on the lists of their clubs may play in this cup.
     bool is_registration_in_force(const COMP_RECORD *comp) const;
     /// Its own players who are neither on trial nor on loan nor barred.
     static std::vector<STAFF *> list_registrable_players(const CLUB *club);
     static int count_registrations(const CLUB *club, EUROPEAN_REGISTRATION state); ///< among those
     /// Proposes the best up to a limit; for the later stages also two who make room.
-    void propose_european_squad(const CLUB *club, int phase, int limit);
+    void propose_european_squad(const CLUB *club, REGISTRATION_PHASE phase, int limit);
     /// Carries out what is proposed, or takes it back.
     void settle_european_squad(const CLUB *club, bool carry_out);
-    void register_computer_club(const CLUB *club, int phase);
+    void register_computer_club(const CLUB *club, REGISTRATION_PHASE phase);
 
 private:
     void take_stored_numbers(const CLUB *club);

@@ -1,6 +1,7 @@
 // What the associations ask of a human's club before a season and before each phase of a European cup.
 #pragma once
 
+#include "game/comp/comp.h"
 #include "game/news/news.h"
 
 struct SQUAD_NUMBERS_NEWS : NEWS_OF<24> {
@@ -20,7 +21,7 @@ struct EUROPEAN_SQUAD_NEWS : NEWS_OF<25> {
 
     ref<CLUB> club;
     ref<COMP_RECORD> comp;
-    int phase = 1;
+    REGISTRATION_PHASE phase = FOR_QUALIFYING;
     bool done = false;
     int limit = 0, registered = 0; ///< when it was sent
     int added = 0;                 ///< NOT_TOLD when it was done for him

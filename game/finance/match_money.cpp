@@ -55,10 +55,10 @@ int television_money(const FIXTURE &fixture)
     const int names = fixture.home->reputation + fixture.away->reputation;
     const int rank = std::max(fixture.comp ? fixture.comp->comp_rank_value : 0, 5);
     switch (fixture.priority) {
-    case 8:
-    case 7: return BY_BROADCAST[(names > 7500) + (names > 10000)];
-    case 6: return 6250 * rank;
-    case 4: return 1250 * rank;
+    case FIXTURE::CONTINENTAL:
+    case FIXTURE::EARLY_CONTINENTAL: return BY_BROADCAST[(names > 7500) + (names > 10000)];
+    case FIXTURE::LATE_CUP: return 6250 * rank;
+    case FIXTURE::EARLY_CUP: return 1250 * rank;
     default: return 0;
     }
 }

@@ -154,7 +154,7 @@ void MANAGER_MANAGER::set_national_aim(const CLUB *side, bool announce)
     CLUB_JOB_RECORD &job = get_job_record(side);
     const COMP_RECORD *record = is_nation_second_team(side) ? nullptr : national_teams->get_nation_competition(side->nation);
     const COMP *comp = get_comp(record);
-    job.expectation = int16_t(comp ? comp->manager_score(side->id) : 0);
+    job.expectation = int16_t(comp ? comp->manager_score(side) : COMP::NO_AIM);
     job.target = comp ? record->id : -1;
     if (announce) create_fa_expectations_news(side, job.expectation, comp ? record : nullptr);
 }
@@ -209,12 +209,12 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
     CLUB *side = get_nation_main_team(nation);
     const COMP *comp = get_comp(record);
     const STAFF *manager = side->manager;
-    const int score = comp && manager ? comp->manager_score_change(side->id) : INT_MIN;
+    const int score = comp && manager ? comp->manager_score_change(side) : INT_MIN;
     if (score < -3 || score > 3) return;
 
     CLUB_JOB_RECORD &job = get_job_record(side);
     const VERDICT &verdict = VERDICTS[score + 3];
-    const bool missed_finals = score == 0 && job.expectation == -3;
+    const bool missed_finals = score == 0 && job.expectation == COMP::TO_TRY_TO_QUALIFY;
     job.board_confidence = int16_t(std::clamp(job.board_confidence + verdict.change, verdict.least, verdict.most));
     if (missed_finals) job.board_confidence = INSECURE;
     if (verdict.is_news || missed_finals) create_fa_assessment_news(record, side, score);

@@ -59,7 +59,7 @@ static double burden_of_crowd(const MATCH_PLAYER &p, double inspiration)
     if (match.crowd_factor[p.side] == 0) return 0;
     double burden = (match.crowd_factor[p.side] + 10) * 1.3 + 2.5 - (p.person->professionalism - 10) / 6.0 -
                     (p.player->crowd_tolerance - 10) * 0.25 - inspiration / 2;
-    const bool abroad = match.fixture->priority == 8 || match.fixture->priority == 10; // continental cups and internationals
+    const bool abroad = match.fixture->priority == FIXTURE::CONTINENTAL || match.fixture->priority == FIXTURE::INTERNATIONAL;
     const int standing = match.fixture->comp ? match.fixture->comp->comp_rank_value : 0;
     if (abroad) burden += 1;
     else burden /= 1.35 + (!match.quick_result && standing > 12 ? (standing - 10) / 24.0 : 0);

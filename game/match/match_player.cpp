@@ -37,7 +37,7 @@ static void look_up_career(MATCH_PLAYER &p)
         p.career_figures[MATCH_PLAYER::INTERNATIONAL_GOALS] = p.person->international_goals;
         return;
     }
-    if (!match.shown || match.fixture->priority == FIXTURE::FRIENDLY_PRIORITY || !club_is_in_active_competition(p.club)) return;
+    if (!match.shown || match.fixture->priority == FIXTURE::FRIENDLY_MATCH || !club_is_in_active_competition(p.club)) return;
 
     // Of a man who has long been here without a match on record, the records are missing.
     const bool has_played = player_stats->get_appearances_for_club(p.person, p.club) > 0;

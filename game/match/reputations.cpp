@@ -4,6 +4,7 @@
 #include "game/match/play/incidents.h"
 
 #include "engine/random.h"
+#include "game/comp/stage_codes.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
@@ -19,8 +20,6 @@ struct REPUTATIONS {
     int current, home, world;
 };
 
-bool is_champions_group(int stage_code) { return stage_code >= 1085 && stage_code <= 1096; }
-
 /// A match as a stage on which one side appears.
 struct OCCASION {
     const FIXTURE &fixture;
@@ -28,7 +27,7 @@ struct OCCASION {
     const int opponent_reputation;
     const int comp_standing = fixture.comp ? std::min<int>(fixture.comp->comp_rank_value, 20) : 5;
     const bool national = is_national_team(&club);
-    const bool continental = !national && fixture.priority == CONTINENTAL_PRIORITY;
+    const bool continental = !national && fixture.priority == FIXTURE::CONTINENTAL;
     int importance = 0; ///< up to 20
     double rating = 0, mean = 0, surprise = 0;
     bool use_floor = true;
@@ -116,7 +115,6 @@ float headline_rating(const MATCH_PLAYER *player, float rating)
 /// One great match against a great side on a great stage makes a name overnight.
 REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_country)
 {
-    constexpr int FINALS_PRIORITY = 10;
     const FIXTURE &fixture = occasion.fixture;
     const int opponent = occasion.opponent_reputation;
     const auto mostly_at_home = [own_country](int fame, int abroad) {
@@ -136,7 +134,7 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
         return mostly_at_home(fame * 5 / 9, fame / 3);
     }
     if (occasion.continental) return is_late_cup_round(fixture.round_code) && rating >= 7.5 ? in_big_match() : REPUTATIONS{};
-    if (!occasion.national || fixture.priority != FINALS_PRIORITY || occasion.comp_standing < 17 ||
+    if (!occasion.national || fixture.priority != FIXTURE::INTERNATIONAL || occasion.comp_standing < 17 ||
         !national_teams->is_international_tournament(fixture.comp))
         return {};
     if (is_last_group_stage(fixture.stage_code)) return in_big_match();

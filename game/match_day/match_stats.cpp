@@ -4,6 +4,7 @@
 #include "engine/report.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/squad_manager.h"
+#include "game/comp/stage_codes.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -23,18 +24,18 @@ RING ring_of(const FIXTURE &fixture, bool quick_result)
     if (is_human_staff(fixture.home->manager) || is_human_staff(fixture.away->manager)) return GREAT_MATCHES;
     if (quick_result && match_engine_enabled) return THE_MASS;
     if (fixture.home_team == FIXTURE::RESERVE_TEAM)
-        return fixture.priority == FIXTURE::FRIENDLY_PRIORITY ? THE_MASS : LESSER_MATCHES;
+        return fixture.priority == FIXTURE::FRIENDLY_MATCH ? THE_MASS : LESSER_MATCHES;
     if (is_national_team(fixture.home)) return fixture.home->reputation >= 5000 ? GREAT_MATCHES : LESSER_MATCHES;
 
     const int standing = fixture.comp ? fixture.comp->comp_rank_value : 0, round = round_code_round(fixture.round_code);
     switch (fixture.priority) {
-    case FIXTURE::FRIENDLY_PRIORITY: return THE_MASS;
-    case 5:
-    case FIXTURE::NATIONAL_FRIENDLY_PRIORITY: return GOOD_MATCHES;
-    case 6:
+    case FIXTURE::FRIENDLY_MATCH: return THE_MASS;
+    case FIXTURE::PLAY_OFFS:
+    case FIXTURE::FRIENDLY_INTERNATIONAL: return GOOD_MATCHES;
+    case FIXTURE::LATE_CUP:
         return round == 0 || round == FINAL || ((round == SEMI_FINAL || round == THIRD_PLACE) && standing > 12) ? GREAT_MATCHES
                                                                                                                 : GOOD_MATCHES;
-    case CONTINENTAL_PRIORITY:
+    case FIXTURE::CONTINENTAL:
         return is_last_group_stage(fixture.stage_code) || is_late_cup_round(round) || round == THIRD_PLACE ? GREAT_MATCHES
                                                                                                            : GOOD_MATCHES;
     default: return standing > 13 ? GOOD_MATCHES : standing <= 6 ? THE_MASS : LESSER_MATCHES;

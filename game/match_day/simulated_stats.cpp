@@ -53,7 +53,7 @@ int availability(const CLUB &club)
 FIXTURE arrange_match(ref<CLUB> home, ref<CLUB> away)
 {
     FIXTURE fixture = {
-        .comp = ref<COMP_RECORD>::numbered(SIMULATED_COMP), .home = home, .away = away, .priority = FIXTURE::LEAGUE_PRIORITY};
+        .comp = ref<COMP_RECORD>::numbered(SIMULATED_COMP), .home = home, .away = away, .priority = FIXTURE::LEAGUE_MATCH};
     fixture.set_date(game_date);
     return fixture;
 }

@@ -142,7 +142,7 @@ private:
     void slot(RESULT_RUN &run);      ///< 5
     void slot(STAFF_REF &person);    ///< 6
     void slot(RESULT_RECORD &match); ///< 11
-    void slot(FIXTURE &match);       ///< 18
+    void slot(FIXTURE &match);       ///< 20
     void slot(std::string &text);    ///< to its zero; cut at the end of the item
     /// Writes the next slot, or reads it. Returns what it holds.
     int32_t exchange(int32_t value);

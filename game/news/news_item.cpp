@@ -135,7 +135,8 @@ void SLOTS::slot(RESULT_RECORD &match)
 void SLOTS::slot(FIXTURE &match)
 {
     DATE day = match.date();
-    (*this)(match.home, match.away, match.home_outcome, match.away_outcome, match.stadium, match.comp, match.stage_index);
+    (*this)(match.home, match.away, match.home_outcome, match.away_outcome, match.home_series, match.away_series);
+    (*this)(match.stadium, match.comp, match.stage_index);
     match.stage_code = int16_t(exchange(match.stage_code));
     match.round_code = int16_t(exchange(match.round_code));
     (*this)(match.home_goals, match.away_goals, match.home_first_leg, match.away_first_leg, match.home_extra, match.away_extra,

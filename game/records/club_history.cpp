@@ -4,7 +4,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/friendly/friendly.h"
-#include "game/comp/reserve_comp.h"
+#include "game/comp/match_kind.h"
 #include "game/comp/rounds.h"
 #include "game/database/database.h"
 
@@ -38,15 +38,16 @@ void CLUB_HISTORY::record_division(const LEAGUE &division)
 }
 
 /// How a club has ended in a table. One without further stages decides the cup, and its places are those of a final.
-static int get_final_status(const COMP &comp, const TABLE_ROW &row)
+static FINISH get_finish(const COMP &comp, const TABLE_ROW &row)
 {
-    return comp.last_stage_index() < 0 && row.position < 3 ? CUP_WINNER + row.position : row.status;
+    return comp.last_stage_index() < 0 && row.position < 3 ? FINISH(FINISHED_FIRST + row.position) : finish_of(row.status);
 }
 
 /// The match for third place may be a stage by itself; who wins that has not won the cup.
-static int get_final_status(const CUP_TEAM &team, const CUP_ROUND &last_round)
+static FINISH get_finish(const CUP_TEAM &team, const CUP_ROUND &last_round)
 {
-    return last_round.round_code == PLACE_3_MATCH && team.status >= CUP_WINNER ? team.status + 2 : team.status;
+    const FINISH finish = finish_of(team.status);
+    return last_round.round_code == PLACE_3_MATCH && finish != TOOK_PART ? FINISH(finish + 2) : finish;
 }
 
 /// Each club once, as it stood in the last stage and round that it reached.
@@ -54,22 +55,21 @@ static std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> list_cup_seasons(const
 {
     std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> seasons;
     std::vector<bool> seen(all_clubs().size());
-    const auto add = [&](ref<CLUB> club, int status, int stage_code, int round_code) {
+    const auto add = [&](ref<CLUB> club, FINISH finish, int stage_code, int round_code) {
         if (!club || seen[size_t(club.number())]) return;
         seen[size_t(club.number())] = true;
-        seasons.push_back({club, {comp.comp_record, comp.season_year, int8_t(status), int16_t(stage_code), int16_t(round_code)}});
+        seasons.push_back({club, {comp.comp_record, comp.season_year, finish, int16_t(stage_code), int16_t(round_code)}});
     };
     for (int index = comp.last_stage_index(); index >= -1; index--) {
         if (const LEAGUE *table = comp.get_table(index))
-            for (const TABLE_ROW &row : table->rows) add(row.club, get_final_status(comp, row), table->stage_code, 0);
+            for (const TABLE_ROW &row : table->rows) add(row.club, get_finish(comp, row), table->stage_code, 0);
         const CUP *tree = comp.get_tree(index);
         for (size_t round = tree ? tree->rounds.size() : 0; round-- > 0;)
             for (const CUP_TIE &tie : tree->ties[round])
                 for (const CUP_TIE::SIDE &side : tie.sides)
                     if (side.team >= 0) {
                         const CUP_TEAM &team = tree->teams[size_t(side.team)];
-                        add(team.club, get_final_status(team, tree->rounds[round]), tree->stage_code,
-                            tree->rounds[round].round_code);
+                        add(team.club, get_finish(team, tree->rounds[round]), tree->stage_code, tree->rounds[round].round_code);
                     }
     }
     return seasons;
@@ -113,10 +113,10 @@ std::vector<CLUB_CUP_SEASON> CLUB_HISTORY::get_cup_history(const CLUB *club) con
     std::vector<CLUB_CUP_SEASON> seasons;
     for (const COMP *comp : comp_table) {
         if (!comp || comp->season_completed || is_club_league_comp(comp->comp_record) ||
-            is_reserve_or_minor_comp(comp->comp_record) || friendly->is_friendly_comp(comp->comp_record) || !comp->has_team(club))
+            kind_of(comp->comp_record) != MATCH_KIND::COMPETITIVE || !comp->has_team(club))
             continue;
         const COMP::EXIT exit = comp->get_team_exit(club);
-        seasons.push_back({comp->comp_record, comp->season_year, exit.status, exit.stage, exit.round});
+        seasons.push_back({comp->comp_record, comp->season_year, exit.finish, exit.stage, exit.round});
     }
     const std::vector<CLUB_CUP_SEASON> past = cups.get_nodes(clubs[size_t(club->id)].cups);
     seasons.insert(seasons.end(), past.rbegin(), past.rend());

@@ -20,8 +20,8 @@ struct [[gnu::packed]] CLUB_LEAGUE_SEASON {
 struct [[gnu::packed]] CLUB_CUP_SEASON {
     ref<COMP_RECORD> comp;
     int16_t season_year = 0;
-    int8_t status = 0;                      ///< a CUP_STATUS; in a group, a TEAM_STATUS
-    int16_t stage_code = 0, round_code = 0; ///< the last stage that it reached, and of a knock-out the round
+    FINISH finish = TOOK_PART;              ///< in the last stage that it reached
+    int16_t stage_code = 0, round_code = 0; ///< that stage, and of a knock-out the round
 
     bool sound() const { return comp.sound() && comp; }
 };

@@ -3,7 +3,7 @@
 #include "engine/files/saved_game.h"
 #include "game/comp/comp.h"
 #include "game/comp/fixtures/fix_man.h"
-#include "game/comp/friendly/friendly.h"
+#include "game/comp/match_kind.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -27,7 +27,7 @@ int body_of(const COMP_RECORD *record) { return get_comp(record) ? body_of(*get_
 
 bool is_friendly_or_reserve(const FIXTURE &fixture)
 {
-    return fixture.comp && (fixture.comp == key::RESERVE || friendly->is_friendly_comp(fixture.comp));
+    return fixture.comp == key::RESERVE || kind_of(fixture) == MATCH_KIND::FRIENDLY;
 }
 bool has_run_out(const BAN_RECORD &ban) { return ban.in_days() ? game_date >= ban.end() : ban.served >= ban.matches; }
 
@@ -358,14 +358,14 @@ void DISCIPLINE::file_incident_ban(STAFF *person, CLUB *club, const FIXTURE &fix
 {
     const int body = body_of(fixture.comp);
     if (!is_real_person(person) || !club || !person->club || !person->club->current_division) return;
-    if (body == NO_BODY || friendly->is_friendly_comp(fixture.comp) || !runtime_data(person).unfavourable_reports) return;
+    if (body == NO_BODY || kind_of(fixture) == MATCH_KIND::FRIENDLY || !runtime_data(person).unfavourable_reports) return;
     BAN_RECORD ban = make_ban({1, BAN_RECORD::UNPROFESSIONAL_BEHAVIOUR, 1}, body, BAN_DAY::IN_A_FORTNIGHT);
     media->add_incident_story(person, club, fixture);
     file_ban(*person, ban);
     set_club_disliked_staff(fixture.opponent_of(club), person, true);
 }
 
-void DISCIPLINE::drop_records_on_transfer(const STAFF *person, const CLUB *, const CLUB *new_club)
+void DISCIPLINE::drop_records_on_transfer(const STAFF *person, const CLUB *new_club)
 {
     if (PERSON_FILE *file = find(person))
         file->drop_records([new_club](const CARD_RECORD &record) {

@@ -46,7 +46,7 @@ public:
     std::string format_ban_status(const STAFF *person, int kind) const;
 
     /// Cards and bans stay behind with the bodies that he leaves for good.
-    void drop_records_on_transfer(const STAFF *person, const CLUB *old_club, const CLUB *new_club);
+    void drop_records_on_transfer(const STAFF *person, const CLUB *new_club);
     /// At the start of a loan they wait for his return instead.
     void park_records_on_loan(const STAFF *person);
     void restore_records_after_loan(const STAFF *person);

@@ -2,7 +2,8 @@
 #include "game/ruling_body/discipline.h"
 
 #include "game/comp/comp_util.h"
-#include "game/comp/reserve_comp.h"
+#include "game/comp/match_kind.h"
+#include "game/comp/stage_codes.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/injury/injury_news.h"
@@ -91,9 +92,9 @@ private:
 
     bool names_competition() const
     {
-        const bool play_off =
-            match.round_code || match.stage_code == PLAY_OFF || match.stage_code == 1048 || match.stage_code == 1049;
-        return !match.empty() && !is_reserve_or_minor_comp(match.comp) && !(is_club_league_comp(match.comp) && play_off);
+        const bool play_off = match.round_code || match.stage_code == PLAY_OFF || match.stage_code == PLAY_OFF_GROUP_1 ||
+                              match.stage_code == PLAY_OFF_GROUP_2;
+        return !match.empty() && kind_of(match.comp) != MATCH_KIND::RESERVE && !(is_club_league_comp(match.comp) && play_off);
     }
 
     bool is_for_a_tally() const

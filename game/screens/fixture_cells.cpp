@@ -86,18 +86,15 @@ CELL team_cell(const CLUB *club, bool at_home, const COMP_RECORD *comp, bool res
 static std::string format_standing(const FIXTURE &fixture, bool of_home_side)
 {
     const int shoot_out = of_home_side ? fixture.home_shoot_out : fixture.away_shoot_out;
-    const int outcome = of_home_side ? fixture.home_outcome : fixture.away_outcome;
+    const int series = of_home_side ? fixture.home_series : fixture.away_series;
     if (shoot_out >= 0) return std::to_string(shoot_out);
-    if (outcome < 0) return std::to_string(-outcome);
-    if (outcome == FIXTURE::LEADS_SERIES || outcome == FIXTURE::WON_SERIES) return std::string(size_t(outcome), 'w');
-    return "";
+    if (series == 0) return "";
+    return fixture.tie_rules & SERIES_BY_WINS ? std::string(size_t(series), 'w') : std::to_string(series);
 }
 
 void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first)
 {
     constexpr const char *MARKS[] = {"",
-                                     "",
-                                     "",
                                      "e<%s - COMMENT - won in extra time>",
                                      "p<%s - COMMENT - won on penalties>",
                                      "s<%s - COMMENT - won the shoot-out>",

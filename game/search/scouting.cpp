@@ -445,7 +445,7 @@ void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bon
     scout_manager->mark_player_watched(&player, &club);
     // The calendar forgets reserve matches of which no manager will ask.
     if (FIXTURE *stored = fixture.comp == key::RESERVE ? fixture_manager->find_fixture(fixture) : nullptr)
-        stored->priority = FIXTURE::LEAGUE_PRIORITY;
+        stored->priority = FIXTURE::LEAGUE_MATCH;
 
     SEARCH_ENTRY entry(player, game_date);
     grading.judge(entry, by, player, {.bonus = bonus});

@@ -96,7 +96,7 @@ void leave_old_club(const MOVE &move, PAST_TRANSFER::KIND kind)
         return_from_loan(person);
     } else {
         if (loan) contract_manager->release_staff(person);
-        discipline->drop_records_on_transfer(person, person->club, move.to);
+        discipline->drop_records_on_transfer(person, move.to);
     }
     if (person->player)
         player_stats->archive_player_stats(person, move.fee,

@@ -1,6 +1,6 @@
 // Work permits, and the counting of matches on which they and some clauses depend.
 #include "game/comp/fixtures/fixture.h"
-#include "game/comp/friendly/friendly.h"
+#include "game/comp/match_kind.h"
 #include "game/database/nationality.h"
 #include "game/injury/injury.h"
 #include "game/match_day/match_stats.h"
@@ -202,10 +202,7 @@ void TRANSFER_MANAGER::record_match_appearances(const FIXTURE &fixture, const MA
         for (const STAFF *player : took_part)
             if (international || !is_on_loan(player)) pay_appearance_money(player, international);
 
-        // A fixture without a competition is one of a league that does not run.
-        if (international ||
-            (fixture.comp && (friendly->is_friendly_comp(fixture.comp) || fixture.team_of(club) == FIXTURE::RESERVE_TEAM)))
-            continue;
+        if (international || kind_of(fixture) == MATCH_KIND::FRIENDLY || fixture.team_of(club) == FIXTURE::RESERVE_TEAM) continue;
         for (const STAFF *player : list_squad(club)) {
             const auto found = demands_permit_of(player, club->nation) ? work_permits.find(player->id) : work_permits.end();
             if (found == work_permits.end()) continue;

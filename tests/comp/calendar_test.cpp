@@ -9,6 +9,7 @@
 
 #include <gtest/gtest.h>
 
+using enum FIXTURE::PRIORITY;
 using namespace key;
 
 namespace {
@@ -24,7 +25,7 @@ struct Calendar : testing::Test {
             if (club->match_weekday == -1) clubs.push_back(club);
     }
 
-    FIXTURE match(int home, int away, DATE date, int priority, NAME comp = ENGLISH_FA_CUP) const
+    FIXTURE match(int home, int away, DATE date, FIXTURE::PRIORITY priority, NAME comp = ENGLISH_FA_CUP) const
     {
         FIXTURE fixture;
         fixture.comp = ref<COMP_RECORD>(comp);
@@ -34,7 +35,7 @@ struct Calendar : testing::Test {
         fixture.set_date(date);
         fixture.set_deadline(day(5, MAY, 2001));
         fixture.time_of_day = uint8_t(choose_time_of_day(fixture.comp, date.get_weekday()));
-        fixture.priority = int8_t(priority);
+        fixture.priority = priority;
         return fixture;
     }
 
@@ -49,11 +50,11 @@ struct Calendar : testing::Test {
 
 TEST_F(Calendar, AMatchThatPushesOthersAsideDoublesNone)
 {
-    fixture_manager->add_fixture(match(0, 1, day(16, SEPTEMBER), 4));
-    fixture_manager->add_fixture(match(0, 2, day(18, SEPTEMBER), 2, ENGLISH_THIRD_DIVISION));
-    fixture_manager->add_fixture(match(0, 3, day(21, SEPTEMBER), 8, UEFA_CUP));
-    fixture_manager->add_fixture(match(0, 4, day(28, SEPTEMBER), 8, UEFA_CUP));
-    EXPECT_TRUE(fixture_manager->add_fixture(match(0, 5, day(17, SEPTEMBER), 6, ENGLISH_LEAGUE_CUP)));
+    fixture_manager->add_fixture(match(0, 1, day(16, SEPTEMBER), EARLY_CUP));
+    fixture_manager->add_fixture(match(0, 2, day(18, SEPTEMBER), LEAGUE_MATCH, ENGLISH_THIRD_DIVISION));
+    fixture_manager->add_fixture(match(0, 3, day(21, SEPTEMBER), CONTINENTAL, UEFA_CUP));
+    fixture_manager->add_fixture(match(0, 4, day(28, SEPTEMBER), CONTINENTAL, UEFA_CUP));
+    EXPECT_TRUE(fixture_manager->add_fixture(match(0, 5, day(17, SEPTEMBER), LATE_CUP, ENGLISH_LEAGUE_CUP)));
 
     const std::vector<FIXTURE> fixtures = fixtures_of(0);
     ASSERT_EQ(fixtures.size(), 5u);
@@ -66,8 +67,8 @@ TEST_F(Calendar, OfTwoEqualMatchesTheNewOneGivesWay)
 {
     int club = 0;
     for (const NAME cup : {ENGLISH_FA_CUP, BRAZILIAN_CUP}) {
-        fixture_manager->add_fixture(match(club, club + 1, day(16, SEPTEMBER), 4, cup));
-        fixture_manager->add_fixture(match(club + 2, club, day(17, SEPTEMBER), 4, cup));
+        fixture_manager->add_fixture(match(club, club + 1, day(16, SEPTEMBER), EARLY_CUP, cup));
+        fixture_manager->add_fixture(match(club + 2, club, day(17, SEPTEMBER), EARLY_CUP, cup));
         EXPECT_EQ(fixtures_of(club + 1)[0].date(), day(16, SEPTEMBER));
         EXPECT_EQ(fixtures_of(club + 2)[0].date(), day(20, SEPTEMBER));
         EXPECT_EQ(fixtures_of(club + 2)[0].time_of_day, EVENING);
@@ -79,13 +80,13 @@ TEST_F(Calendar, OfTwoEqualMatchesTheNewOneGivesWay)
 TEST_F(Calendar, AMatchThatFindsNoRoomForLongStillLeavesItsClubsADayOfRest)
 {
     for (int days = 0; days < 60; days++) {
-        FIXTURE other = match(2, 3, day(20, AUGUST).add_days(days), 9);
+        FIXTURE other = match(2, 3, day(20, AUGUST).add_days(days), FRIENDLY_INTERNATIONAL);
         other.home_goals = FIXTURE::POSTPONED; // it holds the ground, and cannot be moved
         other.stadium = clubs[0]->stadium;
         fixture_manager->store_fixture(other);
     }
-    fixture_manager->add_fixture(match(0, 1, day(2, SEPTEMBER), 5));
-    fixture_manager->add_fixture(match(0, 1, day(2, SEPTEMBER), 5));
+    fixture_manager->add_fixture(match(0, 1, day(2, SEPTEMBER), PLAY_OFFS));
+    fixture_manager->add_fixture(match(0, 1, day(2, SEPTEMBER), PLAY_OFFS));
     const std::vector<FIXTURE> both = fixtures_of(0);
     ASSERT_EQ(both.size(), 2u);
     EXPECT_GE(both[1].date(), both[0].date().add_days(2));
@@ -93,8 +94,8 @@ TEST_F(Calendar, AMatchThatFindsNoRoomForLongStillLeavesItsClubsADayOfRest)
 
 TEST_F(Calendar, AFriendlyThatIsPutOffKeepsAwayFromTheNextMatch)
 {
-    fixture_manager->add_fixture(match(0, 1, day(19, SEPTEMBER), 4));
-    FIXTURE put_off = match(0, 2, day(16, SEPTEMBER), FIXTURE::FRIENDLY_PRIORITY, key::FRIENDLY);
+    fixture_manager->add_fixture(match(0, 1, day(19, SEPTEMBER), EARLY_CUP));
+    FIXTURE put_off = match(0, 2, day(16, SEPTEMBER), FRIENDLY_MATCH, key::FRIENDLY);
     fixture_manager->reschedule_fixture(put_off);
     fixture_manager->add_fixture(put_off);
     EXPECT_EQ(fixtures_of(1).at(0).date(), day(19, SEPTEMBER));
@@ -104,8 +105,8 @@ TEST_F(Calendar, AFriendlyThatIsPutOffKeepsAwayFromTheNextMatch)
 TEST_F(Calendar, OnASharedGroundTheLesserCompetitionTakesTheDayBeside)
 {
     clubs[2]->stadium = clubs[0]->stadium;
-    fixture_manager->add_fixture(match(0, 1, day(16, SEPTEMBER), 2, ENGLISH_THIRD_DIVISION));
-    fixture_manager->add_fixture(match(2, 3, day(16, SEPTEMBER), 2, ENGLISH_PREMIER_DIVISION));
+    fixture_manager->add_fixture(match(0, 1, day(16, SEPTEMBER), LEAGUE_MATCH, ENGLISH_THIRD_DIVISION));
+    fixture_manager->add_fixture(match(2, 3, day(16, SEPTEMBER), LEAGUE_MATCH, ENGLISH_PREMIER_DIVISION));
     EXPECT_EQ(fixtures_of(0).at(0).date(), day(17, SEPTEMBER));
     EXPECT_EQ(fixtures_of(2).at(0).date(), day(16, SEPTEMBER));
 }
@@ -113,9 +114,9 @@ TEST_F(Calendar, OnASharedGroundTheLesserCompetitionTakesTheDayBeside)
 TEST_F(Calendar, AClubPlaysOnItsOwnWeekdayWhenThatIsFree)
 {
     clubs[0]->match_weekday = SUNDAY;
-    fixture_manager->add_fixture(match(0, 1, day(16, SEPTEMBER), 2, ENGLISH_THIRD_DIVISION));
-    fixture_manager->add_fixture(match(2, 3, day(2, OCTOBER), 4));
-    fixture_manager->add_fixture(match(0, 2, day(30, SEPTEMBER), 2, ENGLISH_THIRD_DIVISION));
+    fixture_manager->add_fixture(match(0, 1, day(16, SEPTEMBER), LEAGUE_MATCH, ENGLISH_THIRD_DIVISION));
+    fixture_manager->add_fixture(match(2, 3, day(2, OCTOBER), EARLY_CUP));
+    fixture_manager->add_fixture(match(0, 2, day(30, SEPTEMBER), LEAGUE_MATCH, ENGLISH_THIRD_DIVISION));
     EXPECT_EQ(fixtures_of(0).at(0).date(), day(17, SEPTEMBER));
     EXPECT_EQ(fixtures_of(0).at(1).date(), day(30, SEPTEMBER));
 }
@@ -133,19 +134,20 @@ TEST_F(Calendar, HolidaysAreKeptFree)
                  {GREEK_CUP, day(10, APRIL), false},
                  {ENGLISH_FA_CUP, day(17, MAY), false}};
     for (const auto &[comp, date, barred] : CASES)
-        EXPECT_EQ(fixture_manager->find_clashes(match(0, 1, date, 4, comp)).level == FIX_MAN::CLASHES::BARRED_DATE, barred)
+        EXPECT_EQ(fixture_manager->find_clashes(match(0, 1, date, EARLY_CUP, comp)).level == FIX_MAN::CLASHES::BARRED_DATE,
+                  barred)
             << date.format_short();
     clubs[1]->nation = ref<NATION>(NORWAY);
-    EXPECT_EQ(fixture_manager->find_clashes(match(0, 1, day(17, MAY), 4)).level, FIX_MAN::CLASHES::BARRED_DATE);
-    EXPECT_EQ(fixture_manager->find_clashes(match(0, 1, day(16, MAY), 4)).level, FIX_MAN::CLASHES::NONE);
+    EXPECT_EQ(fixture_manager->find_clashes(match(0, 1, day(17, MAY), EARLY_CUP)).level, FIX_MAN::CLASHES::BARRED_DATE);
+    EXPECT_EQ(fixture_manager->find_clashes(match(0, 1, day(16, MAY), EARLY_CUP)).level, FIX_MAN::CLASHES::NONE);
 }
 
 TEST_F(Calendar, SearchesRunBothWaysOverTheYears)
 {
-    FIXTURE &played = fixture_manager->store_fixture(match(0, 1, day(30, DECEMBER), 2));
-    FIXTURE &put_off = fixture_manager->store_fixture(match(2, 0, day(6, JANUARY, 2001), 2));
-    fixture_manager->store_fixture(match(0, 3, day(5, JANUARY, 2002), 2));
-    fixture_manager->store_fixture(match(4, 5, day(5, JANUARY, 2002), 2));
+    FIXTURE &played = fixture_manager->store_fixture(match(0, 1, day(30, DECEMBER), LEAGUE_MATCH));
+    FIXTURE &put_off = fixture_manager->store_fixture(match(2, 0, day(6, JANUARY, 2001), LEAGUE_MATCH));
+    fixture_manager->store_fixture(match(0, 3, day(5, JANUARY, 2002), LEAGUE_MATCH));
+    fixture_manager->store_fixture(match(4, 5, day(5, JANUARY, 2002), LEAGUE_MATCH));
     played.home_goals = played.away_goals = 1;
     put_off.home_goals = FIXTURE::POSTPONED;
 

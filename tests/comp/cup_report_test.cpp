@@ -76,13 +76,13 @@ TEST(CupReport, TellsBothSidesHowTheTieEnded)
     expect(match, -1, "have won the UEFA Cup on penalties after a 1-1 draw", std::string(" at ") + match.stadium->name);
     match.home_extra = 3, match.away_extra = 1, match.home_outcome = FIXTURE::WON_IN_EXTRA_TIME;
     expect(match, -1, "with a 3-1 win after extra time", "with a 3-1 defeat after extra time");
-    match.home_outcome = match.away_outcome = -4;
+    match.home_outcome = FIXTURE::PLAIN, match.home_series = match.away_series = 4;
     expect(match, -1, "by being the higher seeded team", "by being the lower seeded team");
-    match.home_outcome = -6;
+    match.home_series = 6;
     expect(match, -1, "after beating", "UEFA Cup Final to ");
 
     match = tie_of(0, 0);
-    match.tie_rules = SERIES_BY_WINS | SHOOT_OUT, match.home_outcome = FIXTURE::WON_SERIES;
+    match.tie_rules = SERIES_BY_WINS | SHOOT_OUT, match.home_series = 2;
     match.home_shoot_out = 3, match.away_shoot_out = 1;
     match.comp = key::EUROPEAN_CHAMPIONS_CUP, match.round_code = SEMI_FINAL + SECOND_LEG;
     send_cup_news(match.home, STILL_IN, 0, match, FINAL, COMP::USUAL_READERS);

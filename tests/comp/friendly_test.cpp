@@ -85,7 +85,7 @@ TEST(Friendly, KeepsItsDaysOfRestAndGivesWayToARealMatch)
 
     FIXTURE tie = matches[0];
     tie.comp = ref<COMP_RECORD>(key::ENGLISH_FA_CUP);
-    tie.priority = 4;
+    tie.priority = FIXTURE::EARLY_CUP;
     tie.set_date(saturday.add_days(1));
     fixture_manager->add_fixture(tie);
     EXPECT_FALSE(fixture_manager->find_fixture(matches[0]));
@@ -114,7 +114,7 @@ TEST(Friendly, TournamentsArePlayedOnDaysRunningAtTheHostsAndSurviveASave)
 
         FRIENDLY_TOURNAMENT *tournament = friendly->get_tournament(slot);
         ASSERT_TRUE(tournament && tournament->comp) << it.rules.name;
-        EXPECT_TRUE(tournament->comp->is_complete(true, true)) << it.rules.name;
+        EXPECT_TRUE(tournament->comp->is_complete()) << it.rules.name;
         for (DATE date = start; const size_t expected : it.matches_a_day) {
             const FIXTURE_FILTER filter{
                 .comp = &tournament->record(), .played = FIXTURE_FILTER::PLAYED, .stadium = tournament->organiser()->stadium};

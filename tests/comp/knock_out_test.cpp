@@ -135,8 +135,9 @@ TEST_F(KnockOut, TelevisionDoesNotMoveATieThatIsArrangedLate)
 {
     start({.comp = DANISH_CUP,
            .entrants = {{CLUBS, 4, {DANISH_PREMIER_DIVISION}}},
-           .phases = {{.rounds = {{SEMI_FINAL, "3 Jan", "Wed 12 Jan", 2, 4, one_match()},
-                                  {FINAL, "Thu 13 Jan", "Wed 19 Jan", 1, 0, one_match(), 4, {.slots = "Fri eve"}}}}}});
+           .phases = {
+               {.rounds = {{SEMI_FINAL, "3 Jan", "Wed 12 Jan", 2, 4, one_match()},
+                           {FINAL, "Thu 13 Jan", "Wed 19 Jan", 1, 0, one_match(), FIXTURE::EARLY_CUP, {.slots = "Fri eve"}}}}}});
     STAND_IN_SEASONS().play_until(day(5, JANUARY, 2000));
     FIXTURE put_off = fixture_manager->get_fixtures(game_date, day(12, JANUARY, 2000)).at(0);
     fixture_manager->remove_fixture(put_off);
@@ -214,7 +215,7 @@ TEST_F(KnockOut, TheCrowdDoesNotGrowWithTheNumberOfTheRound)
 TEST(RoundNames, AreJoinedToTitles)
 {
     EXPECT_EQ(get_round_name(ROUND_3 + REPLAY), "Third Round Replay");
-    EXPECT_EQ(format_stage_round(1055, 0), "Group A");
+    EXPECT_EQ(format_stage_round(GROUP_A, 0), "Group A");
     EXPECT_EQ(get_round_name(0), "");
     for (int code = 0; code < 2000; code++)
         EXPECT_EQ(get_round_name(code).empty(), get_round_name(code, SHORT_NAME).empty()) << code;

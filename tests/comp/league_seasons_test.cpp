@@ -71,7 +71,7 @@ struct SEASON_JUDGE {
 
         int won = 0, drawn = 0, lost = 0, scored = 0, conceded = 0, points = 0;
         for (const TABLE_ROW &row : league.rows) {
-            EXPECT_LE(std::abs(row.home.played - row.away.played), league.round_count % 2);
+            EXPECT_LE(std::abs(row.home.played - row.away.played), league.meetings % 2);
             won += row.total.won;
             drawn += row.total.drawn;
             lost += row.total.lost;
@@ -87,7 +87,7 @@ struct SEASON_JUDGE {
     static void judge_matches(const DIVISION &league, const std::vector<FIXTURE> &fixtures)
     {
         const int playoffs = league.zone_sizes[LEAGUE::PROMOTION_PLAYOFF_ZONE] ? 5 : 0;
-        EXPECT_EQ(int(fixtures.size()), league.team_count * (league.team_count - 1) / 2 * league.round_count + playoffs);
+        EXPECT_EQ(int(fixtures.size()), league.team_count * (league.team_count - 1) / 2 * league.meetings + playoffs);
         int goals = 0;
         for (const FIXTURE &fixture : fixtures) {
             goals += fixture.home_final_goals() + fixture.away_final_goals();

@@ -30,7 +30,7 @@ struct LeagueTable : testing::Test {
         league = std::make_unique<LEAGUE>();
         league->comp_record = ref<COMP_RECORD>(key::ENGLISH_THIRD_DIVISION);
         league->season_year = 2000;
-        league->round_count = int16_t(meetings);
+        league->meetings = uint8_t(meetings);
         league->tie_break_rules = rules;
         std::vector<LEAGUE_ROUND> calendar;
         for (int week = 0; week < days; week++) calendar.emplace_back(DATE(7, 2000).add_weeks(week), AFTERNOON, 2000);
@@ -124,7 +124,7 @@ TEST_F(LeagueTable, AFateIsSettledOnTheDayItIsCertain)
     play("AC10 BD00");
     EXPECT_EQ(row('A').status, CHAMPIONS);
     EXPECT_EQ(row('B').best_position, 2);
-    EXPECT_FALSE(league->is_complete(true, true));
+    EXPECT_FALSE(league->is_complete());
 }
 
 TEST_F(LeagueTable, ExtraTimeAndShootOutsCount)

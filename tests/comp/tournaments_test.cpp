@@ -238,7 +238,7 @@ std::set<const CLUB *> list_winners(const TOURNAMENT &comp)
     for (const CLUB *club : comp.collect_teams())
         for (const CLUB_CUP_SEASON &season : club_history->get_cup_history(club))
             if (season.comp == comp.comp_record && season.season_year == comp.season_year &&
-                comp.get_stage_name(season.stage_code, season.round_code, season.status) == "Winners")
+                comp.get_stage_name({season.stage_code, season.round_code, season.finish}) == "Winners")
                 winners.insert(club);
     return winners;
 }
@@ -299,7 +299,7 @@ TEST(Tournaments, AllStarSidesPlayNoContinentalCup)
         TOURNAMENT &cup = *get_tournament(ref<COMP_RECORD>(name));
         while (cup.season_year <= game_date.year + 1) cup.new_season();
         game_date = DATE::from_day_month_year(2, AUGUST, cup.season_year);
-        cup.update(game_date, 0);
+        cup.update(game_date, COMP::MAIN_PASS);
         EXPECT_FALSE(cup.collect_teams().empty());
         for (const CLUB *club : cup.collect_teams()) EXPECT_FALSE(NATIONAL_TEAMS::is_representative_team(club)) << club->name;
     }

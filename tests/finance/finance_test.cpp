@@ -24,7 +24,7 @@ FIXTURE league_match(const CLUB &home, const CLUB &away)
     fixture.home = &home;
     fixture.away = &away;
     fixture.stadium = home.stadium;
-    fixture.priority = FIXTURE::LEAGUE_PRIORITY;
+    fixture.priority = FIXTURE::LEAGUE_MATCH;
     return fixture;
 }
 

@@ -39,7 +39,7 @@ struct MatchDay : testing::Test {
                            .stadium = clubs[home]->stadium,
                            .home = ref<CLUB>(clubs[home]),
                            .away = ref<CLUB>(clubs[away]),
-                           .priority = FIXTURE::LEAGUE_PRIORITY,
+                           .priority = FIXTURE::LEAGUE_MATCH,
                            .time_of_day = AFTERNOON};
         fixture.set_date(game_date);
         fixture.set_deadline(game_date.add_weeks(20));

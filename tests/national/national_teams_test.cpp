@@ -112,7 +112,7 @@ TEST_F(NationalTeams, AreAtHomeOnAnyGroundOfTheirCountry)
     for (const NAME nation : {ENGLAND, GERMANY, ITALY, SPAIN, DENMARK}) {
         CLUB *home = side_of(nation), *away = side_of(nation == ENGLAND ? DENMARK : ENGLAND);
         FIXTURE match = international(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, home, away, day(2, SEPTEMBER, 2000));
-        match.priority = 10;
+        match.priority = FIXTURE::INTERNATIONAL;
         stadium_manager->choose_venue(match, OWN_GROUND);
         if (!match.stadium) continue; // the small world has few
         borrowed += match.stadium != home->stadium;

@@ -173,7 +173,7 @@ TEST_F(Discipline, AnAssaultBansEverywhereAndMatchesAddWeeksToIt)
     play('a');
     const int days = discipline->get_running_ban(player, BODY_INTERNATIONAL)->days;
     judge(BODY_INTERNATIONAL, "r");
-    discipline->drop_records_on_transfer(player, player->club, nullptr);
+    discipline->drop_records_on_transfer(player, nullptr);
     go_to(game_date.add_days(days + 6));
     EXPECT_TRUE(banned());
     go_to(game_date.add_days(1));
@@ -187,9 +187,9 @@ TEST_F(Discipline, ANewSeasonWipesCardsButNotBansAndAMoveAbroadBoth)
     go_to(DATE::from_day_month_year(20, JUNE, 2001));
     discipline->start_comp_season(league);
     EXPECT_FALSE(discipline->is_one_card_from_ban(player, fixture.comp));
-    discipline->drop_records_on_transfer(player, player->club, player->club);
+    discipline->drop_records_on_transfer(player, player->club);
     EXPECT_TRUE(banned());
     const CLUB &abroad = *std::ranges::find_if(ordinary_clubs(), [](const CLUB &one) { return one.nation == key::DENMARK; });
-    discipline->drop_records_on_transfer(player, player->club, &abroad);
+    discipline->drop_records_on_transfer(player, &abroad);
     EXPECT_FALSE(banned());
 }

@@ -73,7 +73,7 @@ FIXTURE league_fixture(CLUB *home, CLUB *away)
         .comp = home->current_division, .stadium = home->stadium, .home = ref<CLUB>(home), .away = ref<CLUB>(away)};
     fixture.set_date(game_date);
     fixture.set_substitutes(5, 3);
-    fixture.priority = FIXTURE::LEAGUE_PRIORITY;
+    fixture.priority = FIXTURE::LEAGUE_MATCH;
     fixture.referee = int16_t(random(db_official_count));
     return fixture;
 }

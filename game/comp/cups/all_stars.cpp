@@ -79,7 +79,7 @@ static void pick_all_star_squads(TOURNAMENT &game)
 const PLAN USA_MLS_ALL_STARS = {
     .comp = AMERICAN_MLS_ALL_STARS, .choose = all_star_sides,
     .phases = {{.rounds = {
-        {0, "Sat 15 Jun", "Sun 2 Aug", 1, 2, one_match(SHOOT_OUT), 8, {.home = HIGHER_SEED}}}}},
+        {0, "Sat 15 Jun", "Sun 2 Aug", 1, 2, one_match(SHOOT_OUT), CONTINENTAL, {.home = HIGHER_SEED}}}}},
     .evening = pick_all_star_squads};
 // clang-format on
 

@@ -68,13 +68,10 @@ void CUP_ROUND::fields(SECTION &section)
     section.limited(loser_prize, SHARE, MOST_MONEY);
 }
 
-CUP::CUP() { kind = CUP_KIND; }
-
 CUP::CUP(COMP &competition, std::vector<CUP_ROUND> its_rounds, std::vector<CUP_TEAM> its_teams, const CUP_STAGE_RULES &rules)
     : rounds(std::move(its_rounds)), teams(std::move(its_teams))
 {
     belong_to(competition, rules.stage_index);
-    kind = CUP_KIND;
     stage_code = rules.stage_code;
     importance_base = rules.importance_base;
     prize_fund = rules.prize_fund;
@@ -114,7 +111,6 @@ void CUP::map_fixture_tree(bool in_list_order)
         for (CUP_ROUND &round : rounds) round.tie_count = round.new_entrants = 0;
     } else give_byes(places - int(teams.size()));
 
-    round_count = int16_t(rounds.size());
     team_count = int16_t(teams.size());
     current_round = next_draw_round = 0;
     ties.clear();
@@ -123,7 +119,7 @@ void CUP::map_fixture_tree(bool in_list_order)
 
     for (int round = 0; round + 1 < main_round_count(); round++) lead_winners_on(round, in_list_order);
     if (has_third_place_match())
-        for (int16_t side : {0, 1}) ties.back()[0].sides[side] = {.from_round = int16_t(round_count - 3), .from_tie = side};
+        for (int16_t side : {0, 1}) ties.back()[0].sides[side] = {.from_round = int16_t(round_count() - 3), .from_tie = side};
     int first_entrant = 0;
     for (int round = 0; round < main_round_count(); round++) {
         rounds[round].first_entrant_index = first_entrant;
@@ -187,14 +183,14 @@ void CUP::fields(SECTION &section)
 {
     COMP::fields(section);
     section(rounds, teams, ties, complete);
-    section.require(rounds.size() == ties.size() && int(rounds.size()) == round_count && int(teams.size()) == team_count);
+    section.require(rounds.size() == ties.size() && int(teams.size()) == team_count);
     section.require(main_round_count() > 0 && prize_fund >= 0);
     section.limited(current_round, 0, rounds.size());
     section.limited(next_draw_round, 0, rounds.size());
     if (!section.loading() || !section.sound()) return;
 
     const auto is_team = [&](int team) { return team >= -1 && team < team_count; };
-    for (int round = 0; round < round_count; round++) {
+    for (int round = 0; round < round_count(); round++) {
         const CUP_ROUND &rules = rounds[round];
         section.require(int(ties[round].size()) == rules.tie_count && (complete || rules.tie_count > 0));
         section.require(rules.first_entrant_index >= 0 && rules.first_entrant_index + rules.new_entrants <= team_count);
@@ -209,8 +205,6 @@ void CUP::fields(SECTION &section)
         }
     }
 }
-
-bool CUP::is_complete(bool, bool) { return complete; }
 
 int CUP::find_team(const CLUB *club) const
 {
@@ -233,7 +227,7 @@ bool CUP::add_entrant(const CLUB *club, int seed)
 
 int CUP::last_round_of(int team) const
 {
-    for (int round = round_count - 1; round > 0; round--)
+    for (int round = round_count() - 1; round > 0; round--)
         for (const CUP_TIE &tie : ties[round])
             if (tie.sides[0].team == team || tie.sides[1].team == team) return round;
     return 0;
@@ -252,14 +246,14 @@ CLUB_LIST CUP::finishing_order() const
             for (const CUP_TIE::SIDE &side : tie.sides) add(side.team);
     };
     add_round(main_round_count() - 1);
-    if (has_third_place_match()) add_round(round_count - 1);
+    if (has_third_place_match()) add_round(round_count() - 1);
     for (int round = main_round_count() - 2; round >= 0; round--) add_round(round);
     return order;
 }
 
 int CUP::find_tie(const FIXTURE &fixture) const
 {
-    if (fixture.round_index < 0 || fixture.round_index >= round_count) return -1;
+    if (fixture.round_index < 0 || fixture.round_index >= round_count()) return -1;
     const int home = find_team(fixture.home), away = find_team(fixture.away);
     const std::vector<CUP_TIE> &round = ties[fixture.round_index];
     for (size_t tie = 0; tie < round.size(); tie++) {

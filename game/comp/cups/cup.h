@@ -32,7 +32,7 @@ struct CUP_ROUND {
     AT_HOME home = AS_DRAWN;
     uint16_t first_match_rules = 0, second_match_rules = 0, third_match_rules = 0;
     int32_t venue_rule = OWN_GROUND;
-    int8_t fixture_priority = 4;
+    FIXTURE::PRIORITY fixture_priority = FIXTURE::EARLY_CUP;
     int16_t tie_count = 0;
     int16_t new_entrants = 0, first_entrant_index = 0;
     int8_t max_replays = 0, legs = 1;
@@ -47,6 +47,7 @@ std::vector<CUP_ROUND> date_rounds(const std::vector<ROUND> &rounds, int season_
 
 /// How far a club has come. These are also the progress codes of a knock-out.
 enum CUP_STATUS : int8_t { KNOCKED_OUT = -1, STILL_IN = 0, CUP_WINNER, CUP_RUNNER_UP, CUP_THIRD, CUP_FOURTH };
+constexpr FINISH finish_of(CUP_STATUS status) { return status < CUP_WINNER ? TOOK_PART : FINISH(int(status)); }
 
 struct [[gnu::packed]] CUP_TEAM {
     ref<CLUB> club;  ///< none: a place that another stage or competition fills; left empty, a bye
@@ -61,7 +62,7 @@ struct [[gnu::packed]] CUP_TIE {
     struct [[gnu::packed]] SIDE {
         int16_t team = -1; ///< index in `teams`, -1 not known yet
         int16_t from_round = -1, from_tie = -1;
-        int8_t outcome = 0; ///< of its latest match
+        int8_t series = 0; ///< matches won so far, or points
     };
     /// A match of the tie as its fixture has it, home side first; -1 not played.
     struct [[gnu::packed]] SCORE {
@@ -99,20 +100,20 @@ public:
     int8_t next_draw_round = 0;
     bool complete = false;
 
-    CUP(); ///< empty, to be read from a section or filled by a derived class
+    CUP() = default; ///< empty, to be read from a section or filled by a derived class
     /// A stage. With fewer teams than the rounds take the first round shrinks and the others have a bye;
     /// with one team or none it is over at once.
     CUP(COMP &competition, std::vector<CUP_ROUND> rounds, std::vector<CUP_TEAM> teams, const CUP_STAGE_RULES &rules);
 
     void fields(SECTION &section) override;
-    bool update(DATE date, int phase) override;
+    void update(DATE date, PHASE_OF_DAY phase) override;
     bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
-    bool is_complete(bool check_stages, bool second) override;
+    bool is_complete() const override { return complete; }
     bool contains_team(const CLUB *club) const override;
     std::optional<STANDING> reset_team_standing(const CLUB *club) const override;
     int fixture_importance(const FIXTURE &fixture, int side, int *margin = nullptr) const override;
-    int team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture,
-                      const MATCH_STATS_RECORD *match) override;
+    void team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture,
+                       const MATCH_STATS_RECORD *match) override;
 
     /// Gives the first empty place of the list to a club. False when there is none left.
     bool add_entrant(const CLUB *club, int seed = 0);
@@ -125,6 +126,7 @@ public:
     /// The latest round that has the team in a tie.
     int last_round_of(int team) const;
     bool has_third_place_match() const { return !rounds.empty() && rounds.back().round_code == THIRD_PLACE; }
+    int round_count() const { return int(rounds.size()); }
     /// Without a third-place match.
     int main_round_count() const;
     /// The code of the round that the winners of a round reach, -1 for none.

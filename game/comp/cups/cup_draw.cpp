@@ -50,17 +50,16 @@ void change_places(CUP_TIE &tie) { std::swap(tie.sides[0], tie.sides[1]); }
 
 } // namespace
 
-bool CUP::update(DATE date, int phase)
+void CUP::update(DATE date, PHASE_OF_DAY phase)
 {
-    if (!active || (phase == MAIN_PASS && game_time_of_day != AFTERNOON)) return true;
+    if (phase == MAIN_PASS && game_time_of_day != AFTERNOON) return;
     const auto advance = [&](int round) {
         if (complete || !is_due(round, date)) return false;
         phase == MAIN_PASS ? draw_round(round) : setup_round(round);
         return true;
     };
     for (int round = current_round; round < main_round_count() && advance(round);) round++;
-    if (has_third_place_match()) advance(round_count - 1);
-    return true;
+    if (has_third_place_match()) advance(round_count() - 1);
 }
 
 /// A draw waits from day to day for the clubs that come from elsewhere, but not for ever.
@@ -78,7 +77,7 @@ bool CUP::is_due(int round, DATE date)
 
 void CUP::draw_round(int round)
 {
-    if (!active || complete || ties[round][0].draw_state != CUP_TIE::NOT_DRAWN) return;
+    if (complete || ties[round][0].draw_state != CUP_TIE::NOT_DRAWN) return;
     for (int entrant = 0; entrant < rounds[round].new_entrants; entrant++) {
         CUP_TEAM &team = teams[rounds[round].first_entrant_index + entrant];
         if (!team.club) team.status = KNOCKED_OUT;
@@ -160,7 +159,7 @@ void CUP::separate_ground_sharers(int round)
 
 void CUP::setup_round(int round)
 {
-    if (!active || complete) return;
+    if (complete) return;
     draw_round(round);
     while (arrange_tie(round, -1, false)) {
     }
@@ -172,7 +171,7 @@ void CUP::set_round_prizes(int round)
 {
     CUP_ROUND &rules = rounds[round];
     if (rules.winner_prize == SHARE) {
-        const int share = prize_fund / (round_count - round) / rules.tie_count;
+        const int share = prize_fund / (round_count() - round) / rules.tie_count;
         rules.winner_prize = rules.loser_prize == SHARE ? share * 3 / 4 : share;
         if (rules.loser_prize == SHARE) rules.loser_prize = share / 4;
     }
@@ -270,7 +269,7 @@ void CUP::set_match_day(FIXTURE &fixture, DATE date)
 
 void CUP::relabel_legs(int round, const CLUB *club, const CLUB *other)
 {
-    if (round < 0 || round >= round_count || rounds[round].legs != 2) return;
+    if (round < 0 || round >= round_count() || rounds[round].legs != 2) return;
     int leg = FIRST_LEG;
     for (const FIXTURE &match : matches_between(round, club, other))
         if (leg <= SECOND_LEG) fixture_manager->find_fixture(match)->round_code = rounds[round].round_code + leg++;

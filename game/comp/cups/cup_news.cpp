@@ -71,7 +71,7 @@ struct DRAW_TODAY_NEWS : NEWS_OF<39> {
     {
         const COMP *comp = get_comp(round.comp);
         const CUP *cup = comp ? comp->get_tree(stage_index) : nullptr;
-        if (watched || !cup || round_index < 0 || round_index >= cup->round_count || cup->ties[round_index].empty()) return {};
+        if (watched || !cup || round_index < 0 || round_index >= cup->round_count() || cup->ties[round_index].empty()) return {};
         const CUP_TIE::DRAW_STATE last = cup->ties[round_index].back().draw_state;
         if (last == CUP_TIE::NOT_DRAWN || last == CUP_TIE::ARRANGED) return {};
         return {ACTION::MAY, "View Draw", [record = round.comp, stage = stage_index, drawn = round_index](auto &&...) {
@@ -204,8 +204,11 @@ void send_cup_news(const CLUB *club, int progress, int detail, const FIXTURE &fi
     result.fate = progress;
     result.detail = detail;
     result.match = fixture;
-    // The outcomes of a series by wins count the matches, and the item does not keep the shoot-out itself.
-    if (fixture.tie_rules & SERIES_BY_WINS && fixture.home_shoot_out >= 0) result.match.home_outcome = FIXTURE::WON_SHOOT_OUT;
+    if (fixture.tie_rules & SERIES_BY_WINS) {
+        // The report tells the last match alone, and the item does not keep its shoot-out.
+        result.match.home_series = result.match.away_series = 0;
+        if (fixture.home_shoot_out >= 0) result.match.home_outcome = FIXTURE::WON_SHOOT_OUT;
+    }
     result.next_round = next_round_code;
     const HUMANS humans = readers == COMP::USUAL_READERS ? result.readers() : get_readers_of_class(readers, club, fixture.comp);
     if (humans.none()) return;

@@ -139,7 +139,7 @@ private:
     enum GAIN { NEXT_ROUND, NEXT_STAGE, TROPHY, THE_TIE };
     template <class... ARGS> using WON_TEXT = SOURCE_TEXT<WORD, GAIN, WORD, WORD, WORD, std::type_identity_t<ARGS>...>;
 
-    bool is_series() const { return outcome < 0; }
+    bool is_series() const { return match.home_series || match.away_series; }
     int tie_break() const { return outcome == FIXTURE::WON_BY_GOLDEN_GOAL ? 2 : outcome == FIXTURE::WON_SHOOT_OUT; }
     /// Of the draw, which a golden goal is not part of.
     int level_goals() const { return std::min(ours, theirs); }
@@ -150,7 +150,7 @@ private:
                             venue = ground(match.stadium);
     const int ours, theirs, outcome = match.home_outcome ? match.home_outcome : match.away_outcome;
     const bool two_legs = match.home_first_leg >= 0, has_ground = bool(match.stadium);
-    const bool level_series = match.home_outcome == match.away_outcome;
+    const bool level_series = match.home_series == match.away_series;
 };
 
 } // namespace

@@ -21,7 +21,7 @@ struct VERDICT {
     int outcome = FIXTURE::PLAIN;
 };
 
-constexpr int POINTS_FOR_WIN = 3, POINTS_FOR_SERIES = 6;
+constexpr int WINS_FOR_SERIES = 2, POINTS_FOR_WIN = 3, POINTS_FOR_SERIES = 6;
 
 WINNER higher(int home, int away) { return home > away ? HOME : away > home ? AWAY : NOBODY; }
 
@@ -68,29 +68,27 @@ WINNER note_outcome(FIXTURE &match, VERDICT verdict)
     return verdict.winner;
 }
 
-/// The outcome bytes count the matches won. A match that nobody wins goes to the away side.
-WINNER count_series_win(FIXTURE &match, int match_number)
+/// The best of three. A match that nobody wins goes to the away side.
+WINNER count_series_win(FIXTURE &match)
 {
     const WINNER winner = match_verdict(match).winner == HOME ? HOME : AWAY;
-    if (match_number == 2) match.home_outcome = match.away_outcome = FIXTURE::LEADS_SERIES;
-    int8_t &wins = winner == HOME ? match.home_outcome : match.away_outcome;
-    return ++wins >= FIXTURE::WON_SERIES ? winner : NOBODY;
+    int8_t &wins = winner == HOME ? match.home_series : match.away_series;
+    return ++wins >= WINS_FOR_SERIES ? winner : NOBODY;
 }
 
-/// The outcome bytes count the points down from 0.
 WINNER count_series_points(FIXTURE &match, int match_number)
 {
     const WINNER winner = match_verdict(match).winner;
-    match.home_outcome -= winner == HOME ? POINTS_FOR_WIN : winner == NOBODY;
-    match.away_outcome -= winner == AWAY ? POINTS_FOR_WIN : winner == NOBODY;
-    const bool over = match_number == 2 || std::min(match.home_outcome, match.away_outcome) <= -POINTS_FOR_SERIES;
-    return over ? higher(-match.home_outcome, -match.away_outcome) : NOBODY;
+    match.home_series += winner == HOME ? POINTS_FOR_WIN : winner == NOBODY;
+    match.away_series += winner == AWAY ? POINTS_FOR_WIN : winner == NOBODY;
+    const bool over = match_number == 2 || std::max(match.home_series, match.away_series) >= POINTS_FOR_SERIES;
+    return over ? higher(match.home_series, match.away_series) : NOBODY;
 }
 
-/// Who has won the tie with this match; writes the outcome bytes. `match_number` counts from 0.
+/// Who has won the tie with this match; notes how, and how the series stands. `match_number` counts from 0.
 WINNER judge(FIXTURE &match, int legs, int match_number)
 {
-    if (legs == 2 && match.tie_rules & SERIES_BY_WINS) return count_series_win(match, match_number);
+    if (legs == 2 && match.tie_rules & SERIES_BY_WINS) return count_series_win(match);
     if (legs == 2 && match.tie_rules & SERIES_BY_POINTS) return count_series_points(match, match_number);
     if (legs == 2 && match_number == 0) return NOBODY;
     return note_outcome(match, legs == 2 && match_number == 1 ? aggregate_verdict(match) : match_verdict(match));
@@ -124,19 +122,19 @@ bool CUP::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match)
                                 {fixture.home_extra, fixture.away_extra},
                                 {fixture.home_shoot_out, fixture.away_shoot_out}};
     if (rules.legs == 2 && fixture.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) {
-        fixture.home_outcome = tie.sides[home_side].outcome;
-        fixture.away_outcome = tie.sides[1 - home_side].outcome;
+        fixture.home_series = tie.sides[home_side].series;
+        fixture.away_series = tie.sides[1 - home_side].series;
     }
     int winner = judge(fixture, rules.legs, match_number);
     if (winner == NOBODY && match_number == 2 && fixture.tie_rules & SERIES_BY_POINTS) winner = judge_level_series(fixture);
-    tie.sides[home_side].outcome = fixture.home_outcome;
-    tie.sides[1 - home_side].outcome = fixture.away_outcome;
+    tie.sides[home_side].series = fixture.home_series;
+    tie.sides[1 - home_side].series = fixture.away_series;
 
     if (winner != NOBODY) settle_tie(round, index, winner == HOME ? home_side : 1 - home_side, &fixture, match);
     else if (rules.legs == 2 && !tie.first_leg_played) {
         tie.first_leg_played = true;
         prepare_second_leg(fixture);
-    } else if (round_count == 1 && rules.legs == 1 && tie.replays >= rules.max_replays) share_trophy(tie);
+    } else if (round_count() == 1 && rules.legs == 1 && tie.replays >= rules.max_replays) share_trophy(tie);
     else play_again(tie, fixture);
     return true;
 }
@@ -157,8 +155,8 @@ void CUP::prepare_second_leg(const FIXTURE &first_leg)
     FIXTURE &leg = stored ? *stored : made_again;
 
     if (leg.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) {
-        leg.home_outcome = first_leg.away_outcome;
-        leg.away_outcome = first_leg.home_outcome;
+        leg.home_series = first_leg.away_series;
+        leg.away_series = first_leg.home_series;
     } else {
         leg.home_first_leg = first_leg.away_goals;
         leg.away_first_leg = first_leg.home_goals;
@@ -190,8 +188,8 @@ void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
     if (last && !(again.tie_rules & (SHOOT_OUT | SERIES_BY_POINTS))) again.tie_rules |= PENALTIES;
     if (last || rules.max_replays < 2) again.match_flags &= ~FIXTURE::REPLAY_IF_LEVEL;
     if (decider && again.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) {
-        again.home_outcome = same_ground ? level_match.home_outcome : level_match.away_outcome;
-        again.away_outcome = same_ground ? level_match.away_outcome : level_match.home_outcome;
+        again.home_series = same_ground ? level_match.home_series : level_match.away_series;
+        again.away_series = same_ground ? level_match.away_series : level_match.home_series;
     }
 
     const int days = decider ? (same_ground ? DAYS_WITHIN_SERIES : DAYS_TO_DECIDER) : last ? 0 : rules.days_between_legs;
@@ -221,7 +219,7 @@ void CUP::settle_tie(int round, int tie, int winning_side, const FIXTURE *fixtur
     const int winner = which.sides[winning_side].team, loser = which.sides[1 - winning_side].team;
     which.winner = int16_t(winner);
     const bool last = round >= main_round_count() - 1, for_third = round == main_round_count();
-    const bool loser_plays_on = has_third_place_match() && round == round_count - 3;
+    const bool loser_plays_on = has_third_place_match() && round == round_count() - 3;
     if (last && teams[winner].club) teams[winner].status = for_third ? CUP_THIRD : CUP_WINNER;
     if (teams[loser].club && !loser_plays_on) teams[loser].status = !last ? KNOCKED_OUT : for_third ? CUP_FOURTH : CUP_RUNNER_UP;
 
@@ -239,7 +237,7 @@ void CUP::settle_tie(int round, int tie, int winning_side, const FIXTURE *fixtur
 /// Fills the places that waited for a tie. Where the later round has been arranged already, its fixture is made at once.
 void CUP::move_on(int round, int tie, int winner, int loser)
 {
-    for (int later = round + 1; later < round_count; later++)
+    for (int later = round + 1; later < round_count(); later++)
         for (size_t index = 0; index < ties[later].size(); index++)
             for (CUP_TIE::SIDE &side : ties[later][index].sides) {
                 if (side.from_round != round || side.from_tie != tie || side.team >= 0) continue;
@@ -259,29 +257,29 @@ void CUP::update_team_standing(int team, int round)
     int place = entry.status;
     if (entry.status == KNOCKED_OUT || entry.status == CUP_RUNNER_UP) place = rounds[round].loser_position;
     if (entry.status == STILL_IN)
-        place = has_third_place_match() && round == round_count - 3 ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
-    whole().set_team_standing(entry.club, stage_index, place, entry.status == STILL_IN ? 1 : place, place);
+        place = has_third_place_match() && round == round_count() - 3 ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
+    const uint8_t worst = uint8_t(place), best = entry.status == STILL_IN ? uint8_t(1) : worst;
+    whole().set_team_standing(entry.club, stage_index, {worst, best, worst});
 }
 
 void CUP::pay_tie_prizes(const CUP_TEAM &winner, const CUP_TEAM &loser, const FIXTURE &fixture) const
 {
     const CUP_ROUND &rules = rounds[fixture.round_index];
-    const int status = rules.round_code == PLACE_3_MATCH ? CUP_THIRD : winner.status;
+    const FINISH finish = rules.round_code == PLACE_3_MATCH ? FINISHED_THIRD : finish_of(winner.status);
     if (rules.winner_prize > 0)
-        whole().prize_money_news(winner.club, rules.winner_prize, -1, std::max(0, next_round_code(fixture.round_index)), &fixture,
-                                 status);
+        whole().prize_money_news(winner.club, rules.winner_prize,
+                                 {.round_code = next_round_code(fixture.round_index), .finish = finish, .match = &fixture});
     pay_prize(winner.club, rules.winner_prize);
     pay_prize(loser.club, rules.loser_prize);
 }
 
-int CUP::team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture, const MATCH_STATS_RECORD *match)
+void CUP::team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture, const MATCH_STATS_RECORD *match)
 {
-    if (friendly->is_friendly_comp(comp_record)) return 0;
+    if (friendly->is_friendly_comp(comp_record)) return;
     int readers = USUAL_READERS;
     const int detail = whole().record_team_progress(club, progress, stage, readers, fixture, match);
-    if (detail == NO_NEWS || !fixture) return 0;
-    send_cup_news(club, progress, detail, *fixture, next_round_code(fixture->round_index), readers);
-    return 1;
+    if (detail != NO_NEWS && fixture)
+        send_cup_news(club, progress, detail, *fixture, next_round_code(fixture->round_index), readers);
 }
 
 std::optional<STANDING> CUP::reset_team_standing(const CLUB *club) const
@@ -296,5 +294,5 @@ int CUP::fixture_importance(const FIXTURE &fixture, int side, int *margin) const
         const int behind = (fixture.away_first_leg - fixture.home_first_leg) * (side == 0 ? 1 : -1);
         *margin = fixture.home_first_leg < 0 || behind < 0 ? NO_MARGIN : behind + 1;
     }
-    return std::max(1, fixture.round_index + importance_base - round_count);
+    return std::max(1, fixture.round_index + importance_base - round_count());
 }

@@ -10,7 +10,7 @@ namespace {
 // clang-format off
 using LIST = std::vector<const PLAN *>;
 
-const LIST INTERNATIONAL[FIRST_KEY_NATION] = {
+const LIST INTERNATIONAL_CUPS[FIRST_KEY_NATION] = {
     {&WORLD_CUP, &WC_AFRICAN_CUP, &WC_ASIA_LEAGUE, &WC_CONCACAF_CUP, &WC_EUROPE_LEAGUE, &WC_OCEANIA_LEAGUE,
      &WC_SOUTH_AMERICAN_LEAGUE},
     {&AFRICAN_NATIONS, &ASIA_NATIONS, &EURO_CHAMP, &EURO_CHAMP_QUAL, &FIFA_CONFED, &GOLDCUP, &OCEANIA_NATIONS, &OLYMPICS},
@@ -60,7 +60,7 @@ const struct {
 std::vector<const PLAN *> get_cup_plans(const KEY_NATION &entry)
 {
     if (entry.index() == KEY_EUROPE && !continent_has_key_nation(entry.continent)) return {};
-    if (entry.index() < FIRST_KEY_NATION) return plans::INTERNATIONAL[entry.index()];
+    if (entry.index() < FIRST_KEY_NATION) return plans::INTERNATIONAL_CUPS[entry.index()];
     std::vector<const PLAN *> found;
     for (const auto &[nation, cups, with_lower_leagues] : plans::NATIONAL_CUPS) {
         if (!entry.nation || entry.nation != nation) continue;

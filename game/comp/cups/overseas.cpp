@@ -31,11 +31,11 @@ const PLAN BRA_CUP = {
     .entrants = {{ARRIVED, 24, {BRAZILIAN_NATIONAL_CHAMPIONSHIP}}},
     .choose = first_list,
     .phases = {{.rounds = {
-        {ROUND_1,       "Sun 18 Jan", "Wed 21 Jan", 8, 16, two_legs(7, PENALTIES), 4, {.draw = FIXED}},
-        {ROUND_2,       "Thu 29 Jan", "Wed 18 Feb", 8,  8, two_legs(7, PENALTIES), 4, {.draw = FIXED}},
-        {QUARTER_FINAL, "Thu 26 Feb", "Wed 11 Mar", 4,  0, two_legs(7, PENALTIES), 6, {.draw = FIXED}},
-        {SEMI_FINAL,    "Thu 26 Mar", "Wed 8 Apr",  2,  0, two_legs(7, PENALTIES), 6, {.draw = FIXED}},
-        {FINAL,         "Thu 23 Apr", "Wed 13 May", 1,  0, two_legs(7, PENALTIES), 6, {.draw = FIXED}}}}}};
+        {ROUND_1,       "Sun 18 Jan", "Wed 21 Jan", 8, 16, two_legs(7, PENALTIES), EARLY_CUP, {.draw = FIXED}},
+        {ROUND_2,       "Thu 29 Jan", "Wed 18 Feb", 8,  8, two_legs(7, PENALTIES), EARLY_CUP, {.draw = FIXED}},
+        {QUARTER_FINAL, "Thu 26 Feb", "Wed 11 Mar", 4,  0, two_legs(7, PENALTIES), LATE_CUP, {.draw = FIXED}},
+        {SEMI_FINAL,    "Thu 26 Mar", "Wed 8 Apr",  2,  0, two_legs(7, PENALTIES), LATE_CUP, {.draw = FIXED}},
+        {FINAL,         "Thu 23 Apr", "Wed 13 May", 1,  0, two_legs(7, PENALTIES), LATE_CUP, {.draw = FIXED}}}}}};
 
 const PLAN JAP_EMP_CUP = {
     .comp = JAPANESE_EMPEROR_S_CUP, .ruling_body = BODY_JAPANESE_CUP, .prize_fund = 7000000,
@@ -47,9 +47,9 @@ const PLAN JAP_EMP_CUP = {
         {ROUND_2,       "Mon 30 Nov", "Sun 6 Dec",    16,  0, one_match(GOLDEN)},
         {ROUND_3,       "Mon 7 Dec",  "Sun 13 Dec",   16, 16, one_match(GOLDEN)},
         {ROUND_4,       "Mon 14 Dec", "Sun 20 Dec",    8,  0, one_match(GOLDEN)},
-        {QUARTER_FINAL, "Mon 21 Dec", "Wed 23 Dec",    4,  0, one_match(GOLDEN), 6},
-        {SEMI_FINAL,    "Thu 24 Dec", "Sun 27 Dec",    2,  0, one_match(GOLDEN), 6},
-        {FINAL,         "Mon 28 Dec", "Sat 2 Jan +1",  1,  0, one_match(GOLDEN), 6, {.venue = NATIONAL}}}}}};
+        {QUARTER_FINAL, "Mon 21 Dec", "Wed 23 Dec",    4,  0, one_match(GOLDEN), LATE_CUP},
+        {SEMI_FINAL,    "Thu 24 Dec", "Sun 27 Dec",    2,  0, one_match(GOLDEN), LATE_CUP},
+        {FINAL,         "Mon 28 Dec", "Sat 2 Jan +1",  1,  0, one_match(GOLDEN), LATE_CUP, {.venue = NATIONAL}}}}}};
 
 const PLAN JAP_J_CUP = {
     .comp = JAPANESE_CUP, .ruling_body = BODY_JAPANESE_CUP, .prize_fund = 2000000,
@@ -58,8 +58,8 @@ const PLAN JAP_J_CUP = {
         {ROUND_1,       "10 Feb",     "Wed 12 Apr", 11, 22, two_legs(7, GOLDEN)},
         {ROUND_2,       "Thu 20 Apr", "Wed 5 Jul",   8,  5, two_legs(7, GOLDEN)},
         {QUARTER_FINAL, "Thu 13 Jul", "Wed 30 Aug",  4,  0, two_legs(7, GOLDEN)},
-        {SEMI_FINAL,    "Thu 7 Sep",  "Wed 11 Oct",  2,  0, two_legs(7, GOLDEN), 6},
-        {FINAL,         "Thu 19 Oct", "Sat 4 Nov",   1,  0, one_match(), 6, {.venue = NATIONAL}}}}}};
+        {SEMI_FINAL,    "Thu 7 Sep",  "Wed 11 Oct",  2,  0, two_legs(7, GOLDEN), LATE_CUP},
+        {FINAL,         "Thu 19 Oct", "Sat 4 Nov",   1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}}};
 
 const PLAN USA_OPEN_CUP = {
     .comp = US_OPEN_CUP, .ruling_body = BODY_USA, .prize_fund = 1000000,
@@ -67,11 +67,11 @@ const PLAN USA_OPEN_CUP = {
                  {.pick = BEST, .places = 10, .from = {AMERICAN_USISL}, .seed = 2},
                  {.pick = CLUBS, .places = 12, .from = {AMERICAN_MAJOR_LEAGUE}, .seed = 1}},
     .phases = {{.rounds = {
-        {ROUND_2,       "Thu 1 Jun",  "Wed 14 Jun", 16, 32, one_match(GOLDEN), 4, {.draw = SEEDED}},
+        {ROUND_2,       "Thu 1 Jun",  "Wed 14 Jun", 16, 32, one_match(GOLDEN), EARLY_CUP, {.draw = SEEDED}},
         {ROUND_3,       "Thu 15 Jun", "Sun 25 Jun",  8,  0, one_match(GOLDEN)},
-        {QUARTER_FINAL, "Mon 26 Jun", "Wed 9 Aug",   4,  0, one_match(GOLDEN), 6},
-        {SEMI_FINAL,    "Thu 10 Aug", "Wed 23 Aug",  2,  0, one_match(GOLDEN), 6},
-        {FINAL,         "Thu 24 Aug", "Sun 22 Oct",  1,  0, one_match(GOLDEN), 6, {.venue = NATIONAL}}}}}};
+        {QUARTER_FINAL, "Mon 26 Jun", "Wed 9 Aug",   4,  0, one_match(GOLDEN), LATE_CUP},
+        {SEMI_FINAL,    "Thu 10 Aug", "Wed 23 Aug",  2,  0, one_match(GOLDEN), LATE_CUP},
+        {FINAL,         "Thu 24 Aug", "Sun 22 Oct",  1,  0, one_match(GOLDEN), LATE_CUP, {.venue = NATIONAL}}}}}};
 // clang-format on
 
 } // namespace plans

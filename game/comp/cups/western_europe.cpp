@@ -13,31 +13,35 @@ const PLAN FRA_CUP = {
     .entrants = {{CLUBS, 20, {FRENCH_NATIONAL}}, {CLUBS, REST, {FRENCH_CFA, A_LOWER_DIVISION, NO_DIVISION}},
                  {CLUBS, 20, {FRENCH_SECOND_DIVISION}}, {CLUBS, 18, {FRENCH_FIRST_DIVISION}}},
     .phases = {{.rounds = {
-        {ROUND_6,       "10 Oct",        "Sat 6 Nov eve",     20,  40, one_match(), 4, {.winner = 0}},
-        {ROUND_7,       "Fri 12 Nov",    "Sat 27 Nov eve",    92, 164, one_match(), 4, {.home = TWO_LEVELS_LOWER, .winner = 0}},
-        {ROUND_8,       "Fri 3 Dec",     "Sat 18 Dec eve",    46,   0, one_match(), 4, {.home = TWO_LEVELS_LOWER, .winner = 0}},
-        {ROUND_9,       "Thu 6 Jan +1",  "Sat 22 Jan +1 eve", 32,  18, one_match(), 4, {.home = TWO_LEVELS_LOWER, .winner = 0}},
-        {ROUND_10,      "Thu 27 Jan +1", "Sat 12 Feb +1 eve", 16,   0, one_match(), 4, {.home = TWO_LEVELS_LOWER, .winner = 0}},
-        {ROUND_11,      "Sun 20 Feb +1", "Sat 4 Mar +1 eve",   8,   0, one_match(), 4,
+        {ROUND_6,       "10 Oct",        "Sat 6 Nov eve",     20,  40, one_match(), EARLY_CUP, {.winner = 0}},
+        {ROUND_7,       "Fri 12 Nov",    "Sat 27 Nov eve",    92, 164, one_match(), EARLY_CUP,
+         {.home = TWO_LEVELS_LOWER, .winner = 0}},
+        {ROUND_8,       "Fri 3 Dec",     "Sat 18 Dec eve",    46,   0, one_match(), EARLY_CUP,
+         {.home = TWO_LEVELS_LOWER, .winner = 0}},
+        {ROUND_9,       "Thu 6 Jan +1",  "Sat 22 Jan +1 eve", 32,  18, one_match(), EARLY_CUP,
+         {.home = TWO_LEVELS_LOWER, .winner = 0}},
+        {ROUND_10,      "Thu 27 Jan +1", "Sat 12 Feb +1 eve", 16,   0, one_match(), EARLY_CUP,
+         {.home = TWO_LEVELS_LOWER, .winner = 0}},
+        {ROUND_11,      "Sun 20 Feb +1", "Sat 4 Mar +1 eve",   8,   0, one_match(), EARLY_CUP,
          {.home = TWO_LEVELS_LOWER, .winner = 0, .loser = 100000}},
-        {QUARTER_FINAL, "Sun 5 Mar +1",  "Sun 19 Mar +1 eve",  4,   0, one_match(), 6,
+        {QUARTER_FINAL, "Sun 5 Mar +1",  "Sun 19 Mar +1 eve",  4,   0, one_match(), LATE_CUP,
          {.home = TWO_LEVELS_LOWER, .winner = 0, .loser = 200000}},
-        {SEMI_FINAL,    "Mon 20 Mar +1", "Wed 12 Apr +1",      2,   0, one_match(), 6,
+        {SEMI_FINAL,    "Mon 20 Mar +1", "Wed 12 Apr +1",      2,   0, one_match(), LATE_CUP,
          {.home = TWO_LEVELS_LOWER, .winner = 0, .loser = 400000}},
-        {FINAL,         "Thu 13 Apr +1", "Sat 6 May +1 eve",   1,   0, one_match(), 6,
+        {FINAL,         "Thu 13 Apr +1", "Sat 6 May +1 eve",   1,   0, one_match(), LATE_CUP,
          {.venue = NATIONAL, .winner = 1000000, .loser = 800000}}}}}};
 
 const PLAN FRA_LGE_CUP = {
     .comp = FRENCH_LEAGUE_CUP, .ruling_body = BODY_FRANCE, .prize_fund = 500000,
     .entrants = {{PLACED, 16, {FRENCH_NATIONAL}}, {CLUBS, 20, {FRENCH_SECOND_DIVISION}}, {CLUBS, 18, {FRENCH_FIRST_DIVISION}}},
     .phases = {{.rounds = {
-        {PRELIMINARY,   "Thu 1 Sep",     "Tue 5 Oct",          8, 16, one_match(), 4, {.winner = 0}},
-        {ROUND_1,       "Fri 15 Oct",    "Tue 16 Nov",        14, 20, one_match(), 4, {.winner = 0, .each = 75000}},
-        {ROUND_2,       "Fri 26 Nov",    "Sat 8 Jan +1 eve",  16, 18, one_match(), 4, {.winner = 0, .each = 75000}},
-        {ROUND_3,       "Fri 14 Jan +1", "Sat 29 Jan +1 eve",  8,  0, one_match(), 4, {.winner = 0, .each = 80000}},
-        {QUARTER_FINAL, "Fri 3 Feb +1",  "Sat 19 Feb +1 eve",  4,  0, one_match(), 4, {.winner = 0, .each = 120000}},
-        {SEMI_FINAL,    "Fri 4 Mar +1",  "Sat 1 Apr +1 eve",   2,  0, one_match(), 6, {.winner = 0, .each = 120000}},
-        {FINAL,         "Sun 2 Apr +1",  "Sat 22 Apr +1 eve",  1,  0, one_match(), 6,
+        {PRELIMINARY,   "Thu 1 Sep",     "Tue 5 Oct",          8, 16, one_match(), EARLY_CUP, {.winner = 0}},
+        {ROUND_1,       "Fri 15 Oct",    "Tue 16 Nov",        14, 20, one_match(), EARLY_CUP, {.winner = 0, .each = 75000}},
+        {ROUND_2,       "Fri 26 Nov",    "Sat 8 Jan +1 eve",  16, 18, one_match(), EARLY_CUP, {.winner = 0, .each = 75000}},
+        {ROUND_3,       "Fri 14 Jan +1", "Sat 29 Jan +1 eve",  8,  0, one_match(), EARLY_CUP, {.winner = 0, .each = 80000}},
+        {QUARTER_FINAL, "Fri 3 Feb +1",  "Sat 19 Feb +1 eve",  4,  0, one_match(), EARLY_CUP, {.winner = 0, .each = 120000}},
+        {SEMI_FINAL,    "Fri 4 Mar +1",  "Sat 1 Apr +1 eve",   2,  0, one_match(), LATE_CUP, {.winner = 0, .each = 120000}},
+        {FINAL,         "Sun 2 Apr +1",  "Sat 22 Apr +1 eve",  1,  0, one_match(), LATE_CUP,
          {.venue = NATIONAL, .winner = 1000000, .loser = 200000}}}}}};
 
 /// The clubs that have just come up to the Second Division are drawn with the amateurs.
@@ -59,12 +63,12 @@ const PLAN GER_CUP = {
                  {.pick = CLUBS, .places = 18, .from = {GERMAN_SECOND_DIVISION}, .seed = 1},
                  {.pick = CLUBS, .places = 18, .from = {GERMAN_FIRST_DIVISION}, .seed = 1}},
     .phases = {{.rounds = {
-        {ROUND_1,       "Sat 10 Jul",   "Sat 26 Aug",    32, 64, one_match(), 4, {.draw = SEEDED, .home = AMATEUR}},
-        {ROUND_2,       "Sun 27 Aug",   "Wed 8 Nov",     16,  0, one_match(), 4, {.draw = SEEDED, .home = AMATEUR}},
-        {ROUND_3,       "Sun 12 Nov",   "Wed 29 Nov",     8,  0, one_match(), 4, {.draw = SEEDED, .home = AMATEUR}},
-        {QUARTER_FINAL, "Thu 30 Nov",   "Wed 20 Dec",     4,  0, one_match(), 4, {.home = AMATEUR}},
-        {SEMI_FINAL,    "Thu 21 Dec",   "Wed 7 Feb +1",   2,  0, one_match(), 6, {.home = AMATEUR}},
-        {FINAL,         "Thu 8 Feb +1", "Sat 26 May +1",  1,  0, one_match(), 6, {.venue = NATIONAL}}},
+        {ROUND_1,       "Sat 10 Jul",   "Sat 26 Aug",    32, 64, one_match(), EARLY_CUP, {.draw = SEEDED, .home = AMATEUR}},
+        {ROUND_2,       "Sun 27 Aug",   "Wed 8 Nov",     16,  0, one_match(), EARLY_CUP, {.draw = SEEDED, .home = AMATEUR}},
+        {ROUND_3,       "Sun 12 Nov",   "Wed 29 Nov",     8,  0, one_match(), EARLY_CUP, {.draw = SEEDED, .home = AMATEUR}},
+        {QUARTER_FINAL, "Thu 30 Nov",   "Wed 20 Dec",     4,  0, one_match(), EARLY_CUP, {.home = AMATEUR}},
+        {SEMI_FINAL,    "Thu 21 Dec",   "Wed 7 Feb +1",   2,  0, one_match(), LATE_CUP, {.home = AMATEUR}},
+        {FINAL,         "Thu 8 Feb +1", "Sat 26 May +1",  1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}},
         .arrange = promoted_as_amateurs}}};
 
 /// After a summer without a great tournament the season begins earlier.
@@ -72,9 +76,9 @@ static void german_odd_years(const TOURNAMENT &cup, std::vector<PHASE> &phases)
 {
     if (cup.season_year % 2 == 0) return;
     phases[0].rounds = {
-        {QUARTER_FINAL, "Sat 1 Jul", "Fri 9 Jul", 2, 4, one_match(PENALTIES), 6, {.venue = BETWEEN, .slots = "Sat eve"}},
-        {SEMI_FINAL, "Sun 11 Jul", "Mon 12 Jul", 2, 2, one_match(PENALTIES), 6, {.venue = BETWEEN, .slots = "Tue eve"}},
-        {FINAL, "Wed 14 Jul", "Fri 16 Jul", 1, 0, one_match(PENALTIES), 6, {.venue = NATIONAL}}};
+        {QUARTER_FINAL, "Sat 1 Jul", "Fri 9 Jul", 2, 4, one_match(PENALTIES), LATE_CUP, {.venue = BETWEEN, .slots = "Sat eve"}},
+        {SEMI_FINAL, "Sun 11 Jul", "Mon 12 Jul", 2, 2, one_match(PENALTIES), LATE_CUP, {.venue = BETWEEN, .slots = "Tue eve"}},
+        {FINAL, "Wed 14 Jul", "Fri 16 Jul", 1, 0, one_match(PENALTIES), LATE_CUP, {.venue = NATIONAL}}};
 }
 
 /// The beaten cup finalists begin in the quarter-final, whatever their place in the league.
@@ -90,9 +94,11 @@ const PLAN GER_LGE_CUP = {
     .entrants = {{WINNER, 1, {GERMAN_CUP}}, {.pick = PLACED, .places = 4, .from = {GERMAN_FIRST_DIVISION}, .last_season = true},
                  {WINNER, 1, {GERMAN_CUP}}},
     .phases = {{.rounds = {
-        {QUARTER_FINAL, "Sat 1 Jul",  "Mon 24 Jul",     2, 4, one_match(PENALTIES), 6, {.venue = BETWEEN, .slots = "Thu eve"}},
-        {SEMI_FINAL,    "Fri 28 Jul", "Sat 29 Jul eve", 2, 2, one_match(PENALTIES), 6, {.venue = BETWEEN, .slots = "Sun aft"}},
-        {FINAL,         "Mon 31 Jul", "Tue 1 Aug",      1, 0, one_match(PENALTIES), 6, {.venue = NATIONAL}}},
+        {QUARTER_FINAL, "Sat 1 Jul",  "Mon 24 Jul",     2, 4, one_match(PENALTIES), LATE_CUP,
+         {.venue = BETWEEN, .slots = "Thu eve"}},
+        {SEMI_FINAL,    "Fri 28 Jul", "Sat 29 Jul eve", 2, 2, one_match(PENALTIES), LATE_CUP,
+         {.venue = BETWEEN, .slots = "Sun aft"}},
+        {FINAL,         "Mon 31 Jul", "Tue 1 Aug",      1, 0, one_match(PENALTIES), LATE_CUP, {.venue = NATIONAL}}},
         .arrange = cup_finalists_first}},
     .fit = german_odd_years};
 
@@ -104,14 +110,14 @@ const PLAN BEL_FA_CUP = {
                  {CLUBS, 32, {BELGIAN_THIRD_DIVISION, BELGIAN_THIRD_DIVISION_A, BELGIAN_THIRD_DIVISION_B}},
                  {CLUBS, 18, {BELGIAN_SECOND_DIVISION}}, {CLUBS, 18, {BELGIAN_FIRST_DIVISION}}},
     .phases = {{.rounds = {
-        {ROUND_3,       "Sun 6 Aug",     "Sat 12 Aug eve",    38, 76, one_match(PENALTIES), 4, {.winner = 0}},
-        {ROUND_4,       "Sun 13 Aug",    "Sat 19 Aug eve",    28, 18, one_match(), 4, {.winner = 0}},
-        {ROUND_5,       "Sun 20 Aug",    "Sat 26 Aug eve",    14,  0, one_match(), 4, {.winner = 0}},
+        {ROUND_3,       "Sun 6 Aug",     "Sat 12 Aug eve",    38, 76, one_match(PENALTIES), EARLY_CUP, {.winner = 0}},
+        {ROUND_4,       "Sun 13 Aug",    "Sat 19 Aug eve",    28, 18, one_match(), EARLY_CUP, {.winner = 0}},
+        {ROUND_5,       "Sun 20 Aug",    "Sat 26 Aug eve",    14,  0, one_match(), EARLY_CUP, {.winner = 0}},
         {ROUND_6,       "Sun 27 Aug",    "Sun 5 Nov eve",     16, 18, one_match()},
         {ROUND_7,       "Mon 6 Nov",     "Wed 29 Nov",         8,  0, one_match()},
-        {QUARTER_FINAL, "Thu 30 Nov",    "Wed 24 Jan +1",      4,  0, one_match(), 6},
-        {SEMI_FINAL,    "Thu 25 Jan +1", "Wed 28 Mar +1",      2,  0, two_legs(14), 6},
-        {FINAL,         "Thu 12 Apr +1", "Sun 27 May +1 eve",  1,  0, one_match(), 6, {.venue = NATIONAL}}}}}};
+        {QUARTER_FINAL, "Thu 30 Nov",    "Wed 24 Jan +1",      4,  0, one_match(), LATE_CUP},
+        {SEMI_FINAL,    "Thu 25 Jan +1", "Wed 28 Mar +1",      2,  0, two_legs(14), LATE_CUP},
+        {FINAL,         "Thu 12 Apr +1", "Sun 27 May +1 eve",  1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}}};
 
 /// Last season's seventh takes the place of a group winner drawn by lot, who joins the runners-up.
 static void winners_against_runners_up(TOURNAMENT &, FIELD &field)
@@ -137,15 +143,15 @@ const PLAN HOL_CUP = {
         {.stage_code = GROUP_1,
          .tables = {.groups = 20, .fewer_from_small = 1,
                     .days = {"Wed 4 Aug", "Wed 11 Aug", "Wed 18 Aug"},
-                    .tie_breaks = MUTUAL_FIRST, .priority = 4},
+                    .tie_breaks = MUTUAL_FIRST, .priority = EARLY_CUP},
          .clubs = 79, .byes = 7, .arrange = west_to_east, .weight = {40, 40}, .texts = THROUGH_TO_SECOND_ROUND},
         {.rounds = {
-            {ROUND_1,       "Thu 26 Aug",    "Sat 25 Sep eve",    20, 40, one_match(GOLDEN), 4, {.draw = FIXED}},
+            {ROUND_1,       "Thu 26 Aug",    "Sat 25 Sep eve",    20, 40, one_match(GOLDEN), EARLY_CUP, {.draw = FIXED}},
             {ROUND_2,       "Thu 30 Sep",    "Sun 31 Oct eve",    10,  0, one_match(GOLDEN)},
             {ROUND_3,       "Fri 5 Nov",     "Sat 29 Jan +1",      8,  6, one_match(GOLDEN)},
-            {QUARTER_FINAL, "Sun 30 Jan +1", "Sat 12 Feb +1 eve",  4,  0, one_match(GOLDEN), 6},
-            {SEMI_FINAL,    "Sun 13 Feb +1", "Wed 12 Apr +1",      2,  0, one_match(GOLDEN), 6},
-            {FINAL,         "Thu 13 Apr +1", "Sun 21 May +1",      1,  0, one_match(GOLDEN), 6, {.venue = NATIONAL}}},
+            {QUARTER_FINAL, "Sun 30 Jan +1", "Sat 12 Feb +1 eve",  4,  0, one_match(GOLDEN), LATE_CUP},
+            {SEMI_FINAL,    "Sun 13 Feb +1", "Wed 12 Apr +1",      2,  0, one_match(GOLDEN), LATE_CUP},
+            {FINAL,         "Thu 13 Apr +1", "Sun 21 May +1",      1,  0, one_match(GOLDEN), LATE_CUP, {.venue = NATIONAL}}},
          .arrange = winners_against_runners_up, .weight = {50, 100}}}};
 // clang-format on
 

@@ -35,11 +35,12 @@ const PLAN EURO_CHAMP = {
                               "Sun aft 4, Tue eve 6, Fri eve 4, Sun eve 6, Wed aft 4, Wed aft 6"}},
          .clubs = 16, .arrange = seeds_then_pots, .weight = {25, 25}},
         {.rounds = {
-            {QUARTER_FINAL, "Thu 20 Jun", "Sat 22 Jun",     4, 8, one_match(GOLDEN), 10,
+            {QUARTER_FINAL, "Thu 20 Jun", "Sat 22 Jun",     4, 8, one_match(GOLDEN), INTERNATIONAL,
              {.draw = FIXED, .slots = "Sat aft 1, Sat eve 0, Sun eve 2, Sun aft 3"}},
-            {SEMI_FINAL,    "Mon 24 Jun", "Wed 26 Jun aft", 2, 0, one_match(GOLDEN), 10,
+            {SEMI_FINAL,    "Mon 24 Jun", "Wed 26 Jun aft", 2, 0, one_match(GOLDEN), INTERNATIONAL,
              {.draw = FIXED, .slots = "Wed eve 1, Wed aft 2"}},
-            {FINAL,         "Thu 27 Jun", "Sun 30 Jun",     1, 0, one_match(GOLDEN), 10, {.draw = FIXED, .venue = NATIONAL}}},
+            {FINAL,         "Thu 27 Jun", "Sun 30 Jun",     1, 0, one_match(GOLDEN), INTERNATIONAL,
+             {.draw = FIXED, .venue = NATIONAL}}},
          .ties = "B1 A2 C1 D2 A1 B2 D1 C2", .clears_cards = true, .weight = {40, 100}, .winner_readers = HUMANS_OF_CONTINENT,
          .texts = {.tournament = true}}},
     .continent = EUROPE, .verdict = FINALS};
@@ -66,7 +67,7 @@ const PLAN EURO_CHAMP_QUAL = {
          .clubs = 50, .arrange = deal_pots, .through_to = EUROPEAN_FOOTBALL_CHAMPIONSHIP, .weight = {100, 100, 30},
          .texts = {.label = "Group Stage", .through_label = "Qualified {}<%s - Ignore>For Finals"}},
         {.rounds = {
-            {PLAY_OFF, "Wed 11 Oct +1", "Sat 11 Nov +1", 3, 6, two_legs(4), 10}},
+            {PLAY_OFF, "Wed 11 Oct +1", "Sat 11 Nov +1", 3, 6, two_legs(4), INTERNATIONAL}},
          .for_next = true, .through_to = EUROPEAN_FOOTBALL_CHAMPIONSHIP, .weight = {40, 40},
          .winner_readers = HUMANS_OF_CONTINENT,
          .texts = {.through = "{}<%s - Team Name (e.g. Scotland)>{} qualify for {}<%s - European Championships Name>{}",

@@ -68,9 +68,9 @@ void FRIENDLY::forget_club(const CLUB *club)
 
 // The day
 
-bool FRIENDLY::update(DATE date, int phase)
+void FRIENDLY::update(DATE date, PHASE_OF_DAY phase)
 {
-    if (phase != EVENING_PASS) return true;
+    if (phase != EVENING_PASS) return;
     cancelled_comps.clear();
     if (std::ranges::count(PLANNING_DAYS, date.day) && date.add_weeks(WEEKS_PLANNED_AHEAD) >= game_start_date) {
         planned_requests = plan_pre_season();
@@ -84,7 +84,6 @@ bool FRIENDLY::update(DATE date, int phase)
         if (tournament.organiser() && !tournament.comp) collect_tournament_answers(tournament);
     answer_for_computer_clubs();
     drop_what_is_past();
-    return true;
 }
 
 void FRIENDLY::issue_planned_requests()

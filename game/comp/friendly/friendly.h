@@ -98,7 +98,7 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section) override;
 
-    bool update(DATE date, int phase) override;
+    void update(DATE date, PHASE_OF_DAY phase) override;
     bool process_fixture(FIXTURE &, const MATCH_STATS_RECORD *) override { return false; }
     bool contains_team(const CLUB *) const override { return false; }
 

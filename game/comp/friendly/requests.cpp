@@ -62,7 +62,7 @@ static FIXTURE make_friendly(const FRIENDLY_REQUEST &request)
     fixture.set_date(request.date);
     fixture.time_of_day = request.date.get_weekday() >= SATURDAY ? AFTERNOON : EVENING;
     fixture.season_year = int16_t(game_date.year);
-    fixture.priority = international ? FIXTURE::NATIONAL_FRIENDLY_PRIORITY : FIXTURE::FRIENDLY_PRIORITY;
+    fixture.priority = international ? FIXTURE::FRIENDLY_INTERNATIONAL : FIXTURE::FRIENDLY_MATCH;
     fixture.set_substitutes(SUBSTITUTES, SUBSTITUTES);
     if (international) stadium_manager->choose_venue(fixture, OWN_GROUND);
     else fixture.stadium = request.home->stadium;

@@ -41,7 +41,7 @@ public:
             round.tie_count = int16_t(tie_count);
             round.first_match_rules = get_tie_rules(tournament.rules);
             round.venue_rule = NAMED_GROUND;
-            round.fixture_priority = FIXTURE::FRIENDLY_PRIORITY;
+            round.fixture_priority = FIXTURE::FRIENDLY_MATCH;
         };
         add_round(SEMI_FINAL, game_date, tournament.start, AFTERNOON, 2);
         add_round(FINAL, tournament.start, tournament.last_day(), EVENING, 1);
@@ -72,11 +72,11 @@ public:
 
         CLUB_LIST clubs;
         for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places) clubs.push_back(place.club);
-        round_count = 1;
+        meetings = 1;
         win_points = tournament.rules.win_points;
         tie_break_rules = {tournament.rules.separator, GOAL_DIFFERENCE, GOALS_SCORED, WINS};
         result_rules = get_tie_rules(tournament.rules);
-        fixture_priority = FIXTURE::FRIENDLY_PRIORITY;
+        fixture_priority = FIXTURE::FRIENDLY_MATCH;
         league_flags = HAS_CHAMPION;
         LEAGUE::start(clubs, {});
         for (DATE day = tournament.start; day <= tournament.last_day(); day = day.add_days(1))

@@ -24,11 +24,11 @@ const PLAN AFRICAN_NATIONS = {
                               "Mon eve 2, Tue eve 2, Fri aft 2, Fri eve 2, Tue aft 1, Tue aft 2"}},
          .clubs = 16, .arrange = deal_pots, .weight = {25, 25}, .texts = FOR_QUARTER_FINALS},
         {.rounds = {
-            {QUARTER_FINAL, "Wed 18 Feb", "Sat 21 Feb",     4, 8, one_match(), 10,
+            {QUARTER_FINAL, "Wed 18 Feb", "Sat 21 Feb",     4, 8, one_match(), INTERNATIONAL,
              {.slots = "Fri eve 2, Sat aft 0, Sat eve 1, Sun aft 1"}},
-            {SEMI_FINAL,    "Mon 23 Feb", "Wed 25 Feb aft", 2, 0, one_match(), 10, {.slots = "Wed aft 0, Wed eve 2"}},
-            {FINAL,         "Thu 26 Feb", "Sat 28 Feb",     1, 0, one_match(), 10, {.venue = NATIONAL}},
-            {THIRD_PLACE,   "Thu 26 Feb", "Fri 27 Feb",     1, 0, one_match(), 10, {.venue = GROUND_1}}},
+            {SEMI_FINAL,    "Mon 23 Feb", "Wed 25 Feb aft", 2, 0, one_match(), INTERNATIONAL, {.slots = "Wed aft 0, Wed eve 2"}},
+            {FINAL,         "Thu 26 Feb", "Sat 28 Feb",     1, 0, one_match(), INTERNATIONAL, {.venue = NATIONAL}},
+            {THIRD_PLACE,   "Thu 26 Feb", "Fri 27 Feb",     1, 0, one_match(), INTERNATIONAL, {.venue = GROUND_1}}},
          .weight = {40, 100}, .texts = {.tournament = true}}}};
 
 const PLAN ASIA_NATIONS = {
@@ -44,11 +44,11 @@ const PLAN ASIA_NATIONS = {
                               "Sat aft 0, Sat eve 1, Tue aft 0, Tue eve 1, Fri aft 0, Fri eve 1"}},
          .clubs = 12, .arrange = pots_by_reputation, .weight = {25, 25}, .texts = FOR_QUARTER_FINALS},
         {.rounds = {
-            {QUARTER_FINAL, "Sat 21 Oct", "Mon 23 Oct",     4, 8, one_match(), 10,
+            {QUARTER_FINAL, "Sat 21 Oct", "Mon 23 Oct",     4, 8, one_match(), INTERNATIONAL,
              {.draw = FIXED, .slots = "Mon eve 1, Mon aft 0, Tue eve 1, Tue aft 0"}},
-            {SEMI_FINAL,    "Wed 25 Oct", "Thu 26 Oct",     2, 0, one_match(), 10, {.slots = "Thu eve 1, Thu aft 0"}},
-            {FINAL,         "Fri 27 Oct", "Sun 29 Oct eve", 1, 0, one_match(), 10, {.venue = NATIONAL}},
-            {THIRD_PLACE,   "Fri 27 Oct", "Sun 29 Oct",     1, 0, one_match(), 10, {.venue = GROUND_1}}},
+            {SEMI_FINAL,    "Wed 25 Oct", "Thu 26 Oct",     2, 0, one_match(), INTERNATIONAL, {.slots = "Thu eve 1, Thu aft 0"}},
+            {FINAL,         "Fri 27 Oct", "Sun 29 Oct eve", 1, 0, one_match(), INTERNATIONAL, {.venue = NATIONAL}},
+            {THIRD_PLACE,   "Fri 27 Oct", "Sun 29 Oct",     1, 0, one_match(), INTERNATIONAL, {.venue = GROUND_1}}},
          .ties = "A1 T1 B1 T2 C1 A2 B2 C2", .weight = {40, 100}, .texts = {.tournament = true}}}};
 
 const PLAN GOLDCUP = {
@@ -64,11 +64,11 @@ const PLAN GOLDCUP = {
                               "Sat aft 2, Sat eve 0, Tue aft 3, Tue eve 1, Fri aft 0, Fri eve 2"}},
          .clubs = 12, .arrange = deal_in_turn, .weight = {25, 25}, .texts = FOR_QUARTER_FINALS},
         {.rounds = {
-            {QUARTER_FINAL, "Sat 15 Jul", "Sun 16 Jul",     4, 8, one_match(), 10,
+            {QUARTER_FINAL, "Sat 15 Jul", "Sun 16 Jul",     4, 8, one_match(), INTERNATIONAL,
              {.slots = "Sun eve 0, Sun aft 1, Mon aft 3, Mon eve 2"}},
-            {SEMI_FINAL,    "Tue 18 Jul", "Wed 19 Jul aft", 2, 0, one_match(), 10, {.slots = "Wed aft 1, Wed eve 0"}},
-            {FINAL,         "Thu 20 Jul", "Sun 23 Jul",     1, 0, one_match(), 10, {.venue = NATIONAL}},
-            {THIRD_PLACE,   "Thu 20 Jul", "Sat 22 Jul",     1, 0, one_match(), 10, {.venue = GROUND_2}}},
+            {SEMI_FINAL,    "Tue 18 Jul", "Wed 19 Jul aft", 2, 0, one_match(), INTERNATIONAL, {.slots = "Wed aft 1, Wed eve 0"}},
+            {FINAL,         "Thu 20 Jul", "Sun 23 Jul",     1, 0, one_match(), INTERNATIONAL, {.venue = NATIONAL}},
+            {THIRD_PLACE,   "Thu 20 Jul", "Sat 22 Jul",     1, 0, one_match(), INTERNATIONAL, {.venue = GROUND_2}}},
          .weight = {40, 100}, .texts = {.tournament = true}}}};
 
 const PLAN OCEANIA_NATIONS = {
@@ -84,10 +84,10 @@ const PLAN OCEANIA_NATIONS = {
          .clubs = 6, .arrange = deal_pots, .weight = {25, 25},
          .texts = {.through = "{}<%s - Team Name(e.g.South Africa)>{} qualify for semi finals"}},
         {.rounds = {
-            {SEMI_FINAL,  "Thu 16 Nov", "Fri 17 Nov aft", 2, 4, one_match(), 10,
+            {SEMI_FINAL,  "Thu 16 Nov", "Fri 17 Nov aft", 2, 4, one_match(), INTERNATIONAL,
              {.draw = FIXED, .slots = "Fri eve 1, Fri aft 0"}},
-            {FINAL,       "Sat 18 Nov", "Sun 19 Nov eve", 1, 0, one_match(), 10, {.venue = NATIONAL}},
-            {THIRD_PLACE, "Sat 18 Nov", "Sun 19 Nov",     1, 0, one_match(), 10, {.venue = GROUND_1}}},
+            {FINAL,       "Sat 18 Nov", "Sun 19 Nov eve", 1, 0, one_match(), INTERNATIONAL, {.venue = NATIONAL}},
+            {THIRD_PLACE, "Sat 18 Nov", "Sun 19 Nov",     1, 0, one_match(), INTERNATIONAL, {.venue = GROUND_1}}},
          .ties = "A1 B2 A2 B1", .weight = {40, 100}, .texts = {.tournament = true}}}};
 
 /// The first of the sides that is not in the field yet, else the first of the great nations that is not.
@@ -131,10 +131,10 @@ const PLAN FIFA_CONFED = {
          .clubs = 8, .arrange = deal_in_turn, .weight = {25, 25},
          .texts = {.through = "{}<%s - Team Name(e.g.South Africa)>{} qualify for semi-finals"}},
         {.rounds = {
-            {SEMI_FINAL,  "Sat 5 Aug", "Sun 6 Aug",     2, 4, one_match(GOLDEN), 10,
+            {SEMI_FINAL,  "Sat 5 Aug", "Sun 6 Aug",     2, 4, one_match(GOLDEN), INTERNATIONAL,
              {.draw = FIXED, .slots = "Sun aft 1, Sun aft 0"}},
-            {FINAL,       "Mon 7 Aug", "Wed 9 Aug aft", 1, 0, one_match(GOLDEN), 10, {.venue = NATIONAL}},
-            {THIRD_PLACE, "Mon 7 Aug", "Tue 8 Aug aft", 1, 0, one_match(GOLDEN), 10, {.venue = GROUND_1}}},
+            {FINAL,       "Mon 7 Aug", "Wed 9 Aug aft", 1, 0, one_match(GOLDEN), INTERNATIONAL, {.venue = NATIONAL}},
+            {THIRD_PLACE, "Mon 7 Aug", "Tue 8 Aug aft", 1, 0, one_match(GOLDEN), INTERNATIONAL, {.venue = GROUND_1}}},
          .ties = "A2 B1 A1 B2", .weight = {50, 100}, .winner_readers = ALL_HUMANS, .texts = {.tournament = true}}}};
 
 /// The hosts and the best of each continent, group by group. Some nations send no side, nor does the Caribbean.
@@ -187,12 +187,12 @@ const PLAN OLYMPICS = {
                               "Thu aft 0, Thu aft 2, Sun aft 0, Sun aft 2, Wed aft 0, Wed aft 2"}},
          .clubs = 16, .weight = {25, 25}, .texts = FOR_QUARTER_FINALS},
         {.rounds = {
-            {QUARTER_FINAL, "Thu 21 Sep", "Sat 23 Sep",     4, 8, one_match(), 10,
+            {QUARTER_FINAL, "Thu 21 Sep", "Sat 23 Sep",     4, 8, one_match(), INTERNATIONAL,
              {.draw = FIXED, .slots = "Sat eve 3, Sat eve 2, Sat eve 1, Sat eve 0"}},
-            {SEMI_FINAL,    "Sun 24 Sep", "Tue 26 Sep aft", 2, 0, one_match(), 10,
+            {SEMI_FINAL,    "Sun 24 Sep", "Tue 26 Sep aft", 2, 0, one_match(), INTERNATIONAL,
              {.draw = FIXED, .slots = "Wed eve 1, Wed aft 0"}},
-            {FINAL,         "Thu 28 Sep", "Sat 30 Sep",     1, 0, one_match(), 10, {.venue = NATIONAL}},
-            {THIRD_PLACE,   "Thu 28 Sep", "Fri 29 Sep aft", 1, 0, one_match(), 10, {.venue = GROUND_1}}},
+            {FINAL,         "Thu 28 Sep", "Sat 30 Sep",     1, 0, one_match(), INTERNATIONAL, {.venue = NATIONAL}},
+            {THIRD_PLACE,   "Thu 28 Sep", "Fri 29 Sep aft", 1, 0, one_match(), INTERNATIONAL, {.venue = GROUND_1}}},
          .ties = "A1 B2 C1 D2 A2 B1 C2 D1", .weight = {40, 100}, .texts = {.tournament = true}}}};
 // clang-format on
 

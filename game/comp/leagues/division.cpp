@@ -8,6 +8,7 @@
 #include "game/comp/cups/cup.h"
 #include "game/comp/leagues/calendar.h"
 #include "game/comp/leagues/pyramid.h"
+#include "game/comp/stage_codes.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/comp/tournament/tournament.h"
 #include "game/database/database.h"
@@ -19,7 +20,6 @@
 
 using S = STAGE_RULES;
 
-constexpr int CHAMPIONSHIP_GROUP = 1099, RELEGATION_GROUP = 1100;
 constexpr int PATTERN_COUNT = 3;
 
 DIVISION::DIVISION(const PYRAMID_RULES &its_pyramid, NAME comp) : pyramid(its_pyramid)
@@ -174,12 +174,12 @@ void DIVISION::apply_rules()
     decider_pending = std::ranges::any_of(row.stages, &S::decider);
 
     stage_code = row.stage_code;
-    round_count = row.meetings;
+    meetings = row.meetings;
     zone_sizes = row.zone_sizes;
     tie_break_rules = row.tie_break_rules;
     league_flags = row.league_flags;
     result_rules = row.result_rules;
-    flags = row.registers_squads ? REGISTERS_SQUADS : 0;
+    registers_squads = row.registers_squads;
     subs_named = row.subs_named;
     importance_base = row.importance_base;
     required_capacity = row.required_capacity;
@@ -237,7 +237,7 @@ void DIVISION::start_own_table(const CLUB_LIST &clubs)
     set_teams(clubs);
     prize_fund = prize_fund_total(rules().prize_unit);
     prize_mode = prize_fund ? PRIZES_BY_PLACE : NO_PRIZES;
-    matches_per_team = int16_t(std::max(team_count - 1, 0) * round_count + matches_not_yet_drawn() + rules().more_matches);
+    matches_per_team = int16_t(std::max(team_count - 1, 0) * meetings + matches_not_yet_drawn() + rules().more_matches);
     matchdays = read_calendar(rules().calendar);
     create_fixtures();
     for (const LEAGUE_ROUND &day : read_calendar(rules().split.calendar)) matchdays.push_back(day);
@@ -251,7 +251,7 @@ LEAGUE &DIVISION::make_table(int index)
     stages[index] = std::make_unique<LEAGUE>(*this, index);
     LEAGUE &stage = table(index);
     stage.stage_code = row.stage_code;
-    stage.round_count = row.meetings;
+    stage.meetings = row.meetings;
     stage.zone_sizes = row.zone_sizes;
     stage.tie_break_rules = row.tie_break_rules[0] == NO_MORE ? tie_break_rules : row.tie_break_rules;
     stage.league_flags = row.league_flags;
@@ -295,12 +295,12 @@ void DIVISION::pay_television_money() const
     }
 }
 
-void DIVISION::add_match_between_groups(const LEAGUE_ROUND &day, const CLUB *home, const CLUB *away, int priority)
+void DIVISION::add_match_between_groups(const LEAGUE_ROUND &day, const CLUB *home, const CLUB *away, FIXTURE::PRIORITY priority)
 {
     if (matchdays.back().date(season_year) != day.date(season_year)) matchdays.push_back(day);
     FIXTURE fixture = make_fixture(day, int(matchdays.size()) - 1, home, away);
     fixture.stage_code = 0;
-    fixture.priority = int8_t(priority);
+    fixture.priority = priority;
     fixture.set_deadline(std::max(day.date(season_year), matchdays[table(0).matchdays.size() - 1].date(season_year)));
     enter_fixture(fixture, day.venue_rule);
 }
@@ -315,6 +315,12 @@ void DIVISION::set_team_group_index(const CLUB *club, int slot)
 {
     slots.resize(rows.size());
     slots[size_t(slot)] = club;
+}
+
+bool DIVISION::are_kept_apart(const CLUB *a, const CLUB *b) const
+{
+    const auto &[one, other] = rules().never_at_home_together;
+    return is_one_of(a, {one, other}) && is_one_of(b, {one, other});
 }
 
 // During the season
@@ -339,10 +345,10 @@ int DIVISION::points_for_result(const CLUB *club, const FIXTURE &fixture) const
     return points == win_points && fixture.home_goals == fixture.away_goals ? rules().extra_time_win : points;
 }
 
-bool DIVISION::update(DATE date, int phase)
+void DIVISION::update(DATE date, PHASE_OF_DAY phase)
 {
-    if (rules().seasons_averaged && !season_completed) refresh_combined_table(false);
-    return LEAGUE::update(date, phase);
+    if (rules().seasons_averaged && !season_completed) refresh_combined_table();
+    LEAGUE::update(date, phase);
 }
 
 void DIVISION::advance_season()
@@ -416,10 +422,9 @@ std::vector<CUP_ROUND> DIVISION::create_rounds(int stage)
     return stage_rules(stage).decider ? std::vector<CUP_ROUND>() : date_rounds(stage_rules(stage).rounds, season_year);
 }
 
-/// The Argentine Second Division plays on through the many South American internationals.
 bool DIVISION::can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) const
 {
-    return comp_record != key::ARGENTINE_SECOND_DIVISION && COMP::can_move_fixture(fixture, other);
+    return !rules().ignores_internationals && COMP::can_move_fixture(fixture, other);
 }
 
 void DIVISION::set_fixture_substitutes(FIXTURE &fixture) const

@@ -31,7 +31,7 @@ public:
     static CLUB_LIST by_average(const LEAGUE &group);
     CLUB_LIST get_pool();
     /// Enters a match between two groups on a day that it adds to its calendar.
-    void add_match_between_groups(const LEAGUE_ROUND &day, const CLUB *home, const CLUB *away, int priority);
+    void add_match_between_groups(const LEAGUE_ROUND &day, const CLUB *home, const CLUB *away, FIXTURE::PRIORITY priority);
     /// Of each club, after the split.
     int matches_not_yet_drawn() const;
 
@@ -39,10 +39,10 @@ public:
     /// Its clubs must have moved already: `start_pyramid_season` does both.
     void new_season() override;
     bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
-    bool update(DATE date, int phase) override;
+    void update(DATE date, PHASE_OF_DAY phase) override;
     void start_next_stage() override;
     void complete_season() override;
-    void refresh_combined_table(bool new_season) override;
+    void refresh_combined_table() override;
     void fields(SECTION &section) override;
 
     int get_stage_code(int stage) const override;
@@ -53,6 +53,7 @@ public:
     int points_for_result(const CLUB *club, const FIXTURE &fixture) const override;
     int team_group_index(const CLUB *club) const override;
     void set_team_group_index(const CLUB *club, int slot) override;
+    bool are_kept_apart(const CLUB *a, const CLUB *b) const override;
 
     bool contains_team(const CLUB *club) const override { return find_row(club) != nullptr; }
     CLUB_LIST get_team_list() const override;
@@ -61,7 +62,7 @@ public:
     void update_positions() override;
     void rank_teams() override;
     STANDING overall_standing(const CLUB *club, int stage, STANDING standing) const override;
-    void set_team_standing(const CLUB *club, int stage, int position, int best, int worst) override;
+    void set_team_standing(const CLUB *club, int stage, STANDING standing) override;
     int history_places() const override;
     int64_t usual_payments() const override { return rules().payment + int64_t(rules().prize_unit) * rules().team_count / 2; }
     int record_team_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture,

@@ -34,11 +34,10 @@ void DIVISION::start_averages(const std::vector<TEAM_HISTORY_ENTRY> &earlier)
             group->average_points.back().season = season_year;
         }
     }
-    refresh_combined_table(false);
+    refresh_combined_table();
 }
 
-/// The seasons move on in `new_season`, whatever is asked here.
-void DIVISION::refresh_combined_table(bool)
+void DIVISION::refresh_combined_table()
 {
     std::vector<const LEAGUE *> halves;
     for (int index = 0; index < stage_count(); index++)
@@ -71,7 +70,7 @@ CLUB_LIST DIVISION::by_average(const LEAGUE &group)
 
 void DIVISION::relegate_by_average()
 {
-    refresh_combined_table(false);
+    refresh_combined_table();
     averages_settled = relegating_by_average = true;
     for (LEAGUE *group : groups()) {
         int left = rules().relegated_by_average;

@@ -177,10 +177,10 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
     }
     if (through && fixture && row.reorders_table) order_losers(cup, fixture->round_index);
 
-    const int round = fixture ? std::clamp<int>(fixture->round_index, 0, cup.round_count - 1) : 0;
+    const int round = fixture ? std::clamp<int>(fixture->round_index, 0, cup.round_count() - 1) : 0;
     if (progress == STILL_IN) {
-        const int next = std::min(round + 1, cup.round_count - 1);
-        if (const int points = interpolate_by_round(row.round_points[0], row.round_points[1], round, cup.round_count))
+        const int next = std::min(round + 1, cup.round_count() - 1);
+        if (const int points = interpolate_by_round(row.round_points[0], row.round_points[1], round, cup.round_count()))
             staff_records->record_qualified_for_round(club, comp_record, row.stage_code, cup.rounds[next].round_code, points);
         return NO_REMARK;
     }

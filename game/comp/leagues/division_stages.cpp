@@ -24,7 +24,7 @@ bool DIVISION::is_over(int source) const
     if (source == ABOVE) return !above() || (above()->is_over(OWN) && !above()->decider_pending);
     if (source == OWN || is_kind(source, S::GROUP))
         return table(source).season_finished && (averages_settled || !rules().relegated_by_average);
-    return stages[source] && stages[source]->is_complete(false, true);
+    return stages[source] && stages[source]->is_played_out();
 }
 
 /// Those whom the zones have put at the top come first, those for a relegation play-off last: a reserve side that cannot go up,
@@ -250,7 +250,7 @@ STANDING DIVISION::overall_standing(const CLUB *club, int stage, STANDING standi
     return standing;
 }
 
-void DIVISION::set_team_standing(const CLUB *club, int stage, int position, int best, int worst)
+void DIVISION::set_team_standing(const CLUB *club, int stage, STANDING standing)
 {
     COMP_STATS *figures = stats.get();
     if (is_kind(stage, S::PERIOD)) return;
@@ -262,7 +262,7 @@ void DIVISION::set_team_standing(const CLUB *club, int stage, int position, int 
         } else if (above() && above()->contains_team(club) && !row.places_above.empty()) figures = above()->stats.get();
         else return;
     }
-    figures->add_team_row(club).standing = overall_standing(club, stage, {uint8_t(position), uint8_t(best), uint8_t(worst)});
+    figures->add_team_row(club).standing = overall_standing(club, stage, standing);
 }
 
 /// A club that plays on has something to play for, whatever its table said.

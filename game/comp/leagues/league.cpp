@@ -29,7 +29,7 @@ void LEAGUE::start(const CLUB_LIST &clubs, std::vector<LEAGUE_ROUND> days)
 {
     set_teams(clubs);
     matchdays = std::move(days);
-    if (matches_per_team < 0) matches_per_team = int16_t(std::max(team_count - 1, 0) * round_count);
+    if (matches_per_team < 0) matches_per_team = int16_t(std::max(team_count - 1, 0) * meetings);
     if (!matchdays.empty()) create_fixtures();
     sort_table();
 }
@@ -37,12 +37,12 @@ void LEAGUE::start(const CLUB_LIST &clubs, std::vector<LEAGUE_ROUND> days)
 void LEAGUE::fields(SECTION &section)
 {
     COMP::fields(section);
-    section(rows, matchdays, matches_per_team, result_rules, zone_sizes, tie_break_rules, win_points, draw_points);
-    section(fixture_priority, league_flags, round_options, prize_mode, required_capacity, required_seating);
-    section(suspended, season_finished, decider_pending, new_results);
+    section(rows, matchdays, meetings, matches_per_team, result_rules, zone_sizes, tie_break_rules, win_points, draw_points);
+    section(fixture_priority, league_flags, prize_mode, required_capacity, required_seating);
+    section(season_finished, decider_pending, new_results);
 
     const auto is_place = [this](size_t place) { return place >= 1 && place <= rows.size(); };
-    section.require(kind == LEAGUE_KIND && size_t(team_count) == rows.size() && rows.size() <= INT8_MAX);
+    section.require(size_t(team_count) == rows.size() && rows.size() <= INT8_MAX);
     for (const TABLE_ROW &row : rows)
         section.require(is_place(row.best_position) && is_place(row.worst_position) && is_place(size_t(row.position) + 1));
 }
@@ -89,9 +89,8 @@ void LEAGUE::record_in_statistics(const FIXTURE &fixture, const MATCH_STATS_RECO
 
 // The day
 
-bool LEAGUE::update(DATE date, int phase)
+void LEAGUE::update(DATE date, PHASE_OF_DAY phase)
 {
-    if (suspended || !active) return false;
     for (const auto &stage : stages)
         if (stage) stage->update(date, phase);
 
@@ -101,7 +100,6 @@ bool LEAGUE::update(DATE date, int phase)
         if (season_finished && !decider_pending) table_finished();
     }
     if (phase == EVENING_PASS) evening_work(date);
-    return true;
 }
 
 void LEAGUE::evening_work(DATE date)
@@ -112,7 +110,7 @@ void LEAGUE::evening_work(DATE date)
     const bool division = is_club_league_comp(comp_record);
     if (!matchdays.empty() && date < matchdays.front().date(season_year)) {
         const int days_to_go = matchdays.front().date(season_year).days_between(date);
-        if (flags & REGISTERS_SQUADS && days_to_go == REGISTRATION_NOTICE_DAYS) squad_manager->register_comp_squads(*this);
+        if (registers_squads && days_to_go == REGISTRATION_NOTICE_DAYS) squad_manager->register_comp_squads(*this);
         // The list of the game's first season lies there when the humans begin.
         const bool is_first_season = season_year == get_initial_game_date().year;
         const bool is_new = is_first_season
@@ -121,15 +119,14 @@ void LEAGUE::evening_work(DATE date)
         if (division && is_new) announce_first_fixtures();
     }
     advance_season();
-    if (!season_completed && is_complete(true, true)) record_season();
+    if (!season_completed && is_complete()) record_season();
     if (division) club_records->record_league_positions(*this, false);
     if (stats) stats->announce_new_records();
 }
 
 void LEAGUE::advance_season()
 {
-    const auto over = [](COMP *stage) { return stage->is_complete(false, true); };
-    if (last_stage_index() < stage_count() - 1 && std::ranges::all_of(all_stages(), over)) start_next_stage();
+    if (last_stage_index() < stage_count() - 1 && std::ranges::all_of(all_stages(), &COMP::is_played_out)) start_next_stage();
 }
 
 void LEAGUE::table_finished()
@@ -146,12 +143,10 @@ void LEAGUE::decider_played()
     table_finished();
 }
 
-bool LEAGUE::is_complete(bool check_stages, bool)
+bool LEAGUE::is_complete() const
 {
-    if (suspended || !active || !season_finished) return false;
-    if (!check_stages) return true;
-    const auto over = [](const auto &stage) { return stage && stage->is_complete(false, true); };
-    return !decider_pending && int(stages.size()) >= stage_count() && std::ranges::all_of(stages, over);
+    const auto over = [](const auto &stage) { return stage && stage->is_played_out(); };
+    return season_finished && !decider_pending && int(stages.size()) >= stage_count() && std::ranges::all_of(stages, over);
 }
 
 void LEAGUE::record_season()

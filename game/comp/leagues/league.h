@@ -83,24 +83,30 @@ public:
     };
     enum PRIZE_MODE : uint8_t { PRIZES_BY_PLACE = 1, NO_PRIZES = 2, OWNER_PAYS = 3 };
 
-    TABLE_ROWS rows;                        ///< in order of place
-    std::vector<LEAGUE_ROUND> matchdays;    ///< in order of date
-    int16_t matches_per_team = -1;          ///< -1: `start` works it out from `round_count`
+    // Its rules
+
+    uint8_t meetings = 2;                   ///< of any two teams
+    int16_t matches_per_team = -1;          ///< -1: `start` works it out from `meetings`
     uint16_t result_rules = 0;              ///< the tie rules of its fixtures
     std::array<uint8_t, 4> zone_sizes = {}; ///< by ZONE
     std::array<uint8_t, 4> tie_break_rules = {};
     uint8_t win_points = 3, draw_points = 1;
-    int8_t fixture_priority = FIXTURE::LEAGUE_PRIORITY;
+    FIXTURE::PRIORITY fixture_priority = FIXTURE::LEAGUE_MATCH;
     uint16_t league_flags = HAS_CHAMPION | PROMOTES;
-    int16_t round_options = 0;
     PRIZE_MODE prize_mode = NO_PRIZES;
     int16_t required_capacity = -1, required_seating = -1; ///< of the ground of a club that joins it; -1 none
-    bool suspended = false;
-    bool season_finished = false; ///< all its matches are played
-    bool decider_pending = false; ///< level teams are not separated, and no prize is paid, until `decider_played`
+
+    // Its season
+
+    TABLE_ROWS rows;                     ///< in order of place
+    std::vector<LEAGUE_ROUND> matchdays; ///< in order of date
+    bool season_finished = false;        ///< all its matches are played
+    bool decider_pending = false;        ///< level teams are not separated, and no prize is paid, until `decider_played`
 
     LEAGUE() = default;
     LEAGUE(COMP &competition, int index);
+
+    // Fixtures
 
     /// Fills the table and makes the fixtures. Without match days the owner makes them (`add_match`).
     void start(const CLUB_LIST &clubs, std::vector<LEAGUE_ROUND> days);
@@ -111,40 +117,13 @@ public:
     /// A round robin of some clubs on the `days` match days from `first_day` on, under a stage code.
     void create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int days, int code);
     /// Enters one match with this league's rules.
-    void add_match(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away, int priority);
+    void add_match(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away, FIXTURE::PRIORITY priority);
     /// Its nearest match day is more than a week away, as in the middle of a winter break.
     bool is_in_break(DATE date) const;
     /// Carries out the moves of the match day on that date, if there is one.
     void reschedule_matchday(DATE date);
 
-    bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
-    /// A stage needs it too: it settles the fates and finishes the table.
-    bool update(DATE date, int phase) override;
-    /// Only answers: `update` does the work.
-    bool is_complete(bool check_stages, bool second) override;
-    void complete_season() override;
-    void fields(SECTION &section) override;
-    bool contains_team(const CLUB *club) const override;
-    void rank_teams() override;
-    std::optional<STANDING> reset_team_standing(const CLUB *club) const override;
-    int fixture_importance(const FIXTURE &fixture, int side, int *margin = nullptr) const override;
-    int team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture,
-                      const MATCH_STATS_RECORD *match) override;
-    int record_team_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture,
-                             const MATCH_STATS_RECORD *match) override;
-
-    virtual int points_for_result(const CLUB *club, const FIXTURE &fixture) const;
-    /// Sorts the table, works out the places that each team can still reach, and announces the fates that are certain.
-    virtual void update_team_zones();
-    virtual bool has_promotion() const;
-    virtual bool has_relegation() const;
-    /// In order of place; of a division, those of all its groups.
-    virtual CLUB_LIST get_team_list() const;
-    /// Writes division and final place into the clubs' records as last season's.
-    virtual void update_positions();
-    /// A club's fixed place in the scheme of fixtures, -1 for none.
-    virtual int team_group_index(const CLUB *club) const;
-    virtual void set_team_group_index(const CLUB *club, int slot);
+    // The table
 
     TABLE_ROW *find_table_row(const CLUB *club);
     const TABLE_ROW *find_table_row(const CLUB *club) const;
@@ -163,20 +142,58 @@ public:
     void freeze_order();
     /// A sorted copy for the screens, as it would be if these matches ended as they stand.
     TABLE_ROWS provisional_table(BLOCK block = ALL_MATCHES, std::span<const FIXTURE> in_play = {}) const;
+    bool all_matches_played() const;
+
+    // Fates
+
+    /// Sorts the table, works out the places that each team can still reach, and announces the fates that are certain.
+    virtual void update_team_zones();
     /// Settles a team's fate and announces it.
     void give_status(TABLE_ROW &row, TEAM_STATUS status);
-    bool all_matches_played() const;
     /// The present score of this match makes the club champions for certain.
     bool title_decided(const CLUB *club, const FIXTURE &fixture) const;
     /// The deciding matches are over: settles what waited for them.
     void decider_played();
-
     /// The fund that gives the last team one unit and the first as many as there are teams.
     int32_t prize_fund_total(int32_t unit) const;
     /// Tells the humans of a small group whom they were drawn with.
     void post_standings_news() const;
     /// Has the boards of its clubs look at their managers.
     void notify_managers() const;
+
+    // What a division has rules of its own for
+
+    virtual int points_for_result(const CLUB *club, const FIXTURE &fixture) const;
+    virtual bool has_promotion() const;
+    virtual bool has_relegation() const;
+    /// In order of place; of a division, those of all its groups.
+    virtual CLUB_LIST get_team_list() const;
+    /// Writes division and final place into the clubs' records as last season's.
+    virtual void update_positions();
+    /// A club's fixed place in the scheme of fixtures, -1 for none.
+    virtual int team_group_index(const CLUB *club) const;
+    virtual void set_team_group_index(const CLUB *club, int slot);
+    /// Like clubs that share a ground, these two are never at home on the same match day.
+    virtual bool are_kept_apart(const CLUB *a, const CLUB *b) const;
+
+    // As a competition
+
+    bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
+    /// A stage needs it too: it settles the fates and finishes the table.
+    void update(DATE date, PHASE_OF_DAY phase) override;
+    /// Only answers: `update` does the work.
+    bool is_complete() const override;
+    bool is_played_out() const override { return season_finished; }
+    void complete_season() override;
+    void fields(SECTION &section) override;
+    bool contains_team(const CLUB *club) const override;
+    void rank_teams() override;
+    std::optional<STANDING> reset_team_standing(const CLUB *club) const override;
+    int fixture_importance(const FIXTURE &fixture, int side, int *margin = nullptr) const override;
+    void team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture,
+                       const MATCH_STATS_RECORD *match) override;
+    int record_team_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture,
+                             const MATCH_STATS_RECORD *match) override;
 
 protected:
     FIXTURE make_fixture(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away) const;
@@ -189,11 +206,12 @@ protected:
     virtual void table_finished();
     /// The result in the competition's statistics, after the tables have taken it.
     void record_in_statistics(const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
-    /// Puts the first three into the history, with the hosts if there are any.
+    /// Puts the first three into the history.
     void record_winners(CLUB_LIST clubs);
 
 private:
     CLUB_LIST draw_fixture_slots(CLUB_LIST clubs);
+    void separate_neighbours(CLUB_LIST &clubs, CLUB_LIST &slots) const;
     std::vector<ZONE> get_zones() const;
     void update_reachable_places(size_t place);
     void settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int champion_place);

@@ -74,8 +74,10 @@ static void shuffle_for_season(CLUB_LIST &clubs, int season_year)
     }
 }
 
+bool LEAGUE::are_kept_apart(const CLUB *, const CLUB *) const { return false; }
+
 /// Gives opposite slots to clubs that must never be at home on the same day. Those placed leave the list.
-static void separate_neighbours(CLUB_LIST &clubs, CLUB_LIST &slots)
+void LEAGUE::separate_neighbours(CLUB_LIST &clubs, CLUB_LIST &slots) const
 {
     const size_t half = (slots.size() + 1) / 2;
     size_t next = 0;
@@ -87,11 +89,7 @@ static void separate_neighbours(CLUB_LIST &clubs, CLUB_LIST &slots)
                 slots[next++ + half] = std::exchange(other, nullptr);
             }
     };
-    const auto is_glasgow_club = [](const CLUB *club) { return is_one_of(club, {key::GLASGOW_CELTIC, key::GLASGOW_RANGERS}); };
-    separate([&](const CLUB *a, const CLUB *b) {
-        return is_glasgow_club(a) && is_glasgow_club(b) && a->current_division == key::SCOTTISH_PREMIER_DIVISION &&
-               b->current_division == a->current_division;
-    });
+    separate([this](const CLUB *a, const CLUB *b) { return are_kept_apart(a, b); });
     separate([](const CLUB *a, const CLUB *b) { return a->stadium && a->stadium == b->stadium; });
     separate([](const CLUB *a, const CLUB *b) { return a->stadium && b->stadium && a->stadium->second_stadium == b->stadium; });
 }
@@ -159,7 +157,6 @@ FIXTURE LEAGUE::make_fixture(const LEAGUE_ROUND &day, int round_index, const CLU
     fixture.stage_code = stage_code;
     fixture.stage_index = stage_index;
     fixture.round_index = int16_t(round_index);
-    fixture.round_options = round_options;
     fixture.tie_rules = result_rules;
     fixture.priority = fixture_priority;
     set_fixture_substitutes(fixture);
@@ -173,14 +170,14 @@ void LEAGUE::enter_fixture(FIXTURE &fixture, int venue_rule) const
     fixture_manager->add_fixture(fixture);
 }
 
-void LEAGUE::add_match(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away, int priority)
+void LEAGUE::add_match(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away, FIXTURE::PRIORITY priority)
 {
     FIXTURE fixture = make_fixture(day, round_index, home, away);
-    fixture.priority = int8_t(priority);
+    fixture.priority = priority;
     enter_fixture(fixture, day.venue_rule);
 }
 
-void LEAGUE::create_fixtures() { create_fixtures(get_row_clubs(), round_count, 0, int(matchdays.size()), stage_code); }
+void LEAGUE::create_fixtures() { create_fixtures(get_row_clubs(), meetings, 0, int(matchdays.size()), stage_code); }
 
 void LEAGUE::create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int days, int code)
 {

@@ -74,7 +74,7 @@ void LEAGUE::update_team_zones()
     for (TABLE_ROW &row : rows) {
         settle_status(row, zones, champion_place);
         give_continental_place(row);
-        set_team_standing(row.club, stage_index, row.position + 1, row.best_position, row.worst_position);
+        set_team_standing(row.club, stage_index, {uint8_t(row.position + 1), row.best_position, row.worst_position});
     }
 }
 
@@ -143,7 +143,7 @@ void LEAGUE::pay_prize_money()
     for (const TABLE_ROW &row : rows) {
         const int32_t amount = unit * (team_count - row.position);
         finance->add_receipts(row.club, amount);
-        if (amount >= SMALLEST_PRIZE_IN_NEWS) prize_money_news(row.club, amount, row.position + 1, 0, nullptr, 0);
+        if (amount >= SMALLEST_PRIZE_IN_NEWS) prize_money_news(row.club, amount, {.position = row.position + 1});
     }
 }
 

@@ -71,7 +71,6 @@ private:
     void create_group_fixtures(const CLUB_LIST &clubs, const std::vector<LEAGUE_ROUND> &days)
     {
         LEAGUE group(*this, -1);
-        group.round_count = 2;
         group.league_flags = LEAGUE::DAYS_IN_ORDER;
         for (const LEAGUE_ROUND &day : days) group.matchdays.emplace_back(day.date(season_year), day.time_of_day, season_year);
         group.set_teams(clubs);

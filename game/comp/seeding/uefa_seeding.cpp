@@ -65,8 +65,8 @@ void UEFA_SEEDING::update()
     const COMP *premier = get_comp(ref<COMP_RECORD>(ENGLISH_PREMIER_DIVISION));
     if (game_date.day == INVITATION_DAY && premier && last_year < game_date.year)
         for (const CLUB *club : premier->collect_teams()) send_intertoto_invitation(club);
-    for (int phase = 1; phase <= 3; phase++)
-        if (game_date == REGISTRATION_DAYS[phase - 1].date(game_date.year) && !(phase == 3 && is_first_year()))
+    for (const REGISTRATION_PHASE phase : {FOR_QUALIFYING, FOR_FIRST_ROUNDS, FOR_LATER_STAGES})
+        if (game_date == REGISTRATION_DAYS[phase - 1].date(game_date.year) && !(phase == FOR_LATER_STAGES && is_first_year()))
             squad_manager->request_registration(phase);
 }
 

@@ -23,14 +23,13 @@ TOURNAMENT *get_tournament(const COMP_RECORD *record) { return dynamic_cast<TOUR
 TOURNAMENT::TOURNAMENT(const PLAN &its_plan) : plan(its_plan), phases(its_plan.phases)
 {
     comp_record = ref<COMP_RECORD>(plan.comp);
-    kind = phases[0].is_groups() ? LEAGUE_KIND : CUP_KIND;
     stage_code = phases[0].stage_code;
     ruling_body = plan.ruling_body;
     subs_named = plan.subs_named;
     subs_used = plan.subs_used;
     team_label_kind = plan.team_label_kind;
     importance_base = plan.importance_base;
-    flags = plan.registers_squads ? REGISTERS_SQUADS : 0;
+    registers_squads = plan.registers_squads;
     stats = std::make_unique<COMP_STATS>(*this);
 }
 
@@ -114,10 +113,10 @@ void TOURNAMENT::fields(SECTION &section)
     }
     if (!section.sound()) return;
     for (const COMP *stage : all_stages())
-        section.require((stage->kind == LEAGUE_KIND) == phases[phase_of(stage->stage_index)].is_groups());
+        section.require((get_table(stage->stage_index) != nullptr) == phases[phase_of(stage->stage_index)].is_groups());
 }
 
-bool TOURNAMENT::update(DATE date, int phase)
+void TOURNAMENT::update(DATE date, PHASE_OF_DAY phase)
 {
     // A season that ends late lasts to the end of its day.
     const bool may_renew = season_completed && game_time_of_day == MORNING && plan.renew.given();
@@ -126,24 +125,21 @@ bool TOURNAMENT::update(DATE date, int phase)
         discipline->start_comp_season(*this);
     }
     stats->announce_new_records();
-    if (season_completed) return true;
+    if (season_completed) return;
     if (!entered && (!plan.entry.given() || date >= plan.entry.date(season_year))) choose_entrants();
-    if (!entered) return true;
+    if (!entered) return;
     if (plan.evening && phase == EVENING_PASS) plan.evening(*this);
 
     bool all_over = true;
     for (int index = first_stage_of(phases_over); index < first_stage_of(phases_begun); index++)
         if (COMP *stage = get_stage(index)) {
             stage->update(date, phase);
-            all_over = all_over && stage->is_complete(false, true);
+            all_over = all_over && stage->is_played_out();
         }
     const DAY &first_draw = phases[0].tables.draw;
     if (all_over && (phases_begun > 0 || !first_draw.given() || date >= first_draw.date(season_year))) begin_next_phases();
-    if (is_complete(true, true)) finish_season();
-    return true;
+    if (is_complete()) finish_season();
 }
-
-bool TOURNAMENT::is_complete(bool, bool) { return phases_over == int(phases.size()); }
 
 void TOURNAMENT::finish_season()
 {
@@ -215,7 +211,7 @@ void TOURNAMENT::reward_match(const FIXTURE &fixture)
 void TOURNAMENT::reward(const CLUB *club, int amount, int round_code, const FIXTURE *fixture) const
 {
     pay_prize(club, amount);
-    if (amount > 0) prize_money_news(club, amount, -1, round_code, fixture, STILL_IN);
+    if (amount > 0) prize_money_news(club, amount, {.round_code = round_code, .match = fixture});
 }
 
 bool TOURNAMENT::can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) const
@@ -256,7 +252,7 @@ TOURNAMENT::ENTRANT *TOURNAMENT::find_entrant(const CLUB *club)
     return const_cast<ENTRANT *>(std::as_const(*this).find_entrant(club));
 }
 
-CLUB_LIST TOURNAMENT::collect_teams(int phase) const
+CLUB_LIST TOURNAMENT::collect_teams(REGISTRATION_PHASE phase) const
 {
     const auto plays_already = [&](const ENTRANT &entrant) {
         const CUP *tree = get_tree(-1);
@@ -266,7 +262,8 @@ CLUB_LIST TOURNAMENT::collect_teams(int phase) const
     CLUB_LIST clubs;
     for (const ENTRANT &entrant : entrants) {
         const bool still_in = entrant.prospect != OUT && entrant.prospect != NEXT;
-        if (entrant.club && (phase == 0 || (still_in && (phase > 1 || plays_already(entrant))))) clubs.push_back(entrant.club);
+        if (entrant.club && (phase == ANY_PHASE || (still_in && (phase != FOR_QUALIFYING || plays_already(entrant)))))
+            clubs.push_back(entrant.club);
     }
     return clubs;
 }

@@ -17,9 +17,9 @@ public:
 
     void start_first_season(int year) override;
     void fields(SECTION &section) override;
-    bool update(DATE date, int phase) override;
+    void update(DATE date, PHASE_OF_DAY phase) override;
     bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
-    bool is_complete(bool check_stages, bool second) override;
+    bool is_complete() const override { return phases_over == int(phases.size()); }
     void complete_season() override;
     bool spans_next_season() const override { return plan.renew.given(); }
     void new_season() override;
@@ -32,13 +32,12 @@ public:
     bool can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) const override;
 
     bool contains_team(const CLUB *club) const override { return find_entrant(club); }
-    /// For the registration of squads: phase 1 those who play already, 2 and 3 all that are still in.
-    CLUB_LIST collect_teams(int phase = 0) const override;
+    /// `FOR_QUALIFYING` those who play already, later all that are still in.
+    CLUB_LIST collect_teams(REGISTRATION_PHASE phase = ANY_PHASE) const override;
     void rank_teams() override;
     STANDING overall_standing(const CLUB *club, int stage, STANDING standing) const override;
-    /// What the association expects of a national side, and how far that was met; the value is the side's club number.
-    int manager_score(int value) const override;
-    int manager_score_change(int value) const override;
+    int manager_score(const CLUB *side) const override;
+    int manager_score_change(const CLUB *side) const override;
     COMP_RECORD *related_comp_record() const override { return ref<COMP_RECORD>(plan.finals); }
     bool has_host_nation() const override;
     int history_places() const override;
@@ -46,7 +45,7 @@ public:
     int record_team_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture,
                              const MATCH_STATS_RECORD *match) override;
     std::span<const FATE> own_fates() const override;
-    std::string get_stage_name(int stage, int round, int place) const override;
+    std::string get_stage_name(const EXIT &exit) const override;
 
     /// A club that another competition sends. It takes a place that is kept for it, or waits for the next edition to begin.
     void add_entrant(const CLUB *club, const COMP_RECORD *from);

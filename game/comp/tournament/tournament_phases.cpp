@@ -327,7 +327,7 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     auto table = std::make_unique<LEAGUE>(*this, stage);
     table->stage_code = get_stage_code(stage);
     table->importance_base = importance_of(phase);
-    table->round_count = rules.meetings;
+    table->meetings = rules.meetings;
     table->fixture_priority = rules.priority;
     table->tie_break_rules = rules.tie_breaks;
     table->zone_sizes = {uint8_t(rules.through - (small ? rules.fewer_from_small : 0)), has_next_place(phase)};

@@ -4,18 +4,10 @@
 #include "engine/language/text.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/leagues/league.h"
+#include "game/comp/stage_codes.h"
 #include "game/ruling_body/ruling_body.h"
 
 class TOURNAMENT;
-
-/// The codes of the first of several groups or sections.
-// clang-format off
-enum FIRST_STAGE {
-    GROUP_1 = 1000, FIRST_ROUND_GROUP_1 = 1021, SECOND_ROUND_GROUP_1 = 1031, SEMI_FINAL_GROUP_1 = 1036, CARIBBEAN_ZONE = 1039,
-    NORTHERN_SECTION = 1053, GROUP_A = 1055, PHASE_1_GROUP_A = 1085, PHASE_2_GROUP_A = 1093, SECTION_1 = 1123,
-    CENTRAL_AMERICAN_GROUP_1 = 1139,
-};
-// clang-format on
 
 /// Matches that had been arranged before the game began: pairs of nations, the hosts first.
 struct GIVEN_DAY {
@@ -35,7 +27,7 @@ struct TABLES {
     std::vector<DAY> days = {};
     std::vector<DAY> other_days = {}; ///< of the second half of the groups, where it has its own
     ORDER tie_breaks = {LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED, LEAGUE::WINS};
-    int priority = 10;
+    FIXTURE::PRIORITY priority = FIXTURE::INTERNATIONAL;
     int each = 0, win = 0, level = 0, out = 0; ///< money: for taking part, a win, a draw, and for those who go out
     std::vector<const char *> slots = {};      ///< of each group: weekday, time and ground of its matches
     std::vector<GIVEN_DAY> given = {};         ///< of the first edition

@@ -7,6 +7,7 @@
 namespace plans {
 
 using namespace key;
+using enum FIXTURE::PRIORITY;
 
 // clang-format off
 extern const PLAN BEL_SUPER, CRO_SUPER, ENG_CHARITY, FRA_SUPER, GRE_SUPER, HOL_SUPER, IRE_PRES_CUP, IRE_SUPER_CUP, ITA_C1_SUPER,

@@ -105,24 +105,24 @@ STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing
 
 bool TOURNAMENT::is_success(int place) const { return place <= std::max(1, plan.verdict - finalists_from(plan.continent)); }
 
-/// Finals: -1 to win them, the code of the round to reach, -4 to do as well as it can. Qualifiers: -2 to qualify, else -3.
-int TOURNAMENT::manager_score(int value) const
+int TOURNAMENT::manager_score(const CLUB *side) const
 {
-    const int expected = int(stats->get_team_stat(&db_clubs[value], TEAM_STAT::RANK));
-    if (plan.verdict != FINALS) return !plan.verdict ? 0 : is_success(expected) ? -2 : -3;
-    if (expected == 1) return -1;
+    const int expected = int(stats->get_team_stat(side, TEAM_STAT::RANK));
+    if (!plan.verdict) return NO_AIM;
+    if (plan.verdict != FINALS) return is_success(expected) ? TO_QUALIFY : TO_TRY_TO_QUALIFY;
+    if (expected == 1) return TO_WIN;
     const std::vector<ROUND> &rounds = phases.back().rounds;
     for (size_t round = 0; round < ladders.back().out.size(); round++)
         if (ladders.back().out[round] == expected) return rounds[round].code;
-    return -4;
+    return TO_REACH_SECOND_PHASE;
 }
 
-int TOURNAMENT::manager_score_change(int value) const
+int TOURNAMENT::manager_score_change(const CLUB *side) const
 {
     // By the band that was expected (the first only for the two favourites), then by the band that was reached.
     constexpr int CHANGE[4][4] = {{0, -1, -2, -3}, {2, 0, -1, -2}, {3, 2, 0, -1}, {3, 3, 2, 0}};
-    const int expected = int(stats->get_team_stat(&db_clubs[value], TEAM_STAT::RANK));
-    const int reached = int(stats->get_team_stat(&db_clubs[value], TEAM_STAT::POSITION));
+    const int expected = int(stats->get_team_stat(side, TEAM_STAT::RANK));
+    const int reached = int(stats->get_team_stat(side, TEAM_STAT::POSITION));
     if (!plan.verdict || !expected || !reached) return 0;
     if (plan.verdict != FINALS) return is_success(reached) - is_success(expected);
     return CHANGE[expected <= 2 ? 0 : std::max(1, band_of(expected))][band_of(reached)];
@@ -148,7 +148,7 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
 
     const CUP &tree = *get_tree(stage);
     if (progress == STILL_IN) {
-        const int weight = interpolate_by_round(phase.weight[0], phase.weight[1], fixture->round_index, tree.round_count);
+        const int weight = interpolate_by_round(phase.weight[0], phase.weight[1], fixture->round_index, tree.round_count());
         if (weight > 0)
             staff_records->record_qualified_for_round(club, comp_record, fixture->stage_code,
                                                       tree.next_round_code(fixture->round_index), weight);
@@ -313,19 +313,19 @@ void TOURNAMENT::list_fates()
 
 std::span<const FATE> TOURNAMENT::own_fates() const { return fates; }
 
-std::string TOURNAMENT::get_stage_name(int stage, int round, int place) const
+std::string TOURNAMENT::get_stage_name(const EXIT &exit) const
 {
     for (int index = -1; index < stage_count(); index++) {
         const PHASE &phase = phases[phase_of(index)];
-        const auto is_round = [&](const ROUND &played) { return played.code == round_code_round(round); };
-        if (get_stage_code(index) != stage || (!phase.is_groups() && std::ranges::none_of(phase.rounds, is_round))) continue;
-        const bool through = phase.is_groups() ? place == QUALIFIED || place == QUALIFIED_FOR_FINALS : place == CUP_WINNER;
-        const bool next = place == (phase.is_groups() ? int(PROMOTION_PLAYOFF) : CUP_RUNNER_UP);
+        const auto is_round = [&](const ROUND &played) { return played.code == round_code_round(exit.round); };
+        if (get_stage_code(index) != exit.stage || (!phase.is_groups() && std::ranges::none_of(phase.rounds, is_round))) continue;
+        const bool through = exit.finish == (phase.is_groups() ? WENT_THROUGH : FINISHED_FIRST);
+        const bool next = exit.finish == (phase.is_groups() ? GOT_SECOND_CHANCE : FINISHED_SECOND);
         const char *label = through && *phase.texts.through_label ? phase.texts.through_label
                             : next && *phase.texts.next_label     ? phase.texts.next_label
                                                                   : phase.texts.label;
         if (*label) return translate(label);
-        if (!phase.is_groups() && !is_trophy_phase(phase_of(index))) return COMP::get_stage_name(stage, round, STILL_IN);
+        if (!phase.is_groups() && !is_trophy_phase(phase_of(index))) return COMP::get_stage_name({exit.stage, exit.round});
     }
-    return COMP::get_stage_name(stage, round, place);
+    return COMP::get_stage_name(exit);
 }

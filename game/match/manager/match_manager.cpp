@@ -66,7 +66,8 @@ double next_match_importance(const FIXTURE &next, const FIXTURE &today, const CL
     if (get_fixture_side(club, next) != AT_HOME_GROUND) importance *= opponent->nation == club->nation ? 1.1 : 1.2;
 
     if (!has_stake(next, club)) importance /= 3;
-    else if (is_club_league_comp(today.comp) && (next.priority == 7 || next.priority == CONTINENTAL_PRIORITY)) {
+    else if (is_club_league_comp(today.comp) &&
+             (next.priority == FIXTURE::EARLY_CONTINENTAL || next.priority == FIXTURE::CONTINENTAL)) {
         // An outsider does not give up league points for a cup that it will not win.
         const COMP *comp = get_comp(next.comp);
         const TEAM_STATS *row = comp && comp->stats ? comp->stats->get_team_row(club) : nullptr;
@@ -190,7 +191,7 @@ TEAM_PLACE MATCH_MANAGER::place_of_slot(int slot) const
 
 bool MATCH_MANAGER::takes_friendly_lightly() const
 {
-    if (fixture->priority != FIXTURE::FRIENDLY_PRIORITY && fixture->priority != FIXTURE::NATIONAL_FRIENDLY_PRIORITY) return false;
+    if (fixture->priority != FIXTURE::FRIENDLY_MATCH && fixture->priority != FIXTURE::FRIENDLY_INTERNATIONAL) return false;
     const int respect = random(2000);
     return respect + random(-4000) < club->reputation - opponent->reputation;
 }
@@ -287,7 +288,7 @@ void MATCH_MANAGER::plan_rotation()
     if (ahead.empty()) return;
 
     double today = base_importance(*fixture, opponent) * std::min(1 + engine->crowd_factor[side] / 15.0, 1.4);
-    important = (fixture->priority == CONTINENTAL_PRIORITY && side == AWAY_SIDE) || is_late_cup_round(fixture->round_code);
+    important = (fixture->priority == FIXTURE::CONTINENTAL && side == AWAY_SIDE) || is_late_cup_round(fixture->round_code);
     if (get_league_match_stake(club, opponent) != NO_STAKE) {
         today *= 1.75;
         important = true;

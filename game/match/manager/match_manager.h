@@ -107,8 +107,3 @@ int get_player_selection_value(const STAFF *person, const CLUB *club);
 bool is_rival_club(const CLUB *club, const CLUB *other);
 /// A quarter-final, semi-final or final.
 bool is_late_cup_round(int round_code);
-/// One of the second round of groups in a great tournament.
-inline bool is_last_group_stage(int stage_code) { return stage_code >= 1055 && stage_code <= 1062; }
-
-/// The `FIXTURE::priority` of the great club cups of a continent.
-inline constexpr int CONTINENTAL_PRIORITY = 8;

@@ -1,7 +1,7 @@
 #include "game/match/play/incidents.h"
 
 #include "engine/random.h"
-#include "game/comp/friendly/friendly.h"
+#include "game/comp/match_kind.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
@@ -17,8 +17,6 @@ namespace {
 
 /// The reasons of unhappiness that a leading player may take out on the dressing room.
 constexpr uint32_t GRIEVANCES = 0x2F7A0B;
-
-bool is_competitive(const FIXTURE &fixture) { return fixture.comp && !friendly->is_friendly_comp(fixture.comp); }
 
 /// Draws below both, in this order.
 bool draws_higher(int first, int second)
@@ -118,7 +116,8 @@ bool resents_substitution(const MATCH_PLAYER &player, const FIXTURE &fixture)
     const STAFF &person = *player.person;
     if (player.minute_subbed_off < 0 || player.minute_injured_off >= 0 || person.professionalism >= 6 || person.ambition <= 10)
         return false;
-    if (player.player->current_reputation <= 4250 || player.club->manager == &person || !is_competitive(fixture)) return false;
+    if (player.player->current_reputation <= 4250 || player.club->manager == &person || kind_of(fixture) == MATCH_KIND::FRIENDLY)
+        return false;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, player.club);
     return contract && contract->playing_time_mood > 0 && draws_higher(player.pressure, 100) &&
            draws_higher(10, person.temperament) && player.condition > random(1500) + 7500 &&
@@ -177,7 +176,7 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
 void find_possible_incidents(FBK_MATCH_ENGINE &engine)
 {
     const FIXTURE &fixture = *engine.fixture;
-    if (engine.quick_result || is_national_team(fixture.home) || !is_competitive(fixture)) return;
+    if (engine.quick_result || is_national_team(fixture.home) || kind_of(fixture) == MATCH_KIND::FRIENDLY) return;
     for (const MATCH_PLAYER &man : engine.players) {
         if (!man.on_pitch() || !man.person->player || !man.club->nation || is_national_team(man.club)) continue;
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(man.person, man.club);

@@ -41,7 +41,7 @@ WORD describe_aggregate(const FIXTURE &match)
     const int home = match.home_first_leg, away = match.away_first_leg;
     const WORD leader = brief(home > away ? match.home : match.away);
     if (match.tie_rules & SERIES_BY_WINS) {
-        const bool home_won = match.home_outcome == FIXTURE::LEADS_SERIES, away_won = match.away_outcome == FIXTURE::LEADS_SERIES;
+        const bool home_won = match.home_series > 0, away_won = match.away_series > 0;
         if (home_won == away_won)
             return home_won ? phrase("1-1 in best of three games") : phrase("Best of three games to be played");
         return phrase("{}<%s - team>{} lead 1-0 in best of three games", brief(home_won ? match.home : match.away));

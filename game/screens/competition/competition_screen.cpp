@@ -73,7 +73,7 @@ static std::string get_stage_tab_name(const COMP &comp)
     const int tables = count_tables(comp);
     int rounds = 0;
     for (const COMP *stage : comp.all_stages())
-        if (comp.get_tree(stage->stage_index)) rounds += std::max<int>(stage->round_count, 1);
+        if (const CUP *tree = comp.get_tree(stage->stage_index)) rounds += std::max(tree->round_count(), 1);
     if (tables == 0) return rounds > 1 ? format_message("Rounds") : format_message("Draw");
     return rounds > 0 ? format_message("Stages") : format_message("[Table|Tables]", tables > 1);
 }

@@ -2,13 +2,11 @@
 #pragma once
 
 #include "game/comp/leagues/league.h"
+#include "game/comp/stage_codes.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/screens/browsing.h"
 
 class PRINTOUT;
-
-/// The stage code that names the table of the runners-up.
-constexpr int SECOND_PLACED_TEAMS = 1020;
 
 enum COMP_VIEW {
     STAGE_VIEW = 1,

@@ -169,7 +169,7 @@ void draw_cup_stage_view(const COMP_PAGE &page, CUP &tree)
     if (round >= 0) return ROUND_PAGE{page, tree, round}.build();
     const int menus = add_stage_round_selectors(page);
     if (tree.stage_code) page.frame.add_title_between_controls(get_round_name(tree.stage_code), 0, menus);
-    const bool has_a_day = tree.active && !tree.rounds.empty() && tree.rounds.front().draw_date >= game_date;
+    const bool has_a_day = !tree.rounds.empty() && tree.rounds.front().draw_date >= game_date;
     add_draw_notice(page.frame.below_controls(menus > 0 || tree.stage_code),
                     has_a_day ? tree.rounds.front().draw_date : std::optional<DATE>());
 }

@@ -70,7 +70,7 @@ static std::string name_match_date(const MATCH_DATE &day)
 void draw_schedule_view(const COMP_PAGE &page)
 {
     constexpr int ROWS_ABOVE_TODAY = 4;
-    const std::vector<MATCH_DATE> days = page.comp.active ? page.comp.get_match_dates() : std::vector<MATCH_DATE>();
+    const std::vector<MATCH_DATE> days = page.comp.get_match_dates();
     if (days.empty()) return add_message(page.frame.whole(), format_message("The competition has not been scheduled yet."));
     std::vector<std::vector<CELL>> rows;
     std::pair<DATE, std::string> previous;

@@ -66,7 +66,7 @@ static const COMP &add_average_points_menu(const COMP_PAGE &page)
 
 void draw_average_points_view(const COMP_PAGE &page)
 {
-    page.comp.refresh_combined_table(false);
+    page.comp.refresh_combined_table();
     const std::vector<TEAM_HISTORY_ENTRY> &entries = add_average_points_menu(page).average_points;
     const bool three_seasons =
         std::ranges::any_of(entries, [](const TEAM_HISTORY_ENTRY &entry) { return entry.played_two_ago > 0; });

@@ -166,8 +166,8 @@ private:
             if (season.comp != comp) continue;
             const COMP *running = get_comp(comp);
             const std::string reached =
-                running ? running->get_stage_name(season.stage_code, season.round_code, season.status) : "";
-            // In a group, or in a round on the way, the status of a winner means less.
+                running ? running->get_stage_name({season.stage_code, season.round_code, season.finish}) : "";
+            // In a round on the way, to be first means less.
             const PIXEL colour = reached == format_message("Winners") ? colour_yellow : colour_light_grey;
             list.add_row({index_cell(format_club_season(season.season_year + years_to_finals(comp), club)),
                           text_cell(reached.empty() ? "-" : reached, colour)});

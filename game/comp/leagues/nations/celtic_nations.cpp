@@ -22,7 +22,8 @@ const DIVISION_RULES SCO_PRM = {.comp = SCOTTISH_PREMIER_DIVISION,
                                 .payment = 500000,
                                 .required_capacity = 10000,
                                 .required_seating = 10000,
-                                .split = {6, 1, "Sat 29 Apr 6 May Wed 10 May Sat 13 20 May"}};
+                                .split = {6, 1, "Sat 29 Apr 6 May Wed 10 May Sat 13 20 May"},
+                                .never_at_home_together = {GLASGOW_CELTIC, GLASGOW_RANGERS}};
 
 const DIVISION_RULES SCO_FIRST = {.comp = SCOTTISH_FIRST_DIVISION,
                                   .team_count = 10,

@@ -19,7 +19,7 @@ std::vector<STAGE_RULES> tie_with_above(PLACES own, PLACES above, DAY draw, DAY 
 {
     return {{.kind = S::CUP,
              .clubs = {own, above},
-             .rounds = {{PLAY_OFF, draw, match, 1, 2, two_legs(days), 5}},
+             .rounds = {{PLAY_OFF, draw, match, 1, 2, two_legs(days), PLAY_OFFS}},
              .next_season = ABOVE,
              .places = places,
              .places_above = places_above}};
@@ -30,7 +30,7 @@ STAGE_RULES deciding_matches(CHOICE choose, DAY draw, DAY match, int venue)
     return {.kind = S::CUP,
             .clubs = {{OWN, 1}},
             .choose = choose,
-            .rounds = {{PLAY_OFF, draw, match, 1, 2, one_match(), 5, {.draw = FIXED, .venue = venue}}},
+            .rounds = {{PLAY_OFF, draw, match, 1, 2, one_match(), PLAY_OFFS, {.draw = FIXED, .venue = venue}}},
             .reorders_table = true,
             .decider = true};
 }

@@ -14,8 +14,9 @@ static std::vector<STAGE_RULES> eng_playoffs(uint8_t first, DAY final_date)
         {.kind = S::CUP,
          .stage_code = PLAY_OFF,
          .clubs = {{OWN, place(3)}, {OWN, first}, {OWN, place(2)}, {OWN, place(1)}},
-         .rounds = {{SEMI_FINAL, "Mon 7 May +1", "Sat 12 May +1", 2, 4, two_legs(4, DECIDE, NO_AWAY_GOALS), 5, {.draw = FIXED}},
-                    {FINAL, "Thu 17 May +1", final_date, 1, 0, one_match(), 5, {.venue = NATIONAL}}},
+         .rounds =
+             {{SEMI_FINAL, "Mon 7 May +1", "Sat 12 May +1", 2, 4, two_legs(4, DECIDE, NO_AWAY_GOALS), PLAY_OFFS, {.draw = FIXED}},
+              {FINAL, "Thu 17 May +1", final_date, 1, 0, one_match(), PLAY_OFFS, {.venue = NATIONAL}}},
          .next_season = ABOVE,
          .round_points = {15, 15},
          .places = {first, place(1), place(2), place(2)}}};

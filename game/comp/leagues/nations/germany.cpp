@@ -50,9 +50,9 @@ const DIVISION_RULES GER_REGIONAL = {
     .league_flags = PROMOTES | DAYS_IN_ORDER,
     .lower_league = true,
     .group = GERMAN_REGIONAL_DIVISION_NORTH,
-    .stage_code = 1107,
+    .stage_code = THE_NORTH,
     .stages = {{.kind = S::GROUP,
-                .stage_code = 1110,
+                .stage_code = THE_SOUTH,
                 .group = GERMAN_REGIONAL_DIVISION_SOUTH,
                 .team_count = 18,
                 .calendar = "Sun 30 Jul 6 13 20 27 Aug 3 10 17 24 Sep 1 8 15 22 29 Oct 5 12 19 26 Nov 3 10 Dec 25 Feb "

@@ -48,7 +48,7 @@ static DIVISION_RULES greek_2000(NAME comp, const std::string &days, std::array<
     rules.team_count = 16;
     rules.last_season = 2000;
     rules.stages = {{.kind = S::TABLE,
-                     .stage_code = 1100,
+                     .stage_code = RELEGATION_GROUP,
                      .clubs = {{OWN, first, uint8_t(first + 3)}},
                      .choose = within_reach,
                      .calendar = GRE_GROUP_DAYS,

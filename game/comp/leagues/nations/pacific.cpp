@@ -13,11 +13,12 @@ const std::vector<FATE> AUS_NEWS = {
 
 // clang-format off
 const std::vector<ROUND> AUSTRALIAN_MINOR_FINALS = {
-    {ELIMINATION_FINAL, "Mon 8 May +1",  "Sat 13 May +1", 2, 4, two_legs(7, GOLDEN), 5, {.draw = FIXED, .home = HIGHER_SEED}},
-    {MINOR_SEMI_FINAL,  "Sun 21 May +1", "Fri 26 May +1", 1, 0, one_match(GOLDEN),   5, {.home = HIGHER_SEED}}};
+    {ELIMINATION_FINAL, "Mon 8 May +1",  "Sat 13 May +1", 2, 4, two_legs(7, GOLDEN), PLAY_OFFS,
+     {.draw = FIXED, .home = HIGHER_SEED}},
+    {MINOR_SEMI_FINAL,  "Sun 21 May +1", "Fri 26 May +1", 1, 0, one_match(GOLDEN), PLAY_OFFS, {.home = HIGHER_SEED}}};
 const std::vector<ROUND> AUSTRALIAN_FINALS = {
-    {PRELIMINARY_FINAL, "Sun 28 May +1", "Sat 3 Jun +1",  1, 2, one_match(GOLDEN),   5, {.home = HIGHER_SEED}},
-    {GRAND_FINAL,       "Sun 4 Jun +1",  "Sat 10 Jun +1", 1, 1, one_match(GOLDEN),   5,
+    {PRELIMINARY_FINAL, "Sun 28 May +1", "Sat 3 Jun +1",  1, 2, one_match(GOLDEN), PLAY_OFFS, {.home = HIGHER_SEED}},
+    {GRAND_FINAL,       "Sun 4 Jun +1",  "Sat 10 Jun +1", 1, 1, one_match(GOLDEN), PLAY_OFFS,
      {.home = HIGHER_SEED, .venue = BETWEEN | SIZED, .winner = 100000, .loser = 40000}}};
 // clang-format on
 
@@ -47,7 +48,8 @@ const DIVISION_RULES AUS_NSL = {
           .seeds = {6, 5},
           .subs_named = 5,
           .importance_base = 18,
-          .rounds = {{MAJOR_SEMI_FINAL, "Mon 8 May +1", "Sat 20 May +1", 1, 2, two_legs(7, GOLDEN), 5, {.home = HIGHER_SEED}}},
+          .rounds =
+              {{MAJOR_SEMI_FINAL, "Mon 8 May +1", "Sat 20 May +1", 1, 2, two_legs(7, GOLDEN), PLAY_OFFS, {.home = HIGHER_SEED}}},
           .places = {1, 3}},
          {.kind = S::CUP, .clubs = {{1, 2}, {0, 1}, {1, 1}}, .seeds = {5, 4, 6}, .subs_named = 5, .rounds = AUSTRALIAN_FINALS}},
     .honours = {{2, 1, 2}, {OWN, 1}},
@@ -86,11 +88,11 @@ const DIVISION_RULES JAP_J1 = {
     .prize_unit = 100000,
     .payment = 3000000,
     .open = {{2, 5, 2, 5}},
-    .stages = {{.kind = S::PERIOD, .stage_code = 1081, .until = 15},
-               {.kind = S::PERIOD, .stage_code = 1082, .until = 30},
+    .stages = {{.kind = S::PERIOD, .stage_code = FIRST_PERIOD, .until = 15},
+               {.kind = S::PERIOD, .stage_code = SECOND_PERIOD, .until = 30},
                {.kind = S::CUP,
                 .clubs = {{0, 1}, {1, 1}},
-                .rounds = {{FINAL, "Mon 27 Nov", "Sat 2 Dec", 1, 2, two_legs(7, GOLDEN), 5}}}},
+                .rounds = {{FINAL, "Mon 27 Nov", "Sat 2 Dec", 1, 2, two_legs(7, GOLDEN), PLAY_OFFS}}}},
     .honours = {{2, 1, 2}},
     .news = J1_NEWS};
 

@@ -60,51 +60,51 @@ const DIVISION_RULES TUR_SECOND = {
     .league_flags = PROMOTES,
     .subs_named = 7,
     .group = TURKISH_SECOND_DIVISION_GROUP_1,
-    .stage_code = 1000,
+    .stage_code = GROUP_1,
     .regions = {{TURKISH_SECOND_DIVISION_GROUP_1, 10, MAP_REGION::WEST},
                 {TURKISH_SECOND_DIVISION_GROUP_2, 11, MAP_REGION::WEST},
                 {TURKISH_SECOND_DIVISION_GROUP_3, 10, MAP_REGION::WEST},
                 {TURKISH_SECOND_DIVISION_GROUP_4, 10, MAP_REGION::WEST},
                 {TURKISH_SECOND_DIVISION_GROUP_5, 10, MAP_REGION::WEST}},
     .stayers = 1,
-    .stages = {turkish_group(1001, TURKISH_SECOND_DIVISION_GROUP_2, 11,
-                             "Sun 13 20 27 Aug Wed 30 Aug Sun[Sat a] 3 Sep Sun[] Wed 6 Sep Sun 10 17 24 Sep 1 8 Oct Wed 11 Oct "
-                             "Sun 15 22 Oct Sun[Sat a] 29 Oct Sun[] Wed 1 Nov Sun 5 12 19 Nov Sun[Sat a] 26 Nov Sun[] 3 10 Dec"),
-               turkish_group(
-                   1002, TURKISH_SECOND_DIVISION_GROUP_3, 10,
-                   "Sun 13 20 27 Aug Sun[Sat a] 3 Sep Sun[] 10 17 24 Sep 1 Oct Sun[Sat a] 8 Oct Sun[] 15 22 29 Oct 5 Nov "
-                   "Sun[Sat a] 12 Nov Sun[] 19 26 Nov 3 10 Dec"),
-               turkish_group(
-                   1003, TURKISH_SECOND_DIVISION_GROUP_4, 10,
-                   "Sun 13 20 Aug Sun[Sat a] 27 Aug Sun[] 3 10 17 24 Sep Sun[Sat a] 1 Oct Sun[] 8 15 22 29 Oct Sun[Sat a] 5 Nov "
-                   "Sun[] 12 19 26 Nov 3 Dec Sun[Sat a] 10 Dec"),
-               turkish_group(1004, TURKISH_SECOND_DIVISION_GROUP_5, 10,
-                             "Sun 13 Aug Sun[Sat a] 20 Aug Sun[] 27 Aug 3 10 17 Sep Sun[Sat a] 24 Sep Sun[] 1 8 15 22 Oct "
-                             "Sun[Sat a] 29 Oct Sun[] 5 12 19 26 Nov Sun[Sat a] 3 Dec Sun[] 10 Dec"),
-               {.kind = S::TABLE,
-                .stage_code = 1112,
-                .clubs = {{OWN, 1, 2}, {0, 1, 2}, {1, 1, 2}, {2, 1, 2}, {3, 1, 2}},
-                .calendar = "Sun[Sat a] 14 21 28 Jan 4 11 18 25 Feb 4 11 25 Mar 1 8 15 22 29 Apr 6 13 20 May",
-                .zone_sizes = {2, 3, 0, 0},
-                .tells_playoff_places = false,
-                .next_season = ABOVE,
-                .manager_points = 100},
-               turkish_classification(1141, OWN, 10, TUR_8),
-               turkish_classification(
-                   1142, 0, 11,
-                   "Sun 11 Feb Wed 14 Feb Sun 18 25 Feb 4 Mar Wed 7 Mar Sun 11 18 25 Mar Wed 28 Mar Sun 8 15 22 Apr Wed 25 Apr "
-                   "Sun 29 Apr 6 13 20 May"),
-               turkish_classification(1143, 1, 10, TUR_8),
-               turkish_classification(1144, 2, 10, TUR_8),
-               turkish_classification(1145, 3, 10, TUR_8),
-               {.kind = S::CUP,
-                .stage_code = PLAY_OFF,
-                .clubs = {{4, 3, 5}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}},
-                .rounds = {{QUARTER_FINAL, "Mon 21 May +1", "Sat 26 May +1", 4, 8, one_match(), 5, {.venue = BETWEEN | SIZED}},
-                           {SEMI_FINAL, "Sun 27 May +1", "Mon 28 May +1", 2, 0, one_match(), 5, {.venue = BETWEEN | SIZED}},
-                           {FINAL, "Tue 29 May +1", "Wed 30 May +1", 1, 0, one_match(), 5, {.venue = BETWEEN | SIZED}}},
-                .next_season = ABOVE,
-                .manager_points = 100}},
+    .stages =
+        {turkish_group(GROUP_2, TURKISH_SECOND_DIVISION_GROUP_2, 11,
+                       "Sun 13 20 27 Aug Wed 30 Aug Sun[Sat a] 3 Sep Sun[] Wed 6 Sep Sun 10 17 24 Sep 1 8 Oct Wed 11 Oct "
+                       "Sun 15 22 Oct Sun[Sat a] 29 Oct Sun[] Wed 1 Nov Sun 5 12 19 Nov Sun[Sat a] 26 Nov Sun[] 3 10 Dec"),
+         turkish_group(GROUP_3, TURKISH_SECOND_DIVISION_GROUP_3, 10,
+                       "Sun 13 20 27 Aug Sun[Sat a] 3 Sep Sun[] 10 17 24 Sep 1 Oct Sun[Sat a] 8 Oct Sun[] 15 22 29 Oct 5 Nov "
+                       "Sun[Sat a] 12 Nov Sun[] 19 26 Nov 3 10 Dec"),
+         turkish_group(
+             GROUP_4, TURKISH_SECOND_DIVISION_GROUP_4, 10,
+             "Sun 13 20 Aug Sun[Sat a] 27 Aug Sun[] 3 10 17 24 Sep Sun[Sat a] 1 Oct Sun[] 8 15 22 29 Oct Sun[Sat a] 5 Nov "
+             "Sun[] 12 19 26 Nov 3 Dec Sun[Sat a] 10 Dec"),
+         turkish_group(GROUP_5, TURKISH_SECOND_DIVISION_GROUP_5, 10,
+                       "Sun 13 Aug Sun[Sat a] 20 Aug Sun[] 27 Aug 3 10 17 Sep Sun[Sat a] 24 Sep Sun[] 1 8 15 22 Oct "
+                       "Sun[Sat a] 29 Oct Sun[] 5 12 19 26 Nov Sun[Sat a] 3 Dec Sun[] 10 Dec"),
+         {.kind = S::TABLE,
+          .stage_code = PROMOTION_PLAY_OFF,
+          .clubs = {{OWN, 1, 2}, {0, 1, 2}, {1, 1, 2}, {2, 1, 2}, {3, 1, 2}},
+          .calendar = "Sun[Sat a] 14 21 28 Jan 4 11 18 25 Feb 4 11 25 Mar 1 8 15 22 29 Apr 6 13 20 May",
+          .zone_sizes = {2, 3, 0, 0},
+          .tells_playoff_places = false,
+          .next_season = ABOVE,
+          .manager_points = 100},
+         turkish_classification(CLASSIFICATION_GROUP_1, OWN, 10, TUR_8),
+         turkish_classification(
+             CLASSIFICATION_GROUP_2, 0, 11,
+             "Sun 11 Feb Wed 14 Feb Sun 18 25 Feb 4 Mar Wed 7 Mar Sun 11 18 25 Mar Wed 28 Mar Sun 8 15 22 Apr Wed 25 Apr "
+             "Sun 29 Apr 6 13 20 May"),
+         turkish_classification(CLASSIFICATION_GROUP_3, 1, 10, TUR_8),
+         turkish_classification(CLASSIFICATION_GROUP_4, 2, 10, TUR_8),
+         turkish_classification(CLASSIFICATION_GROUP_5, 3, 10, TUR_8),
+         {.kind = S::CUP,
+          .stage_code = PLAY_OFF,
+          .clubs = {{4, 3, 5}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}},
+          .rounds = {{QUARTER_FINAL, "Mon 21 May +1", "Sat 26 May +1", 4, 8, one_match(), PLAY_OFFS, {.venue = BETWEEN | SIZED}},
+                     {SEMI_FINAL, "Sun 27 May +1", "Mon 28 May +1", 2, 0, one_match(), PLAY_OFFS, {.venue = BETWEEN | SIZED}},
+                     {FINAL, "Tue 29 May +1", "Wed 30 May +1", 1, 0, one_match(), PLAY_OFFS, {.venue = BETWEEN | SIZED}}},
+          .next_season = ABOVE,
+          .manager_points = 100}},
     .honours = {{PROMOTION_GROUP, 1, 3}},
     .news = turkish_news()};
 

@@ -7,8 +7,6 @@
 
 #include <algorithm>
 
-enum { EASTERN_CONFERENCE = 1043, WESTERN_CONFERENCE = 1044, CENTRAL_CONFERENCE = 1147 };
-
 constexpr TIE BEST_OF_THREE = {2, 7, 0, SERIES_BY_WINS | SHOOT_OUT, SERIES_BY_WINS | SHOOT_OUT, SHOOT_OUT};
 
 static int get_mls_conference(const CLUB *club)
@@ -44,7 +42,7 @@ static void inter_conference_matches(DIVISION &league)
         {{EAST, CENTRAL}, {CENTRAL, WEST}}, {{EAST, WEST}, {EAST, CENTRAL}}, {{CENTRAL, WEST}, {EAST, WEST}}};
     // So that the same clubs don't meet twice within days, and nobody stays at home or away for weeks.
     static const int LONG_ROUNDS[] = {7, 11, 0, 12, 9, 4, 5, 14, 2, 1, 3, 6, 8, 10, 13, 15}, SHORT_ROUNDS[] = {3, 5, 2, 0, 4, 1};
-    constexpr int FIRST_URGENT_DAY = 19, URGENT = 5;
+    constexpr int FIRST_URGENT_DAY = 19;
 
     std::vector<CLUB_LIST> clubs;
     for (const LEAGUE *conference : league.groups()) {
@@ -58,7 +56,7 @@ static void inter_conference_matches(DIVISION &league)
         const auto play = [&](int conference, int club, int other_conference, int other) {
             const CLUB *home = clubs[conference][club % 4], *away = clubs[other_conference][other % 4];
             if (round % 2) std::swap(home, away);
-            league.add_match_between_groups(days[day], home, away, day < FIRST_URGENT_DAY ? league.fixture_priority : URGENT);
+            league.add_match_between_groups(days[day], home, away, day < FIRST_URGENT_DAY ? league.fixture_priority : PLAY_OFFS);
         };
         if (short_day) {
             for (int i = 0; i < 4; i++) play(PAIRS[round % 3][i / 2][0], i, PAIRS[round % 3][i / 2][1], i);
@@ -106,14 +104,14 @@ const DIVISION_RULES USA_MLS = {
                 .clubs = {{OWN, 1}, {0, 1}, {1, 1}, {OWN, 2}, {0, 2}, {1, 2}, {OWN, 3}, {0, 3}, {1, 3}, {OWN, 4}, {0, 4}, {1, 4}},
                 .choose = leaders_and_wild_cards,
                 .importance_base = 18,
-                .rounds = {{QUARTER_FINAL, "Tue 20 Sep", "Wed 24 Sep", 4, 8, BEST_OF_THREE, 5, {.draw = FIXED}},
-                           {SEMI_FINAL, "Fri 12 Nov", "Sat 16 Nov", 2, 0, BEST_OF_THREE, 5, {.draw = FIXED}}},
+                .rounds = {{QUARTER_FINAL, "Tue 20 Sep", "Wed 24 Sep", 4, 8, BEST_OF_THREE, PLAY_OFFS, {.draw = FIXED}},
+                           {SEMI_FINAL, "Fri 12 Nov", "Sat 16 Nov", 2, 0, BEST_OF_THREE, PLAY_OFFS, {.draw = FIXED}}},
                 .round_points = {50, 70},
                 .places = {2, 2, 3, 3, 5}},
                {.kind = S::CUP,
-                .stage_code = 1047,
+                .stage_code = MLS_CUP,
                 .clubs = {{2, 1, 2}},
-                .rounds = {{FINAL, "Tue 1 Jan +1", "Wed 6 Jan +1", 1, 2, one_match(SHOOT_OUT), 5, {.draw = FIXED}}}}},
+                .rounds = {{FINAL, "Tue 1 Jan +1", "Wed 6 Jan +1", 1, 2, one_match(SHOOT_OUT), PLAY_OFFS, {.draw = FIXED}}}}},
     .honours = {{3, 1, 2}},
     .news = {{OWN, QUALIFIED, "{}<%s - Team Name>{} qualify for quarter finals"},
              {2, CUP_WINNER, "{}<%s - Team Name)>{} qualify for {}<%s Competition Name>{} final"}},

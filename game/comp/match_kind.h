@@ -1,0 +1,15 @@
+// Does this match count?
+#pragma once
+
+#include <cstdint>
+
+struct COMP_RECORD;
+struct FIXTURE;
+
+enum class MATCH_KIND : uint8_t {
+    COMPETITIVE, ///< also one without a competition: it belongs to a league that does not run
+    FRIENDLY,
+    RESERVE, ///< of reserves, 'B' teams and under-21s, and of the French and Spanish leagues in which second teams play
+};
+MATCH_KIND kind_of(const COMP_RECORD *comp);
+MATCH_KIND kind_of(const FIXTURE &fixture);
