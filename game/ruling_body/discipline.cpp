@@ -342,6 +342,7 @@ void DISCIPLINE::process_card(int body, const STAFF &person, const CARDS &cards,
         rule_later({rules.matches_for_offence(cards), BAN_RECORD::MISCONDUCT, 0});
     if (rules.oddities & RULING_BODY::RULES_LATER_ON_BOOKINGS) rule_later(std::exchange(sentence, {}));
     if (body == BODY_SCOTTISH_CUP && cards.straight_red() && punish_in_scottish_league(person, fixture)) return;
+    // That may have given him another card record, and `hearing.record` with it a new place: it is not read any more.
 
     if (for_red && (!sentence.matches || rules.oddities & RULING_BODY::RED_WINS))
         sentence = {sentence.matches, BAN_RECORD::RED_CARDS, 1};

@@ -170,7 +170,7 @@ TEST_F(Calendar, ChristmasFollowsTheLastSaturdayBeforeIt)
 {
     const PYRAMID_RULES &england = **std::ranges::find(all_pyramids(), ENGLAND, &PYRAMID_RULES::nation);
     const auto christmas = [&](int year) {
-        const auto days = LEAGUE_CALENDAR(named<NATION>(ENGLAND), year).read(england.divisions[0].calendar);
+        const auto days = LEAGUE_CALENDAR(named<NATION>(ENGLAND), year, england.divisions[0].calendar).read();
         std::vector<int> dates;
         for (int index = 18; index < 22; index++) dates.push_back(days[index].date(year).get_day_of_month());
         return dates;
@@ -185,7 +185,7 @@ TEST_F(Calendar, EveryDivisionHasEnoughDaysWithRestBetweenThem)
         for (int year = 2000; year < 2040; year++)
             for (const DIVISION_RULES &row : pyramid->divisions) {
                 if (year > row.last_season) continue;
-                LEAGUE_CALENDAR calendar(named<NATION>(pyramid->nation), year);
+                LEAGUE_CALENDAR calendar(named<NATION>(pyramid->nation), year, row.calendar);
                 const auto check = [&](const std::string &text, int teams, int meetings) {
                     const auto days = calendar.read(text);
                     EXPECT_GE(int(days.size()), (teams + teams % 2 - 1) * meetings) << named<COMP_RECORD>(row.comp)->name << year;
@@ -193,7 +193,7 @@ TEST_F(Calendar, EveryDivisionHasEnoughDaysWithRestBetweenThem)
                         ASSERT_GE(days[i].date(year).days_between(days[i - 1].date(year)), 2);
                 };
                 check(row.calendar, row.team_count, row.meetings);
-                for (const STAGE_RULES &stage : row.stages) check(stage.calendar, stage.team_count, stage.meetings);
+                for (const STAGE_RULES &stage : row.stages) check(stage.table.calendar, stage.team_count, stage.table.meetings);
             }
 }
 
@@ -203,7 +203,7 @@ TEST_F(Calendar, ALeagueMakesRoomForFinalsThatHaveNotListedTheirSidesYet)
     const NATION *russia = named<NATION>(RUSSIA);
     const auto month = [&] {
         const int year = finals.season_year;
-        return LEAGUE_CALENDAR(russia, year).read("{finals: Sat 15 Apr|: Sat 15 May}")[0].date(year).get_month();
+        return LEAGUE_CALENDAR(russia, year, "{finals: Sat 15 Apr|: Sat 15 May}").read()[0].date(year).get_month();
     };
     EXPECT_EQ(month(), MAY);
     finals.seed_list.push_back({ref<CLUB>(get_nation_main_team(russia))});

@@ -227,7 +227,7 @@ TEST(Division, AFirstLegDecidesNothingAndASeedGoesBeforeAwayGoals)
     for (const PYRAMID_RULES *pyramid : all_pyramids())
         for (const DIVISION_RULES &row : pyramid->divisions)
             for (const STAGE_RULES &stage : row.stages)
-                for (const ROUND &round : stage.rounds) {
+                for (const ROUND &round : stage.cup.rounds) {
                     const TIE &tie = round.tie;
                     if (tie.legs != 2 || tie.first & (SERIES_BY_WINS | SERIES_BY_POINTS)) continue;
                     EXPECT_FALSE(tie.first & (DECIDE | HOME_SEED_WINS)) << named<COMP_RECORD>(row.comp)->name;

@@ -159,7 +159,16 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     search(4).add_person(copy_club_squad(&find_club("Leeds"))[0]); // from an earlier search
     manager.reset();
 
+    // How soon he sees one of them play hangs on the friendlies of this world.
+    const auto find_watched = [&]() -> STAFF * {
+        for (STAFF *player : copy_club_squad(&find_club("Chelsea")))
+            if (search(4).find_report(player)) return player;
+        return nullptr;
+    };
     play_until(DATE::from_day_month_year(28, JULY, 2000));
+    while (!find_watched() && game_date.get_month() < OCTOBER) play_until(game_date.add_days(7));
+    STAFF *const watched = find_watched();
+    ASSERT_TRUE(watched);
     screen_manager.set_current_manager(human->id);
     open_search_screen(4);
     manager.emplace();
@@ -167,10 +176,7 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     save_screenshot("scout_report_list");
     EXPECT_TRUE(std::ranges::all_of(scout_manager->get_open_session(*human)->get_results({}).entries,
                                     [&](const SEARCH_ENTRY &entry) { return search(4).find_report(entry.person.staff); }));
-    const std::vector<STAFF *> squad = copy_club_squad(&find_club("Chelsea"));
-    const auto watched = std::ranges::find_if(squad, [&](const STAFF *player) { return search(4).find_report(player); });
-    ASSERT_NE(watched, squad.end());
-    open_staff_profile_screen(*watched, LINK_SCOUT_REPORT);
+    open_staff_profile_screen(watched, LINK_SCOUT_REPORT);
     manager->wait(20);
     save_screenshot("scout_report");
     EXPECT_TRUE(manager->reads("Matches watched"));

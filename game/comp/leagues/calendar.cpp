@@ -37,9 +37,10 @@ static std::string_view take(std::string_view &text, char end)
     return piece;
 }
 
-LEAGUE_CALENDAR::LEAGUE_CALENDAR(const NATION *of_nation, int year, int kind)
-    : nation(of_nation), season_year(year), tv_code(kind)
+LEAGUE_CALENDAR::LEAGUE_CALENDAR(const NATION *of_nation, int year, std::string_view text, int kind)
+    : nation(of_nation), season_year(year), tv_code(kind), season(text)
 {
+    read_words(season);
 }
 
 std::vector<LEAGUE_ROUND> LEAGUE_CALENDAR::read(std::string_view text)

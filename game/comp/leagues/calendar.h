@@ -9,7 +9,7 @@
 //   {even: ...|odd: ...}     the first case that holds: even, odd, leap and 2000 look at the season's year; 17-18 at the day of
 //                            the month of the match day before; finals: the national side plays a tournament; an empty one always
 //
-// A month before the calendar's first lies in the next year.
+// A month before that in which the season begins lies in the next year.
 #pragma once
 
 #include "game/comp/leagues/league.h"
@@ -19,11 +19,13 @@
 class LEAGUE_CALENDAR
 {
 public:
-    /// `tv_code`: the kind of the moves that name none.
-    LEAGUE_CALENDAR(const NATION *nation, int season_year, int tv_code = 1);
+    /// The first month of `season`, a text too, begins the season. `tv_code`: the kind of the moves that name none.
+    LEAGUE_CALENDAR(const NATION *nation, int season_year, std::string_view season, int tv_code = 1);
     /// In order of date. A day that falls on or beside an earlier one, or on which the nation does not play, goes to the nearest
-    /// free Wednesday. The first text that is read says with which month the season begins.
+    /// free Wednesday.
     std::vector<LEAGUE_ROUND> read(std::string_view text);
+    /// The days of `season` itself.
+    std::vector<LEAGUE_ROUND> read() { return read(season); }
 
 private:
     enum { KEPT = 7 }; ///< follows the weekdays: the date stays as it is
@@ -41,7 +43,8 @@ private:
 
     const NATION *nation;
     int season_year, tv_code;
-    int first_month = -1;
+    std::string_view season;
+    int first_month = -1; ///< -1: until the first day has been read
     int weekday = KEPT;
     std::array<HABIT, 8> habits; ///< of each weekday
     std::vector<LEAGUE_ROUND> days;

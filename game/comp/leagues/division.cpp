@@ -171,7 +171,7 @@ void DIVISION::apply_rules()
     pool.clear();
     lot = uint8_t(random(PATTERN_COUNT));
     season_completed = split_made = averages_settled = false;
-    decider_pending = std::ranges::any_of(row.stages, &S::decider);
+    decider_pending = std::ranges::any_of(row.stages, [](const S &stage) { return stage.cup.decider; });
 
     stage_code = row.stage_code;
     meetings = row.meetings;
@@ -227,9 +227,7 @@ std::vector<CLUB_LIST> DIVISION::share_out_clubs() const
 
 std::vector<LEAGUE_ROUND> DIVISION::read_calendar(const std::string &text) const
 {
-    LEAGUE_CALENDAR calendar(comp_record->nation, season_year, pyramid.tv_code);
-    calendar.read(rules().calendar); // says with which month the season begins
-    return calendar.read(text);
+    return LEAGUE_CALENDAR(comp_record->nation, season_year, rules().calendar, pyramid.tv_code).read(text);
 }
 
 void DIVISION::start_own_table(const CLUB_LIST &clubs)
@@ -251,12 +249,12 @@ LEAGUE &DIVISION::make_table(int index)
     stages[index] = std::make_unique<LEAGUE>(*this, index);
     LEAGUE &stage = table(index);
     stage.stage_code = row.stage_code;
-    stage.meetings = row.meetings;
-    stage.zone_sizes = row.zone_sizes;
-    stage.tie_break_rules = row.tie_break_rules[0] == NO_MORE ? tie_break_rules : row.tie_break_rules;
-    stage.league_flags = row.league_flags;
     stage.importance_base = row.importance_base;
-    stage.fixture_priority = row.fixture_priority;
+    stage.meetings = row.table.meetings;
+    stage.zone_sizes = row.table.zone_sizes;
+    stage.tie_break_rules = row.table.tie_break_rules[0] == NO_MORE ? tie_break_rules : row.table.tie_break_rules;
+    stage.league_flags = row.table.league_flags;
+    stage.fixture_priority = row.table.fixture_priority;
     stage.result_rules = row.kind == S::GROUP ? result_rules : 0;
     return stage;
 }
@@ -266,7 +264,7 @@ void DIVISION::start_period(int index)
     const S &row = stage_rules(index);
     const bool follows = is_kind(index - 1, S::PERIOD) && stage_rules(index - 1).group == row.group;
     LEAGUE &period = make_table(index);
-    period.matches_per_team = row.until - (follows ? stage_rules(index - 1).until : 0);
+    period.matches_per_team = row.period.until - (follows ? stage_rules(index - 1).period.until : 0);
     period.zone_sizes = {1, 0, 0, 0};
     period.league_flags = QUALIFIES;
     period.start(table(group_of_period(index)).get_row_clubs(), {});
@@ -332,7 +330,7 @@ bool DIVISION::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match
             if (group != this) group->enter_result(fixture);
     for (int index = 0; index < stage_count(); index++)
         if (is_kind(index, S::PERIOD) && group_of_period(index) == fixture.stage_index &&
-            fixture.round_index < stage_rules(index).until) {
+            fixture.round_index < stage_rules(index).period.until) {
             table(index).enter_result(fixture);
             break;
         }
@@ -411,7 +409,7 @@ int DIVISION::get_stage_code(int stage) const
 
 std::vector<LEAGUE_ROUND> DIVISION::create_match_days(int stage)
 {
-    return is_kind(stage, S::TABLE) && !stages[stage] ? read_calendar(stage_rules(stage).calendar)
+    return is_kind(stage, S::TABLE) && !stages[stage] ? read_calendar(stage_rules(stage).table.calendar)
                                                       : COMP::create_match_days(stage);
 }
 
@@ -419,7 +417,8 @@ std::vector<CUP_ROUND> DIVISION::create_rounds(int stage)
 {
     if (!is_kind(stage, S::CUP)) return {};
     if (stages[stage]) return stages[stage]->team_count > 1 ? COMP::create_rounds(stage) : std::vector<CUP_ROUND>();
-    return stage_rules(stage).decider ? std::vector<CUP_ROUND>() : date_rounds(stage_rules(stage).rounds, season_year);
+    const STAGE_KNOCK_OUT &planned = stage_rules(stage).cup;
+    return planned.decider ? std::vector<CUP_ROUND>() : date_rounds(planned.rounds, season_year);
 }
 
 bool DIVISION::can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) const
@@ -429,7 +428,7 @@ bool DIVISION::can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) co
 
 void DIVISION::set_fixture_substitutes(FIXTURE &fixture) const
 {
-    const int own = is_kind(fixture.stage_index, S::CUP) ? stage_rules(fixture.stage_index).subs_named : 0;
+    const int own = is_kind(fixture.stage_index, S::CUP) ? stage_rules(fixture.stage_index).cup.subs_named : 0;
     fixture.set_substitutes(own ? own : subs_named, subs_used);
 }
 

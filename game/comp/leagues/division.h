@@ -116,6 +116,8 @@ private:
     int record_period_progress(const CLUB *club, int progress, int stage, int &readers);
     int record_table_progress(const CLUB *club, int progress, int stage, int &readers);
     int record_knock_out_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture);
+    int settle_winner(const CLUB *club, int progress, int stage, int &readers);
+    int settle_loser(const CLUB *club, int progress, int stage, int round_code);
     int settle_next_season(const CLUB *club, int stage, bool won);
     void crown(const CLUB *club);
     bool goes_on(const CLUB *club, int progress, int stage);

@@ -16,15 +16,12 @@ constexpr int NEXT_STAGE_POINTS = 80;
 #define THE_GROUP " of the {}<%s - Competition(e.g.Scottish First Division)>{} playoff group."
 
 /// A knock-out's body stays the report of the tie; a table's needs words of its own where its code says something else.
+// clang-format off
 constexpr FATE GENERAL_FATES[] = {
     {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group", NONE, STAYED_UP},
     {ANY, SAFE, {}, "{}<%s Team Name>{} have failed to win their {}<%s - First Division>{} playoff group", NONE, WENT_DOWN},
     {ANY, SAFE, {}, THE_TEAM "have failed to finish top" THE_GROUP, NONE, MISSED_PROMOTION},
-    {ANY,
-     SAFE,
-     {},
-     THE_TEAM "have avoided relegation from the {}<%s - Competition Name(e.g.First Division)>{}.",
-     NONE,
+    {ANY, SAFE, {}, THE_TEAM "have avoided relegation from the {}<%s - Competition Name(e.g.First Division)>{}.", NONE,
      STAYED_UP},
     {ANY, ANY, THE_TEAM "win promotion", {}, NONE, WON_PROMOTION},
     {ANY, ANY, THE_TEAM "miss out on promotion", {}, NONE, MISSED_PROMOTION},
@@ -32,6 +29,7 @@ constexpr FATE GENERAL_FATES[] = {
     {ANY, ANY, THE_TEAM "relegated", {}, NONE, WENT_DOWN},
     {ANY, ANY, "{}<%s - Team Name (e.g. Falkirk)>{} win {}<%s - Competition Name(e.g.First Division)>{}", {}, NONE, WON_TITLE},
 };
+// clang-format on
 
 void DIVISION::collect_fates()
 {
@@ -64,7 +62,7 @@ struct ENTRY {
     int round() const
     {
         int joined = 0;
-        for (const ROUND &round : stage->rounds)
+        for (const ROUND &round : stage->cup.rounds)
             if ((joined += round.join) > number) return round.code;
         return 0;
     }
@@ -134,7 +132,7 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
     }
 
     for (const int index : periods)
-        if (TABLE_ROW *row = table(index).find_table_row(club); row && row->status == UNSETTLED && stage_rules(index).once)
+        if (TABLE_ROW *row = table(index).find_table_row(club); row && row->status == UNSETTLED && stage_rules(index).period.once)
             row->status = SAFE;
     table(group_of_period(stage)).update_team_zones(); // today's results may have promoted or relegated the club
     if (TABLE_ROW *row = find_row(club); row && row->status == UNSETTLED) {
@@ -151,7 +149,7 @@ int DIVISION::record_table_progress(const CLUB *club, int progress, int stage, i
         const ENTRY next = find_later_stage(rules(), stage, table(stage).zone_sizes[PROMOTION_ZONE] + 1);
         record_qualified(club, comp_record, next, rules().playoff_points);
     }
-    if (progress == PROMOTION_PLAYOFF && !stage_rules(stage).tells_playoff_places) return NO_NEWS;
+    if (progress == PROMOTION_PLAYOFF && !stage_rules(stage).table.tells_playoff_places) return NO_NEWS;
     if (progress == PROMOTION_PLAYOFF || progress == RELEGATION_PLAYOFF) return NO_REMARK;
 
     const bool won = stage_rules(stage).next_season == OWN ? progress != RELEGATED : progress != SAFE;
@@ -165,62 +163,81 @@ int DIVISION::record_table_progress(const CLUB *club, int progress, int stage, i
     return WON_TITLE;
 }
 
+/// Who comes through a round, and whose knock-out is over, as winner or as loser.
 int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture)
 {
     const S &row = stage_rules(stage);
     const CUP &cup = *get_tree(stage);
     const bool through = progress == STILL_IN || progress == CUP_WINNER;
-    if (through && fixture && row.reorders_table) take_higher_place(club, fixture->opponent_of(club));
-    if (row.decider) {
+    if (through && fixture && row.cup.winner.takes_higher_place) {
+        take_higher_place(club, fixture->opponent_of(club));
+        if (!row.cup.decider) order_losers(cup, fixture->round_index);
+    }
+    if (row.cup.decider) {
         if (TABLE_ROW *own = find_row(club); own && own->status == PROMOTION_PLAYOFF) own->status = UNSETTLED;
         return NO_NEWS;
     }
-    if (through && fixture && row.reorders_table) order_losers(cup, fixture->round_index);
-
     const int round = fixture ? std::clamp<int>(fixture->round_index, 0, cup.round_count() - 1) : 0;
     if (progress == STILL_IN) {
+        const auto [first, last] = row.cup.round_points;
         const int next = std::min(round + 1, cup.round_count() - 1);
-        if (const int points = interpolate_by_round(row.round_points[0], row.round_points[1], round, cup.round_count()))
+        if (const int points = interpolate_by_round(first, last, round, cup.round_count()))
             staff_records->record_qualified_for_round(club, comp_record, row.stage_code, cup.rounds[next].round_code, points);
         return NO_REMARK;
     }
-    const bool title = progress == CUP_WINNER && is_title_stage(stage);
-    if (title) crown(club);
-    if (progress == CUP_WINNER && row.reward_winner) row.reward_winner(club);
-
     const bool won = progress == CUP_WINNER || (progress == CUP_RUNNER_UP && row.winners > cup.rounds.back().tie_count);
-    const bool plays_on = goes_on(club, progress, stage);
-    if (!won && (row.next_season ? row.losers_recorded : !plays_on))
-        staff_records->record_knocked_out(club, comp_record, row.stage_code, cup.rounds[round].round_code);
-    if (plays_on) return NO_REMARK;
-    const int remark = settle_next_season(club, stage, won);
-    if (TABLE_ROW *own = find_row(club)) {
-        if (title && row.reorders_table) own->status = CHAMPIONS; // he heads the table, and does not only go up
-        if (!won && row.losers_safe && own->status != RELEGATED) own->status = SAFE;
-    }
-    if (title || remark == WON_PROMOTION) readers = HUMANS_OF_COMP;
-    return title ? WON_TITLE : remark;
+    return won ? settle_winner(club, progress, stage, readers)
+               : settle_loser(club, progress, stage, cup.rounds[round].round_code);
 }
 
-/// A club whose knock-out is over plays on in another stage.
+int DIVISION::settle_winner(const CLUB *club, int progress, int stage, int &readers)
+{
+    const STAGE_WINNER &gets = stage_rules(stage).cup.winner;
+    const bool title = progress == CUP_WINNER && is_title_stage(stage);
+    if (title) crown(club);
+    if (progress == CUP_WINNER && gets.reward) gets.reward(club);
+    if (goes_on(club, progress, stage)) return NO_REMARK;
+
+    const int remark = settle_next_season(club, stage, true);
+    TABLE_ROW *own = find_row(club);
+    if (own && title && gets.takes_higher_place) own->status = CHAMPIONS; // he heads the table, and does not only go up
+    if (title || remark == WON_PROMOTION) readers = HUMANS_OF_COMP;
+    return title ? int(WON_TITLE) : remark;
+}
+
+int DIVISION::settle_loser(const CLUB *club, int progress, int stage, int round_code)
+{
+    const S &row = stage_rules(stage);
+    const STAGE_LOSER &gets = row.cup.loser;
+    const bool plays_on = goes_on(club, progress, stage);
+    if (row.decides_next_season() ? gets.is_recorded : !plays_on)
+        staff_records->record_knocked_out(club, comp_record, row.stage_code, round_code);
+    if (plays_on) return NO_REMARK;
+
+    const int remark = settle_next_season(club, stage, false);
+    if (TABLE_ROW *own = find_row(club); own && gets.is_safe && own->status != RELEGATED) own->status = SAFE;
+    return remark;
+}
+
+/// A club whose knock-out is over plays on in another stage: in one that takes its place, or in one that is kept for losers.
 bool DIVISION::goes_on(const CLUB *club, int progress, int stage)
 {
     const S &row = stage_rules(stage);
     const CUP &cup = *get_tree(stage);
     const int ties = cup.rounds.back().tie_count;
-    const ENTRY later = find_later_stage(rules(), stage,
-                                         progress == CUP_WINNER      ? 1
-                                         : progress == CUP_RUNNER_UP ? ties + 1
-                                                                     : 2 * ties + 1);
-    CUP *second_chance = row.losers_enter && progress != CUP_WINNER ? get_tree(row.losers_enter) : nullptr;
+    int place = 2 * ties + 1;
+    if (progress == CUP_WINNER) place = 1;
+    if (progress == CUP_RUNNER_UP) place = ties + 1;
+    const ENTRY later = find_later_stage(rules(), stage, place);
+    const int8_t for_losers = row.cup.loser.enters;
+    CUP *second_chance = for_losers != NO_STAGE && progress != CUP_WINNER ? get_tree(for_losers) : nullptr;
     const bool entered = second_chance && second_chance->add_entrant(club, cup.teams[size_t(cup.find_team(club))].seed);
     if (!later && !entered) return false;
 
-    if (entered && row.next_season)
-        record_qualified(club, comp_record, {&stage_rules(row.losers_enter), second_chance->find_team(club)},
-                         rules().playoff_points);
-    else if (later && !row.next_season) record_qualified(club, comp_record, later, NEXT_STAGE_POINTS);
-    if (TABLE_ROW *own = find_row(club); own && row.next_season) own->status = SAFE;
+    if (entered && row.decides_next_season())
+        record_qualified(club, comp_record, {&stage_rules(for_losers), second_chance->find_team(club)}, rules().playoff_points);
+    else if (later && !row.decides_next_season()) record_qualified(club, comp_record, later, NEXT_STAGE_POINTS);
+    if (TABLE_ROW *own = find_row(club); own && row.decides_next_season()) own->status = SAFE;
     return true;
 }
 
@@ -235,7 +252,7 @@ void DIVISION::crown(const CLUB *club)
 int DIVISION::settle_next_season(const CLUB *club, int stage, bool won)
 {
     const S &row = stage_rules(stage);
-    if (!row.next_season) return NO_REMARK;
+    if (!row.decides_next_season()) return NO_REMARK;
 
     TABLE_ROW *own = find_row(club);
     if (own && row.next_season == ABOVE) {

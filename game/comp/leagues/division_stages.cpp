@@ -101,7 +101,7 @@ void DIVISION::start_next_stage()
             for (const CLUB *club : clubs) reopen_standing(club);
     }
     for (int index = 0; decider_pending && index < stage_count(); index++)
-        if (stage_rules(index).decider && is_over(index)) decider_played();
+        if (stage_rules(index).cup.decider && is_over(index)) decider_played();
 }
 
 void DIVISION::start_table(int index, const CLUB_LIST &clubs)
@@ -109,20 +109,20 @@ void DIVISION::start_table(int index, const CLUB_LIST &clubs)
     const S &row = stage_rules(index);
     LEAGUE &stage = make_table(index);
     const int more_matches = row.kind == S::GROUP ? rules().more_matches : 0;
-    stage.matches_per_team = int16_t(std::max(int(clubs.size()) - 1, 0) * row.meetings + more_matches);
-    stage.start(clubs, clubs.empty() ? std::vector<LEAGUE_ROUND>() : read_calendar(row.calendar));
-    stage.prize_fund = stage.prize_fund_total(row.prize_unit);
+    stage.matches_per_team = int16_t(std::max(int(clubs.size()) - 1, 0) * row.table.meetings + more_matches);
+    stage.start(clubs, clubs.empty() ? std::vector<LEAGUE_ROUND>() : read_calendar(row.table.calendar));
+    stage.prize_fund = stage.prize_fund_total(row.table.prize_unit);
     stage.prize_mode = stage.prize_fund ? PRIZES_BY_PLACE : NO_PRIZES;
 
     for (size_t i = 0; i < clubs.size(); i++) {
         TABLE_ROW &entry = *stage.find_table_row(clubs[i]);
-        if (const TABLE_ROW *earlier = row.carry_results ? find_row(clubs[i]) : nullptr) {
+        if (const TABLE_ROW *earlier = row.table.carry_results ? find_row(clubs[i]) : nullptr) {
             entry.total = earlier->total;
             entry.home = earlier->home;
             entry.away = earlier->away;
             entry.total.played = entry.home.played = entry.away.played = 0;
         }
-        if (i < row.start_points.size()) entry.total.points = entry.home.points = row.start_points[i];
+        if (const auto &points = row.table.start_points; i < points.size()) entry.total.points = entry.home.points = points[i];
     }
     stage.sort_table();
 }
@@ -130,21 +130,22 @@ void DIVISION::start_table(int index, const CLUB_LIST &clubs)
 void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
 {
     const S &row = stage_rules(index);
+    const STAGE_KNOCK_OUT &plan = row.cup;
     const bool unopposed = clubs.size() == 2 && clubs[0] == clubs[1];
     if (unopposed) clubs.pop_back();
 
     const auto seed_of = [&](size_t entrant) {
-        if (entrant < row.seeds.size()) return int(row.seeds[entrant]);
+        if (entrant < plan.seeds.size()) return int(plan.seeds[entrant]);
         const TABLE_ROW *own = find_row(clubs[entrant]);
         if (!own) return 0;
-        return row.seeds_by_points ? SEED_WITHOUT_POINTS - own->total.points : own->position + 1;
+        return plan.seeds_by_points ? SEED_WITHOUT_POINTS - own->total.points : own->position + 1;
     };
     std::vector<CUP_TEAM> teams;
     for (size_t i = 0; i < clubs.size(); i++) teams.push_back({ref<CLUB>(clubs[i]), int8_t(seed_of(i))});
-    if (!teams.empty()) teams.resize(teams.size() + row.empty);
+    if (!teams.empty()) teams.resize(teams.size() + plan.empty);
 
-    std::vector<CUP_ROUND> rounds = date_rounds(row.rounds, season_year);
-    if (row.decider && !teams.empty()) {
+    std::vector<CUP_ROUND> rounds = date_rounds(plan.rounds, season_year);
+    if (plan.decider && !teams.empty()) {
         rounds[0].new_entrants = int16_t(teams.size());
         rounds[0].tie_count = int16_t(teams.size() / 2);
     }

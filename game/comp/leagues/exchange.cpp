@@ -93,11 +93,14 @@ private:
         if (level + 1 == levels.size()) return levels[level].first().get_pool();
         CLUB_LIST clubs;
         for (const LEAGUE *table : levels[level + 1].tables()) {
-            auto places = std::ranges::count_if(table->rows, is_promoted);
+            CLUB_LIST candidates;
             for (const bool promoted : {true, false})
                 for (const TABLE_ROW &row : table->rows)
-                    if (is_promoted(row) == promoted && row.status != RELEGATED && may_play(row.club, level) && places-- > 0)
-                        clubs.push_back(row.club);
+                    if (is_promoted(row) == promoted && row.status != RELEGATED && may_play(row.club, level))
+                        candidates.push_back(row.club);
+            const size_t places = size_t(std::ranges::count_if(table->rows, is_promoted));
+            candidates.resize(std::min(candidates.size(), places));
+            clubs.insert(clubs.end(), candidates.begin(), candidates.end());
         }
         return clubs;
     }

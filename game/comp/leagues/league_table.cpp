@@ -151,7 +151,11 @@ static RESULT_BLOCK get_mutual_record(const TABLE_ROW &row, ref<CLUB> opponent)
 }
 
 namespace {
-/// Compares the rows of one table, by their indexes. A greater key stands higher.
+/// Compares the rows of one table, by their indexes: each has a list of numbers, and the greater list stands higher.
+/// With the rules {MUTUAL_RESULTS, GOAL_DIFFERENCE} two clubs on 40 points have the lists
+///     40 | 4 points from their own matches, 0, 0, 0, 0 | +12 | lots
+///     40 | 1 point,                         0, 0, 0, 0 | +20 | lots
+/// and the first stands higher; had both 2 points there, the second would.
 class TABLE_ORDER
 {
 public:

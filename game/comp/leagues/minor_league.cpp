@@ -24,8 +24,8 @@ public:
     {
         season_year = int16_t(year);
         const auto lender = std::ranges::find(pyramid.divisions, rules.calendar_of, &DIVISION_RULES::comp);
-        const auto days = LEAGUE_CALENDAR(comp_record->nation, year).read(lender->calendar);
-        CLUB_LIST clubs = choose_clubs();
+        const auto days = LEAGUE_CALENDAR(comp_record->nation, year, lender->calendar).read();
+        CLUB_LIST clubs = has_reserve_clubs() ? choose_reserve_clubs() : choose_second_teams();
         seed_list.clear();
         for (const CLUB *club : clubs) seed_list.push_back({ref(club)});
         shuffle_array(clubs);
@@ -36,34 +36,47 @@ public:
     }
 
 private:
+    bool has_reserve_clubs() const { return rules.reserves == MINOR_LEAGUE_RULES::RESERVE_CLUBS; }
+
     bool is_in_league_above(const CLUB *club) const
     {
         return club &&
                std::ranges::any_of(rules.reserves_of, [club](NAME division) { return club->current_division == division; });
     }
 
-    CLUB_LIST choose_clubs() const
+    /// The second teams of the league clubs above, and the clubs that belong here by their regional division.
+    CLUB_LIST choose_second_teams() const
     {
-        const size_t places = size_t(rules.groups * rules.team_count);
         CLUB_LIST clubs, others;
-        for (CLUB &club : ordinary_clubs()) {
-            if (rules.reserve_clubs && club.regional_division == comp_record) club.regional_division = nullptr;
-            if (rules.reserve_clubs ? is_in_league_above(club.senior) && !is_in_league_above(&club) : is_in_league_above(&club))
-                clubs.push_back(&club);
+        for (CLUB &club : ordinary_clubs())
+            if (is_in_league_above(&club)) clubs.push_back(&club);
             else if (club.regional_division == comp_record) others.push_back(&club);
+        return fill_places(std::move(clubs), std::move(others));
+    }
+
+    /// The reserve clubs of the league clubs above, those of the highest division first, and the best of the pool. The regional
+    /// division says for a season that they play here.
+    CLUB_LIST choose_reserve_clubs() const
+    {
+        CLUB_LIST clubs;
+        for (CLUB &club : ordinary_clubs()) {
+            if (club.regional_division == comp_record) club.regional_division = nullptr;
+            if (is_in_league_above(club.senior) && !is_in_league_above(&club)) clubs.push_back(&club);
         }
-        if (rules.reserve_clubs) {
-            others = draw_pool_clubs(pyramid);
-            std::erase_if(others, [](const CLUB *club) { return club->has_partner_club; });
-            // The reserves of the highest division come first.
-            std::ranges::stable_partition(
-                clubs, [this](const CLUB *club) { return club->senior->current_division == rules.reserves_of.front(); });
-        }
+        CLUB_LIST others = draw_pool_clubs(pyramid);
+        std::erase_if(others, [](const CLUB *club) { return club->has_partner_club; });
+        std::ranges::stable_partition(
+            clubs, [this](const CLUB *club) { return club->senior->current_division == rules.reserves_of.front(); });
+        clubs = fill_places(std::move(clubs), std::move(others));
+        for (CLUB *club : clubs) club->regional_division = comp_record;
+        return clubs;
+    }
+
+    CLUB_LIST fill_places(CLUB_LIST clubs, CLUB_LIST others) const
+    {
         others.resize(std::min<size_t>(others.size(), rules.most_others));
         clubs.insert(clubs.end(), others.begin(), others.end());
-        clubs.resize(std::min(clubs.size(), places));
-        if (rules.reserve_clubs)
-            for (CLUB *club : clubs) club->regional_division = comp_record;
+        clubs.resize(std::min(clubs.size(), size_t(rules.groups * rules.team_count)));
         return clubs;
     }
 
@@ -74,7 +87,7 @@ private:
         group.league_flags = LEAGUE::DAYS_IN_ORDER;
         for (const LEAGUE_ROUND &day : days) group.matchdays.emplace_back(day.date(season_year), day.time_of_day, season_year);
         group.set_teams(clubs);
-        for (TABLE_ROW &row : group.rows) row.reserve_side = !rules.reserve_clubs && is_in_league_above(row.club);
+        for (TABLE_ROW &row : group.rows) row.reserve_side = !has_reserve_clubs() && is_in_league_above(row.club);
         group.create_fixtures();
     }
 

@@ -119,8 +119,8 @@ public:
     static std::string get_team_stat_name(TEAM_STAT stat);
     static std::string get_player_stat_name(PLAYER_STAT stat);
     /// The value as it is printed; without a row, the sign for none.
-    static std::string format_team_stat(const TEAM_STATS *row, TEAM_STAT stat, bool detail = false);
-    std::string format_player_stat(const PLAYER_COMP_STATS *row, PLAYER_STAT stat, bool detail = false) const;
+    static std::string format_team_stat(const TEAM_STATS *row, TEAM_STAT stat);
+    std::string format_player_stat(const PLAYER_COMP_STATS *row, PLAYER_STAT stat) const;
     /// The best first, without those whose value is 0; a negative limit is none.
     std::vector<TEAM_STATS> rank_teams_by_stat(TEAM_STAT stat, int limit = -1) const;
     std::vector<PLAYER_COMP_STATS> rank_players_by_stat(PLAYER_STAT stat, int limit = -1, int positions = ALL_POSITIONS) const;

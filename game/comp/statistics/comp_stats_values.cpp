@@ -22,8 +22,6 @@ std::string format_form(const int8_t (&form)[5])
     return letters.empty() ? "----" : letters;
 }
 
-std::string with_detail(int figure, int detail) { return std::to_string(figure) + " (" + std::to_string(detail) + ")"; }
-
 std::string with_decimals(double value, int decimals)
 {
     char text[32];
@@ -164,29 +162,22 @@ std::string COMP_STATS::get_player_stat_name(PLAYER_STAT stat)
     return translate(NAMES[int(stat) - 1]);
 }
 
-std::string COMP_STATS::format_team_stat(const TEAM_STATS *given, TEAM_STAT stat, bool detail)
+std::string COMP_STATS::format_team_stat(const TEAM_STATS *given, TEAM_STAT stat)
 {
     const TEAM_STATS row = given ? *given : TEAM_STATS();
     if (stat == TEAM_STAT::FORM) return format_form(row.form);
     if (stat == TEAM_STAT::HOME_FORM) return format_form(row.home_form);
     if (stat == TEAM_STAT::AWAY_FORM) return format_form(row.away_form);
     if (stat == TEAM_STAT::AVERAGE_ATTENDANCE && row.home_games == 0) return "----";
-    if (stat == TEAM_STAT::PENALTIES && detail && row.penalty_goals) return with_detail(row.penalty_goals, row.penalties);
     return std::to_string(int(team_stat_value(row, stat)));
 }
 
-std::string COMP_STATS::format_player_stat(const PLAYER_COMP_STATS *given, PLAYER_STAT stat, bool detail) const
+std::string COMP_STATS::format_player_stat(const PLAYER_COMP_STATS *given, PLAYER_STAT stat) const
 {
     const PLAYER_COMP_STATS row = given ? *given : PLAYER_COMP_STATS();
     const bool counts = qualifies(row, stat, int(get_team_stat(row.club, TEAM_STAT::GAMES)));
     const double value = player_stat_value(row, stat);
     switch (stat) {
-    case PLAYER_STAT::APPEARANCES:
-        if (detail && row.substitute_appearances)
-            return with_detail(row.appearances - row.substitute_appearances, row.substitute_appearances);
-        return std::to_string(row.appearances);
-    case PLAYER_STAT::PENALTIES:
-        return detail && row.penalties ? with_detail(row.penalties, row.penalty_goals) : std::to_string(int(value));
     case PLAYER_STAT::PASS_COMPLETION:
     case PLAYER_STAT::SHOTS_ON_TARGET: return counts ? std::to_string(int(value)) + "%" : "---";
     case PLAYER_STAT::TACKLES_PER_GAME:

@@ -7,6 +7,9 @@
 
 #include <algorithm>
 
+/// The stages of the league, in the order of their rows.
+enum { CENTRAL_TABLE, WESTERN_TABLE, FINAL_ROUNDS, MLS_FINAL };
+
 constexpr TIE BEST_OF_THREE = {2, 7, 0, SERIES_BY_WINS | SHOOT_OUT, SERIES_BY_WINS | SHOOT_OUT, SHOOT_OUT};
 
 static int get_mls_conference(const CLUB *club)
@@ -49,7 +52,7 @@ static void inter_conference_matches(DIVISION &league)
         shuffle_array(clubs.emplace_back(conference->get_row_clubs()));
         if (conference->team_count != 4) return report_error("A conference needs four clubs");
     }
-    const auto days = LEAGUE_CALENDAR(league.comp_record->nation, league.season_year).read(INTER_CONFERENCE_DAYS);
+    const auto days = LEAGUE_CALENDAR(league.comp_record->nation, league.season_year, INTER_CONFERENCE_DAYS).read();
     for (int day = 0, short_days = 0, long_days = 0; day < int(days.size()); day++) {
         const bool short_day = std::ranges::count(SHORT_DAYS, day);
         const int round = short_day ? SHORT_ROUNDS[short_days++] : LONG_ROUNDS[long_days++];
@@ -73,49 +76,39 @@ static void inter_conference_matches(DIVISION &league)
 
 const std::string USA_DAYS = "Sat 29 Mar 19 Apr 3 17 31 May Wed 10 Jun Sat 21 Jun 12 Jul 2 16 30 Aug Wed a 10 Sep";
 
+// clang-format off
 static STAGE_RULES conference(int16_t code)
 {
-    return {.kind = S::GROUP,
-            .stage_code = code,
-            .team_count = 4,
-            .calendar = USA_DAYS,
-            .meetings = 4,
-            .zone_sizes = {1, 0, 0, 0},
-            .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER,
-            .importance_base = 10};
+    return {
+        .kind = S::GROUP, .stage_code = code, .importance_base = 10, .team_count = 4,
+        .table = {.calendar = USA_DAYS, .meetings = 4, .zone_sizes = {1, 0, 0, 0},
+                  .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER}};
 }
 
 const DIVISION_RULES USA_MLS = {
-    .comp = AMERICAN_MAJOR_LEAGUE,
-    .team_count = 4,
-    .calendar = USA_DAYS,
-    .zone_sizes = {1, 0, 0, 0},
-    .meetings = 4,
-    .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER,
-    .result_rules = EXTRA_TIME | GOLDEN_GOAL,
-    .importance_base = 10,
-    .group_of = get_mls_conference,
-    .stage_code = EASTERN_CONFERENCE,
-    .open = {{1, 7, 1, 7, 3}, {10, 10, 10, 10, 7}},
-    .stages = {conference(CENTRAL_CONFERENCE),
-               conference(WESTERN_CONFERENCE),
-               {.kind = S::CUP,
-                .stage_code = PLAY_OFF,
-                .clubs = {{OWN, 1}, {0, 1}, {1, 1}, {OWN, 2}, {0, 2}, {1, 2}, {OWN, 3}, {0, 3}, {1, 3}, {OWN, 4}, {0, 4}, {1, 4}},
-                .choose = leaders_and_wild_cards,
-                .importance_base = 18,
-                .rounds = {{QUARTER_FINAL, "Tue 20 Sep", "Wed 24 Sep", 4, 8, BEST_OF_THREE, PLAY_OFFS, {.draw = FIXED}},
-                           {SEMI_FINAL, "Fri 12 Nov", "Sat 16 Nov", 2, 0, BEST_OF_THREE, PLAY_OFFS, {.draw = FIXED}}},
-                .round_points = {50, 70},
-                .places = {2, 2, 3, 3, 5}},
-               {.kind = S::CUP,
-                .stage_code = MLS_CUP,
-                .clubs = {{2, 1, 2}},
-                .rounds = {{FINAL, "Tue 1 Jan +1", "Wed 6 Jan +1", 1, 2, one_match(SHOOT_OUT), PLAY_OFFS, {.draw = FIXED}}}}},
-    .honours = {{3, 1, 2}},
-    .news = {{OWN, QUALIFIED, "{}<%s - Team Name>{} qualify for quarter finals"},
-             {2, CUP_WINNER, "{}<%s - Team Name)>{} qualify for {}<%s Competition Name>{} final"}},
-    .more_fixtures = inter_conference_matches,
-    .more_matches = 20};
+    .comp = AMERICAN_MAJOR_LEAGUE, .team_count = 4, .calendar = USA_DAYS, .zone_sizes = {1, 0, 0, 0}, .meetings = 4,
+    .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER, .result_rules = EXTRA_TIME | GOLDEN_GOAL, .importance_base = 10,
+    .group_of = get_mls_conference, .stage_code = EASTERN_CONFERENCE, .open = {{1, 7, 1, 7, 3}, {10, 10, 10, 10, 7}},
+    .stages = {
+        conference(CENTRAL_CONFERENCE),
+        conference(WESTERN_CONFERENCE),
+        {.kind = S::CUP, .stage_code = PLAY_OFF, .importance_base = 18,
+         .clubs = {{OWN, 1}, {CENTRAL_TABLE, 1}, {WESTERN_TABLE, 1}, {OWN, 2}, {CENTRAL_TABLE, 2}, {WESTERN_TABLE, 2},
+                   {OWN, 3}, {CENTRAL_TABLE, 3}, {WESTERN_TABLE, 3}, {OWN, 4}, {CENTRAL_TABLE, 4}, {WESTERN_TABLE, 4}},
+         .choose = leaders_and_wild_cards,
+         .cup = {.rounds = {
+                     {QUARTER_FINAL, "Tue 20 Sep", "Wed 24 Sep", 4, 8, BEST_OF_THREE, PLAY_OFFS, {.draw = FIXED}},
+                     {SEMI_FINAL,    "Fri 12 Nov", "Sat 16 Nov", 2, 0, BEST_OF_THREE, PLAY_OFFS, {.draw = FIXED}}},
+                 .round_points = {50, 70}},
+         .places = {2, 2, 3, 3, 5}},
+        {.kind = S::CUP, .stage_code = MLS_CUP, .clubs = {{FINAL_ROUNDS, 1, 2}},
+         .cup = {.rounds = {
+                     {FINAL, "Tue 1 Jan +1", "Wed 6 Jan +1", 1, 2, one_match(SHOOT_OUT), PLAY_OFFS, {.draw = FIXED}}}}}},
+    .honours = {{MLS_FINAL, 1, 2}},
+    .news = {
+        {OWN, QUALIFIED, "{}<%s - Team Name>{} qualify for quarter finals"},
+        {FINAL_ROUNDS, CUP_WINNER, "{}<%s - Team Name)>{} qualify for {}<%s Competition Name>{} final"}},
+    .more_fixtures = inter_conference_matches, .more_matches = 20};
 
 const PYRAMID_RULES USA_LEAGUES = {.nation = UNITED_STATES, .ruling_body = BODY_USA, .divisions = {USA_MLS}};
+// clang-format on
