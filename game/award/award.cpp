@@ -56,9 +56,8 @@ template <class SKILLS> static void raise_reputation(SKILLS &skills, int home, i
 static void please_board(const CLUB *club)
 {
     constexpr int PRAISE = 1000, LEAST = 6500;
-    manager_manager->change_board_confidence(club, PRAISE);
-    const int missing = LEAST - manager_manager->get_board_confidence(club);
-    if (missing > 0) manager_manager->change_board_confidence(club, missing);
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(club);
+    job.change_confidence({.board = std::max(PRAISE, LEAST - job.board_confidence)});
 }
 
 void AWARD::apply_award_win(STAFF *person, const CLUB *club, double share) const

@@ -10,7 +10,7 @@
 #include "game/database/jobs.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/media/media.h"
 #include "game/people/player_stats.h"
 #include "game/ruling_body/discipline.h"
@@ -191,7 +191,7 @@ bool CONTRACT_MANAGER::sign_contract(CONTRACT_OFFER offer, JOB job)
     person->wage = offer.terms.wage;
     finance->compute_squad_wage_bill(club);
     media->remove_person_links(person);
-    if (is_coaching_job(job) && is_club_run_by_human(club, true))
+    if (is_coaching_job(job) && is_club_run_by_human(club, {.even_if_away = true}))
         training_manager->update_schedule_coaches(club, get_club_manager(club));
     transfer_manager->clear_loan_flag(person);
     withdraw_offer(person, club);

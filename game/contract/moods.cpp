@@ -7,7 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/runtime_data.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -48,7 +48,7 @@ void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
         return;
     if (random(staff->loyalty + staff->professionalism + 10) >= 2 * get_unhappiness_level()) return;
     unhappiness_reasons |= WANTS_TO_LEAVE;
-    if (is_club_run_by_human(club, true)) post_transfer_request_news(staff, club);
+    if (is_club_run_by_human(club, {.even_if_away = true})) post_transfer_request_news(staff, club);
     else contract_manager->answer_transfer_request(staff, contract_manager->computer_grants_transfer_request(staff));
 }
 
@@ -58,7 +58,7 @@ void STAFF_CONTRACT::clear_unhappiness_reason(uint32_t reasons)
     if (unhappiness_reasons != WANTS_TO_LEAVE) return;
     unhappiness_reasons = 0;
     if (!(status_flags & LISTED_BY_REQUEST)) return;
-    if (!is_club_run_by_human(club, true)) status_flags &= uint8_t(~LISTED_BY_REQUEST);
+    if (!is_club_run_by_human(club, {.even_if_away = true})) status_flags &= uint8_t(~LISTED_BY_REQUEST);
     post_request_withdrawn_news(staff, club);
 }
 
@@ -103,7 +103,7 @@ void CONTRACT_MANAGER::review_playing_time(STAFF *player, const CLUB *club)
 {
     STAFF_CONTRACT *contract = get_staff_contract_for_club(player, club);
     if (!contract || contract->is_loan() || !player->player || game_date.days_between(game_start_date) < 30) return;
-    if (contract->unhappiness_reasons & WANTS_FIRST_TEAM_FOOTBALL || !is_club_run_by_human(club, true)) return;
+    if (contract->unhappiness_reasons & WANTS_FIRST_TEAM_FOOTBALL || !is_club_run_by_human(club, {.even_if_away = true})) return;
     if (contract->playing_time_mood > -50 || contract->squad_status > STATUS_ROTATION) return;
     if (player->player->current_reputation < 0.75 * club->reputation || random(3) != 0) return;
     post_assurances_news(player, contract->club);

@@ -9,7 +9,7 @@
 #include "game/database/jobs.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/people/awol_manager.h"
 #include "game/people/player_regen.h"
 #include "game/transfer/clubs/shortlist_manager.h"

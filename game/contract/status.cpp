@@ -2,7 +2,7 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 
 namespace {
 
@@ -31,7 +31,8 @@ bool is_staff_transfer_listed(const STAFF *person, const CLUB *club)
 {
     if (!has_status_flag(person, club, STAFF_CONTRACT::TRANSFER_LISTED)) return false;
     // The computer's clubs don't sell their coaches.
-    return person->club_job != JOB_PLAYER_COACH || is_club_run_by_human(club ? club : find_contract(person, nullptr)->club, true);
+    return person->club_job != JOB_PLAYER_COACH ||
+           is_club_run_by_human(club ? club : find_contract(person, nullptr)->club, {.even_if_away = true});
 }
 
 bool is_staff_contract_flag8(const STAFF *person, const CLUB *club)

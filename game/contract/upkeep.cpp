@@ -7,7 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/nationality.h"
 #include "game/database/runtime_data.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>
@@ -104,7 +104,7 @@ void keep_up_contract(STAFF_CONTRACT &contract)
     STAFF *person = contract.staff;
     if (contract.wage == STAFF_CONTRACT::WAGE_NOT_SET) contract.set_default_wage(person);
     const bool follows_the_market =
-        contract.status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE || !is_club_run_by_human(contract.club, true);
+        contract.status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE || !is_club_run_by_human(contract.club, {.even_if_away = true});
     if (person->player && follows_the_market) person->value = contract_manager->calculate_player_value(person);
     update_nation_years(contract);
     let_grudges_fade(contract);
@@ -119,7 +119,7 @@ void keep_up_contract(STAFF_CONTRACT &contract)
 static bool keeps_his_registration(const STAFF_CONTRACT &contract)
 {
     return !may_leave_for_nothing(contract) &&
-           (contract.squad_status < STATUS_YOUNGSTER || is_club_run_by_human(contract.club, true));
+           (contract.squad_status < STATUS_YOUNGSTER || is_club_run_by_human(contract.club, {.even_if_away = true}));
 }
 
 void let_contract_run_out(STAFF_CONTRACT &contract)

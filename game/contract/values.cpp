@@ -5,6 +5,7 @@
 #include "game/database/jobs.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 
 #include <algorithm>
@@ -154,7 +155,7 @@ int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLU
     if (reasons) *reasons = 0;
     const STAFF_CONTRACT *contract = get_staff_contract(player);
     if (!seller || !contract || contract->is_trial()) return 0;
-    const bool human_managed = is_club_run_by_human(seller, true);
+    const bool human_managed = is_club_run_by_human(seller, {.even_if_away = true});
     if (human_managed && !(contract->status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE) && has_standing_orders(seller))
         return get_asking_price(player);
 

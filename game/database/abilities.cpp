@@ -125,7 +125,7 @@ void refresh_player_abilities(STAFF *person)
 {
     if (!person || !person->player) return;
     PLAYER &player = *person->player;
-    if (training_manager) training_manager->remove_training_progress(person, false);
+    if (training_manager) training_manager->remove_training_progress(person);
     const int target = find_skill_target(player);
     balance_skills(player, target, true);
     balance_skills(player, target, false);
@@ -133,7 +133,7 @@ void refresh_player_abilities(STAFF *person)
         centre_on_zero({&player.handling, &player.reflexes});
         centre_on_zero({&player.anticipation, &player.decisions, &player.positioning});
     }
-    if (training_manager) training_manager->remove_training_progress(person, true);
+    if (training_manager) training_manager->put_training_progress_back(person);
 }
 
 void refresh_non_player_abilities(STAFF *person)

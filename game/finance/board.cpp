@@ -13,7 +13,7 @@
 #include "game/finance/finance.h"
 #include "game/finance/finance_news.h"
 #include "game/finance/grounds.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 
 #include <algorithm>
 
@@ -41,7 +41,7 @@ void begin_receivership(CLUB_FINANCE &account)
     post_receivership_news(club);
     club->plc = 0;
     account.board_state = CLUB_FINANCE::IN_RECEIVERSHIP;
-    if (!is_club_run_by_human(club, true)) return;
+    if (!is_club_run_by_human(club, {.even_if_away = true})) return;
     for (STAFF *player : copy_club_squad(club)) {
         STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
         if (!player->player || !contract || contract->club != club) continue;

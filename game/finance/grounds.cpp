@@ -11,7 +11,7 @@
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/finance/finance_news.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 
 #include <algorithm>
@@ -110,7 +110,8 @@ void consider_training_facilities(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;
     const int reputation = club->reputation;
-    if (is_club_run_by_human(club, true) || !club->manager || !club->manager->non_player || reputation == 0) return;
+    if (is_club_run_by_human(club, {.even_if_away = true}) || !club->manager || !club->manager->non_player || reputation == 0)
+        return;
     if (club->training_facilities >= BEST_FACILITIES || club->training_facilities <= reputation / 500 + 8) return;
     if (account.balance <= 2'250'000 || random(40) >= club->manager->non_player->working_with_youngsters) return;
     raise_training_facilities_a_step(account);
@@ -181,7 +182,7 @@ void consider_expansion(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;
     const STADIUM &ground = *club->stadium;
-    const bool requested = manager_manager->has_granted_request(club, STADIUM_EXPANSION_GRANTED);
+    const bool requested = manager_manager->get_job_record(club).stadium_expansion;
     if (account.balance <= 7'500'000) {
         if (requested) post_plans_cancelled_news(club, false);
         return;
@@ -189,7 +190,7 @@ void consider_expansion(CLUB_FINANCE &account)
     const bool too_small =
         ground.capacity * 0.92 < average_home_crowd(club) || (club->reputation > 4250 && ground.capacity < 2 * club->reputation);
     if (requested || too_small) {
-        manager_manager->clear_granted_request(club, STADIUM_EXPANSION_GRANTED);
+        manager_manager->get_job_record(club).stadium_expansion = false;
         const int room = std::min(ground.expansion_limit - ground.capacity, std::max(ground.expansion_limit / 3, 5000));
         build(account, is_professional(club) ? NEW_SEATS : NEW_TERRACES, room);
     } else if (random(20) + 5 < get_division_rank(club) && ground.capacity > ground.seated_capacity)
@@ -243,8 +244,8 @@ void plan_ground_works(CLUB_FINANCE &account)
     if (club->stadium && club->owns_stadium) develop_own_ground(account);
     else if (club->stadium && account.balance > 35'000'000) buy_ground(account);
 
-    if (!manager_manager->has_granted_request(club, TRAINING_FACILITIES_GRANTED)) return;
-    manager_manager->clear_granted_request(club, TRAINING_FACILITIES_GRANTED);
+    if (!manager_manager->get_job_record(club).youth_investment) return;
+    manager_manager->get_job_record(club).youth_investment = false;
     if (account.balance > 250'000) finance->improve_training_facilities(club);
     else post_plans_cancelled_news(club, true);
 }

@@ -64,7 +64,7 @@ void sell_season_tickets(CLUB_FINANCE &account, bool bring_money)
         club->stadium->capacity = std::max(reputation * 5 / 2, SMALLEST_GROUND);
     const int64_t usable = club->stadium ? scaled(club->stadium->capacity, USABLE_SHARE) : 1250;
     const int64_t faithful =
-        scaled(club->average_attendance, std::max(manager_manager->get_supporter_confidence(club) * 0.0001, 0.15));
+        scaled(club->average_attendance, std::max(manager_manager->get_job_record(club).supporter_confidence * 0.0001, 0.15));
     const int64_t target = std::min(scaled(faithful, std::max(reputation * 0.00025, 0.5)), usable);
     if (account.season_tickets_sold >= target) return;
 

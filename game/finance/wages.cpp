@@ -10,7 +10,7 @@
 #include "game/database/nationality.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 

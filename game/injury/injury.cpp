@@ -10,7 +10,7 @@
 #include "game/database/jobs.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury_news.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/national/national_teams.h"
 #include "game/people/awol_manager.h"
 #include "game/people/player_regen.h"

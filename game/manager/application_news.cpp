@@ -1,13 +1,14 @@
 // A human looks for work: the answers to his applications, what his own board makes of them, and the jobs that he is offered.
+#include "game/manager/application_news.h"
 #include "engine/random.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
-#include "game/manager/board_words.h"
+#include "game/manager/board_texts.h"
 #include "game/manager/human_manager.h"
-#include "game/manager/job_offer_news.h"
+#include "game/manager/job_rules.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/news_actions.h"
 
@@ -111,7 +112,7 @@ void JOB_OFFER_NEWS::body(NEWS_TEXT &text) const
                         full(club), answer);
 
     constexpr int PITTANCE = 50'000, SMALL_BUDGET = 500'000;
-    const WORD goals = manager_manager->board_expectation_text(club, expectation), funds = money(budget);
+    const WORD goals = board_expectation_text(club, expectation), funds = money(budget);
     if (budget > club->reputation * club->reputation * 0.05 + SMALL_BUDGET)
         text.say(MAN_CITY
                  " offer you the position of manager." GOALS
@@ -146,7 +147,7 @@ void JOB_OFFER_NEWS::answer_for(STAFF &human)
     if (answer == ACCEPTED) manager_manager->appoint_manager(club, &human);
 }
 
-void MANAGER_MANAGER::create_application_reply_news(const CLUB *club, const STAFF *human, bool dismissed)
+void create_application_reply_news(const CLUB *club, const STAFF *human, bool dismissed)
 {
     APPLICATION_REPLY_NEWS piece;
     piece.club = club;
@@ -154,7 +155,7 @@ void MANAGER_MANAGER::create_application_reply_news(const CLUB *club, const STAF
     news->send(piece, only(human));
 }
 
-void MANAGER_MANAGER::send_board_warning(const STAFF *human, const CLUB *club, const CLUB *other_club)
+void send_board_warning(const STAFF *human, const CLUB *club, const CLUB *other_club)
 {
     BOARD_WARNING_NEWS piece;
     piece.club = club;
@@ -162,12 +163,12 @@ void MANAGER_MANAGER::send_board_warning(const STAFF *human, const CLUB *club, c
     news->send(piece, only(human));
 }
 
-void MANAGER_MANAGER::create_job_offer_news(const CLUB *club, const STAFF *human)
+void create_job_offer_news(const CLUB *club, const STAFF *human)
 {
     JOB_OFFER_NEWS offer;
     offer.club = club;
     if (!is_national_team(club)) {
-        get_job_record(club).transfer_spending = 0;
+        manager_manager->get_job_record(club).transfer_spending = 0;
         offer.budget = saturated(finance->compute_transfer_budget(club));
         offer.expectation = expectation_of_newcomer(club);
         offer.wording = random(2);

@@ -1,4 +1,5 @@
 // What a manager may ask of his board and of his country's association, how they judge it, and what they answer.
+#include "game/manager/board_requests.h"
 #include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/comp/fixtures/fix_man.h"
@@ -6,9 +7,10 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/injury/injury.h"
-#include "game/manager/board_words.h"
+#include "game/manager/board_texts.h"
 #include "game/manager/job_rules.h"
 #include "game/match_day/officials_manager.h"
 #include "game/national/national_teams.h"
@@ -321,7 +323,7 @@ struct PETITION {
         const int standing = club.reputation;
         if (record.extra_transfer_funds) return ALREADY_GRANTED;
         if (balance() < SMALLEST_BALANCE) return NO_MONEY;
-        if (record.transfer_spending > record.transfer_allowance) return OVERSPENT;
+        if (has_overspent(record)) return OVERSPENT;
         if (!is_chairman_willing()) return REFUSED;
 
         constexpr MONEY_BY_STANDING ENOUGH[] = {{7500, 5000, -25'000'000}, {5250, 1000, -2'250'000}, {INT_MIN, 100, -450'000}};
@@ -363,13 +365,13 @@ struct PETITION {
     }
 
     /// What he asks for most of the time is heard out only while he is trusted and does not ask too often.
-    std::optional<ANSWER> turn_away() const
+    std::optional<ANSWER> turn_away()
     {
         constexpr int PRICE_OF_A_NUISANCE = 250;
         const int limit = chairman ? chairman->patience / 5 + 2 : 3;
         if (record.board_requests == limit) return AT_LIMIT;
         if (record.board_requests > limit) {
-            manager_manager->change_board_confidence(&club, -PRICE_OF_A_NUISANCE);
+            record.change_confidence({.board = -PRICE_OF_A_NUISANCE});
             return BEYOND_LIMIT;
         }
         if (record.board_confidence < INSECURE) return NO_CONFIDENCE;
@@ -400,7 +402,7 @@ void answer_board_request(const CLUB *club, BOARD_REQUEST request, ANSWER answer
     letter.club = club;
     letter.request = request;
     letter.answer = answer;
-    letter.confidence = manager_manager->get_board_confidence(club);
+    letter.confidence = manager_manager->get_job_record(club).board_confidence;
     letter.in_debt = finance->get_club_financial_state(club) < FINANCES_OKAY;
     news->send(letter);
 }
@@ -481,44 +483,43 @@ void judge_complaint(const CLUB *club)
 
 } // namespace
 
-std::string MANAGER_MANAGER::get_board_request_name(BOARD_REQUEST request)
+std::string get_board_request_name(BOARD_REQUEST request)
 {
     return format_message("[Expand the Stadium|Invest in youth development|Make extra transfer funds available|"
                           "Make extra funds for wages available|Extra time to rebuild the squad]",
                           request - EXPAND_STADIUM);
 }
 
-std::string MANAGER_MANAGER::get_fa_request_name(FA_REQUEST request)
+std::string get_fa_request_name(FA_REQUEST request)
 {
     return format_message("[Complain about a referee|Request match postponement]", request - COMPLAIN_ABOUT_REFEREE);
 }
 
-void MANAGER_MANAGER::process_board_request(CLUB *club, BOARD_REQUEST request)
+void process_board_request(CLUB *club, BOARD_REQUEST request)
 {
     if (!may_ask(club)) return;
     const TEAM_STATS *row = league_row_of(club);
-    CLUB_JOB_RECORD &record = get_job_record(club);
+    CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     PETITION petition{*club, record, chairman_of(club), row ? row->standing.position : 0};
 
     record.board_requests = uint8_t(std::min(record.board_requests + 1, 255));
     if (request != TIME_TO_REBUILD)
         if (const std::optional<ANSWER> refusal = petition.turn_away()) return answer_board_request(club, request, *refusal);
-    record.last_request = request;
     if (row) answer_board_request(club, request, petition.judge(request));
 }
 
-void MANAGER_MANAGER::process_fa_request(CLUB *club, FA_REQUEST request)
+void process_fa_request(CLUB *club, FA_REQUEST request)
 {
     constexpr int PRICE_OF_A_NUISANCE = 100;
     if (!may_ask(club)) return;
     int limit = 2; // the great are heard more often
     for (const auto &[above, requests] : {std::pair(3250, 3), {5250, 4}, {7750, 7}})
         if (club->reputation > above) limit = requests;
-    CLUB_JOB_RECORD &record = get_job_record(club);
+    CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     record.fa_requests = uint8_t(std::min(record.fa_requests + 1, 255));
     if (record.fa_requests == limit) return answer_fa_request(club, request, AT_LIMIT);
     if (record.fa_requests > limit) {
-        change_board_confidence(club, -PRICE_OF_A_NUISANCE);
+        record.change_confidence({.board = -PRICE_OF_A_NUISANCE});
         return answer_fa_request(club, request, BEYOND_LIMIT);
     }
     request == POSTPONE_MATCH ? judge_postponement(club) : judge_complaint(club);

@@ -1,4 +1,5 @@
 // The board in words: how it sees its manager and some of his players, and what it expects of a season.
+#include "game/manager/board_texts.h"
 #include "game/comp/comp.h"
 #include "game/comp/leagues/league.h"
 #include "game/contract/contract_manager.h"
@@ -8,8 +9,8 @@
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/names.h"
+#include "game/database/place_names.h"
 #include "game/finance/finance.h"
-#include "game/manager/board_words.h"
 #include "game/manager/manager_manager.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -593,6 +594,12 @@ constexpr AIM AIMS[] = {
 
 } // namespace
 
+WORD association_of(const CLUB *side)
+{
+    constexpr int FORM = 9;
+    return {format_nationality_adjective(side->nation, FORM), NO_GRAMMAR_CODE, LINK_CLUB, side->id};
+}
+
 void BOARD_MOOD::slots(SLOTS &slot)
 {
     slot(days, confidence, pressure);
@@ -629,12 +636,9 @@ WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood)
     return mood.days < THIRD_MONTH ? text : add_paragraph(text, describe_supporters(mood));
 }
 
-WORD MANAGER_MANAGER::board_confidence_text(const CLUB *club, int days) const
-{
-    return describe_confidence(club, mood_of_board(club, days));
-}
+WORD board_confidence_text(const CLUB *club, int days) { return describe_confidence(club, mood_of_board(club, days)); }
 
-WORD MANAGER_MANAGER::board_staff_text(const CLUB *club) const
+WORD board_staff_text(const CLUB *club)
 {
     if (is_national_team(club) || !club->chairman || !club->chairman->non_player) return {};
     const OPINIONS opinions = form_opinions(club);
@@ -645,7 +649,7 @@ WORD MANAGER_MANAGER::board_staff_text(const CLUB *club) const
     return join_remarks(remarks, worries, !opinions.unwanted.empty());
 }
 
-WORD MANAGER_MANAGER::board_expectation_text(const CLUB *club, int expectation) const
+WORD board_expectation_text(const CLUB *club, int expectation)
 {
     const AIM *aim = std::ranges::find_if(
         AIMS, [=](const AIM &row) { return (expectation & row.league) && (!row.cups || (expectation & row.cups)); });

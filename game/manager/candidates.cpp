@@ -9,7 +9,7 @@
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/nationality.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/manager/job_rules.h"
 #include "game/people/staff_records.h"
 #include "game/transfer/clubs/shortlist_manager.h"
@@ -165,7 +165,8 @@ bool is_bound_to_leave(const STAFF *person, const CLUB *club)
 {
     if (!person->player || !person->club || !is_playing_job(person->club_job)) return false;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club);
-    return contract && (contract->leaving || (contract->manager_job_clause && is_club_run_by_human(person->club, true)));
+    return contract &&
+           (contract->leaving || (contract->manager_job_clause && is_club_run_by_human(person->club, {.even_if_away = true})));
 }
 
 } // namespace

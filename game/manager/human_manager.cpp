@@ -11,12 +11,12 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
+#include "game/manager/current_human.h"
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"
 #include "game/people/ratings.h"
 #include "game/tactics/tactics.h"
 #include "game/transfer/clubs/shortlist_manager.h"
-#include "game/transfer/market.h"
 
 namespace {
 
@@ -74,16 +74,8 @@ struct HUMAN_MANAGER_RECORD {
     }
 };
 
-STAFF *current_human()
-{
-    const int number = screen_manager.current_manager();
-    return number >= 0 && number < db_staff_count && is_human_staff(&db_staff[number]) ? &db_staff[number] : nullptr;
-}
-
 static bool is_in_use(const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE; }
 static STAFF *given_or_current(const STAFF *human) { return human ? &db_staff[human->id] : current_human(); }
-
-int count_human_managers() { return int(std::ranges::count_if(human_staff(), is_in_use)); }
 
 /// Whatever changes who watches a match tells the day's matches.
 static void mark_human_fixtures()
@@ -374,8 +366,8 @@ bool HUMAN_MANAGER::can_select_fixture(const FIXTURE &fixture, const STAFF *give
     const STAFF *human = given_or_current(given);
     if (!human || fixture.played() || !fixture.home || !fixture.away) return false;
     const auto is_his = [&](const FIXTURE &match) {
-        return is_club_run_by_human(match.home, false, match.home_team, human) ||
-               is_club_run_by_human(match.away, false, match.away_team, human);
+        return is_club_run_by_human(match.home, {.first_team = match.home_team == FIXTURE::FIRST_TEAM, .human = human}) ||
+               is_club_run_by_human(match.away, {.first_team = match.away_team == FIXTURE::FIRST_TEAM, .human = human});
     };
     return !is_his(fixture) &&
            std::ranges::none_of(fixture_manager->get_day_fixtures(fixture.date(), fixture.time_of_day), is_his);
@@ -427,43 +419,4 @@ std::string HUMAN_MANAGER::find_nickname(const STAFF *person, const STAFF *human
 void HUMAN_MANAGER::remove_nickname(const STAFF *person)
 {
     for (const STAFF &human : human_staff()) delete_nickname(person, &human);
-}
-
-static bool is_at_his_desk(const CLUB *club, const STAFF *human, bool ignore_absence)
-{
-    if (!human || club->manager != human || !is_human_staff(human) || !human_manager) return false;
-    return ignore_absence || !(human_manager->is_control_released(human) || human_manager->is_on_holiday(human));
-}
-
-bool is_club_run_by_human(const CLUB *club, bool ignore_absence, bool first_team, const STAFF *human, bool force)
-{
-    if (!club) {
-        report_error("no club");
-        return false;
-    }
-    if (!human) human = club->manager;
-    if (is_at_his_desk(club, human, ignore_absence)) {
-        if (first_team || force) return true;
-        if (is_national_team(club) ? human_manager->controls_all_national_teams(human) : human_manager->controls_reserves(human))
-            return true;
-    }
-    // A nation's second side is one more team of the manager of its first.
-    return is_nation_second_team(club) &&
-           is_club_run_by_human(get_nation_main_team(club->nation), ignore_absence, false, human, force);
-}
-
-bool is_club_run_by_current_human(const CLUB *club, bool ignore_absence, bool first_team)
-{
-    const STAFF *human = current_human();
-    return human && is_club_run_by_human(club, ignore_absence, first_team, human, club && is_national_team(club));
-}
-
-STAFF *get_assistant_or_best_coach(const CLUB *club)
-{
-    if (club->assistant_manager) return club->assistant_manager;
-    STAFF *best = nullptr;
-    for (STAFF *coach : club->coaches)
-        if (coach && coach->non_player && (!best || coach->non_player->current_reputation > best->non_player->current_reputation))
-            best = coach;
-    return best;
 }

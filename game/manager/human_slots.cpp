@@ -22,7 +22,7 @@ static void set_names(STAFF &human, const std::string &first, const std::string 
     copy_text(human.common_name->text, "");
 }
 
-/// Whatever he was, had and planned goes, and nobody remembers him. Only his names stay until somebody takes the slot: older news
+/// The whole of it, so that the next one begins afresh: whatever he was, had and planned goes, and nobody remembers him. Only his names stay until somebody takes the slot: older news
 /// speak of him.
 static void empty_slot(STAFF &human)
 {
@@ -66,7 +66,6 @@ STAFF *add_human_manager(const NEW_MANAGER &manager)
     human->professionalism = human->sportsmanship = human->temperament = 10;
     human->loyalty = 20;
     human->kind = STAFF::HUMAN_WITHOUT_CLUB;
-    human_manager->create_user_folders(human);
     human_manager->set_password(manager.password, human);
     game_changed = true;
     return human;
@@ -74,7 +73,7 @@ STAFF *add_human_manager(const NEW_MANAGER &manager)
 
 void take_control(STAFF &human, CLUB &club)
 {
-    manager_manager->remove_manager_from_club(&club, MANAGER_LEAVES_SILENTLY, 0, true);
+    manager_manager->remove_manager_from_club(&club, MANAGER_LEAVES_SILENTLY, NO_STATED_REASON, BOARD_KEEPS_ITS_TRUST);
     human.kind = STAFF::HUMAN_ACTIVE;
     manager_manager->appoint_manager(&club, &human);
     friendly->forget_club(&club);
@@ -87,7 +86,7 @@ void retire_human_manager(STAFF &human)
     if (human.club) transfer_manager->clear_club_offers(human.club);
     for (CLUB *side : {human.club, human.national_side}) {
         if (!side) continue;
-        manager_manager->remove_manager_from_club(side, MANAGER_LEAVES_SILENTLY, 0, false);
+        manager_manager->remove_manager_from_club(side, MANAGER_LEAVES_SILENTLY);
         manager_manager->add_job_vacancy(side, &human);
     }
     news->clear_human_news(human);

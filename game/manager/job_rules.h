@@ -18,11 +18,14 @@ constexpr int REPUTATION_A_RANK = 500;
 inline int16_t as_confidence(int value) { return int16_t(std::clamp(value, LEAST_CONFIDENCE, MOST_CONFIDENCE)); }
 inline int16_t as_tally(int value) { return int16_t(std::clamp(value, -10000, 10000)); }
 
-void clear_requests(CLUB_JOB_RECORD &job);
-void clear_tallies(CLUB_JOB_RECORD &job);
-/// For the manager who has just been installed.
+/// Of the manager whom a new game finds in the job.
+void begin_new_game(const CLUB &club, CLUB_JOB_RECORD &job);
+/// Of the one who has just been installed.
 void begin_with_new_manager(const CLUB &club, CLUB_JOB_RECORD &job);
 void begin_without_manager(CLUB_JOB_RECORD &job);
+
+/// EXPECTATION bits that a new manager would be met with.
+int expectation_of_newcomer(const CLUB *club);
 
 /// What a board accepts that its manager spends on players.
 inline double allowance_of(const CLUB &club) { return 0.25 * club.reputation * club.reputation; }

@@ -7,9 +7,9 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
-#include "game/manager/human_manager.h"
-#include "game/manager/job_offer_news.h"
+#include "game/manager/application_news.h"
 #include "game/manager/job_rules.h"
+#include "game/manager/manager_news.h"
 #include "game/news/news.h"
 #include "game/people/fine.h"
 #include "game/people/player_stats.h"
@@ -208,7 +208,6 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
     const bool was_manager = is_manager_job(old_job);
     close_vacancy(club);
     transfer_manager->cancel_free_transfer(person); // his old club was about to let the player go
-    get_job_record(club).approach_date = CLUB_JOB_RECORD().approach_date;
 
     if (is_national_team(club) && person->national_side && person->national_job == JOB_PLAYER)
         stop_playing_for_club(person, person->national_side);
@@ -216,7 +215,7 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
         decline_other_offers(*person, club);
         if (old_post) news->auto_respond_all(*person, old_post);
     }
-    if (was_manager && !is_human_staff(person)) review_manager_job(old_post, true); // his work there is summed up
+    if (was_manager && !is_human_staff(person)) review_manager_job(old_post); // his work there is summed up
     const FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
     if (was_manager) staff_records->record_manager_change(person, old_post, CHANGE_RESIGNED);
 
@@ -233,7 +232,8 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
     if (was_manager && needs_a_manager(old_post)) add_job_vacancy(old_post, person);
 }
 
-void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, int kind, int reason, bool keep_security)
+void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, DEPARTURE_KIND kind, DEPARTURE_REASON reason,
+                                               BOARD_AFTER_DEPARTURE board)
 {
     if (!club) return report_error("no club");
     STAFF *manager = club->manager;
@@ -241,14 +241,14 @@ void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, int kind, int reason,
 
     if (is_human_staff(manager)) {
         news->auto_respond_all(*manager, club);
-        tactics->clear_squad(club, true);
-        tactics->clear_squad(club, false);
+        tactics->clear_squad(club, TACTICS::FIRST_TEAM);
+        tactics->clear_squad(club, TACTICS::SECOND_TEAM);
         virtual_staff->remove_virtual_players(club);
     }
     const FORMER_ROLE role = is_playing_job(post_of(manager, club).job) ? FORMER_STAFF : FORMER_MANAGER;
     leave_post(manager, club);
     if (kind != MANAGER_LEAVES_SILENTLY) create_manager_departure_news(manager, kind, reason, club, role);
-    if (!keep_security) get_job_record(club).board_confidence = LITTLE_PATIENCE;
+    if (board == BOARD_IS_IMPATIENT) get_job_record(club).board_confidence = LITTLE_PATIENCE;
     staff_records->record_manager_change(manager, club, kind == MANAGER_RESIGNED ? CHANGE_RESIGNED : CHANGE_SACKED);
     fine->reset_club_count(club);
     forget_grudges(club);
@@ -262,7 +262,7 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
     job.new_manager = true;
     std::erase_if(departures,
                   [club](const DEPARTURE &departure) { return departure.club == club; }); // that was his predecessor's
-    review_manager_job(club, true);
+    review_manager_job(club);
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
     share_reputation(club, manager);
     begin_with_new_manager(*club, job);

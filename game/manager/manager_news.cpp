@@ -1,12 +1,13 @@
 // News of managers who come and go.
+#include "game/manager/manager_news.h"
 #include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
-#include "game/manager/board_words.h"
-#include "game/manager/job_offer_news.h"
+#include "game/manager/application_news.h"
+#include "game/manager/board_texts.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/news.h"
 #include "game/transfer/transfer_manager.h"
@@ -261,8 +262,7 @@ const NEWS_TYPES<DEPARTURE_NEWS, APPOINTMENT_NEWS, JOB_RUMOUR_NEWS, VETERAN_OFFE
 
 } // namespace
 
-void MANAGER_MANAGER::create_appointment_news(const STAFF *person, const CLUB *old_post, JOB old_job, const CLUB *club,
-                                              FORMER_ROLE role)
+void create_appointment_news(const STAFF *person, const CLUB *old_post, JOB old_job, const CLUB *club, FORMER_ROLE role)
 {
     if (game_date < game_start_date || !club->nation || !club->nation->league_status) return;
     if (!is_national_team(club) && !get_comp(club->current_division)) return;
@@ -275,21 +275,21 @@ void MANAGER_MANAGER::create_appointment_news(const STAFF *person, const CLUB *o
     news->send(piece);
 }
 
-void MANAGER_MANAGER::create_manager_departure_news(const STAFF *manager, int kind, int reason, const CLUB *club,
-                                                    FORMER_ROLE role)
+void create_manager_departure_news(const STAFF *manager, DEPARTURE_KIND kind, DEPARTURE_REASON reason, const CLUB *club,
+                                   FORMER_ROLE role)
 {
     if (game_date < game_start_date) return;
     DEPARTURE_NEWS piece;
     piece.manager = manager;
     piece.chairman = club->chairman;
-    piece.kind = DEPARTURE_KIND(kind);
+    piece.kind = kind;
     piece.club = club;
     piece.role = role;
     piece.reason = reason;
     news->send(piece);
 }
 
-void MANAGER_MANAGER::create_job_rumour_news(const STAFF *person, const CLUB *club)
+void create_job_rumour_news(const STAFF *person, const CLUB *club)
 {
     if (game_date < game_start_date || !person->club || random(4) == 0) return;
     JOB_RUMOUR_NEWS piece;
@@ -301,7 +301,7 @@ void MANAGER_MANAGER::create_job_rumour_news(const STAFF *person, const CLUB *cl
     news->send(piece);
 }
 
-void MANAGER_MANAGER::create_veteran_offer_news(const STAFF *person, const CLUB *club)
+void create_veteran_offer_news(const STAFF *person, const CLUB *club)
 {
     if (game_date < game_start_date || !person->club) return;
     VETERAN_OFFER_NEWS piece;

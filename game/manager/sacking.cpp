@@ -6,7 +6,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/board_news.h"
 #include "game/manager/job_rules.h"
 
 #include <utility>
@@ -73,7 +73,7 @@ bool fears_relegation(const CLUB &club)
 
 void MANAGER_MANAGER::queue_departure(const CLUB *club, DEPARTURE_KIND kind, DEPARTURE_REASON reason)
 {
-    departures.push_back({uint8_t(kind), reason, ref<CLUB>(club)});
+    departures.push_back({kind, reason, ref<CLUB>(club)});
     get_job_record(club).departure_queued = true;
 }
 
@@ -140,7 +140,7 @@ void MANAGER_MANAGER::process_departures()
         STAFF *manager = club->manager;
         get_job_record(club).departure_queued = false;
         if (!manager) continue;
-        remove_manager_from_club(club, departure.kind, departure.reason, false);
+        remove_manager_from_club(club, departure.kind, departure.reason);
         if (needs_a_manager(club)) add_job_vacancy(club, manager);
     }
 }

@@ -9,9 +9,12 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
+#include "game/manager/application_news.h"
 #include "game/manager/candidates.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/job_rules.h"
+#include "game/manager/manager_news.h"
 #include "game/transfer/market.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -84,7 +87,7 @@ STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
 /// His club is run by a human who did not expect this.
 bool surprises_his_manager(const STAFF *candidate)
 {
-    return candidate->club && candidate->club_job != JOB_MANAGER && is_club_run_by_human(candidate->club, true);
+    return candidate->club && candidate->club_job != JOB_MANAGER && is_club_run_by_human(candidate->club, {.even_if_away = true});
 }
 
 void set_dates(JOB_VACANCY &vacancy, const STAFF *excluded)
@@ -170,7 +173,6 @@ void MANAGER_MANAGER::notice_application(CLUB *club, STAFF *human)
     job.staff_confidence = as_confidence(int(share * job.staff_confidence));
     job.player_confidence = as_confidence(int(share * job.player_confidence));
     job.supporter_confidence = as_confidence(int(supporters_share * job.supporter_confidence));
-    job.approach_date = game_date;
 }
 
 void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
@@ -199,7 +201,6 @@ void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
     CLUB *club = vacancy.club;
     STAFF *candidate = vacancy.candidate;
     close_vacancy(club);
-    get_job_record(club).approach_date = CLUB_JOB_RECORD().approach_date;
     if (get_club_manager(club)) return;
     if (is_human_staff(candidate)) {
         const bool has_just_moved = candidate->club && days_in_job(candidate, candidate->club) < DAYS_BEFORE_A_MOVE;

@@ -9,6 +9,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/injury/injury.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/match/commentary/match_event_texts.h"
 #include "game/match/commentary/match_stories.h"
@@ -208,7 +209,7 @@ bool FBK_MATCH_ENGINE::start_match(FIXTURE *to_play, bool quick, MATCH_EVENT_HAN
     let_crowd_in(*this);
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
         club_reputation[side] = club_of(side)->reputation;
-        run_by_human[side] = !quick_result && is_club_run_by_human(club_of(side), false, is_first_team(side));
+        run_by_human[side] = !quick_result && is_club_run_by_human(club_of(side), {.first_team = is_first_team(side)});
     }
     for (int side : {HOME_SIDE, AWAY_SIDE}) managers[side].pick_team(*this, side);
     if (managers[HOME_SIDE].real_players + managers[AWAY_SIDE].real_players < 5 && !shown) quick_result = true;
@@ -269,9 +270,9 @@ static void release_human_squads(FBK_MATCH_ENGINE &match)
 {
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
         const CLUB *club = match.club_of(side);
-        if (!match.is_first_team(side) && is_club_run_by_human(club, true, true) &&
+        if (!match.is_first_team(side) && is_club_run_by_human(club, {.even_if_away = true}) &&
             !human_manager->controls_reserves(club->manager))
-            tactics->clear_squad(club, true);
+            tactics->clear_squad(club, TACTICS::SECOND_TEAM);
     }
 }
 

@@ -6,7 +6,7 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/likes.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"
@@ -115,10 +115,10 @@ void after_dressing_room_row(const MATCH_INCIDENT &incident, const FIXTURE &fixt
 {
     media->process_player_statement(incident, &fixture);
     const STAFF *manager = incident.club->manager;
-    const bool strict =
-        !is_club_run_by_human(incident.club, true) && manager && manager->non_player && manager->non_player->discipline > 15;
+    const bool strict = !is_club_run_by_human(incident.club, {.even_if_away = true}) && manager && manager->non_player &&
+                        manager->non_player->discipline > 15;
     if (strict) set_staff_disliked_staff(manager, incident.person, true);
-    manager_manager->change_dressing_room_confidence(incident.club, strict ? -50 : -75, strict ? 0 : -75);
+    manager_manager->get_job_record(incident.club).change_confidence({.staff = strict ? -50 : -75, .players = strict ? 0 : -75});
 }
 
 void deal_with(const MATCH_INCIDENT &incident, const FIXTURE &fixture)

@@ -10,6 +10,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/search/scout_manager.h"
 
@@ -85,7 +86,8 @@ bool is_of_international_interest(ref<COMP_RECORD> comp)
 bool is_humans_or_partners(const CLUB *club)
 {
     const CLUB *partner = get_parent_club(club);
-    return is_club_run_by_human(club, true) || (partner && is_club_run_by_human(partner, true));
+    return is_club_run_by_human(club, {.even_if_away = true}) ||
+           (partner && is_club_run_by_human(partner, {.even_if_away = true}));
 }
 
 /// Matches of this standing are played in full whoever watches.
@@ -144,8 +146,8 @@ void MATCH_DAY::mark_human_fixtures()
     for (MATCH_SLOT &slot : slots) {
         const FIXTURE &fixture = slot.fixture;
         MATCH_DAY_GROUP &group = groups[slot.group];
-        slot.shown = is_club_run_by_human(fixture.home, false, fixture.home_team) ||
-                     is_club_run_by_human(fixture.away, false, fixture.away_team) ||
+        slot.shown = is_club_run_by_human(fixture.home, {.first_team = fixture.home_team == FIXTURE::FIRST_TEAM}) ||
+                     is_club_run_by_human(fixture.away, {.first_team = fixture.away_team == FIXTURE::FIRST_TEAM}) ||
                      human_manager->is_fixture_selected_by_any_human(fixture);
         group.shown |= slot.shown;
         group.of_interest = group.of_interest || slot.shown || (anybody && is_fixture_of_interest(fixture));

@@ -5,6 +5,7 @@
 #include "engine/report.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/match_day/match_stats.h"
@@ -73,8 +74,10 @@ void MATCH_DAY::seat_humans(MATCH_SLOT &slot)
     for (STAFF &human : human_staff()) {
         if (!is_present(human)) continue;
         CLUB *club = nullptr;
-        if (is_club_run_by_human(fixture.home, false, fixture.home_team, &human)) club = fixture.home;
-        else if (is_club_run_by_human(fixture.away, false, fixture.away_team, &human)) club = fixture.away;
+        if (is_club_run_by_human(fixture.home, {.first_team = fixture.home_team == FIXTURE::FIRST_TEAM, .human = &human}))
+            club = fixture.home;
+        else if (is_club_run_by_human(fixture.away, {.first_team = fixture.away_team == FIXTURE::FIRST_TEAM, .human = &human}))
+            club = fixture.away;
         else if (!human_manager->is_selected_fixture(fixture, &human)) continue;
 
         if (human_manager->is_on_holiday(&human)) human_manager->set_on_holiday(false, &human);

@@ -10,7 +10,7 @@
 #include "game/database/game_state.h"
 #include "game/database/names.h"
 #include "game/finance/finance.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/match/match_engine.h"
 
 namespace {
@@ -268,7 +268,8 @@ void MATCH_STATS::record_match(FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &rec
     FIXTURE &fixture = *engine.fixture;
     fill_match_record(engine, record, false);
     if (engine.quick_result && fixture.comp == key::RESERVE) return;
-    const bool of_humans = is_club_run_by_human(fixture.home, true) || is_club_run_by_human(fixture.away, true);
+    const bool of_humans =
+        is_club_run_by_human(fixture.home, {.even_if_away = true}) || is_club_run_by_human(fixture.away, {.even_if_away = true});
     if (engine.events) record.commentary = commentary.write_events(engine.events->log, of_humans);
     store_match_record(fixture, record);
 }

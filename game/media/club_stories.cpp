@@ -6,7 +6,7 @@
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/runtime_data.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/media/media.h"
 #include "game/media/media_outlets.h"
 #include "game/media/press_news.h"

@@ -7,7 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/likes.h"
 #include "game/database/position.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/match/play/incidents.h"
 #include "game/media/media.h"
 #include "game/media/press_news.h"

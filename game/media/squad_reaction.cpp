@@ -9,7 +9,7 @@
 #include "game/database/nationality.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 #include "game/media/answer_effects.h"
 #include "game/media/press_news.h"
@@ -429,7 +429,7 @@ void SQUAD_REACTION::send_answer()
             piece.kind = unsettled ? PLAYER_ANSWER_NEWS::WOUNDED_AND_UNSETTLED : PLAYER_ANSWER_NEWS::WOUNDED;
     }
     piece.context = was_praised() ? BACKS_HIM : CRITICISES_HIM;
-    piece.manager_in_trouble = manager_manager->get_board_confidence(club) < 4000;
+    piece.manager_in_trouble = manager_manager->get_job_record(club).board_confidence < 4000;
     piece.code = code;
     piece.manager = manager;
     news->send(piece);
@@ -438,6 +438,6 @@ void SQUAD_REACTION::send_answer()
 void MEDIA::apply_squad_reaction(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, uint32_t heard, STAFF *player,
                                  double press_change)
 {
-    manager_manager->change_dressing_room_confidence(club, 0, as_change(press_change));
+    manager_manager->get_job_record(club).change_confidence({.players = as_change(press_change)});
     SQUAD_REACTION(*this, club, press_code, answer).apply(heard, player);
 }

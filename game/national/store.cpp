@@ -131,7 +131,7 @@ void NATIONAL_TEAMS::remove_player(STAFF *player)
 
 static void review_manager(const NATION *nation)
 {
-    if (manager_manager) manager_manager->review_manager_job(get_nation_main_team(nation), true);
+    if (manager_manager) manager_manager->review_manager_job(get_nation_main_team(nation));
 }
 
 static void judge_manager(const NATION *nation, const COMP_RECORD *comp)

@@ -10,7 +10,7 @@
 #include "game/database/likes.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/media/media.h"
 #include "game/people/awol_news.h"
 #include "game/people/fine.h"

@@ -11,7 +11,7 @@
 #include "game/database/person_names.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/media/judgement.h"
 #include "game/media/media.h"
 #include "game/people/awol_manager.h"

@@ -12,7 +12,7 @@
 #include "game/database/likes.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 #include "game/match/match_types.h"
 #include "game/match_day/match_stats.h"
@@ -374,21 +374,22 @@ bool FINE::ask_board(const CLUB &club, REASON reason)
     const NON_PLAYER *chairman = club.chairman ? club.chairman->non_player : ref<NON_PLAYER>();
     const int patience = chairman ? chairman->patience / 4 + 5 : USUAL_PATIENCE;
     uint8_t &count = unjust_actions[club.id];
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
     // A board that trusts him says nothing, and begins with a warning when it trusts him no longer.
-    if (manager_manager->get_board_confidence(&club) >= DOUBTFUL) count = uint8_t(std::min<int>(count, patience - 1));
+    if (job.board_confidence >= DOUBTFUL) count = uint8_t(std::min<int>(count, patience - 1));
     if (count < patience) {
-        manager_manager->change_dressing_room_confidence(&club, -50, -50);
+        job.change_confidence({.staff = -50, .players = -50});
         return true;
     }
     if (count == patience) {
-        manager_manager->change_dressing_room_confidence(&club, -100, -100);
+        job.change_confidence({.staff = -100, .players = -100});
         report_board_concern(club, true);
         return true;
     }
     if (chairman && reason == NO_REASON && count == patience + 1) manager_manager->decide_dismissal(&club, POOR_STAFF_RELATIONS);
     else {
-        manager_manager->change_board_confidence(&club, chairman ? -100 * chairman->discipline : -USUAL_FALL);
-        manager_manager->change_dressing_room_confidence(&club, -250, -250);
+        const int fall = chairman ? 100 * chairman->discipline : USUAL_FALL;
+        job.change_confidence({.board = -fall, .staff = -250, .players = -250});
     }
     report_board_concern(club, false);
     return false;

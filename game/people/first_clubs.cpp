@@ -12,7 +12,7 @@
 #include "game/database/names.h"
 #include "game/database/nationality.h"
 #include "game/database/runtime_data.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/national/national_teams.h"
 #include "game/people/newcomers.h"
 #include "game/transfer/transfer_manager.h"
@@ -52,7 +52,7 @@ int rate_room(const PLAYER &player, const CLUB &club, int squad_count)
 int rate_manager(const PLAYER &player, const CLUB &club, int rating)
 {
     const NON_PLAYER *manager = club.manager ? club.manager->non_player : ref<NON_PLAYER>();
-    if (!manager || is_club_run_by_human(&club, true)) return rating;
+    if (!manager || is_club_run_by_human(&club, {.even_if_away = true})) return rating;
     const int eye = ability_to_rating(manager, manager->judging_potential);
     rating += (manager->working_with_youngsters - 10) * 30;
     if (random(75) + 100 < player.potential_ability) rating += (eye - 10) * 60;
@@ -133,7 +133,7 @@ bool appoint_regen_to_club(STAFF &person, CLUB *club)
     person.value = contract_manager->calculate_player_value(&person);
     if (club->professional_status == CLUB::AMATEUR) person.value = std::min<int32_t>(person.value, MOST_FOR_AN_AMATEUR);
     if (squad_manager->uses_squad_numbers(club)) squad_manager->give_free_squad_number(club, &person);
-    if (!is_club_run_by_human(club, true)) return true;
+    if (!is_club_run_by_human(club, {.even_if_away = true})) return true;
     STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
     contract->squad_status = STATUS_YOUNGSTER;
     contract->type = STAFF_CONTRACT::ROLLING;

@@ -11,7 +11,6 @@
 #include "game/database/likes.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
-#include "game/manager/human_manager.h"
 #include "game/people/awol_manager.h"
 #include "game/people/club_rating.h"
 #include "game/people/happenings_news.h"

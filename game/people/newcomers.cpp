@@ -10,7 +10,7 @@
 #include "game/database/person_names.h"
 #include "game/database/person_setup.h"
 #include "game/database/runtime_data.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/people/player_stats.h"
 #include "game/people/retirement_news.h"
 
@@ -262,7 +262,7 @@ void find_first_club(STAFF &person)
     if (person.age < 19 && followed && three_in_four()) {
         CLUB *club = find_world_club_for_regen(person);
         if (!club || !appoint_regen_to_club(person, club)) return;
-        if (is_club_run_by_human(club, true)) post_youth_promotion_news(person, club);
+        if (is_club_run_by_human(club, {.even_if_away = true})) post_youth_promotion_news(person, club);
         impress_chairman(person, *club);
     } else if ((!followed && !one_in(15)) || one_in(10)) {
         if (CLUB *club = find_nation_club_for_regen(person)) appoint_regen_to_club(person, club);

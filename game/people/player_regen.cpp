@@ -11,7 +11,7 @@
 #include "game/database/names.h"
 #include "game/database/person_names.h"
 #include "game/database/runtime_data.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/people/forget_person.h"
 #include "game/people/newcomers.h"
 
@@ -146,7 +146,7 @@ void PLAYER_REGEN::give_non_player(STAFF &person, const SPARE_NON_PLAYER &spare)
 static void take_second_job(STAFF &person)
 {
     CLUB *club = person.club;
-    if (!club || person.club_job != JOB_PLAYER || is_club_run_by_human(club, true) ||
+    if (!club || person.club_job != JOB_PLAYER || is_club_run_by_human(club, {.even_if_away = true}) ||
         contract_manager->get_second_staff_contract(&person))
         return;
     const int reputation = person.player->current_reputation;

@@ -9,7 +9,7 @@
 #include "game/database/key_nations.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 #include "game/national/national_teams.h"
 #include "game/people/awol_manager.h"
@@ -174,12 +174,12 @@ void retire_from_playing_staff(STAFF &person)
 void leave_job_at(STAFF &person, CLUB *side)
 {
     if (side->manager == &person) {
-        manager_manager->remove_manager_from_club(side, MANAGER_RESIGNED, 0, false);
+        manager_manager->remove_manager_from_club(side, MANAGER_RESIGNED);
         manager_manager->add_job_vacancy(side, &person);
         return;
     }
     manager_manager->leave_staff_role(&person, side);
-    if (!is_club_run_by_human(side, true)) return;
+    if (!is_club_run_by_human(side, {.even_if_away = true})) return;
     scout_manager->refresh_assignments(get_club_manager(side));
     training_manager->update_schedule_coaches(side, get_club_manager(side));
 }
@@ -197,7 +197,7 @@ bool has_successor(const STAFF &person)
     const JOB job = person.club_job;
     if (!person.club || job == JOB_MANAGER) return false;
     if (is_board_job(job)) return true;
-    if (is_club_run_by_human(person.club, true)) return false;
+    if (is_club_run_by_human(person.club, {.even_if_away = true})) return false;
     return job == JOB_SCOUT || job == JOB_PHYSIO || random(4) != 0;
 }
 

@@ -8,7 +8,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/people/availability.h"
 #include "game/tactics/tactics.h"
 
@@ -169,7 +169,9 @@ void VIRTUAL_STAFF::refresh_club_for_view(const CLUB *club)
     const STAFF *human = current_human();
     if (!human || !club) return;
     const std::span<STAFF> records = records_of(human);
-    const auto is_his = [human](const CLUB *team) { return is_club_run_by_human(team, true, true, human, true); };
+    const auto is_his = [human](const CLUB *team) {
+        return is_club_run_by_human(team, {.even_if_away = true, .any_team = true, .human = human});
+    };
     for (STAFF &person : records)
         if (employer_of(person) && !is_his(employer_of(person))) dismiss(person);
     if (!is_his(club)) return;

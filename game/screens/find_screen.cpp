@@ -6,7 +6,7 @@
 #include "game/database/orderings.h"
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/news/words.h"
 #include "game/screens/browsing.h"
 #include "game/screens/openers.h"
@@ -19,7 +19,8 @@ constexpr LOOK NAME_LOOK{.format = TEXT_LEFT, .font = ROW_FONT}, DETAIL_LOOK{.fo
 
 LOOK name_look(const CLUB *club)
 {
-    return club && is_club_run_by_human(club, true, true, nullptr, true) ? NAME_LOOK.with_colour(colour_yellow) : NAME_LOOK;
+    return club && is_club_run_by_human(club, {.even_if_away = true, .any_team = true}) ? NAME_LOOK.with_colour(colour_yellow)
+                                                                                        : NAME_LOOK;
 }
 HOT_SPOT nation_link(const NATION *nation) { return nation ? link_to(get_nation_main_team(nation)) : HOT_SPOT(); }
 void add_cell(const PLACEMENT &place, const std::string &text, HOT_SPOT link, const LOOK &look)

@@ -7,6 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/person_names.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"

@@ -4,6 +4,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/name_matching.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/news/news.h"
 #include "game/screens/game_screen.h"

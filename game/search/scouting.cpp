@@ -13,7 +13,7 @@
 #include "game/database/nationality.h"
 #include "game/database/runtime_data.h"
 #include "game/finance/finance.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"
 #include "game/people/club_rating.h"

@@ -16,6 +16,7 @@
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
 #include "game/database/position.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/match_day/match_day.h"
 #include "game/news/news.h"

@@ -22,7 +22,8 @@ enum TEAM_INSTRUCTION : uint32_t {
     TEAM_NO_MEN_BEHIND_BALL = 0x2000, TEAM_MEN_BEHIND_BALL = 0x4000,
     TEAM_DEFENSIVE = 0x8000, TEAM_ATTACKING = 0x10000, TEAM_NORMAL_MENTALITY = 0x20000,
 
-    DEFAULT_TEAM_INSTRUCTIONS = 0x22A91,
+    DEFAULT_TEAM_INSTRUCTIONS = TEAM_PASS_MIXED | TEAM_TACKLE_NORMAL | TEAM_NO_PRESSING | TEAM_NO_OFFSIDE_TRAP |
+                                TEAM_NO_COUNTER_ATTACK | TEAM_NO_MEN_BEHIND_BALL | TEAM_NORMAL_MENTALITY,
 };
 // clang-format on
 
@@ -65,7 +66,10 @@ enum PLAYER_INSTRUCTION : uint64_t {
     PLAYER_CROSS_BALL = 0x4'00000000,
     PLAYER_NO_CROSS_BALL = 0x8'00000000,
 
-    DEFAULT_PLAYER_INSTRUCTIONS = 0xA'15552221,
+    DEFAULT_PLAYER_INSTRUCTIONS = PLAYER_PASS_AS_TEAM | PLAYER_PASS_ANYWHERE | PLAYER_TACKLE_AS_TEAM | PLAYER_PRESS_AS_TEAM |
+                                  PLAYER_ATTACKING_SET_PIECE_NORMAL | PLAYER_DEFENDING_SET_PIECE_NORMAL | PLAYER_NO_FREE_ROLE |
+                                  PLAYER_NO_FORWARD_RUNS | PLAYER_NO_RUN_WITH_BALL | PLAYER_NO_HOLD_UP_BALL |
+                                  PLAYER_NO_LONG_SHOTS | PLAYER_NO_THROUGH_BALLS | PLAYER_NO_CROSS_BALL,
 };
 
 /// A kind, and for man marking whom: the opponent named in the slot's target, or whoever plays opposite.
@@ -94,9 +98,6 @@ struct BALL_ZONE {
     static constexpr int ACROSS = 3, ALONG = 4, COUNT = ACROSS * ALONG;
     int across = 0, along = 0;
 };
-
-/// Where a position stands by default; none, after a report, for a word that is no position.
-std::optional<PITCH_POINT> get_default_position(uint16_t word, int phase, BALL_ZONE zone);
 
 /// Slots are positions, not people: the `TEAM_SELECTION` says who stands in which. A bad slot, phase, zone, point or option
 /// is reported and changes nothing. Every change clears `saved`.
@@ -137,8 +138,6 @@ struct [[gnu::packed]] FORMATION {
     bool set_position(int slot, uint16_t word, bool extra = false);
     /// The first slot with this general position, -1 for none.
     int find_slot_by_position(uint16_t word) const;
-    /// Whether the word's role is played in the centre lane; given a side's 20 `players`, by somebody who is still there.
-    bool find_central_position_for_role(uint16_t word, const MATCH_PLAYER *players = nullptr) const;
     bool swap_slots(int a, int b);
     /// Tells two slots of one position apart: true for the later one and for a slot alone; `shared` is set for the later one.
     bool follows_same_position(int slot, bool &shared) const;
@@ -181,6 +180,11 @@ struct [[gnu::packed]] FORMATION {
     bool load_from_disk(const std::string &path, bool quiet = false, bool preset = false);
     bool save_to_disk(const std::string &path, bool quiet = false, bool preset = false);
 
+    // ---- Nobody asks this yet.
+
+    /// Whether the word's role is played in the centre lane; given a side's 20 `players`, by somebody who is still there.
+    bool find_central_position_for_role(uint16_t word, const MATCH_PLAYER *players = nullptr) const;
+
 private:
     void set_general_position(int slot, uint16_t word);
     void find_shape();
@@ -199,4 +203,9 @@ std::optional<FORMATION_LOCK> read_formation_lock(const std::string &path, bool 
 enum FORMATION_FILE_CLASS { FORMATION_OPEN = 1, NOT_A_FORMATION = 2, FORMATION_LOCKED = 5, FORMATION_OWN_LOCK = 9 };
 /// `password` is that of the human manager who looks at the list.
 FORMATION_FILE_CLASS classify_formation_file(const std::string &path, const std::string &password);
+
+// ---- Nobody asks these yet.
+
+/// Where a position stands by default; none, after a report, for a word that is no position.
+std::optional<PITCH_POINT> get_default_position(uint16_t word, int phase, BALL_ZONE zone);
 FORMATION_FILE_CLASS classify_preset_file(const std::string &path, const std::string &password);

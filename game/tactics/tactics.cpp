@@ -8,6 +8,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 
 namespace {
@@ -162,7 +163,7 @@ const FORMATION *TACTICS::get_club_formation(const CLUB *club, int slot) const
 {
     const TEAM_SELECTION *selection = find(club, false);
     if (!selection) return nullptr;
-    if (is_club_run_by_human(club, true)) {
+    if (is_club_run_by_human(club, {.even_if_away = true})) {
         const STAFF *human = get_club_manager(club);
         if (!human_manager->is_on_holiday(human) || human_manager->get_holiday_option(HOLIDAY_KEEP_TACTICS, human)) {
             human_manager->select_formation_slot(slot != 0, club, human);
@@ -191,7 +192,7 @@ int TACTICS::get_selection_index(const CLUB *club, bool second_team) const
 {
     if (!club) return -1;
     // A nation's under-21s are a club of their own, and so have their selection already.
-    if (!second_team || is_nation_second_team(club) || !is_club_run_by_human(club, true)) return club->id;
+    if (!second_team || is_nation_second_team(club) || !is_club_run_by_human(club, {.even_if_away = true})) return club->id;
     const int slot = get_human_slot(get_club_manager(club));
     if (slot < 0) return club->id;
     return db_club_count + (is_national_team(club) ? HUMAN_MANAGER_SLOTS : 0) + slot;

@@ -37,6 +37,8 @@ static_assert(sizeof(PRESET_STATS) == 40);
 class TACTICS
 {
 public:
+    static constexpr bool FIRST_TEAM = false, SECOND_TEAM = true;
+
     explicit TACTICS(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);

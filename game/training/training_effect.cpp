@@ -102,12 +102,18 @@ void TRAINING_MANAGER::move_attributes(PLAYER &player, PLAYER_TRAINING &training
     }
 }
 
-void TRAINING_MANAGER::remove_training_progress(STAFF *person, bool put_back)
+void TRAINING_MANAGER::remove_training_progress(STAFF *person)
 {
     if (!is_real_person(person) || !person->player) return;
     PLAYER_TRAINING &training = players[person->id];
-    move_attributes(*person->player, training, put_back ? PROGRESS{} : training.progress,
-                    put_back ? training.progress : PROGRESS{});
+    move_attributes(*person->player, training, training.progress, {});
+}
+
+void TRAINING_MANAGER::put_training_progress_back(STAFF *person)
+{
+    if (!is_real_person(person) || !person->player) return;
+    PLAYER_TRAINING &training = players[person->id];
+    move_attributes(*person->player, training, {}, training.progress);
 }
 
 int TRAINING_MANAGER::get_training_effect(STAFF *person, int attribute)

@@ -69,8 +69,9 @@ public:
     /// Somebody else takes his place in the game.
     void reset_human(const STAFF *manager);
 
-    /// Takes what training has added out of his attributes, or puts it back.
-    void remove_training_progress(STAFF *person, bool put_back);
+    /// Takes what training has added out of his attributes, until it is put back.
+    void remove_training_progress(STAFF *person);
+    void put_training_progress_back(STAFF *person);
     /// What it has added to an attribute (a PLAYER_ATTRIBUTE) as it is shown.
     int get_training_effect(STAFF *person, int attribute);
     /// He is being taught a position far from his own.

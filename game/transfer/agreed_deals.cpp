@@ -1,4 +1,5 @@
 // A deal from everybody's yes to the day of the move: confirmation, delays and later dates.
+#include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
 #include "game/transfer/market.h"
 #include "game/transfer/news/transfer_news.h"
@@ -31,7 +32,7 @@ static TRANSFER_REASON hear_board(const TRANSFER_OFFER &offer, const CLUB *club)
     const bool buys = offer.buying_club == club;
     if (!buys && TRANSFER_MANAGER::board_blocks_refusal(offer)) return NO_OBJECTION; // nobody could have kept him
     const int32_t price = offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
-    const int objections = manager_manager->rate_player_sale(offer.player, club, price, buys);
+    const int objections = manager_manager->rate_player_sale(offer.player, club, price, buys ? AS_BUYER : AS_SELLER);
     if (objections & FAILED_MEDICAL) {
         PLAYER &player = *offer.player->player;
         player.current_reputation = int16_t(player.current_reputation * 0.9);

@@ -10,7 +10,8 @@
 #include "game/database/jobs.h"
 #include "game/database/runtime_data.h"
 #include "game/finance/finance.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
+#include "game/manager/holiday_options.h"
 #include "game/national/national_teams.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
@@ -27,10 +28,8 @@ inline int32_t to_amount(double pounds) { return int32_t(std::clamp<double>(poun
 /// A human decides for the club, and is there to do it.
 inline bool is_human_run(const CLUB *club) { return club && is_club_run_by_human(club); }
 /// On holiday or not.
-inline bool is_human_managed(const CLUB *club) { return club && is_club_run_by_human(club, true); }
+inline bool is_human_managed(const CLUB *club) { return club && is_club_run_by_human(club, {.even_if_away = true}); }
 
-enum OFFERS_POLICY { REJECT_ALL_OFFERS = 1, REJECT_BELOW_ASKING_PRICE };
-enum BUYING_POLICY { BUY_NOBODY = 1, BUY_FROM_SHORTLIST };
 /// What the club's human has asked for while he is away; 0 for any other club.
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option);
 /// A human with a club follows his own nation and his club's; England and Scotland count as one.

@@ -54,7 +54,7 @@ void give_up_manager_jobs(const MOVE &move)
 {
     const STAFF *person = move.person;
     const auto give_up = [person](CLUB *side) {
-        manager_manager->remove_manager_from_club(side, MANAGER_LEAVES_SILENTLY, 0, false);
+        manager_manager->remove_manager_from_club(side, MANAGER_LEAVES_SILENTLY);
         manager_manager->add_job_vacancy(side, person);
     };
     if (person->national_job == JOB_MANAGER && person->national_side && move.contract.job != JOB_SCOUT)

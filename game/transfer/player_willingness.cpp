@@ -188,9 +188,9 @@ private:
         if (!manager || !manager->non_player) return any == own_club ? 0.75 * get_town_value(any) : 0;
         const int reputation =
             any == own_club ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, true);
-        return weigh_manager_by_standing(
-            reputation, (manager_manager->get_board_confidence(any) + manager_manager->get_supporter_confidence(any)) * 0.25 +
-                            manager_manager->get_player_confidence(any) * 0.5);
+        const CLUB_JOB_RECORD &his = manager_manager->get_job_record(any);
+        return weigh_manager_by_standing(reputation,
+                                         (his.board_confidence + his.supporter_confidence) * 0.25 + his.player_confidence * 0.5);
     }
 
     double get_money_value(const CLUB *any)

@@ -121,10 +121,9 @@ private:
         if (!is_manager()) return;
         if (rank == OTHER_JOB || rank > MANAGER) scale(0.4);
         // A manager under fire, and of little staying power, looks for a way out.
-        if (employer && manager_manager->get_board_confidence(employer) + manager_manager->get_supporter_confidence(employer) +
-                                (person->loyalty + person->determination) * 500 <
-                            8000)
-            scale(1.4);
+        if (!employer) return;
+        const CLUB_JOB_RECORD &his = manager_manager->get_job_record(employer);
+        if (his.board_confidence + his.supporter_confidence + (person->loyalty + person->determination) * 500 < 8000) scale(1.4);
     }
 
     double get_manager_value(const CLUB *any) const
@@ -133,8 +132,8 @@ private:
         if (!manager || !manager->non_player) return any == employer ? 0.75 * get_league_value(any) : 0;
         const int reputation =
             any == employer ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, true);
-        return weigh_manager_by_standing(reputation, 0.67 * manager_manager->get_board_confidence(any) +
-                                                         0.33 * manager_manager->get_supporter_confidence(any));
+        const CLUB_JOB_RECORD &his = manager_manager->get_job_record(any);
+        return weigh_manager_by_standing(reputation, 0.67 * his.board_confidence + 0.33 * his.supporter_confidence);
     }
 
     double get_money_value(const CLUB *any) const

@@ -44,11 +44,11 @@ TEST(Boards, AHumansBoardStopsBadDeals)
         manager_manager->set_confidences(&club, 6000);
         const auto squad = std::to_array(club.squad);
         if (row.small_squad) std::fill(std::begin(club.squad) + 10, std::end(club.squad), nullptr);
-        EXPECT_EQ(manager_manager->rate_player_sale(star, row.seller, row.fee, false), row.objection);
+        EXPECT_EQ(manager_manager->rate_player_sale(star, row.seller, row.fee, AS_SELLER), row.objection);
         EXPECT_EQ(job.board_confidence < 6000, row.objection != 0) << "a veto costs trust";
         std::ranges::copy(squad, club.squad);
     }
-    EXPECT_EQ(manager_manager->rate_player_sale(star, &club, 100 * value, true), WRONG_PRICE) << "nobody is worth that";
+    EXPECT_EQ(manager_manager->rate_player_sale(star, &club, 100 * value, AS_BUYER), WRONG_PRICE) << "nobody is worth that";
     contract.playing_time_mood = 50;
     EXPECT_EQ(manager_manager->rate_contract_release(star, &club), WRONG_PRICE);
 }

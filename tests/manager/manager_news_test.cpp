@@ -6,6 +6,10 @@
 #include "game/database/game_state.h"
 #include "game/finance/finance.h"
 #include "game/injury/injury.h"
+#include "game/manager/application_news.h"
+#include "game/manager/board_news.h"
+#include "game/manager/board_requests.h"
+#include "game/manager/board_texts.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/news.h"
 #include "game/transfer/transfer_manager.h"
@@ -65,7 +69,7 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
         account.balance = balance;
         record.board_requests = uint8_t(requests_before);
         record.board_confidence = int16_t(confidence);
-        manager_manager->process_board_request(club, request);
+        process_board_request(club, request);
         EXPECT_NE(body_of_latest().find(answer), std::string::npos) << body_of_latest();
     }
     EXPECT_EQ(record.board_confidence, 6000 - 250) << "the last one was a nuisance";
@@ -83,7 +87,7 @@ TEST_F(ManagerNews, TheAssociationMovesAMatchOrReplacesAReferee)
     };
     const auto ask = [&](FA_REQUEST request) {
         record.fa_requests = 0;
-        manager_manager->process_fa_request(club, request);
+        process_fa_request(club, request);
         return body_of_latest();
     };
 
@@ -110,7 +114,7 @@ TEST_F(ManagerNews, AMemoSaysWhatTheBoardThoughtWhenItWasWritten)
 {
     human->club_joined = game_date.subtract_days(400);
     manager_manager->set_confidences(club, 2000);
-    manager_manager->create_confidence_update_news(club);
+    create_confidence_update_news(club);
     const std::string angry = body_of_latest();
     EXPECT_NE(angry.find("unhappy with your performance"), std::string::npos) << angry;
     manager_manager->set_confidences(club, 9000);
@@ -158,7 +162,7 @@ TEST_F(ManagerNews, AnApplicantHearsWhoHasBeenChosen)
 {
     CLUB &arsenal = find_club("Arsenal");
     const ref<STAFF> manager = arsenal.manager;
-    manager_manager->remove_manager_from_club(&arsenal, MANAGER_LEAVES_SILENTLY, NO_STATED_REASON, false);
+    manager_manager->remove_manager_from_club(&arsenal, MANAGER_LEAVES_SILENTLY);
     manager_manager->apply_for_job(&arsenal, human);
     manager_manager->appoint_manager(&arsenal, manager);
     EXPECT_NE(body_of_latest().find("have appointed"), std::string::npos) << body_of_latest();
@@ -168,8 +172,8 @@ TEST_F(ManagerNews, AnOfferIsOpenOnlyWhileThePostIs)
 {
     CLUB &arsenal = find_club("Arsenal");
     const ref<STAFF> manager = arsenal.manager;
-    manager_manager->remove_manager_from_club(&arsenal, MANAGER_LEAVES_SILENTLY, NO_STATED_REASON, false);
-    manager_manager->create_job_offer_news(&arsenal, human);
+    manager_manager->remove_manager_from_club(&arsenal, MANAGER_LEAVES_SILENTLY);
+    create_job_offer_news(&arsenal, human);
     EXPECT_EQ(latest().get_action_button(*human).state, ACTION::MUST);
 
     manager_manager->appoint_manager(&arsenal, manager);
@@ -194,7 +198,7 @@ TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
                         record.results_tally = int16_t(tally);
                         for (STREAK &other : row.streaks) other = {};
                         if (streak >= 0) row.streaks[streak] = {5, game_date, game_date};
-                        const std::string text = manager_manager->board_confidence_text(club, days).text;
+                        const std::string text = board_confidence_text(club, days).text;
                         const size_t verdict =
                             text.find("the Coventry City directors ") + text.find("The Coventry City directors ") + 1;
                         const std::string words = text.substr(verdict + 28, 4);

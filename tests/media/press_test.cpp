@@ -2,7 +2,6 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"
-#include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"

@@ -9,7 +9,6 @@
 #include "game/database/person_names.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
-#include "game/manager/human_manager.h"
 #include "game/match/play/incidents.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"

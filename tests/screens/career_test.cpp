@@ -3,7 +3,6 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
-#include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/news.h"
 #include "game/screens/openers.h"

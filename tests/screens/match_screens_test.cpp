@@ -6,6 +6,7 @@
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
 #include "game/injury/injury.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
 #include "game/match/match_engine.h"

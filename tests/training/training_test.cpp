@@ -109,8 +109,8 @@ TEST_F(Training, TakingItOutAndPuttingItBackLeavesEveryAttributeExact)
         for (STAFF *person : copy_club_squad(side)) {
             if (!person->player) continue;
             const PLAYER trained = *person->player;
-            training_manager->remove_training_progress(person, false);
-            training_manager->remove_training_progress(person, true);
+            training_manager->remove_training_progress(person);
+            training_manager->put_training_progress_back(person);
             EXPECT_EQ(std::memcmp(&trained, static_cast<PLAYER *>(person->player), sizeof trained), 0) << person->id;
         }
 }

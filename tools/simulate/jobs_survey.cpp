@@ -34,7 +34,7 @@ class JOBS_SURVEY : public SURVEY
         if (game_date.get_day_of_month() == 1)
             for (const CLUB &club : ordinary_clubs())
                 if (club.manager && club_is_in_active_competition(&club))
-                    confidences.push_back(manager_manager->get_board_confidence(&club));
+                    confidences.push_back(manager_manager->get_job_record(&club).board_confidence);
     }
 
     /// 0 outside the table.

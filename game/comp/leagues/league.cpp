@@ -183,7 +183,7 @@ bool LEAGUE::has_relegation() const { return zone_sizes[RELEGATION_ZONE] != 0; }
 
 void LEAGUE::notify_managers() const
 {
-    for (CLUB *club : get_team_list()) manager_manager->review_manager_job(club, true);
+    for (CLUB *club : get_team_list()) manager_manager->review_manager_job(club);
 }
 
 // Expectations

@@ -173,9 +173,8 @@ void set_team_division(CLUB *club, const COMP_RECORD *division)
 
 void leave_division(CLUB *club, const COMP_RECORD *division)
 {
-    constexpr int SACKED = 1, OUT_OF_THE_LEAGUES = 64;
     contract_manager->trigger_relegation_clauses(club, division);
     const auto is_run = [](const COMP_RECORD *record) { return get_comp(record) && get_comp(record)->stats; };
     if (is_human_staff(club->manager) && !is_run(club->current_division) && !is_run(club->regional_division))
-        manager_manager->remove_manager_from_club(club, SACKED, OUT_OF_THE_LEAGUES, false);
+        manager_manager->remove_manager_from_club(club, MANAGER_SACKED, POOR_LEAGUE_POSITION);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/comp/fixtures/fixture.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/screens/browsing.h"
 

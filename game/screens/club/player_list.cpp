@@ -6,6 +6,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/injury/injury.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/national/national_teams.h"
 #include "game/people/availability.h"

@@ -1,7 +1,6 @@
 // The teams, players and referees of a competition, ranked by one figure.
 #include "game/database/database.h"
 #include "game/database/person_names.h"
-#include "game/manager/human_manager.h"
 #include "game/match_day/officials_manager.h"
 #include "game/news/words.h"
 #include "game/screens/competition/competition_views.h"

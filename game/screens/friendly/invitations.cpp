@@ -1,7 +1,7 @@
 // Inviting a club, answering an invitation, and calling off what was arranged.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/game_state.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/screens/friendly/arranging.h"
 
 WORD long_date(DATE day) { return {day.format_long(), weekday(day).code}; }

@@ -1,6 +1,6 @@
 // The rules of a friendly tournament, and who is invited to it.
 #include "game/comp/leagues/league.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/screens/friendly/arranging.h"
 #include "game/screens/openers.h"
 #include "game/screens/tactics/pitch_view.h"

@@ -1,7 +1,9 @@
 // How a manager's employers see him, and the meetings at which he asks them for something.
 #include "game/database/database.h"
 #include "game/database/person_names.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/board_requests.h"
+#include "game/manager/board_texts.h"
+#include "game/manager/current_human.h"
 #include "game/manager/job_rules.h"
 #include "game/news/news.h"
 #include "game/screens/openers.h"
@@ -17,7 +19,7 @@ public:
         std::string title, introduction;
         std::vector<REQUEST> requests;
         std::string (*name_of)(REQUEST);
-        void (MANAGER_MANAGER::*process)(CLUB *, REQUEST);
+        void (*process)(CLUB *, REQUEST);
     };
     MEETING_SCREEN(CLUB *his_club, AGENDA with) : POPUP_SCREEN(his_club), club(his_club), agenda(std::move(with)) {}
 
@@ -32,8 +34,7 @@ private:
             add_link(in_cell(list, 0, row++, INSET), agenda.name_of(request), on_click([this, request] { chosen = request; }),
                      {.format = TEXT_LEFT, .font = FONT, .colour = chosen == request ? colour_yellow : colour_light_grey});
         const auto confirm = [this] {
-            const auto process = agenda.process;
-            (manager_manager->*process)(club, *chosen);
+            agenda.process(club, *chosen);
             return CLOSE_POPUP;
         };
         add_answers({leave(format_message("Cancel")), {format_message("Confirm"), chosen ? TASK(confirm) : TASK()}});
@@ -52,8 +53,8 @@ void open_board_meeting_dialog(CLUB *club)
                   format_message("Meet with Board"),
                   format_message("Specify the details of requests from board:"),
                   {EXPAND_STADIUM, INVEST_IN_YOUTH, MORE_TRANSFER_FUNDS, MORE_WAGE_FUNDS, TIME_TO_REBUILD},
-                  MANAGER_MANAGER::get_board_request_name,
-                  &MANAGER_MANAGER::process_board_request});
+                  get_board_request_name,
+                  process_board_request});
 }
 
 void open_fa_meeting_dialog(CLUB *club)
@@ -62,8 +63,8 @@ void open_fa_meeting_dialog(CLUB *club)
         club, MEETING_SCREEN<FA_REQUEST>::AGENDA{format_message("Meet with the Football Association"),
                                                  format_message("Specify the details of requests from the Football Association:"),
                                                  {COMPLAIN_ABOUT_REFEREE, POSTPONE_MATCH},
-                                                 MANAGER_MANAGER::get_fa_request_name,
-                                                 &MANAGER_MANAGER::process_fa_request});
+                                                 get_fa_request_name,
+                                                 process_fa_request});
 }
 
 class CONFIDENCE_SCREEN : public BROWSING_SCREEN
@@ -83,9 +84,8 @@ private:
                        on_click([this] { open_board_meeting_dialog(club); }));
             add_button({240, 130, 365, 150}, format_message("FA Request"), on_click([this] { open_fa_meeting_dialog(club); }));
         }
-        const WORD remarks = manager_manager->board_staff_text(club);
-        COMP_TEXT text =
-            said("<%s - Confidence>", manager_manager->board_confidence_text(club, days_in_job(current_human(), club)));
+        const WORD remarks = board_staff_text(club);
+        COMP_TEXT text = said("<%s - Confidence>", board_confidence_text(club, days_in_job(current_human(), club)));
         if (!remarks.text.empty()) text.add("\n\n<%s - Remarks on the squad>", {remarks});
         constexpr int FONT = 4;
         const RECT room{110, 155, 780, 540};

@@ -1,8 +1,8 @@
 // A manager applies for a job, accepts one, or gives one up.
 #include "game/database/clubs.h"
 #include "game/database/person_names.h"
-#include "game/manager/human_manager.h"
-#include "game/manager/job_offer_news.h"
+#include "game/manager/application_news.h"
+#include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 #include "game/match_day/match_day.h"
 #include "game/news/news_actions.h"
@@ -25,7 +25,7 @@ void show_resign_confirmation(const CLUB *side)
     STAFF *human = current_human();
     const auto resign = [club = ref<CLUB>(side), human] {
         if (club->manager != human) return;
-        manager_manager->remove_manager_from_club(club, MANAGER_RESIGNED, NO_STATED_REASON, false);
+        manager_manager->remove_manager_from_club(club, MANAGER_RESIGNED);
         if (match_day) match_day->mark_human_fixtures();
         manager_manager->add_job_vacancy(club, human);
     };

@@ -6,7 +6,7 @@
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
 #include "game/database/orderings.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/words.h"
 #include "game/people/staff_records.h"
@@ -262,7 +262,10 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
             [&](int at) { return make_row(posts[size_t(at)]); });
     }
 
-    static int security_of(const CLUB *club) { return club->manager ? manager_manager->get_board_confidence(club) : 0; }
+    static int security_of(const CLUB *club)
+    {
+        return club->manager ? manager_manager->get_job_record(club).board_confidence : 0;
+    }
 
     /// Free, or not safe; the least safe first.
     std::vector<const CLUB *> list_posts() const

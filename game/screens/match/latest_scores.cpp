@@ -5,6 +5,7 @@
 #include "engine/program.h"
 #include "game/comp/round_names.h"
 #include "game/database/database.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/news/words.h"

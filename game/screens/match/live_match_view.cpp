@@ -4,6 +4,7 @@
 #include "engine/sound.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/news/news.h"

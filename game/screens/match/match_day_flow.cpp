@@ -1,6 +1,7 @@
 // Where Continue leads on a match day.
 #include "engine/graphics/input.h"
 #include "game/database/database.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_types.h"
 #include "game/match_day/match_day.h"

@@ -6,6 +6,7 @@
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/national/national_news.h"
 #include "game/news/words.h"

@@ -1,6 +1,6 @@
 // What the manager's own people say of a player.
 #include "game/database/database.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/news/words.h"
 #include "game/screens/person/profile_pages.h"
 #include "game/search/scout_manager.h"

@@ -8,6 +8,7 @@
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
 #include "game/finance/finance.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"

@@ -6,6 +6,7 @@
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/human_slots.h"
 #include "game/match_day/match_day.h"
@@ -330,7 +331,8 @@ bool is_new_manager_at_screen() { return current_human() && current_human()->kin
 
 bool can_take_control(const CLUB *club)
 {
-    if (!is_new_manager_at_screen() || !club_is_in_active_competition(club) || is_club_run_by_human(club, true)) return false;
+    if (!is_new_manager_at_screen() || !club_is_in_active_competition(club) || is_club_run_by_human(club, {.even_if_away = true}))
+        return false;
     return is_national_team(club) || link_to(club->current_division).command; // a minor division has no table to play for
 }
 
@@ -342,7 +344,7 @@ void open_take_control_screen(CLUB *club)
             format_message("{}<%s - club>{} are currently playing in a match. Please try again in a few minutes.", full(club)),
             club);
     const auto take_it = [club] {
-        if (is_club_run_by_human(club, true)) {
+        if (is_club_run_by_human(club, {.even_if_away = true})) {
             show_notice(format_message("Take Control"),
                         said("<%s - manager> has just taken control of {}<%s - club>{}.", full(PERSON(get_club_manager(club))),
                              full(club)),

@@ -2,7 +2,6 @@
 #include "engine/graphics/input.h"
 #include "engine/network/network.h"
 #include "engine/platform/platform.h"
-#include "game/manager/human_manager.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"

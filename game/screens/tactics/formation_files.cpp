@@ -1,6 +1,7 @@
 // The tactics screen's presets and the manager's own formation files.
 #include "engine/files/file.h"
 #include "game/database/database.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/screens/popups.h"
 #include "game/screens/tactics/tactics_screen.h"

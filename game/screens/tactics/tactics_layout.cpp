@@ -2,6 +2,7 @@
 #include "game/database/attributes.h"
 #include "game/database/database.h"
 #include "game/injury/injury.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/people/player_stats.h"

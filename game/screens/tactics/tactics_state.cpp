@@ -8,6 +8,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/injury/injury.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/national/national_teams.h"
@@ -62,7 +63,7 @@ static TACTICS_VIEW_STATE view_of(const TACTICS_EDIT_SET &set)
 void TACTICS_SCREEN_STATE::start_from_the_game()
 {
     const CLUB *club = occasion.club;
-    read_only = !is_club_run_by_current_human(club, true);
+    read_only = !is_club_run_by_current_human(club, {.even_if_away = true});
     if (FBK_MATCH_ENGINE *engine = occasion.engine) {
         fixture = *engine->fixture;
         side = fixture->home == club ? HOME_SIDE : AWAY_SIDE;

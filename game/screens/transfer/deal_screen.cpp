@@ -1,7 +1,7 @@
 #include "game/screens/transfer/deal_screen.h"
 
 #include "engine/graphics/input.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 
 #include <algorithm>
 

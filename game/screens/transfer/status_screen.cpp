@@ -3,7 +3,7 @@
 #include "game/contract/contract_manager.h"
 #include "game/contract/contract_news.h"
 #include "game/finance/finance.h"
-#include "game/manager/human_manager.h"
+#include "game/manager/current_human.h"
 #include "game/news/news_questions.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/deal_screen.h"

@@ -1,8 +1,6 @@
-// Words and figures that the texts of boards and managers share.
+// What a board says of its manager, of his players and of the season before him.
 #pragma once
 
-#include "game/database/clubs.h"
-#include "game/database/game_state.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/news.h"
 
@@ -21,3 +19,10 @@ struct BOARD_MOOD {
 };
 BOARD_MOOD mood_of_board(const CLUB *club, int days);
 WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood);
+/// As it thinks today. `days`: how long he has been in the job.
+WORD board_confidence_text(const CLUB *club, int days);
+
+/// Its remarks on the squad; may be empty.
+WORD board_staff_text(const CLUB *club);
+/// `expectation`: EXPECTATION bits.
+WORD board_expectation_text(const CLUB *club, int expectation);

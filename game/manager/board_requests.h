@@ -1,0 +1,14 @@
+// What a manager may ask of his board and of the association. The answer is news.
+#pragma once
+
+#include <string>
+
+struct CLUB;
+
+enum BOARD_REQUEST { EXPAND_STADIUM = 1, INVEST_IN_YOUTH, MORE_TRANSFER_FUNDS, MORE_WAGE_FUNDS, TIME_TO_REBUILD };
+std::string get_board_request_name(BOARD_REQUEST request);
+void process_board_request(CLUB *club, BOARD_REQUEST request);
+
+enum FA_REQUEST { COMPLAIN_ABOUT_REFEREE = 1, POSTPONE_MATCH };
+std::string get_fa_request_name(FA_REQUEST request);
+void process_fa_request(CLUB *club, FA_REQUEST request);

@@ -1,0 +1,118 @@
+#include "game/manager/club_job_record.h"
+
+#include "engine/random.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/finance/finance.h"
+#include "game/manager/job_rules.h"
+
+#include <cmath>
+
+bool CLUB_JOB_RECORD::sound() const
+{
+    const auto is_confidence = [](int value) { return value >= LEAST_CONFIDENCE && value <= MOST_CONFIDENCE; };
+    return is_confidence(board_confidence) && is_confidence(supporter_confidence) && is_confidence(staff_confidence) &&
+           is_confidence(player_confidence) && finance_at_start >= FINANCES_BROKE && finance_at_start <= FINANCES_RICH &&
+           last_statement.sound() && target >= -1 && std::isfinite(transfer_allowance) && std::isfinite(transfer_spending);
+}
+
+void CLUB_JOB_RECORD::change_confidence(CONFIDENCE_CHANGE change)
+{
+    board_confidence = as_confidence(board_confidence + change.board);
+    supporter_confidence = as_confidence(supporter_confidence + change.supporters);
+    staff_confidence = as_confidence(staff_confidence + change.staff);
+    player_confidence = as_confidence(player_confidence + change.players);
+}
+
+void CLUB_JOB_RECORD::clear_requests()
+{
+    board_requests = wage_grant = 0;
+    time_to_rebuild = false;
+    extra_transfer_funds = 0;
+}
+
+void CLUB_JOB_RECORD::clear_tallies() { finance_tally = results_tally = dealings_tally = pressure_tally = 0; }
+
+// ---- How it begins
+
+namespace {
+
+constexpr int UNKNOWN_HUMAN = 4500; ///< the standing of a human without a reputation
+
+/// How a first confidence is drawn: around a middle value, or a little above the least.
+struct START {
+    int luck, least, spread;
+};
+constexpr int BOARD_STARTS_BELOW = 9500, BAD_LUCK = 500;
+
+int draw_confidence(int middle, START start)
+{
+    middle += random(start.luck);
+    middle -= random(BAD_LUCK);
+    return middle < start.least ? start.least + random(start.spread) : std::min(middle, MOST_CONFIDENCE);
+}
+
+int draw_board_confidence(int middle, START start)
+{
+    const int confidence = draw_confidence(middle, start);
+    return confidence > BOARD_STARTS_BELOW ? MOST_CONFIDENCE - random(BAD_LUCK) : confidence;
+}
+
+void clear_job(CLUB_JOB_RECORD &job)
+{
+    job.new_manager = job.departure_queued = job.target_assured = job.target_lost = false;
+    job.stadium_expansion = job.youth_investment = false;
+    job.clear_requests();
+    job.clear_tallies();
+}
+
+/// Of the manager whom a new game finds in the job.
+int standing_of(const CLUB &club, STAFF &manager)
+{
+    NON_PLAYER *data = manager.non_player;
+    if (is_human_staff(&manager) && !data) return UNKNOWN_HUMAN;
+    int standing = data ? data->current_reputation : club.reputation;
+    if (data && !is_human_staff(&manager))
+        data->current_reputation = std::max(data->current_reputation, int16_t(0.75 * club.reputation));
+    if (standing == 0) standing = club.reputation ? int(0.75 * club.reputation) : 5000;
+    return standing < 500 ? 500 + random(1000) : standing;
+}
+
+} // namespace
+
+void begin_new_game(const CLUB &club, CLUB_JOB_RECORD &job)
+{
+    const int middle = int(7500.0 * standing_of(club, *get_club_manager(&club)) / (0.5 * club.reputation + 2500));
+    job.board_confidence = int16_t(draw_board_confidence(middle, {500, 5750, 750}));
+    job.supporter_confidence = int16_t(draw_confidence(middle, {500, 5750, 500}));
+    job.staff_confidence = int16_t(draw_confidence(middle, {1750, 5500, 250}));
+    job.player_confidence = int16_t(draw_confidence(middle, {2500, 5500, 250}));
+}
+
+void begin_with_new_manager(const CLUB &club, CLUB_JOB_RECORD &job)
+{
+    int standing = club.manager->non_player->current_reputation;
+    if (standing == 0) standing = club.reputation ? club.reputation / 2 : 5000;
+    if (standing < 500) standing = 500 + random(1000);
+    int measure = club.reputation ? club.reputation : standing;
+    if (measure < 500) measure = 250 + random(750);
+
+    const int middle = std::clamp(7500 * standing / measure, 6500, 10000);
+    job.board_confidence = int16_t(draw_board_confidence(middle, {500, 6250, 1250}));
+    job.supporter_confidence = int16_t(draw_confidence(job.board_confidence, {500, 6250, 1250}));
+    job.staff_confidence = int16_t(draw_confidence(middle, {500, 5250, 250}));
+    job.player_confidence = int16_t(draw_confidence(middle, {500, 5750, 250}));
+    clear_job(job);
+    job.new_manager = true;
+    job.transfer_spending = 0;
+    job.finance_at_start = finance->get_club_financial_state(&club);
+}
+
+void begin_without_manager(CLUB_JOB_RECORD &job)
+{
+    job.board_confidence = job.supporter_confidence = job.staff_confidence = job.player_confidence = 5000;
+    job.fa_requests = 0;
+    job.expectation = EXPECT_TO_STAY_UP;
+    clear_job(job);
+}

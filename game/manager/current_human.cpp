@@ -1,0 +1,62 @@
+#include "game/manager/current_human.h"
+
+#include "engine/display/scrman.h"
+#include "engine/report.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/manager/human_manager.h"
+
+#include <algorithm>
+
+STAFF *current_human()
+{
+    const int number = screen_manager.current_manager();
+    return number >= 0 && number < db_staff_count && is_human_staff(&db_staff[number]) ? &db_staff[number] : nullptr;
+}
+
+int count_human_managers()
+{
+    return int(std::ranges::count_if(human_staff(), [](const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE; }));
+}
+
+static bool is_at_his_desk(const CLUB *club, const STAFF *human, bool even_if_away)
+{
+    if (!human || club->manager != human || !is_human_staff(human) || !human_manager) return false;
+    return even_if_away || !(human_manager->is_control_released(human) || human_manager->is_on_holiday(human));
+}
+
+bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control)
+{
+    if (!club) {
+        report_error("no club");
+        return false;
+    }
+    if (!control.human) control.human = club->manager;
+    const STAFF *human = control.human;
+    if (is_at_his_desk(club, human, control.even_if_away)) {
+        if (control.first_team || control.any_team) return true;
+        if (is_national_team(club) ? human_manager->controls_all_national_teams(human) : human_manager->controls_reserves(human))
+            return true;
+    }
+    if (!is_nation_second_team(club)) return false;
+    // It is one more team of the manager of the nation's first.
+    control.first_team = false;
+    return is_club_run_by_human(get_nation_main_team(club->nation), control);
+}
+
+bool is_club_run_by_current_human(const CLUB *club, HUMAN_CONTROL control)
+{
+    control.human = current_human();
+    control.any_team = club && is_national_team(club);
+    return control.human && is_club_run_by_human(club, control);
+}
+
+STAFF *get_assistant_or_best_coach(const CLUB *club)
+{
+    if (club->assistant_manager) return club->assistant_manager;
+    STAFF *best = nullptr;
+    for (STAFF *coach : club->coaches)
+        if (coach && coach->non_player && (!best || coach->non_player->current_reputation > best->non_player->current_reputation))
+            best = coach;
+    return best;
+}

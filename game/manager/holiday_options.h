@@ -1,0 +1,15 @@
+// What a human manager asks for while he is on holiday.
+#pragma once
+
+enum HOLIDAY_OPTION {
+    HOLIDAY_OFFERS, ///< an OFFERS_POLICY
+    HOLIDAY_APPLY_FOR_JOBS,
+    HOLIDAY_KEEP_TACTICS,
+    HOLIDAY_KEEP_SELECTION,
+    HOLIDAY_BUYING, ///< a BUYING_POLICY
+    HOLIDAY_OPTION_COUNT
+};
+
+// 0: his club does as others do.
+enum OFFERS_POLICY { REJECT_ALL_OFFERS = 1, REJECT_BELOW_ASKING_PRICE };
+enum BUYING_POLICY { BUY_NOBODY = 1, BUY_FROM_SHORTLIST };
