@@ -266,7 +266,7 @@ bool left_lately(const STAFF *manager, const CLUB *club)
     });
 }
 
-bool can_be_considered(const STAFF &person, const CLUB *club, const STAFF *excluded)
+static bool can_be_considered(const STAFF &person, const CLUB *club, const STAFF *excluded)
 {
     if (!person.non_player || &person == excluded || &person == club->chairman || !person.nation || !club->nation) return false;
     const NON_PLAYER &data = *person.non_player;

@@ -57,9 +57,8 @@ struct HUMAN_MANAGER_RECORD {
     const SELECTION_LIST &selection() const { return const_cast<HUMAN_MANAGER_RECORD *>(this)->selection(); }
     RECENT_PATHS &recent(USER_FILE_KIND kind)
     {
-        return kind == FORMATION_FILES ? sets[current_set].recent_files
-               : kind == SEARCH_FILES  ? recent_searches
-                                       : recent_training;
+        if (kind == FORMATION_FILES) return sets[current_set].recent_files;
+        return kind == SEARCH_FILES ? recent_searches : recent_training;
     }
 
     void fields(SECTION &section)
@@ -75,7 +74,7 @@ struct HUMAN_MANAGER_RECORD {
 };
 
 static bool is_in_use(const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE; }
-static STAFF *given_or_current(const STAFF *human) { return human ? &db_staff[human->id] : current_human(); }
+static ref<STAFF> given_or_current(const STAFF *human) { return ref<STAFF>(human ? human : current_human()); }
 
 /// Whatever changes who watches a match tells the day's matches.
 static void mark_human_fixtures()
@@ -318,10 +317,8 @@ static std::string folder_of_guest()
 
 std::string HUMAN_MANAGER::get_file_folder(USER_FILE_KIND kind)
 {
-    const char *const folder = kind == FORMATION_FILES  ? "tactics"
-                               : kind == SEARCH_FILES   ? "search"
-                               : kind == TRAINING_FILES ? "training"
-                                                        : "print";
+    static constexpr const char *FOLDERS[] = {"tactics", "search", "training", "print"};
+    const char *const folder = FOLDERS[kind - FORMATION_FILES];
     return get_user_folder(screen_manager.is_at_other_machine() ? join_path(folder_of_guest(), folder) : folder);
 }
 

@@ -74,6 +74,12 @@ void refresh_backroom(const STAFF *person, const CLUB *club)
     training_manager->assign_default_training(club);
 }
 
+FORMER_ROLE role_in(JOB job)
+{
+    if (job == JOB_PLAYER) return FORMER_PLAYER;
+    return is_manager_job(job) ? FORMER_MANAGER : FORMER_STAFF;
+}
+
 /// Ends all that he does there, and his contract with it.
 FORMER_ROLE leave_post(STAFF *person, CLUB *club)
 {
@@ -83,7 +89,7 @@ FORMER_ROLE leave_post(STAFF *person, CLUB *club)
     if (post.employer) manager_manager->leave_staff_role(person, club);
     if (!is_national_team(club)) contract_manager->end_staff_contract(person);
     post.since = game_date;
-    return job == JOB_PLAYER ? FORMER_PLAYER : is_manager_job(job) ? FORMER_MANAGER : FORMER_STAFF;
+    return role_in(job);
 }
 
 /// Beside a national side he keeps his club, but a great side wants the whole man.

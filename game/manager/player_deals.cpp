@@ -45,8 +45,10 @@ PRICE judge_price(int64_t fee, int64_t value, const CLUB *club, std::initializer
 {
     if (fee <= petty_sum(club)) return FAIR;
     const double ratio = double(fee) / double(value);
-    if (value <= CHEAP_PLAYER) return ratio < 0.125 ? POOR : ratio < 8 ? FAIR : GOOD;
-    return PRICE(std::ranges::count_if(limits, [ratio](double limit) { return ratio >= limit; }));
+    const auto steps_passed = [ratio](std::initializer_list<double> steps) {
+        return int(std::ranges::count_if(steps, [ratio](double limit) { return ratio >= limit; }));
+    };
+    return value <= CHEAP_PLAYER ? PRICE(POOR + steps_passed({0.125, 8})) : PRICE(steps_passed(limits));
 }
 /// What is good for the seller is bad for the buyer.
 PRICE for_the_buyer(PRICE price) { return PRICE(SPLENDID - price); }
@@ -159,8 +161,8 @@ bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int6
     if (fee <= small_sum) return false;
     const int value = std::min(contract_manager->calculate_player_value(player, club, false, false),
                                contract_manager->calculate_player_value(player, seller, false, true));
-    const FINANCIAL_STATE state = finance->get_club_financial_state(club);
-    const int courage = state == FINANCES_RICH ? 1000000 : state == FINANCES_SECURE ? 500000 : 50000;
+    constexpr int COURAGE[] = {50'000, 50'000, 50'000, 500'000, 1'000'000}; // broke to rich
+    const int courage = COURAGE[finance->get_club_financial_state(club) - FINANCES_BROKE];
     return 0.275 * double(fee) > 0.5 * double(small_sum) + value + courage;
 }
 
@@ -194,9 +196,10 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
     if (!contract || contract->is_rolling() || contract->is_expired() || contract->playing_time_mood <= 0) return 0;
     const bool valuable = contract_manager->calculate_player_value(player, club, true, is_human_run(club)) > petty_sum(club);
-    const int objection = has_small_squad(club) ? SQUAD_TOO_SMALL : valuable ? WRONG_PRICE : 0;
-    if (objection) apply(club, {-1250, -1250, -750});
-    return objection;
+    const bool small = has_small_squad(club);
+    if (!small && !valuable) return 0;
+    apply(club, {-1250, -1250, -750});
+    return small ? SQUAD_TOO_SMALL : WRONG_PRICE;
 }
 
 void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *club)
@@ -217,8 +220,9 @@ void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *cl
 
     const bool veteran = is_injured_veteran(player);
     if (veteran) apply(club, CHANGES[verdict].veteran);
-    const int mood = contract->playing_time_mood;
-    if (!veteran || verdict != SURPRISED) apply(club, CHANGES[verdict].by_playing_time[mood > 50 ? 0 : mood > 0 ? 1 : 2]);
+    enum { A_LOT, ENOUGH, TOO_LITTLE } has_played = TOO_LITTLE;
+    if (contract->playing_time_mood > 0) has_played = contract->playing_time_mood > 50 ? A_LOT : ENOUGH;
+    if (!veteran || verdict != SURPRISED) apply(club, CHANGES[verdict].by_playing_time[has_played]);
     if (club_favours_staff(player, club)) apply(club, {0, 0, -500});
     if (staff_favours_staff(player, club->chairman)) apply(club, {0, 0, -500});
 }

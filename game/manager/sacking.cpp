@@ -30,7 +30,8 @@ bool may_still_go_up(const CLUB &club, const LEAGUE &division, const TEAM_STATS 
 /// How likely the board is to act, by its trust and by the last results; 0: not now.
 int urgency(const CLUB &club, int confidence)
 {
-    int value = confidence > INSECURE ? 10 : confidence > 3000 ? 200 : 500;
+    int value = 10;
+    if (confidence <= INSECURE) value = confidence > 3000 ? 200 : 500;
     const LEAGUE *division = league_of(&club);
     const TEAM_STATS *row = league_row_of(&club);
     if (!row) return value;

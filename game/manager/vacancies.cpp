@@ -95,7 +95,8 @@ void set_dates(JOB_VACANCY &vacancy, const STAFF *excluded)
     const bool in_the_set_up = game_date < game_start_date && !is_nation_second_team(vacancy.club);
     const DATE first = in_the_set_up ? game_start_date : game_date;
     vacancy.rumour_date = first.add_days(1 + random(in_the_set_up ? 7 : 3));
-    int days = in_the_set_up ? 1 + random(7) : (is_human_staff(excluded) ? 7 : 4) + random(5);
+    const int least = is_human_staff(excluded) ? 7 : 4;
+    int days = in_the_set_up ? 1 + random(7) : least + random(5);
     if (random(in_the_set_up ? 200 : 500) == 0) days += random(20);
     vacancy.appointment_date = vacancy.rumour_date.add_days(days);
 }

@@ -206,7 +206,8 @@ private:
             if (board > SECURE) board -= SETTLED;
             return 0;
         }
-        if (row->played <= TOO_EARLY_TO_SAY) return ahead > 0 ? 5 : ahead < 0 ? -5 : 1;
+        if (row->played <= TOO_EARLY_TO_SAY && ahead == 0) return 1;
+        if (row->played <= TOO_EARLY_TO_SAY) return ahead > 0 ? 5 : -5;
 
         if (tell_during_the_season(club, *division, job)) change_pressure(-250);
         if (ahead > 0) return value_of_lead(ahead);

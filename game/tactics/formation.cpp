@@ -93,8 +93,9 @@ int default_x(uint16_t word, int phase, int along)
     using SPREAD = std::array<int8_t, LANE_COUNT>;
     constexpr SPREAD TIGHT = {9, 11, 13, 15, 17}, NARROW = {7, 11, 13, 15, 19}, OPEN = {6, 11, 13, 15, 20};
     constexpr SPREAD WIDE = {3, 10, 13, 16, 23}, STRETCHED = {2, 8, 13, 18, 24};
+    constexpr SPREAD OF_ATTACKING_FORWARDS[BALL_ZONE::ALONG] = {STRETCHED, STRETCHED, WIDE, OPEN};
     const int lane = lane_index(word);
-    if (word & ROLE_FORWARD) return (phase == WITHOUT_BALL ? NARROW : along < 2 ? STRETCHED : along == 2 ? WIDE : OPEN)[lane];
+    if (word & ROLE_FORWARD) return (phase == WITHOUT_BALL ? NARROW : OF_ATTACKING_FORWARDS[along])[lane];
     if (phase == WITHOUT_BALL) return (along == 0 ? TIGHT : NARROW)[lane];
     return (along == 0 && word & (ROLE_SWEEPER | ROLE_DEFENDER) ? OPEN : WIDE)[lane];
 }

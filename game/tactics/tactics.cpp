@@ -269,11 +269,17 @@ bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person
     TEAM_SELECTION *selection = find(club, second_team, person);
     if (!selection) return false;
     bool found = false;
-    for (ref<STAFF> &place : selection->squad)
-        if (place == person) place = nullptr, found = true;
+    for (ref<STAFF> &place : selection->squad) {
+        if (place != person) continue;
+        place = nullptr;
+        found = true;
+    }
     const auto strike_out = [&](ref<STAFF>(&choices)[2]) {
-        for (int choice : {1, 0})
-            if (choices[choice] == person) set_choice(choices, choice, nullptr), found = true;
+        for (int choice : {1, 0}) {
+            if (choices[choice] != person) continue;
+            set_choice(choices, choice, nullptr);
+            found = true;
+        }
     };
     if (everywhere) {
         strike_out(selection->nominated);
