@@ -243,15 +243,17 @@ bool MANAGER_MANAGER::is_suitable_candidate(const STAFF *person, const CLUB *clu
     if (!person || !person->non_player || !club) return false;
     const NON_PLAYER &data = *person->non_player;
     const bool at_home = person->nation == club->nation;
-    if (data.world_reputation > 4250 && person->nation && club->nation && !at_home && club->nation->economy_level < 10)
-        return false;
+    const bool poor_country = club->nation && club->nation->economy_level < 10;
+    // A name known in the world does not go to a poor country, nor a successful manager to a middling club abroad.
+    if (data.world_reputation > 4250 && person->nation && !at_home && poor_country) return false;
     if (data.home_reputation > 6250 && !at_home && person->club_job == JOB_MANAGER && club->reputation < 5750) return false;
     if (has_better_to_do(person, club) || would_step_down(person, club)) return false;
-    if (person->national_job == JOB_MANAGER) return false;
+    if (person->national_job == JOB_MANAGER || (!person->player && is_retiring(person))) return false;
+    // Small clubs don't get the well-known, nor those who have played for their country for years.
     if (data.current_reputation > 4750 && club->reputation < 2250) return false;
     if (person->international_caps > 75 && club->reputation < 3250) return false;
-    if (!person->player && is_retiring(person)) return false;
 
+    // Who is out of work takes any club at home, and hardly anybody turns his country down.
     const bool has_work = person->club || person->national_side;
     if (club->reputation < 2500 && at_home && data.home_reputation < 1500 && !has_work) return true;
     if (is_national_team(club) && at_home && data.current_reputation < 6750) return true;

@@ -327,11 +327,16 @@ bool HUMAN_MANAGER::may_use_folder(const std::string &folder)
     return !screen_manager.is_at_other_machine() || folder.starts_with(join_path(working_folder(), folder_of_guest()) + "/");
 }
 
-std::string HUMAN_MANAGER::get_file_path(int index, bool relative, USER_FILE_KIND kind, const STAFF *human) const
+std::string HUMAN_MANAGER::get_file_path(int index, USER_FILE_KIND kind, const STAFF *human) const
 {
     if (!is_below(index, RECENT_FILES) || !is_below(kind, PRINT_FILES)) return "";
-    const std::string &path = const_cast<HUMAN_MANAGER_RECORD &>(record(human)).recent(kind)[index];
-    return relative && path == join_path(get_file_folder(kind), base_name(path)) ? base_name(path) : path;
+    return const_cast<HUMAN_MANAGER_RECORD &>(record(human)).recent(kind)[index];
+}
+
+std::string HUMAN_MANAGER::get_short_file_path(int index, USER_FILE_KIND kind, const STAFF *human) const
+{
+    const std::string path = get_file_path(index, kind, human);
+    return path == join_path(get_file_folder(kind), base_name(path)) ? base_name(path) : path;
 }
 
 void HUMAN_MANAGER::set_file_path(const std::string &path, USER_FILE_KIND kind, const STAFF *human)

@@ -117,8 +117,10 @@ public:
     /// reaches no others.
     static std::string get_file_folder(USER_FILE_KIND kind);
     static bool may_use_folder(const std::string &folder);
-    /// The recent file 0..3, empty for none. `relative`: only the name of one in the kind's folder.
-    std::string get_file_path(int index, bool relative, USER_FILE_KIND kind, const STAFF *human = nullptr) const;
+    /// The recent file 0..3, empty for none.
+    std::string get_file_path(int index, USER_FILE_KIND kind, const STAFF *human = nullptr) const;
+    /// The same for a list: one in the kind's folder without it.
+    std::string get_short_file_path(int index, USER_FILE_KIND kind, const STAFF *human = nullptr) const;
     /// Puts a file at the head of the recent ones.
     void set_file_path(const std::string &path, USER_FILE_KIND kind, const STAFF *human = nullptr);
 

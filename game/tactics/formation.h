@@ -93,6 +93,10 @@ struct [[gnu::packed]] PITCH_POINT {
     friend bool operator==(PITCH_POINT a, PITCH_POINT b) { return a.x == b.x && a.y == b.y; }
 };
 
+/// Of a player, ".tct", or ready made for everybody, ".pct".
+enum FORMATION_FILE { OWN_FORMATION, PRESET_FORMATION };
+enum FILE_FAULTS { REPORT_FAULTS, KEEP_SILENT };
+
 /// Where the ball is: across 0 left .. 2 right, along 0 at the own goal .. 3.
 struct BALL_ZONE {
     static constexpr int ACROSS = 3, ALONG = 4, COUNT = ACROSS * ALONG;
@@ -176,9 +180,9 @@ struct [[gnu::packed]] FORMATION {
     /// Forgets the named opponents of the last match.
     void reset_marking_for_match();
 
-    /// Reads a formation file of any known version. A bad file leaves the formation as it was, and is reported unless `quiet`.
-    bool load_from_disk(const std::string &path, bool quiet = false, bool preset = false);
-    bool save_to_disk(const std::string &path, bool quiet = false, bool preset = false);
+    /// Reads a formation file of any known version. A bad file leaves the formation as it was.
+    bool load_from_disk(const std::string &path, FILE_FAULTS faults = REPORT_FAULTS, FORMATION_FILE kind = OWN_FORMATION);
+    bool save_to_disk(const std::string &path, FILE_FAULTS faults = REPORT_FAULTS, FORMATION_FILE kind = OWN_FORMATION);
 
     // ---- Nobody asks this yet.
 
@@ -197,7 +201,7 @@ struct FORMATION_LOCK {
     std::string password, creator;
 };
 /// The head of a formation file; none when it is no formation.
-std::optional<FORMATION_LOCK> read_formation_lock(const std::string &path, bool preset);
+std::optional<FORMATION_LOCK> read_formation_lock(const std::string &path, FORMATION_FILE kind = OWN_FORMATION);
 
 /// What a list of files shows of a formation file.
 enum FORMATION_FILE_CLASS { FORMATION_OPEN = 1, NOT_A_FORMATION = 2, FORMATION_LOCKED = 5, FORMATION_OWN_LOCK = 9 };

@@ -49,10 +49,10 @@ public:
         for (size_t word = 0; swapped && word < size; word += word_size) std::reverse(place + word, place + word + word_size);
     }
 
-    void read_head(FORMATION &formation, bool preset)
+    void read_head(FORMATION &formation, FORMATION_FILE kind)
     {
         read(&version, sizeof version, 4, "identifier");
-        if (preset) version -= PRESET_OFFSET;
+        if (kind == PRESET_FORMATION) version -= PRESET_OFFSET;
         if (fault.empty() && (version < EARLIEST_VERSION || version > CURRENT_VERSION)) fault = "the file is not a formation";
         if (fault.empty() && version < FIRST_READABLE) fault = "the file is an early version formation";
         read(formation.password, sizeof formation.password, 1, "password");
@@ -111,14 +111,14 @@ void FORMATION::take_file_name(const std::string &path)
     locked = password[0] != 0;
 }
 
-bool FORMATION::load_from_disk(const std::string &path, bool quiet, bool preset)
+bool FORMATION::load_from_disk(const std::string &path, FILE_FAULTS faults, FORMATION_FILE kind)
 {
     FORMATION loaded;
     FORMATION_READER file(path);
-    file.read_head(loaded, preset);
+    file.read_head(loaded, kind);
     file.read_body(loaded);
     if (!file.fault.empty()) {
-        if (!quiet) report_error("load_from_disk() : " + file.fault + " (" + path + ")");
+        if (faults == REPORT_FAULTS) report_error("load_from_disk() : " + file.fault + " (" + path + ")");
         return false;
     }
     for (int slot = 0; slot < SLOTS; slot++) {
@@ -132,11 +132,11 @@ bool FORMATION::load_from_disk(const std::string &path, bool quiet, bool preset)
     return true;
 }
 
-bool FORMATION::save_to_disk(const std::string &path, bool quiet, bool preset)
+bool FORMATION::save_to_disk(const std::string &path, FILE_FAULTS faults, FORMATION_FILE kind)
 {
     std::string bytes;
     const auto put = [&bytes](const void *field, size_t size) { bytes.append(static_cast<const char *>(field), size); };
-    const uint32_t identifier = CURRENT_VERSION + (preset ? PRESET_OFFSET : 0);
+    const uint32_t identifier = CURRENT_VERSION + (kind == PRESET_FORMATION ? PRESET_OFFSET : 0);
     put(&identifier, sizeof identifier);
     put(password, sizeof password);
     complement(bytes.data() + sizeof identifier, sizeof password);
@@ -151,28 +151,28 @@ bool FORMATION::save_to_disk(const std::string &path, bool quiet, bool preset)
     put(marking_types, sizeof marking_types);
     put(&OWN_BYTE_ORDER, sizeof OWN_BYTE_ORDER);
     if (!write_file(path, bytes)) {
-        if (!quiet) report_error("save_to_disk() : " + last_file_error());
+        if (faults == REPORT_FAULTS) report_error("save_to_disk() : " + last_file_error());
         return false;
     }
     take_file_name(path);
     return true;
 }
 
-std::optional<FORMATION_LOCK> read_formation_lock(const std::string &path, bool preset)
+std::optional<FORMATION_LOCK> read_formation_lock(const std::string &path, FORMATION_FILE kind)
 {
     FORMATION formation;
     FORMATION_READER file(path);
-    file.read_head(formation, preset);
+    file.read_head(formation, kind);
     if (!file.fault.empty()) return std::nullopt;
     return FORMATION_LOCK{formation.password, formation.creator};
 }
 
 FORMATION_FILE_CLASS classify_formation_file(const std::string &path, const std::string &password)
 {
-    return classify(read_formation_lock(path, false), password);
+    return classify(read_formation_lock(path), password);
 }
 
 FORMATION_FILE_CLASS classify_preset_file(const std::string &path, const std::string &password)
 {
-    return classify(read_formation_lock(path, true), password);
+    return classify(read_formation_lock(path, PRESET_FORMATION), password);
 }

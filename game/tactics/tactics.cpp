@@ -108,7 +108,8 @@ void TACTICS::load_presets()
     const bool expected = front_end_interactive || folder_exists(get_folder(FBK_TACTICS));
     const auto load = [&](const std::string &file) {
         FORMATION formation;
-        if (!formation.load_from_disk(make_path(FBK_TACTICS, file + ".pct"), !expected, true)) return false;
+        const FILE_FAULTS faults = expected ? REPORT_FAULTS : KEEP_SILENT;
+        if (!formation.load_from_disk(make_path(FBK_TACTICS, file + ".pct"), faults, PRESET_FORMATION)) return false;
         presets.push_back(formation);
         return true;
     };

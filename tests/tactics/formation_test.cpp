@@ -37,7 +37,7 @@ std::string file_of(FORMATION formation)
 
 bool load_bytes(FORMATION &formation, const std::string &bytes)
 {
-    return write_file("idea.tct", bytes) && formation.load_from_disk("idea.tct", true);
+    return write_file("idea.tct", bytes) && formation.load_from_disk("idea.tct", KEEP_SILENT);
 }
 
 } // namespace
@@ -95,7 +95,7 @@ TEST(FormationFile, ComesBackAsItWasSaved)
     EXPECT_EQ(classify_formation_file("My idea.tct", "k\xFFy"), FORMATION_OWN_LOCK);
     EXPECT_EQ(classify_formation_file("My idea.tct", "other"), FORMATION_LOCKED);
     EXPECT_EQ(classify_preset_file("My idea.tct", ""), NOT_A_FORMATION);
-    EXPECT_FALSE(saved.save_to_disk("no such folder/idea.tct", true));
+    EXPECT_FALSE(saved.save_to_disk("no such folder/idea.tct", KEEP_SILENT));
 }
 
 TEST(FormationFile, ADamagedOneIsRefusedAndChangesNothing)

@@ -49,7 +49,7 @@ TEST(WorldBuilder, PresetFormationsLoadAsTheyWereWritten)
     for (const FOLDER_ENTRY &file : files) {
         const std::string path = join_path(small_data(), file.name);
         FORMATION formation;
-        ASSERT_TRUE(formation.load_from_disk(path, false, true)) << file.name;
+        ASSERT_TRUE(formation.load_from_disk(path, REPORT_FAULTS, PRESET_FORMATION)) << file.name;
         uint16_t written[FORMATION::SLOTS];
         std::memcpy(written, read_file(path)->data() + POSITIONS_OFFSET, sizeof written);
         for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
@@ -62,8 +62,8 @@ TEST(WorldBuilder, PresetFormationsLoadAsTheyWereWritten)
 TEST(WorldBuilder, AFormationHasItsRunsOrdersAndShifts)
 {
     FORMATION plain, defensive;
-    ASSERT_TRUE(plain.load_from_disk(small_data() + "/442_default.pct", false, true));
-    ASSERT_TRUE(defensive.load_from_disk(small_data() + "/442_defensive_default.pct", false, true));
+    ASSERT_TRUE(plain.load_from_disk(small_data() + "/442_default.pct", REPORT_FAULTS, PRESET_FORMATION));
+    ASSERT_TRUE(defensive.load_from_disk(small_data() + "/442_defensive_default.pct", REPORT_FAULTS, PRESET_FORMATION));
     EXPECT_EQ(defensive.get_position(5), ROLE_MIDFIELDER | LANE_CENTRE_LEFT);
     EXPECT_EQ(defensive.get_position(5, true), ROLE_DEFENSIVE_MIDFIELDER | LANE_CENTRE_LEFT);
     EXPECT_TRUE(defensive.team_instructions & TEAM_DEFENSIVE);

@@ -162,7 +162,8 @@ void write_formations(const WORLD &world, const std::string &folder)
     }
     for (auto &[file, formation] : formations) {
         formation.build_zone_grids();
-        if (!formation.save_to_disk(join_path(folder, file), true, true)) throw std::runtime_error("cannot write " + file);
+        if (!formation.save_to_disk(join_path(folder, file), KEEP_SILENT, PRESET_FORMATION))
+            throw std::runtime_error("cannot write " + file);
     }
 }
 

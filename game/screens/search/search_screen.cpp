@@ -178,10 +178,10 @@ private:
     {
         bool first = true;
         for (int index = 0; index < HUMAN_MANAGER::RECENT_FILES; index++) {
-            const std::string name = human_manager->get_file_path(index, true, SEARCH_FILES);
+            const std::string name = human_manager->get_short_file_path(index, SEARCH_FILES);
             if (name.empty()) continue;
             if (std::exchange(first, false)) add_separator(menu);
-            const std::string path = human_manager->get_file_path(index, false, SEARCH_FILES);
+            const std::string path = human_manager->get_file_path(index, SEARCH_FILES);
             const std::string text = std::to_string(index + 1) + ". " + from_utf8(name);
             const std::optional<SEARCH_FILE_HEADER> header = read_search_file_header(path);
             if (header && header->kind == search().get_kind())

@@ -19,7 +19,7 @@ std::string TACTICS_SCREEN::preset_name(int index)
 /// The name of whoever has locked a file against the current human; none when it is open to him.
 static std::optional<std::string> locked_by(const std::string &path)
 {
-    const std::optional<FORMATION_LOCK> lock = read_formation_lock(path, false);
+    const std::optional<FORMATION_LOCK> lock = read_formation_lock(path);
     if (!lock || human_manager->opens_lock(lock->password)) return {};
     return lock->creator;
 }
@@ -69,7 +69,7 @@ void TACTICS_SCREEN::load_formation(const std::string &path)
     };
     if (const auto creator = locked_by(path))
         refuse(format_message("The formation \"<%s - file>\" has been locked by <%s - creator>.", shown_name(path), *creator));
-    else if (!state.change([&](TACTICS_EDIT_SET &set) { return set.formation.load_from_disk(path, true); }))
+    else if (!state.change([&](TACTICS_EDIT_SET &set) { return set.formation.load_from_disk(path, KEEP_SILENT); }))
         refuse(format_message("The formation \"<%s - file>\" could not be loaded.", shown_name(path)));
     else human_manager->set_file_path(path, FORMATION_FILES);
 }
@@ -87,7 +87,7 @@ void TACTICS_SCREEN::save_formation(const std::string &path)
     FORMATION written = state.current.formation;
     copy_text(written.creator, format_staff_name(current_human()));
     if (save_for) copy_text(written.password, human_manager->get_password(save_for));
-    if (!written.save_to_disk(path, true))
+    if (!written.save_to_disk(path, KEEP_SILENT))
         return refuse(
             with_file_error(format_message("The formation \"<%s - file>\" could not be saved.", shown_name(path))).text);
 
@@ -131,7 +131,7 @@ bool TACTICS_SCREEN::handle_file_command(const SCREEN_EVENT &event)
     case LOAD:
         replace_formation(false, [=, this] { choose_file(format_message("Load Formation"), FILE_CHOICE::CHOOSE, load); });
         break;
-    case RECENT_FILE: replace_formation(false, [=] { load(human_manager->get_file_path(index, false, FORMATION_FILES)); }); break;
+    case RECENT_FILE: replace_formation(false, [=] { load(human_manager->get_file_path(index, FORMATION_FILES)); }); break;
     case SAVE:
         if (const std::string name = to_utf8(state.current.formation.name); !is_plain_file_name(name)) choose_file_to_save();
         else save_formation(join_path(HUMAN_MANAGER::get_file_folder(FORMATION_FILES), name + ".tct"));

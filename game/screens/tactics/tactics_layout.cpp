@@ -54,7 +54,7 @@ void TACTICS_SCREEN::list_tactics_entries(int list) const
     if (formation.password[0]) add_entry(list, format_message("Unlock"), {UNLOCK});
     else if (!human_manager->get_password().empty()) add_entry(list, format_message("Lock"), {LOCK});
     for (int index = 0; index < HUMAN_MANAGER::RECENT_FILES; index++) {
-        const std::string name = human_manager->get_file_path(index, true, FORMATION_FILES);
+        const std::string name = human_manager->get_short_file_path(index, FORMATION_FILES);
         if (name.empty()) continue;
         if (index == 0) add_separator(list);
         add_entry(list, std::to_string(index + 1) + ". " + from_utf8(name), {RECENT_FILE, index});

@@ -168,10 +168,10 @@ private:
         add(format_message("Delete"), true,
             [this] { choose_file(format_message("Delete Training Schedule"), FILE_CHOICE::DELETE, {}); });
         for (int index = 0; index < HUMAN_MANAGER::RECENT_FILES; index++) {
-            const std::string name = human_manager->get_file_path(index, true, TRAINING_FILES);
+            const std::string name = human_manager->get_short_file_path(index, TRAINING_FILES);
             if (name.empty()) continue;
             if (index == 0) add_separator(menu);
-            const std::string path = human_manager->get_file_path(index, false, TRAINING_FILES);
+            const std::string path = human_manager->get_file_path(index, TRAINING_FILES);
             add(std::to_string(index + 1) + ". " + from_utf8(name), read_training_schedule_header(path),
                 [=, this] { ask_before_loading([=] { load(path); }); });
         }
