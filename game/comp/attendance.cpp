@@ -27,7 +27,8 @@ bool is_rival_of(const CLUB *club, const CLUB *other)
     return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(other));
 }
 
-/// On the scale of the divisions' ranks. In a cup, a match of a round that the others have left behind counts for less.
+/// On the scale of the divisions' ranks. In a cup, a match of a round that the others have left behind counts for less; how far
+/// the others are, the first stage says for all.
 double importance_of_match(const FIXTURE &fixture)
 {
     double importance = std::max(comp_rank(fixture.comp), 1);

@@ -138,58 +138,78 @@ private:
         return order.empty() ? clubs.back() : order.back();
     }
 
-    void fill_level(size_t index)
+    /// Who was on a level, or was sent there from above, by what becomes of him.
+    struct FATES {
+        CLUB_LIST staying, relegated, going_down;
+    };
+
+    FATES judge_clubs(size_t index) const
     {
         const LEVEL &level = levels[index];
-        CLUB_LIST staying, relegated, next_down;
-        for (CLUB *club : down) (may_play(club, index) ? staying : next_down).push_back(club);
+        FATES clubs;
+        for (CLUB *club : down) (may_play(club, index) ? clubs.staying : clubs.going_down).push_back(club);
         for (const TABLE_ROW *row : level.rows()) {
             if (holds(settled, row->club)) continue; // it has gone up
             if (index > 0) contract_manager->trigger_non_promotion_clauses(row->club, get_division_in(pyramid, *row->club));
-            if (row->status == RELEGATED) relegated.push_back(row->club);
-            else if (may_play(row->club, index)) staying.push_back(row->club);
+            if (row->status == RELEGATED) clubs.relegated.push_back(row->club);
+            else if (may_play(row->club, index)) clubs.staying.push_back(row->club);
             else {
-                next_down.push_back(row->club);
+                clubs.going_down.push_back(row->club);
                 level.first().post_team_news(row->club->senior->previous_division, row->club, row->club->senior,
                                              COMP::DOWN_WITH_SENIOR);
             }
         }
+        return clubs;
+    }
+
+    /// Those who stay in a zone, filled up with those who come up, who are spared, and who have no other merit than to be next.
+    /// The worst of too many go down.
+    CLUB_LIST fill_zone(size_t index, const ZONE &zone, const std::vector<ZONE> &zones, FATES &fates,
+                        const CLUB_LIST &promoted) const
+    {
+        const auto in_zone = [&](const CLUB *club) {
+            const auto own = std::ranges::find(zones, club->regional_division, &ZONE::group);
+            return &zone == (own == zones.end() ? &zones[0] : &*own);
+        };
+        CLUB_LIST clubs;
+        std::ranges::copy_if(fates.staying, std::back_inserter(clubs), in_zone);
+        for (const CLUB_LIST &candidates : {promoted, fates.relegated, get_others_below(index)})
+            for (CLUB *club : candidates)
+                if (int(clubs.size()) < zone.size && in_zone(club) && may_play(club, index) && !holds(clubs, club))
+                    clubs.push_back(club);
+        while (int(clubs.size()) > zone.size) std::erase(clubs, fates.going_down.emplace_back(find_worst(clubs, levels[index])));
+        return clubs;
+    }
+
+    void fill_level(size_t index)
+    {
+        const LEVEL &level = levels[index];
+        FATES fates = judge_clubs(index);
         CLUB_LIST promoted = get_promoted(index);
         check_ground(level.first(), promoted);
 
         CLUB_LIST members;
+        size_t places = 0;
         const std::vector<ZONE> zones = get_zones(level);
         for (const ZONE &zone : zones) {
-            const auto in_zone = [&](const CLUB *club) {
-                const auto own =
-                    std::ranges::find_if(zones, [club](const ZONE &other) { return club->regional_division == other.group; });
-                return &zone == (own == zones.end() ? &zones[0] : &*own);
-            };
-            CLUB_LIST clubs;
-            std::ranges::copy_if(staying, std::back_inserter(clubs), in_zone);
-            for (const CLUB_LIST &candidates : {promoted, relegated, get_others_below(index)})
-                for (CLUB *club : candidates)
-                    if (int(clubs.size()) < zone.size && in_zone(club) && may_play(club, index) && !holds(clubs, club))
-                        clubs.push_back(club);
-            while (int(clubs.size()) > zone.size) std::erase(clubs, next_down.emplace_back(find_worst(clubs, level)));
+            const CLUB_LIST clubs = fill_zone(index, zone, zones, fates, promoted);
             members.insert(members.end(), clubs.begin(), clubs.end());
+            places += size_t(zone.size);
         }
-        for (CLUB *club : relegated)
-            if (!holds(members, club)) next_down.push_back(club);
+        for (CLUB *club : fates.relegated)
+            if (!holds(members, club)) fates.going_down.push_back(club);
         // Where a zone has no more clubs below, those of another one fill it.
-        size_t places = 0;
-        for (const ZONE &zone : zones) places += size_t(zone.size);
-        for (const CLUB_LIST &candidates : {promoted, CLUB_LIST(next_down)})
+        for (const CLUB_LIST &candidates : {promoted, CLUB_LIST(fates.going_down)})
             for (CLUB *club : candidates)
                 if (members.size() < places && may_play(club, index) && !holds(members, club)) {
                     members.push_back(club);
-                    std::erase(next_down, club);
+                    std::erase(fates.going_down, club);
                 }
 
         for (CLUB *club : members)
             if (!level.contains(club)) move(club, index);
         settled.insert(settled.end(), members.begin(), members.end());
-        down = std::move(next_down);
+        down = std::move(fates.going_down);
     }
 
     void move(CLUB *club, size_t level) const

@@ -1,8 +1,9 @@
 // Belgium and Holland, where the winners of periods play for promotion.
 #include "game/comp/leagues/nations/common.h"
 
-/// Stages of the Belgian Second and Third Division, by the number of their rows.
-enum { FINAL_ROUND = 3, THIRD_B = 0, TITLE_MATCH = 7 };
+/// The stages of the Belgian Second and Third Division, in the order of their rows.
+enum { FIRST_OF_THREE_PERIODS, FINAL_ROUND = FIRST_OF_THREE_PERIODS + 3 };
+enum { THIRD_B, FIRST_OF_SIX_PERIODS, TITLE_MATCH = FIRST_OF_SIX_PERIODS + 6 };
 
 // clang-format off
 const DIVISION_RULES BEL_FIRST = {
