@@ -68,7 +68,7 @@ public:
     NATION *nation() const { return named<NATION>(set_rules().nation); }
     bool is_for_managers() const { return rules.by == AWARD_BY::POINTS || rules.by == AWARD_BY::MONTH_POINTS; }
     /// Where the players or managers play who can win it; none when that is no competition.
-    const COMP_RECORD *deciding_comp() const { return comp ? &*comp : named<COMP_RECORD>(rules.only.from); }
+    const COMP_RECORD *deciding_comp() const { return comp ? comp.get() : named<COMP_RECORD>(rules.only.from); }
     DAY award_day() const { return rules.only.day.given() ? rules.only.day : set_rules().day; }
     /// When its winners are known.
     DAY decision_day() const { return rules.only.vote.given() ? rules.only.vote : award_day(); }

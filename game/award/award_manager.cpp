@@ -85,7 +85,7 @@ void AWARD_MANAGER::add_match_ratings(const FIXTURE &fixture, const MATCH_STATS_
 {
     const COMP_RECORD *comp = fixture.comp;
     if (comp && get_fixture_category(comp, &fixture) == INTERNATIONAL_CATEGORY) return;
-    const NATION *nation = comp ? &*comp->nation : nullptr;
+    const NATION *nation = comp ? comp->nation.get() : nullptr;
     if (is_club_league_comp(comp))
         for (const auto &set : sets)
             if (set && nation && nation == set->rules.nation) set->month_ratings.add_match(match);
@@ -138,7 +138,7 @@ AWARD *AWARD_MANAGER::find_award_by_record(const STAFF_COMP *record) const
 const STAFF_COMP *AWARD_MANAGER::find_award_by_competition(const COMP_RECORD *comp) const
 {
     const AWARD *found = comp ? find_first(sets, [&](const AWARD &award) { return award.comp == comp; }) : nullptr;
-    return found ? &*found->record : nullptr;
+    return found ? found->record.get() : nullptr;
 }
 
 const NATION_AWARDS *AWARD_MANAGER::find_nation_awards(const NATION *nation) const

@@ -3,6 +3,7 @@
 #include "engine/files/section.h"
 #include "game/comp/comp.h"
 #include "game/database/database.h"
+#include "game/database/position.h"
 #include "game/match_day/match_stats.h"
 
 #include <algorithm>
@@ -111,9 +112,8 @@ void YEAR_RATINGS::add_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &m
 /// Goals are seen more than tackles.
 static double get_position_factor(const PLAYER *player)
 {
-    constexpr int NATURAL = 14;
-    if (player && player->forward > NATURAL) return 1.2;
-    return player && player->attacking_midfielder > NATURAL ? 1.05 : 1;
+    if (player && player->forward >= PLAYABLE) return 1.2;
+    return player && player->attacking_midfielder >= PLAYABLE ? 1.05 : 1;
 }
 
 double YEAR_RATINGS::score(const STAFF &person, const ENTRY &entry, AWARD_BY by)

@@ -146,7 +146,6 @@ struct [[gnu::packed]] CONTRACT_OFFER {
     struct [[gnu::packed]] PENDING_RECORD {
         ref<NON_PLAYER> record;
         ref<NATION> nation;
-        int32_t mark = -1;
     };
 
     STAFF_CONTRACT terms;

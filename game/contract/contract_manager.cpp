@@ -47,7 +47,6 @@ CONTRACT_MANAGER::CONTRACT_MANAGER(SAVED_GAME *save)
     for (STAFF &person : all_staff()) {
         STAFF_RUNTIME_DATA &data = runtime_data(&person);
         data.contract = data.loan_contract = -1;
-        data.unfavourable_reports = 1; // all the people of this world are invented
         if (lacks_contract(person)) add_staff_contract(&person);
     }
 }

@@ -40,8 +40,6 @@ void leave_selections(const STAFF *person, CLUB *club)
 {
     if (!person->player) return;
     for (const bool own : {false, true}) tactics->remove_player_from_selection(club, person, own);
-    for (ref<STAFF> &place : club->selected_team)
-        if (place == person) place = nullptr;
 }
 
 /// Closes a spell in his statistics. `club` is the one that he joins, or the one that lets him go.
@@ -71,7 +69,7 @@ void change_job(STAFF *person, JOB job)
     CLUB *club = person->club;
     if (job == person->club_job || !club_job_slot_available(club, job, person)) return;
     if (!is_playing_job(job)) leave_selections(person, club);
-    remove_staff_from_club_job(club, person, {}, false);
+    remove_staff_from_club_job(club, person);
     add_staff_to_club_job(club, person, job);
 }
 

@@ -43,7 +43,7 @@ void give_back_pending_record(const CONTRACT_OFFER &offer)
 {
     const CONTRACT_OFFER::PENDING_RECORD &pending = offer.pending;
     if (pending.record && pending.record != offer.terms.staff->non_player)
-        player_regen->add_pending_entry({pending.record, pending.nation, pending.mark});
+        player_regen->add_pending_entry({pending.record, pending.nation});
 }
 
 /// He takes a few days, unless the window is about to shut.
@@ -211,7 +211,7 @@ bool CONTRACT_MANAGER::make_contract_offer(STAFF_CONTRACT terms, int offer_index
     if (job != JOB_PLAYER && !person->non_player) {
         const std::optional<SPARE_NON_PLAYER> spare = player_regen->take_spare_non_player();
         if (!spare) return false;
-        offer.pending = {spare->record, spare->nation, spare->mark};
+        offer.pending = {spare->record, spare->nation};
     }
     if (active) start_waiting(offer);
     offers[key_of(offer)] = offer;

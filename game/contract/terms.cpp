@@ -6,6 +6,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/position.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/transfer/clubs/shortlist_manager.h"
@@ -50,7 +51,6 @@ int wanted_years(const STAFF *person)
 
 void add_wanted_bonuses(STAFF_CONTRACT &terms, const PLAYER &player)
 {
-    constexpr int PLAYABLE = 15;
     if (player.forward >= PLAYABLE || player.attacking_midfielder >= PLAYABLE) terms.goal_bonus = terms.wage / 40;
     else if (player.midfielder >= PLAYABLE) terms.assist_bonus = terms.wage / 40;
     if (terms.squad_status >= STATUS_ROTATION) terms.appearance_bonus = terms.wage / 20;

@@ -1,6 +1,7 @@
 // Keeps the relative attributes in balance with a person's ability.
 #include "game/database/attribute_list.h"
 #include "game/database/attributes.h"
+#include "game/database/position.h"
 #include "game/training/training_manager.h"
 
 #include <algorithm>
@@ -72,7 +73,7 @@ void balance_skills(PLAYER &p, int target, bool first_pass)
     for (size_t i = 0; i < skills.size(); i++)
         if (split.outlier[i] && (!speciality || *skills[i] > *speciality)) speciality = skills[i];
 
-    const bool outfield = p.goalkeeper < 15;
+    const bool outfield = p.goalkeeper < PLAYABLE;
     int excess = 0, counted = 0;
     for (size_t i = 0; i < skills.size(); i++) {
         int8_t *skill = skills[i];
@@ -129,7 +130,7 @@ void refresh_player_abilities(STAFF *person)
     const int target = find_skill_target(player);
     balance_skills(player, target, true);
     balance_skills(player, target, false);
-    if (player.goalkeeper == 20) {
+    if (player.goalkeeper == NATURAL) {
         centre_on_zero({&player.handling, &player.reflexes});
         centre_on_zero({&player.anticipation, &player.decisions, &player.positioning});
     }

@@ -1,4 +1,5 @@
 #include "game/database/attributes.h"
+#include "game/database/position.h"
 
 #include "engine/language/text.h"
 #include "engine/random.h"
@@ -74,9 +75,9 @@ template <class RECORD, size_t COUNT> const ATTRIBUTE<RECORD> *find_attribute(co
     return nullptr;
 }
 
-template <class RECORD> std::string name_of(const ATTRIBUTE<RECORD> *attribute, bool short_form)
+template <class RECORD> std::string name_of(const ATTRIBUTE<RECORD> *attribute, ATTRIBUTE_NAME_FORM form)
 {
-    return attribute ? translate(short_form ? attribute->short_name : attribute->name) : "";
+    return attribute ? translate(form == SHORT_ATTRIBUTE_NAME ? attribute->short_name : attribute->name) : "";
 }
 
 /// -200 gives 1, 0 gives 7 and 200 gives 20.
@@ -86,8 +87,6 @@ int to_rating(double skill)
     const double base = std::max(skill * 0.05 + 10, 0.0);
     return std::clamp(int((base + base * base * 0.1) / 3 + 0.5), 1, 20);
 }
-
-constexpr int PLAYABLE = 15;
 
 struct POSITION_TEXT {
     char sort_key;
@@ -142,14 +141,14 @@ std::string join(const POSITION_LIST &list, const char *POSITION_TEXT::*text, co
 
 } // namespace
 
-std::string get_attribute_name(int attribute, bool short_form)
+std::string get_attribute_name(int attribute, ATTRIBUTE_NAME_FORM form)
 {
-    return name_of(find_attribute(PLAYER_ATTRIBUTES, attribute), short_form);
+    return name_of(find_attribute(PLAYER_ATTRIBUTES, attribute), form);
 }
 
-std::string get_coaching_attribute_name(int attribute, bool short_form)
+std::string get_coaching_attribute_name(int attribute, ATTRIBUTE_NAME_FORM form)
 {
-    return name_of(find_attribute(NON_PLAYER_ATTRIBUTES, attribute), short_form);
+    return name_of(find_attribute(NON_PLAYER_ATTRIBUTES, attribute), form);
 }
 
 int rating_from_player_ability(const PLAYER *player, int modifier) { return to_rating(player->current_ability + 2 * modifier); }
@@ -174,7 +173,7 @@ int get_player_attribute(const STAFF *person, int code)
     const PLAYER *player = person->player;
     const int stored = player->*attribute->field;
     if (attribute->reading == STORED) return stored;
-    const bool off_role = (attribute->reading == OUTFIELD_SKILL && player->goalkeeper == 20) ||
+    const bool off_role = (attribute->reading == OUTFIELD_SKILL && player->goalkeeper == NATURAL) ||
                           (attribute->reading == GOALKEEPING_SKILL && player->goalkeeper < PLAYABLE);
     return off_role ? rating_from_player_ability_off_role(player, stored) : rating_from_player_ability(player, stored);
 }

@@ -56,8 +56,9 @@ enum NON_PLAYER_ATTRIBUTE {
 };
 constexpr int NON_PLAYER_ATTRIBUTE_COUNT = COACHING_YOUNGSTERS;
 
-std::string get_attribute_name(int attribute, bool short_form = false);
-std::string get_coaching_attribute_name(int attribute, bool short_form = false);
+enum ATTRIBUTE_NAME_FORM { WHOLE_ATTRIBUTE_NAME, SHORT_ATTRIBUTE_NAME };
+std::string get_attribute_name(int attribute, ATTRIBUTE_NAME_FORM form = WHOLE_ATTRIBUTE_NAME);
+std::string get_coaching_attribute_name(int attribute, ATTRIBUTE_NAME_FORM form = WHOLE_ATTRIBUTE_NAME);
 /// 1..20.
 int get_player_attribute(const STAFF *person, int attribute);
 int get_non_player_attribute(const STAFF *person, int attribute);

@@ -40,9 +40,11 @@ constexpr int CASH_PRESET_COUNT = 7;
 
 /// Chooses the currency in which money is shown; 0, the pound, until then.
 bool set_currency(int id);
-int get_currency();
 std::string get_currency_name(int id);
 
 /// For amounts in the chosen currency. Zero and less are written as zero.
 std::string format_cash_amount(int64_t amount, int flags);
 int64_t get_rounding_step(int64_t amount, int flags);
+
+// Nothing in the game asks for it yet.
+int get_currency();

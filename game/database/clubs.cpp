@@ -11,12 +11,6 @@
 
 namespace {
 
-bool is_given(const void *record, int line = __builtin_LINE())
-{
-    if (!record) report_error("no record", __FILE__, line);
-    return record;
-}
-
 /// Where reserve sides play in the leagues.
 bool has_league_reserves(const NATION *nation) { return is_one_of(nation, {key::SPAIN, key::GERMANY, key::PORTUGAL}); }
 

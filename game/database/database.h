@@ -82,6 +82,9 @@ inline std::span<COMP_RECORD> club_comps()
 }
 inline std::span<COMP_RECORD> nation_comps() { return all_comps().subspan(club_comps().size(), db_nation_comp_count); }
 
+/// False, and a report that names the caller's line, for a record that should be there and is not.
+bool is_given(const void *record, const char *file = __builtin_FILE(), int line = __builtin_LINE());
+
 /// Somebody who is no fill-in player.
 inline bool is_real_person(const STAFF *person) { return person && person->id < db_staff_count; }
 inline bool is_virtual_player(const STAFF *person) { return person && person->id >= db_staff_count; }
@@ -107,8 +110,6 @@ bool load_database_from_files(const std::string &folder);
 /// The same out of a saved game, with the fill-in players, the runtime data and the seasons of the key nations. Nothing is
 /// repaired and no chance is drawn. A failure also marks the section in `save`.
 bool load_database_from_archive(SAVED_GAME &save);
-/// Writes "index.dat" and a file for each table into a folder that exists.
-bool save_database(const std::string &folder);
 /// Stores all that `load_database_from_archive` reads.
 void save_database_to_archive(SAVED_GAME &save);
 /// Why the last load or save failed.
@@ -119,3 +120,6 @@ void free_staff_history();
 void free_staff_comp_history();
 /// Appends free lines to the history of the competitions. The table may move.
 void grow_comp_history(int lines);
+
+/// Writes "index.dat" and a file for each table into a folder that exists. Nothing in the game asks for it yet.
+bool save_database(const std::string &folder);

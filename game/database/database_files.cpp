@@ -137,7 +137,7 @@ template <class T> T &add_record()
 STAFF &add_blank_person()
 {
     STAFF &person = add_record<STAFF>();
-    person.age = BLANK_BIRTH_YEAR;
+    person.birth_year = BLANK_BIRTH_YEAR;
     person.kind = STAFF::BLANK_KIND;
     person.non_player = &add_record<NON_PLAYER>();
     return person;

@@ -186,7 +186,7 @@ bool continent_has_key_nation(const CONTINENT *continent)
 
 bool get_key_nation_entry(const CLUB *club, DATE *start, DATE *end)
 {
-    const int index = is_key_nation(club ? static_cast<NATION *>(club->nation) : nullptr);
+    const int index = is_key_nation(club ? club->nation.get() : nullptr);
     const CALENDAR &calendar = CALENDARS[index];
     const bool spans = key_nations[index].spans_two_years;
     const DATE this_start = calendar.start.in(game_date.year), this_end = calendar.end.in(game_date.year);

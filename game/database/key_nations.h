@@ -58,7 +58,7 @@ int assign_key_nation_categories();
 int is_key_nation(const NATION *nation);
 /// The nation's own entry, run or not; none when it has none.
 KEY_NATION *find_key_nation(const NATION *nation);
-/// The entry whose calendar the club follows: its nation's when that is run, else its continent's.
+/// The index of the entry whose calendar the club or competition follows: its nation's when that is run, else its continent's.
 int club_is_in_key_nation(const CLUB *club);
 int comp_is_in_key_nation(const COMP_RECORD *comp);
 /// The entry of the club's nation; none unless that nation is run.
@@ -68,7 +68,6 @@ bool continent_has_key_nation(const CONTINENT *continent);
 
 /// Whether the season of the club's nation has begun, and the dates of the current or coming one.
 bool get_key_nation_entry(const CLUB *club, DATE *start = nullptr, DATE *end = nullptr);
-bool club_season_has_started(const CLUB *club);
 /// The current year for national sides and without a club.
 int get_club_season_year(const CLUB *club);
 /// "2000/1" or "2000".
@@ -77,6 +76,9 @@ std::string format_comp_season(int year, const COMP_RECORD *comp);
 
 /// The indexes of all entries by the nation's name, the international ones last.
 std::vector<int> sort_key_nations();
+
+/// Nothing in the game asks for it yet.
+bool club_season_has_started(const CLUB *club);
 
 /// Splits a long menu of nations into "Nations A-H" and "Nations I-Z".
 class NATION_RANGE_MENU

@@ -12,7 +12,7 @@ template <class T> using LIST = std::span<ref<T>>;
 
 template <class T> LIST<T> list_of(const STAFF *person, ref<T> (STAFF_PREFERENCES::*list)[3])
 {
-    STAFF_PREFERENCES *preferences = person ? static_cast<STAFF_PREFERENCES *>(person->preferences) : nullptr;
+    STAFF_PREFERENCES *preferences = person ? person->preferences.get() : nullptr;
     return preferences ? LIST<T>(preferences->*list) : LIST<T>();
 }
 
@@ -29,13 +29,13 @@ template <class T> bool holds(std::span<const ref<std::type_identity_t<T>>> list
 template <class T> void strike(LIST<T> list, const T *name) { std::replace(list.begin(), list.end(), ref(name), ref<T>()); }
 
 /// A kind word first cancels a grudge, and the other way round.
-template <class T> void add(LIST<T> list, LIST<T> opposite, const T *name, bool replace)
+template <class T> void add(LIST<T> list, LIST<T> opposite, const T *name, WHEN_FULL when_full)
 {
     if (list.empty() || !name || holds(list, name)) return;
     if (holds(opposite, name)) return strike(opposite, name);
     const auto free = std::find(list.begin(), list.end(), nullptr);
     if (free != list.end()) *free = name;
-    else if (replace) list[random(int(list.size()))] = name;
+    else if (when_full == REPLACE_ONE) list[random(int(list.size()))] = name;
 }
 
 std::vector<STAFF *> people_on(LIST<STAFF> list)
@@ -58,41 +58,41 @@ void fade(LIST<STAFF> list, int one_in)
 
 } // namespace
 
-bool club_favours_staff(const STAFF *person, const CLUB *club) { return club && holds(club->favoured_staff, person); }
-bool club_dislikes_staff(const STAFF *person, const CLUB *club) { return club && holds(club->disliked_staff, person); }
-bool staff_favours_staff(const STAFF *other, const STAFF *person) { return holds(friends(person), other); }
-bool staff_dislikes_staff(const STAFF *other, const STAFF *person) { return holds(enemies(person), other); }
-bool staff_favours_club(const STAFF *person, const CLUB *club) { return holds(loved_clubs(person), club); }
-bool staff_dislikes_club(const STAFF *person, const CLUB *club) { return holds(hated_clubs(person), club); }
+bool favours(const STAFF *person, const STAFF *other) { return holds(friends(person), other); }
+bool favours(const STAFF *person, const CLUB *club) { return holds(loved_clubs(person), club); }
+bool favours(const CLUB *club, const STAFF *person) { return club && holds(club->favoured_staff, person); }
+bool dislikes(const STAFF *person, const STAFF *other) { return holds(enemies(person), other); }
+bool dislikes(const STAFF *person, const CLUB *club) { return holds(hated_clubs(person), club); }
+bool dislikes(const CLUB *club, const STAFF *person) { return club && holds(club->disliked_staff, person); }
 
-void set_club_favoured_staff(CLUB *club, const STAFF *person, bool replace)
+void set_club_favoured_staff(CLUB *club, const STAFF *person, WHEN_FULL when_full)
 {
-    if (club) add<STAFF>(club->favoured_staff, club->disliked_staff, person, replace);
+    if (club) add<STAFF>(club->favoured_staff, club->disliked_staff, person, when_full);
 }
 
-void set_club_disliked_staff(CLUB *club, const STAFF *person, bool replace)
+void set_club_disliked_staff(CLUB *club, const STAFF *person, WHEN_FULL when_full)
 {
-    if (club) add<STAFF>(club->disliked_staff, club->favoured_staff, person, replace);
+    if (club) add<STAFF>(club->disliked_staff, club->favoured_staff, person, when_full);
 }
 
-void set_staff_favoured_staff(const STAFF *person, const STAFF *other, bool replace)
+void set_staff_favoured_staff(const STAFF *person, const STAFF *other, WHEN_FULL when_full)
 {
-    add(friends(person), enemies(person), other, replace);
+    add(friends(person), enemies(person), other, when_full);
 }
 
-void set_staff_disliked_staff(const STAFF *person, const STAFF *other, bool replace)
+void set_staff_disliked_staff(const STAFF *person, const STAFF *other, WHEN_FULL when_full)
 {
-    if (person != other) add(enemies(person), friends(person), other, replace);
+    if (person != other) add(enemies(person), friends(person), other, when_full);
 }
 
-void set_staff_favoured_club(const STAFF *person, const CLUB *club, bool replace)
+void set_staff_favoured_club(const STAFF *person, const CLUB *club, WHEN_FULL when_full)
 {
-    add(loved_clubs(person), hated_clubs(person), club, replace);
+    add(loved_clubs(person), hated_clubs(person), club, when_full);
 }
 
-void set_staff_disliked_club(const STAFF *person, const CLUB *club, bool replace)
+void set_staff_disliked_club(const STAFF *person, const CLUB *club, WHEN_FULL when_full)
 {
-    add(hated_clubs(person), loved_clubs(person), club, replace);
+    add(hated_clubs(person), loved_clubs(person), club, when_full);
 }
 
 void remove_staff_favoured_staff(const STAFF *person, const STAFF *other) { strike(friends(person), other); }

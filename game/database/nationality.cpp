@@ -25,11 +25,10 @@ bool staff_counts_as_eu_national(const STAFF *person, const NATION *league_natio
 
 bool is_club_in_eu_nation(const CLUB *club) { return club && is_in_eu(club->nation); }
 
-bool staff_is_foreign_in_nation(const STAFF *person, const NATION *nation, bool apply_groupings)
+bool staff_is_foreign_in_nation(const STAFF *person, const NATION *nation)
 {
     if (!nation) return true;
     if (person->nation == nation || person->second_nation == nation) return false;
-    if (!apply_groupings) return true;
     if (is_british_isles_nation(nation))
         return !is_british_isles_nation(person->nation) && !is_british_isles_nation(person->second_nation);
     if (is_one_of(nation, {AUSTRALIA, NEW_ZEALAND})) return !is_one_of(person->nation, {AUSTRALIA, NEW_ZEALAND});

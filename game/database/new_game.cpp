@@ -5,6 +5,7 @@
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
 #include "game/database/orderings.h"
+#include "game/database/position.h"
 #include "game/database/repairs.h"
 #include "game/database/runtime_data.h"
 #include "game/database/tables.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-bool is_goalkeeper(const STAFF *person) { return person->player && person->player->goalkeeper >= 15; }
+bool is_goalkeeper(const STAFF *person) { return person->player && person->player->goalkeeper >= PLAYABLE; }
 
 CLUB *reserve_side_of(const CLUB &club)
 {

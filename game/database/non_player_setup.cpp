@@ -142,7 +142,6 @@ void complete_non_player(STAFF &person)
     complete_attributes(data);
     fit_to_job(person.club_job, data);
     complete_formation(data);
-    for (ref<STAFF> &link : data.person_links) link = nullptr;
     if (person.club_job == JOB_UNEMPLOYED && person.national_job == JOB_UNEMPLOYED)
         person.club_job = job_that_suits(person, data);
 }

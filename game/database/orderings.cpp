@@ -24,7 +24,7 @@ struct NAME_KEY {
     std::weak_ordering operator<=>(const NAME_KEY &other) const { return compare_text_language(text, other.text, true) <=> 0; }
 };
 
-const CITY *city_of(const CLUB &club) { return club.stadium ? static_cast<CITY *>(club.stadium->city) : nullptr; }
+const CITY *city_of(const CLUB &club) { return club.stadium ? club.stadium->city.get() : nullptr; }
 
 } // namespace
 

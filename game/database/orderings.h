@@ -7,7 +7,6 @@
 bool compare_by_city_first_coordinate(const CLUB *a, const CLUB *b);  ///< south to north
 bool compare_by_city_second_coordinate(const CLUB *a, const CLUB *b); ///< west to east
 bool compare_clubs_by_reputation(const CLUB *a, const CLUB *b);       ///< highest first
-bool compare_club_ids_by_reputation(int a, int b);
 bool compare_clubs_by_short_name(const CLUB *a, const CLUB *b);
 
 bool compare_by_surname_and_initial(const STAFF *a, const STAFF *b);
@@ -19,3 +18,6 @@ bool compare_by_current_reputation(const STAFF *a, const STAFF *b); ///< as play
 bool compare_comp_history(const COMP_HISTORY &a, const COMP_HISTORY &b);
 /// Sorts the history of the competitions, free lines last, and numbers the lines anew.
 void sort_comp_history();
+
+// Nothing in the game asks for it yet.
+bool compare_club_ids_by_reputation(int a, int b);

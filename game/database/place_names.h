@@ -24,23 +24,23 @@ int get_grammar_class(int noun_code, int language);
 /// 0 while the tables hold English names, else their language.
 int name_language_mode();
 
-// The name as it stands; empty for none.
-std::string get_club_name(const CLUB *club);
-std::string get_comp_name(const COMP_RECORD *comp);
-std::string get_nation_name(const NATION *nation);
-
 // The English name, whatever language the tables hold.
 std::string get_english_continent_name(const CONTINENT *continent);
 std::string get_english_continent_adjective(const CONTINENT *continent);
 std::string get_english_nation_name(const NATION *nation);
 std::string get_english_nationality(const NATION *nation);
-std::string get_english_nation_abbreviation(const NATION *nation);
 std::string get_english_comp_name(const COMP_RECORD *comp);
 std::string get_english_staff_comp_name(const STAFF_COMP *award);
 std::string get_english_club_name(const CLUB *club);
-std::string get_english_club_short_name(const CLUB *club);
 std::string get_english_stadium_name(const STADIUM *stadium);
 
 /// Whoever writes another language into the tables calls this first: the getters above then answer from the copy.
 void keep_english_names();
 void free_english_names();
+
+// Nothing in the game asks for these yet. The first three are the names as they stand, empty for none.
+std::string get_club_name(const CLUB *club);
+std::string get_comp_name(const COMP_RECORD *comp);
+std::string get_nation_name(const NATION *nation);
+std::string get_english_club_short_name(const CLUB *club);
+std::string get_english_nation_abbreviation(const NATION *nation);

@@ -29,7 +29,7 @@ void draw_names(STAFF &person)
 void complete_dates(STAFF &person, DATE start)
 {
     if (person.club && !person.club->nation) person.club = nullptr;
-    const NATION *workplace = person.club ? static_cast<NATION *>(person.club->nation) : nullptr;
+    const NATION *workplace = person.club ? person.club->nation.get() : nullptr;
     const DATE some_time_ago(1, 1996); // what data files write when they don't know
 
     if (person.club_joined.year < 1970) person.club_joined = person.club ? DATE(0, 1996) : start;
@@ -98,7 +98,7 @@ void complete_nation(STAFF &person)
 
 void complete_age_of_non_player(STAFF &person, DATE start)
 {
-    const int age = get_staff_age(&person, start), given_year = person.age;
+    const int age = get_staff_age(&person, start), given_year = person.birth_year;
     if (age < 29 || age > 75)
         person.birth_date = draw_birth_date(given_year > 1900 && given_year <= 1966 ? given_year : random(26) + 1940);
 }

@@ -3,12 +3,12 @@
 #include "game/database/attribute_list.h"
 #include "game/database/database.h"
 #include "game/database/person_setup.h"
+#include "game/database/position.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int8_t NATURAL = 20, PLAYABLE = 15;
 constexpr int POSITIONS = 8;
 
 using RATING = int8_t PLAYER::*;

@@ -68,7 +68,7 @@ struct PLAYER_STANDING {
         constexpr int YOUNGEST = 14, OLDEST = 50;
         age = get_staff_age(&person, start);
         if (age >= YOUNGEST && age <= OLDEST) return;
-        const int given_year = person.age;
+        const int given_year = person.birth_year;
         const bool usable = start.year - given_year > YOUNGEST && start.year - given_year <= OLDEST;
         person.birth_date = draw_birth_date(usable ? given_year : person.non_player ? 1967 : 1980);
         age = get_staff_age(&person, start);

@@ -50,16 +50,16 @@ std::string get_position_part_text(uint16_t bit)
     }
 }
 
-std::string get_position_text(uint16_t word, bool strict)
+std::string get_position_text(uint16_t word)
 {
     if (word & ROLE_GOALKEEPER) return get_position_part_text(ROLE_GOALKEEPER);
     const int role = role_index(word), lane = lane_index(word);
-    if (strict && (role < 0 || lane < 0)) {
+    if (role < 0 || lane < 0) {
         report_error("a position needs a role and a lane");
         return "";
     }
-    return format_message("<%s - position> <%s - side>", get_position_part_text(role < 0 ? 0 : 1 << role),
-                          get_position_part_text(lane < 0 ? 0 : LANE_LEFT << lane));
+    return format_message("<%s - position> <%s - side>", get_position_part_text(1 << role),
+                          get_position_part_text(LANE_LEFT << lane));
 }
 
 static std::string role_code(uint16_t word)
@@ -82,11 +82,9 @@ static std::string lane_code(uint16_t word)
     return "";
 }
 
-std::string get_position_code_text(uint16_t word, bool role_only)
+std::string get_position_code_text(uint16_t word)
 {
-    const std::string role = role_code(word);
-    if (word & ROLE_GOALKEEPER || (role_only && role.size() > 1)) return role;
-    return role + lane_code(word);
+    return word & ROLE_GOALKEEPER ? role_code(word) : role_code(word) + lane_code(word);
 }
 
 static uint16_t roles_from(const PLAYER &player, int threshold)
@@ -104,15 +102,15 @@ static uint16_t roles_from(const PLAYER &player, int threshold)
 
 uint16_t get_player_position_flags(const PLAYER *player)
 {
-    constexpr int AT_HOME = 15, PASSABLE = 10;
+    constexpr int PASSABLE = 10;
     if (!player) {
         report_error();
         return 0;
     }
     uint16_t word = 0;
-    for (int threshold = AT_HOME; threshold >= PASSABLE && !word; threshold--) word = roles_from(*player, threshold);
-    if (player->right_side >= AT_HOME) word |= LANE_RIGHT;
-    if (player->left_side >= AT_HOME) word |= LANE_LEFT;
-    if (player->centre >= AT_HOME) word |= LANE_CENTRE;
+    for (int threshold = PLAYABLE; threshold >= PASSABLE && !word; threshold--) word = roles_from(*player, threshold);
+    if (player->right_side >= PLAYABLE) word |= LANE_RIGHT;
+    if (player->left_side >= PLAYABLE) word |= LANE_LEFT;
+    if (player->centre >= PLAYABLE) word |= LANE_CENTRE;
     return word;
 }

@@ -6,6 +6,9 @@
 
 struct PLAYER;
 
+/// What a player's positions and sides are worth: from PLAYABLE he can play there, at NATURAL he is at home there.
+constexpr int PLAYABLE = 15, NATURAL = 20;
+
 enum POSITION_BIT : uint16_t {
     ROLE_GOALKEEPER = 0x0001, ///< stands alone and counts as the centre lane
     ROLE_SWEEPER = 0x0002,
@@ -50,10 +53,10 @@ bool is_valid_position(uint16_t word);
 bool split_position_flags(uint16_t word, uint16_t &role, uint16_t &lane);
 /// The place's bit in `FORMATION::formation_shape`, 0 for a word that names no place.
 uint32_t get_position_shape_bit(uint16_t word);
-/// "Defender Centre Left". A missing role or lane is reported when `strict`.
-std::string get_position_text(uint16_t word, bool strict = true);
-/// "DC". With `role_only`, SW, DM and AM stand without their lane.
-std::string get_position_code_text(uint16_t word, bool role_only = false);
+/// "Defender Centre Left". A missing role or lane is reported.
+std::string get_position_text(uint16_t word);
+/// "DC".
+std::string get_position_code_text(uint16_t word);
 /// The text of one role or lane bit.
 std::string get_position_part_text(uint16_t bit);
 /// All the roles and lanes in which a player is at home.

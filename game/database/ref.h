@@ -40,7 +40,9 @@ public:
         return link;
     }
 
-    operator T *() const { return number_ < 0 ? nullptr : TABLE<T>::records + number_; }
+    /// The record, or none.
+    T *get() const { return number_ < 0 ? nullptr : TABLE<T>::records + number_; }
+    operator T *() const { return get(); }
     T *operator->() const { return TABLE<T>::records + number_; }
     /// Below -1: a mark of the data files.
     int32_t number() const { return number_; }
@@ -50,10 +52,13 @@ public:
     friend bool operator==(ref a, ref b) { return a.number_ == b.number_; }
     /// A name that no record has matches nothing; NONE matches the empty link.
     friend bool operator==(ref a, NAME name) { return a.number_ < 0 ? name == NONE : a == ref(name); }
-    friend bool operator==(ref a, const T *b) { return static_cast<const T *>(static_cast<T *>(a)) == b; }
-    friend bool operator==(ref a, T *b) { return static_cast<T *>(a) == b; }
+    friend bool operator==(ref a, const T *b) { return a.get() == b; }
+    friend bool operator==(ref a, T *b) { return a.get() == b; }
     friend bool operator==(ref a, decltype(nullptr)) { return a.number_ < 0; }
 };
+
+/// The same record, to be changed. Questions take it as const; who also keeps the books about it writes through this.
+template <class T> T &writable(const T *record) { return TABLE<T>::records[record->id]; }
 
 /// The record of a built-in name, or none: `named<NATION>(key::WALES)`.
 template <class T> T *named(NAME name) { return ref<T>(name); }

@@ -12,17 +12,13 @@ struct [[gnu::packed]] STAFF_RUNTIME_DATA {
 
     int32_t contract = -1;      ///< index of his primary contract, -1 none
     int32_t loan_contract = -1; ///< of his second one
-    uint8_t reserved_8 = 0;
-    int8_t national_mood = 0; ///< -100..100
-    uint8_t unsettled = 0;    ///< 0..100
-    uint8_t reserved_bits : 4 = 0;
-    uint8_t retirement : 2 = NOT_RETIRING;
-    uint8_t unfavourable_reports : 1 = 0; ///< an invented person: bad things may be made up about him
-    uint8_t reserved_bit : 1 = 0;
+    int8_t national_mood = 0;   ///< -100..100
+    uint8_t unsettled = 0;      ///< 0..100
+    uint8_t retirement = NOT_RETIRING;
 
     bool sound() const { return contract >= -1 && loan_contract >= -1 && retirement <= RETIRED; }
 };
-static_assert(sizeof(STAFF_RUNTIME_DATA) == 12);
+static_assert(sizeof(STAFF_RUNTIME_DATA) == 11);
 
 /// By person number, fill-in players included.
 inline std::vector<STAFF_RUNTIME_DATA> staff_runtime_data;
@@ -31,9 +27,9 @@ inline STAFF_RUNTIME_DATA &runtime_data(const STAFF *person) { return staff_runt
 /// By club number: the continental cup for which it has won a place next season.
 inline std::vector<ref<COMP_RECORD>> club_continental_entry;
 
-/// Every club and national side, best reputation first, as of the last `sort_club_index`.
-inline std::vector<ref<CLUB>> clubs_by_reputation;
-void sort_club_index();
-
 /// Sizes the three tables to the database and gives them their starting values.
 void create_runtime_data();
+
+/// Every club and national side, best reputation first, as of the last `sort_club_index`. Nothing in the game reads it yet.
+inline std::vector<ref<CLUB>> clubs_by_reputation;
+void sort_club_index();

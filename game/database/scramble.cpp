@@ -5,6 +5,7 @@
 #include "game/database/nationality.h"
 #include "game/database/new_game.h"
 #include "game/database/person_names.h"
+#include "game/database/position.h"
 
 #include <algorithm>
 
@@ -23,7 +24,7 @@ void swap_abilities(PLAYER &a, PLAYER &b)
 bool may_change_places(const STAFF &a, const STAFF &b)
 {
     if (&a == &b || !a.player || !b.player || !a.non_player != !b.non_player || !a.club || !b.club) return false;
-    if ((a.player->goalkeeper == 20) != (b.player->goalkeeper == 20)) return false;
+    if ((a.player->goalkeeper == NATURAL) != (b.player->goalkeeper == NATURAL)) return false;
     if (a.club->nation == b.club->nation && a.club->current_division == b.club->current_division) return true;
     return staff_is_foreign_in_nation(&a, a.club->nation) && staff_is_foreign_in_nation(&b, b.club->nation);
 }
@@ -88,7 +89,7 @@ void swap_squad_attributes(const CLUB &club)
             std::swap(a.acceleration, b.acceleration);
         }
         if (random(2)) std::swap(a.stamina, b.stamina);
-        if (a.defender != 20 && random(2)) {
+        if (a.defender != NATURAL && random(2)) {
             std::swap(a.jumping, b.jumping);
             std::swap(a.heading, b.heading);
         }

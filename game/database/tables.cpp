@@ -1,10 +1,17 @@
 #include "game/database/tables.h"
 
+#include "engine/report.h"
 #include "game/database/key_nations.h"
 #include "game/database/name_index.h"
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
 #include "game/database/runtime_data.h"
+
+bool is_given(const void *record, const char *file, int line)
+{
+    if (!record) report_error("no record", file, line);
+    return record;
+}
 
 void add_room_for_virtual_players()
 {

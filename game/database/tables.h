@@ -66,14 +66,13 @@ template <class T, class VISIT> void for_each_link(T &r, VISIT visit)
     if constexpr (std::is_same_v<T, CLUB>)
         links(r.nation, r.current_division, r.previous_division, r.regional_division, r.stadium, r.second_stadium, r.kit_colours,
               r.favoured_staff, r.disliked_staff, r.rival_clubs, r.chairman, r.directors, r.manager, r.assistant_manager, r.squad,
-              r.coaches, r.scouts, r.physios, r.selected_team, r.senior, r.reserve_side);
+              r.coaches, r.scouts, r.physios, r.senior, r.reserve_side);
     if constexpr (std::is_same_v<T, NATION>) links(r.continent, r.capital, r.national_stadium, r.colours, r.linked_nations);
     if constexpr (std::is_same_v<T, STADIUM>) links(r.city, r.second_stadium);
     if constexpr (std::is_same_v<T, CITY>) links(r.nation);
     if constexpr (std::is_same_v<T, STAFF>)
         links(r.first_name, r.second_name, r.common_name, r.nation, r.second_nation, r.national_side, r.club, r.player,
               r.preferences, r.non_player);
-    if constexpr (std::is_same_v<T, NON_PLAYER>) links(r.person_links);
     if constexpr (std::is_same_v<T, STAFF_PREFERENCES>)
         links(r.favoured_clubs, r.disliked_clubs, r.favoured_staff, r.disliked_staff);
     if constexpr (std::is_same_v<T, STAFF_HISTORY>) links(r.staff, r.club);

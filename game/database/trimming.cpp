@@ -94,14 +94,12 @@ void mark_best_of_nations(std::span<T> records, std::vector<bool> &marked, MERIT
 
 const PLAYER *as_player(const STAFF &person)
 {
-    return person.kind == STAFF::PLAYER_KIND || person.kind == STAFF::BOTH_KINDS ? static_cast<PLAYER *>(person.player) : nullptr;
+    return person.kind == STAFF::PLAYER_KIND || person.kind == STAFF::BOTH_KINDS ? person.player.get() : nullptr;
 }
 
 const NON_PLAYER *as_non_player(const STAFF &person)
 {
-    return person.kind == STAFF::NON_PLAYER_KIND || person.kind == STAFF::BOTH_KINDS
-               ? static_cast<NON_PLAYER *>(person.non_player)
-               : nullptr;
+    return person.kind == STAFF::NON_PLAYER_KIND || person.kind == STAFF::BOTH_KINDS ? person.non_player.get() : nullptr;
 }
 
 template <class DATA>
@@ -203,7 +201,7 @@ struct PEOPLE_TABLES {
         person.second_name = ref<SECOND_NAME>::numbered(STAFF::DRAWN_NAME);
         person.common_name = ref<COMMON_NAME>::numbered(STAFF::DRAWN_NAME);
         person.birth_date = DATE(random(365), BIRTH_YEAR);
-        person.age = BIRTH_YEAR;
+        person.birth_year = BIRTH_YEAR;
         person.nation = nation;
         person.club_job = JOB_PLAYER;
         person.flags = STAFF::RESERVE_SQUAD;

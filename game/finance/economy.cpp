@@ -65,7 +65,7 @@ CLUB *get_senior_club(const CLUB *club)
 {
     bool is_senior = false;
     CLUB *partner = get_parent_club(club, &is_senior);
-    return partner && !is_senior ? partner : &db_clubs[club->id];
+    return partner && !is_senior ? partner : &writable(club);
 }
 
 WAGE_RANGE get_job_wage_range(JOB job)

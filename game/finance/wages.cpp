@@ -189,7 +189,7 @@ int64_t as_the_chairman_sees_it(int64_t wage, const CLUB *club, const STAFF *pla
     if (!chairman || club->reputation >= fame + 750) return wage;
     const int ambition = club->chairman->ambition;
     wage = scaled(wage, 0.9 + 0.01 * ambition);
-    if (staff_favours_staff(player, club->chairman) || club_favours_staff(player, club)) wage = scaled(wage, 1 + 0.01 * ambition);
+    if (favours(club->chairman, player) || favours(club, player)) wage = scaled(wage, 1 + 0.01 * ambition);
 
     const STAFF *manager = club->manager;
     const bool pushy_manager =

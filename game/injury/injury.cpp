@@ -8,6 +8,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/position.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury_news.h"
 #include "game/manager/current_human.h"
@@ -25,7 +26,7 @@ bool draws_higher(int first, int second)
     return draw > random(second);
 }
 
-bool can_hurt(const PLAYER &player, int part) { return part != PART_HAND || player.goalkeeper >= 15; }
+bool can_hurt(const PLAYER &player, int part) { return part != PART_HAND || player.goalkeeper >= PLAYABLE; }
 
 /// A good physio shortens every absence, and now and then works a wonder.
 int draw_days_out(const INJURY_TYPE &type, const CLUB *club)
@@ -351,7 +352,7 @@ void INJURY::strike_in_training()
         dealt_with++;
         const HEALTH &of_player = health[person.id];
         if (of_player.injured || of_player.training_value < 20 || awol_manager->is_awol(&person)) continue;
-        if (person.player->goalkeeper == 20 && draws_higher(5, 2)) continue;
+        if (person.player->goalkeeper == NATURAL && draws_higher(5, 2)) continue;
         const int risk = 2 * ((person.player->injury_proneness - 3) * 5 + of_player.training_value);
         if (random(of_player.recurring_type == NO_INJURY ? 160 : 100) > risk || !one_in(3)) continue;
         const int part = draw_body_part(of_player);

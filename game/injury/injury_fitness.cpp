@@ -5,6 +5,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/database/position.h"
 #include "game/match_day/match_stats.h"
 #include "game/national/national_teams.h"
 
@@ -185,7 +186,7 @@ void INJURY::rest_person(STAFF *person)
     if (points < -1000) points = std::max(points - 1, -30000);
     else if (person->age < 19 && points < 0) points = 0;
     else points -= points >= -500 && (person->age >= 24 || person->age >= random(25)) ? 13 : random(13);
-    stored->fitness_points = person->player->goalkeeper == 20 ? std::min(points, 1050) : points;
+    stored->fitness_points = person->player->goalkeeper == NATURAL ? std::min(points, 1050) : points;
 }
 
 void INJURY::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)

@@ -176,19 +176,20 @@ static int get_reputation_in_nation(const STAFF *person, const NATION *nation)
 {
     STAFF supporter;
     supporter.nation = nation;
-    return get_reputation_seen_by(person, &supporter, true);
+    return get_reputation_seen_by(person, &supporter, AS_NON_PLAYER);
 }
 
 int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const STAFF *judge, JOB job) const
 {
     if (!person->non_player || job == JOB_PLAYER || !club->nation) return CAN_NOT_DO_IT;
-    if (!judge || !judge->non_player) judge = chairman_of(club) ? static_cast<const STAFF *>(club->chairman) : nullptr;
-    const int reputation = judge ? get_reputation_seen_by(person, judge, true) : get_reputation_in_nation(person, club->nation);
+    if (!judge || !judge->non_player) judge = chairman_of(club) ? club->chairman.get() : nullptr;
+    const int reputation =
+        judge ? get_reputation_seen_by(person, judge, AS_NON_PLAYER) : get_reputation_in_nation(person, club->nation);
 
     double value = reputation;
     if (person->club == club) value += person->loyalty * person->loyalty;
-    value = with_favour(value, club_favours_staff(person, club), club_dislikes_staff(person, club));
-    if (judge) value = with_favour(value, staff_favours_staff(person, judge), staff_dislikes_staff(person, judge));
+    value = with_favour(value, favours(club, person), dislikes(club, person));
+    if (judge) value = with_favour(value, favours(judge, person), dislikes(judge, person));
 
     if (!is_human_staff(person)) {
         const bool as_manager = is_manager_job(job);

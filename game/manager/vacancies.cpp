@@ -132,7 +132,8 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
 
     vacancy.rumoured_person = pick_rumoured_person(club, excluded);
     vacancy.rumour_pending = vacancy.rumoured_person;
-    if (is_human_staff(vacancy.candidate) && excluded && !is_human_staff(excluded)) set_staff_favoured_club(excluded, club, true);
+    if (is_human_staff(vacancy.candidate) && excluded && !is_human_staff(excluded))
+        set_staff_favoured_club(excluded, club, REPLACE_ONE);
     set_dates(vacancy, excluded);
     if (game_date >= game_start_date && surprises_his_manager(vacancy.candidate))
         create_veteran_offer_news(vacancy.candidate, club);

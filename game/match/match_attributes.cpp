@@ -247,13 +247,13 @@ static void apply_rapport(MATCH_PLAYER &p, const MATCH_PLAYER *captain)
         p.match_aggression += enemy ? spite : friendly ? -softness : 0;
     };
     const auto under = [&](const STAFF *leader) {
-        const float change = staff_dislikes_staff(person, leader) ? -spite : staff_favours_staff(person, leader) ? 5 : 0;
+        const float change = dislikes(leader, person) ? -spite : favours(leader, person) ? 5 : 0;
         p.match_work_rate += change;
         p.match_teamwork += change;
     };
-    against(staff_dislikes_club(person, opponent), staff_favours_club(person, opponent));
-    against(staff_dislikes_staff(person, opponent->manager), staff_favours_staff(person, opponent->manager));
-    p.match_work_rate += staff_favours_club(person, p.club) ? 5 : staff_dislikes_club(person, p.club) ? -spite : 0;
+    against(dislikes(person, opponent), favours(person, opponent));
+    against(dislikes(opponent->manager, person), favours(opponent->manager, person));
+    p.match_work_rate += favours(person, p.club) ? 5 : dislikes(person, p.club) ? -spite : 0;
     under(p.club->manager);
     if (captain) under(captain->person);
 }

@@ -10,6 +10,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
+#include "game/database/position.h"
 #include "game/injury/injury.h"
 #include "game/injury/injury_types.h"
 #include "game/people/player_stats.h"
@@ -19,8 +20,8 @@
 static void set_feelings(MATCH_PLAYER &p, const CLUB *opponent)
 {
     const bool derby = is_rival_club(opponent, p.club);
-    p.opposition_feeling = club_favours_staff(p.person, opponent) ? 10 : club_dislikes_staff(p.person, opponent) ? -20 : 0;
-    p.club_feeling = club_favours_staff(p.person, p.club) ? 40 : club_dislikes_staff(p.person, p.club) ? 0 : 10;
+    p.opposition_feeling = favours(opponent, p.person) ? 10 : dislikes(opponent, p.person) ? -20 : 0;
+    p.club_feeling = favours(p.club, p.person) ? 40 : dislikes(p.club, p.person) ? 0 : 10;
     if (!derby) return;
     p.opposition_feeling -= 10;
     p.club_feeling += 5;
@@ -107,7 +108,7 @@ static int draw_nerves(const MATCH_PLAYER &p, const CLUB *opponent)
     }
     nerves += roll((p.player->crowd_tolerance - 10) * stage);
     nerves = int((1 - 0.0025 * p.player->current_ability) * nerves);
-    if (match.is_first_team(HOME_SIDE) && staff_dislikes_staff(p.person, opponent->manager)) nerves += 10;
+    if (match.is_first_team(HOME_SIDE) && dislikes(opponent->manager, p.person)) nerves += 10;
 
     const NON_PLAYER *manager = match.is_run_by_human(p.side) ? nullptr : match.managers[p.side].manager_data;
     return nerves + roll(manager ? ability_to_rating(manager, manager->motivating) - 10 : 5);
@@ -150,7 +151,7 @@ void MATCH_PLAYER::setup(FBK_MATCH_ENGINE *match, STAFF *who, int his_side, int 
     stronger_foot = player->left_foot > player->right_foot ? LEFT_FOOT : RIGHT_FOOT;
     weak_foot_penalty = 20 - std::min(player->left_foot, player->right_foot);
     form_roll = roll(20);
-    bad_day_roll = roll(player->goalkeeper == 20 ? 40 - player->reliability : (30 - player->reliability) * 2);
+    bad_day_roll = roll(player->goalkeeper == NATURAL ? 40 - player->reliability : (30 - player->reliability) * 2);
     nerves = draw_nerves(*this, opponent);
     composure = resting_composure(*this);
     facing = facing_forward(side);

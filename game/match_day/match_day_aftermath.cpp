@@ -117,7 +117,7 @@ void after_dressing_room_row(const MATCH_INCIDENT &incident, const FIXTURE &fixt
     const STAFF *manager = incident.club->manager;
     const bool strict = !is_club_run_by_human(incident.club, {.even_if_away = true}) && manager && manager->non_player &&
                         manager->non_player->discipline > 15;
-    if (strict) set_staff_disliked_staff(manager, incident.person, true);
+    if (strict) set_staff_disliked_staff(manager, incident.person, REPLACE_ONE);
     manager_manager->get_job_record(incident.club).change_confidence({.staff = strict ? -50 : -75, .players = strict ? 0 : -75});
 }
 

@@ -23,7 +23,7 @@ struct RUMOUR_ANSWER {
 constexpr RUMOUR_ANSWER DENIED_RUMOUR = {{200, -100}, {100, -100}, {250, -250}},
                         CONFIRMED_RUMOUR = {{-500, 500}, {-200, 200}, {-500, 200}};
 
-void take_against_manager(STAFF *player, const STAFF *manager) { set_staff_disliked_staff(player, manager, true); }
+void take_against_manager(STAFF *player, const STAFF *manager) { set_staff_disliked_staff(player, manager, REPLACE_ONE); }
 
 void lose_loyalty(STAFF *player)
 {
@@ -84,7 +84,7 @@ private:
     int step_of(const STAFF *member) const
     {
         if (answer == NO_COMMENT) return differ(5);
-        const bool friendly = staff_favours_staff(player, member), hostile = staff_dislikes_staff(player, member);
+        const bool friendly = favours(member, player), hostile = dislikes(member, player);
         if (answer == BACKS_HIM) {
             if (friendly) return 10;
             return hostile ? -5 : differ(5);

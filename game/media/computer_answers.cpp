@@ -25,11 +25,11 @@ public:
     PRESS_ANSWER answer() const
     {
         if (code == MAY_BE_LEAVING) return answer_rumour();
-        if (staff_dislikes_staff(player, manager) && merit < 5) {
+        if (dislikes(manager, player) && merit < 5) {
             if (random(manager->professionalism)) return NO_COMMENT;
             return beats(20, man_management) ? CRITICISES_HIM : NO_COMMENT;
         }
-        if (staff_favours_staff(player, manager) && merit >= -4)
+        if (favours(manager, player) && merit >= -4)
             return beats(10, manager->professionalism) && beats(20, man_management) ? BACKS_HIM : NO_COMMENT;
         switch (code) {
         case PLAYER_CRITICISED:
@@ -93,7 +93,7 @@ private:
     PRESS_ANSWER answer_for_his_plans() const
     {
         if (beats(discipline, 50) && random(patience) == 0 && lacks_merit()) {
-            set_staff_disliked_staff(manager, player, true);
+            set_staff_disliked_staff(manager, player, REPLACE_ONE);
             return CRITICISES_HIM;
         }
         const int status = contract_manager->get_staff_contract_for_club(player, club)->squad_status;
@@ -121,7 +121,7 @@ private:
     }
     PRESS_ANSWER answer_for_idler() const
     {
-        if (random(2 * patience) == 0) set_staff_disliked_staff(manager, player, true);
+        if (random(2 * patience) == 0) set_staff_disliked_staff(manager, player, REPLACE_ONE);
         if (man_management < 10 && beats(10, manager->temperament) && beats(10, patience) && random(man_management) == 0)
             return CRITICISES_HIM;
         return beats(man_management + patience + manager->loyalty, 36) ? BACKS_HIM : NO_COMMENT;

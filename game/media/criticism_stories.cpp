@@ -78,7 +78,7 @@ public:
             const int steadiness = random(player->player->reliability);
             if (steadiness < random(25)) code = POOR_BUY;
         }
-        if (is_vague() && player->player->goalkeeper == 20) code = ABILITY_QUESTIONED;
+        if (is_vague() && player->player->goalkeeper == NATURAL) code = ABILITY_QUESTIONED;
     }
 
     int draw_variant() const
@@ -126,8 +126,8 @@ private:
     bool is_too_old() const
     {
         const PLAYER &data = *player->player;
-        if (data.goalkeeper == 20) return player->age > 34;
-        return player->age > (data.defender == 20 ? 33 : 32);
+        if (data.goalkeeper == NATURAL) return player->age > 34;
+        return player->age > (data.defender == NATURAL ? 33 : 32);
     }
     int draw_poor_buy_variant() const
     {
@@ -205,7 +205,7 @@ void take_it_to_heart(const STAFF *player, STAFF_CONTRACT &contract)
 void annoy_chairman(const STAFF *chairman, STAFF *player, const STAFF_CONTRACT &contract)
 {
     if (chairman && chairman->non_player && contract.unhappiness_reasons && random(150) < chairman->non_player->interference)
-        set_staff_disliked_staff(chairman, player, true);
+        set_staff_disliked_staff(chairman, player, REPLACE_ONE);
 }
 
 MATCH_INCIDENT outburst_of(const CRITICISM &story, PRESS_CODE code)

@@ -118,7 +118,7 @@ void spread_his_fame(const STAFF *player, const CLUB *club)
     data.world_reputation = raised(data.world_reputation, 100);
     const CLUB &reads_it = db_clubs[random(db_club_count)];
     if (reads_it.nation && reads_it.nation == club->nation && reads_it.chairman)
-        set_staff_favoured_staff(reads_it.chairman, player, true);
+        set_staff_favoured_staff(reads_it.chairman, player, REPLACE_ONE);
 }
 
 } // namespace

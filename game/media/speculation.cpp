@@ -26,7 +26,7 @@ HUMANS neighbours_of(const std::vector<ref<CLUB>> &suitors)
     constexpr int FAR_BELOW = 3000;
     HUMANS humans;
     for (const STAFF &human : human_staff()) {
-        const CLUB *own = human.kind == STAFF::HUMAN_SLOT_FREE ? nullptr : static_cast<CLUB *>(human.club);
+        const CLUB *own = human.kind == STAFF::HUMAN_SLOT_FREE ? nullptr : human.club.get();
         if (!own) continue;
         for (const CLUB *suitor : suitors) {
             const bool same_division = own->current_division && suitor->current_division == own->current_division;
@@ -157,8 +157,8 @@ std::optional<int> forbearance_of(const STAFF *colleague, const STAFF *player, c
     if (colleague->loyalty > 15 && colleague->professionalism != 20) weight -= 2;
     else if (colleague->loyalty < 5) weight += 2;
     if (code == BLAMES_TEAM_MATES) weight += by_nerve(colleague);
-    if (staff_favours_staff(player, colleague)) weight += 25;
-    else if (staff_dislikes_staff(player, colleague)) weight = std::min(weight + player->professionalism - 25, 15);
+    if (favours(colleague, player)) weight += 25;
+    else if (dislikes(colleague, player)) weight = std::min(weight + player->professionalism - 25, 15);
     weight += by_liking(liking_of_club(player, club), 5, -5);
     return std::max(weight, 5);
 }
@@ -181,7 +181,7 @@ void MEDIA::spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player
     int offence = by_liking(liking_of_club(player, club), 5, 15, 10);
     for (const CLUB *suitor : suitors) offence += rivalry_with(club, suitor);
     const int anger = random(offence);
-    if (anger > random(10)) set_club_disliked_staff(club, player, true);
+    if (anger > random(10)) set_club_disliked_staff(club, player, REPLACE_ONE);
 
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
     if (is_staff_listed(player)) offence -= 25;
@@ -195,7 +195,7 @@ void MEDIA::spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player
         if (!forbearance) continue;
         const int grudge = random(offence);
         if (grudge <= random(*forbearance)) continue;
-        set_staff_disliked_staff(colleague, player, true);
+        set_staff_disliked_staff(colleague, player, REPLACE_ONE);
         STAFF_CONTRACT *own = contract_manager->get_staff_contract_for_club(colleague, club);
         const int calm = random(*forbearance);
         if (!own || calm >= random(10)) continue;

@@ -38,7 +38,7 @@ private:
     void player_hears_defence();
     void team_mate_hears_criticism(STAFF *member, STAFF_CONTRACT &contract);
     void team_mate_hears_defence(STAFF *member);
-    void lose_faith_in_manager(uint32_t reason, bool replace = false);
+    void lose_faith_in_manager(uint32_t reason, WHEN_FULL when_full = KEEP_ALL);
     bool speaks_out() const;
     void consider_leaving();
 
@@ -111,7 +111,7 @@ void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
         const bool criticised_before = media.has_active_person_item(player);
         standing = rate_player_press_standing(player, club, code, answer, form);
         threshold = (player->pressure - 10) / 15.0 + contract->happiness / 150.0;
-        threshold += staff_dislikes_staff(manager, player) ? -1 : staff_favours_staff(manager, player);
+        threshold += dislikes(player, manager) ? -1 : favours(player, manager);
         threshold -= criticised_before;
         may_apologise = !was_praised() && (!criticised_before || !draws_below(player->temperament, 6));
         is_silence = !(heard & (CRITICISM_OF_PLAYER | DEFENCE_OF_PLAYER));
@@ -177,14 +177,14 @@ void SQUAD_REACTION::change_mood(STAFF *member, STAFF_CONTRACT &own, uint32_t he
         move_morale(player, -8);
         own.change_happiness(3 * player->temperament - 100);
         if (!both_lack(player->professionalism, player->temperament)) return;
-        set_staff_disliked_staff(member, manager, false);
+        set_staff_disliked_staff(member, manager, KEEP_ALL);
         own.add_unhappiness_reason(UNHAPPY_WITH_PRESS_REMARKS);
     }
 }
 
-void SQUAD_REACTION::lose_faith_in_manager(uint32_t reason, bool replace)
+void SQUAD_REACTION::lose_faith_in_manager(uint32_t reason, WHEN_FULL when_full)
 {
-    set_staff_disliked_staff(player, manager, replace);
+    set_staff_disliked_staff(player, manager, when_full);
     contract->add_unhappiness_reason(reason);
 }
 
@@ -231,7 +231,7 @@ void SQUAD_REACTION::answer_criticism(BAND band)
     if (random(manners)) {
         if (speaks_out() && random(30) + 10 < player->player->morale) send_answer();
         contract->add_unhappiness_reason(UNHAPPY_WITH_PRESS_ANSWER);
-    } else lose_faith_in_manager(UNHAPPY_WITH_PRESS_REMARKS, true);
+    } else lose_faith_in_manager(UNHAPPY_WITH_PRESS_REMARKS, REPLACE_ONE);
     if (lacks(temper)) {
         const bool about_his_words = (code == BLAMES_TEAM_MATES || code == INSULTED_FANS) &&
                                      (contract->unhappiness_reasons & UNHAPPY_AFTER_INCIDENT || lacks(player->pressure));
@@ -256,11 +256,11 @@ void SQUAD_REACTION::team_mate_hears_criticism(STAFF *member, STAFF_CONTRACT &ow
 {
     const int temper = member->temperament, manners = member->professionalism;
     const BAND merit = band(1.5);
-    if (staff_dislikes_staff(player, member)) {
+    if (dislikes(member, player)) {
         move_morale(member, 5);
         return;
     }
-    if (!staff_favours_staff(player, member)) {
+    if (!favours(member, player)) {
         const int weight = player->player->current_reputation + 50 * player->player->influence;
         const bool looks_up = merit == BAND::ABOVE && weight > 5250 && member->player->current_reputation < weight;
         if (looks_up && lacks(temper) && random(member->ambition)) own.add_unhappiness_reason(UNHAPPY_FOR_TEAM_MATE);
@@ -314,7 +314,7 @@ void SQUAD_REACTION::player_hears_defence()
         unsettle(player, random(desert.unrest - (merit == BAND::BELOW ? manners : 0)));
     if (draws_above(player->loyalty, desert.thanks)) send_gratitude();
     if (!draws_above(player->ambition, desert.friendship) || !draws_above(player->loyalty, desert.friendship)) return;
-    set_staff_favoured_staff(player, manager, false);
+    set_staff_favoured_staff(player, manager, KEEP_ALL);
     contract->clear_unhappiness_reason(UNHAPPY_WITH_PRESS_REMARKS | UNHAPPY_WITH_MANAGER);
 }
 
@@ -332,9 +332,9 @@ void SQUAD_REACTION::team_mate_hears_defence(STAFF *member)
     }
     if (merit == BAND::LEVEL) return;
     const bool undeserved = merit == BAND::BELOW;
-    if (staff_dislikes_staff(player, member)) move_morale(member, (undeserved ? -15 : -5) - (was_blamed ? 10 : 0));
-    else if (staff_favours_staff(player, member) && was_blamed) move_morale(member, -5);
-    else if (staff_favours_staff(player, member)) move_morale(member, undeserved ? 10 : 5);
+    if (dislikes(member, player)) move_morale(member, (undeserved ? -15 : -5) - (was_blamed ? 10 : 0));
+    else if (favours(member, player) && was_blamed) move_morale(member, -5);
+    else if (favours(member, player)) move_morale(member, undeserved ? 10 : 5);
 }
 
 // ---- What he lets the manager know

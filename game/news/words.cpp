@@ -56,7 +56,7 @@ WORD brief(const PERSON &person) { return person_word(person, SURNAME); }
 
 WORD adjective(const NATION *nation, int form) { return {nation ? format_nationality_adjective(nation, form) : ""}; }
 WORD continent_of(const NATION *nation) { return full_name<CONTINENT>(nation ? nation->continent : ref<CONTINENT>()); }
-WORD job_title(int job) { return {get_job_title(JOB(job), false, false), get_job_title_code(JOB(job))}; }
+WORD job_title(int job) { return {get_job_title(JOB(job), JOB_TITLE_IN_SENTENCE), get_job_title_code(JOB(job))}; }
 
 WORD ground(const STADIUM *stadium)
 {

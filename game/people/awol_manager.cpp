@@ -38,13 +38,13 @@ void lose_standing(PLAYER &player)
 
 void make_enemies(const STAFF &person, const CLUB &club)
 {
-    set_staff_disliked_staff(&person, club.manager, true);
-    if (!is_club_run_by_human(&club)) set_staff_disliked_staff(club.manager, &person, true);
+    set_staff_disliked_staff(&person, club.manager, REPLACE_ONE);
+    if (!is_club_run_by_human(&club)) set_staff_disliked_staff(club.manager, &person, REPLACE_ONE);
     for (const STAFF *team_mate : club.squad)
         if (is_real_person(team_mate) && team_mate != &person && random(team_mate->loyalty) != 0 &&
             one_in(team_mate->professionalism))
-            set_staff_disliked_staff(team_mate, &person, true);
-    set_staff_disliked_staff(club.chairman, &person, true);
+            set_staff_disliked_staff(team_mate, &person, REPLACE_ONE);
+    set_staff_disliked_staff(club.chairman, &person, REPLACE_ONE);
 }
 
 /// What a computer manager does about it, and the staff of a human who is away.

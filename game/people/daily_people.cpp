@@ -9,6 +9,7 @@
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/person_names.h"
+#include "game/database/position.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
 #include "game/manager/current_human.h"
@@ -42,7 +43,7 @@ static int draw_ability_change(const STAFF &person)
     const int room = player.potential_ability - player.current_ability;
     if (person.age < 24) return room > 0 && percent_chance(30 + 2 * person.professionalism) ? 1 + random(room / 30 + 1) : 0;
     if (person.age <= 28) return room > 0 && percent_chance(10 + person.professionalism);
-    const int years_past_his_best = person.age - (player.goalkeeper >= 15 ? 33 : 30);
+    const int years_past_his_best = person.age - (player.goalkeeper >= PLAYABLE ? 33 : 30);
     return years_past_his_best > 0 && percent_chance(std::min(12 * years_past_his_best, 80)) ? -1 - random(2) : 0;
 }
 
@@ -96,8 +97,7 @@ static void let_the_press_judge_him(STAFF &person)
         media->judge_player(&person);
         if (media->has_person_item(&person)) return;
     }
-    if (is_in_great_form(&person) && staff_favours_staff(get_club_manager(person.club), &person) &&
-        one_in((25 - person.loyalty) * 4))
+    if (is_in_great_form(&person) && favours(&person, get_club_manager(person.club)) && one_in((25 - person.loyalty) * 4))
         create_thanks_manager_news(&person, person.club);
 }
 

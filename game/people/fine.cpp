@@ -213,7 +213,7 @@ bool takes_his_side(const STAFF &team_mate, const STAFF &player, const CLUB &clu
     const int fame = player.player->current_reputation;
     if (team_mate.player->current_reputation + 1250 < fame) waver();
     if (fame > 3250 && fame > club.reputation) waver();
-    if (staff_favours_staff(&player, &team_mate)) {
+    if (favours(&team_mate, &player)) {
         if (loyalty > 15) return true;
         waver();
     }
@@ -231,7 +231,7 @@ void stir_up_team_mates(const STAFF &player, const STAFF_CONTRACT &contract, int
         his->add_unhappiness_reason(UNHAPPY_FOR_TEAM_MATE);
         if (!protested) report_reaction(player, contract, level, reason, FINE_REACTION_NEWS::TEAM_MATES_PROTEST);
         protested = true;
-        if (one_in(team_mate->professionalism)) set_staff_disliked_staff(team_mate, club.manager, true);
+        if (one_in(team_mate->professionalism)) set_staff_disliked_staff(team_mate, club.manager, REPLACE_ONE);
     }
 }
 
@@ -240,9 +240,9 @@ bool rebel(const STAFF &player, STAFF_CONTRACT &contract, int level, int reason)
 {
     const CLUB &club = *contract.club;
     contract.add_unhappiness_reason(TREATED_UNFAIRLY);
-    if (one_in(player.professionalism / 2)) set_staff_disliked_club(&player, &club, true);
-    if (one_in(player.professionalism / 2)) set_staff_disliked_staff(&player, club.manager, true);
-    if (club.chairman && one_in(club.chairman->temperament)) set_staff_disliked_staff(club.chairman, &player, true);
+    if (one_in(player.professionalism / 2)) set_staff_disliked_club(&player, &club, REPLACE_ONE);
+    if (one_in(player.professionalism / 2)) set_staff_disliked_staff(&player, club.manager, REPLACE_ONE);
+    if (club.chairman && one_in(club.chairman->temperament)) set_staff_disliked_staff(club.chairman, &player, REPLACE_ONE);
     if (level == FINE::OFFICIAL_WARNING && !(one_in(player.professionalism) && one_in(2))) return false;
     stir_up_team_mates(player, contract, level, reason);
     return true;

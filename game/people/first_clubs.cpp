@@ -128,7 +128,7 @@ bool appoint_regen_to_club(STAFF &person, CLUB *club)
     constexpr int MOST_FOR_AN_AMATEUR = 5000;
     if (!add_staff_to_club_job(club, &person, JOB_PLAYER, game_date)) return false;
     set_staff_flags(&person, STAFF::FIRST_TEAM);
-    if (random(4) == 0) set_staff_favoured_club(&person, club, true);
+    if (random(4) == 0) set_staff_favoured_club(&person, club, REPLACE_ONE);
     give_first_contract(person);
     person.value = contract_manager->calculate_player_value(&person);
     if (club->professional_status == CLUB::AMATEUR) person.value = std::min<int32_t>(person.value, MOST_FOR_AN_AMATEUR);

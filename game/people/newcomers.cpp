@@ -9,6 +9,7 @@
 #include "game/database/likes.h"
 #include "game/database/person_names.h"
 #include "game/database/person_setup.h"
+#include "game/database/position.h"
 #include "game/database/runtime_data.h"
 #include "game/manager/current_human.h"
 #include "game/people/player_stats.h"
@@ -17,8 +18,6 @@
 #include <algorithm>
 
 namespace {
-
-constexpr int NATURAL = 20, PLAYABLE = 15;
 
 bool three_in_four() { return random(4) != 0; }
 int16_t part_of(int value, double share) { return int16_t(value * share); }
@@ -253,7 +252,7 @@ void impress_chairman(const STAFF &person, const CLUB &club)
     const STAFF *chairman = club.chairman;
     if (person.player->potential_ability > 80 && chairman && chairman->non_player &&
         random(100) < chairman->non_player->interference)
-        set_staff_favoured_staff(chairman, &person, true);
+        set_staff_favoured_staff(chairman, &person, REPLACE_ONE);
 }
 
 void find_first_club(STAFF &person)

@@ -15,25 +15,25 @@
 
 static uint32_t get_natural_roles(const PLAYER &player)
 {
-    const bool central = player.right_side < 15 && player.left_side < 15;
+    const bool central = player.right_side < PLAYABLE && player.left_side < PLAYABLE;
     const int all_ratings = player.sweeper + player.defender + player.defensive_midfielder + player.midfielder +
                             player.attacking_midfielder + player.forward + player.wing_back + player.right_side +
                             player.left_side + player.centre;
     uint32_t roles = 0;
-    if (player.goalkeeper == 20) roles |= QUALITY_GOALKEEPER;
-    if (player.defender == 20 && (player.right_side == 20 || player.left_side == 20)) roles |= QUALITY_FULL_BACK;
-    if (player.defender == 20 && player.centre == 20) roles |= QUALITY_CENTRE_BACK;
-    if (player.defensive_midfielder == 20 && central) roles |= QUALITY_HOLDING_MIDFIELDER;
-    if (player.midfielder == 20 && central) roles |= QUALITY_CENTRAL_MIDFIELDER;
-    if (player.attacking_midfielder == 20) roles |= QUALITY_ATTACKING_MIDFIELDER;
-    if (player.forward == 20) roles |= QUALITY_FORWARD;
+    if (player.goalkeeper == NATURAL) roles |= QUALITY_GOALKEEPER;
+    if (player.defender == NATURAL && (player.right_side == NATURAL || player.left_side == NATURAL)) roles |= QUALITY_FULL_BACK;
+    if (player.defender == NATURAL && player.centre == NATURAL) roles |= QUALITY_CENTRE_BACK;
+    if (player.defensive_midfielder == NATURAL && central) roles |= QUALITY_HOLDING_MIDFIELDER;
+    if (player.midfielder == NATURAL && central) roles |= QUALITY_CENTRAL_MIDFIELDER;
+    if (player.attacking_midfielder == NATURAL) roles |= QUALITY_ATTACKING_MIDFIELDER;
+    if (player.forward == NATURAL) roles |= QUALITY_FORWARD;
     if (all_ratings > 110) roles |= QUALITY_VERSATILE;
     return roles;
 }
 
 uint32_t get_player_quality_bits(const STAFF *person)
 {
-    const PLAYER *player = person ? static_cast<PLAYER *>(person->player) : nullptr;
+    const PLAYER *player = person ? person->player.get() : nullptr;
     if (!player) return 0;
     const auto league = [&](STAT_TYPE type) { return player_stats->get_player_stat(player, LEAGUE_STATS, type); };
     const auto senior = [&](STAT_TYPE type) { return player_stats->get_player_stat(player, SENIOR_CLUB_STATS, type); };
@@ -83,7 +83,7 @@ static std::optional<uint16_t> find_place_in_team(const STAFF *person, const CLU
 
 uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club)
 {
-    const PLAYER *player = person && club ? static_cast<PLAYER *>(person->player) : nullptr;
+    const PLAYER *player = person && club ? person->player.get() : nullptr;
     if (!player) return 0;
     const auto league = [&](STAT_TYPE type) { return player_stats->get_player_stat(player, LEAGUE_STATS, type); };
     const auto value = [&](PLAYER_ATTRIBUTE attribute) { return get_player_attribute(person, attribute); };

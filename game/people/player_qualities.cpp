@@ -4,6 +4,7 @@
 #include "game/database/attributes.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/position.h"
 #include "game/database/runtime_data.h"
 
 #include <algorithm>
@@ -57,13 +58,13 @@ NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge
                   {skills.set_pieces, TRAIT_FREE_KICKS, 0},
                   {rating_from_player_ability(&skills, skills.penalties), TRAIT_PENALTIES, 0}};
     constexpr int SET_PIECES = TRAIT_CORNERS | TRAIT_FREE_KICKS | TRAIT_PENALTIES, BIG_CLUB = 4750, POOR = 6;
-    const bool is_goalkeeper = skills.goalkeeper == 20, may_be_faulted = runtime_data(player).unfavourable_reports;
+    const bool is_goalkeeper = skills.goalkeeper == NATURAL;
     for (const auto &trait : TRAITS) {
         if (trait.value > trait.least + error && !(is_goalkeeper && trait.good & SET_PIECES) &&
             notices_quality(*judge, *player, trait.value))
             noticed.good |= trait.good;
         // Nobody holds it against a man that he would leave for a great club.
-        const bool counts = may_be_faulted && !(trait.bad == TRAIT_LOYALTY && judge->club->reputation >= BIG_CLUB);
+        const bool counts = trait.bad != TRAIT_LOYALTY || judge->club->reputation < BIG_CLUB;
         if (counts && trait.value < POOR + error && notices_quality(*judge, *player, trait.value)) noticed.bad |= trait.bad;
     }
     return noticed;

@@ -10,6 +10,7 @@
 #include "game/database/jobs.h"
 #include "game/database/names.h"
 #include "game/database/person_names.h"
+#include "game/database/position.h"
 #include "game/database/runtime_data.h"
 #include "game/manager/current_human.h"
 #include "game/people/forget_person.h"
@@ -92,7 +93,6 @@ void PLAYER_REGEN::take_over_spare_player(STAFF &person)
     person.club_job = person.national_job = JOB_PLAYER;
     person.wage = person.value = 0;
     runtime_data(&person).retirement = STAFF_RUNTIME_DATA::NOT_RETIRING;
-    runtime_data(&person).unfavourable_reports = 1;
 }
 
 void PLAYER_REGEN::process_regens()
@@ -134,7 +134,7 @@ void PLAYER_REGEN::give_non_player(STAFF &person, const SPARE_NON_PLAYER &spare)
     NON_PLAYER &data = *spare.record;
     person.non_player = spare.record;
     person.kind = STAFF::BOTH_KINDS;
-    if (person.player->goalkeeper == 20 && data.coaching_goalkeepers < data.coaching_outfield) {
+    if (person.player->goalkeeper == NATURAL && data.coaching_goalkeepers < data.coaching_outfield) {
         std::swap(data.coaching_goalkeepers, data.coaching_outfield);
         if (random(4) == 0) data.coaching_goalkeepers = int8_t(50 + random(50));
     }

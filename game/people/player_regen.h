@@ -44,7 +44,6 @@ static_assert(sizeof(REGEN_ENTRY) == 12);
 struct [[gnu::packed]] SPARE_NON_PLAYER {
     ref<NON_PLAYER> record;
     ref<NATION> nation; ///< of whoever had it; none: any
-    int32_t mark = -1;
 
     bool sound() const { return record.sound() && record && nation.sound(); }
 };

@@ -250,16 +250,13 @@ void lend(STAFF &person, const LINE &line)
 
 void apply_player_setup_line(const LINE &line)
 {
-    if (line.section == CFG_ESTIMATED_ABILITY) {
-        for (const STAFF &person : computer_staff()) runtime_data(&person).unfavourable_reports = 1;
-        return;
-    }
+    if (line.section == CFG_ESTIMATED_ABILITY) return;
     STAFF *person = find_staff_by_names(line);
     if (!person) return;
     switch (line.section) {
     case CFG_INJURY: return injure(*person, line);
     case CFG_MANAGER_CONF: return manager_manager->set_confidences(person->club, line.numbers[0]);
-    case CFG_INT_RETIREMENT: return set_staff_disliked_club(person, get_nation_main_team(person->nation), true);
+    case CFG_INT_RETIREMENT: return set_staff_disliked_club(person, get_nation_main_team(person->nation), REPLACE_ONE);
     case CFG_FUTURE_TRANSFER: return agree_transfer(*person, line);
     case CFG_LOAN: return lend(*person, line);
     default: return awol_manager->go_awol(person);

@@ -17,7 +17,7 @@ enum PLAYER_SETUP_SECTION : uint8_t {
     CFG_INT_RETIREMENT = 4, ///< he no longer plays for his country
     CFG_FUTURE_TRANSFER = 8,
     CFG_LOAN = 16,
-    CFG_ESTIMATED_ABILITY = 32, ///< everybody's ability is only estimated
+    CFG_ESTIMATED_ABILITY = 32, ///< every ability is only an estimate: in this invented world always so
     CFG_AWOL = 64,
 };
 /// Retirements from international football come first, before the national squads are picked.

@@ -7,6 +7,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/position.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
@@ -36,7 +37,7 @@ int judge_player_ability(const STAFF *judge, const STAFF *person, const CLUB *cl
     }
     const int error = int(pairing % (2 * (21 - accuracy))) + accuracy - 21;
     const int weight = accuracy / 2 + 10;
-    const int years_grown = person->age - (player.goalkeeper == 20 ? 26 : 23);
+    const int years_grown = person->age - (player.goalkeeper == NATURAL ? 26 : 23);
     if (!current && years_grown > 0) hearsay -= years_grown * years_grown;
     return (((current ? player.current_ability : player.potential_ability) + error) * weight + (20 - weight) * hearsay) / 20;
 }

@@ -3,6 +3,7 @@
 
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
+#include "game/database/position.h"
 #include "game/database/runtime_data.h"
 #include "game/manager/human_manager.h"
 #include "game/tactics/formation.h"
@@ -119,7 +120,9 @@ int PLAYER_RATER::after_age(int quality, uint16_t position) const
     } else if (view.club) {
         // The bigger the club, the sooner a veteran is no use to it.
         const double patience = std::max((7000 - view.club->reputation) / 100, 10);
-        const int peak = player.goalkeeper == 20 ? 36 : player.forward == 20 || player.attacking_midfielder == 20 ? 34 : 35;
+        const int peak = player.goalkeeper == NATURAL                                          ? 36
+                         : player.forward == NATURAL || player.attacking_midfielder == NATURAL ? 34
+                                                                                               : 35;
         if (age > peak) quality = std::min(quality - 5.0, (1 - (age - peak) / patience) * quality);
     }
     if (asks(RATE_JUDGED_POTENTIAL))
@@ -190,10 +193,10 @@ int PLAYER_RATER::after_opinion(int quality, uint16_t position) const
 {
     const NON_PLAYER &style = *judge->non_player;
     if (person.age <= 23) quality += 2 * (style.working_with_youngsters - 10) / 3;
-    if (staff_dislikes_club(&person, view.club)) quality = std::min(quality - 10.0, 0.75 * quality);
-    else if (staff_favours_club(&person, view.club)) quality = std::max(quality + 10.0, 1.1 * quality);
-    if (staff_dislikes_staff(view.judge, &person)) quality -= 50;
-    else if (staff_favours_staff(view.judge, &person)) quality = std::max(1.25 * quality, quality + 20.0);
+    if (dislikes(&person, view.club)) quality = std::min(quality - 10.0, 0.75 * quality);
+    else if (favours(&person, view.club)) quality = std::max(quality + 10.0, 1.1 * quality);
+    if (dislikes(&person, view.judge)) quality -= 50;
+    else if (favours(&person, view.judge)) quality = std::max(1.25 * quality, quality + 20.0);
 
     const auto virtue = [](int demanded, int shown) { return std::min(demanded * (shown - 10) / 3, 10); };
     const int opinion = virtue(style.discipline, player.work_rate) + virtue(style.discipline, person.professionalism) +

@@ -7,6 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
+#include "game/database/position.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
 #include "game/manager/current_human.h"
@@ -29,7 +30,6 @@
 
 namespace {
 
-constexpr int PLAYABLE = 15, NATURAL = 20;
 constexpr int OLDEST_PLAYER = 46; ///< whatever his name, and whoever wants him
 
 using DECISION = std::optional<RETIREMENT_KIND>; ///< none: he goes on

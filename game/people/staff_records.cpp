@@ -43,12 +43,6 @@ void STAFF_RECORDS::fields(SECTION &section)
     for (const auto &[number, stats] : managers) section.require(stats.staff && stats.staff.number() == number);
 }
 
-static bool is_given(const void *record, int line = __builtin_LINE())
-{
-    if (!record) report_error("no club or no person", __FILE__, line);
-    return record;
-}
-
 CAREER_ENTRY &STAFF_RECORDS::add_entry(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club)
 {
     return entries.emplace_back(CAREER_ENTRY{
@@ -161,7 +155,7 @@ void STAFF_RECORDS::record_promotion(const CLUB *club, const COMP_RECORD *comp, 
     if (!is_given(club)) return;
     add_club_entry(PROMOTION, club, comp);
     give_points(club, comp, value);
-    db_clubs[club->id].reputation = int16_t(std::min(club->reputation + REPUTATION_OF_A_DIVISION, HIGHEST_REPUTATION));
+    writable(club).reputation = int16_t(std::min(club->reputation + REPUTATION_OF_A_DIVISION, HIGHEST_REPUTATION));
 }
 
 void STAFF_RECORDS::record_relegation(const CLUB *club, const COMP_RECORD *comp)
@@ -169,7 +163,7 @@ void STAFF_RECORDS::record_relegation(const CLUB *club, const COMP_RECORD *comp)
     if (!is_given(club)) return;
     add_club_entry(RELEGATION, club, comp);
     const int lowest = std::min<int>(club->reputation, LOWEST_AFTER_RELEGATION);
-    db_clubs[club->id].reputation = int16_t(std::max(club->reputation - REPUTATION_OF_A_DIVISION, lowest));
+    writable(club).reputation = int16_t(std::max(club->reputation - REPUTATION_OF_A_DIVISION, lowest));
 }
 
 // People

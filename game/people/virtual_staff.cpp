@@ -8,6 +8,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
+#include "game/database/position.h"
 #include "game/manager/current_human.h"
 #include "game/people/availability.h"
 #include "game/tactics/tactics.h"
@@ -17,7 +18,7 @@
 namespace {
 
 constexpr int RECORDS_OF_A_HUMAN = 25;
-constexpr int SMALLEST_TEAM = 14, LARGEST_TEAM = 20, KEEPERS_WANTED = 2, YOUNGEST_PLAYER = 16, NATURAL_KEEPER = 15;
+constexpr int SMALLEST_TEAM = 14, LARGEST_TEAM = 20, KEEPERS_WANTED = 2, YOUNGEST_PLAYER = 16;
 constexpr int AVERAGE = 10, HIGHEST_ABILITY = 90;
 constexpr int USUAL_SKILL = -20; ///< relative to ability, as other players have it
 
@@ -51,7 +52,6 @@ void dismiss(STAFF &person)
 {
     if (CLUB *club = employer_of(person)) {
         std::ranges::replace(club->squad, ref(&person), ref<STAFF>());
-        std::ranges::replace(club->selected_team, ref(&person), ref<STAFF>());
         for (const bool second_team : {false, true}) tactics->remove_player_from_selection(club, &person, second_team);
     }
     clear_record(person);
@@ -68,7 +68,7 @@ void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
         const bool relative = entry >= FIRST_RELATIVE_ENTRY && entry < END_OF_RELATIVE_ENTRIES;
         player_entry(person, entry) = entry < FIRST_FOOT_ENTRY ? 1 : relative ? USUAL_SKILL : AVERAGE;
     }
-    player.*position = player.centre = player.right_foot = 20;
+    player.*position = player.centre = player.right_foot = NATURAL;
     player.morale = AVERAGE;
 }
 
@@ -103,7 +103,7 @@ struct TURNOUT {
             if (!(person->flags & flag) && !(flag == STAFF::FIRST_TEAM && is_real_person(person))) continue;
             if (is_real_person(person) && !is_player_available_for_fixture(person, &fixture, &club, fixture.date())) continue;
             players++;
-            keepers += person->player->goalkeeper >= NATURAL_KEEPER;
+            keepers += person->player->goalkeeper >= PLAYABLE;
         }
     }
 };
@@ -132,7 +132,7 @@ void dismiss_surplus(CLUB &club, const FIXTURE &fixture, std::span<STAFF> record
     for (auto person = records.rbegin(); person != records.rend(); ++person) {
         if (employer_of(*person) != &club) continue;
         const TURNOUT team(club, fixture);
-        if (team.players > team.wanted && (team.keepers > 1 || person->player->goalkeeper < NATURAL_KEEPER)) dismiss(*person);
+        if (team.players > team.wanted && (team.keepers > 1 || person->player->goalkeeper < PLAYABLE)) dismiss(*person);
     }
 }
 
@@ -179,6 +179,6 @@ void VIRTUAL_STAFF::refresh_club_for_view(const CLUB *club)
     const FIXTURE *next = fixture_manager->find_first_fixture(
         game_date, game_time_of_day, true, {.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::UNPLAYED});
     if (!next) return;
-    dismiss_surplus(db_clubs[club->id], *next, records);
-    fill_up(db_clubs[club->id], *next, records);
+    dismiss_surplus(writable(club), *next, records);
+    fill_up(writable(club), *next, records);
 }

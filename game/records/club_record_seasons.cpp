@@ -53,7 +53,8 @@ void CLUB_RECORDS::record_transfer(const TRANSFER_OFFER &deal)
     RECORD_ENTRY move{.value = deal.fee, .second = !deal.exchange.empty(), .person = make_staff_ref(deal.player)};
     move.match.date = game_date;
     move.match.opponent = seller;
-    if (offer(buyer, HIGHEST_FEE_PAID, move) && buyer->chairman) set_staff_favoured_staff(buyer->chairman, deal.player, true);
+    if (offer(buyer, HIGHEST_FEE_PAID, move) && buyer->chairman)
+        set_staff_favoured_staff(buyer->chairman, deal.player, REPLACE_ONE);
     move.match.opponent = buyer;
     offer(seller, HIGHEST_FEE_RECEIVED, move);
 }
@@ -99,10 +100,10 @@ const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
     const int matches = book_of(club).matches;
     const auto score_of = [club](const STAFF *person, const CLASS_STATS &stats) {
         double score = double(stats.rating_sum) / std::max<int>(stats.rated, 1) + stats.goals * 0.025 + stats.assists / 60.0;
-        if (club_favours_staff(person, club)) score += 0.2;
-        else if (club_dislikes_staff(person, club)) score -= 2;
-        if (staff_favours_club(person, club)) score += 0.2;
-        else if (staff_dislikes_club(person, club)) score -= 1.5;
+        if (favours(club, person)) score += 0.2;
+        else if (dislikes(club, person)) score -= 2;
+        if (favours(person, club)) score += 0.2;
+        else if (dislikes(person, club)) score -= 1.5;
         return score;
     };
     for (const int percent : {60, 50, 40, 30, 20}) {

@@ -284,12 +284,12 @@ static void win_hearts(STAFF &player, const RESULT_RECORD &match, double score)
     if (!is_national_team(club) && random(player_stats->get_appearances_for_club(&player, club) + 1) == 0) score *= weight;
 
     const auto impresses = [score](int hardest) { return score > random(hardest) + START; };
-    if (impresses(HARDEST) && club->chairman) set_staff_favoured_staff(club->chairman, &player, true);
-    if (impresses(HARDEST) && club->manager) set_staff_favoured_staff(club->manager, &player, true);
-    if (impresses(HARDEST)) set_club_favoured_staff(club, &player, true);
+    if (impresses(HARDEST) && club->chairman) set_staff_favoured_staff(club->chairman, &player, REPLACE_ONE);
+    if (impresses(HARDEST) && club->manager) set_staff_favoured_staff(club->manager, &player, REPLACE_ONE);
+    if (impresses(HARDEST)) set_club_favoured_staff(club, &player, REPLACE_ONE);
     for (const STAFF *mate : club->squad)
         if (mate && mate->player && mate != &player && impresses(HARDEST_FOR_TEAM_MATES))
-            set_staff_favoured_staff(mate, &player, true);
+            set_staff_favoured_staff(mate, &player, REPLACE_ONE);
 }
 
 void CLUB_RECORDS::record_player(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, int side, int index,

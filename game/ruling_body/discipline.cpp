@@ -359,11 +359,11 @@ void DISCIPLINE::file_incident_ban(STAFF *person, CLUB *club, const FIXTURE &fix
 {
     const int body = body_of(fixture.comp);
     if (!is_real_person(person) || !club || !person->club || !person->club->current_division) return;
-    if (body == NO_BODY || kind_of(fixture) == MATCH_KIND::FRIENDLY || !runtime_data(person).unfavourable_reports) return;
+    if (body == NO_BODY || kind_of(fixture) == MATCH_KIND::FRIENDLY) return;
     BAN_RECORD ban = make_ban({1, BAN_RECORD::UNPROFESSIONAL_BEHAVIOUR, 1}, body, BAN_DAY::IN_A_FORTNIGHT);
     media->add_incident_story(person, club, fixture);
     file_ban(*person, ban);
-    set_club_disliked_staff(fixture.opponent_of(club), person, true);
+    set_club_disliked_staff(fixture.opponent_of(club), person, REPLACE_ONE);
 }
 
 void DISCIPLINE::drop_records_on_transfer(const STAFF *person, const CLUB *new_club)

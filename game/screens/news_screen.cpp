@@ -88,7 +88,7 @@ private:
 class NEWS_SCREEN : public GAME_SCREEN
 {
 public:
-    explicit NEWS_SCREEN(const STAFF &reader) : human(db_staff[reader.id]) {}
+    explicit NEWS_SCREEN(const STAFF &reader) : human(writable(&reader)) {}
 
 private:
     enum COMMAND { FILTER = 1, SELECT, RESPOND, SEARCH, NEXT_UNREAD };

@@ -101,7 +101,7 @@ public:
         if (question.can_be_left) kind = WORKING_POPUP;
         background = screen_manager.get_screen_name();
         const STAFF *human = is_game_running() ? current_human() : nullptr;
-        if (!question.colours) question.colours = get_title_colours(question.club || !human ? question.club : &*human->club);
+        if (!question.colours) question.colours = get_title_colours(question.club || !human ? question.club : human->club.get());
         if (!question.title.empty()) return;
         question.title = question.club ? full(question.club).text : human ? format_staff_name(human) : get_game_title();
     }

@@ -215,7 +215,7 @@ void PLAYER_SEARCH::build_known_pool(const SEARCH_VIEWER &viewer, std::span<cons
     for (const STAFF &person : computer_staff()) {
         if (!knows(person, viewer) || !qualifies(person) || is_employed_by(person, viewer.club)) continue;
         list.emplace_back(person, game_date);
-        if (person.non_player) list.back().estimate = get_reputation_seen_by(&person, &viewer.manager, true);
+        if (person.non_player) list.back().estimate = get_reputation_seen_by(&person, &viewer.manager, AS_NON_PLAYER);
     }
     if (is_for_staff()) return; // he knows them all, and his lists of players say nothing of their reputation
     const bool was_unchanged = unchanged;

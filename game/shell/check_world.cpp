@@ -8,6 +8,7 @@
 #include "game/database/key_nations.h"
 #include "game/database/names.h"
 #include "game/database/person_names.h"
+#include "game/database/position.h"
 #include "game/database/tables.h"
 
 #include <algorithm>
@@ -85,7 +86,7 @@ private:
         if (!is_national_team(&club) && club_is_in_active_competition(&club) && !at_its_own_risk) check_team(club);
     }
 
-    static bool keeps_goal(const STAFF *person) { return person->player && person->player->goalkeeper >= 15; }
+    static bool keeps_goal(const STAFF *person) { return person->player && person->player->goalkeeper >= PLAYABLE; }
 
     void check_team(const CLUB &club)
     {
@@ -140,7 +141,7 @@ private:
         };
         expect(player.potential_ability >= player.current_ability, person, "is better than he can be");
         expect(one_is_natural(0, FIRST_SIDE_ENTRY - 1), person, "has no position");
-        expect(one_is_natural(FIRST_SIDE_ENTRY, FIRST_FOOT_ENTRY) || player.goalkeeper == 20, person, "has no side");
+        expect(one_is_natural(FIRST_SIDE_ENTRY, FIRST_FOOT_ENTRY) || player.goalkeeper == NATURAL, person, "has no side");
         expect(one_is_natural(FIRST_FOOT_ENTRY, FIRST_RELATIVE_ENTRY), person, "has no foot");
     }
 

@@ -3,13 +3,12 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
+#include "game/database/position.h"
 #include "game/injury/injury.h"
 #include "game/people/happenings.h"
 #include "game/training/training_manager.h"
 
 namespace {
-
-constexpr int AT_HOME = 15, PERFECT = 20;
 
 struct PLACE {
     uint16_t bit;
@@ -25,7 +24,7 @@ constexpr PLACE SIDES[] = {{LANE_LEFT, &PLAYER::left_side}, {LANE_CENTRE, &PLAYE
 
 bool plays(const PLAYER &player, uint16_t bit)
 {
-    const auto is_his = [&](const PLACE &place) { return place.bit == bit && player.*place.rating >= AT_HOME; };
+    const auto is_his = [&](const PLACE &place) { return place.bit == bit && player.*place.rating >= PLAYABLE; };
     return std::ranges::any_of(ROLES, is_his) || std::ranges::any_of(SIDES, is_his);
 }
 
@@ -141,11 +140,11 @@ void complain_about_training(STAFF &person)
 /// What he has not mastered he doesn't play; but one role and one side always stay with him.
 void enforce_ratings(PLAYER &player, const std::vector<POSITION_TRAINING> &records, std::span<const PLACE> places)
 {
-    auto at_home = std::ranges::count_if(places, [&](const PLACE &place) { return player.*place.rating >= AT_HOME; });
+    auto at_home = std::ranges::count_if(places, [&](const PLACE &place) { return player.*place.rating >= PLAYABLE; });
     for (const POSITION_TRAINING &record : records)
         for (const PLACE &place : places) {
             if (place.bit != record.bit) continue;
-            if (record.progress >= POSITION_TRAINING::MASTERED) player.*place.rating = PERFECT;
+            if (record.progress >= POSITION_TRAINING::MASTERED) player.*place.rating = NATURAL;
             else if (at_home > 1) {
                 player.*place.rating = 1;
                 at_home--;

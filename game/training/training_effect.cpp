@@ -2,14 +2,13 @@
 #include "engine/random.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
+#include "game/database/position.h"
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/training/training_categories.h"
 #include "game/training/training_manager.h"
 
 namespace {
-
-constexpr int NATURAL_GOALKEEPER = 19;
 
 /// Ordinary training has 110 under a computer manager's staff, about 105 under a human's usual one, and 100 under hardly any.
 constexpr int KEEPING_PACE = 105, FORGETTING_PACE = 100;
@@ -73,7 +72,7 @@ void TRAINING_MANAGER::train(STAFF &person)
     PROGRESS progress = training.progress;
     for (int category = 0; category < TRAINING_CATEGORIES; category++) {
         const int goalkeeper_trains_once_in = category == GOALKEEPING_TRAINING ? 3 : 70;
-        if (person.player->goalkeeper >= NATURAL_GOALKEEPER && random(goalkeeper_trains_once_in) != 0) continue;
+        if (person.player->goalkeeper >= NATURAL && random(goalkeeper_trains_once_in) != 0) continue;
         const int coaching = (get_coaching_factor(person, category) - 100) / 5;
         const int pace = std::clamp(2 * schedule.intensity[category] + 60 + coaching, 0, 200);
         progress[category] = int8_t(progress[category] + draw_progress(progress[category], pace, person));

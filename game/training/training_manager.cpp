@@ -5,12 +5,13 @@
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
+#include "game/database/position.h"
 #include "game/injury/injury.h"
 #include "game/training/training_categories.h"
 
 namespace {
 
-constexpr int READY_SCHEDULES = 7, USUAL_LOAD = 50, GOALKEEPER_FROM = 15;
+constexpr int READY_SCHEDULES = 7, USUAL_LOAD = 50;
 
 /// The human who trains him: the manager of the club where he plays.
 const STAFF *get_trainer(const STAFF &person)
@@ -100,7 +101,7 @@ void TRAINING_MANAGER::fields(SECTION &section)
 
 int TRAINING_MANAGER::usual_schedule(const STAFF &person, const STAFF *trainer) const
 {
-    const bool keeper = person.player->goalkeeper >= GOALKEEPER_FROM;
+    const bool keeper = person.player->goalkeeper >= PLAYABLE;
     const auto type = keeper ? TRAINING_SCHEDULE::GOALKEEPER_SCHEDULE : TRAINING_SCHEDULE::GENERAL_TRAINING;
     return trainer ? find_schedule(humans[get_human_slot(trainer)].schedules, type) : int(type);
 }
@@ -210,7 +211,7 @@ void TRAINING_MANAGER::update_schedule_coaches(const CLUB *club, const STAFF *ma
     TRAINING_COACHES &coaches = humans[get_human_slot(manager)].coaches;
     const std::vector<STAFF *> staff = list_training_staff(club);
     for (TRAINING_COACH &entry : coaches)
-        if (!std::ranges::count(staff, static_cast<STAFF *>(entry.coach))) entry = {};
+        if (!std::ranges::count(staff, entry.coach.get())) entry = {};
     for (const STAFF *coach : staff) {
         if (std::ranges::count(coaches, ref<STAFF>(coach), &TRAINING_COACH::coach)) continue;
         const auto free = std::ranges::find(coaches, ref<STAFF>(), &TRAINING_COACH::coach);

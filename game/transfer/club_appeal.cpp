@@ -13,7 +13,7 @@ int get_nation_level(const NATION *nation)
 
 double get_town_value(const CLUB *club)
 {
-    const CITY *city = club->stadium ? static_cast<CITY *>(club->stadium->city) : nullptr;
+    const CITY *city = club->stadium ? club->stadium->city.get() : nullptr;
     const double least = club->reputation / 3.5;
     if (!city) return least;
     return city->attraction ? std::max<double>(city->attraction * club->reputation / 15, least) : club->reputation / 2;
@@ -63,11 +63,11 @@ bool are_glasgow_rivals(const CLUB *a, const CLUB *b)
 
 void weigh_managers(KEENNESS &keenness, const STAFF *person, const CLUB *club, const CLUB *own_club)
 {
-    if (staff_favours_staff(club->manager, person)) keenness.scale(2, MOVE_LIKES_MANAGER);
-    if (staff_dislikes_staff(club->manager, person)) keenness.scale(0.33, MOVE_DISLIKES_MANAGER);
+    if (favours(person, club->manager)) keenness.scale(2, MOVE_LIKES_MANAGER);
+    if (dislikes(person, club->manager)) keenness.scale(0.33, MOVE_DISLIKES_MANAGER);
     if (!own_club) return;
-    if (staff_dislikes_staff(own_club->manager, person)) keenness.scale(2, MOVE_DISLIKES_OWN_MANAGER);
-    if (staff_favours_staff(own_club->manager, person))
+    if (dislikes(person, own_club->manager)) keenness.scale(2, MOVE_DISLIKES_OWN_MANAGER);
+    if (favours(person, own_club->manager))
         keenness.scale(0.5, is_staff_contract_flag8(person) ? 0 : uint32_t(MOVE_LIKES_OWN_MANAGER));
 }
 

@@ -9,7 +9,7 @@
 CLUB *get_current_club(const STAFF *person)
 {
     const STAFF_CONTRACT *contract = contract_of(person);
-    return contract && !contract->is_trial() ? static_cast<CLUB *>(contract->club) : nullptr;
+    return contract && !contract->is_trial() ? contract->club.get() : nullptr;
 }
 
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option)

@@ -68,7 +68,8 @@ void impress_chairman(const MOVE &move)
     const STAFF *chairman = move.to->chairman;
     if (!chairman || !chairman->non_player || move.fee <= 2'500'000) return;
     if ((chairman->non_player->resources + chairman->ambition + 750) * move.to->reputation >= move.fee) return;
-    if (random(30) < chairman->non_player->interference) set_staff_favoured_staff(chairman, move.person, random(2));
+    if (random(30) < chairman->non_player->interference)
+        set_staff_favoured_staff(chairman, move.person, random(2) ? REPLACE_ONE : KEEP_ALL);
 }
 
 /// The man whose place he takes knows that he will play less, and other clubs hear of it.

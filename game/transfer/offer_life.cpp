@@ -456,5 +456,5 @@ CLUB *TRANSFER_MANAGER::get_loan_club(const STAFF *player) const
 {
     if (!is_real_person(player) || !staff_info[size_t(player->id)].accepted_elsewhere) return nullptr;
     const CONTRACT_OFFER *accepted = contract_manager->find_transfer_offer(player);
-    return accepted ? static_cast<CLUB *>(accepted->terms.club) : nullptr;
+    return accepted ? accepted->terms.club.get() : nullptr;
 }

@@ -127,7 +127,7 @@ bool TRANSFER_MANAGER::is_player_in_transfer_activity(const STAFF *player, bool 
     if (!as_seen_on_screen || !is_real_person(player)) return !bids.empty();
 
     const STAFF *human = current_human();
-    const CLUB *own_club = human ? static_cast<CLUB *>(human->club) : nullptr;
+    const CLUB *own_club = human ? human->club.get() : nullptr;
     const bool knows_all =
         human && ((own_club && get_current_club(player) == own_club) || scout_manager->is_on_shortlist(player, human));
     for (const TRANSFER_OFFER *bid : bids)
@@ -158,13 +158,13 @@ public:
             current = record->current_reputation;
             world = record->world_reputation;
         };
-        if (person->player) take(static_cast<PLAYER *>(person->player));
-        else if (person->non_player) take(static_cast<NON_PLAYER *>(person->non_player));
+        if (person->player) take(person->player.get());
+        else if (person->non_player) take(person->non_player.get());
     }
 
     bool reaches(const STAFF &human) const
     {
-        const NATION *workplace = club ? static_cast<NATION *>(club->nation) : nullptr;
+        const NATION *workplace = club ? club->nation.get() : nullptr;
         const int national = fewer() ? 8300 : 7200;
         if (world > (fewer() ? 9500 : 9200)) return true;
         if (world > (fewer() ? 9000 : 8300)) return shares_continent(human, person->nation) || shares_continent(human, workplace);
@@ -258,7 +258,7 @@ std::vector<FUTURE_TRANSFER_ROW> TRANSFER_MANAGER::get_club_future_transfer_list
             const bool sells = deal->buying_club != club;
             FUTURE_TRANSFER_ROW row = {deal->state == OFFER_AGREED ? deal->move_date : deal->decision_date,
                                        deal->player,
-                                       sells ? static_cast<CLUB *>(deal->buying_club) : deal->selling_club(),
+                                       sells ? deal->buying_club.get() : deal->selling_club(),
                                        sells,
                                        deal->fee,
                                        get_move_kind(*deal),

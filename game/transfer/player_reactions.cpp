@@ -19,7 +19,7 @@ static void walk_out(STAFF *person, const CLUB *club, const CLUB *wanted_club)
 {
     awol_manager->go_awol(person, wanted_club);
     const int swing = random(400);
-    if (contract_of(person)->happiness + swing - random(200) < -150) set_staff_disliked_club(person, club, false);
+    if (contract_of(person)->happiness + swing - random(200) < -150) set_staff_disliked_club(person, club, KEEP_ALL);
 }
 
 void unsettle_player(TRANSFER_OFFER &offer)
@@ -49,7 +49,7 @@ void unsettle_player(TRANSFER_OFFER &offer)
     if (person->player->current_reputation > 5250 && person->age >= 19 && person->age <= 31 && composure < -8000 &&
         contract->get_unhappiness_level() > 0 && no_other_hope && !awol_manager->is_awol(person))
         walk_out(person, seller, buyer);
-    if (composure < -5000 || 0.75 * offered < fair) set_staff_disliked_staff(person, get_club_manager(seller), true);
+    if (composure < -5000 || 0.75 * offered < fair) set_staff_disliked_staff(person, get_club_manager(seller), REPLACE_ONE);
 }
 
 /// How many times a fair price he lets his club ask.
@@ -61,7 +61,7 @@ static double get_price_tolerance(const STAFF *person, const STAFF_CONTRACT &con
     restlessness += person->ambition == 20 ? 2 : person->ambition > 15;
     restlessness += person->loyalty == 1 ? 3 : person->loyalty < 5;
     restlessness -= person->loyalty == 20 ? 3 : person->loyalty > 15;
-    restlessness += staff_favours_club(person, contract.club) ? -2 : staff_dislikes_club(person, contract.club) ? 2 : 0;
+    restlessness += favours(person, contract.club) ? -2 : dislikes(person, contract.club) ? 2 : 0;
     restlessness -= person->age < 20 ? 4 : person->age < 23 ? 2 : 0;
 
     constexpr std::pair<int, double> STEPS[] = {{11, 0.9}, {9, 0.95}, {6, 1}, {4, 1.1}, {2, 1.25}, {1, 1.5}, {0, 1.75}, {-2, 2}};

@@ -102,10 +102,10 @@ private:
     void weigh_likes()
     {
         if (!person->preferences) return;
-        if (staff_dislikes_club(person, club)) scale(0.33, MOVE_DISLIKES_CLUB);
-        if (staff_dislikes_club(person, own_club)) scale(2, MOVE_DISLIKES_OWN_CLUB);
-        if (staff_favours_club(person, own_club) && !is_listed() && !is_leaving()) scale(0.5, MOVE_FAVOURS_OWN_CLUB);
-        if (staff_favours_club(person, club)) scale(3, MOVE_FAVOURS_CLUB);
+        if (dislikes(person, club)) scale(0.33, MOVE_DISLIKES_CLUB);
+        if (dislikes(person, own_club)) scale(2, MOVE_DISLIKES_OWN_CLUB);
+        if (favours(person, own_club) && !is_listed() && !is_leaving()) scale(0.5, MOVE_FAVOURS_OWN_CLUB);
+        if (favours(person, club)) scale(3, MOVE_FAVOURS_CLUB);
         weigh_managers(*this, person, club, own_club);
     }
 
@@ -187,7 +187,7 @@ private:
         const STAFF *manager = any->manager;
         if (!manager || !manager->non_player) return any == own_club ? 0.75 * get_town_value(any) : 0;
         const int reputation =
-            any == own_club ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, true);
+            any == own_club ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, AS_NON_PLAYER);
         const CLUB_JOB_RECORD &his = manager_manager->get_job_record(any);
         return weigh_manager_by_standing(reputation,
                                          (his.board_confidence + his.supporter_confidence) * 0.25 + his.player_confidence * 0.5);
@@ -262,8 +262,8 @@ private:
 
     void weigh_distance()
     {
-        const CITY *here = own_club->stadium ? static_cast<CITY *>(own_club->stadium->city) : nullptr;
-        const CITY *there = club->stadium ? static_cast<CITY *>(club->stadium->city) : nullptr;
+        const CITY *here = own_club->stadium ? own_club->stadium->city.get() : nullptr;
+        const CITY *there = club->stadium ? club->stadium->city.get() : nullptr;
         const double miles =
             here && there ? 55 * std::hypot(here->latitude - there->latitude, here->longitude - there->longitude) : 80;
         const double nearness = std::clamp(4.5 - 0.04 * miles, 1.3, 2.9);

@@ -22,8 +22,6 @@ void leave_present_club(STAFF *person)
     if (!club) return;
     if (person->player)
         for (bool reserves : {false, true}) tactics->remove_player_from_selection(club, person, reserves);
-    for (ref<STAFF> &place : club->selected_team)
-        if (place == person) place = nullptr;
     remove_staff_from_club_job(club, person, game_date);
 }
 
@@ -73,12 +71,12 @@ static bool hear_reactions_to_release(STAFF *person, CLUB *club)
             create_release_reaction_news(person, club, BOARD_BLOCKS_RELEASE | size);
             return false;
         }
-        set_staff_disliked_club(person, club, false);
+        set_staff_disliked_club(person, club, KEEP_ALL);
         manager_manager->apply_player_departure(person, club);
     }
     const int composure = random(person->professionalism);
-    if (composure < random(20) || staff_favours_club(person, club) || is_human_managed(club))
-        set_staff_disliked_staff(person, manager, true);
+    if (composure < random(20) || favours(person, club) || is_human_managed(club))
+        set_staff_disliked_staff(person, manager, REPLACE_ONE);
     return true;
 }
 

@@ -75,14 +75,14 @@ private:
 
     void weigh_likes()
     {
-        if (staff_dislikes_club(person, club)) scale(0.33, MOVE_DISLIKES_CLUB);
-        if (staff_dislikes_club(person, employer)) scale(2, MOVE_DISLIKES_OWN_CLUB);
-        if (staff_favours_club(person, employer)) {
+        if (dislikes(person, club)) scale(0.33, MOVE_DISLIKES_CLUB);
+        if (dislikes(person, employer)) scale(2, MOVE_DISLIKES_OWN_CLUB);
+        if (favours(person, employer)) {
             const bool turns_professional =
                 employer->professional_status != CLUB::PROFESSIONAL && club->professional_status == CLUB::PROFESSIONAL;
             scale(turns_professional ? 0.85 : 0.5, is_leaving() ? 0 : uint32_t(MOVE_FAVOURS_OWN_CLUB));
         }
-        if (staff_favours_club(person, club)) scale(3, MOVE_FAVOURS_CLUB);
+        if (favours(person, club)) scale(3, MOVE_FAVOURS_CLUB);
         if (!as_manager()) weigh_managers(*this, person, club, employer);
     }
 
@@ -131,7 +131,7 @@ private:
         const STAFF *manager = any->manager;
         if (!manager || !manager->non_player) return any == employer ? 0.75 * get_league_value(any) : 0;
         const int reputation =
-            any == employer ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, true);
+            any == employer ? manager->non_player->current_reputation : get_reputation_seen_by(manager, person, AS_NON_PLAYER);
         const CLUB_JOB_RECORD &his = manager_manager->get_job_record(any);
         return weigh_manager_by_standing(reputation, 0.67 * his.board_confidence + 0.33 * his.supporter_confidence);
     }

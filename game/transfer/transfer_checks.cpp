@@ -70,7 +70,7 @@ template <class TEST> static int count_arrivals(const CLUB *club, const TRANSFER
 static int count_in_job(const CLUB *club, JOB job)
 {
     int count = 0;
-    for (CLUB *side : {&db_clubs[club->id], get_parent_club(club)})
+    for (CLUB *side : {&writable(club), get_parent_club(club)})
         if (side)
             count +=
                 int(std::ranges::count_if(get_non_playing_places(*side, job), [](ref<STAFF> place) { return place != nullptr; }));

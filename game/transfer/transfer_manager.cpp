@@ -171,7 +171,7 @@ static int years_until_naturalised(const NATION *nation)
 static void naturalise_foreigners(int year)
 {
     for (STAFF &person : all_staff()) {
-        const NATION *nation = person.club ? static_cast<NATION *>(person.club->nation) : nullptr;
+        const NATION *nation = person.club ? person.club->nation.get() : nullptr;
         if (!nation || nation->continent != key::EUROPE || person.nation == nation) continue;
         if (staff_counts_as_eu_national(&person, nation)) continue;
         if (person.club_joined < DATE(NATURALISATION_DAY, year - years_until_naturalised(nation))) person.second_nation = nation;

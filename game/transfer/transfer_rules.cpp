@@ -65,7 +65,7 @@ const TRANSFER_RULES &rules_of(const NATION *nation)
     return ANYTHING_GOES;
 }
 
-const TRANSFER_RULES &rules_of(const CLUB *club) { return rules_of(club ? static_cast<NATION *>(club->nation) : nullptr); }
+const TRANSFER_RULES &rules_of(const CLUB *club) { return rules_of(club ? club->nation.get() : nullptr); }
 
 // ---- Windows
 

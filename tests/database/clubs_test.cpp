@@ -84,7 +84,7 @@ TEST_F(Clubs, NamesAndColours)
     EXPECT_EQ(format_club_name(get_nation_second_team(wales), false, LONG_CLUB_NAME), "Wales Under 21s");
     const auto *olympic_games = named<COMP_RECORD>(key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES);
     EXPECT_EQ(format_club_name_in(olympic_games, get_nation_second_team(wales)), "Wales U23") << "long after the games, too";
-    EXPECT_EQ(get_job_title(JOB_PLAYER_COACH, true, false), "pl/coach");
+    EXPECT_EQ(get_job_title(JOB_PLAYER_COACH, SHORT_JOB_TITLE_IN_SENTENCE), "pl/coach");
     EXPECT_EQ(get_short_job_title(JOB_RESERVE_TEAM_MANAGER), "");
 
     club->kit_colours[5] = nullptr;
@@ -123,18 +123,18 @@ TEST_F(Clubs, WhoIsForeignWhere)
 TEST_F(Clubs, AKindWordFirstCancelsAGrudge)
 {
     STAFF *person = &human_staff()[0];
-    set_club_favoured_staff(club, person, true);
-    set_staff_disliked_club(person, club, false);
-    set_staff_favoured_club(person, club, false);
-    EXPECT_FALSE(staff_dislikes_club(person, club) || staff_favours_club(person, club));
-    for (int i = 0; i < 3; i++) set_staff_favoured_club(person, club, false);
-    set_staff_favoured_club(person, other, false);
-    EXPECT_TRUE(staff_favours_club(person, club) && staff_favours_club(person, other));
+    set_club_favoured_staff(club, person, REPLACE_ONE);
+    set_staff_disliked_club(person, club, KEEP_ALL);
+    set_staff_favoured_club(person, club, KEEP_ALL);
+    EXPECT_FALSE(dislikes(person, club) || favours(person, club));
+    for (int i = 0; i < 3; i++) set_staff_favoured_club(person, club, KEEP_ALL);
+    set_staff_favoured_club(person, other, KEEP_ALL);
+    EXPECT_TRUE(favours(person, club) && favours(person, other));
 
-    for (int i = 0; i < 4; i++) set_staff_favoured_staff(person, club->squad[i], false);
-    EXPECT_FALSE(staff_favours_staff(club->squad[3], person));
-    set_staff_favoured_staff(person, club->squad[3], true);
-    EXPECT_TRUE(staff_favours_staff(club->squad[3], person));
+    for (int i = 0; i < 4; i++) set_staff_favoured_staff(person, club->squad[i], KEEP_ALL);
+    EXPECT_FALSE(favours(person, club->squad[3]));
+    set_staff_favoured_staff(person, club->squad[3], REPLACE_ONE);
+    EXPECT_TRUE(favours(person, club->squad[3]));
     EXPECT_EQ(count_favoured_staff_at_club(person, club), 3);
     for (int day = 0; day < 1000; day++) fade_staff_preferences(person);
     EXPECT_TRUE(list_favoured_staff(person).empty());

@@ -250,18 +250,18 @@ TEST(ManagerJobs, AHumanWhoLeavesTheGameLeavesOnlyHisName)
     STAFF &human = *add_human_manager({.first_name = "Ann", .second_name = "Smith", .nation = club.nation});
     take_control(human, club);
     EXPECT_GT(human.non_player->current_reputation, 0);
-    set_staff_disliked_staff(club.chairman, &human, true);
-    set_club_disliked_staff(&club, &human, true);
-    set_staff_disliked_club(&human, career.second, true);
+    set_staff_disliked_staff(club.chairman, &human, REPLACE_ONE);
+    set_club_disliked_staff(&club, &human, REPLACE_ONE);
+    set_staff_disliked_club(&human, career.second, REPLACE_ONE);
     retire_human_manager(human);
 
     EXPECT_EQ(format_staff_name(&human, FULL_NAME), "Ann Smith") << "news still speak of her";
     for (const int16_t reputation :
          {human.non_player->home_reputation, human.non_player->current_reputation, human.non_player->world_reputation})
         EXPECT_EQ(reputation, 0);
-    EXPECT_FALSE(staff_dislikes_staff(&human, club.chairman));
-    EXPECT_FALSE(club_dislikes_staff(&human, &club));
-    EXPECT_FALSE(staff_dislikes_club(&human, career.second));
+    EXPECT_FALSE(dislikes(club.chairman, &human));
+    EXPECT_FALSE(dislikes(&club, &human));
+    EXPECT_FALSE(dislikes(&human, career.second));
     EXPECT_NE(add_human_manager({.first_name = "Bob", .second_name = "Jones", .nation = club.nation}), &human);
     EXPECT_EQ(check_world(), std::vector<std::string>());
 }

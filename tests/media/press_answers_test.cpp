@@ -19,9 +19,9 @@ TEST(PressAnswers, TheChairmansLikingDecidesWhatAnAnswerCosts)
     ASSERT_TRUE(chairman && player);
     chairman->preferences = &all<STAFF_PREFERENCES>()[0];
     player->preferences = &all<STAFF_PREFERENCES>()[1];
-    ASSERT_FALSE(club_favours_staff(player, &club) || club_dislikes_staff(player, &club));
+    ASSERT_FALSE(favours(&club, player) || dislikes(&club, player));
 
-    using SET_LIKING = void (*)(const STAFF *person, const STAFF *other, bool replace);
+    using SET_LIKING = void (*)(const STAFF *person, const STAFF *other, WHEN_FULL when_full);
     const struct {
         const char *name;
         SET_LIKING chairmans, players;
@@ -41,8 +41,8 @@ TEST(PressAnswers, TheChairmansLikingDecidesWhatAnAnswerCosts)
             remove_staff_favoured_staff(one, other);
             remove_staff_disliked_staff(one, other);
         }
-        if (row.chairmans) row.chairmans(chairman, player, true);
-        if (row.players) row.players(player, chairman, true);
+        if (row.chairmans) row.chairmans(chairman, player, REPLACE_ONE);
+        if (row.players) row.players(player, chairman, REPLACE_ONE);
         manager_manager->set_confidences(&club, 6000);
         media->respond_to_player_story(player, &club, MAY_BE_LEAVING, row.answer);
         EXPECT_EQ(job.board_confidence, 6000 + row.change);

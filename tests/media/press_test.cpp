@@ -2,6 +2,8 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"
+#include "game/database/position.h"
+#include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"
@@ -45,8 +47,8 @@ std::vector<int> numbers(int first, int last)
 
 STAFF &famous_player_of(CLUB &club)
 {
-    STAFF &player =
-        **std::ranges::find_if(club.squad, [](const STAFF *p) { return p && p->player->goalkeeper < 15 && !p->non_player; });
+    STAFF &player = **std::ranges::find_if(
+        club.squad, [](const STAFF *p) { return p && p->player->goalkeeper < PLAYABLE && !p->non_player; });
     player.player->current_reputation = 7000;
     return player;
 }

@@ -30,7 +30,7 @@ namespace {
 
 DATE day(int day_of_month, int month, int year) { return DATE::from_day_month_year(day_of_month, month, year); }
 CLUB *side_of(NAME nation) { return get_nation_main_team(named<NATION>(nation)); }
-bool is_keeper(const STAFF *person) { return person->player->goalkeeper >= 15; }
+bool is_keeper(const STAFF *person) { return person->player->goalkeeper >= PLAYABLE; }
 
 FIXTURE international(NAME comp, const CLUB *home, const CLUB *away, DATE date)
 {

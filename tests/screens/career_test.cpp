@@ -60,7 +60,7 @@ struct LongCareer : testing::Test {
     /// Nine of the weakest, and nobody who can keep goal.
     void name_a_hopeless_team() const
     {
-        std::vector<STAFF *> squad = copy_club_squad(human->club, false);
+        std::vector<STAFF *> squad = copy_club_squad(human->club);
         std::erase_if(squad, [](const STAFF *man) { return man->player->goalkeeper > 10; });
         std::ranges::sort(squad, {}, [](const STAFF *man) { return +man->player->current_ability; });
         tactics->clear_squad(human->club);

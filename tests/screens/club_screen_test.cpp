@@ -104,7 +104,7 @@ TEST_F(ClubScreen, AManagerFindsHisSquadViewAsHeLeftIt)
     SCREEN_DRIVER player;
     player.click("View");
     player.click("Attributes");
-    player.click(get_attribute_name(ATTRIBUTE_PACE, true));
+    player.click(get_attribute_name(ATTRIBUTE_PACE, SHORT_ATTRIBUTE_NAME));
     open_club_screen(&find_club("Chelsea"));
     player.wait(20);
     EXPECT_TRUE(player.sees("Sort By")) << "other clubs begin with the usual view";

@@ -2,6 +2,7 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
+#include "game/database/position.h"
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
@@ -26,7 +27,7 @@ protected:
         int slot = 1;
         for (const STAFF *person : club->squad)
             if (!person || injury->get_injury_status(person) == INJURY::INJURED) continue;
-            else if (person->player->goalkeeper >= 15) tactics->set_squad_player(club, 0, person);
+            else if (person->player->goalkeeper >= PLAYABLE) tactics->set_squad_player(club, 0, person);
             else if (slot < 16) tactics->set_squad_player(club, slot++, person);
         show_news_screen(human);
     }

@@ -3,6 +3,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
+#include "game/database/position.h"
 #include "game/manager/human_manager.h"
 #include "game/people/awol_manager.h"
 #include "game/people/fine_news.h"
@@ -27,7 +28,7 @@ protected:
         human = &add_human_at(*club);
         // A midfielder who stands at the top of the list, so that he can be dragged.
         for (const TRAINEE &trainee : training_manager->list_club_players(club))
-            if (STAFF &person = *trainee.person; person.player->goalkeeper < 15)
+            if (STAFF &person = *trainee.person; person.player->goalkeeper < PLAYABLE)
                 if (!pupil || name_of(&person) < name_of(pupil)) pupil = &person;
         pupil->player->attacking_midfielder = 20;
         pupil->player->forward = 1;
@@ -87,7 +88,7 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     EXPECT_GT(training_manager->get_coach_assignments(human)[0].ratings[SKILLS_TRAINING], before[0].ratings[SKILLS_TRAINING]);
 
     // Only the training days pass: in two years he might be sold.
-    for (int week = 0; week < 104 && pupil->player->forward < 20; week++) training_manager->process_day(DATE(7, 2000));
+    for (int week = 0; week < 104 && pupil->player->forward < NATURAL; week++) training_manager->process_day(DATE(7, 2000));
     EXPECT_EQ(pupil->player->forward, 20);
     EXPECT_GT(training_manager->get_training_effect(pupil, ATTRIBUTE_STAMINA), 0);
     manager->run("wait 20");

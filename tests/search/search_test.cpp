@@ -71,7 +71,7 @@ TEST_F(Search, AFilterLeavesExactlyThoseWhoFitIt)
         bool (*fits)(const STAFF &);
     } cases[] = {
         {1, FILTERS::AGE_19_TO_25, [](const STAFF &who) { return who.age >= 19 && who.age <= 25; }},
-        {1, FILTERS::IS_GOALKEEPER, [](const STAFF &who) { return who.player->goalkeeper >= 15; }},
+        {1, FILTERS::IS_GOALKEEPER, [](const STAFF &who) { return who.player->goalkeeper >= PLAYABLE; }},
         {1, FILTERS::IS_LISTED, [](const STAFF &who) { return is_staff_listed(&who); }},
         {1, FILTERS::BASED_AT_HOME, [](const STAFF &who) { return (who.club ? who.club->nation : who.nation) == key::ENGLAND; }},
         {1, FILTERS::HOME_NATIONALITY,

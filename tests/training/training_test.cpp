@@ -4,6 +4,7 @@
 #include "game/database/attributes.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/position.h"
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/people/awol_manager.h"
@@ -35,8 +36,8 @@ protected:
     {
         for (const TRAINEE &trainee : training_manager->list_club_players(club)) {
             STAFF &person = *trainee.person;
-            if ((get_player_position_flags(person.player) & ANY_ROLE) != ROLE_MIDFIELDER || person.player->midfielder < 15 ||
-                injury->get_injury_status(&person) == INJURY::INJURED)
+            if ((get_player_position_flags(person.player) & ANY_ROLE) != ROLE_MIDFIELDER ||
+                person.player->midfielder < PLAYABLE || injury->get_injury_status(&person) == INJURY::INJURED)
                 continue;
             person.age = 17;
             person.professionalism = person.determination = 20;
@@ -111,7 +112,7 @@ TEST_F(Training, TakingItOutAndPuttingItBackLeavesEveryAttributeExact)
             const PLAYER trained = *person->player;
             training_manager->remove_training_progress(person);
             training_manager->put_training_progress_back(person);
-            EXPECT_EQ(std::memcmp(&trained, static_cast<PLAYER *>(person->player), sizeof trained), 0) << person->id;
+            EXPECT_EQ(std::memcmp(&trained, person->player.get(), sizeof trained), 0) << person->id;
         }
 }
 

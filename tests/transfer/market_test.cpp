@@ -554,7 +554,7 @@ TEST(Market, AClubWithoutAGoalkeeperGetsTheReserveOfAnotherWhenNobodyElseIsLeft)
 {
     start_small_game();
     CLUB &bare = find_club("Barnet");
-    const auto keeps_goal = [](const STAFF *player) { return player->player->goalkeeper >= 15; };
+    const auto keeps_goal = [](const STAFF *player) { return player->player->goalkeeper >= PLAYABLE; };
     for (STAFF &person : computer_staff()) {
         if (!person.player || !keeps_goal(&person)) continue;
         if (person.club == &bare || !person.club || !plays_in_running_division(person.club)) person.player->goalkeeper = 1;
@@ -571,7 +571,7 @@ TEST(Market, NobodysOnlyGoalkeeperIsTakenForAClubWithoutOne)
     CLUB &bare = find_club("Barnet"), &rich_in_keepers = find_club("Arsenal");
     std::set<const CLUB *> served = {&bare};
     for (STAFF &person : computer_staff()) {
-        if (!person.player || person.player->goalkeeper < 15) continue;
+        if (!person.player || person.player->goalkeeper < PLAYABLE) continue;
         const CLUB *club = person.club ? senior_club_of(person.club) : nullptr;
         const bool stays = club && plays_in_running_division(club) && (club == &rich_in_keepers || served.insert(club).second);
         if (stays) contract_of(&person)->squad_status = STATUS_NOT_NEEDED;

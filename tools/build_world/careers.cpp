@@ -1,4 +1,5 @@
 // What people have behind them: caps, seasons, loyalties.
+#include "game/database/position.h"
 #include "tools/build_world/population.h"
 
 #include <cmath>
@@ -7,7 +8,6 @@ namespace builder {
 
 namespace {
 
-constexpr int NATURAL = 20;
 constexpr int FIRST_SEASON_AGE = 18;
 constexpr int SEASONS_ON_RECORD = 8;
 constexpr int CAPPED_PLAYERS = 40;

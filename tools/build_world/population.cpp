@@ -83,7 +83,7 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
     person.nation = origin.nation;
     person.second_nation = origin.second_nation;
     person.birth_date = draw_birth_date(age, dice);
-    person.age = person.birth_date.year; // until a game starts, the year of birth
+    person.birth_year = person.birth_date.year;
     person.club_job = job;
     person.flags = STAFF::FIRST_TEAM;
     person.preferences = link_to(world.preferences.add()); // empty ones, too: he may come to like or dislike somebody

@@ -206,7 +206,7 @@ std::optional<STANDING> LEAGUE::reset_team_standing(const CLUB *club) const
     std::ranges::stable_sort(by_reputation, compare_club_by_reputation);
     const auto rate = [&](const TABLE_ROW &row) {
         if (own->total.played * 3 >= matches_per_team) return row.total.played ? float(row.total.points) / row.total.played : 0;
-        const float rank = float(std::ranges::find(by_reputation, static_cast<CLUB *>(row.club)) - by_reputation.begin());
+        const float rank = float(std::ranges::find(by_reputation, row.club.get()) - by_reputation.begin());
         return win_points * (0.83f - rank * 0.6f / team_count);
     };
     const auto projected = [&](const TABLE_ROW &row, float form) {

@@ -260,7 +260,7 @@ void TOURNAMENT::record_final_place(const CLUB *club, int place, const FIXTURE &
 
 void TOURNAMENT::leave(const CLUB *club) const
 {
-    CLUB &record = db_clubs[club->id];
+    CLUB &record = writable(club);
     if (plan.coefficient && record.continental_comp == comp_record.number()) record.continental_comp = -1;
     if (plan.verdict) national_teams->end_nation_competition(club->nation);
 }

@@ -2,6 +2,7 @@
 #include "game/match/manager/match_manager.h"
 
 #include "engine/random.h"
+#include "game/database/position.h"
 #include "game/match/match_engine.h"
 
 namespace {
@@ -32,7 +33,7 @@ int worth_keeping(const MATCH_PLAYER &player, bool short_handed)
 {
     if (!player.on_pitch()) return INT32_MIN;
     const int role = player.get_role_flags();
-    if (role == ROLE_GOALKEEPER && player.player->goalkeeper < 20) return INT32_MIN + 1;
+    if (role == ROLE_GOALKEEPER && player.player->goalkeeper < NATURAL) return INT32_MIN + 1;
     const int worth = player.match_rating + player.condition;
     if (!short_handed) return worth;
     return worth * (role & (ROLE_DEFENDER | ROLE_SWEEPER) ? 1.35

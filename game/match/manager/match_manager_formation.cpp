@@ -3,6 +3,7 @@
 
 #include "engine/random.h"
 #include "game/database/attributes.h"
+#include "game/database/position.h"
 #include "game/match/match_engine.h"
 #include "game/people/player_rater.h"
 
@@ -120,7 +121,8 @@ struct BRIEFING {
     {
         constexpr uint32_t CENTRAL_ATTACKING_MIDFIELD = 0x1C00000;
         constexpr uint16_t HOLE = ROLE_ATTACKING_MIDFIELDER | LANE_CENTRE;
-        if (formation.formation_shape & CENTRAL_ATTACKING_MIDFIELD || player.centre != 20 || creativity <= 16 * scale) return;
+        if (formation.formation_shape & CENTRAL_ATTACKING_MIDFIELD || player.centre != NATURAL || creativity <= 16 * scale)
+            return;
         const uint16_t lane = position() & CENTRAL_LANES;
         if (position() == (ROLE_MIDFIELDER | LANE_CENTRE)) {
             if (player.attacking_midfielder >= player.midfielder) move(HOLE, HOLE);

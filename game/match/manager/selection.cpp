@@ -4,6 +4,7 @@
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/nationality.h"
+#include "game/database/position.h"
 #include "game/manager/human_manager.h"
 
 #include <utility>
@@ -123,7 +124,7 @@ private:
 /// Nobody would put him there merely because the squad is short.
 bool is_misfit(const STAFF &person, const TEAM_PLACE &place)
 {
-    return place.position & ROLE_GOALKEEPER ? person.player->goalkeeper < 10 : person.player->goalkeeper == 20;
+    return place.position & ROLE_GOALKEEPER ? person.player->goalkeeper < 10 : person.player->goalkeeper == NATURAL;
 }
 
 /// Some of the candidates, shared out over some places.

@@ -8,6 +8,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/likes.h"
+#include "game/database/position.h"
 #include "game/match/match_engine.h"
 #include "game/people/player_stats.h"
 
@@ -37,11 +38,11 @@ struct TEMPERAMENT {
     /// Goalkeepers and defenders age later, attackers sooner, and stamina keeps anybody young.
     int football_age() const
     {
-        const bool keeper = player.goalkeeper == 20;
-        const int by_role = keeper                                                      ? -2
-                            : player.defender == 20                                     ? -1
-                            : player.forward == 20 || player.attacking_midfielder == 20 ? 1
-                                                                                        : 0;
+        const bool keeper = player.goalkeeper == NATURAL;
+        const int by_role = keeper                                                                ? -2
+                            : player.defender == NATURAL                                          ? -1
+                            : player.forward == NATURAL || player.attacking_midfielder == NATURAL ? 1
+                                                                                                  : 0;
         const int by_stamina = !keeper && player.stamina > 15  ? -2
                                : player.stamina > 10           ? -1
                                : !keeper && player.stamina < 6 ? 1
@@ -129,8 +130,8 @@ bool misbehaves(const MATCH_PLAYER &player, const CLUB *opponent)
     const STAFF *person = player.person;
     if (person->professionalism >= 6 || person->temperament >= 10) return false;
     int bad_blood = (is_rival_club(player.club, opponent) ? 10 : 0) - player.opposition_feeling;
-    bad_blood += club_dislikes_staff(person, opponent) ? 10 : club_favours_staff(person, opponent) ? -10 : 0;
-    bad_blood += staff_dislikes_club(person, opponent) ? 10 : staff_favours_club(person, opponent) ? -20 : 0;
+    bad_blood += dislikes(opponent, person) ? 10 : favours(opponent, person) ? -10 : 0;
+    bad_blood += dislikes(person, opponent) ? 10 : favours(person, opponent) ? -20 : 0;
     return draws_higher(bad_blood + 50, (person->pressure * person->professionalism * person->temperament + 20) * 100);
 }
 

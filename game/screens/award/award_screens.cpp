@@ -23,7 +23,7 @@ void set_background(const AWARD &award)
 TITLE_COLOURS get_award_colours(const AWARD &award)
 {
     if (!award.comp && award.nation()) return get_title_colours(get_nation_main_team(award.nation()));
-    return get_title_colours(award.comp ? &*award.comp : named<COMP_RECORD>(key::FIFA_WORLD_CUP));
+    return get_title_colours(award.comp ? award.comp.get() : named<COMP_RECORD>(key::FIFA_WORLD_CUP));
 }
 
 std::string get_title(const AWARD &award)

@@ -53,7 +53,7 @@ static COLUMNS get_attribute_columns(int32_t view)
         attributes, [](int a, int b) { return compare_text_language(get_attribute_name(a), get_attribute_name(b)) < 0; });
     COLUMNS columns;
     for (const int attribute : attributes)
-        columns.push_back({get_attribute_name(attribute, true), FIGURE_WEIGHT, SORT_ATTRIBUTE, attribute});
+        columns.push_back({get_attribute_name(attribute, SHORT_ATTRIBUTE_NAME), FIGURE_WEIGHT, SORT_ATTRIBUTE, attribute});
     return columns;
 }
 

@@ -208,7 +208,7 @@ private:
     CELL make_cell(const STAFF *player) const override
     {
         const auto toggle = [player](bool possible, EUROPEAN_REGISTRATION next) {
-            return possible ? on_click([player, next] { db_staff[player->id].european_registration = next; }) : HOT_SPOT();
+            return possible ? on_click([player, next] { writable(player).european_registration = next; }) : HOT_SPOT();
         };
         const std::string in = format_message("In<%s - COMMENT - added to european squad>");
         const bool has_room = count_selected() < request.limit;

@@ -206,6 +206,6 @@ void open_staff_profile_screen(const STAFF *person, int link)
     constexpr int NATIONAL_OFFSET = LINK_NATIONAL_PERSON - LINK_PERSON;
     if (!is_real_person(person)) return;
     const bool as_international = link >= LINK_NATIONAL_PERSON && link <= LINK_PERSON_OTHER + NATIONAL_OFFSET;
-    screen_manager.open<PROFILE_SCREEN>(db_staff[person->id], get_linked_tab(as_international ? link - NATIONAL_OFFSET : link),
+    screen_manager.open<PROFILE_SCREEN>(writable(person), get_linked_tab(as_international ? link - NATIONAL_OFFSET : link),
                                         as_international);
 }

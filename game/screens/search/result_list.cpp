@@ -240,7 +240,7 @@ const COLUMN COLUMNS[] = {
     {VIEW::BY_BASE, "   Based", key_of_base, base_cell},
     {VIEW::BY_POSITION, "   Position", KEY(0, format_player_positions(who.person.player, POSITION_AND_SIDE_SORT_KEY)),
      CELL_OF(detail(format_player_positions(who.person.player)))},
-    {VIEW::BY_JOB, "   Job", KEY(who.job() ? -double(who.job()) : -100), CELL_OF(detail(get_job_title(who.job(), true)))},
+    {VIEW::BY_JOB, "   Job", KEY(who.job() ? -double(who.job()) : -100), CELL_OF(detail(get_job_title(who.job(), SHORT_JOB_TITLE)))},
     {VIEW::BY_VALUE, "Value", KEY(double(who.person.value)), squad_cell<SORT_VALUE>},
     {VIEW::BY_REPUTATION, "Rep.", key_of_reputation, reputation_cell},
     {VIEW::BY_STATISTIC, "", KEY(player_stats->get_player_stat(who.person.player, SENIOR_CLUB_STATS, who.detail)),
@@ -330,7 +330,7 @@ std::vector<SHOWN_COLUMN> list_figures(const PLAYER_SEARCH &search)
     if (search.view.shows(VIEW::ATTRIBUTES)) {
         const auto short_name = search.is_for_staff() ? get_coaching_attribute_name : get_attribute_name;
         for (const int attribute : list_attributes(search))
-            columns.push_back({VIEW::BY_ATTRIBUTE, FIGURE_WIDTH, attribute, short_name(attribute, true)});
+            columns.push_back({VIEW::BY_ATTRIBUTE, FIGURE_WIDTH, attribute, short_name(attribute, SHORT_ATTRIBUTE_NAME)});
         std::ranges::stable_sort(columns, [](const SHOWN_COLUMN &a, const SHOWN_COLUMN &b) {
             return compare_text_language(a.heading, b.heading, true) < 0;
         });

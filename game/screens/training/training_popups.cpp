@@ -99,7 +99,7 @@ private:
     {
         const std::vector<STAFF *> staff = list_training_staff(session->club);
         for (TRAINING_COACH &entry : coaches)
-            if (!std::ranges::count(staff, static_cast<STAFF *>(entry.coach))) entry = {};
+            if (!std::ranges::count(staff, entry.coach.get())) entry = {};
 
         add_club_frame(session->club, format_message("{}<%s - Club Name(e.g.Falkirk)>{} Training", brief(session->club)),
                        format_message("Coaches"));

@@ -63,7 +63,7 @@ static COMP_TEXT explain_obstacle(TRANSFER_REASON reason, const TRANSFER_OFFER &
 static COMP_TEXT put_deal(const TRANSFER_OFFER &offer, bool buys)
 {
     const WORD player = name_of(offer.player);
-    const CLUB *other = buys ? offer.selling_club() : static_cast<CLUB *>(offer.buying_club);
+    const CLUB *other = buys ? offer.selling_club() : offer.buying_club.get();
     if (!other) return said("Sign <%s - Player name>?", player);
 
     std::vector<WORD> names;

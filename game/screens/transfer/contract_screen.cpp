@@ -177,7 +177,9 @@ private:
             text.say(" Compensation will cost <%s - money amount(e.g.£10 Million)>.", money(approach.fee));
         text.append_text("\n");
         if (has_room) tell_his_wishes(text);
-        else text.say("There is no room for another <%s - Job(e.g.coach)> at the club.", get_job_title(job, false, false));
+        else
+            text.say("There is no room for another <%s - Job(e.g.coach)> at the club.",
+                     get_job_title(job, JOB_TITLE_IN_SENTENCE));
         add_remarks({110, 132, 780, 222}, text, 4);
     }
 

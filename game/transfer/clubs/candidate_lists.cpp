@@ -38,7 +38,7 @@ enum CATEGORY {
     CATEGORY_COUNT,
 };
 
-constexpr int NATURAL = 200;
+constexpr int BEST_SCORE = 200;
 
 /// What a player in the list is rated for. One beside the centre asks no less than the centre itself.
 uint16_t get_position(int category)
@@ -176,7 +176,7 @@ bool CANDIDATE::sound() const
 
 bool CANDIDATE_LISTS::PROFILE::sound() const
 {
-    return candidate.sound() && std::ranges::all_of(position_scores, [](int score) { return score <= NATURAL; });
+    return candidate.sound() && std::ranges::all_of(position_scores, [](int score) { return score <= BEST_SCORE; });
 }
 
 CANDIDATE_LISTS::PROFILE CANDIDATE_LISTS::describe(const STAFF &person) const
@@ -191,10 +191,10 @@ CANDIDATE_LISTS::PROFILE CANDIDATE_LISTS::describe(const STAFF &person) const
         for (uint32_t bits = get_categories(*person.player); bits; bits &= bits - 1) {
             const int category = std::countr_zero(bits);
             const int score = get_position_score(*person.player, get_position(category));
-            profile.position_scores[size_t(category)] = uint8_t(std::clamp(score, 0, NATURAL));
+            profile.position_scores[size_t(category)] = uint8_t(std::clamp(score, 0, BEST_SCORE));
         }
     } else if (is_free_for_backroom(&person)) {
-        profile.position_scores[person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS] = NATURAL;
+        profile.position_scores[person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS] = BEST_SCORE;
         candidate.price = person.value;
         candidate.fame = person.non_player->world_reputation;
         candidate.home_reputation = person.non_player->home_reputation;

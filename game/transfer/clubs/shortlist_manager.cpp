@@ -349,7 +349,7 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
             suspend_club_approaches(club);
             continue;
         }
-        set_target(club, entry, nullptr, entry.holder == player ? nullptr : static_cast<STAFF *>(entry.holder));
+        set_target(club, entry, nullptr, entry.holder == player ? nullptr : entry.holder.get());
         if (kind == DROP_BID_FAILED) {
             entry.by_loan = false;
             entry.missed = player;
@@ -384,8 +384,8 @@ void SHORTLIST_MANAGER::transfer_list_player(STAFF *player, bool with_news)
 
     const CLUB *club = contract->club;
     const int swing = random(100);
-    if (swing - random(100) < contract->happiness || staff_favours_club(player, club))
-        set_staff_disliked_staff(player, get_club_manager(club), false);
+    if (swing - random(100) < contract->happiness || favours(player, club))
+        set_staff_disliked_staff(player, get_club_manager(club), KEEP_ALL);
     if (!with_news) return;
     offer_player_to_clubs(player, true);
     contract_manager->create_unhappy_player_news(player, club);

@@ -71,7 +71,7 @@ struct [[gnu::packed]] SHORTLIST_ENTRY {
 
     bool is_for_player() const { return kind == JOB_PLAYER; }
     /// The target, unless he holds the place already.
-    STAFF *pursued() const { return target == holder ? nullptr : static_cast<STAFF *>(target); }
+    STAFF *pursued() const { return target == holder ? nullptr : target.get(); }
     bool sound() const;
 };
 

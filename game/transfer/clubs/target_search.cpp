@@ -156,7 +156,7 @@ private:
         // From abroad he is judged by one of these two, or by something between them.
         const auto [least, most] = std::minmax({candidate.fame, candidate.home_reputation});
         if (least >= needed || most < needed) return least >= needed;
-        return get_reputation_seen_by(candidate.person, manager, !entry.is_for_player()) >= needed;
+        return get_reputation_seen_by(candidate.person, manager, entry.is_for_player() ? AS_PLAYER : AS_NON_PLAYER) >= needed;
     }
 
     bool is_available(const STAFF *person) const

@@ -29,7 +29,7 @@ FAME get_fame(const TRANSFER_OFFER &offer)
     return {record->home_reputation / share, record->current_reputation / share, record->world_reputation / share};
 }
 
-NATION *nation_of(const CLUB *club) { return club ? static_cast<NATION *>(club->nation) : nullptr; }
+NATION *nation_of(const CLUB *club) { return club ? club->nation.get() : nullptr; }
 
 /// The buyer's nation takes note of a famous man, a big fee, or a regular of a strong national side.
 bool stirs_buyers_nation(const TRANSFER_OFFER &offer, bool world_famous, int32_t value)

@@ -44,7 +44,7 @@ WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_
             "[is not prepared to move unless he is guaranteed|doesn't want to drop down to a lower division without the guarantee of] first team football",
             is_step_down_at_home(own_club, buyer)));
 
-    const NATION *nation = buyer ? static_cast<NATION *>(buyer->nation) : nullptr;
+    const NATION *nation = buyer ? buyer->nation.get() : nullptr;
     if (reasons & MOVE_WEAKER_LEAGUE && nation)
         all.push_back(phrase("is unwilling to move to a club in {}<%s - nation name eg Iceland>{}", full(nation)));
     else if (reasons & MOVE_WRONG_CONTINENT && nation && nation->continent)

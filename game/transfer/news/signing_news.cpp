@@ -374,6 +374,6 @@ void post_sell_on_payment_news(const TRANSFER_CLAUSE &clause, int32_t amount, co
 {
     SELL_ON_NEWS piece;
     piece.percentage = clause.amount;
-    piece.new_club = clause.staff == offer.player ? static_cast<CLUB *>(offer.buying_club) : offer.selling_club();
+    piece.new_club = clause.staff == offer.player ? offer.buying_club.get() : offer.selling_club();
     piece.send_payment(clause, amount);
 }
