@@ -10,11 +10,11 @@
 #include "game/database/jobs.h"
 #include "game/database/position.h"
 #include "game/database/runtime_data.h"
+#include "game/generations/player_regen.h"
 #include "game/injury/injury_news.h"
 #include "game/manager/current_human.h"
 #include "game/national/national_teams.h"
 #include "game/people/awol_manager.h"
-#include "game/people/player_regen.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
 namespace {

@@ -202,13 +202,12 @@ void create_scout_watching_news(STAFF *player, CLUB *watching_club)
         news->send(watched);
 }
 
-void create_club_statement_news(const STAFF *player, const CLUB *club, const STAFF *chairman, int32_t value)
+void create_club_statement_news(const STAFF *player, const CLUB *club, const STAFF *chairman)
 {
     if (!player->player || !club) return;
     CLUB_STATEMENT_NEWS statement;
     statement.player = player;
     statement.club = club;
-    statement.value = value;
     statement.wording = random(3);
     if (chairman) {
         bool speaks = favours(chairman, player);

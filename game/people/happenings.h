@@ -10,8 +10,8 @@ void create_unhappy_with_training_news(const STAFF *player);
 void create_unhappy_with_role_news(STAFF *player, CLUB *club);
 /// A bigger club has sent somebody to look at him.
 void create_scout_watching_news(STAFF *player, CLUB *watching_club);
-/// The club tells the press that he is not for sale. `value` may stay open.
-void create_club_statement_news(const STAFF *player, const CLUB *club, const STAFF *chairman, int32_t value = -1);
+/// The club tells the press that he is not for sale.
+void create_club_statement_news(const STAFF *player, const CLUB *club, const STAFF *chairman);
 
 /// His dislike of a colleague may come out.
 void create_feud_news(STAFF *player);

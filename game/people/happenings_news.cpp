@@ -36,7 +36,7 @@ void SCOUT_WATCHING_NEWS::body(NEWS_TEXT &text) const
 
 void CLUB_STATEMENT_NEWS::slots(SLOTS &slot)
 {
-    slot(player, value, club);
+    slot(player, club);
     slot.limited(wording, 0, 2);
     slot(chairman);
     slot.require(club);

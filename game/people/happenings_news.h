@@ -28,7 +28,7 @@ struct SCOUT_WATCHING_NEWS : PLAYER_NEWS<4029> {
 };
 
 struct CLUB_STATEMENT_NEWS : PLAYER_NEWS<4030> {
-    int32_t value = -1, wording = 0;
+    int32_t wording = 0;
     PERSON chairman; ///< who speaks; none: the club
 
     void slots(SLOTS &slot) override;

@@ -1,7 +1,7 @@
 // The people of the world: that clubs, people and records agree, and how the generations follow each other.
 #include "game/database/database.h"
 #include "game/database/game_state.h"
-#include "game/people/player_regen.h"
+#include "game/generations/player_regen.h"
 #include "game/shell/check_world.h"
 #include "tools/simulate/survey.h"
 

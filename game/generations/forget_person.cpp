@@ -1,4 +1,4 @@
-#include "game/people/forget_person.h"
+#include "game/generations/forget_person.h"
 
 #include "game/award/award_manager.h"
 #include "game/comp/statistics/comp_stats.h"

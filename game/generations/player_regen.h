@@ -1,5 +1,8 @@
 // Retirement and newcomers. Nobody is added to the tables of people or deleted from them: who retires for good waits, and some
 // days later his record is a young player's. The data of players and of other staff that become free wait for new owners.
+//
+// retirements.cpp says who retires and when, new_coaches.cpp who goes on beside the pitch, newcomers.cpp what a young player is
+// like, first_clubs.cpp where he begins.
 #pragma once
 
 #include "game/database/records.h"
@@ -71,9 +74,9 @@ public:
     void process_retirements();
     /// An injury ends his career within half of so many days.
     void plan_injury_retirement(STAFF *person, int days);
-    /// What has been announced, or with `injury_only` an end by injury, announced or not.
-    const RETIREMENT_ENTRY *find_retirement(const STAFF *person, bool injury_only) const;
-    bool is_retirement_planned(const STAFF *person) const;
+    /// His own, announced or not.
+    const RETIREMENT_ENTRY *find_retirement(const STAFF *person) const;
+    bool is_retirement_planned(const STAFF *person) const { return find_retirement(person); }
 
     // ---- Newcomers
 
@@ -83,10 +86,12 @@ public:
     std::optional<SPARE_NON_PLAYER> take_spare_non_player();
     /// Gives it back.
     void add_pending_entry(const SPARE_NON_PLAYER &spare) { spare_non_players.push_back(spare); }
-    bool has_spare_non_player() const { return !spare_non_players.empty(); }
 
     /// What must hold every evening, in words; empty when all is well.
     std::vector<std::string> check_records() const;
+
+    /// Nothing in the game asks for it yet.
+    bool has_spare_non_player() const { return !spare_non_players.empty(); }
 
 private:
     void plan_initial_retirements();

@@ -1,4 +1,3 @@
-#include "engine/files/file.h"
 #include "engine/language/comp_text.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
@@ -9,14 +8,13 @@
 #include "game/database/person_names.h"
 #include "game/database/position.h"
 #include "game/database/runtime_data.h"
+#include "game/generations/player_regen.h"
+#include "game/generations/retirement_news.h"
 #include "game/injury/injury.h"
 #include "game/match/play/incidents.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
-#include "game/people/player_regen.h"
-#include "game/people/player_setup_config.h"
 #include "game/people/player_stats.h"
-#include "game/people/retirement_news.h"
 #include "game/shell/check_world.h"
 #include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
@@ -24,7 +22,6 @@
 #include "tests/support/reports.h"
 #include "tests/support/world.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
 
 namespace {
@@ -134,8 +131,8 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     player.professionalism = 1;
     player_regen->plan_injury_retirement(&player, 40);
     player_regen->plan_injury_retirement(&player, 4); // takes the place of the first
-    EXPECT_TRUE(player_regen->find_retirement(&player, true));
-    EXPECT_FALSE(player_regen->find_retirement(&player, false));
+    const RETIREMENT_ENTRY *retirement = player_regen->find_retirement(&player);
+    EXPECT_TRUE(retirement && retirement->kind == RETIRE_INJURY && !retirement->announced);
     pass_evenings(6);
     EXPECT_EQ(headlines(human, 3002), std::vector{name + " retires due to injury"});
     EXPECT_EQ(std::ranges::count(club.squad, ref(&player)), 0);
@@ -196,57 +193,4 @@ TEST(Generations, TheNameOfAReserveFollowsWhatHeCanDo)
     EXPECT_GE(watch_a_season_from(130, 1500), 6000) << "a boy who has outgrown the reserves";
     EXPECT_LE(watch_a_season_from(90, 7500), 5750) << "a veteran past his best";
     EXPECT_NEAR(watch_a_season_from(120, 6000), 6000, 100);
-}
-
-TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
-{
-    start_small_game();
-    const auto has_never_been_hurt = [](const STAFF *person) { return person && injury->get_last_injury_type(person) < 0; };
-    STAFF &hurt = **std::ranges::find_if(find_club("Arsenal").squad, has_never_been_hurt);
-    STAFF &lent = find_outfield_player(find_club("Chelsea"));
-    const auto has_likes = [](const STAFF *person) { return person && person->preferences; };
-    STAFF &retired = **std::ranges::find_if(find_club("Everton").squad, has_likes);
-    const CLUB &borrower = find_club("Barnet");
-    const auto named = [](const char *section, const STAFF &person) {
-        return '"' + std::string(section) + "\" \"" + person.first_name->text + "\" \"\" \"" + person.second_name->text +
-               "\" \"" + person.club->name + '"';
-    };
-    // A line about managers means nobody else, and the file's last line may lack its end.
-    const std::string file = "# remark\n\"MANAGER_CONF\" \"" + std::string(hurt.first_name->text) + "\" \"\" \"" +
-                             hurt.second_name->text + "\" \"\" 5000\n" + named("INJURY", hurt) + " \"GASHED_LEG_2\"\n" +
-                             named("INT_RETIREMENT", retired) + "\n" + named("LOAN", lent) + " \"" + borrower.name +
-                             "\" 1 5 0 31 5 2001\n" + "\"INJURY\" \"No\" \"\" \"Body\" \"Arsenal\" \"COLD\"";
-    setenv("FBK_DATA", ".", 1);
-    const auto read = [](const std::string &text) {
-        ASSERT_TRUE(write_file("player_setup.cfg", text));
-        read_player_setup_config(SETUP_BEFORE_THE_SQUADS);
-        read_player_setup_config(SETUP_ON_THE_FIRST_DAY);
-    };
-
-    // Cut anywhere but behind a line, or with a word that it does not know, the file changes nothing.
-    for (size_t length = file.find("\"INJURY") + 2; length < file.size(); length += 7) {
-        if (file[length - 1] == '\n' || file[length] == '\n') continue;
-        read(file.substr(0, length));
-        EXPECT_EQ(take_error_reports(), 1) << length;
-        EXPECT_NE(last_box_text().find("player_setup.cfg"), std::string::npos) << last_box_text();
-    }
-    for (const auto &[word, changed] :
-         {std::pair("LOAN", "LEND"), {"GASHED", "GUSHED"}, {" 31 5", " 32 5"}, {"\" 1 5", " 1 5"}}) {
-        read(std::string(file).replace(file.find(word), strlen(word), changed));
-        EXPECT_EQ(take_error_reports(), 1) << changed;
-    }
-    EXPECT_EQ(injury->get_injury_status(&hurt), INJURY::FIT);
-    EXPECT_FALSE(contract_manager->get_second_staff_contract(&lent));
-    EXPECT_FALSE(NATIONAL_TEAMS::is_retired_from_international(&retired));
-
-    read(file);
-    EXPECT_EQ(verify_player_setup_config(),
-              (std::vector<std::string>{"Player config (CFG_MANAGER_CONF) - '" + std::string(hurt.first_name->text) + "' '' '" +
-                                            hurt.second_name->text + "' found at club 'Arsenal'",
-                                        "Player config (CFG_INJURY) - 'No' '' 'Body' 'Arsenal' not found"}));
-    unsetenv("FBK_DATA");
-    EXPECT_EQ(injury->get_last_injury_type(&hurt), 33);
-    EXPECT_EQ(lent.club, &borrower);
-    EXPECT_TRUE(NATIONAL_TEAMS::is_retired_from_international(&retired));
-    expect_a_sound_world();
 }

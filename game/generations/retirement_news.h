@@ -1,7 +1,7 @@
 // What human managers hear of players who retire, and of boys who come up.
 #pragma once
 
-#include "game/people/player_regen.h"
+#include "game/generations/player_regen.h"
 
 /// Before he leaves his club. Nobody hears of it when that is the computer's.
 void post_retirement_news(const STAFF &person, RETIREMENT_KIND kind, bool announced);

@@ -1,5 +1,5 @@
 // What a young player is like.
-#include "game/people/newcomers.h"
+#include "game/generations/newcomers.h"
 
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
@@ -11,9 +11,10 @@
 #include "game/database/person_setup.h"
 #include "game/database/position.h"
 #include "game/database/runtime_data.h"
+#include "game/generations/first_clubs.h"
+#include "game/generations/retirement_news.h"
 #include "game/manager/current_human.h"
 #include "game/people/player_stats.h"
-#include "game/people/retirement_news.h"
 
 #include <algorithm>
 

@@ -9,16 +9,16 @@
 #include "game/database/key_nations.h"
 #include "game/database/position.h"
 #include "game/database/runtime_data.h"
+#include "game/generations/forget_person.h"
+#include "game/generations/newcomers.h"
+#include "game/generations/player_regen.h"
+#include "game/generations/retirement_news.h"
 #include "game/injury/injury.h"
 #include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 #include "game/national/national_teams.h"
 #include "game/people/awol_manager.h"
-#include "game/people/forget_person.h"
-#include "game/people/newcomers.h"
-#include "game/people/player_regen.h"
 #include "game/people/player_stats.h"
-#include "game/people/retirement_news.h"
 #include "game/people/staff_records.h"
 #include "game/ruling_body/discipline.h"
 #include "game/search/scout_manager.h"
@@ -241,17 +241,10 @@ void PLAYER_REGEN::plan_injury_retirement(STAFF *person, int days)
         .person = ref(person), .club = person->club, .announcement = date, .retirement = date, .kind = RETIRE_INJURY};
 }
 
-const RETIREMENT_ENTRY *PLAYER_REGEN::find_retirement(const STAFF *person, bool injury_only) const
+const RETIREMENT_ENTRY *PLAYER_REGEN::find_retirement(const STAFF *person) const
 {
     const auto found = person ? retirements.find(int32_t(person->id)) : retirements.end();
-    if (found == retirements.end()) return nullptr;
-    const RETIREMENT_ENTRY &entry = found->second;
-    return (injury_only ? entry.kind == RETIRE_INJURY : entry.announced) ? &entry : nullptr;
-}
-
-bool PLAYER_REGEN::is_retirement_planned(const STAFF *person) const
-{
-    return person && retirements.contains(int32_t(person->id));
+    return found == retirements.end() ? nullptr : &found->second;
 }
 
 void PLAYER_REGEN::announce(RETIREMENT_ENTRY &entry)
@@ -297,17 +290,6 @@ void PLAYER_REGEN::retire(STAFF &person, const RETIREMENT_ENTRY &entry, std::vec
         staff_records->reset_manager_stats(person.non_player);
         succeeded.push_back(&person);
     } else await_regeneration(person);
-}
-
-/// The most professional and the most famous become coaches, if there is work.
-void PLAYER_REGEN::consider_staff_career(STAFF &person)
-{
-    constexpr size_t KEPT_BACK = 2;
-    if (random(100) >= random(person.professionalism) || spare_non_players.size() <= KEPT_BACK) return;
-    const int caps = person.international_caps;
-    const int fame = random(caps * caps * caps + person.player->current_reputation);
-    if (fame <= random(50000) && (person.nation->reputation * caps <= random(200000) + 200000)) return;
-    give_non_player(person, *take_spare_non_player());
 }
 
 /// His playing data are free for somebody else.
