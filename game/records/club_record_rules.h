@@ -1,4 +1,4 @@
-// The 32 records of a club: what each keeps, when it makes news and how it reads.
+// The rules of a club's 32 records: what is kept of each, which feat is the greater, when it is news and how it reads.
 #pragma once
 
 #include "game/records/club_records.h"
@@ -26,8 +26,21 @@ enum NEWS_WHEN : uint8_t {
 };
 
 struct CLUB_RECORD_RULES {
+    /// What is stored of a record; the last five belong to the match or the transfer.
+    enum PART : uint16_t {
+        VALUE = 1,
+        SECOND = 2,
+        SEASON = 4,
+        PERSON = 8,
+        SINCE = 16,
+        MATCH = 32, ///< all of it
+        COMP_OF_MATCH = 64,
+        OPPONENT = 128,
+        DAY = 256,
+    };
+
     const char *name;
-    std::string_view parts; ///< what is stored of it: see CLUB_RECORD_SET
+    int parts;
     KEPT_BY kept_by;
     RANKED_BY ranked_by;
     int seasons, least; ///< news after so many seasons, and from this value on
@@ -35,6 +48,22 @@ struct CLUB_RECORD_RULES {
     RECORD_TEXT line, news;
     int echo_of = 0; ///< no news of its own on a day on which this kind has one
     int praise = 0;  ///< for the player who sets it
+
+    /// Each part becomes what `visit` makes of it.
+    constexpr void visit_stored_parts(RECORD_ENTRY &record, auto visit) const
+    {
+        if (parts & VALUE) record.value = visit(int32_t(record.value));
+        if (parts & SECOND) record.second = visit(int16_t(record.second));
+        if (parts & SEASON) record.season = visit(uint16_t(record.season));
+        if (parts & PERSON) record.person = visit(record.person);
+        if (parts & SINCE) record.since = visit(record.since);
+        if (parts & MATCH) record.match = visit(record.match);
+        if (parts & COMP_OF_MATCH) record.match.comp = visit(record.match.comp);
+        if (parts & OPPONENT) record.match.opponent = visit(record.match.opponent);
+        if (parts & DAY) record.match.date = visit(record.match.date);
+    }
+    /// Writes or reads those parts.
+    void store(SECTION &section, RECORD_ENTRY &record) const;
 };
 
 /// From 1 on.

@@ -34,33 +34,12 @@ RECORD_ENTRY &CLUB_RECORD_SET::entry(int kind)
     return entries[size_t(kind - 1)];
 }
 
-/// A letter for each part of a record.
-static void part_fields(SECTION &section, RECORD_ENTRY &record, char part)
-{
-    const auto number = [&section](auto value) {
-        section(value);
-        return value;
-    };
-    switch (part) {
-    case 'v': record.value = number(int32_t(record.value)); break;
-    case 'w': record.second = number(int16_t(record.second)); break;
-    case 'y': record.season = number(uint16_t(record.season)); break;
-    case 'p': section(record.person); break;
-    case 'm': section(record.match); break;
-    case 'c': section(record.match.comp); break;
-    case 'o': section(record.match.opponent); break;
-    case 'd': section(record.match.date); break;
-    case 'l': section(record.since); break;
-    }
-}
-
 void CLUB_RECORD_SET::fields(SECTION &section)
 {
     bool begun = !entries.empty();
     section(season_year, begun);
     entries.resize(begun ? CLUB_RECORDS::LAST_KIND : 0);
-    for (int kind = 1; RECORD_ENTRY & record : entries)
-        for (const char part : rules_of_club_record(kind++).parts) part_fields(section, record, part);
+    for (int kind = 1; RECORD_ENTRY & record : entries) rules_of_club_record(kind++).store(section, record);
 }
 
 void CLUB_RECORDS::BOOK::fields(SECTION &section)
