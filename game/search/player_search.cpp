@@ -11,68 +11,11 @@
 #include "game/database/place_names.h"
 #include "game/database/runtime_data.h"
 #include "game/national/national_teams.h"
-#include "game/people/player_stats.h"
+#include "game/people/workplace.h"
+#include "game/search/grading.h"
 #include "game/search/scout_manager.h"
 
 #include <algorithm>
-
-using VIEW = SEARCH_LIST_VIEW;
-
-// ---- How a list is looked at
-
-bool SEARCH_LIST_VIEW::sorts_by(ORDER column, int detail) const
-{
-    return order & column && (column != BY_STATISTIC || statistic == detail) && (column != BY_ATTRIBUTE || attribute == detail);
-}
-
-void SEARCH_LIST_VIEW::sort_by(ORDER column, int detail)
-{
-    reversed = sorts_by(column, detail) && !reversed;
-    order = (order & ~uint32_t(ANY_ORDER)) | column;
-    if (column == BY_STATISTIC) statistic = uint8_t(detail);
-    if (column == BY_ATTRIBUTE) attribute = uint8_t(detail);
-}
-
-bool SEARCH_LIST_VIEW::sound() const
-{
-    const auto one_of = [](uint32_t bits) { return __builtin_popcount(bits) == 1; };
-    const bool has_statistic = statistic >= STAT_APPEARANCES && statistic <= STAT_AVERAGE_RATING;
-    const bool has_attribute = attribute >= 1 && attribute <= PLAYER_ATTRIBUTE_COUNT;
-    return one_of(shown & ANY_PAGE) && one_of(shown & ANY_GROUP) && one_of(order & ANY_ORDER) &&
-           (has_statistic || (statistic == NO_DETAIL && !(order & BY_STATISTIC))) &&
-           (has_attribute || (attribute == NO_DETAIL && !(order & BY_ATTRIBUTE))) && (reversed == 0 || reversed == 1) &&
-           page >= 1 && (filters_page == 1 || filters_page == 2);
-}
-
-// ---- A player whose matches a scout has watched
-
-void SCOUTED_PLAYER::add_match(const SCOUTED_MATCH &match)
-{
-    matches_watched++;
-    if (count == MATCHES_KEPT) first = int8_t((first + 1) % MATCHES_KEPT);
-    else count++;
-    matches[(first + count - 1) % MATCHES_KEPT] = match;
-}
-
-int SCOUTED_PLAYER::total(uint8_t SCOUTED_MATCH::*figure) const
-{
-    int sum = 0;
-    for (int index = 0; index < count; index++) sum += get_match(index).*figure;
-    return sum;
-}
-
-double SCOUTED_PLAYER::average_rating() const { return count ? double(total(&SCOUTED_MATCH::rating)) / count : 0; }
-
-bool SCOUTED_PLAYER::sound() const
-{
-    if (!person.sound() || first < 0 || first >= MATCHES_KEPT || count < 0 || count > MATCHES_KEPT || matches_watched < count)
-        return false;
-    for (int index = 0; index < count; index++)
-        if (!get_match(index).sound()) return false;
-    return true;
-}
-
-// ---- The search itself
 
 PLAYER_SEARCH::PLAYER_SEARCH(const STAFF &human, int in_slot)
     : title(get_slot_name(in_slot)), owner(&human), slot(int8_t(in_slot))
@@ -181,31 +124,17 @@ void PLAYER_SEARCH::validate_list(bool find_again)
 
 // ---- Whom the manager knows
 
-/// His club's nation, else that of the national side for which he works, else his own.
-static const NATION *nation_where_he_works(const STAFF &person)
-{
-    if (person.club) return person.club->nation;
-    return person.national_side && person.national_job != JOB_PLAYER ? person.national_side->nation : person.nation;
-}
-
 /// Famous players, those whom his scouts have watched, and in his part of the world those who can be had.
 bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) const
 {
-    constexpr int FAMOUS = 4000;
     if (is_for_staff()) return person.non_player != nullptr;
     if (!person.player) return false;
-    if (get_reputation_seen_by(&person, &viewer.manager) >= FAMOUS || scout_manager->was_scouted(&person, viewer.club))
+    if (get_reputation_seen_by(&person, &viewer.manager) >= KNOWN_AT_HOME || scout_manager->was_scouted(&person, viewer.club))
         return true;
-    const NATION *nation = nation_where_he_works(person);
+    const NATION *nation = find_base(person);
     return nation && nation->region == viewer.home->region &&
            (is_staff_listed(&person) || is_staff_listed_for_loan(&person) ||
             national_teams->is_eligible(&person, viewer.manager.national_side));
-}
-
-static bool is_employed_by(const STAFF &person, const CLUB *club)
-{
-    const STAFF_CONTRACT *contract = club ? contract_manager->get_staff_contract(&person) : nullptr;
-    return contract && contract->club == club;
 }
 
 void PLAYER_SEARCH::build_known_pool(const SEARCH_VIEWER &viewer, std::span<const PLAYER_SEARCH> own_searches)

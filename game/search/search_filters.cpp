@@ -13,6 +13,7 @@
 #include "game/injury/injury.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
+#include "game/people/workplace.h"
 #include "game/search/player_search.h"
 #include "game/search/scout_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
@@ -32,18 +33,6 @@ SEARCH_VIEWER::SEARCH_VIEWER(const STAFF &human) : manager(human), club(human.cl
 // ---- Who passes
 
 namespace {
-
-/// For the club that employs him, else the national side that he works for.
-bool works_for_nation(const STAFF &person)
-{
-    return person.national_side && person.national_job != JOB_PLAYER && person.national_job != JOB_UNEMPLOYED;
-}
-
-const NATION *base_of(const STAFF &person)
-{
-    if (person.club && person.club->nation) return person.club->nation;
-    return works_for_nation(person) ? person.national_side->nation : person.nation;
-}
 
 bool has_nationality(const STAFF &person, const std::function<bool(const NATION &)> &wanted)
 {
@@ -89,7 +78,7 @@ bool fits_language(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, C
 
 bool fits_base(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE chosen)
 {
-    const NATION *base = base_of(who.person);
+    const NATION *base = find_base(who.person);
     switch (chosen) {
     case SEARCH_FILTERS::BASED_AT_HOME: return base == who.viewer.home;
     case SEARCH_FILTERS::BASED_ABROAD: return base != who.viewer.home;

@@ -10,7 +10,8 @@ public:
     explicit SEARCH_EDIT_SESSION(const STAFF &human, int slot = -1);
     ~SEARCH_EDIT_SESSION();
     SEARCH_EDIT_SESSION(const SEARCH_EDIT_SESSION &) = delete;
-    /// A second call does nothing.
+    /// All ten are written back: nothing happens in the game while a session is open, for its screen closes before the next
+    /// day or match. A second call does nothing.
     void commit();
     void discard() { finished = true; }
 

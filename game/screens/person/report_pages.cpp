@@ -3,8 +3,8 @@
 #include "game/manager/current_human.h"
 #include "game/news/words.h"
 #include "game/screens/person/profile_pages.h"
+#include "game/search/grading.h"
 #include "game/search/scout_manager.h"
-#include "game/search/scouting.h"
 
 void add_scout_report(const STAFF *person, const RECT &rect, int &top_row)
 {

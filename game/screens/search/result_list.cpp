@@ -7,6 +7,7 @@
 #include "game/national/national_teams.h"
 #include "game/news/words.h"
 #include "game/people/player_stats.h"
+#include "game/people/workplace.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"
 #include "game/screens/club/player_status.h"
@@ -31,20 +32,14 @@ struct FOUND_PERSON {
     const STAFF_CONTRACT *contract() const { return contract_manager->get_staff_contract(&person); }
     const SCOUTED_PLAYER *report() const { return search.find_report(&person); }
     const CLUB *viewers_club() const { return search.get_owner().club; }
-    /// His club, else the national side that he works for.
-    const CLUB *club_or_side() const
-    {
-        const bool works_for_side = person.national_side && person.national_job != JOB_PLAYER;
-        return person.club || !works_for_side ? person.club : person.national_side;
-    }
-    JOB job() const { return person.club ? person.club_job : club_or_side() ? person.national_job : JOB_UNEMPLOYED; }
+    JOB job() const { return person.club ? person.club_job : find_workplace(person) ? person.national_job : JOB_UNEMPLOYED; }
     /// The division, when he plays in the nation of the manager's club.
     const COMP_RECORD *division() const
     {
         const COMP_RECORD *comp = person.club ? person.club->current_division : ref<COMP_RECORD>();
         return comp && viewers_club() && comp->nation == viewers_club()->nation ? comp : nullptr;
     }
-    const NATION *nation() const { return person.club && person.club->nation ? person.club->nation : person.nation; }
+    const NATION *nation() const { return find_base(person); }
     int grade() const
     {
         if (search.filters.chosen(SEARCH_FILTERS::HAS_GRADE)) return entry.grade;
@@ -235,8 +230,8 @@ const COLUMN COLUMNS[] = {
     {VIEW::BY_NAME, "   Name", KEY(), name_cell},
     {VIEW::BY_CLUB, "   Club", CELL_OF(key_of_side(who.person.club)),
      CELL_OF(side_cell(who.person.club, format_message("No Club")))},
-    {VIEW::BY_CLUB_OR_NATION, "   Club/Nation", CELL_OF(key_of_side(who.club_or_side())),
-     CELL_OF(side_cell(who.club_or_side(), format_message("No Club/Nation")))},
+    {VIEW::BY_CLUB_OR_NATION, "   Club/Nation", CELL_OF(key_of_side(find_workplace(who.person))),
+     CELL_OF(side_cell(find_workplace(who.person), format_message("No Club/Nation")))},
     {VIEW::BY_BASE, "   Based", key_of_base, base_cell},
     {VIEW::BY_POSITION, "   Position", KEY(0, format_player_positions(who.person.player, POSITION_AND_SIDE_SORT_KEY)),
      CELL_OF(detail(format_player_positions(who.person.player)))},

@@ -8,8 +8,8 @@
 #include "game/database/runtime_data.h"
 #include "game/match_day/match_stats.h"
 #include "game/national/national_teams.h"
+#include "game/search/grading.h"
 #include "game/search/scout_manager.h"
-#include "game/search/scouting.h"
 #include "game/search/search_session.h"
 
 #include <algorithm>

@@ -3,6 +3,9 @@
 
 #include "game/search/scout_news.h"
 
+constexpr int KNOWN_AT_HOME = 4000;     ///< a reputation: nobody needs a scout to hear of him
+constexpr double WORTH_A_THOUGHT = 0.6; ///< a share of the club's own rating
+
 struct SCOUTING_OCCASION {
     uint32_t flags = 0;     ///< more RATING_FLAG bits for his present ability
     int bonus = 0;          ///< for how he played
@@ -15,6 +18,10 @@ struct GRADING {
     int standing;
 
     explicit GRADING(const CLUB &club);
+    bool is_worth_a_thought(const SEARCH_ENTRY &entry) const
+    {
+        return std::max(entry.estimate, entry.future_estimate) > WORTH_A_THOUGHT * rating;
+    }
     /// 0 too weak .. 5 outstanding.
     int grade(int estimate, bool future) const;
     /// Fills in estimates and grades. Draws chance.

@@ -1,10 +1,8 @@
 // How a scout finds players: he has candidates in mind when he sets out, reports them little by little, and watches matches.
-#include "game/search/scouting.h"
 #include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/contract/contract_manager.h"
-#include "game/database/attributes.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -16,9 +14,10 @@
 #include "game/manager/current_human.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"
-#include "game/people/club_rating.h"
 #include "game/people/player_description.h"
 #include "game/people/ratings.h"
+#include "game/people/workplace.h"
+#include "game/search/grading.h"
 #include "game/search/scout_manager.h"
 #include "game/search/scout_news.h"
 #include "game/transfer/player_worth.h"
@@ -26,80 +25,14 @@
 
 #include <algorithm>
 
-// ---- What he makes of a player
-
 namespace {
 
-constexpr uint32_t AWAY_FROM_PLACES = RATE_IGNORE_LANE | RATE_IGNORE_ROLE | RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION;
-constexpr int TOO_OLD_FOR_POTENTIAL = 25, YOUTH_AGE = 20, WORLD_TALENT = 33333;
-constexpr int KNOWN_AT_HOME = 4000; ///< nobody needs a scout to hear of him
-
-/// A second opinion would be a little different.
-int draw_noise()
-{
-    const int up = random(500);
-    return up - random(500);
-}
-
-struct PHYSIQUE {
-    int speed, effort;
-
-    explicit PHYSIQUE(const PLAYER &player)
-        : speed(player.pace + player.acceleration),
-          effort(player.work_rate + player.teamwork + player.strength + player.stamina + player.jumping)
-    {
-    }
-    /// Athletes catch the eye.
-    int lift(int estimate) const
-    {
-        if (effort > 75 && speed > 30) return int(estimate * 1.2);
-        if (effort > 65 && speed > 24) return int(estimate * 1.1);
-        return effort > 50 && speed > 24 ? int(estimate * 1.05) : estimate;
-    }
-    /// Of two limits for a figure the lower one costs more.
-    static int lower(int estimate, int figure, int poor, double poor_factor, int modest, double modest_factor)
-    {
-        if (figure < poor) return int(estimate * poor_factor);
-        return figure < modest ? int(estimate * modest_factor) : estimate;
-    }
-};
-
-int estimate_present(const STAFF &scout, const STAFF &person, uint32_t flags, int bonus)
-{
-    constexpr int PAST_IT = 34;
-    const PHYSIQUE body(*person.player);
-    int estimate =
-        rate_player(&person, 0, AWAY_FROM_PLACES | RATE_JUDGED_ABILITY | flags, nullptr, -1, &scout) + bonus + draw_noise();
-    estimate = body.lift(estimate);
-    estimate = PHYSIQUE::lower(estimate, body.speed, 15, 0.75, 20, 0.95);
-    estimate = PHYSIQUE::lower(estimate, body.effort, 25, 0.85, 40, 0.95);
-    return person.age > PAST_IT ? int(estimate * 0.85) : estimate;
-}
-
-int estimate_future(const STAFF &scout, const STAFF &person, int present, int bonus, bool for_youth_search)
-{
-    if (person.age >= TOO_OLD_FOR_POTENTIAL) return 0;
-    const PHYSIQUE body(*person.player);
-    int estimate = rate_player(&person, 0, AWAY_FROM_PLACES | RATE_JUDGED_POTENTIAL, nullptr, -1, &scout) + bonus + draw_noise();
-    if (for_youth_search) estimate = (estimate + 100 * person.player->potential_ability) * 2 / 3;
-    if (present < 5250) estimate = int(estimate * 0.85);
-    else if (present < 7000 && person.age > 19) estimate = int(estimate * 0.9);
-    estimate = PHYSIQUE::lower(estimate, body.speed, 15, 0.75, 24, 0.95);
-    estimate = PHYSIQUE::lower(estimate, body.effort, 30, 0.75, 45, 0.9);
-    return body.lift(estimate);
-}
-
-const NATION *nation_of(const STAFF &person) { return person.club && person.club->nation ? person.club->nation : person.nation; }
-
-bool is_employed_by(const STAFF &person, const CLUB &club)
-{
-    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
-    return contract && contract->club == &club;
-}
+constexpr int YOUTH_AGE = 20, WORLD_TALENT = 33333, WORTH_RECOMMENDING = 4;
 
 bool is_available(const STAFF &person, const CLUB &club)
 {
-    return person.player && runtime_data(&person).retirement == STAFF_RUNTIME_DATA::NOT_RETIRING && !is_employed_by(person, club);
+    return person.player && runtime_data(&person).retirement == STAFF_RUNTIME_DATA::NOT_RETIRING &&
+           !is_employed_by(person, &club);
 }
 
 bool would_come(const STAFF &person, const CLUB &club)
@@ -108,50 +41,6 @@ bool would_come(const STAFF &person, const CLUB &club)
 }
 
 } // namespace
-
-GRADING::GRADING(const CLUB &club) : rating(std::clamp(compute_club_rating(&club), 1750, 35000)), standing(2 * club.reputation) {}
-
-int GRADING::grade(int estimate, bool future) const
-{
-    if (estimate > 1.2 * rating && estimate > standing + 12750) return 5;
-    if (estimate > rating && estimate > standing + (future ? 10500 : 10750)) return 4;
-    if (estimate > 0.8 * rating) return 3;
-    if (estimate > 0.7 * rating) return 2;
-    return estimate > 0.6 * rating;
-}
-
-void GRADING::judge(SEARCH_ENTRY &entry, const STAFF &judge, const STAFF &person, const SCOUTING_OCCASION &occasion) const
-{
-    entry.estimate = estimate_present(judge, person, occasion.flags, occasion.bonus);
-    entry.future_estimate = estimate_future(judge, person, entry.estimate, occasion.bonus, occasion.for_youth);
-    if (occasion.for_youth && person.age >= TOO_OLD_FOR_POTENTIAL) entry.estimate = entry.future_estimate = 0;
-    entry.grade = int8_t(grade(entry.estimate, false));
-    entry.future_grade = int8_t(grade(entry.future_estimate, true));
-}
-
-const STAFF *find_best_judge(const CLUB *club)
-{
-    std::vector<STAFF *> staff = list_club_coaches(club);
-    staff.push_back(get_club_assistant_manager(club));
-    std::erase_if(staff, [](const STAFF *person) { return !person || !person->non_player || is_human_staff(person); });
-    if (staff.empty()) return nullptr;
-    return std::ranges::max(staff, {},
-                            [](const STAFF *person) { return get_non_player_attribute(person, COACHING_JUDGING_ABILITY); });
-}
-
-COACH_REPORT make_coach_report(const STAFF &coach, const STAFF &player)
-{
-    const GRADING grading(*coach.club);
-    const auto rate = [&](uint32_t ability) {
-        return rate_player(&player, 0, AWAY_FROM_PLACES | RATE_CLUB_FORM | ability, nullptr, -1, &coach);
-    };
-    const bool may_improve = player.age < TOO_OLD_FOR_POTENTIAL;
-    return {.coach = &coach,
-            .player = &player,
-            .grade = grading.grade(rate(RATE_JUDGED_ABILITY), false),
-            .future_grade = may_improve ? grading.grade(rate(RATE_JUDGED_POTENTIAL), true) : 0,
-            .qualities = judge_player_qualities(&player, &coach)};
-}
 
 // ---- Tasks
 
@@ -189,7 +78,7 @@ void PLAYER_SEARCH::recall_scout()
 bool PLAYER_SEARCH::is_sought(const STAFF &person, const STAFF &by, int future_estimate) const
 {
     const CLUB &club = *by.club;
-    const NATION *nation = nation_of(person);
+    const NATION *nation = find_base(person);
     if (!nation || (nation == club.nation && get_reputation_seen_by(&person, &by) >= KNOWN_AT_HOME)) return false;
     switch (target.kind()) {
     case SCOUT_TARGET::A_NATION: return nation == target.nation;
@@ -204,7 +93,6 @@ bool PLAYER_SEARCH::is_sought(const STAFF &person, const STAFF &by, int future_e
 
 void PLAYER_SEARCH::generate_candidates()
 {
-    constexpr double WORTH_A_THOUGHT = 0.6;
     list.clear();
     unchanged = false;
     const STAFF *by = get_search_subject();
@@ -218,9 +106,7 @@ void PLAYER_SEARCH::generate_candidates()
             continue;
         SEARCH_ENTRY entry(person, game_date, SEARCH_ENTRY::HIDDEN);
         grading.judge(entry, *by, person, occasion);
-        const double worth = WORTH_A_THOUGHT * grading.rating;
-        if ((entry.estimate > worth || entry.future_estimate > worth) && would_come(person, club) &&
-            is_sought(person, *by, entry.future_estimate))
+        if (grading.is_worth_a_thought(entry) && would_come(person, club) && is_sought(person, *by, entry.future_estimate))
             list.push_back(entry);
     }
 
@@ -261,7 +147,6 @@ SCOUT_REPORT PLAYER_SEARCH::make_report(const STAFF &by, const STAFF &player, co
 /// Only what is worth it, and once in a search.
 void PLAYER_SEARCH::reveal(SEARCH_ENTRY &entry, const STAFF &by)
 {
-    constexpr int WORTH_RECOMMENDING = 4;
     entry.flags &= uint8_t(~SEARCH_ENTRY::HIDDEN);
     entry.date = game_date;
     unchanged = false;
@@ -283,7 +168,7 @@ int PLAYER_SEARCH::reveal_somebody(const STAFF &by)
     reveal(drawn, by);
     int revealed = 1;
     for (SEARCH_ENTRY *other : hidden) {
-        if (!contract || !other->is_hidden() || !is_employed_by(*other->person.staff, *contract->club)) continue;
+        if (!contract || !other->is_hidden() || !is_employed_by(*other->person.staff, contract->club)) continue;
         reveal(*other, by);
         revealed++;
     }
@@ -408,7 +293,7 @@ void PLAYER_SEARCH::watch_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
             const MATCH_PLAYER_STATS &man = match.teams[side].players[index];
             const STAFF *player = man.person();
             const int minutes = player && match.teams[side].took_part(index) ? match.minutes_played(side, index) : 0;
-            if (minutes < LEAST_MINUTES || !player->player || is_employed_by(*player, *by->club)) continue;
+            if (minutes < LEAST_MINUTES || !player->player || is_employed_by(*player, by->club)) continue;
             const bool requested = scout_manager->was_scouted(player, by->club);
             const bool is_known = get_reputation_seen_by(player, by) >= KNOWN_AT_HOME;
             if (!is_his_comp && !requested && (is_known || man.rating < OUTSTANDING)) continue;
@@ -439,7 +324,7 @@ static void start_speculation(const STAFF &player, const CLUB &club)
 void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bonus, INTEREST interest, const FIXTURE &fixture,
                                    int side)
 {
-    constexpr int WORTH_RECOMMENDING = 4, WORTH_A_STORY = 3;
+    constexpr int WORTH_A_STORY = 3;
     const CLUB &club = *by.club;
     const GRADING grading(club);
     scout_manager->mark_player_watched(&player, &club);
@@ -449,8 +334,7 @@ void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bon
 
     SEARCH_ENTRY entry(player, game_date);
     grading.judge(entry, by, player, {.bonus = bonus});
-    const double worth = 0.6 * grading.rating;
-    const bool is_of_interest = (entry.estimate > worth || entry.future_estimate > worth) && would_come(player, club);
+    const bool is_of_interest = grading.is_worth_a_thought(entry) && would_come(player, club);
     if (interest != REQUESTED && !is_of_interest) return;
 
     const auto known = std::ranges::find_if(list, [&](const SEARCH_ENTRY &other) { return other.person.staff == &player; });

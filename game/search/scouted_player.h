@@ -1,0 +1,43 @@
+// A player whose matches a scout watches.
+#pragma once
+
+#include "game/database/records.h"
+
+/// What a scout has noted of one player in one match. Stored as it stands.
+struct [[gnu::packed]] SCOUTED_MATCH {
+    int16_t day = 0, year = 0;
+    int32_t opponent = -1; ///< a club's number; negative: a match of the reserves
+    uint8_t goals_for = 0, goals_against = 0;
+    int32_t match_stats = -1;
+    uint8_t side = 0; ///< a FIXTURE_SIDE
+    uint8_t minutes = 0, goals = 0, assists = 0, goals_conceded = 0;
+    uint8_t bookings = 0, sent_off = 0, rating = 0;
+    uint8_t passes_tried = 0, passes_completed = 0, chances_created = 0, tackles_tried = 0, tackles_won = 0, blocks_in_area = 0;
+    uint8_t headers_tried = 0, headers_won = 0, key_headers = 0, blocks = 0;
+    uint8_t dribbles = 0, shots = 0, shots_on_target = 0, fouls_committed = 0, fouls_suffered = 0, offsides = 0;
+    uint8_t penalties_taken = 0, penalties_scored = 0;
+    uint8_t how = 0; ///< 1 from the start, 2 as a substitute; 4 more when he went off hurt or was sent off
+
+    DATE date() const { return DATE(day, year); }
+    const CLUB *get_opponent() const { return ref<CLUB>::numbered(std::abs(opponent)); }
+    bool sound() const { return date().sound() && ref<CLUB>::numbered(std::abs(opponent)).sound(); }
+};
+static_assert(sizeof(SCOUTED_MATCH) == 41);
+
+/// A player of a club that a scout watches, with the last ten matches in which he was seen. Stored as it stands.
+struct [[gnu::packed]] SCOUTED_PLAYER {
+    static constexpr int MATCHES_KEPT = 10;
+
+    ref<STAFF> person;
+    int16_t matches_watched = 0;
+    SCOUTED_MATCH matches[MATCHES_KEPT];
+    int8_t first = 0, count = 0; ///< of the ring
+
+    /// The oldest is 0.
+    const SCOUTED_MATCH &get_match(int index) const { return matches[(first + index) % MATCHES_KEPT]; }
+    void add_match(const SCOUTED_MATCH &match);
+    int total(uint8_t SCOUTED_MATCH::*figure) const;
+    double average_rating() const; ///< 0 without a match
+    bool sound() const;
+};
+static_assert(sizeof(SCOUTED_PLAYER) == 418);
