@@ -22,15 +22,15 @@ template <class VISIT> void for_each_copy(VISIT visit)
     visit(english_records<CITY>);
 }
 
-/// How many bytes of names follow a record's number.
-template <class T> constexpr size_t SIZE_OF_NAMES = 0;
-template <> constexpr size_t SIZE_OF_NAMES<CONTINENT> = 186;
-template <> constexpr size_t SIZE_OF_NAMES<NATION> = 109;
-template <> constexpr size_t SIZE_OF_NAMES<CLUB> = 79;
-template <> constexpr size_t SIZE_OF_NAMES<STADIUM> = 52;
-template <> constexpr size_t SIZE_OF_NAMES<COMP_RECORD> = 83;
-template <> constexpr size_t SIZE_OF_NAMES<STAFF_COMP> = 79;
-template <> constexpr size_t SIZE_OF_NAMES<CITY> = 27;
+/// Every record begins with its number and its names. Here the names end.
+template <class T> constexpr size_t END_OF_NAMES = 0;
+template <> constexpr size_t END_OF_NAMES<CONTINENT> = offsetof(CONTINENT, weight);
+template <> constexpr size_t END_OF_NAMES<NATION> = offsetof(NATION, continent);
+template <> constexpr size_t END_OF_NAMES<CLUB> = offsetof(CLUB, nation);
+template <> constexpr size_t END_OF_NAMES<STADIUM> = offsetof(STADIUM, city);
+template <> constexpr size_t END_OF_NAMES<COMP_RECORD> = offsetof(COMP_RECORD, reserved_87);
+template <> constexpr size_t END_OF_NAMES<STAFF_COMP> = offsetof(STAFF_COMP, continent);
+template <> constexpr size_t END_OF_NAMES<CITY> = offsetof(CITY, nation);
 
 /// Without a copy, the record's own text.
 template <class T, size_t SIZE> std::string english_text(const T *record, char (T::*text)[SIZE])
@@ -71,7 +71,7 @@ void restore_english_names()
         for (T &record : records)
             if (const auto copy = copies.find(lasting_number(record)); copy != copies.end())
                 std::memcpy(reinterpret_cast<char *>(&record) + sizeof record.id,
-                            reinterpret_cast<const char *>(&copy->second) + sizeof record.id, SIZE_OF_NAMES<T>);
+                            reinterpret_cast<const char *>(&copy->second) + sizeof record.id, END_OF_NAMES<T> - sizeof record.id);
     });
 }
 

@@ -23,10 +23,36 @@
 #include "game/training/training_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
-static bool percent_chance(int percent) { return random(100) < percent; }
+// How fast people change. Whatever is "once in" so many has that chance each time that it is looked at: on everybody's own day of
+// the fortnight, unless it says daily.
+namespace {
 
-/// Slow changes come to each person once a fortnight.
-static bool is_his_day(const STAFF &person) { return (game_date.day + person.id) % 14 == 0; }
+constexpr int DAYS_BETWEEN_LOOKS = 14;
+
+// Ability. The talented grow until the first age and ripen until the second; each year after the last makes decline likelier.
+constexpr int GROWS_BEFORE = 24, RIPENS_TO = 28, LAST_GOOD_AGE = 30, LAST_GOOD_AGE_OF_KEEPERS = 33;
+constexpr int GROWTH_PERCENT = 30, GROWTH_PERCENT_PER_PROFESSIONALISM = 2; ///< while he grows
+constexpr int RIPENING_PERCENT = 10;                                       ///< and 1 for each point of professionalism
+constexpr int DECLINE_PERCENT_PER_YEAR = 12, MOST_DECLINE_PERCENT = 80;
+constexpr int ROOM_FOR_A_BIGGER_STEP = 30; ///< between ability and potential
+constexpr int STAFF_LEARN_ONCE_IN = 26;
+constexpr int WORTH_PRAISING = 80; ///< an ability from which the assistant speaks of progress
+
+// Unrest, 0..100.
+constexpr int UNREST_GROWS_BELOW = 4, UNREST_FADES_BELOW = 6;            ///< at a look
+constexpr int FLARES_UP_DAILY_ONCE_IN = 50, FLARES_UP_BELOW = 8;         ///< while his unrest is less than a tenth of his ability
+constexpr int DAYS_BEFORE_ANYBODY_WALKS_OUT = 6, WALKS_OUT_ONCE_IN = 20; ///< times his professionalism
+
+constexpr int UNPROFESSIONAL = 6, LETS_HIMSELF_GO_ONCE_IN = 40;
+constexpr int PRESS_LOOKS_ONCE_IN = 20;
+constexpr int OFFERED_AROUND_ONCE_IN = 10, STILL_A_HOPE_TO = 21;
+constexpr double TOO_WEAK = 0.5; ///< for a club with this many times his rating
+
+bool percent_chance(int percent) { return random(100) < percent; }
+
+bool is_his_day(const STAFF &person) { return (game_date.day + person.id) % DAYS_BETWEEN_LOOKS == 0; }
+
+} // namespace
 
 static void once_a_year(STAFF &person)
 {
@@ -41,10 +67,14 @@ static int draw_ability_change(const STAFF &person)
 {
     const PLAYER &player = *person.player;
     const int room = player.potential_ability - player.current_ability;
-    if (person.age < 24) return room > 0 && percent_chance(30 + 2 * person.professionalism) ? 1 + random(room / 30 + 1) : 0;
-    if (person.age <= 28) return room > 0 && percent_chance(10 + person.professionalism);
-    const int years_past_his_best = person.age - (player.goalkeeper >= PLAYABLE ? 33 : 30);
-    return years_past_his_best > 0 && percent_chance(std::min(12 * years_past_his_best, 80)) ? -1 - random(2) : 0;
+    if (person.age < GROWS_BEFORE) {
+        const int percent = GROWTH_PERCENT + GROWTH_PERCENT_PER_PROFESSIONALISM * person.professionalism;
+        return room > 0 && percent_chance(percent) ? 1 + random(room / ROOM_FOR_A_BIGGER_STEP + 1) : 0;
+    }
+    if (person.age <= RIPENS_TO) return room > 0 && percent_chance(RIPENING_PERCENT + person.professionalism);
+    const int years_past_his_best = person.age - (player.goalkeeper >= PLAYABLE ? LAST_GOOD_AGE_OF_KEEPERS : LAST_GOOD_AGE);
+    if (years_past_his_best <= 0) return 0;
+    return percent_chance(std::min(DECLINE_PERCENT_PER_YEAR * years_past_his_best, MOST_DECLINE_PERCENT)) ? -1 - random(2) : 0;
 }
 
 static void develop_player(STAFF &person)
@@ -55,13 +85,13 @@ static void develop_player(STAFF &person)
     if (change == 0) return;
     player.current_ability = int16_t(std::max(1, std::min<int>(player.current_ability + change, player.potential_ability)));
     refresh_player_abilities(&person);
-    if (change > 0 && change > random(20) && player.current_ability > 80) report_on_training(&person, true);
+    if (change > 0 && change > random(20) && player.current_ability > WORTH_PRAISING) report_on_training(&person, true);
 }
 
 static void develop_non_player(STAFF &person)
 {
     NON_PLAYER &skills = *person.non_player;
-    if (skills.current_ability >= skills.potential_ability || !one_in(26)) return;
+    if (skills.current_ability >= skills.potential_ability || !one_in(STAFF_LEARN_ONCE_IN)) return;
     skills.current_ability++;
     refresh_non_player_abilities(&person);
 }
@@ -70,22 +100,24 @@ static void update_unrest(STAFF &person, const STAFF_CONTRACT &contract)
 {
     uint8_t &unsettled = runtime_data(&person).unsettled;
     if (is_his_day(person))
-        unsettled = uint8_t(std::clamp(unsettled + (contract.unhappiness_reasons ? random(4) : -random(6)), 0, 100));
-    if (unsettled >= person.player->current_ability / 10 || !one_in(50)) return;
-    unsettled = uint8_t(unsettled + random(8));
+        unsettled = uint8_t(std::clamp(
+            unsettled + (contract.unhappiness_reasons ? random(UNREST_GROWS_BELOW) : -random(UNREST_FADES_BELOW)), 0, 100));
+    if (unsettled >= person.player->current_ability / 10 || !one_in(FLARES_UP_DAILY_ONCE_IN)) return;
+    unsettled = uint8_t(unsettled + random(FLARES_UP_BELOW));
     report_on_training(&person, false);
 }
 
 static void walk_out_after_a_refused_move(STAFF &person, const STAFF_CONTRACT &contract)
 {
     const bool refused = contract.unhappiness_reasons & UNHAPPY_AT_REFUSED_MOVE;
-    if (refused && game_date.days_between(game_start_date) > 6 && one_in(20 * person.professionalism))
+    if (refused && game_date.days_between(game_start_date) > DAYS_BEFORE_ANYBODY_WALKS_OUT &&
+        one_in(WALKS_OUT_ONCE_IN * person.professionalism))
         awol_manager->go_awol(&person);
 }
 
 static void let_himself_go(STAFF &person)
 {
-    if (person.professionalism >= 6 || !one_in(40)) return;
+    if (person.professionalism >= UNPROFESSIONAL || !one_in(LETS_HIMSELF_GO_ONCE_IN)) return;
     awol_manager->lose_fitness(&person);
     awol_manager->post_fitness_worry(&person, person.club);
 }
@@ -93,7 +125,7 @@ static void let_himself_go(STAFF &person)
 static void let_the_press_judge_him(STAFF &person)
 {
     if (!get_comp(person.club->current_division)) return;
-    if (!media->has_person_item(&person) && one_in(20)) {
+    if (!media->has_person_item(&person) && one_in(PRESS_LOOKS_ONCE_IN)) {
         media->judge_player(&person);
         if (media->has_person_item(&person)) return;
     }
@@ -105,8 +137,8 @@ static void offer_him_around_if_too_weak(STAFF &person)
 {
     constexpr uint32_t AS_HE_IS_NOW = RATE_MORALE | RATE_JUDGED_ABILITY | RATE_IGNORE_LANE | RATE_IGNORE_ROLE |
                                       RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_RECENT_FORM;
-    if (person.age <= 21 || is_club_run_by_human(person.club) || !one_in(10)) return;
-    if (rate_player(&person, 0, AS_HE_IS_NOW) < 0.5 * compute_club_rating(person.club))
+    if (person.age <= STILL_A_HOPE_TO || is_club_run_by_human(person.club) || !one_in(OFFERED_AROUND_ONCE_IN)) return;
+    if (rate_player(&person, 0, AS_HE_IS_NOW) < TOO_WEAK * compute_club_rating(person.club))
         shortlist_manager->offer_player_to_clubs(&person);
 }
 
@@ -146,7 +178,8 @@ static CLUB &draw_club() { return ordinary_clubs()[random(int(ordinary_clubs().s
 
 void process_dressing_room()
 {
-    for (int pair = 0; pair < 10; pair++) {
+    constexpr int PAIRS_A_DAY = 10, DAYS_BETWEEN_BAD_DAYS = 50, CLUBS_TO_A_BAD_ONE = 100;
+    for (int pair = 0; pair < PAIRS_A_DAY; pair++) {
         const CLUB &club = draw_club();
         std::vector<STAFF *> members(std::begin(club.squad), std::end(club.squad));
         std::erase(members, nullptr);
@@ -155,8 +188,8 @@ void process_dressing_room()
         STAFF *second = members[random(int(members.size()))];
         if (first != second) create_feud_settled_news(first, second);
     }
-    if (game_date.day % 50 == 0) {
-        for (int count = db_club_count / 100; count > 0; count--) process_club_dressing_room(&draw_club());
+    if (game_date.day % DAYS_BETWEEN_BAD_DAYS == 0) {
+        for (int count = db_club_count / CLUBS_TO_A_BAD_ONE; count > 0; count--) process_club_dressing_room(&draw_club());
         return;
     }
     for (STAFF &person : computer_staff())
@@ -166,8 +199,8 @@ void process_dressing_room()
 /// About one player in 250 with a poor attitude, each day.
 void process_missed_training()
 {
-    constexpr int ONE_IN = 250;
+    constexpr int ONE_IN = 250, POOR_ATTITUDE = 4;
     for (size_t number = (ONE_IN - game_date.day % ONE_IN) % ONE_IN; number < computer_staff().size(); number += ONE_IN)
-        if (STAFF &person = db_staff[number]; person.player && person.club && person.professionalism < 4)
+        if (STAFF &person = db_staff[number]; person.player && person.club && person.professionalism < POOR_ATTITUDE)
             awol_manager->check_missed_training(&person);
 }

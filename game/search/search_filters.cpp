@@ -102,7 +102,7 @@ bool fits_job(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE
     constexpr int UNEMPLOYED_GROUP = 9;
     const STAFF &person = who.person;
     const JOB job = person.club                             ? person.club_job
-                    : works_for_nation(person)              ? person.national_job
+                    : find_workplace(person)                ? person.national_job
                     : filters.job_group == UNEMPLOYED_GROUP ? JOB_UNEMPLOYED
                                                             : person.club_job;
     return std::ranges::count(GROUPS[filters.job_group - 1], int(job)) > 0;
