@@ -6,6 +6,8 @@
 /// How many people are drawn to find one who is like the person whose attributes are missing.
 constexpr int MODEL_CANDIDATES = 250;
 constexpr int REPUTATION_SCALE = 50; ///< from the 1..200 of the data files to the game's
+/// What the data files hold in place of a potential ability that nobody can know yet.
+constexpr int HIGH_POTENTIAL = -1, VERY_HIGH_POTENTIAL = -2;
 
 /// Abilities, and the reputations of the data files.
 inline bool is_valid_ability(int value) { return value >= 1 && value <= 200; }

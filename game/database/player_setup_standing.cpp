@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int HIGH_POTENTIAL = -1, VERY_HIGH_POTENTIAL = -2;
-
 int on_scale(int value) { return std::clamp(value, 1, 200); }
 
 /// Moves a value by up to nine either way.

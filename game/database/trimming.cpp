@@ -128,9 +128,12 @@ void mark_best_youngsters(std::vector<bool> &marked)
 
 template <class DATA> bool is_famous(const DATA *data)
 {
-    return data && (data->current_ability >= 150 || data->potential_ability >= 150 || data->potential_ability == -1 ||
-                    data->potential_ability == -2 || data->home_reputation >= 165 || data->current_reputation >= 150 ||
-                    data->world_reputation >= 150);
+    constexpr int GREAT = 150, GREAT_AT_HOME = 165; // of the 200 of the data files
+    if (!data) return false;
+    const int potential = data->potential_ability;
+    return data->current_ability >= GREAT || potential >= GREAT || potential == HIGH_POTENTIAL ||
+           potential == VERY_HIGH_POTENTIAL || data->home_reputation >= GREAT_AT_HOME || data->current_reputation >= GREAT ||
+           data->world_reputation >= GREAT;
 }
 
 bool person_matters(const STAFF &person, GAME_SIZE size)
@@ -209,7 +212,7 @@ struct PEOPLE_TABLES {
         person.preferences = &append_record(preferences);
         person.player = &append_record(players);
         if (random(10) == 0) preferences.back().favoured_clubs[0] = draw_boyhood_club(nation);
-        players.back().potential_ability = random(100) == 0 ? -2 : random(50) == 0 ? -1 : 0;
+        players.back().potential_ability = random(100) == 0 ? VERY_HIGH_POTENTIAL : random(50) == 0 ? HIGH_POTENTIAL : 0;
     }
 
     static const CLUB *draw_boyhood_club(const NATION *nation)
