@@ -221,7 +221,7 @@ std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
         const bool home_is_free = is_free(slot.fixture.home), away_is_free = is_free(slot.fixture.away);
         const bool can_join = home_is_free && away_is_free && virtual_staff->has_room_for_match();
         if (!can_join && !matches.empty()) break;
-        if (!slot.offered) virtual_staff->select_teams_for_fixture(slot.fixture, FILL_FOR_INSTANT_MATCH);
+        if (!slot.offered) virtual_staff->select_teams_for_fixture(slot.fixture);
         matches.push_back(&slot);
     }
     return matches;

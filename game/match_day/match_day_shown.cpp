@@ -102,7 +102,7 @@ void MATCH_DAY::show_matches()
     for (MATCH_SLOT &slot : slots) {
         if (!slot.shown || slot.offered || !slot.waiting()) continue;
         slot.offered = true;
-        virtual_staff->select_teams_for_fixture(slot.fixture, FILL_FOR_SHOWN_MATCH);
+        virtual_staff->select_teams_for_fixture(slot.fixture);
         slot.view = std::make_unique<MATCH_VIEW_STATE>();
         seat_humans(slot);
         busy |= slot.view->watching;
@@ -230,7 +230,7 @@ void MATCH_DAY::start_next_background_match()
         if (groups[slot.group].shown) break;
     }
     if (!background_slot) return;
-    virtual_staff->select_teams_for_fixture(background_slot->fixture, FILL_FOR_BACKGROUND_MATCH);
+    virtual_staff->select_teams_for_fixture(background_slot->fixture);
     start_engine(*background_slot, can_use_quick_result(background_slot->fixture), false);
 }
 

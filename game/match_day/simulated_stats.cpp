@@ -99,7 +99,7 @@ size_t play_together(std::span<FIXTURE> matches)
 {
     constexpr size_t MOST_AT_ONCE = 128;
     size_t count = 0;
-    do virtual_staff->select_teams_for_fixture(matches[count++], FILL_FOR_INSTANT_MATCH);
+    do virtual_staff->select_teams_for_fixture(matches[count++]);
     while (count < std::min(matches.size(), MOST_AT_ONCE) && virtual_staff->has_room_for_match());
 
     std::vector<std::unique_ptr<FBK_MATCH_ENGINE>> engines(count);

@@ -85,7 +85,7 @@ static void develop_player(STAFF &person)
     if (change == 0) return;
     player.current_ability = int16_t(std::max(1, std::min<int>(player.current_ability + change, player.potential_ability)));
     refresh_player_abilities(&person);
-    if (change > 0 && change > random(20) && player.current_ability > WORTH_PRAISING) report_on_training(&person, true);
+    if (change > 0 && change > random(20) && player.current_ability > WORTH_PRAISING) report_good_training(&person);
 }
 
 static void develop_non_player(STAFF &person)
@@ -104,7 +104,7 @@ static void update_unrest(STAFF &person, const STAFF_CONTRACT &contract)
             unsettled + (contract.unhappiness_reasons ? random(UNREST_GROWS_BELOW) : -random(UNREST_FADES_BELOW)), 0, 100));
     if (unsettled >= person.player->current_ability / 10 || !one_in(FLARES_UP_DAILY_ONCE_IN)) return;
     unsettled = uint8_t(unsettled + random(FLARES_UP_BELOW));
-    report_on_training(&person, false);
+    report_poor_training(&person);
 }
 
 static void walk_out_after_a_refused_move(STAFF &person, const STAFF_CONTRACT &contract)

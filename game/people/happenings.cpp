@@ -70,6 +70,28 @@ bool deserves_praise(const STAFF &player, const STAFF_CONTRACT &contract)
            rate_player(&player, 0, AS_A_COACH_SEES_HIM) > GOOD_ENOUGH * compute_club_rating(contract.club);
 }
 
+/// A player of a human's club, and who watches him train there.
+struct TRAINED_PLAYER {
+    const STAFF *player;
+    const STAFF_CONTRACT *contract = nullptr;
+    const STAFF *assistant = nullptr; ///< none: nobody reports
+
+    explicit TRAINED_PLAYER(const STAFF *who) : player(who)
+    {
+        if (!is_told(player->club)) return;
+        contract = contract_manager->get_staff_contract_for_club(player, player->club);
+        const STAFF *watches = get_club_assistant_manager(player->club);
+        if (contract && watches && watches->non_player) assistant = watches;
+    }
+    TRAINING_REPORT_NEWS begin_report() const
+    {
+        TRAINING_REPORT_NEWS report;
+        report.about(player);
+        report.assistant = assistant;
+        return report;
+    }
+};
+
 // ---- Feuds
 
 /// How hard it is to start a quarrel with him.
@@ -138,24 +160,25 @@ void quarrel(const STAFF &player, STAFF_CONTRACT &contract)
 
 } // namespace
 
-void report_on_training(STAFF *player, bool praise)
+void report_good_training(const STAFF *player)
 {
-    if (!is_told(player->club)) return;
-    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, player->club);
-    const STAFF *assistant = get_club_assistant_manager(player->club);
-    if (!contract || !assistant || !assistant->non_player) return;
-    TRAINING_REPORT_NEWS report;
-    report.about(player);
-    report.assistant = assistant;
-    if (praise) {
-        if (!deserves_praise(*player, *contract)) return;
-        report.tone = TRAINING_REPORT_NEWS::PRAISE;
-        report.report = random(player->age < 25 ? 3 : 2);
-    } else {
-        constexpr int ONCE_IN_DAYS = 14;
-        if ((game_date.day + player->id) % ONCE_IN_DAYS != 0 || !trains_below_himself(*player, *contract, *assistant)) return;
-        report.report = find_concern(*player, *contract);
-    }
+    const TRAINED_PLAYER trained(player);
+    if (!trained.assistant || !deserves_praise(*player, *trained.contract)) return;
+    TRAINING_REPORT_NEWS report = trained.begin_report();
+    report.tone = TRAINING_REPORT_NEWS::PRAISE;
+    report.report = random(player->age < 25 ? 3 : 2);
+    news->send(report);
+}
+
+void report_poor_training(const STAFF *player)
+{
+    constexpr int ONCE_IN_DAYS = 14;
+    const TRAINED_PLAYER trained(player);
+    if (!trained.assistant || (game_date.day + player->id) % ONCE_IN_DAYS != 0 ||
+        !trains_below_himself(*player, *trained.contract, *trained.assistant))
+        return;
+    TRAINING_REPORT_NEWS report = trained.begin_report();
+    report.report = find_concern(*player, *trained.contract);
     news->send(report);
 }
 

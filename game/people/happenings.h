@@ -3,8 +3,9 @@
 
 #include "game/database/records.h"
 
-/// The assistant praises a player's training, or is concerned about it, when there is reason for it.
-void report_on_training(STAFF *player, bool praise);
+/// The assistant speaks of a player's training when there is reason for it.
+void report_good_training(const STAFF *player);
+void report_poor_training(const STAFF *player);
 void create_thanks_manager_news(STAFF *player, CLUB *club);
 void create_unhappy_with_training_news(const STAFF *player);
 void create_unhappy_with_role_news(STAFF *player, CLUB *club);

@@ -144,7 +144,7 @@ bool VIRTUAL_STAFF::has_room_for_match() const
     return std::ranges::none_of(records_for_matches().last(2 * LARGEST_TEAM), employer_of);
 }
 
-void VIRTUAL_STAFF::select_teams_for_fixture(const FIXTURE &fixture, int)
+void VIRTUAL_STAFF::select_teams_for_fixture(const FIXTURE &fixture)
 {
     for (CLUB *club : {fixture.home, fixture.away}) fill_up(*club, fixture, records_for_matches());
 }

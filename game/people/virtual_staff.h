@@ -6,8 +6,6 @@
 class SAVED_GAME;
 struct FIXTURE;
 
-enum FILL_IN_MODE { FILL_FOR_SHOWN_MATCH = -1, FILL_FOR_INSTANT_MATCH = -2, FILL_FOR_BACKGROUND_MATCH = -3 };
-
 /// Its whole state lies in the spare records of the database: one is in use while it names an employer.
 class VIRTUAL_STAFF
 {
@@ -17,8 +15,8 @@ public:
 
     /// Two whole teams could be filled in beside those that are there.
     bool has_room_for_match() const;
-    /// Gives both clubs fill-in players where they are short, until the fixture is released. All modes fill alike.
-    void select_teams_for_fixture(const FIXTURE &fixture, int mode);
+    /// Gives both clubs fill-in players where they are short, until the fixture is released.
+    void select_teams_for_fixture(const FIXTURE &fixture);
     void release_fixture(const FIXTURE &fixture);
     /// Makes room for real players.
     void remove_virtual_players(const CLUB *club);

@@ -50,7 +50,7 @@ TEST_F(Backroom, AClubOfNineIsFilledUpForTheMatchOnly)
             remove_staff_from_club_job(&club, person);
     const int own = count_club_squad_players(&club);
 
-    virtual_staff->select_teams_for_fixture(fixture, FILL_FOR_INSTANT_MATCH);
+    virtual_staff->select_teams_for_fixture(fixture);
     const std::vector<STAFF *> squad = copy_club_squad(&club);
     EXPECT_EQ(squad.size(), 16u);
     EXPECT_EQ(std::ranges::count_if(squad, [](const STAFF *person) { return person->player->goalkeeper == NATURAL; }), 2);
