@@ -4,7 +4,6 @@
 #include "game/database/attributes.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
-#include "game/manager/human_manager.h"
 #include "game/people/club_rating.h"
 #include "game/people/ratings.h"
 
