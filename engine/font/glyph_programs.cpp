@@ -10,6 +10,48 @@ constexpr int UNIT = 0x4000; ///< the length of a vector
 constexpr FONT_POINT X_AXIS{UNIT, 0}, Y_AXIS{0, UNIT};
 enum TOUCH { IN_X = 1, IN_Y = 2 };
 
+/// The instructions by their numbers. Of a pair the second does the same with a turned line, rounded, or by another reference.
+// clang-format off
+enum OPCODE {
+    // What a program does next
+    ELSE = 0x1B, JUMP = 0x1C, CALL_SEVERAL_TIMES = 0x2A, CALL = 0x2B, DEFINE_FUNCTION = 0x2C, END_OF_DEFINITION = 0x2D,
+    IF = 0x58, END_IF = 0x59, JUMP_IF = 0x78, JUMP_UNLESS = 0x79, DEFINE_INSTRUCTION = 0x89,
+    // The stack; of the last four, the number of bytes or words follows, or is in the opcode
+    DUPLICATE = 0x20, DROP = 0x21, CLEAR_STACK = 0x22, SWAP = 0x23, PUSH_STACK_SIZE = 0x24, COPY_FROM_DEPTH = 0x25,
+    TAKE_FROM_DEPTH = 0x26, TAKE_THIRD = 0x8A, PUSH_COUNTED_BYTES = 0x40, PUSH_COUNTED_WORDS = 0x41, PUSH_BYTES = 0xB0,
+    PUSH_WORDS = 0xB8, PUSH_EIGHT_WORDS = 0xBF,
+    // Along which line points are measured (projection) and moved (freedom)
+    BOTH_TO_Y = 0x00, BOTH_TO_X = 0x01, PROJECTION_TO_Y = 0x02, PROJECTION_TO_X = 0x03, FREEDOM_TO_Y = 0x04,
+    FREEDOM_TO_X = 0x05, PROJECTION_ALONG_LINE = 0x06, PROJECTION_ACROSS_LINE = 0x07, FREEDOM_ALONG_LINE = 0x08,
+    FREEDOM_ACROSS_LINE = 0x09, SET_PROJECTION = 0x0A, SET_FREEDOM = 0x0B, PUSH_PROJECTION = 0x0C, PUSH_FREEDOM = 0x0D,
+    FREEDOM_TO_PROJECTION = 0x0E, DUAL_PROJECTION_ALONG_LINE = 0x86, DUAL_PROJECTION_ACROSS_LINE = 0x87,
+    // Arithmetic
+    WRITE_STORAGE = 0x42, READ_STORAGE = 0x43, LESS = 0x50, LESS_OR_EQUAL = 0x51, GREATER = 0x52, GREATER_OR_EQUAL = 0x53,
+    EQUAL = 0x54, NOT_EQUAL = 0x55, IS_ODD = 0x56, IS_EVEN = 0x57, AND = 0x5A, OR = 0x5B, NOT = 0x5C, ADD = 0x60,
+    SUBTRACT = 0x61, DIVIDE = 0x62, MULTIPLY = 0x63, ABSOLUTE = 0x64, NEGATE = 0x65, FLOOR = 0x66, CEILING = 0x67,
+    MAXIMUM = 0x8B, MINIMUM = 0x8C, ROUND = 0x68, LAST_ROUND = 0x6B, LAST_KEEP_AS_IT_IS = 0x6F,
+    // What the later ones go by
+    SET_REFERENCE_0 = 0x10, SET_REFERENCE_1 = 0x11, SET_REFERENCE_2 = 0x12, SET_ZONE_0 = 0x13, SET_ZONE_1 = 0x14,
+    SET_ZONE_2 = 0x15, SET_ALL_ZONES = 0x16, SET_LOOP = 0x17, ROUND_TO_GRID = 0x18, ROUND_TO_HALF_GRID = 0x19,
+    ROUND_TO_DOUBLE_GRID = 0x3D, ROUND_NOT_AT_ALL = 0x7A, ROUND_UP = 0x7C, ROUND_DOWN = 0x7D, ROUND_BY_PERIOD = 0x76,
+    ROUND_BY_DIAGONAL_PERIOD = 0x77, SET_MINIMUM_DISTANCE = 0x1A, SET_CUT_IN = 0x1D, SET_SINGLE_WIDTH_CUT_IN = 0x1E,
+    SET_SINGLE_WIDTH = 0x1F, WRITE_CONTROL_VALUE = 0x44, READ_CONTROL_VALUE = 0x45, WRITE_CONTROL_VALUE_IN_UNITS = 0x70,
+    PUSH_PIXELS_PER_EM = 0x4B, PUSH_POINT_SIZE = 0x4C, AUTO_FLIP_ON = 0x4D, AUTO_FLIP_OFF = 0x4E, BREAK_POINT = 0x4F,
+    ADJUST_ANGLE = 0x7F, SET_DELTA_BASE = 0x5E, SET_DELTA_SHIFT = 0x5F, SET_ANGLE_WEIGHT = 0x7E, SET_SCAN_CONTROL = 0x85,
+    SET_SCAN_TYPE = 0x8D, PUSH_VERSION = 0x88, SET_CONTROL = 0x8E,
+    // Points; the last two are 32 opcodes each, with DISTANCE_BITs
+    MOVE_TO_INTERSECTION = 0x0F, ALIGN_HALFWAY = 0x27, PUSH_ADVANCE = 0x28, UNTOUCH = 0x29, TOUCH_AS_IT_IS = 0x2E,
+    TOUCH_ROUNDED = 0x2F, INTERPOLATE_UNTOUCHED_Y = 0x30, INTERPOLATE_UNTOUCHED_X = 0x31, SHIFT_POINTS_BY_2 = 0x32,
+    SHIFT_POINTS_BY_1 = 0x33, SHIFT_CONTOUR_BY_2 = 0x34, SHIFT_CONTOUR_BY_1 = 0x35, SHIFT_ZONE_BY_2 = 0x36,
+    SHIFT_ZONE_BY_1 = 0x37, SHIFT_POINTS_BY_AMOUNT = 0x38, INTERPOLATE_POINTS = 0x39, MOVE_TO_DISTANCE = 0x3A,
+    MOVE_TO_DISTANCE_AS_ORIGIN = 0x3B, ALIGN_TO_REFERENCE = 0x3C, MOVE_TO_CONTROL_VALUE = 0x3E,
+    MOVE_TO_CONTROL_VALUE_ROUNDED = 0x3F, PUSH_PLACE = 0x46, PUSH_PLACE_BEFORE = 0x47, SET_PLACE = 0x48, PUSH_DISTANCE = 0x49,
+    PUSH_DISTANCE_BEFORE = 0x4A, MOVE_AT_SIZES = 0x5D, MOVE_AT_SIZES_FROM_16 = 0x71, MOVE_AT_SIZES_FROM_32 = 0x72,
+    CONTROL_VALUES_AT_SIZES = 0x73, CONTROL_VALUES_AT_SIZES_FROM_16 = 0x74, CONTROL_VALUES_AT_SIZES_FROM_32 = 0x75,
+    FLIP_POINTS = 0x80, PUT_ON_CURVE = 0x81, PUT_OFF_CURVE = 0x82, MOVE_BY_DESIGN = 0xC0, MOVE_BY_CONTROL_VALUE = 0xE0,
+};
+// clang-format on
+
 int multiply_by_vector(int64_t a, int b) { return saturated((a * b + UNIT / 2) >> 14); }
 int dot(FONT_POINT a, FONT_POINT vector)
 {
@@ -194,16 +236,16 @@ private:
     {
         const int opcode = code[at];
         const size_t count = at + 1 < code.size() ? code[at + 1] : 0;
-        if (opcode == 0x40) return 2 + count;
-        if (opcode == 0x41) return 2 + 2 * count;
-        if (opcode >= 0xB0 && opcode <= 0xB7) return 2 + size_t(opcode - 0xB0);
-        return opcode >= 0xB8 && opcode <= 0xBF ? 3 + 2 * size_t(opcode - 0xB8) : 1;
+        if (opcode == PUSH_COUNTED_BYTES) return 2 + count;
+        if (opcode == PUSH_COUNTED_WORDS) return 2 + 2 * count;
+        if (opcode >= PUSH_BYTES && opcode < PUSH_WORDS) return 2 + size_t(opcode - PUSH_BYTES);
+        return opcode >= PUSH_WORDS && opcode <= PUSH_EIGHT_WORDS ? 3 + 2 * size_t(opcode - PUSH_WORDS) : 1;
     }
     void skip_to(std::span<const uint8_t> code, bool stop_at_else)
     {
         for (int open = 1; at < code.size(); at += length_of_instruction(code, at)) {
-            open += code[at] == 0x58 ? 1 : code[at] == 0x59 ? -1 : 0;
-            if (open == 0 || (open == 1 && stop_at_else && code[at] == 0x1B)) {
+            open += code[at] == IF ? 1 : code[at] == END_IF ? -1 : 0;
+            if (open == 0 || (open == 1 && stop_at_else && code[at] == ELSE)) {
                 at++;
                 return;
             }
@@ -218,7 +260,7 @@ private:
     std::span<const uint8_t> take_definition(std::span<const uint8_t> code)
     {
         const size_t start = at;
-        while (at < code.size() && code[at] != 0x2D) at += length_of_instruction(code, at);
+        while (at < code.size() && code[at] != END_OF_DEFINITION) at += length_of_instruction(code, at);
         const size_t end = std::min(at, code.size());
         at = end + 1;
         return code.subspan(std::min(start, end), end - std::min(start, end));
@@ -269,7 +311,7 @@ private:
             result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
             return;
         }
-        const bool counted = code[instruction] < 0xB0;
+        const bool counted = code[instruction] < PUSH_BYTES;
         for (size_t byte = instruction + (counted ? 2 : 1); byte < end; byte += words ? 2 : 1)
             push(words ? int16_t(code[byte] << 8 | code[byte + 1]) : code[byte]);
         at = end;
@@ -278,36 +320,36 @@ private:
     bool flow(std::span<const uint8_t> code, size_t instruction, int opcode, int depth)
     {
         switch (opcode) {
-        case 0x1B: skip_to(code, false); return true; // ELSE after a part that was run
-        case 0x1C: jump(instruction, pop()); return true;
-        case 0x2A: {
+        case ELSE: skip_to(code, false); return true; // ELSE after a part that was run
+        case JUMP: jump(instruction, pop()); return true;
+        case CALL_SEVERAL_TIMES: {
             const int function = pop();
             call(function, pop(), depth);
             return true;
         }
-        case 0x2B: call(pop(), 1, depth); return true;
-        case 0x2C: {
+        case CALL: call(pop(), 1, depth); return true;
+        case DEFINE_FUNCTION: {
             const int function = pop();
             cell(font.functions, function).body = take_definition(code);
             return true;
         }
-        case 0x40: push_data(code, instruction, false); return true;
-        case 0x41: push_data(code, instruction, true); return true;
-        case 0x58:
+        case PUSH_COUNTED_BYTES: push_data(code, instruction, false); return true;
+        case PUSH_COUNTED_WORDS: push_data(code, instruction, true); return true;
+        case IF:
             if (!pop()) skip_to(code, true);
             return true;
-        case 0x59: return true;
-        case 0x78:
-        case 0x79: {
+        case END_IF: return true;
+        case JUMP_IF:
+        case JUMP_UNLESS: {
             const bool holds = pop() != 0;
             const int offset = pop();
-            if (holds == (opcode == 0x78)) jump(instruction, offset);
+            if (holds == (opcode == JUMP_IF)) jump(instruction, offset);
             return true;
         }
-        case 0x89: define_instruction(code); return true;
+        case DEFINE_INSTRUCTION: define_instruction(code); return true;
         default:
-            if (opcode < 0xB0 || opcode > 0xBF) return false;
-            push_data(code, instruction, opcode >= 0xB8);
+            if (opcode < PUSH_BYTES || opcode > PUSH_EIGHT_WORDS) return false;
+            push_data(code, instruction, opcode >= PUSH_WORDS);
             return true;
         }
     }
@@ -316,26 +358,26 @@ private:
     {
         const FONT_POINT axis = opcode & 1 ? X_AXIS : Y_AXIS;
         switch (opcode) {
-        case 0x00:
-        case 0x01:
+        case BOTH_TO_Y:
+        case BOTH_TO_X:
             set_projection(axis);
             set_freedom(axis);
             return true;
-        case 0x02:
-        case 0x03: set_projection(axis); return true;
-        case 0x04:
-        case 0x05: set_freedom(axis); return true;
-        case 0x06:
-        case 0x07: set_projection(popped_line(opcode)); return true;
-        case 0x08:
-        case 0x09: set_freedom(popped_line(opcode)); return true;
-        case 0x0A: set_projection(popped_vector()); return true;
-        case 0x0B: set_freedom(popped_vector()); return true;
-        case 0x0C: push_vector(projection); return true;
-        case 0x0D: push_vector(freedom); return true;
-        case 0x0E: set_freedom(projection); return true;
-        case 0x86:
-        case 0x87: {
+        case PROJECTION_TO_Y:
+        case PROJECTION_TO_X: set_projection(axis); return true;
+        case FREEDOM_TO_Y:
+        case FREEDOM_TO_X: set_freedom(axis); return true;
+        case PROJECTION_ALONG_LINE:
+        case PROJECTION_ACROSS_LINE: set_projection(popped_line(opcode)); return true;
+        case FREEDOM_ALONG_LINE:
+        case FREEDOM_ACROSS_LINE: set_freedom(popped_line(opcode)); return true;
+        case SET_PROJECTION: set_projection(popped_vector()); return true;
+        case SET_FREEDOM: set_freedom(popped_vector()); return true;
+        case PUSH_PROJECTION: push_vector(projection); return true;
+        case PUSH_FREEDOM: push_vector(freedom); return true;
+        case FREEDOM_TO_PROJECTION: set_freedom(projection); return true;
+        case DUAL_PROJECTION_ALONG_LINE:
+        case DUAL_PROJECTION_ACROSS_LINE: {
             const int to = pop(), from = pop();
             set_projection(direction(now(*zones[1], from) - now(*zones[2], to), opcode & 1));
             dual_projection = direction(before(*zones[1], from) - before(*zones[2], to), opcode & 1);
@@ -368,48 +410,48 @@ private:
     bool arithmetic(int opcode)
     {
         switch (opcode) {
-        case 0x20: stack.empty() ? push(pop()) : push(stack.back()); return true;
-        case 0x21: pop(); return true;
-        case 0x22: stack.clear(); return true;
-        case 0x23: roll(2); return true;
-        case 0x24: push(int(stack.size())); return true;
-        case 0x25: {
+        case DUPLICATE: stack.empty() ? push(pop()) : push(stack.back()); return true;
+        case DROP: pop(); return true;
+        case CLEAR_STACK: stack.clear(); return true;
+        case SWAP: roll(2); return true;
+        case PUSH_STACK_SIZE: push(int(stack.size())); return true;
+        case COPY_FROM_DEPTH: {
             const int depth = pop();
             push(cell(stack, int64_t(stack.size()) - depth));
             return true;
         }
-        case 0x26: roll(pop()); return true;
-        case 0x8A: roll(3); return true;
-        case 0x42: {
+        case TAKE_FROM_DEPTH: roll(pop()); return true;
+        case TAKE_THIRD: roll(3); return true;
+        case WRITE_STORAGE: {
             const int value = pop();
             cell(font.storage, pop()) = value;
             return true;
         }
-        case 0x43: push(cell(font.storage, pop())); return true;
-        case 0x50: binary(std::less<>()); return true;
-        case 0x51: binary(std::less_equal<>()); return true;
-        case 0x52: binary(std::greater<>()); return true;
-        case 0x53: binary(std::greater_equal<>()); return true;
-        case 0x54: binary(std::equal_to<>()); return true;
-        case 0x55: binary(std::not_equal_to<>()); return true;
-        case 0x56:
-        case 0x57: push(((round_to_pixel(pop()) & ONE_PIXEL) != 0) == (opcode == 0x56)); return true;
-        case 0x5A: binary([](int64_t a, int64_t b) { return a && b; }); return true;
-        case 0x5B: binary([](int64_t a, int64_t b) { return a || b; }); return true;
-        case 0x5C: push(!pop()); return true;
-        case 0x60: binary(std::plus<>()); return true;
-        case 0x61: binary(std::minus<>()); return true;
-        case 0x62: binary([](int64_t a, int64_t b) { return b ? a * ONE_PIXEL / b : 0; }); return true;
-        case 0x63: binary([](int64_t a, int64_t b) { return (a * b + ONE_PIXEL / 2) >> 6; }); return true;
-        case 0x64: push(saturated(std::abs(int64_t(pop())))); return true;
-        case 0x65: push(saturated(-int64_t(pop()))); return true;
-        case 0x66: push(pop() & -ONE_PIXEL); return true;
-        case 0x67: push(sum(pop(), ONE_PIXEL - 1) & -ONE_PIXEL); return true;
-        case 0x8B: binary([](int64_t a, int64_t b) { return std::max(a, b); }); return true;
-        case 0x8C: binary([](int64_t a, int64_t b) { return std::min(a, b); }); return true;
+        case READ_STORAGE: push(cell(font.storage, pop())); return true;
+        case LESS: binary(std::less<>()); return true;
+        case LESS_OR_EQUAL: binary(std::less_equal<>()); return true;
+        case GREATER: binary(std::greater<>()); return true;
+        case GREATER_OR_EQUAL: binary(std::greater_equal<>()); return true;
+        case EQUAL: binary(std::equal_to<>()); return true;
+        case NOT_EQUAL: binary(std::not_equal_to<>()); return true;
+        case IS_ODD:
+        case IS_EVEN: push(((round_to_pixel(pop()) & ONE_PIXEL) != 0) == (opcode == IS_ODD)); return true;
+        case AND: binary([](int64_t a, int64_t b) { return a && b; }); return true;
+        case OR: binary([](int64_t a, int64_t b) { return a || b; }); return true;
+        case NOT: push(!pop()); return true;
+        case ADD: binary(std::plus<>()); return true;
+        case SUBTRACT: binary(std::minus<>()); return true;
+        case DIVIDE: binary([](int64_t a, int64_t b) { return b ? a * ONE_PIXEL / b : 0; }); return true;
+        case MULTIPLY: binary([](int64_t a, int64_t b) { return (a * b + ONE_PIXEL / 2) >> 6; }); return true;
+        case ABSOLUTE: push(saturated(std::abs(int64_t(pop())))); return true;
+        case NEGATE: push(saturated(-int64_t(pop()))); return true;
+        case FLOOR: push(pop() & -ONE_PIXEL); return true;
+        case CEILING: push(sum(pop(), ONE_PIXEL - 1) & -ONE_PIXEL); return true;
+        case MAXIMUM: binary([](int64_t a, int64_t b) { return std::max(a, b); }); return true;
+        case MINIMUM: binary([](int64_t a, int64_t b) { return std::min(a, b); }); return true;
         default:
-            if (opcode >= 0x68 && opcode <= 0x6B) push(rounded(pop()));
-            return opcode >= 0x68 && opcode <= 0x6F;
+            if (opcode >= ROUND && opcode <= LAST_ROUND) push(rounded(pop()));
+            return opcode >= ROUND && opcode <= LAST_KEEP_AS_IT_IS;
         }
     }
     /// Takes the value at this depth to the top.
@@ -422,55 +464,55 @@ private:
     bool setting(int opcode)
     {
         switch (opcode) {
-        case 0x10:
-        case 0x11:
-        case 0x12: references[opcode - 0x10] = pop(); return true;
-        case 0x13:
-        case 0x14:
-        case 0x15: zones[opcode - 0x13] = popped_zone(); return true;
-        case 0x16: zones[0] = zones[1] = zones[2] = popped_zone(); return true;
-        case 0x17: loop = pop(); return true;
-        case 0x18: settings.rounding = HINT_SETTINGS::TO_GRID; return true;
-        case 0x19: settings.rounding = HINT_SETTINGS::TO_HALF_GRID; return true;
-        case 0x3D: settings.rounding = HINT_SETTINGS::TO_DOUBLE_GRID; return true;
-        case 0x7A: settings.rounding = HINT_SETTINGS::NOT_AT_ALL; return true;
-        case 0x7C: settings.rounding = HINT_SETTINGS::UP_TO_GRID; return true;
-        case 0x7D: settings.rounding = HINT_SETTINGS::DOWN_TO_GRID; return true;
-        case 0x76: set_period({32, 64, 128, 999}); return true;
-        case 0x77: set_period({23, 45, 91, 999}); return true; // the same on a diagonal
-        case 0x1A: settings.minimum_distance = pop(); return true;
-        case 0x1D: settings.cut_in = pop(); return true;
-        case 0x1E: settings.single_width_cut_in = pop(); return true;
-        case 0x1F:
+        case SET_REFERENCE_0:
+        case SET_REFERENCE_1:
+        case SET_REFERENCE_2: references[opcode - SET_REFERENCE_0] = pop(); return true;
+        case SET_ZONE_0:
+        case SET_ZONE_1:
+        case SET_ZONE_2: zones[opcode - SET_ZONE_0] = popped_zone(); return true;
+        case SET_ALL_ZONES: zones[0] = zones[1] = zones[2] = popped_zone(); return true;
+        case SET_LOOP: loop = pop(); return true;
+        case ROUND_TO_GRID: settings.rounding = HINT_SETTINGS::TO_GRID; return true;
+        case ROUND_TO_HALF_GRID: settings.rounding = HINT_SETTINGS::TO_HALF_GRID; return true;
+        case ROUND_TO_DOUBLE_GRID: settings.rounding = HINT_SETTINGS::TO_DOUBLE_GRID; return true;
+        case ROUND_NOT_AT_ALL: settings.rounding = HINT_SETTINGS::NOT_AT_ALL; return true;
+        case ROUND_UP: settings.rounding = HINT_SETTINGS::UP_TO_GRID; return true;
+        case ROUND_DOWN: settings.rounding = HINT_SETTINGS::DOWN_TO_GRID; return true;
+        case ROUND_BY_PERIOD: set_period({32, 64, 128, 999}); return true;
+        case ROUND_BY_DIAGONAL_PERIOD: set_period({23, 45, 91, 999}); return true; // the same on a diagonal
+        case SET_MINIMUM_DISTANCE: settings.minimum_distance = pop(); return true;
+        case SET_CUT_IN: settings.cut_in = pop(); return true;
+        case SET_SINGLE_WIDTH_CUT_IN: settings.single_width_cut_in = pop(); return true;
+        case SET_SINGLE_WIDTH:
             settings.single_width_units = int16_t(pop());
             settings.single_width = font.scaled(settings.single_width_units);
             return true;
-        case 0x44: {
+        case WRITE_CONTROL_VALUE: {
             const int value = pop();
             write_control_value(pop(), value);
             return true;
         }
-        case 0x45: push(read_control_value(pop())); return true;
-        case 0x70: {
+        case READ_CONTROL_VALUE: push(read_control_value(pop())); return true;
+        case WRITE_CONTROL_VALUE_IN_UNITS: {
             const int units = pop();
             cell(font.control_values, pop()) = font.scaled(units);
             return true;
         }
-        case 0x4B:
-        case 0x4C: push(opcode == 0x4B ? pixels_per_em() : font.pixels_per_em); return true;
-        case 0x4D:
-        case 0x4E: settings.auto_flip = opcode == 0x4D; return true;
-        case 0x4F:
-        case 0x7F: pop(); return true;
-        case 0x5E: settings.delta_base = pop(); return true;
-        case 0x5F: settings.delta_shift = std::clamp(pop(), 0, 6); return true;
-        case 0x7E: settings.angle_weight = pop(); return true;
-        case 0x85: settings.scan_control = uint16_t(pop()); return true;
-        case 0x8D:
+        case PUSH_PIXELS_PER_EM:
+        case PUSH_POINT_SIZE: push(opcode == PUSH_PIXELS_PER_EM ? pixels_per_em() : font.pixels_per_em); return true;
+        case AUTO_FLIP_ON:
+        case AUTO_FLIP_OFF: settings.auto_flip = opcode == AUTO_FLIP_ON; return true;
+        case BREAK_POINT:
+        case ADJUST_ANGLE: pop(); return true;
+        case SET_DELTA_BASE: settings.delta_base = pop(); return true;
+        case SET_DELTA_SHIFT: settings.delta_shift = std::clamp(pop(), 0, 6); return true;
+        case SET_ANGLE_WEIGHT: settings.angle_weight = pop(); return true;
+        case SET_SCAN_CONTROL: settings.scan_control = uint16_t(pop()); return true;
+        case SET_SCAN_TYPE:
             if (const int type = pop(); type >= 0 && type <= 2) settings.scan_type = type;
             return true;
-        case 0x88: push(pop() & 1); return true; // the first version; neither turned nor stretched
-        case 0x8E: {
+        case PUSH_VERSION: push(pop() & 1); return true; // the first version; neither turned nor stretched
+        case SET_CONTROL: {
             const int selector = pop(), value = pop();
             if (kind == FOR_SIZE && (selector == 1 || selector == 2))
                 settings.control = (settings.control & ~selector) | (value & selector);
@@ -506,81 +548,82 @@ private:
     {
         HINT_ZONE &zone_0 = *zones[0], &zone_1 = *zones[1], &zone_2 = *zones[2];
         switch (opcode) {
-        case 0x0F: intersect(); return true;
-        case 0x27: {
+        case MOVE_TO_INTERSECTION: intersect(); return true;
+        case ALIGN_HALFWAY: {
             const int second = pop(), first = pop();
             const int half = distance_now(zone_0, second, zone_1, first) / 2;
             move(zone_1, first, half);
             move(zone_0, second, -half);
             return true;
         }
-        case 0x28: push_advance(); return true;
-        case 0x29: cell(zone_0.touched, pop()) &= uint8_t(~((freedom.x ? IN_X : 0) | (freedom.y ? IN_Y : 0))); return true;
-        case 0x2E:
-        case 0x2F: touch(pop(), opcode & 1); return true;
-        case 0x30: interpolate_untouched(&FONT_POINT::y, IN_Y); return true;
-        case 0x31: interpolate_untouched(&FONT_POINT::x, IN_X); return true;
-        case 0x32:
-        case 0x33: {
+        case PUSH_ADVANCE: push_advance(); return true;
+        case UNTOUCH: cell(zone_0.touched, pop()) &= uint8_t(~((freedom.x ? IN_X : 0) | (freedom.y ? IN_Y : 0))); return true;
+        case TOUCH_AS_IT_IS:
+        case TOUCH_ROUNDED: touch(pop(), opcode & 1); return true;
+        case INTERPOLATE_UNTOUCHED_Y: interpolate_untouched(&FONT_POINT::y, IN_Y); return true;
+        case INTERPOLATE_UNTOUCHED_X: interpolate_untouched(&FONT_POINT::x, IN_X); return true;
+        case SHIFT_POINTS_BY_2:
+        case SHIFT_POINTS_BY_1: {
             const FONT_POINT by = shift_of_reference(opcode);
             each_popped([&](int point) { shift(zone_2, point, by); });
             return true;
         }
-        case 0x34:
-        case 0x35: shift_contour(pop(), opcode); return true;
-        case 0x36:
-        case 0x37: shift_zone(opcode); return true;
-        case 0x38: {
+        case SHIFT_CONTOUR_BY_2:
+        case SHIFT_CONTOUR_BY_1: shift_contour(pop(), opcode); return true;
+        case SHIFT_ZONE_BY_2:
+        case SHIFT_ZONE_BY_1: shift_zone(opcode); return true;
+        case SHIFT_POINTS_BY_AMOUNT: {
             const int amount = pop();
             const FONT_POINT by{multiply_by_vector(amount, freedom.x), multiply_by_vector(amount, freedom.y)};
             each_popped([&](int point) { shift(zone_2, point, by); });
             return true;
         }
-        case 0x39: interpolate_points(); return true;
-        case 0x3A:
-        case 0x3B: {
+        case INTERPOLATE_POINTS: interpolate_points(); return true;
+        case MOVE_TO_DISTANCE:
+        case MOVE_TO_DISTANCE_AS_ORIGIN: {
             const int distance = pop(), point = pop();
             found_twilight_point(zone_1, point, before(zone_0, references[0]), distance);
             move(zone_1, point, sum(distance, -int64_t(distance_now(zone_1, point, zone_0, references[0]))));
             remember(point, opcode & 1);
             return true;
         }
-        case 0x3C:
+        case ALIGN_TO_REFERENCE:
             each_popped([&](int point) { move(zone_1, point, -distance_now(zone_1, point, zone_0, references[0])); });
             return true;
-        case 0x3E:
-        case 0x3F: move_to_control_value(opcode & 1); return true;
-        case 0x46: push(project(now(zone_2, pop()))); return true;
-        case 0x47: push(project_original(before(zone_2, pop()))); return true;
-        case 0x48: {
+        case MOVE_TO_CONTROL_VALUE:
+        case MOVE_TO_CONTROL_VALUE_ROUNDED: move_to_control_value(opcode & 1); return true;
+        case PUSH_PLACE: push(project(now(zone_2, pop()))); return true;
+        case PUSH_PLACE_BEFORE: push(project_original(before(zone_2, pop()))); return true;
+        case SET_PLACE: {
             const int value = pop(), point = pop();
             move(zone_2, point, sum(value, -int64_t(project(now(zone_2, point)))));
             if (is_twilight(zone_2)) before(zone_2, point) = now(zone_2, point);
             return true;
         }
-        case 0x49:
-        case 0x4A: {
+        case PUSH_DISTANCE:
+        case PUSH_DISTANCE_BEFORE: {
             const int second = pop(), first = pop();
-            push(opcode == 0x49 ? distance_now(zone_0, first, zone_1, second) : distance_before(zone_0, first, zone_1, second));
+            push(opcode == PUSH_DISTANCE ? distance_now(zone_0, first, zone_1, second)
+                                         : distance_before(zone_0, first, zone_1, second));
             return true;
         }
-        case 0x5D: change_at_size(0, false); return true;
-        case 0x71:
-        case 0x72: change_at_size(16 * (opcode - 0x70), false); return true;
-        case 0x73:
-        case 0x74:
-        case 0x75: change_at_size(16 * (opcode - 0x73), true); return true;
-        case 0x80: each_popped([&](int point) { cell(zone_0.on_curve, point) ^= 1; }); return true;
-        case 0x81:
-        case 0x82: {
+        case MOVE_AT_SIZES: change_at_size(0, false); return true;
+        case MOVE_AT_SIZES_FROM_16:
+        case MOVE_AT_SIZES_FROM_32: change_at_size(opcode == MOVE_AT_SIZES_FROM_16 ? 16 : 32, false); return true;
+        case CONTROL_VALUES_AT_SIZES:
+        case CONTROL_VALUES_AT_SIZES_FROM_16:
+        case CONTROL_VALUES_AT_SIZES_FROM_32: change_at_size(16 * (opcode - CONTROL_VALUES_AT_SIZES), true); return true;
+        case FLIP_POINTS: each_popped([&](int point) { cell(zone_0.on_curve, point) ^= 1; }); return true;
+        case PUT_ON_CURVE:
+        case PUT_OFF_CURVE: {
             const int last = pop();
             for (int point = pop(); point <= last && result == GLYPH_PROGRAMS::FINISHED; point++)
-                cell(zone_0.on_curve, point) = opcode == 0x81;
+                cell(zone_0.on_curve, point) = opcode == PUT_ON_CURVE;
             return true;
         }
         default:
-            if (opcode < 0xC0) return false;
-            opcode < 0xE0 ? move_by_design(opcode) : move_by_control_value(opcode);
+            if (opcode < MOVE_BY_DESIGN) return false;
+            opcode < MOVE_BY_CONTROL_VALUE ? move_by_design(opcode) : move_by_control_value(opcode);
             return true;
         }
     }

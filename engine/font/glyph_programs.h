@@ -1,4 +1,16 @@
 // The instruction programs that a font brings: they move the points of small glyphs onto whole pixels.
+//
+// Nobody has to read this in order to use fonts: text_font.h is the way in, and `SCALER` alone calls these programs. The language
+// is that of the TrueType format, whose published description explains every instruction by its number. In short:
+// - The font program runs once and defines functions. The size program runs for each size and sets up `control_values`, the
+//   common heights and widths of the typeface (HINT_SETTINGS says how they are used). Then each glyph has a program of its own.
+// - An instruction takes its arguments from a stack. Most move a point along a direction, to a distance from another point that
+//   is rounded to whole pixels; one lets all points that were left untouched follow their neighbours.
+// - Points live in zones: the glyph's, and `twilight`, which holds points that exist only to measure from.
+//
+//     GLYPH_PROGRAMS programs(font);
+//     programs.set_size({12, 12});
+//     programs.run(glyph_program, zone);     // whatever it answers, the points of the zone can be drawn
 #pragma once
 
 #include "engine/font/font_file.h"

@@ -154,7 +154,8 @@ private:
     /// Of the row's and the column's opinion of a pixel, the one nearer to half covered knows the edge better.
     void blend(int x, int y, int by_column)
     {
-        const auto weight = [](int value) { return 3970 - (63 - value) * (63 - value); };
+        constexpr int HALF = FULL_COVERAGE / 2;
+        const auto weight = [](int value) { return HALF * HALF + 1 - (HALF - value) * (HALF - value); };
         const int a = std::min(by_column, FULL_COVERAGE), b = grey(x, y);
         grey(x, y) = uint8_t((a * weight(a) + b * weight(b)) / (weight(a) + weight(b)));
     }
