@@ -32,10 +32,10 @@ public:
     /// It stands first in the file, and its values in order, so that they can be read without the rest.
     static constexpr const char *FIRST_SECTION = "general.dat";
 
-    /// Writes `state.fields(section)` under a name.
+    /// Writes `state.fields(section)` under a name, in the form of this save's version.
     template <class STATE> void store(const std::string &name, STATE &state)
     {
-        SECTION section(layout_of(name));
+        SECTION section(layout_of(name), version);
         section(state);
         sections[name] = section.take_data();
     }

@@ -20,11 +20,13 @@
 class SECTION
 {
 public:
+    /// Raised with every change of a state that players have saved.
     static constexpr int VERSION = 254004;
     /// In order, the bytes of the values simply follow each other. By type, they are packed in a column for each type.
     enum LAYOUT { IN_ORDER, BY_TYPE };
 
-    explicit SECTION(LAYOUT layout = IN_ORDER) : layout_(layout) {} ///< for writing
+    /// For writing. A test that asks for an older version gets the form that players of that time have saved.
+    explicit SECTION(LAYOUT layout = IN_ORDER, int version = VERSION) : layout_(layout), version_(version) {}
     /// For reading. The data must outlive it.
     explicit SECTION(std::string_view data, LAYOUT layout = IN_ORDER, int version = VERSION);
 

@@ -1,10 +1,9 @@
 #include "game/shell/save_game.h"
-#include "engine/language/language.h"
-#include "game/database/name_language.h"
 
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
 #include "engine/files/zipdir.h"
+#include "engine/language/language.h"
 #include "engine/language/text.h"
 #include "engine/program.h"
 #include "engine/random.h"
@@ -12,6 +11,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
+#include "game/database/name_language.h"
 #include "game/database/person_names.h"
 #include "game/match_day/match_day.h"
 #include "game/records/hall_of_fame.h"
@@ -19,7 +19,6 @@
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 
-constexpr int OLDEST_VERSION = 254003; ///< that can still be read
 constexpr int LEAST_FREE_MB = 25;
 constexpr size_t SUMMARY_SIZE = 200;
 constexpr int LAST_YEAR = 9999;
@@ -45,7 +44,7 @@ namespace {
 
 /// With this a saved game begins.
 struct [[gnu::packed]] SAVE_HEAD {
-    int32_t version = -SECTION::VERSION; ///< stored negative
+    int32_t version = 0; ///< stored negative
     char summary[SUMMARY_SIZE] = {};
 };
 
@@ -53,7 +52,7 @@ struct [[gnu::packed]] SAVE_HEAD {
 struct GENERAL_STATE {
     void fields(SECTION &section)
     {
-        SAVE_HEAD head;
+        SAVE_HEAD head{.version = -section.version()};
         if (!section.loading()) copy_text(head.summary, make_summary());
         section(head, game_seed);
         section.limited(game_size, SMALL_GAME, NORMAL_GAME);
@@ -70,9 +69,10 @@ struct GENERAL_STATE {
 
 } // namespace
 
-SAVED_GAME make_saved_game()
+SAVED_GAME make_saved_game(int version)
 {
     SAVED_GAME save;
+    save.version = version;
     GENERAL_STATE general;
     save.store(SAVED_GAME::FIRST_SECTION, general);
     save_database_to_archive(save);
@@ -143,7 +143,7 @@ static std::string read_version(SAVED_GAME &save)
     if (general == save.sections.end() || general->second.open().size() < sizeof(int32_t))
         return "load_game_data(): unable to read in the save_game_version id";
     const int64_t version = std::abs(int64_t(BYTE_READER(general->second.open()).i32()));
-    if (version < OLDEST_VERSION || version > SECTION::VERSION) return "it was saved by version " + std::to_string(version);
+    if (version < OLDEST_SAVE_VERSION || version > SECTION::VERSION) return "it was saved by version " + std::to_string(version);
     save.version = int(version);
     return "";
 }

@@ -138,6 +138,16 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
     expect_refusal("it was saved by version 5");
 }
 
+TEST(SaveGame, AnOldOneIsTakenUpAgain)
+{
+    start_small_game();
+    add_human_at(find_club("Arsenal"));
+    const SAVED_GAME running = make_saved_game();
+    ASSERT_TRUE(make_saved_game(OLDEST_SAVE_VERSION).write_to_file("old.sav"));
+    ASSERT_TRUE(load_game_data("old.sav"));
+    EXPECT_EQ(differences_from(running), "");
+}
+
 TEST(SaveGame, ADaysWorkIsNotLeftUnsaved)
 {
     start_small_game();
