@@ -158,33 +158,58 @@ std::optional<std::string> NETWORK::take_message(LINE &line)
     return message;
 }
 
-std::optional<NETWORK::MESSAGE> NETWORK::poll()
+/// Who comes in the same poll has not been kept waiting, and so this stands before `accept_one`.
+void NETWORK::forgive_own_pause()
 {
     const uint32_t now = network_clock(), pause = now - std::exchange(polled_at, now);
-    if (pause > USUAL_PAUSE)
-        for (LINE &line : lines) line.forgive(pause);
+    if (pause <= USUAL_PAUSE) return;
+    for (LINE &line : lines) line.forgive(pause);
+}
+
+std::optional<std::string> NETWORK::listen(LINE &line)
+{
+    if (std::optional<std::string> waiting = take_message(line)) return waiting;
+    if (line.stream < 0) return {};
+    read(line);
+    return take_message(line);
+}
+
+void NETWORK::speak(LINE &line)
+{
+    if (line.needs_a_sign_of_life()) send({}, number_of(line));
+    write(line);
+}
+
+void NETWORK::leave_if_over(LINE &line)
+{
+    const bool has_said_all = line.closing && line.unsent.empty();
+    // A host may be busy for minutes, so only he counts the seconds.
+    if (has_said_all || (is_host && line.is_silent())) close_connection(number_of(line));
+}
+
+void NETWORK::forget_if_gone(LINE &line)
+{
+    if (line.stream >= 0) return;
+    line = {};
+    if (on_leave) on_leave(number_of(line));
+}
+
+std::optional<NETWORK::MESSAGE> NETWORK::poll()
+{
+    forgive_own_pause();
     if (is_host) accept_one();
     for (const TCPIP::DATAGRAM &datagram : tcpip.receive_datagrams()) take_datagram(datagram);
 
     for (int count = 0; count < CONNECTIONS; count++) {
-        const int index = next_line;
+        LINE &line = lines[next_line];
         next_line = (next_line + 1) % CONNECTIONS;
-        LINE &line = lines[index];
         if (!line.in_use) continue;
-        std::optional<std::string> message = take_message(line);
-        if (!message && line.stream >= 0) {
-            read(line);
-            message = take_message(line);
-        }
-        if (line.needs_a_sign_of_life()) send({}, index + 1);
-        write(line);
-        // A host may be busy for minutes, so only he counts the seconds.
-        if ((is_host && line.is_silent()) || (line.closing && line.unsent.empty())) close_connection(index + 1);
+        std::optional<std::string> message = listen(line);
+        speak(line);
+        leave_if_over(line);
         // Somebody's last words count, although he has gone.
-        if (message) return MESSAGE{index + 1, std::move(*message)};
-        if (line.stream >= 0) continue;
-        line = {};
-        if (on_leave) on_leave(index + 1);
+        if (message) return MESSAGE{number_of(line), std::move(*message)};
+        forget_if_gone(line);
     }
     return {};
 }

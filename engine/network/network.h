@@ -90,7 +90,15 @@ private:
         bool needs_a_sign_of_life() const;
     };
 
+    void forgive_own_pause();
     void accept_one();
+    /// The steps of a line's turn.
+    std::optional<std::string> listen(LINE &line);
+    void speak(LINE &line);
+    void leave_if_over(LINE &line);
+    void forget_if_gone(LINE &line);
+
+    int number_of(const LINE &line) const { return int(&line - lines.data()) + 1; }
     void read(LINE &line);
     void write(LINE &line);
     std::optional<std::string> take_message(LINE &line);

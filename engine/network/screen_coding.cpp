@@ -7,10 +7,41 @@
 
 namespace {
 
-// Beside a bit for each value of an object, in their order.
-constexpr uint32_t REFERENCE = 0x80000, DELTA = 0x100000, STYLE = 0x3E03;
-constexpr size_t VALUES = 19, TEXT_VALUE = 14;
-constexpr size_t FARTHEST_REFERENCE = 9;
+/// The values of an object, in the order in which they travel.
+enum class VALUE {
+    FLAGS,
+    BOX,
+    EDIT,
+    X1,
+    Y1,
+    X2,
+    Y2,
+    COLUMN,
+    ROW,
+    FILL,
+    PRESSED,
+    FORMAT,
+    FONT,
+    COLOUR,
+    TEXT,
+    MAX_LENGTH,
+    COMMAND,
+    DATA,
+    AREA
+};
+constexpr size_t VALUES = size_t(VALUE::AREA) + 1;
+
+/// Which of them a record holds. It begins with its mask.
+using MASK = uint32_t;
+template <class... NAMES> constexpr MASK mask_of(NAMES... values) { return ((MASK(1) << int(values)) | ...); }
+constexpr bool holds(MASK mask, size_t value) { return mask >> value & 1; }
+
+/// Two bits more say what the others are taken from: a number that follows names an earlier object of the same look, or it is
+/// the same object of the last screen.
+constexpr MASK LOOKS_LIKE = MASK(1) << VALUES, AS_BEFORE = LOOKS_LIKE << 1;
+constexpr MASK LOOK_VALUES =
+    mask_of(VALUE::FLAGS, VALUE::BOX, VALUE::FILL, VALUE::PRESSED, VALUE::FORMAT, VALUE::FONT, VALUE::COLOUR);
+constexpr size_t FARTHEST_LIKENESS = 9;
 /// A flag of the wire alone: the pressed fill is one of its own, and not simply the same as the fill.
 constexpr int32_t HAS_PRESSED_FILL = 0x40000000;
 constexpr int LONGEST_TEXT = 1024;
@@ -31,11 +62,11 @@ template <class WORK> void each_value(SENT_OBJECT &object, WORK work)
     (std::make_index_sequence<VALUES>());
 }
 
-uint32_t differing(const SENT_OBJECT &a, const SENT_OBJECT &b)
+MASK differing(const SENT_OBJECT &a, const SENT_OBJECT &b)
 {
     const auto left = values(const_cast<SENT_OBJECT &>(a)), right = values(const_cast<SENT_OBJECT &>(b));
-    uint32_t mask = 0;
-    [&]<size_t... I>(std::index_sequence<I...>) { ((mask |= uint32_t(std::get<I>(left) != std::get<I>(right)) << I), ...); }
+    MASK mask = 0;
+    [&]<size_t... I>(std::index_sequence<I...>) { ((mask |= MASK(std::get<I>(left) != std::get<I>(right)) << I), ...); }
     (std::make_index_sequence<VALUES>());
     return mask;
 }
@@ -45,14 +76,37 @@ template <class NUMBER> void put(MESSAGE_BUFFER &message, NUMBER number) { messa
 void take(BYTE_READER &message, std::string &text) { text = take_text(message); }
 template <class NUMBER> void take(BYTE_READER &message, NUMBER &number) { number = message.number<NUMBER>(); }
 
-std::string write_object(const SENT_OBJECT &object, uint32_t mask, int like = 0)
+void put_values(MESSAGE_BUFFER &message, const SENT_OBJECT &object, MASK mask)
+{
+    each_value(const_cast<SENT_OBJECT &>(object), [&](size_t index, const auto &value) {
+        if (holds(mask, index)) put(message, value);
+    });
+}
+
+void take_values(BYTE_READER &message, SENT_OBJECT &object, MASK mask)
+{
+    each_value(object, [&](size_t index, auto &value) {
+        if (holds(mask, index)) take(message, value);
+    });
+}
+
+void copy_look(SENT_OBJECT &object, const SENT_OBJECT &model)
+{
+    auto own = values(object), its = values(const_cast<SENT_OBJECT &>(model));
+    [&]<size_t... I>(std::index_sequence<I...>)
+    {
+        ((holds(LOOK_VALUES, I) ? void(std::get<I>(own) = std::get<I>(its)) : void()), ...);
+    }
+    (std::make_index_sequence<VALUES>());
+}
+
+/// `like`: the number of the object that it looks like.
+std::string write_object(const SENT_OBJECT &object, MASK mask, int like = 0)
 {
     MESSAGE_BUFFER record;
     record.u32(mask);
-    each_value(const_cast<SENT_OBJECT &>(object), [&](size_t index, const auto &value) {
-        if (mask >> index & 1) put(record, value);
-    });
-    if (mask & REFERENCE) record.i16(like);
+    put_values(record, object, mask);
+    if (mask & LOOKS_LIKE) record.i16(like);
     return record.data;
 }
 
@@ -204,28 +258,35 @@ bool SENT_SCREEN::read_areas(BYTE_READER &message)
     return true;
 }
 
-/// As the difference from nothing, from one that looks like it, or from the last screen: whichever is shortest.
+/// In as few bytes as the last screen allows, if it had this object.
+static std::string write_as_before(const SENT_OBJECT &object, const SENT_OBJECT &before)
+{
+    // Into a field the player types, and so it may hold anything by now.
+    const MASK typed = object.flags & GUIO::EDIT_FIELD ? mask_of(VALUE::TEXT) : 0;
+    return write_object(object, differing(object, before) | typed | AS_BEFORE);
+}
+
+/// All that is not nothing, without the look when one of the objects shortly before it has the same.
+std::string SENT_SCREEN::write_afresh(size_t index) const
+{
+    const SENT_OBJECT &object = objects[index];
+    const MASK whole = differing(object, {});
+    const size_t farthest = index - std::min(index, FARTHEST_LIKENESS);
+    for (size_t like = index; like > farthest;)
+        if (!(differing(object, objects[--like]) & LOOK_VALUES))
+            return write_object(object, (whole & ~LOOK_VALUES) | LOOKS_LIKE, int(like));
+    return write_object(object, whole);
+}
+
 void SENT_SCREEN::write_objects(MESSAGE_BUFFER &message, const std::vector<SENT_OBJECT> &last) const
 {
     message.u8(SCREEN_OBJECTS);
     for (size_t index = 0; index < objects.size(); index++) {
-        const SENT_OBJECT &object = objects[index];
-        const uint32_t whole = differing(object, {});
-        uint32_t mask = whole;
-        size_t like = index, farthest = index - std::min(index, FARTHEST_REFERENCE);
-        while (like > farthest)
-            if (!(differing(object, objects[--like]) & STYLE)) {
-                mask = (whole & ~STYLE) | REFERENCE;
-                break;
-            }
-        std::string best = write_object(object, mask, int(like));
-        if (index < last.size()) {
-            // Into a field the player types, and so it may hold anything by now.
-            const uint32_t typed = object.flags & GUIO::EDIT_FIELD ? 1u << TEXT_VALUE : 0;
-            std::string change = write_object(object, differing(object, last[index]) | typed | DELTA);
-            if (change.size() < best.size()) best = std::move(change);
-        }
-        message.bytes(best);
+        std::string shortest = write_afresh(index);
+        if (index < last.size())
+            if (std::string change = write_as_before(objects[index], last[index]); change.size() < shortest.size())
+                shortest = std::move(change);
+        message.bytes(shortest);
     }
 }
 
@@ -235,21 +296,14 @@ bool SENT_SCREEN::read_objects(BYTE_READER &message, const std::vector<SENT_OBJE
     std::vector<SENT_OBJECT> read(object_count);
     for (size_t index = 0; index < read.size(); index++) {
         SENT_OBJECT &object = read[index];
-        const uint32_t mask = message.u32();
-        if (mask >= DELTA * 2 || ((mask & DELTA) && index >= last.size())) return false;
-        if (mask & DELTA) object = last[index];
-        each_value(object, [&](size_t value, auto &field) {
-            if (mask >> value & 1) take(message, field);
-        });
-        if (mask & REFERENCE) {
+        const MASK mask = message.u32();
+        if (mask >= AS_BEFORE * 2 || ((mask & AS_BEFORE) && index >= last.size())) return false;
+        if (mask & AS_BEFORE) object = last[index];
+        take_values(message, object, mask);
+        if (mask & LOOKS_LIKE) {
             const size_t like = size_t(message.u16());
             if (like >= index) return false;
-            auto own = values(object), model = values(read[like]);
-            [&]<size_t... I>(std::index_sequence<I...>)
-            {
-                ((STYLE >> I & 1 ? void(std::get<I>(own) = std::get<I>(model)) : void()), ...);
-            }
-            (std::make_index_sequence<VALUES>());
+            copy_look(object, read[like]);
         }
         if (!message.sound() || !is_sound(object, areas.size())) return false;
     }
@@ -260,20 +314,22 @@ bool SENT_SCREEN::read_objects(BYTE_READER &message, const std::vector<SENT_OBJE
     return true;
 }
 
-/// What an update changes. Some numbers stand for a group of values.
+/// What an update changes. Its number travels.
 enum UPDATE { FLAGS, CORNERS, BOX, FILL, PRESSED, FORMAT, FONT, COLOUR, TEXT, COMMAND, UPDATES };
-static constexpr uint32_t VALUES_OF_UPDATE[UPDATES] = {0x1, 0x78, 0x2, 0x200, 0x400, 0x800, 0x1000, 0x2000, 0x4000, 0x10000};
+static constexpr MASK VALUES_OF_UPDATE[UPDATES] = {mask_of(VALUE::FLAGS),   mask_of(VALUE::X1, VALUE::Y1, VALUE::X2, VALUE::Y2),
+                                                   mask_of(VALUE::BOX),     mask_of(VALUE::FILL),
+                                                   mask_of(VALUE::PRESSED), mask_of(VALUE::FORMAT),
+                                                   mask_of(VALUE::FONT),    mask_of(VALUE::COLOUR),
+                                                   mask_of(VALUE::TEXT),    mask_of(VALUE::COMMAND)};
 
 bool write_updates(MESSAGE_BUFFER &message, int index, const SENT_OBJECT &before, const SENT_OBJECT &after)
 {
-    const uint32_t changed = differing(before, after);
+    const MASK changed = differing(before, after);
     for (int update = 0; update < UPDATES; update++) {
         if (!(changed & VALUES_OF_UPDATE[update])) continue;
         message.i16(index);
         message.u8(update);
-        each_value(const_cast<SENT_OBJECT &>(after), [&](size_t value, const auto &field) {
-            if (VALUES_OF_UPDATE[update] >> value & 1) put(message, field);
-        });
+        put_values(message, after, VALUES_OF_UPDATE[update]);
     }
     return changed != 0;
 }
@@ -283,9 +339,7 @@ bool read_update(BYTE_READER &message, SENT_OBJECT &object, GUIO *shown)
     const int update = message.u8();
     if (update >= UPDATES) return false;
     SENT_OBJECT changed = object;
-    each_value(changed, [&](size_t value, auto &field) {
-        if (VALUES_OF_UPDATE[update] >> value & 1) take(message, field);
-    });
+    take_values(message, changed, VALUES_OF_UPDATE[update]);
     if (!message.sound() || !is_drawable(changed)) return false;
     object = std::move(changed);
     if (!shown) return true;
