@@ -16,7 +16,6 @@ std::optional<std::string> get_switch_value(std::string_view name);
 /// The game's clean-up, run once before the program ends or starts anew.
 inline std::function<void()> before_program_end;
 [[noreturn]] void end_program(int exit_code);
-[[noreturn]] void restart_program();
 
 /// Long work tells how far it is; the screens show that while they listen.
 void report_progress(const std::string &text, int done, int total);
@@ -26,5 +25,9 @@ inline std::function<void(const std::string &text, int done, int total)> progres
 int get_clock();
 std::string get_version_string();
 int get_total_memory_mb();
+
+// Nothing in the game asks for these yet
+
+[[noreturn]] void restart_program();
 /// 0 fast, 1 medium, 2 slow. No machine that runs 64-bit programs is slower than fast.
 constexpr int get_processor_speed_class() { return 0; }

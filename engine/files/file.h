@@ -56,7 +56,6 @@ std::optional<std::string> read_file(const std::string &path, size_t at_most = S
 bool delete_file(const std::string &path);
 /// With the folders above it. True when it is there afterwards.
 [[nodiscard]] bool make_folder(const std::string &path);
-void delete_temp_files(std::string_view pattern);
 /// Why the last of these operations failed, with the path: for the player's message.
 const std::string &last_file_error();
 
@@ -75,3 +74,7 @@ std::optional<std::vector<std::string>> read_config_file(const std::string &path
 
 /// What the player can still write there: 4096 at most, 150 when the system can't tell.
 int get_disk_free_mb(const std::string &folder = ".");
+
+// Nothing in the game asks for this yet: the folder goes at the end of the program
+
+void delete_temp_files(std::string_view pattern);

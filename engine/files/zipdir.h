@@ -53,6 +53,9 @@ std::vector<ZIP_PLACE> list_stored_entries(const std::string &archive);
 int32_t zip_get_value(const std::string &archive);
 /// The first bytes of the first entry, without reading the rest; empty when there are not so many.
 std::string zip_read_start(const std::string &archive, size_t size);
+
+// Saved games need none of these: they serve archives that hold whole folders
+
 /// Packs the matching files of a folder into an archive, new or old. False when none matches or anything fails; the archive is
 /// then as it was.
 bool zip_add_files(const std::string &archive, const std::string &folder, std::string_view pattern, int32_t content_value,

@@ -130,13 +130,14 @@ void draw_text_box(int x1, int y1, int x2, int y2, int flags, int font, PIXEL co
 
     const PIXEL background =
         back_buffer[std::clamp((y1 + y2) / 2, 0, SCREEN_HEIGHT - 1)][std::clamp((x1 + x2) / 2, 0, SCREEN_WIDTH - 1)];
+    constexpr int LIGHT_PERCENT = 166, DARK_PERCENT = 66; ///< the two sides of an engraved letter
     const int line_height = get_font_height(font);
     int y = flags & TEXT_TOP ? y1 : y1 + (box.height() - line_height * int(lines.size())) / 2;
     for (std::string &line : lines) {
         if (flags & TEXT_PASSWORD) line.assign(line.size(), '*');
         const int x = line_start(box, flags, get_text_width(font, line));
-        if (flags & TEXT_ENGRAVED) draw_text_line(x + 1, y + 1, font, scale_colour(background, 166), line, caret);
-        draw_text_line(x, y, font, flags & TEXT_ENGRAVED ? scale_colour(background, 66) : colour, line, caret);
+        if (flags & TEXT_ENGRAVED) draw_text_line(x + 1, y + 1, font, scale_colour(background, LIGHT_PERCENT), line, caret);
+        draw_text_line(x, y, font, flags & TEXT_ENGRAVED ? scale_colour(background, DARK_PERCENT) : colour, line, caret);
         y += line_height;
     }
 }
@@ -149,13 +150,16 @@ bool show_status_line(std::string_view text, int value, int maximum)
         shade_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1);
         present_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1);
     }
+    constexpr RECT LINE{100, 555, 790, 590}, TEXT{120, 565, 770, 580}, BAR{270, 565, 770, 580};
+    constexpr RECT FULL_BAR{BAR.x1 + 2, BAR.y1 + 2, BAR.x2 - 2, BAR.y2 - 2};
     const bool has_bar = maximum >= 1 && value <= maximum;
-    draw_box(100, 555, 790, 590, BOX_BUTTON, colour_grey);
-    draw_text_box(120, 565, has_bar ? 250 : 770, 580, TEXT_CENTRED, 1, colour_light_grey, text);
+    draw_box(LINE.x1, LINE.y1, LINE.x2, LINE.y2, BOX_BUTTON, colour_grey);
+    draw_text_box(TEXT.x1, TEXT.y1, has_bar ? BAR.x1 - 20 : TEXT.x2, TEXT.y2, TEXT_CENTRED, 1, colour_light_grey, text);
     if (has_bar) {
-        draw_box(270, 565, 770, 580, BOX_BORDER | BOX_SUNKEN, colour_grey);
-        draw_rect(272, 567, 272 + int(int64_t(std::max(value, 0)) * 496 / maximum), 578, SHAPE_FILLED, colour_navy);
+        const int length = int(int64_t(std::max(value, 0)) * (FULL_BAR.x2 - FULL_BAR.x1) / maximum);
+        draw_box(BAR.x1, BAR.y1, BAR.x2, BAR.y2, BOX_BORDER | BOX_SUNKEN, colour_grey);
+        draw_rect(FULL_BAR.x1, FULL_BAR.y1, FULL_BAR.x1 + length, FULL_BAR.y2, SHAPE_FILLED, colour_navy);
     }
-    present_rect(100, 555, 790, 590);
+    present_rect(LINE.x1, LINE.y1, LINE.x2, LINE.y2);
     return true;
 }

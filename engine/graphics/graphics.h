@@ -60,8 +60,6 @@ struct RECT {
 
 /// Orders the corners and cuts them to the screen. True when nothing had to be cut.
 bool clip_rect(int x1, int y1, int x2, int y2, RECT &out);
-/// The area that two rectangles share; here the right and bottom edges are outside.
-int overlap_area(const RECT &a, const RECT &b);
 
 /// Everything is drawn here, and seen only after `present_rect`.
 extern PIXEL back_buffer[SCREEN_HEIGHT][SCREEN_WIDTH];
@@ -118,3 +116,8 @@ enum CURSOR_STATE { CURSOR_NONE = -1, CURSOR_NORMAL = 0, CURSOR_BUSY = 1, CURSOR
 
 CURSOR_STATE get_cursor_state();
 void set_cursor_state(CURSOR_STATE state);
+
+// Nothing in the game asks for this yet
+
+/// The area that two rectangles share; here the right and bottom edges are outside.
+int overlap_area(const RECT &a, const RECT &b);

@@ -28,7 +28,6 @@ struct LIBRARY {
     int current = language::ENGLISH;
     std::vector<int> selectable;
     std::vector<LANGUAGE_STRING> table; ///< sorted by key
-    std::string last_error;
 } library;
 
 const struct {
@@ -92,19 +91,17 @@ static std::vector<LANGUAGE_STRING> read_column(BYTE_READER &file, const CONTENT
     return table;
 }
 
-static bool fail(const char *why)
+static bool fail(const std::string &why)
 {
-    library.last_error = why;
-    message_box("Error", library.last_error + ": " + from_utf8(library.path) + "\nThe game goes on in " +
-                             get_language_title(library.current) + ".");
+    message_box("Error",
+                why + ": " + from_utf8(library.path) + "\nThe game goes on in " + get_language_title(library.current) + ".");
     return false;
 }
 
 bool set_language(int id, bool show_progress)
 {
     if (library.path.empty()) {
-        library.last_error = "Setup not yet called";
-        report_error(library.last_error);
+        report_error("Setup not yet called");
         return false;
     }
     const std::optional<std::string> bytes = read_file(library.path);
@@ -114,10 +111,7 @@ bool set_language(int id, bool show_progress)
     if (!contents) return fail("File is not a database file");
 
     library.selectable = contents->selectable;
-    if (std::ranges::count(library.selectable, id) == 0) {
-        library.last_error = "Requested language not found in database";
-        id = library.selectable.front();
-    }
+    if (std::ranges::count(library.selectable, id) == 0) id = library.selectable.front();
     const size_t column = std::ranges::find(contents->columns, id) - contents->columns.begin();
     library.table = read_column(file, *contents, id == language::ENGLISH ? 0 : column, show_progress);
     library.current = id;
@@ -135,7 +129,6 @@ bool is_language_available(int id) { return std::ranges::count(library.selectabl
 int get_language() { return library.current; }
 std::string get_language_title(int id) { return LANGUAGES[is_language(id) ? id : 0].name; }
 std::string get_language_names_file(int id) { return LANGUAGES[is_language(id) ? id : 0].names_file; }
-const std::string &get_language_error() { return library.last_error; }
 
 const LANGUAGE_STRING *find_translation(std::string_view english)
 {

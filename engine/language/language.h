@@ -33,8 +33,6 @@ int get_language();
 std::string get_language_title(int language);
 /// "fra.lng": the file with the names of the database in that language.
 std::string get_language_names_file(int language);
-/// What went wrong last.
-const std::string &get_language_error();
 
 /// None when the current language has no such text.
 const LANGUAGE_STRING *find_translation(std::string_view english);
