@@ -1,5 +1,5 @@
 // The geometry of an area: columns, rows and scroll bar.
-#include "engine/display/display.h"
+#include "engine/display/area.h"
 
 #include "engine/display/marks.h"
 

@@ -1,5 +1,6 @@
 #include "engine/display/gui_utils.h"
 
+#include "engine/display/scrman.h"
 #include "engine/language/text.h"
 #include "engine/report.h"
 
@@ -83,7 +84,7 @@ bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const
         const LIST_BUTTON &button = buttons[index];
         const int column = index % grid.columns, left = last_row_left + column * (width + 2);
         const RECT centred = index < count - in_last_row ? RECT{} : RECT{left, 0, left + width - 1, 0};
-        add_button(in_cell(area, column, index / grid.columns, centred), button.text, {button.command, button.data},
+        add_button(in_cell(area, column, index / grid.columns, centred), button.text, button.hot_spot,
                    {.box = BOX_SHADED | BOX_BORDER | (button.selected ? BOX_FOCUS : 0),
                     .fill = colour_navy,
                     .font = button.font.value_or(grid.font),
@@ -103,27 +104,25 @@ static std::string in_two_lines(std::string text, int font, int width)
     return text;
 }
 
-static void add_tab_row(std::span<const LIST_BUTTON> tabs, const RECT &rect, const LIST_BUTTON *current)
+static void add_tab_row(std::span<const LIST_BUTTON> tabs, const RECT &rect)
 {
     constexpr PIXEL TAB_COLOUR = make_colour(32, 0, 96);
     constexpr int ROOM_FOR_MARK = 14;
-    const int group = current ? current->command : 0;
     add_area(rect, {.box = BOX_SHADED});
     const int row = add_area(rect, {.columns = int(tabs.size())});
     for (int column = 0; const LIST_BUTTON &tab : tabs) {
-        const PIXEL colour = &tab == current ? colour_yellow : tab.command == group ? colour_light_grey : colour_light_cyan;
-        const bool leads_away = tab.command && tab.command != group;
-        const int room = rect.width() / int(tabs.size()) - 2 * (leads_away ? ROOM_FOR_MARK : 2);
-        add_button(in_cell(row, column++, 0), in_two_lines(tab.text, tab.font.value_or(1), room), {tab.command, tab.data},
-                   {.box = BOX_BUTTON | (&tab == current ? BOX_FOCUS : 0),
+        const PIXEL colour = tab.selected ? colour_yellow : tab.leads_away ? colour_light_cyan : colour_light_grey;
+        const int room = rect.width() / int(tabs.size()) - 2 * (tab.leads_away ? ROOM_FOR_MARK : 2);
+        add_button(in_cell(row, column++, 0), in_two_lines(tab.text, tab.font.value_or(1), room), tab.hot_spot,
+                   {.box = BOX_BUTTON | (tab.selected ? BOX_FOCUS : 0),
                     .fill = TAB_COLOUR,
                     .font = tab.font.value_or(1),
                     .colour = tab.colour.value_or(colour),
-                    .flags = leads_away ? GUIO::PLAY_MARK : 0});
+                    .flags = tab.leads_away ? GUIO::PLAY_MARK : 0});
     }
 }
 
-bool draw_list(const std::vector<LIST_BUTTON> &tabs, std::intptr_t current_key, int &top, int &bottom, bool larger_top_row)
+bool draw_list(const std::vector<LIST_BUTTON> &tabs, int &top, int &bottom, LARGER_ROW larger)
 {
     constexpr size_t MOST_TABS = 12, MOST_IN_ONE_ROW = 5;
     constexpr int HEIGHT = 35, ROOM = 45;
@@ -131,14 +130,12 @@ bool draw_list(const std::vector<LIST_BUTTON> &tabs, std::intptr_t current_key, 
         report_error("no tabs, or too many");
         return false;
     }
-    const auto found = std::ranges::find(tabs, current_key, &LIST_BUTTON::data);
-    const LIST_BUTTON *current = found == tabs.end() ? nullptr : &*found;
-    const size_t on_top = tabs.size() <= MOST_IN_ONE_ROW ? tabs.size() : (tabs.size() + larger_top_row) / 2;
+    const size_t on_top = tabs.size() <= MOST_IN_ONE_ROW ? tabs.size() : (tabs.size() + (larger == LARGER_ON_TOP)) / 2;
 
-    add_tab_row(std::span(tabs).first(on_top), {CONTENT_LEFT, top, CONTENT_RIGHT, top + HEIGHT}, current);
+    add_tab_row(std::span(tabs).first(on_top), {CONTENT_LEFT, top, CONTENT_RIGHT, top + HEIGHT});
     top += ROOM;
     if (on_top == tabs.size()) return true;
-    add_tab_row(std::span(tabs).subspan(on_top), {CONTENT_LEFT, bottom - HEIGHT, CONTENT_RIGHT, bottom}, current);
+    add_tab_row(std::span(tabs).subspan(on_top), {CONTENT_LEFT, bottom - HEIGHT, CONTENT_RIGHT, bottom});
     bottom -= ROOM;
     return true;
 }

@@ -1,8 +1,8 @@
 // What screens are built from. Everything here adds to the screen that is being built and answers the number of the new object
-// or area, or -1 when the display is full. scrman.h opens with an example.
+// or area, or -1 when the display is full. screen.h opens with an example.
 #pragma once
 
-#include "engine/display/scrman.h"
+#include "engine/display/display.h"
 
 class COMP_TEXT;
 
@@ -64,9 +64,9 @@ int add_wrapped_text(int area, int left, int right, int row, const COMP_TEXT &te
 
 struct LIST_BUTTON {
     std::string text;
-    int command = 0;
-    std::intptr_t data = 0;
-    bool selected = false;       ///< in `draw_list_columns`
+    HOT_SPOT hot_spot;
+    bool selected = false;
+    bool leads_away = false;     ///< of a tab: to another screen
     std::optional<int> font;     ///< none: the list's
     std::optional<PIXEL> colour; ///< none: the one of its state
 };
@@ -79,10 +79,10 @@ struct BUTTON_GRID {
 /// A grid of buttons whose last row is centred. False after a report when there are none.
 bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const BUTTON_GRID &grid);
 
+/// Which row has one tab more than the other when their number is odd.
+enum LARGER_ROW { LARGER_AT_BOTTOM, LARGER_ON_TOP };
 /// Up to twelve tabs: under `top`, and from six on half of them over `bottom`. Both lines move in by the room taken.
-/// The current tab is the one with `current_key` as its data; tabs with another command than its own lead elsewhere.
-bool draw_list(const std::vector<LIST_BUTTON> &tabs, std::intptr_t current_key, int &top, int &bottom,
-               bool larger_top_row = false);
+bool draw_list(const std::vector<LIST_BUTTON> &tabs, int &top, int &bottom, LARGER_ROW larger = LARGER_AT_BOTTOM);
 
 /// Their commands are SCREEN::BACK and SCREEN::FORWARD. Without arguments they are live where the history goes on.
 void add_back_next_buttons(bool back, bool next);

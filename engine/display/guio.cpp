@@ -1,5 +1,5 @@
 // Drawing one object, with its marks.
-#include "engine/display/display.h"
+#include "engine/display/guio.h"
 
 #include "engine/display/marks.h"
 #include "engine/graphics/picture.h"

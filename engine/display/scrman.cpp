@@ -327,9 +327,3 @@ int SCREEN_MANAGER::count_popups() const
         for (const MANAGER_CONTEXT &context : each.contexts) popups += popups_of(context);
     return popups;
 }
-
-std::optional<DIALOG_ANSWER> SCREEN_MANAGER::take_answer(int id)
-{
-    if (pending_dialog.id != id) return {};
-    return std::exchange(pending_dialog, {});
-}

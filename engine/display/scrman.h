@@ -1,40 +1,7 @@
 // The screen manager: every human manager's history of screens, and the loop that shows them and takes their input.
-// A screen is an object. What it must remember are its members; `build` describes what is seen, `action` answers input:
-//
-//     class SQUAD_SCREEN : public SCREEN {
-//         enum COMMAND { SORT = 1, SHOW_PLAYER };
-//         const CLUB &club;
-//         bool by_name = false;
-//         int top_row = 0;
-//
-//     public:
-//         explicit SQUAD_SCREEN(const CLUB &shown) : club(shown) {}
-//
-//         void build() override
-//         {
-//             add_label({100, 10, 790, 70}, club.name, {.box = BOX_BUTTON, .fill = colour_navy, .font = 7});
-//             add_button({110, 120, 230, 140}, "Sort", {SORT});
-//             const int list = add_area({110, 145, 780, 535}, {.rows = 18, .box = BOX_SHADED, .top_row = &top_row});
-//             for (int row = 0; const STAFF *player : squad_of(club, by_name))
-//                 add_link(in_cell(list, 0, row++), name_of(*player), {SHOW_PLAYER, player->id});
-//             add_back_next_buttons();
-//         }
-//
-//         CODE action(const SCREEN_EVENT &event) override
-//         {
-//             switch (event.command) {
-//                 case SORT: by_name = !by_name; return REBUILD;
-//                 case SHOW_PLAYER: screen_manager.open<PLAYER_SCREEN>(event.data); return REBUILD;
-//                 default: return navigation_code(event);
-//             }
-//         }
-//     };
-//
-//     screen_manager.open<SQUAD_SCREEN>(club);
-//     screen_manager.monitor();        // until every manager has pressed Continue
 #pragma once
 
-#include "engine/display/display.h"
+#include "engine/display/screen.h"
 
 #include <array>
 #include <functional>
@@ -42,58 +9,6 @@
 class CLIENT;
 class NETWORK;
 class REMOTE_PLAYER;
-
-class SCREEN
-{
-public:
-    /// What an action asks of the loop.
-    enum CODE {
-        STAY = 0, ///< also: "not mine", from a handler that several screens share
-        FIRST_SCREEN = -1,
-        BACK = -2,
-        FORWARD = -3,
-        REBUILD = -4,  ///< also after opening another screen
-        CONTINUE = -5, ///< a second one takes the first back
-        CONTINUE_AND_LEAVE = -6,
-        END_LOOP = -7,
-        CONTINUE_ALL = -8, ///< for every manager at this machine
-        CLOSE_POPUP = -9,
-        CLOSE_ALL_POPUPS = -10,
-        LEAVE_NETWORK_GAME = -12,    ///< for a player at another machine
-        CONTINUE_UNLESS_POPUP = -13, ///< even a working popup holds the manager back
-    };
-    enum KIND {
-        PAGE,
-        POPUP,         ///< Back does not leave it, and it must be answered before the game goes on
-        WORKING_POPUP, ///< may be left open: its `release` then deals with the unfinished work
-    };
-
-    explicit SCREEN(KIND of_kind = PAGE) : kind(of_kind) {}
-    virtual ~SCREEN() = default;
-
-    virtual void build() = 0;
-    /// Called about a hundred times a second, mostly without input.
-    virtual CODE action(const SCREEN_EVENT &event) = 0;
-    /// The screen stops being shown. It may be shown again.
-    virtual void close() {}
-    /// The whole history ends with this screen in it.
-    virtual void release() {}
-    /// A popup that is open already is brought back instead of opened twice. By default a class is one popup.
-    virtual bool is_same_popup(const SCREEN &other) const;
-
-    bool is_popup() const { return kind != PAGE; }
-
-    KIND kind;
-    /// The path of a picture, DEFAULT_BACKGROUND or SCREEN_BELOW.
-    std::string background = DEFAULT_BACKGROUND;
-
-private:
-    friend class SCREEN_MANAGER;
-    std::shared_ptr<const PICTURE> screen_below;
-};
-
-/// BACK or FORWARD for the buttons that have these codes as their commands, else STAY.
-SCREEN::CODE navigation_code(const SCREEN_EVENT &event);
 
 /// Human managers are known by the numbers of their records.
 constexpr int NO_MANAGER = -1, EVERY_MANAGER = -1;
@@ -119,13 +34,6 @@ struct STATION {
     DISPLAY display;
     std::shared_ptr<SCREEN> shown;         ///< the display points into it
     std::shared_ptr<REMOTE_PLAYER> player; ///< none: this machine
-};
-
-/// What a popup leaves for the screen below it.
-struct DIALOG_ANSWER {
-    int id = 0;
-    std::intptr_t value = 0;
-    std::string text;
 };
 
 class SCREEN_MANAGER
@@ -192,10 +100,6 @@ public:
     bool is_manager_away(int manager) const;
     bool is_manager_done(int manager) const;
     void set_manager_done(int manager, bool done);
-    int count_managers() const;
-    int count_idle_stations() const;
-    int count_waiting_managers() const;
-    int count_popups() const;
 
     // The loop
 
@@ -206,7 +110,6 @@ public:
     void begin_loop();
     bool run_pass();
     bool end_loop();
-    bool in_monitor() const { return looping; }
 
     // What is shown
 
@@ -220,7 +123,6 @@ public:
     int play_sound(int pan, const std::string &path, bool loop = false);
     void stop_sound(int slot);
     bool is_sound_playing(int slot) const;
-    void cancel_left_click();
 
     // The network game. Nobody can join before `open_network`, and the host's game is the only one.
 
@@ -255,13 +157,17 @@ public:
     std::function<void()> menu_handler;
     int menu_command = 0;
 
-    // What screens leave for the loop and for each other
-
     int pending_manager = NO_MANAGER; ///< has the turn after the next Continue
-    int pending_command = 0;          ///< stands in for the command of events that have none
-    DIALOG_ANSWER pending_dialog;
-    /// The pending answer, which is cleared, if it is that of this dialog.
-    std::optional<DIALOG_ANSWER> take_answer(int id);
+
+    // The game does not ask for these yet
+
+    int count_managers() const;
+    int count_idle_stations() const;
+    int count_waiting_managers() const;
+    int count_popups() const;
+    bool in_monitor() const { return looping; }
+    void cancel_left_click();
+    int pending_command = 0; ///< stands in for the command of events that have none
 
 private:
     std::shared_ptr<NETWORK> network; ///< while this machine hosts

@@ -70,40 +70,44 @@ bool set_random_background()
     return false;
 }
 
-bool set_nation_background(const NATION *nation, bool own_only)
+bool set_nation_background(const NATION *nation, PICTURE_CHOICE choice)
 {
-    return (nation && set_picture("nation", get_english_nation_name(nation))) || (!own_only && set_random_background());
+    return (nation && set_picture("nation", get_english_nation_name(nation))) ||
+           (choice == OWN_OR_ANOTHER && set_random_background());
 }
 
-bool set_club_background(const CLUB *club, bool own_only)
+bool set_club_background(const CLUB *club, PICTURE_CHOICE choice)
 {
-    if (!club) return !own_only && set_random_background();
-    return set_picture("club", get_english_club_name(club)) || (!own_only && set_nation_background(club->nation));
+    if (!club) return choice == OWN_OR_ANOTHER && set_random_background();
+    return set_picture("club", get_english_club_name(club)) || (choice == OWN_OR_ANOTHER && set_nation_background(club->nation));
 }
 
-bool set_competition_background(const COMP_RECORD *comp, bool own_only)
+bool set_competition_background(const COMP_RECORD *comp, PICTURE_CHOICE choice)
 {
-    if (!comp) return !own_only && set_random_background();
+    if (!comp) return choice == OWN_OR_ANOTHER && set_random_background();
     if (set_picture("comp", get_english_comp_name(comp))) return true;
-    return !own_only && (set_club_background(find_holder(comp), true) || set_nation_background(comp->nation));
+    return choice == OWN_OR_ANOTHER &&
+           (set_club_background(find_holder(comp), ONLY_ITS_OWN) || set_nation_background(comp->nation));
 }
 
-bool set_stadium_background(const STADIUM *stadium, bool own_only)
+bool set_stadium_background(const STADIUM *stadium, PICTURE_CHOICE choice)
 {
-    return (stadium && set_picture("stadium", get_english_stadium_name(stadium))) || (!own_only && set_random_background());
+    return (stadium && set_picture("stadium", get_english_stadium_name(stadium))) ||
+           (choice == OWN_OR_ANOTHER && set_random_background());
 }
 
-bool set_staff_background(const STAFF *person, bool own_only)
+bool set_staff_background(const STAFF *person, PICTURE_CHOICE choice)
 {
-    if (!person) return !own_only && set_random_background();
+    if (!person) return choice == OWN_OR_ANOTHER && set_random_background();
     if (set_picture("staff", format_staff_name(person, FORMAL_NAME))) return true;
-    return !own_only && (set_club_background(person->club, true) || set_nation_background(person->nation));
+    return choice == OWN_OR_ANOTHER && (set_club_background(person->club, ONLY_ITS_OWN) || set_nation_background(person->nation));
 }
 
-bool set_award_background(const STAFF_COMP *award, bool own_only)
+bool set_award_background(const STAFF_COMP *award, PICTURE_CHOICE choice)
 {
-    if (!award) return !own_only && set_random_background();
-    return set_picture("award", get_english_staff_comp_name(award)) || (!own_only && set_nation_background(award->nation));
+    if (!award) return choice == OWN_OR_ANOTHER && set_random_background();
+    return set_picture("award", get_english_staff_comp_name(award)) ||
+           (choice == OWN_OR_ANOTHER && set_nation_background(award->nation));
 }
 
 std::vector<std::string> verify_pictures()

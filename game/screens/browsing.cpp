@@ -8,37 +8,8 @@
 #include <numeric>
 #include <utility>
 
-constexpr int ON_CLICK = 99;
 constexpr int LIST_MARGIN = 8, LIST_SIDE_MARGIN = 2, SCROLL_BAR_WIDTH = 22;
 const std::string INDENT = "  ";
-
-static BROWSING_SCREEN *screen_being_built = nullptr;
-
-void BROWSING_SCREEN::build()
-{
-    clicks.clear();
-    screen_being_built = this;
-    build_page();
-    screen_being_built = nullptr;
-    build_menubar();
-    add_history_buttons();
-}
-
-SCREEN::CODE BROWSING_SCREEN::action(const SCREEN_EVENT &event)
-{
-    if (event.command != ON_CLICK) return GAME_SCREEN::action(event);
-    const TASK task = clicks.at(size_t(event.data)); // a copy: it may have another screen built
-    return task();
-}
-
-HOT_SPOT on_click(TASK task)
-{
-    if (!screen_being_built) return {};
-    screen_being_built->clicks.push_back(std::move(task));
-    return {ON_CLICK, std::ssize(screen_being_built->clicks) - 1};
-}
-
-HOT_SPOT on_click_if(bool possible, TASK task) { return possible ? on_click(std::move(task)) : HOT_SPOT(); }
 
 RECT VIEW_FRAME::left_control(int place) const
 {
@@ -94,11 +65,16 @@ int add_title_switcher(TITLE_COLOURS colours)
 
 int add_menu(const RECT &rect, const std::string &text) { return add_drop_down(add_button(rect, text)); }
 
-LIST_BUTTON make_tab(const std::string &text, HOT_SPOT hot_spot)
+LIST_BUTTON make_tab(const std::string &text, bool selected, TASK show)
 {
-    LIST_BUTTON tab{.text = text, .command = hot_spot.command, .data = hot_spot.command ? hot_spot.data : -1};
-    if (!hot_spot.command) tab.colour = colour_grey;
-    return tab;
+    if (!show) return {.text = text, .selected = selected, .colour = colour_grey};
+    return {.text = text, .hot_spot = on_click(std::move(show)), .selected = selected};
+}
+
+LIST_BUTTON make_tab_away(const std::string &text, HOT_SPOT hot_spot)
+{
+    if (!hot_spot.command) return {.text = text, .colour = colour_grey};
+    return {.text = text, .hot_spot = hot_spot, .leads_away = true};
 }
 
 void add_page_turner(int right, int y, int &page, int pages)
@@ -132,7 +108,7 @@ CELL result_cell(const std::string &text, HOT_SPOT hot_spot)
     return {text, {.box = BOX_BUTTON, .fill = colour_dark_purple}, hot_spot};
 }
 
-CELL club_cell(const CLUB *club, bool reserves, const COMP_RECORD *comp)
+CELL club_cell(const CLUB *club, const COMP_RECORD *comp, bool reserves)
 {
     if (!club) return {};
     return text_cell(format_club_name_in(comp, club, reserves), is_club_run_by_human(club) ? colour_yellow : colour_light_grey,
@@ -156,6 +132,13 @@ LISTING::LISTING(const RECT &place, std::vector<int> columns, int text_font, int
       weights(std::move(columns)), font(text_font),
       area(add_area(rect, {.columns = weights, .rows = rows_in_sight, .box = BOX_SHADED, .top_row = top_row}))
 {
+}
+
+LISTING LISTING::of_facts(const RECT &rect, std::vector<int> weights, int font, int *top_row)
+{
+    LISTING list(rect, std::move(weights), font, top_row);
+    list.holds_facts = true;
+    return list;
 }
 
 LISTING LISTING::with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count,
@@ -194,9 +177,8 @@ void LISTING::put(int column, const CELL &cell)
     std::string text = cell.text;
     for (std::string kept = text; kept.size() > 3 && get_text_width(look.font, text) > width + 4; text = kept + "..")
         kept.pop_back();
-    // The values of a list of facts begin where its wrapped texts do, with or without a scroll bar.
-    const bool is_fact = weights.size() == 2 && column == 1 && cell.look.format & TEXT_LEFT;
-    const PLACEMENT place = in_cell(area, column, row, is_fact ? RECT{left_edge(1) + 2, 0, left_edge(2) - 2, 0} : RECT());
+    const bool is_value = holds_facts && column == 1 && cell.look.format & TEXT_LEFT;
+    const PLACEMENT place = in_cell(area, column, row, is_value ? RECT{left_edge(1) + 2, 0, left_edge(2) - 2, 0} : RECT());
     if (cell.hot_spot.command) add_link(place, text, cell.hot_spot, look);
     else add_label(place, text, look);
 }

@@ -1,29 +1,7 @@
-// What the screens for browsing the game share: clicks that carry their own work, menus, and lists of cells.
+// What the screens for browsing the game share: controls, tabs, menus, and lists of cells.
 #pragma once
 
 #include "game/screens/game_screen.h"
-
-/// A screen that fetches what it shows at every build, so that nothing in it is ever stale.
-class BROWSING_SCREEN : public GAME_SCREEN
-{
-public:
-    using GAME_SCREEN::GAME_SCREEN;
-    void build() final;
-    CODE action(const SCREEN_EVENT &event) override;
-
-protected:
-    virtual void build_page() = 0;
-    virtual void add_history_buttons() { add_back_next_buttons(); }
-
-private:
-    friend HOT_SPOT on_click(TASK task);
-    std::vector<TASK> clicks;
-};
-
-/// For an object of the BROWSING_SCREEN that is being built. Outside a build it answers none.
-HOT_SPOT on_click(TASK task);
-/// None unless it is possible.
-HOT_SPOT on_click_if(bool possible, TASK task);
 
 /// One of several of which one is chosen.
 void add_option_button(const PLACEMENT &place, const std::string &text, bool chosen, HOT_SPOT hot_spot);
@@ -53,7 +31,6 @@ int add_title_button(const std::string &text, TITLE_COLOURS colours, HOT_SPOT ho
 int add_title_switcher(TITLE_COLOURS colours);
 /// A button with its drop-down list, which it answers.
 int add_menu(const RECT &rect, const std::string &text);
-LIST_BUTTON make_tab(const std::string &text, HOT_SPOT hot_spot);
 /// "Pg 2/5" between its buttons, which turn `page`, a member of the screen that counts from 0. It is kept within the pages.
 void add_page_turner(int right, int y, int &page, int pages);
 
@@ -84,6 +61,20 @@ template <class VALUE> void add_options(int area, int row, int column, VALUE &ch
         add_option_button(in_cell(area, column++, row), text, possible && value == chosen,
                           on_click_if(possible, [&chosen, value] { chosen = value; }));
 }
+/// A tab that shows another side of the screen; without a task it is dead.
+LIST_BUTTON make_tab(const std::string &text, bool selected, TASK show);
+/// One that leads to another screen; without a command it is dead.
+LIST_BUTTON make_tab_away(const std::string &text, HOT_SPOT hot_spot);
+/// One that sets a member of the screen, as the choices do.
+template <class VALUE> LIST_BUTTON make_tab(VALUE &chosen, const CHOICE<std::type_identity_t<VALUE>> &choice,
+                                            const std::function<void()> &afterwards = {})
+{
+    const auto choose = [&chosen, value = choice.value, afterwards] {
+        chosen = value;
+        if (afterwards) afterwards();
+    };
+    return make_tab(choice.text, choice.value == chosen, task_if(choice.possible, choose));
+}
 /// Stands in the place of a view that has nothing to show.
 void add_message(const RECT &rect, const std::string &text);
 
@@ -102,7 +93,7 @@ CELL result_cell(const std::string &text, HOT_SPOT hot_spot = {}); ///< a score 
 CELL header_cell(const std::string &text, HOT_SPOT hot_spot = {});
 /// The teams of human managers stand out in yellow. Without a record these three are empty.
 /// A club has the name that it has, or had, in the competition.
-CELL club_cell(const CLUB *club, bool reserves = false, const COMP_RECORD *comp = nullptr);
+CELL club_cell(const CLUB *club, const COMP_RECORD *comp = nullptr, bool reserves = false);
 CELL person_cell(const STAFF *person, PIXEL colour = colour_light_grey);
 CELL nation_cell(const NATION *nation); ///< its three letters
 
@@ -116,6 +107,8 @@ public:
     /// The headings stay in sight above it; they must know whether its rows will need a scroll bar.
     static LISTING with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count,
                                  int font, int *top_row = nullptr);
+    /// Of two columns: what is told, and how it is. The values begin where wrapped texts do, with or without a scroll bar.
+    static LISTING of_facts(const RECT &rect, std::vector<int> weights, int font, int *top_row = nullptr);
     /// Of one that shows so many rows.
     static int height_of(int rows, int font);
 
@@ -144,6 +137,7 @@ private:
     RECT rect;
     std::vector<int> weights;
     int font, area;
+    bool holds_facts = false;
 };
 
 /// Any amount, in the chosen currency; `flags` are CASH_FLAG bits.

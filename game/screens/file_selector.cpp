@@ -1,3 +1,5 @@
+#include "game/screens/file_selector.h"
+
 #include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "engine/report.h"
@@ -8,18 +10,16 @@ namespace {
 
 constexpr int LONGEST_NAME = 200, FONT = 3;
 
-class FILE_SELECTOR : public GAME_SCREEN
+class FILE_SELECTOR : public POPUP_SCREEN
 {
 public:
-    explicit FILE_SELECTOR(FILE_CHOICE wanted) : GAME_SCREEN(POPUP), choice(std::move(wanted)), name(choice.default_name)
+    explicit FILE_SELECTOR(FILE_CHOICE wanted) : POPUP_SCREEN(nullptr), choice(std::move(wanted)), name(choice.default_name)
     {
         background = screen_manager.get_screen_name();
         read_folder();
     }
 
 private:
-    enum COMMAND { CANCEL = 1, OK, PICK };
-
     /// What happens to the chosen file lies in `chosen`, so one that was left open never stands in for another.
     bool is_same_popup(const SCREEN &) const override { return false; }
 
@@ -78,7 +78,7 @@ private:
         return join_path(choice.folder, to_utf8(name) + (name_matches("*" + choice.extension, name) ? "" : choice.extension));
     }
 
-    void add_file_row(int list, int row, const std::string &chosen) const
+    void add_file_row(int list, int row, const std::string &chosen)
     {
         const LISTED_FILE &file = files[row];
         const PIXEL colour = file.file_class & FILE_LOCKED       ? colour_grey
@@ -89,15 +89,17 @@ private:
                         .format = TEXT_LEFT,
                         .font = FONT,
                         .colour = colour};
-        const HOT_SPOT pick{file.file_class & FILE_LOCKED ? 0 : PICK, row};
+        const HOT_SPOT pick = on_click_if(!(file.file_class & FILE_LOCKED), [this, picked = file.name, path = file.path] {
+            name = picked;
+            clicked_path = path;
+        });
         add_link(in_cell(list, 0, row), "  " + file.name, pick, look);
         if (choice.describe)
             add_link(in_cell(list, 1, row), file.description, pick, look.with_font(2).with_colour(colour_yellow));
     }
 
-    void build() override
+    void build_page() override
     {
-        build_menubar();
         add_title(choice.title, choice.colours);
         add_subtitle(choice.prompt);
         RECT rect = CONTENT_RECT;
@@ -117,13 +119,15 @@ private:
             add_label(in_cell(list, 0, 0), "  " + format_message("No files"),
                       {.format = TEXT_LEFT, .font = FONT, .colour = colour_grey});
         ok_is_live = !chosen.empty();
-        add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), ok_is_live ? OK : 0}});
-        add_hot_key(KEY_ESCAPE, {CANCEL});
-        add_hot_key(KEY_RETURN, {OK});
+        const TASK take_it = [this] { return accept(); };
+        add_form_answers({leave(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, take_it)}});
+        add_hot_key(KEY_RETURN, on_click(take_it)); // the last letter may just have made a name of it
     }
 
-    CODE accept(const std::string &path)
+    CODE accept()
     {
+        const std::string path = chosen_path();
+        if (path.empty()) return STAY;
         const std::string file = from_utf8(base_name(path));
         const TASK hand_over = [chosen = choice.chosen, path] { return chosen ? chosen(path) : STAY; };
         if (choice.mode == FILE_CHOICE::DELETE)
@@ -144,13 +148,7 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        const std::string path = chosen_path();
-        if (event.command == CANCEL) return CLOSE_POPUP;
-        if (event.command == OK && !path.empty()) return accept(path);
-        if (event.command != PICK) return ok_is_live == path.empty() && !event.is_input() ? REBUILD : STAY;
-        name = files[event.data].name;
-        clicked_path = files[event.data].path;
-        return REBUILD;
+        return ok_is_live == chosen_path().empty() && !event.is_input() ? REBUILD : STAY;
     }
 
     FILE_CHOICE choice;

@@ -9,6 +9,7 @@
 #include "game/manager/current_human.h"
 #include "game/news/words.h"
 #include "game/screens/browsing.h"
+#include "game/screens/nation_menu.h"
 #include "game/screens/openers.h"
 #include "game/shell/game.h"
 
@@ -29,11 +30,9 @@ void add_cell(const PLACEMENT &place, const std::string &text, HOT_SPOT link, co
 }
 
 /// The frame of both screens: tabs, a line of controls, a heading and a list.
-class FIND_SCREEN : public BROWSING_SCREEN
+class FIND_SCREEN : public GAME_SCREEN
 {
 protected:
-    enum COMMAND { SET_TAB = 1, FIRST_OWN_COMMAND };
-
     explicit FIND_SCREEN(int first_tab) : tab(first_tab) {}
 
     /// Without names there is nothing to choose.
@@ -41,10 +40,10 @@ protected:
     {
         add_title(title);
         std::vector<LIST_BUTTON> tabs;
-        for (const char *name : tab_names) tabs.push_back({translate(name), SET_TAB, first_tab++});
+        for (const char *name : tab_names) tabs.push_back(make_tab(tab, {translate(name), first_tab++}));
         top = 80;
         bottom = 545;
-        if (!tabs.empty()) draw_list(tabs, tab, top, bottom);
+        if (!tabs.empty()) draw_list(tabs, top, bottom);
     }
 
     int add_list(const std::string &heading, AREA_SHARES columns, int least_rows = 1)
@@ -61,16 +60,16 @@ protected:
 class CLUB_CHOOSER : public FIND_SCREEN
 {
 public:
-    CLUB_CHOOSER(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation, bool to_invite)
-        : FIND_SCREEN(category), for_friendly(to_invite)
+    enum WANTED { ANYBODY, OPPONENTS };
+
+    CLUB_CHOOSER(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation, WANTED wanted)
+        : FIND_SCREEN(category), for_friendly(wanted == OPPONENTS)
     {
         continents.fill(continent);
         nations.fill(nation);
     }
 
 private:
-    enum COMMAND { SET_CONTINENT = FIRST_OWN_COMMAND, SET_NATION };
-
     bool by_nation() const { return tab == FIND_LEAGUE_CLUBS || tab == FIND_NON_LEAGUE_CLUBS; }
 
     bool belongs(const CLUB &club) const
@@ -121,8 +120,9 @@ private:
         else add_frame(format_message("Choose Friendly Teams"), std::span(TABS).subspan(FIND_MAJOR_CLUBS - 1), FIND_MAJOR_CLUBS);
         const int choices =
             add_drop_down(add_button({110, top, 235, top + 20}, format_message("[Continent|Nation]", by_nation())));
-        by_nation() ? list_nations_menu(choices, SET_NATION, nations[tab])
-                    : list_continents_menu(choices, SET_CONTINENT, continents[tab]);
+        by_nation()
+            ? list_nations_menu(choices, nations[tab], [this](const NATION *chosen) { nations[tab] = chosen; })
+            : list_continents_menu(choices, continents[tab], [this](const CONTINENT *chosen) { continents[tab] = chosen; });
         if (is_new_manager_at_screen() && tab != FIND_UNDER_21S) // those have the manager of the first side
             add_label({245, top, 780, top + 20}, format_message("Click the club that you want to manage, then \"Take Control\"."),
                       {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
@@ -140,15 +140,6 @@ private:
         }
     }
 
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command == SET_TAB) tab = int(event.data);
-        else if (event.command == SET_CONTINENT) continents[tab] = &db_continents[event.data];
-        else if (event.command == SET_NATION) nations[tab] = &db_nations[event.data];
-        else return STAY;
-        return REBUILD;
-    }
-
     const bool for_friendly;
     std::array<const CONTINENT *, FIND_OTHER_CLUBS + 1> continents;
     std::array<const NATION *, FIND_OTHER_CLUBS + 1> nations;
@@ -160,7 +151,6 @@ public:
     explicit NAME_SEARCH_SCREEN(NAME_SEARCH_KIND kind) : FIND_SCREEN(kind) {}
 
 private:
-    enum COMMAND { SEARCH = FIRST_OWN_COMMAND };
     static constexpr int PAGE_ROWS = 16, MOST_WITHOUT_PAGES = 100;
 
     struct NAME_SEARCH {
@@ -226,7 +216,11 @@ private:
             search.results = tab <= SEARCH_CLUBS ? search_clubs(search.sought, tab == SEARCH_NATIONS)
                                                  : search_people(search.sought, tab == SEARCH_NON_PLAYERS);
         add_label({110, top, 200, top + 20}, format_message("Search For"), {.box = BOX_SHADED});
-        add_edit_field({201, top, 400, top + 20}, search.typed, 25, {SEARCH},
+        const auto look_it_up = [this, &search] {
+            search = {search.typed, search.typed};
+            top_rows[tab] = 0;
+        };
+        add_edit_field({201, top, 400, top + 20}, search.typed, 25, on_click(look_it_up),
                        FIELD_LOOK.with_font(1).with_flags(search.typed.empty() ? GUIO::STARTS_EDITING : 0));
         const bool paged = search.page_count() > 1;
         if (paged) add_page_turner(780, top, search.page, search.page_count());
@@ -241,20 +235,6 @@ private:
         for (int row = 0; row < count; row++) add_row(list, row, (*search.results)[first + row]);
     }
 
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        NAME_SEARCH &search = searches[tab];
-        switch (event.command) {
-        case SET_TAB: tab = int(event.data); break;
-        case SEARCH:
-            search = {search.typed, search.typed};
-            top_rows[tab] = 0;
-            break;
-        default: return STAY;
-        }
-        return REBUILD;
-    }
-
     void close() override
     {
         for (NAME_SEARCH &search : searches) search.results.reset();
@@ -265,9 +245,14 @@ private:
 
 } // namespace
 
-void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation, bool for_friendly)
+void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation)
 {
-    screen_manager.open<CLUB_CHOOSER>(category, continent, nation, for_friendly);
+    screen_manager.open<CLUB_CHOOSER>(category, continent, nation, CLUB_CHOOSER::ANYBODY);
+}
+
+void open_opponent_chooser(FIND_CATEGORY category, const NATION *nation)
+{
+    screen_manager.open<CLUB_CHOOSER>(category, nation->continent, nation, CLUB_CHOOSER::OPPONENTS);
 }
 
 void open_name_search_screen(NAME_SEARCH_KIND kind) { screen_manager.open<NAME_SEARCH_SCREEN>(kind); }

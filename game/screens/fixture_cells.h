@@ -10,8 +10,24 @@ std::string format_result(const FIXTURE &fixture, const std::string &unplayed, b
 HOT_SPOT match_link(const FIXTURE &fixture);
 /// To its round, where the competition has a screen.
 HOT_SPOT stage_link(const FIXTURE &fixture);
+class LEAGUE;
+/// To the places of one or two clubs of a table through its season.
+HOT_SPOT progress_link(const LEAGUE &table, const CLUB *first, const CLUB *second = nullptr);
 
-/// Origin, figure, name and mark of the home side, the score, and the same of the away side from the inside out.
+/// The sides stand about the score like mirror images.
+struct MATCH_ROW {
+    enum COLUMN {
+        LEFT_ORIGIN,
+        LEFT_STANDING, ///< in a shoot-out or a series
+        LEFT_NAME,
+        LEFT_MARK, ///< how it won
+        SCORE,
+        RIGHT_MARK,
+        RIGHT_NAME,
+        RIGHT_STANDING,
+        RIGHT_ORIGIN
+    };
+};
 inline const std::vector<int> MATCH_ROW_COLUMNS{4, 2, 18, 1, 4, 1, 18, 2, 4};
 /// One row in those columns, and one more for a neutral ground.
 void draw_fixture_rows(LISTING &list, const FIXTURE &fixture);
@@ -20,6 +36,7 @@ void draw_fixture_rows(LISTING &list, const FIXTURE &fixture);
 
 /// His division in a nation's cup, his nation in a continent's.
 CELL origin_cell(const CLUB *club, const COMP_RECORD *comp);
-CELL team_cell(const CLUB *club, bool at_home, const COMP_RECORD *comp, bool reserves = false);
+enum SIDE_OF_SCORE { LEFT_OF_SCORE, RIGHT_OF_SCORE };
+CELL team_cell(const CLUB *club, SIDE_OF_SCORE place, const COMP_RECORD *comp, bool reserves = false);
 /// The two small cells of each side: how it won, and how it stands in the shoot-out or the series.
 void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first = false);

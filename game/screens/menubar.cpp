@@ -61,11 +61,7 @@ namespace {
 constexpr int HOLIDAY_PAUSE_MS = 2000, BUSY_PAUSE_MS = 10000;
 constexpr LOOK ITEM_LOOK = MENU_COLUMN::ITEM_LOOK;
 
-void add_item(int list, const std::string &text, MENU_COMMAND command, bool live = true, std::intptr_t data = 0)
-{
-    if (live) add_entry(list, text, {command, data}, false, ITEM_LOOK);
-    else add_disabled_entry(list, text, ITEM_LOOK);
-}
+void add_item(int list, const std::string &text, TASK task) { add_entry(list, text, std::move(task), ITEM_LOOK); }
 
 int add_sub_list(int list, const std::string &text)
 {
@@ -75,48 +71,61 @@ int add_sub_list(int list, const std::string &text)
 /// Which of his sides beside the first team he looks after himself.
 void add_control_switches(int list, const STAFF &human)
 {
-    if (human.club && club_special_status_check(human.club))
-        add_item(list, format_message("[Take Over|Hand Over] Reserves", human_manager->controls_reserves(&human)),
-                 MENU_CONTROL_RESERVES);
-    if (human.national_side)
-        add_item(list, format_message("[Take Over|Hand Over] Junior Sides", human_manager->controls_all_national_teams(&human)),
-                 MENU_CONTROL_NATIONAL_SIDES);
+    if (human.club && club_special_status_check(human.club)) {
+        const bool controls = human_manager->controls_reserves(&human);
+        add_item(list, format_message("[Take Over|Hand Over] Reserves", controls),
+                 [controls] { human_manager->set_controls_reserves(!controls); });
+    }
+    if (human.national_side) {
+        const bool controls = human_manager->controls_all_national_teams(&human);
+        add_item(list, format_message("[Take Over|Hand Over] Junior Sides", controls),
+                 [controls] { human_manager->set_controls_all_national_teams(!controls); });
+    }
+}
+
+void toggle_holiday(const STAFF &human)
+{
+    if (!human_manager->is_on_holiday(&human)) return show_holiday_settings();
+    human_manager->set_on_holiday(false, &human);
+    screen_manager.set_manager_done(human.id, false); // the day waits for him again
 }
 
 void list_manager_entries(int list, const STAFF &human)
 {
+    const CLUB *club = human.club, *side = human.national_side;
     const bool active = human.kind == STAFF::HUMAN_ACTIVE;
-    add_item(list, format_message("Statistics"), MENU_STATISTICS);
-    add_item(list, format_message("Job Information"), MENU_JOB_INFORMATION);
-    if (human.club) add_item(list, format_message("Board Confidence"), MENU_CLUB_CONFIDENCE);
-    if (human.national_side) add_item(list, format_message("FA Confidence"), MENU_NATIONAL_CONFIDENCE);
+    add_item(list, format_message("Statistics"), show_manager_stats_screen);
+    add_item(list, format_message("Job Information"), show_job_information_screen);
+    if (club) add_item(list, format_message("Board Confidence"), [club] { show_confidence_screen(club); });
+    if (side) add_item(list, format_message("FA Confidence"), [side] { show_confidence_screen(side); });
     add_separator(list, ITEM_LOOK);
     if (count_human_managers() > 1) {
         const int addressees = add_sub_list(list, format_message("Send Message"));
-        add_item(addressees, format_message("To All"), MENU_MESSAGE, true, -1);
+        add_item(addressees, format_message("To All"), [] { open_message_dialog(nullptr); });
         for (const STAFF &other : human_staff())
             if (other.kind == STAFF::HUMAN_ACTIVE && &other != &human)
-                add_item(addressees, format_staff_name(&other), MENU_MESSAGE, true, other.id);
+                add_item(addressees, format_staff_name(&other), [&other] { open_message_dialog(&other); });
     }
     const bool is_away = human_manager->is_on_holiday(&human);
-    add_item(list, format_message("[Go On Holiday|Return From Holiday]", is_away), MENU_HOLIDAY, active || is_away);
-    if (human.club) add_item(list, format_message("Resign From Club"), MENU_RESIGN_CLUB);
-    if (human.national_side) add_item(list, format_message("Resign From Nation"), MENU_RESIGN_NATIONAL_SIDE);
+    add_item(list, format_message("[Go On Holiday|Return From Holiday]", is_away),
+             task_if(active || is_away, [&human] { toggle_holiday(human); }));
+    if (club) add_item(list, format_message("Resign From Club"), [club] { show_resign_confirmation(club); });
+    if (side) add_item(list, format_message("Resign From Nation"), [side] { show_resign_confirmation(side); });
     add_control_switches(list, human);
-    add_item(list, format_message("Retire"), MENU_RETIRE, !match_day);
+    add_item(list, format_message("Retire"), task_if(!match_day, show_retire_confirmation));
 }
 
 void list_comps_of(int list, const KEY_NATION &entry)
 {
     for (const COMP *comp : get_key_nation_comps(entry))
         if (link_to(comp->comp_record).command)
-            add_item(list, comp->comp_record->name, MENU_COMPETITION, true, comp->comp_record.number());
+            add_item(list, comp->comp_record->name, [record = comp->comp_record] { open_competition_screen(record); });
 }
 
 void list_competitions(int list, const NATION *home)
 {
     if (match_day) {
-        add_item(list, format_message("Latest Scores"), MENU_LATEST_SCORES);
+        add_item(list, format_message("Latest Scores"), [] { open_latest_scores_screen(); });
         add_separator(list, ITEM_LOOK);
     }
     list_comps_of(list, *find_key_nation(home));
@@ -134,66 +143,86 @@ void list_competitions(int list, const NATION *home)
     add_entries(format_message("Continental Clubs"), KEY_WORLD_CLUB, KEY_ASIA);
     add_entries(format_message("International"), KEY_WORLD_CUP, KEY_OTHER_INTERNATIONAL);
     add_separator(list, ITEM_LOOK);
-    add_item(list, format_message("Awards"), MENU_AWARDS, true, home->id);
-    add_item(list, format_message("World Rankings"), MENU_WORLD_RANKINGS);
-    add_item(list, format_message("Coefficients"), MENU_COEFFICIENTS);
-    add_item(list, format_message("History"), MENU_HISTORY);
+    add_item(list, format_message("Awards"), [home] { open_nation_awards_screen(home); });
+    add_item(list, format_message("World Rankings"), open_world_rankings);
+    add_item(list, format_message("Coefficients"), open_coefficients);
+    add_item(list, format_message("History"), open_history_browser);
 }
 
-void list_clubs(int list)
+void list_clubs(int list, const NATION *home)
 {
-    static const char *const CATEGORIES[] = {"Nations", "Under-21s",  "Major Clubs",
-                                             "League",  "Non-League", "Other<%s - COMMENT - other clubs>"};
-    for (int category = FIND_NATIONS; const char *text : CATEGORIES)
-        add_item(list, translate(text), MENU_FIND_CLUB, true, category++);
+    static constexpr std::pair<FIND_CATEGORY, const char *> CATEGORIES[] = {
+        {FIND_NATIONS, "Nations"},
+        {FIND_UNDER_21S, "Under-21s"},
+        {FIND_MAJOR_CLUBS, "Major Clubs"},
+        {FIND_LEAGUE_CLUBS, "League"},
+        {FIND_NON_LEAGUE_CLUBS, "Non-League"},
+        {FIND_OTHER_CLUBS, "Other<%s - COMMENT - other clubs>"}};
+    for (const auto &[category, text] : CATEGORIES)
+        add_item(list, translate(text), [category, home] { open_find_screen(category, home->continent, home); });
 }
 
-void list_searches(int list, bool has_human)
+void list_searches(int list, const STAFF *human)
 {
-    static const char *const KINDS[] = {"Nation", "Club", "Non-Player", "Player"};
-    for (int kind = SEARCH_NATIONS; const char *text : KINDS) add_item(list, translate(text), MENU_FIND_BY_NAME, true, kind++);
+    static constexpr std::pair<NAME_SEARCH_KIND, const char *> KINDS[] = {
+        {SEARCH_NATIONS, "Nation"}, {SEARCH_CLUBS, "Club"}, {SEARCH_NON_PLAYERS, "Non-Player"}, {SEARCH_PLAYERS, "Player"}};
+    for (const auto &[kind, text] : KINDS) add_item(list, translate(text), [kind] { open_name_search_screen(kind); });
     add_separator(list, ITEM_LOOK);
-    add_item(list, format_message("Player & Staff Search"), MENU_SEARCH, has_human);
-    add_item(list, format_message("Transfers"), MENU_TRANSFERS);
+    add_item(list, format_message("Player & Staff Search"), task_if(human != nullptr, [] { open_search_screen(-1); }));
+    add_item(list, format_message("Transfers"), open_transfers_screen);
+}
+
+CODE release_control()
+{
+    human_manager->set_control_released(true);
+    return SCREEN::CONTINUE_AND_LEAVE;
+}
+
+CODE load_another_game()
+{
+    return leave_game_then([] {
+        open_load_game_selector();
+        return SCREEN::REBUILD;
+    });
+}
+
+CODE begin_new_game()
+{
+    return leave_game_then([] { return request_game({GAME_REQUEST::NEW_GAME}); });
+}
+
+CODE exit_game()
+{
+    return leave_game_then([]() -> CODE { end_program(0); });
 }
 
 void list_game_entries(int list, const STAFF *human)
 {
     // The game and its files belong to the machine on which it runs.
-    const bool is_host = !screen_manager.is_at_other_machine();
-    add_item(list, format_message("Save Game"), MENU_SAVE, is_host && !match_day);
-    add_item(list, format_message("Load Game"), MENU_LOAD, is_host && !match_day);
-    add_item(list, format_message("New Game"), MENU_NEW_GAME, is_host && !match_day);
-    if (is_host && match_day) add_item(list, format_message("(after today's matches)"), MENU_SAVE, false);
+    const bool is_host = !screen_manager.is_at_other_machine(), has_files = is_host && !match_day;
+    add_item(list, format_message("Save Game"), task_if(has_files, open_save_game_selector));
+    add_item(list, format_message("Load Game"), task_if(has_files, load_another_game));
+    add_item(list, format_message("New Game"), task_if(has_files, begin_new_game));
+    if (is_host && match_day) add_disabled_entry(list, format_message("(after today's matches)"), ITEM_LOOK);
     add_separator(list, ITEM_LOOK);
-    add_item(list, format_message("Add Manager"), MENU_ADD_MANAGER, count_human_managers() < HUMAN_MANAGER_SLOTS);
-    add_item(list, format_message("Manager Status"), MENU_MANAGER_STATUS);
-    add_item(list, format_message("Release Control"), MENU_RELEASE_CONTROL,
-             human && human->kind == STAFF::HUMAN_ACTIVE && !match_day);
-    if (!has_switch("-nonetwork")) add_item(list, format_message("Network Game"), MENU_NETWORK, is_host);
+    add_item(list, format_message("Add Manager"), task_if(count_human_managers() < HUMAN_MANAGER_SLOTS, open_new_manager_screen));
+    add_item(list, format_message("Manager Status"), [] { screen_manager.push_screen(make_manager_status_screen()); });
+    add_item(list, format_message("Release Control"),
+             task_if(human && human->kind == STAFF::HUMAN_ACTIVE && !match_day, release_control));
+    if (!has_switch("-nonetwork")) add_item(list, format_message("Network Game"), task_if(is_host, open_host_network_screen));
     add_separator(list, ITEM_LOOK);
-    add_item(list, format_message("Preferences"), MENU_PREFERENCES);
-    add_item(list, format_message("Hall of Fame"), MENU_HALL_OF_FAME);
-    add_item(list, format_message("Credits"), MENU_CREDITS);
+    add_entry(list, format_message("Preferences"), {MENU_PREFERENCES}, false, ITEM_LOOK);
+    add_item(list, format_message("Hall of Fame"), open_hall_of_fame_screen);
+    add_item(list, format_message("Credits"), open_credits_screen);
     add_separator(list, ITEM_LOOK);
-    if (is_host) add_item(list, format_message("Exit Game"), MENU_EXIT);
-    else add_item(list, format_message("Leave Game"), MENU_LEAVE_NETWORK_GAME);
+    if (is_host) add_item(list, format_message("Exit Game"), exit_game);
+    else add_item(list, format_message("Leave Game"), [] { return SCREEN::LEAVE_NETWORK_GAME; });
 }
 
 /// The nation of his club while its leagues run, else the one with which the game began.
 const NATION *home_nation(const STAFF *human)
 {
     return human && human->club && get_key_nation_of_club_or_null(human->club) ? human->club->nation : default_nation;
-}
-
-CODE toggle_holiday(const STAFF &human)
-{
-    if (!human_manager->is_on_holiday(&human)) show_holiday_settings();
-    else {
-        human_manager->set_on_holiday(false, &human);
-        screen_manager.set_manager_done(human.id, false); // the day waits for him again
-    }
-    return SCREEN::REBUILD;
 }
 
 /// Who is away goes on by himself, unless he has just done something. What he has left open is closed for him when others at their
@@ -209,44 +238,6 @@ CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
     if (screen_manager.is_popup_screen() && !screen_manager.has_release_handler()) return SCREEN::CLOSE_POPUP;
     human_manager->set_holiday_clock(get_clock(), &human);
     return continue_on_match_day(human);
-}
-
-/// The entries that only open a screen.
-bool open_menu_screen(int command, std::intptr_t data, const STAFF *human)
-{
-    const NATION *home = home_nation(human);
-    switch (command) {
-    case MENU_NEWS: show_news_screen(human); break;
-    case MENU_CLUB: open_club_screen(human->club); break;
-    case MENU_NATIONAL_SIDE: open_club_screen(human->national_side); break;
-    case MENU_STATISTICS: show_manager_stats_screen(); break;
-    case MENU_JOB_INFORMATION: show_job_information_screen(); break;
-    case MENU_CLUB_CONFIDENCE: show_confidence_screen(human->club); break;
-    case MENU_NATIONAL_CONFIDENCE: show_confidence_screen(human->national_side); break;
-    case MENU_RESIGN_CLUB: show_resign_confirmation(human->club); break;
-    case MENU_RESIGN_NATIONAL_SIDE: show_resign_confirmation(human->national_side); break;
-    case MENU_RETIRE: show_retire_confirmation(); break;
-    case MENU_MESSAGE: open_message_dialog(ref<STAFF>::numbered(int32_t(data))); break;
-    case MENU_COMPETITION: open_competition_screen(&db_comps[data]); break;
-    case MENU_AWARDS: open_nation_awards_screen(&db_nations[data]); break;
-    case MENU_WORLD_RANKINGS: open_world_rankings(); break;
-    case MENU_COEFFICIENTS: open_coefficients(); break;
-    case MENU_LATEST_SCORES: open_latest_scores_screen(); break;
-    case MENU_SEARCH: open_search_screen(-1); break;
-    case MENU_FIND_BY_NAME: open_name_search_screen(NAME_SEARCH_KIND(data)); break;
-    case MENU_FIND_CLUB: open_find_screen(FIND_CATEGORY(data), home->continent, home); break;
-    case MENU_TRANSFERS: open_transfers_screen(); break;
-    case MENU_HISTORY: open_history_browser(); break;
-    case MENU_SAVE: open_save_game_selector(); break;
-    case MENU_ADD_MANAGER: open_new_manager_screen(); break;
-    case MENU_MANAGER_STATUS: screen_manager.push_screen(make_manager_status_screen()); break;
-    case MENU_HALL_OF_FAME: open_hall_of_fame_screen(); break;
-    case MENU_CREDITS: open_credits_screen(); break;
-    case MENU_PREFERENCES: open_preferences_screen(); break;
-    case MENU_NETWORK: open_host_network_screen(); break;
-    default: return false;
-    }
-    return true;
 }
 
 /// Who has left his place has to come back before he can do anything: his password guards him.
@@ -274,38 +265,35 @@ void build_menubar(bool waiting)
         const int unread = news->count_unread(*human);
         column.add(format_message("News[|\n(<%d - unread items>)]", unread > 0, unread), {MENU_NEWS},
                    unread ? colour_yellow : COLUMN_LOOK.colour);
-        if (human->club) column.add(human->club->short_name, {MENU_CLUB});
-        if (human->national_side) column.add(human->national_side->short_name, {MENU_NATIONAL_SIDE});
+        for (const CLUB *side : std::initializer_list<const CLUB *>{human->club, human->national_side})
+            if (side) column.add(side->short_name, on_click([side] { open_club_screen(side); }));
         const std::string absence = human_manager->is_on_holiday(human) ? "\n(" + format_message("On Holiday") + ")" : "";
         list_manager_entries(column.add_group(format_staff_name(human) + absence), *human);
     }
     list_competitions(column.add_group(format_message("Competitions")), home_nation(human));
-    list_clubs(column.add_group(format_message("Nations & Clubs")));
+    list_clubs(column.add_group(format_message("Nations & Clubs")), home_nation(human));
     list_searches(column.add_group(format_message("Find")), human);
     list_game_entries(column.add_group(format_message("Game Options")), human);
+}
+
+void put_off_holiday()
+{
+    const STAFF *human = is_game_running() ? human_in_control() : nullptr;
+    if (human && human_manager->is_on_holiday(human)) human_manager->set_holiday_clock(get_clock(), human);
 }
 
 CODE handle_menubar_event(const SCREEN_EVENT &event)
 {
     if (const CODE code = navigation_code(event)) return code;
     if (!is_game_running()) return SCREEN::STAY;
-    if (const CODE code = handle_match_day_continue(event)) return code;
+    if (event.command == MENU_CONTINUE)
+        if (const CODE code = handle_match_day_continue()) return code;
     const STAFF *human = human_in_control();
     if (human && human_manager->is_on_holiday(human))
         if (const CODE code = continue_on_holiday(*human, event)) return code;
 
-    switch (event.command) {
-    case MENU_CONTINUE: return SCREEN::CONTINUE;
-    case MENU_HOLIDAY: return toggle_holiday(*human);
-    case MENU_CONTROL_RESERVES: human_manager->set_controls_reserves(!human_manager->controls_reserves()); return SCREEN::REBUILD;
-    case MENU_CONTROL_NATIONAL_SIDES:
-        human_manager->set_controls_all_national_teams(!human_manager->controls_all_national_teams());
-        return SCREEN::REBUILD;
-    case MENU_RELEASE_CONTROL: human_manager->set_control_released(true); return SCREEN::CONTINUE_AND_LEAVE;
-    case MENU_LOAD: return leave_game_then([] { return open_load_game_selector(), SCREEN::REBUILD; });
-    case MENU_NEW_GAME: return leave_game_then([] { return request_game({GAME_REQUEST::NEW_GAME}); });
-    case MENU_EXIT: return leave_game_then([]() -> CODE { end_program(0); });
-    case MENU_LEAVE_NETWORK_GAME: return SCREEN::LEAVE_NETWORK_GAME;
-    default: return open_menu_screen(event.command, event.data, human) ? SCREEN::REBUILD : SCREEN::STAY;
-    }
+    if (event.command == MENU_CONTINUE) return SCREEN::CONTINUE;
+    if (event.command != MENU_NEWS) return SCREEN::STAY;
+    show_news_screen(human);
+    return SCREEN::REBUILD;
 }

@@ -25,3 +25,16 @@ public:
 private:
     int y = 10;
 };
+
+/// Every entry of the menu bar carries its own work, but for those that somebody else may answer.
+enum MENU_COMMAND {
+    MENU_CONTINUE = 1000, ///< the news may hold him back
+    MENU_NEWS,            ///< which may be open already
+    MENU_PREFERENCES      ///< a player at another machine has those of his own
+};
+/// `waiting`: a question must be answered before the game goes on.
+void build_menubar(bool waiting = false);
+/// What the three commands do; and who is on holiday goes on by himself.
+SCREEN::CODE handle_menubar_event(const SCREEN_EVENT &event);
+/// Who has just done something is left the time to read what it brought.
+void put_off_holiday();

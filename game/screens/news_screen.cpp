@@ -1,5 +1,4 @@
 // The news of a human manager, and the messages that humans send each other.
-#include "engine/graphics/input.h"
 #include "engine/language/language.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -7,7 +6,7 @@
 #include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/news/news.h"
-#include "game/screens/game_screen.h"
+#include "game/screens/menubar.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 
@@ -39,10 +38,10 @@ struct MESSAGE_NEWS : NEWS_OF<5000> {
 };
 const NEWS_TYPES<MESSAGE_NEWS> types;
 
-class MESSAGE_SCREEN : public GAME_SCREEN
+class MESSAGE_SCREEN : public POPUP_SCREEN
 {
 public:
-    MESSAGE_SCREEN(const STAFF *to, int32_t replied_to) : GAME_SCREEN(POPUP), addressee(to)
+    MESSAGE_SCREEN(const STAFF *to, int32_t replied_to) : POPUP_SCREEN(to), addressee(to)
     {
         message.sender = current_human();
         message.to_one = to != nullptr;
@@ -50,33 +49,33 @@ public:
     }
 
 private:
-    enum COMMAND { CANCEL = 1, SEND };
-
     bool is_same_popup(const SCREEN &other) const override
     {
-        const auto *letter = dynamic_cast<const MESSAGE_SCREEN *>(&other);
-        return letter && letter->addressee == addressee && letter->message.reply_to == message.reply_to;
+        return POPUP_SCREEN::is_same_popup(other) &&
+               static_cast<const MESSAGE_SCREEN &>(other).message.reply_to == message.reply_to;
     }
 
-    void build() override
+    void build_page() override
     {
         set_staff_background(addressee ? addressee : message.sender);
-        build_menubar();
         add_title(addressee ? format_message("Send Message To <%s - manager name>", full(addressee))
                             : format_message("Send Message To All"));
         add_area({110, 290, 780, 390}, {.box = BOX_SHADED});
         add_edit_field({150, 310, 740, 370}, message.words, 100, {},
                        FIELD_LOOK.with_flags(GUIO::STARTS_EDITING | GUIO::ACCEPTS_QUESTION));
         can_send = !message.words.empty();
-        add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Send"), can_send ? SEND : 0}});
-        add_hot_key(KEY_ESCAPE, {CANCEL});
+        add_form_answers(
+            {leave(format_message("Cancel")), {format_message("Send"), task_if(can_send, [this] { return send(); })}});
+    }
+
+    CODE send()
+    {
+        news->send(message, addressee ? only(addressee) & everybody() : everybody() & ~only(message.sender));
+        return CLOSE_POPUP;
     }
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        if (event.command == SEND)
-            news->send(message, addressee ? only(addressee) & everybody() : everybody() & ~only(message.sender));
-        if (event.command == SEND || event.command == CANCEL) return CLOSE_POPUP;
         return can_send == message.words.empty() && !event.is_input() ? REBUILD : STAY;
     }
 
@@ -91,7 +90,6 @@ public:
     explicit NEWS_SCREEN(const STAFF &reader) : human(writable(&reader)) {}
 
 private:
-    enum COMMAND { FILTER = 1, SELECT, RESPOND, SEARCH, NEXT_UNREAD };
     static constexpr int LIST_HEIGHT = 90, LIST_FONT = 2;
 
     /// What each filter remembers.
@@ -141,7 +139,7 @@ private:
         return (std::string_view("AEIOUYaeiouy").find(name[0]) != std::string_view::npos ? "Infos d'" : "Infos de ") + name;
     }
 
-    void add_filters(int &top, int &bottom) const
+    void add_filters(int &top, int &bottom)
     {
         static const char *const NAMES[] = {"All<%s - COMMENT - all news categories>",
                                             "Messages",
@@ -152,8 +150,8 @@ private:
                                             "Jobs",
                                             "Records"};
         std::vector<LIST_BUTTON> tabs;
-        for (const char *name : NAMES) tabs.push_back({translate(name), FILTER, std::intptr_t(tabs.size())});
-        draw_list(tabs, filter, top, bottom);
+        for (const char *name : NAMES) tabs.push_back(make_tab(filter, {translate(name), NEWS_CATEGORY(tabs.size())}));
+        draw_list(tabs, top, bottom);
     }
 
     void add_list(const std::vector<NEWS_ITEM> &items, int top)
@@ -168,8 +166,9 @@ private:
                                                           : scale_colour(colour_silver, 85);
             const std::string when =
                 item.date.year == game_date.year ? item.date.format_day_month(item.time_of_day) : item.date.format_short();
-            add_link(in_cell(list, 0, row), when, {SELECT, item.id}, {.box = BOX_FILLED, .fill = colour_navy, .colour = colour});
-            add_link(in_cell(list, 1, row++), "   " + text_of(item, false).text, {SELECT, item.id},
+            const HOT_SPOT select = on_click([this, id = item.id] { view().selected = id; });
+            add_link(in_cell(list, 0, row), when, select, {.box = BOX_FILLED, .fill = colour_navy, .colour = colour});
+            add_link(in_cell(list, 1, row++), "   " + text_of(item, false).text, select,
                      {.box = selected ? BOX_FILLED : 0,
                       .fill = colour_dark_red,
                       .format = TEXT_LEFT,
@@ -190,12 +189,15 @@ private:
                          {.font = 3, .rows_in_sight = rows});
     }
 
-    void build() override
+    void build_column() override { build_menubar(must_be_answered); }
+
+    void build_page() override
     {
         const std::vector<NEWS_ITEM> items = listed_items();
         const NEWS_ITEM *shown = items.empty() ? nullptr : &items[choose_item(items)];
         if (shown) news->mark_read(human, shown->id, true);
         const ACTION answer = shown ? shown->get_action_button(human) : ACTION();
+        must_be_answered = answer.state == ACTION::MUST;
         int top = 80, bottom = 545;
         set_random_background();
         add_title(title(), get_title_colours(human.club ? human.club : human.national_side), link_to(&human));
@@ -204,18 +206,19 @@ private:
 
         const int line = top + LIST_HEIGHT + 5;
         if (answer.open && answer.state >= ACTION::MAY)
-            add_button({110, line, 235, line + 20}, translate(answer.label), {RESPOND, shown->id},
+            add_button({110, line, 235, line + 20}, translate(answer.label), on_click([this, id = shown->id] { respond(id); }),
                        BUTTON_LOOK.with_fill(colour_green).with_colour(colour_yellow));
         add_label({405, line, 465, line + 20}, format_message("Filter :"), {.box = BOX_SHADED});
-        add_edit_field({466, line, 653, line + 20}, search, 25, {SEARCH}, FIELD_LOOK.with_font(1));
+        add_edit_field({466, line, 653, line + 20}, search, 25, on_click([this] { view().selected = 0; }),
+                       FIELD_LOOK.with_font(1));
         unread = news->count_unread(human);
-        add_button_or_dead({655, line, 780, line + 20}, format_message("Next Unread"), {unread ? NEXT_UNREAD : 0});
+        add_button_or_dead({655, line, 780, line + 20}, format_message("Next Unread"), on_click_if(unread > 0, [this] {
+                               choose_again(news->count_unread(human, filter) ? filter : ALL_NEWS);
+                           }));
         if (shown) add_item(*shown, line + 25, bottom);
         else
             add_label({110, line + 25, 780, bottom}, format_message("No news"),
                       {.box = BOX_SHADED, .font = 3, .colour = colour_silver});
-        build_menubar(answer.state == ACTION::MUST);
-        add_back_next_buttons();
     }
 
     void respond(int32_t id) const
@@ -244,12 +247,7 @@ private:
     {
         const bool must_read_on =
             event.command == MENU_CONTINUE && news->has_unread(human, false) && !human_manager->is_on_holiday(&human);
-        if (event.command == FILTER) filter = NEWS_CATEGORY(event.data);
-        else if (event.command == SELECT) view().selected = int32_t(event.data);
-        else if (event.command == RESPOND) respond(int32_t(event.data));
-        else if (event.command == SEARCH) view().selected = 0;
-        else if (event.command == NEXT_UNREAD) choose_again(news->count_unread(human, filter) ? filter : ALL_NEWS);
-        else if (must_read_on && waits_only_for_an_answer())
+        if (must_read_on && waits_only_for_an_answer())
             show_notice(format_message("Unable To Continue"), format_message("Please answer this news item before you go on."),
                         human.club);
         else if (event.command == MENU_NEWS || must_read_on) choose_again(ALL_NEWS);
@@ -261,7 +259,8 @@ private:
     NEWS_CATEGORY filter = ALL_NEWS;
     std::array<VIEW, NEWS_RECORDS + 1> views;
     std::string search;
-    int unread = 0; ///< when the screen was built
+    int unread = 0;                ///< when the screen was built
+    bool must_be_answered = false; ///< what is shown
 };
 
 } // namespace

@@ -2,9 +2,11 @@
 // news_actions.h.
 #pragma once
 
-#include "engine/display/scrman.h"
+#include "engine/display/screen.h"
 #include "game/database/records.h"
 #include "game/news/news_actions.h"
+
+#include <functional>
 
 // The shell
 
@@ -38,8 +40,9 @@ enum FIND_CATEGORY {
     FIND_NON_LEAGUE_CLUBS,
     FIND_OTHER_CLUBS
 };
-/// `for_friendly`: only opponents of one kind, clubs or national sides, are offered.
-void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation, bool for_friendly = false);
+void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation);
+/// For a friendly match: only opponents of the category's kind, clubs or national sides, are offered.
+void open_opponent_chooser(FIND_CATEGORY category, const NATION *nation);
 enum NAME_SEARCH_KIND { SEARCH_NOTHING, SEARCH_NATIONS, SEARCH_CLUBS, SEARCH_NON_PLAYERS, SEARCH_PLAYERS };
 void open_name_search_screen(NAME_SEARCH_KIND kind);
 
@@ -56,10 +59,12 @@ void open_person_club_screen(const STAFF *human, const CLUB *club = nullptr, boo
 void open_staff_profile_screen(const STAFF *person, int link);
 /// Codes of 0: where the competition stands today.
 void open_competition_screen(const COMP_RECORD *comp, int stage_code = 0, int round_code = 0);
-/// At its results, or its fixtures, of that day.
-void open_competition_screen_at_date(const COMP_RECORD *comp, DATE date, bool played);
-/// `awards`: at the players whom the fans have chosen, else at its records.
-void open_club_history_screen(const CLUB *club, bool awards = false);
+struct FIXTURE;
+/// At the match's day, among the results or the fixtures.
+void open_competition_screen_at(const FIXTURE &match);
+void open_club_history_screen(const CLUB *club);
+/// The same at the players whom the fans have chosen.
+void open_club_awards_screen(const CLUB *club);
 void open_club_training_screen(const CLUB *club);
 /// `reserves`: of the second teams.
 void open_past_meetings_screen(const CLUB *club, const CLUB *opponent, bool reserves);
@@ -82,7 +87,8 @@ void open_loan_offer_screen(STAFF *player);
 void open_trial_offer_screen(STAFF *player);
 void open_end_loan_screen(STAFF *player);
 void open_transfer_status_screen(STAFF *player);
-void open_transfer_list_screen(STAFF *player, bool for_loan);
+enum LISTED_FOR { LISTED_FOR_SALE, LISTED_FOR_LOAN };
+void open_transfer_list_screen(STAFF *player, LISTED_FOR purpose);
 void open_release_player_screen(STAFF *person);
 void open_shortlist_change_screen(STAFF *player, bool add);
 void open_discipline_screen(STAFF *player);
@@ -96,11 +102,10 @@ void open_tactics_screen(const CLUB *club, bool reserves);
 /// Only to look at: how the club lined up in a match that is over.
 void open_match_tactics_screen(const CLUB *club, int match_stats_place, bool reserves = false);
 void open_latest_scores_screen();
-struct FIXTURE;
-/// True when somebody in the match squad needs a number, and the screen for that has been opened.
-bool check_squad_numbers_before_match(const CLUB *club, const FIXTURE &fixture);
+/// True when somebody in the match squad needs a number, and the screen for that has been opened; `go_on` runs when all have one.
+bool check_squad_numbers_before_match(const CLUB *club, const FIXTURE &fixture, const std::function<SCREEN::CODE()> &go_on);
 /// What Continue means while matches are being played; STAY when it has its usual meaning.
-SCREEN::CODE handle_match_day_continue(const SCREEN_EVENT &event);
+SCREEN::CODE handle_match_day_continue();
 
 // The rest of the menu
 

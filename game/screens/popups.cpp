@@ -38,21 +38,17 @@ ANSWER go_back() { return leave(format_message("Back")); }
 ANSWER go_forward()
 {
     const auto next = [] { return SCREEN::FORWARD; };
-    return {format_message("Next"), screen_manager.is_newest_screen() ? TASK() : next};
+    return {format_message("Next"), task_if(!screen_manager.is_newest_screen(), next)};
 }
 
 void add_answers(const std::vector<ANSWER> &answers)
 {
-    const int band = add_area(BOTTOM_BAND, {.columns = int(answers.size())});
-    std::vector<HOT_SPOT> clicks;
-    for (const ANSWER &answer : answers) {
-        const int column = int(clicks.size());
-        clicks.push_back(on_click_if(bool(answer.task), answer.task));
-        add_button_or_dead(in_cell(band, column, 0), answer.text, clicks.back(), BUTTON_LOOK.with_font(3));
-    }
+    const std::vector<HOT_SPOT> clicks = add_bottom_buttons(answers);
     add_hot_key(char(KEY_ESCAPE), clicks.front());
     if (clicks.size() <= 2) add_hot_key(char(KEY_RETURN), clicks.back());
 }
+
+void add_form_answers(const std::vector<ANSWER> &answers) { add_hot_key(char(KEY_ESCAPE), add_bottom_buttons(answers).front()); }
 
 // ---- The frame
 

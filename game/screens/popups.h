@@ -16,18 +16,15 @@ template <class... ARGS> COMP_TEXT said(SOURCE_TEXT<std::type_identity_t<ARGS>..
     return text;
 }
 
-/// A button of the bottom band. Without a task it is dead.
-struct ANSWER {
-    std::string text;
-    TASK task;
-};
 /// One that only closes its popup.
 ANSWER leave(std::string text);
 ANSWER go_back();
 /// "Next", to the screen that was left with Back.
 ANSWER go_forward();
-/// In the bottom band of the BROWSING_SCREEN that is being built. Escape presses the first, and Return the second of two.
+/// `add_bottom_buttons` with keys: Escape presses the first, and Return the second of two.
 void add_answers(const std::vector<ANSWER> &answers);
+/// With Escape alone: in a form Return goes on to the next field.
+void add_form_answers(const std::vector<ANSWER> &answers);
 
 /// A message that a file operation has failed, with the system's reason.
 COMP_TEXT with_file_error(COMP_TEXT message);
@@ -50,10 +47,10 @@ void ask_to_confirm(const COMP_TEXT &question, TASK on_yes, const CLUB *club = n
 void show_notice(const std::string &heading, const COMP_TEXT &text, const CLUB *club = nullptr, const std::string &title = {});
 
 /// A popup with a page of its own, which ends with `add_answers`. One of a class can be left open for each subject.
-class POPUP_SCREEN : public BROWSING_SCREEN
+class POPUP_SCREEN : public GAME_SCREEN
 {
 public:
-    explicit POPUP_SCREEN(const void *its_subject) : BROWSING_SCREEN(POPUP), subject(its_subject) {}
+    explicit POPUP_SCREEN(const void *its_subject) : GAME_SCREEN(POPUP), subject(its_subject) {}
     bool is_same_popup(const SCREEN &other) const override;
 
 private:

@@ -24,7 +24,7 @@ CELL side_cell(const WORD &name, const NATION *nation)
 
 CELL points_cell(double points) { return result_cell(format_message("<%4.2f - points>", points)); }
 
-class WORLD_RANKINGS_SCREEN : public BROWSING_SCREEN
+class WORLD_RANKINGS_SCREEN : public GAME_SCREEN
 {
     void build_page() override
     {
@@ -51,7 +51,7 @@ class WORLD_RANKINGS_SCREEN : public BROWSING_SCREEN
     int page = 0;
 };
 
-class COEFFICIENTS_SCREEN : public BROWSING_SCREEN
+class COEFFICIENTS_SCREEN : public GAME_SCREEN
 {
     void build_page() override
     {

@@ -278,7 +278,7 @@ TEST_F(Display, APopupLiesOverThePopupBelow)
     player.key("y");
     EXPECT_TRUE(player.sees("Popup 1"));
     EXPECT_EQ(shown_pixel(590, 300), list);
-    EXPECT_EQ(screen_manager.take_answer(SAMPLE_POPUP::DIALOG_ID).value().value, 2);
+    EXPECT_EQ(SAMPLE_POPUP::last_answer, 2);
     player.click("Deeper");
     player.click("Close All");
     EXPECT_TRUE(player.sees("Player 1"));

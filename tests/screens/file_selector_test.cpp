@@ -1,5 +1,5 @@
 #include "engine/files/file.h"
-#include "game/screens/game_screen.h"
+#include "game/screens/file_selector.h"
 #include "tests/support/screen.h"
 
 #include <gtest/gtest.h>
@@ -9,7 +9,7 @@ namespace {
 const std::string FOLDER = "saves";
 
 struct ASKING_SCREEN : GAME_SCREEN {
-    void build() override {}
+    void build_page() override {}
 };
 
 struct FileSelector : testing::Test {

@@ -33,7 +33,7 @@ constexpr void (*WAYS_IN[])() = {
     [] { open_club_screen(&national_side()); },
     [] { open_club_finances_screen(&own_club()); },
     [] { open_club_history_screen(&own_club()); },
-    [] { open_club_history_screen(&other_club(), true); },
+    [] { open_club_awards_screen(&other_club()); },
     [] {
         if (current_human()->club) open_club_training_screen(&own_club());
     },

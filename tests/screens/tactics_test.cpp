@@ -1,4 +1,5 @@
 #include "engine/files/file.h"
+#include "engine/language/characters.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
@@ -7,6 +8,7 @@
 #include "game/manager/human_manager.h"
 #include "game/match/match_engine.h"
 #include "game/screens/openers.h"
+#include "game/screens/tactics/pitch_view.h"
 #include "game/screens/tactics/tactics_screen.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"

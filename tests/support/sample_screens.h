@@ -3,6 +3,7 @@
 
 #include "engine/display/gui_utils.h"
 #include "engine/display/plot.h"
+#include "engine/display/scrman.h"
 #include "engine/language/comp_text.h"
 
 /// A box over the screen below, from which a further one can be opened.
@@ -12,7 +13,7 @@ class SAMPLE_POPUP : public SCREEN
     int depth;
 
 public:
-    static constexpr int DIALOG_ID = 7;
+    static inline int last_answer = 0; ///< the depth of the popup that was answered
 
     explicit SAMPLE_POPUP(int level = 1) : SCREEN(POPUP), depth(level) { background = SCREEN_BELOW; }
 
@@ -39,7 +40,7 @@ public:
     CODE action(const SCREEN_EVENT &event) override
     {
         if (event.command == DEEPER) screen_manager.open<SAMPLE_POPUP>(depth + 1);
-        if (event.command == ANSWER) screen_manager.pending_dialog = {DIALOG_ID, depth};
+        if (event.command == ANSWER) last_answer = depth;
         return event.command == ANSWER ? CLOSE_POPUP : event.command == CLOSE_ALL ? CLOSE_ALL_POPUPS : STAY;
     }
 };
@@ -73,7 +74,12 @@ public:
         add_label({100, 10, 790, 70}, "Fenbrook Athletic",
                   {.box = BOX_BUTTON, .fill = colour_navy, .font = 7, .colour = colour_white});
         int top = 80, bottom = 545;
-        draw_list({{"Squad", TAB, 0}, {"Fixtures", TAB, 1}, {"Finances", TAB, 2}, {"History", OPEN_PAGE, 3}}, tab, top, bottom);
+        const auto make_tab = [this](const char *text, int number) { return LIST_BUTTON{text, {TAB, number}, tab == number}; };
+        draw_list({make_tab("Squad", 0),
+                   make_tab("Fixtures", 1),
+                   make_tab("Finances", 2),
+                   {.text = "History", .hot_spot = {OPEN_PAGE}, .leads_away = true}},
+                  top, bottom);
         add_menu_column();
         add_menus(top);
         add_players({100, 150, 450, 400});
@@ -82,7 +88,7 @@ public:
         add_pitch({460, 150, 790, 290});
         add_graph({460, 295, 788, 470});
         draw_list_columns({460, 485, 790, bottom},
-                          {{"Wales", CHOICE, 0}, {"Italy", CHOICE, 1, true}, {"Spain", CHOICE, 2}, {"Chile", CHOICE, 3}},
+                          {{"Wales", {CHOICE, 0}}, {"Italy", {CHOICE, 1}, true}, {"Spain", {CHOICE, 2}}, {"Chile", {CHOICE, 3}}},
                           {.columns = 3, .rows = 2, .sorted = true});
         add_back_next_buttons();
     }

@@ -16,7 +16,7 @@ constexpr int NAME_FONT = 3, LIST_FONT = 2, HEADING_HEIGHT = 35;
 
 void set_background(const AWARD &award)
 {
-    if (set_award_background(award.record, true)) return;
+    if (set_award_background(award.record, ONLY_ITS_OWN)) return;
     award.comp ? set_competition_background(award.comp) : set_award_background(award.record);
 }
 
@@ -54,7 +54,7 @@ CELL winner_cell(const PERSON &winner)
 
 CELL short_club_cell(const CLUB *club) { return club ? text_cell(brief(club).text, colour_yellow, link_to(club)) : CELL(); }
 
-class AWARDS_SCREEN : public BROWSING_SCREEN
+class AWARDS_SCREEN : public GAME_SCREEN
 {
 public:
     explicit AWARDS_SCREEN(AWARD &shown) : award(&shown) {}
@@ -200,7 +200,7 @@ private:
     static void show_eleven(const RECT &rect, const TEAM_AWARD &award_team, const AWARD_TEAM &team)
     {
         constexpr int YARD = 4, SHIRT = 13, NAME_WIDTH = 38;
-        const RECT playing = draw_pitch(rect, false, YARD);
+        const RECT playing = draw_pitch(rect, STANDING, YARD);
         const std::span<const uint16_t> positions = award_team.get_display_formation();
         for (int index = 0; index < AWARD_TEAM::STARTERS; index++) {
             const AWARD_TEAM_PLACE &place = team.players[index];
@@ -243,7 +243,7 @@ void list_nominees(const YEAR_AWARD &award, const std::function<HOT_SPOT(STAFF *
     }
 }
 
-class NOMINATIONS_SCREEN : public BROWSING_SCREEN
+class NOMINATIONS_SCREEN : public GAME_SCREEN
 {
 public:
     explicit NOMINATIONS_SCREEN(const YEAR_AWARD &shown) : award(shown) {}

@@ -1,11 +1,7 @@
 // The screen that a manager lives on: one club or national side, in five views.
 #include "game/comp/comp_util.h"
-#include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
-#include "game/database/game_state.h"
 #include "game/database/jobs.h"
-#include "game/database/key_nations.h"
-#include "game/match_day/match_stats.h"
 #include "game/news/words.h"
 #include "game/records/club_history.h"
 #include "game/screens/club/club_views.h"
@@ -16,84 +12,8 @@
 #include "game/screens/printout.h"
 #include "game/search/scout_manager.h"
 
-#include <algorithm>
-
-std::vector<FIXTURE> SHOWN_TEAM::get_fixtures(DATE first, DATE last) const
-{
-    const int team = reserves ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM;
-    return fixture_manager->get_fixtures(first, last, {.club = club, .team = team, .postponed = true});
-}
-
-std::vector<FIXTURE> SHOWN_TEAM::get_fixtures_near(DATE date, bool forward) const
-{
-    const int weeks = is_national() ? 24 : 8;
-    if (forward) return get_fixtures(date, date.add_weeks(weeks));
-    std::vector<FIXTURE> fixtures = get_fixtures(date.subtract_weeks(weeks), date);
-    std::ranges::reverse(fixtures);
-    return fixtures;
-}
-
-std::optional<FIXTURE> SHOWN_TEAM::find_last_match() const
-{
-    for (const FIXTURE &fixture : get_fixtures_near(game_date, false))
-        if (fixture.played()) return fixture;
-    return {};
-}
-
-std::optional<int> SHOWN_TEAM::find_last_record(const std::string &heading, const std::string &text) const
-{
-    const std::optional<FIXTURE> match = find_last_match();
-    if (match && match_stats->find_match_record(*match)) return int(match->match_stats);
-    const std::string titles[] = {full(club).text, format_message("{}<%s - club name>{} Reserves", brief(club)),
-                                  format_message("{}<%s - club name>{} 'B' Squad", brief(club))};
-    if (match) show_notice(heading, text, club, titles[kind()]);
-    else
-        show_notice(format_message("No Recent Matches"),
-                    format_message("No recent [|reserve |'B' international ]matches have been played.", kind()), club,
-                    titles[kind()]);
-    return {};
-}
-
-void SHOWN_TEAM::show_last_tactics() const
-{
-    const std::string text =
-        format_message("No tactics are available for the last [match|reserve match|'B' international].", kind());
-    if (const auto place = find_last_record(format_message("No Tactics Available"), text))
-        open_match_tactics_screen(club, *place, reserves);
-}
-
-std::optional<FIXTURE> SHOWN_TEAM::find_next_match() const
-{
-    for (const FIXTURE &fixture : get_fixtures_near(game_date, true))
-        if (fixture.unplayed()) return fixture;
-    return {};
-}
-
-DATE CLUB_SEASON::first_day() const
-{
-    const KEY_NATION &calendar = key_nations[size_t(club_is_in_key_nation(club))];
-    // The first season also holds the weeks that the game begins with.
-    const bool from_new_year = !calendar.spans_two_years || is_national_team(club) || year == get_initial_game_date().year;
-    return DATE(from_new_year ? 0 : calendar.rollover_day, year);
-}
-
-CLUB_SEASON CLUB_SEASON::current(const CLUB *club)
-{
-    const CLUB_SEASON season{club, game_date.year};
-    const bool has_begun = game_date >= season.first_day() || season.year == get_initial_game_date().year;
-    return {club, has_begun ? season.year : season.year - 1};
-}
-
-std::string CLUB_SEASON::name() const { return is_national_team(club) ? std::to_string(year) : format_club_season(year, club); }
-
 static void ask_to_scout(const CLUB *club)
 {
-    if (scout_manager->is_club_scouted(club))
-        return ask({.club = club,
-                    .heading = said("Club Already Being Watched"),
-                    .text = said("{}<%s - club>{} are currently being watched by one of your scouts.", brief(club)),
-                    .answers = {leave(format_message("Ok"))},
-                    .title = format_message("Assign Scout")});
     // Afterwards he goes back to the scout's task, for which he has been looking for a club.
     const auto send = [club] {
         scout_manager->set_pending_scouted_club(club);
@@ -126,19 +46,19 @@ static LIST_BUTTON make_division_tab(const CLUB *club)
 {
     constexpr size_t LONGEST_NAME = 20;
     const COMP_RECORD *division = club->current_division;
-    if (!link_to(division).command) return make_tab(format_message("Division"), {});
+    if (!link_to(division).command) return make_tab_away(format_message("Division"), {});
     const LEAGUE *table = find_league_table(club);
     const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
     std::string text = full(division).text.size() > LONGEST_NAME ? brief(division).text : full(division).text;
     if (row && row->total.played > 0)
         text = format_message("<%s - position> in {}<%s - division>{}", format_ordinal(row->position + 1, ORDINAL_POSITION),
                               brief(division));
-    return make_tab(text, {LINK_STAGE, STAGE_LINK{division->id, table ? table->stage_code : 0}.packed()});
+    return make_tab_away(text, {LINK_STAGE, STAGE_LINK{division->id, table ? table->stage_code : 0}.packed()});
 }
 
 namespace {
 
-class CLUB_SCREEN : public BROWSING_SCREEN
+class CLUB_SCREEN : public GAME_SCREEN
 {
 public:
     enum VIEW { SQUAD = 1, TRANSFERS, NEXT_MATCH, FIXTURES, INFO };
@@ -151,15 +71,13 @@ public:
     INFO_VIEW info;
 
 private:
-    enum COMMAND { SHOW_VIEW = 1, SHOW_TACTICS, SHOW_LAST_MATCH };
-
     void build_page() override
     {
         settle_choices();
         set_club_background(team.club);
         add_title_bar();
         VIEW_FRAME frame;
-        draw_list(make_tabs(), view, frame.top, frame.bottom);
+        draw_list(make_tabs(), frame.top, frame.bottom);
         switch (view) {
         case SQUAD: squad.build(team, frame); break;
         case TRANSFERS: transfers.build(team.club, frame); break;
@@ -186,7 +104,7 @@ private:
             title =
                 format_message("{}<%s - Club Name(e.g.Falkirk)>{} Penalty Takers", format_club_name(team.club, team.reserves));
         add_title_between_buttons(title, get_title_colours(team.club));
-        add_squad_selector(team, true, [this](SHOWN_TEAM other) { open_in_same_view(other); });
+        add_squad_selector(team, SQUADS_AND_NEIGHBOURS, [this](SHOWN_TEAM other) { open_in_same_view(other); });
         if (!add_club_action_button(team.club)) add_print_menu();
     }
 
@@ -205,35 +123,29 @@ private:
         add(format_message("All<%s - COMMENT - print out all>"), PRINT_WHOLE_CLUB);
     }
 
-    std::vector<LIST_BUTTON> make_tabs() const
+    std::vector<LIST_BUTTON> make_tabs()
     {
         const std::string info_name =
             INFO_VIEW::shows_money(team.club) ? format_message("Finances & Info") : format_message("General Info");
         return {
-            make_tab(format_message("Squad"), {SHOW_VIEW, SQUAD}),
-            make_tab(format_message("Transfers"), {team.is_national() ? 0 : SHOW_VIEW, TRANSFERS}),
-            make_tab(format_message("Next Match"), {SHOW_VIEW, NEXT_MATCH}),
-            make_tab(format_message("Fixtures"), {SHOW_VIEW, FIXTURES}),
-            make_tab(info_name, {SHOW_VIEW, INFO}),
-            make_tab(format_message("Tactics"), {SHOW_TACTICS}),
-            make_tab(format_message("Training"),
-                     on_click_if(team.is_own() && !team.is_national(), [club = team.club] { open_club_training_screen(club); })),
-            make_tab(format_message("Last Match"), {SHOW_LAST_MATCH}),
+            make_tab(view, {format_message("Squad"), SQUAD}),
+            make_tab(view, {format_message("Transfers"), TRANSFERS, !team.is_national()}),
+            make_tab(view, {format_message("Next Match"), NEXT_MATCH}),
+            make_tab(view, {format_message("Fixtures"), FIXTURES}),
+            make_tab(view, {info_name, INFO}),
+            make_tab_away(format_message("Tactics"), on_click([this] { show_tactics(); })),
+            make_tab_away(format_message("Training"), on_click_if(team.is_own() && !team.is_national(),
+                                                                  [club = team.club] { open_club_training_screen(club); })),
+            make_tab_away(format_message("Last Match"), on_click([this] { show_last_match(); })),
             make_division_tab(team.club),
-            make_tab(format_message("History<%s - COMMENT - club history screen>"),
-                     on_click([club = team.club] { open_club_history_screen(club); })),
+            make_tab_away(format_message("History<%s - COMMENT - club history screen>"),
+                          on_click([club = team.club] { open_club_history_screen(club); })),
         };
     }
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        switch (event.command) {
-        case SHOW_VIEW: view = VIEW(event.data); break;
-        case SHOW_TACTICS: show_tactics(); break;
-        case SHOW_LAST_MATCH: show_last_match(); break;
-        default: return event.command && TEAM_PICKER(team, squad.picks_penalty_takers(team)).handle(event) ? REBUILD : STAY;
-        }
-        return REBUILD;
+        return event.command && TEAM_PICKER(team, squad.picks_penalty_takers(team)).handle(event) ? REBUILD : STAY;
     }
 
     void open_in_same_view(SHOWN_TEAM other) const

@@ -1,44 +1,13 @@
 // The views of the club screen. Each holds what the manager has chosen in it.
 #pragma once
 
-#include "game/comp/fixtures/fixture.h"
-#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/screens/browsing.h"
+#include "game/screens/club/player_status.h"
+#include "game/screens/club/shown_team.h"
 
 class PRINTOUT;
 struct PAST_TRANSFER;
-
-/// One of a club's two teams.
-struct SHOWN_TEAM {
-    const CLUB *club = nullptr;
-    bool reserves = false;
-
-    bool is_own() const { return is_club_run_by_current_human(club); }
-    bool is_national() const { return is_national_team(club); }
-    /// 0 a first team, 1 reserves, 2 a "B" side: for the alternatives of a text.
-    int kind() const { return !reserves ? 0 : is_national() ? 2 : 1; }
-    /// Both days belong to the span.
-    std::vector<FIXTURE> get_fixtures(DATE first, DATE last) const;
-    /// Those within some weeks, the nearest first; the day itself counts.
-    std::vector<FIXTURE> get_fixtures_near(DATE date, bool forward) const;
-    std::optional<FIXTURE> find_last_match() const;
-    /// Where that match is kept. When it is not, the manager is told so, with these words if it was played.
-    std::optional<int> find_last_record(const std::string &heading, const std::string &text) const;
-    void show_last_tactics() const;
-    std::optional<FIXTURE> find_next_match() const;
-};
-
-/// A club's season, or a national side's year.
-struct CLUB_SEASON {
-    const CLUB *club;
-    int year;
-
-    static CLUB_SEASON current(const CLUB *club);
-    DATE first_day() const;
-    DATE last_day() const { return CLUB_SEASON{club, year + 1}.first_day().subtract_days(1); }
-    std::string name() const;
-};
 
 // clang-format off
 enum SQUAD_VIEW_BIT : int32_t {
@@ -50,24 +19,24 @@ enum SQUAD_VIEW_BIT : int32_t {
 };
 // clang-format on
 
-/// Makes the squad view a list from which a player is chosen. No team is picked in it.
-struct SQUAD_CHOICE {
-    std::function<bool(const STAFF *)> offers;
-    std::function<HOT_SPOT(STAFF *)> on_name;
-    COMP_TEXT when_empty; ///< may be left empty
+/// How the row of a player begins. What follows depends on the layout.
+struct SQUAD_ROW {
+    PLAYER_STATUS status;
+    CELL first, status_cell, name;
 };
 
-/// A list of players that the manager fills in, shown in the layouts of the squad view with a first column of its own.
-struct SQUAD_FORM {
-    std::string heading;
-    uint32_t sort_key; ///< a PLAYER_SORT
+/// A list of players that is shown as the squad view shows a team.
+struct SQUAD_LISTING {
+    enum FILTERS { NO_FILTERS, PLACES_ONLY, ALL_FILTERS };
 
-    SQUAD_FORM(std::string its_heading, uint32_t key) : heading(std::move(its_heading)), sort_key(key) {}
-    virtual ~SQUAD_FORM() = default;
-    virtual std::vector<STAFF *> list_players() const = 0;
-    virtual CELL make_cell(const STAFF *player) const = 0;
-    /// Draws at the edges of the room, which shrinks.
-    virtual void add_margins(RECT &room) const = 0;
+    SHOWN_TEAM team;
+    std::string heading; ///< of the first column
+    uint32_t sort_key;   ///< of that column, a PLAYER_SORT
+    FILTERS filters;
+    /// Gives the row its first cell, and may change the others.
+    std::function<void(const STAFF *, SQUAD_ROW &)> complete;
+    std::optional<std::vector<STAFF *>> players = {}; ///< none: the whole squad
+    COMP_TEXT when_empty = {};                        ///< empty: the usual words
 };
 
 struct SQUAD_VIEW {
@@ -75,9 +44,10 @@ struct SQUAD_VIEW {
     int top_row = 0;
 
     bool picks_penalty_takers(SHOWN_TEAM team) const { return settings.view & PENALTY_TAKERS && team.is_own(); }
+    /// The team itself, which the manager picks here if it is his own.
     void build(SHOWN_TEAM team, VIEW_FRAME frame);
-    void build_form(SHOWN_TEAM team, VIEW_FRAME frame, const SQUAD_FORM &form);
-    void build_choice(const CLUB *club, VIEW_FRAME frame, const SQUAD_CHOICE &choice);
+    /// The frame holds the menus, the room within it the players.
+    void build_list(const VIEW_FRAME &frame, const RECT &room, const SQUAD_LISTING &listing);
 };
 
 struct TRANSFERS_VIEW {
@@ -119,7 +89,8 @@ struct INFO_VIEW {
 void add_finance_page(const CLUB *club, INFO_VIEW::PAGE page, const RECT &rect);
 
 /// The list beside the title, which leads to the club's other teams and its neighbours. `show` opens one of them.
-void add_squad_selector(SHOWN_TEAM team, bool with_squads, const std::function<void(SHOWN_TEAM)> &show);
+enum OTHER_TEAMS { ONLY_NEIGHBOURS, SQUADS_AND_NEIGHBOURS };
+void add_squad_selector(SHOWN_TEAM team, OTHER_TEAMS listed, const std::function<void(SHOWN_TEAM)> &show);
 /// What the human can do about the club, in the right corner of the title. False when there is nothing.
 bool add_club_action_button(const CLUB *club);
 

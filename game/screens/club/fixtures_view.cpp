@@ -24,7 +24,7 @@ std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT
     const bool from_abroad = !is_national_team(club) && opponent->nation != club->nation;
     return {
         index_cell(fixture.date().format_day_month(), on_date),
-        club_cell(opponent, false, fixture.comp),
+        club_cell(opponent, fixture.comp),
         nation_cell(from_abroad ? opponent->nation : ref<NATION>()),
         figure_cell(format_venue_letter(get_fixture_side(club, fixture)), colour_light_cyan),
         in_small_print(
@@ -35,8 +35,7 @@ std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT
 
 HOT_SPOT get_date_link(const FIXTURE &fixture)
 {
-    if (!link_to(fixture.comp).command) return {};
-    return on_click([fixture] { open_competition_screen_at_date(fixture.comp, fixture.date(), !fixture.unplayed()); });
+    return on_click_if(link_to(fixture.comp).command != 0, [fixture] { open_competition_screen_at(fixture); });
 }
 
 static void add_arrange_menu(const RECT &rect, const CLUB *club)

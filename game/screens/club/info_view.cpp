@@ -113,9 +113,9 @@ static void add_general_page(const CLUB *club, RECT rect, int &top_row)
 {
     constexpr int FACTS = 6, FONT = 2;
     const int divide = rect.y1 + LISTING::height_of(FACTS, FONT);
-    LISTING facts({rect.x1, rect.y1, rect.x2, divide}, {2, 5}, FONT);
+    LISTING facts = LISTING::of_facts({rect.x1, rect.y1, rect.x2, divide}, {2, 5}, FONT);
     add_general_facts(facts, club);
-    LISTING staff({rect.x1, divide + 5, rect.x2, rect.y2}, {2, 5}, FONT, &top_row);
+    LISTING staff = LISTING::of_facts({rect.x1, divide + 5, rect.x2, rect.y2}, {2, 5}, FONT, &top_row);
     add_non_playing_staff(staff, club);
 }
 
@@ -255,6 +255,6 @@ void INFO_VIEW::build(const CLUB *club, VIEW_FRAME frame)
     frame.add_title(translate(NAMES[shown]));
     if (shown == GENERAL_INFO) return add_general_page(club, frame.content(), top_row);
     if (shown != SQUAD_STATS) return add_finance_page(club, shown, frame.content());
-    LISTING list(frame.content(), {1, 1}, 2, &top_row);
+    LISTING list = LISTING::of_facts(frame.content(), {1, 1}, 2, &top_row);
     SQUAD_FIGURES{list, club}.add_all();
 }

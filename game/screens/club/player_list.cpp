@@ -73,12 +73,6 @@ static bool belongs_to_other_squad(const STAFF *person, const PLAYER_LIST_REQUES
            (request.reserves ? STAFF::FIRST_TEAM : STAFF::RESERVE_SQUAD);
 }
 
-static bool is_under_contract(const STAFF *person, const CLUB *club)
-{
-    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
-    return contract && !contract->is_trial() && person->club && (person->club == club || person->club == get_parent_club(club));
-}
-
 static bool passes_filter(const STAFF *person, const PLAYER_LIST_REQUEST &request)
 {
     const CLUB *club = request.club;
@@ -93,11 +87,8 @@ static bool passes_filter(const STAFF *person, const PLAYER_LIST_REQUEST &reques
     if (asked(ONLY_AVAILABLE | ONLY_UNAVAILABLE) &&
         is_player_available_for_fixture(person, request.fixture, club, game_date) != asked(ONLY_AVAILABLE))
         return false;
-    if (asked(ONLY_REGISTERED) && has_continental_entry(club) && person->european_registration != REGISTERED &&
-        person->age > NEEDS_NO_REGISTRATION_UP_TO_AGE)
-        return false;
-    if (asked(WITHOUT_BARRED) && person->european_registration == BARRED_FROM_SQUAD) return false;
-    return !asked(ONLY_UNDER_CONTRACT) || is_under_contract(person, club);
+    return !asked(ONLY_REGISTERED) || !has_continental_entry(club) || person->european_registration == REGISTERED ||
+           person->age <= NEEDS_NO_REGISTRATION_UP_TO_AGE;
 }
 
 namespace {
@@ -167,7 +158,6 @@ static SORT_KEY get_sort_key(const STAFF *person, const PLAYER_LIST_REQUEST &req
     case SORT_FORM: return rising(-player_stats->get_recent_form(person->player), is_real_person(person));
     case SORT_MORALE: return falling(CONTRACT_MANAGER::get_staff_morale(person));
     case SORT_CONDITION: return {1000.0 * int(injury->get_injury_status(person)) - injury->get_fitness(person, true)};
-    case SORT_FITNESS_POINTS: return {double(injury->get_fitness_points(person))};
     case SORT_STAT: return falling(player_stats->get_player_stat(person->player, request.stats_class, request.stat));
     case SORT_ATTRIBUTE: return falling(get_player_attribute(person, request.attribute));
     case SORT_NATION: return by_nation(person);

@@ -3,6 +3,8 @@
 
 #include "game/screens/browsing.h"
 
+struct FIXTURE;
+
 /// Lists sort by these numbers.
 // clang-format off
 enum PLAYER_STATUS : uint8_t {

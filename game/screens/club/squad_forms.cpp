@@ -16,14 +16,19 @@ namespace {
 
 constexpr LOOK BOX{.box = BOX_BUTTON, .fill = colour_navy};
 
-class FORM_SCREEN : public POPUP_SCREEN, public SQUAD_FORM
+/// A list of the club's players that the manager fills in, in a first column of its own.
+class FORM_SCREEN : public POPUP_SCREEN
 {
 protected:
-    FORM_SCREEN(const CLUB *own_club, std::string its_title, std::string heading, uint32_t key)
-        : POPUP_SCREEN(own_club), SQUAD_FORM(std::move(heading), key), club(own_club), title(std::move(its_title))
+    FORM_SCREEN(const CLUB *own_club, std::string its_title, std::string its_heading, uint32_t key)
+        : POPUP_SCREEN(own_club), club(own_club), title(std::move(its_title)), heading(std::move(its_heading)), sort_key(key)
     {
     }
 
+    virtual std::vector<STAFF *> list_players() const = 0;
+    virtual CELL make_cell(const STAFF *player) const = 0;
+    /// Draws at the edges of the room, which shrinks.
+    virtual void add_margins(RECT &room) const = 0;
     virtual void fill_in() = 0;
     virtual void clear() = 0;
     virtual void submit() = 0;
@@ -45,7 +50,15 @@ private:
                    on_click([this] { fill_in(); }));
         add_button(frame.right_control(0), format_message("Clear<%s - COMMENT - clear squad numbers>"),
                    on_click([this] { clear(); }));
-        squad.build_form({club}, frame, *this);
+        RECT room = frame.content();
+        add_margins(room);
+        squad.build_list(frame, room,
+                         {.team = {club},
+                          .heading = heading,
+                          .sort_key = sort_key,
+                          .filters = SQUAD_LISTING::NO_FILTERS,
+                          .complete = [this](const STAFF *player, SQUAD_ROW &row) { row.first = make_cell(player); },
+                          .players = list_players()});
         const auto give_up = [this] {
             leave_unfinished();
             return CLOSE_POPUP;
@@ -53,7 +66,8 @@ private:
         add_answers({{format_message("Back"), give_up}, {format_message("Submit"), [this] { submit(); }}});
     }
 
-    std::string title;
+    const std::string title, heading;
+    const uint32_t sort_key; ///< of the first column, a PLAYER_SORT
     SQUAD_VIEW squad;
 };
 
@@ -71,7 +85,7 @@ std::vector<STAFF *> list_match_squad(const CLUB *club, const FIXTURE &match)
 class SQUAD_NUMBERS_SCREEN : public FORM_SCREEN
 {
 public:
-    SQUAD_NUMBERS_SCREEN(const CLUB *own_club, std::optional<FIXTURE> coming_match, std::function<void()> when_submitted)
+    SQUAD_NUMBERS_SCREEN(const CLUB *own_club, std::optional<FIXTURE> coming_match, std::function<CODE()> when_submitted)
         : FORM_SCREEN(own_club, format_message("{}<%s - club>{} Squad Numbers", brief(own_club)), format_message("Sqn"),
                       SORT_SQUAD_NUMBER),
           match(coming_match), submitted(std::move(when_submitted))
@@ -178,8 +192,7 @@ private:
             return tell_incomplete(dialog_title, format_message("Not all players have been assigned a squad number."));
         const auto hand_in = [this] {
             squad_manager->submit_squad_numbers(club);
-            submitted();
-            return CLOSE_POPUP;
+            return submitted();
         };
         ask_to_confirm(match ? format_message("Submit new squad number changes ?")
                              : format_message("Submit the current set of squad numbers for the forthcoming season ?"),
@@ -187,7 +200,7 @@ private:
     }
 
     std::optional<FIXTURE> match;
-    std::function<void()> submitted;
+    std::function<CODE()> submitted;
 };
 
 class EUROPEAN_SQUAD_SCREEN : public FORM_SCREEN
@@ -265,12 +278,12 @@ private:
 
 } // namespace
 
-bool check_squad_numbers_before_match(const CLUB *club, const FIXTURE &fixture)
+bool check_squad_numbers_before_match(const CLUB *club, const FIXTURE &fixture, const std::function<SCREEN::CODE()> &go_on)
 {
     if (fixture.team_of(club) != FIXTURE::FIRST_TEAM || !squad_manager->uses_squad_numbers(club)) return false;
     const auto is_registered = [club](const STAFF *player) { return squad_manager->get_squad_number(player, club) < 0; };
     if (std::ranges::all_of(list_match_squad(club, fixture), is_registered)) return false;
-    screen_manager.open<SQUAD_NUMBERS_SCREEN>(club, fixture, [] { screen_manager.pending_dialog = {SQUAD_NUMBERS_SUBMITTED}; });
+    screen_manager.open<SQUAD_NUMBERS_SCREEN>(club, fixture, [go_on] { return close_popup_then(go_on); });
     return true;
 }
 
@@ -281,6 +294,7 @@ void open_squad_numbers_from_news(STAFF &human, int32_t item)
     screen_manager.open<SQUAD_NUMBERS_SCREEN>(request->club, std::nullopt, [&human, item, answered = *request]() mutable {
         answered.done = true;
         store_answer(answered, human, item);
+        return SCREEN::CLOSE_POPUP;
     });
 }
 

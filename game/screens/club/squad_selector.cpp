@@ -59,11 +59,11 @@ static GROUP list_neighbours(SHOWN_TEAM shown, size_t room)
     return neighbours;
 }
 
-void add_squad_selector(SHOWN_TEAM team, bool with_squads, const std::function<void(SHOWN_TEAM)> &show)
+void add_squad_selector(SHOWN_TEAM team, OTHER_TEAMS listed, const std::function<void(SHOWN_TEAM)> &show)
 {
     constexpr size_t MOST_LINES = 28;
     const auto lines_of = [](const GROUP &group) { return group.empty() ? 0 : group.size() + 1; };
-    const GROUP squads = with_squads ? list_other_squads(team) : GROUP();
+    const GROUP squads = listed == SQUADS_AND_NEIGHBOURS ? list_other_squads(team) : GROUP();
     GROUP nation;
     if (const CLUB *side = team.is_national() || !team.club->nation ? nullptr : get_nation_main_team(team.club->nation))
         nation.push_back({side->short_name, {side}});

@@ -82,57 +82,38 @@ std::vector<STAFF *> find_key_players(const CLUB *club)
 class SQUAD_PAGE
 {
 public:
-    SQUAD_PAGE(SQUAD_VIEW &shown_view, SHOWN_TEAM shown_team, VIEW_FRAME its_frame, const SQUAD_CHOICE *its_choice = nullptr,
-               const SQUAD_FORM *its_form = nullptr)
-        : view(shown_view), settings(view.settings), team(shown_team), frame(its_frame), form(its_form), choice(its_choice),
-          picker(team, view.picks_penalty_takers(team)), next_match(team.find_next_match()),
-          key_players(find_key_players(team.club))
+    SQUAD_PAGE(SQUAD_VIEW &shown_view, const VIEW_FRAME &its_frame, const SQUAD_LISTING &its_listing)
+        : view(shown_view), settings(view.settings), frame(its_frame), listing(its_listing), team(listing.team),
+          next_match(team.find_next_match()), key_players(find_key_players(team.club))
     {
     }
 
-    void build()
+    /// Answers the one with the layouts.
+    int add_menus()
     {
-        add_view_menu();
+        const int layouts = add_menu(frame.left_control(), format_message("View"));
+        add_view_entries(layouts, LAYOUTS, ANY_LAYOUT);
         if (is_traditional()) add_sort_menu();
         else if (settings.view & (STATS_LAYOUT | MORE_STATS_LAYOUT)) add_competitions_menu();
         else if (settings.view & ATTRIBUTES_LAYOUT)
             add_view_entries(add_menu(frame.left_control(1), format_message("Attributes")), ATTRIBUTE_GROUPS,
                              ANY_ATTRIBUTE_GROUP);
-        if (picks_team())
-            add_button(frame.right_control(1), format_message("Clear Squad"), on_click([picker = picker] { picker.clear(); }));
-        if (!form) add_filter_menu();
+        if (listing.filters != SQUAD_LISTING::NO_FILTERS) add_filter_menu();
         frame.add_title(title);
+        return layouts;
+    }
 
-        RECT room = frame.content();
-        if (team.is_own() && team.is_national() && !form && !choice) add_selection_count(room);
-        if (form) form->add_margins(room);
-        if (picks_team()) picker.add_boxes(room);
-        std::vector<STAFF *> players = list_players();
-        if (choice) std::erase_if(players, std::not_fn(choice->offers));
-        if (players.empty() && choice && !choice->when_empty.text.empty())
-            draw_text_block(room, choice->when_empty, {.rows = 8, .font = 3});
+    void add_players(const RECT &room) const
+    {
+        const std::vector<STAFF *> players = list_players();
+        if (players.empty() && !listing.when_empty.text.empty())
+            draw_text_block(room, listing.when_empty, {.rows = 8, .font = 3});
         else if (players.empty()) add_message(room, format_message("There are no players to show."));
         else if (is_traditional()) add_players_in_pairs(room, players);
         else add_players_in_columns(room, players);
     }
 
 private:
-    /// How many a national manager has called up, in a line under the list.
-    void add_selection_count(RECT &room) const
-    {
-        constexpr int HEIGHT = 20, GAP = 5;
-        const SQUAD_INDEX squad = NATIONAL_TEAMS::squad_index_of(team.club, team.reserves);
-        const int selected = int(NATIONAL_TEAMS::list_squad(team.club->nation, squad).size());
-        const int most = national_teams->get_squad(team.club->nation, squad).most_players;
-        const std::string text =
-            selected == 1
-                ? format_message("1 player selected (maximum <%d - Number 2(e.g.20)>)", most)
-                : format_message("<%d - Number(e.g.15)> players selected (maximum <%d - Number 2(e.g.20)>)", selected, most);
-        add_label({room.x1, room.y2 - HEIGHT, room.x2, room.y2}, text, {.box = BOX_SHADED, .colour = colour_yellow});
-        room.y2 -= HEIGHT + GAP;
-    }
-
-    bool picks_team() const { return team.is_own() && !choice && !form; }
     bool is_traditional() const { return settings.view & TRADITIONAL_LAYOUT; }
     uint32_t sort_key() const { return settings.sort & ~SORT_REVERSED; }
     NAME_STYLE name_style() const { return is_traditional() ? SURNAME_AND_INITIAL : FULL_NAME; }
@@ -148,16 +129,6 @@ private:
             add_entry(menu, translate(option.text), on_click(choose), chosen);
             if (chosen && option.title) title = translate(option.title);
         }
-    }
-
-    void add_view_menu()
-    {
-        const int menu = add_menu(frame.left_control(), format_message("View"));
-        add_view_entries(menu, LAYOUTS, ANY_LAYOUT);
-        if (!picks_team()) return;
-        add_separator(menu);
-        add_entry(menu, format_message("Penalty Takers"), on_click([&view = view] { view.settings.view ^= PENALTY_TAKERS; }),
-                  settings.view & PENALTY_TAKERS);
     }
 
     bool is_sorted_by(uint32_t key, int detail) const
@@ -228,7 +199,7 @@ private:
         add_filter_group(menu, ROLE_FILTERS);
         add_separator(menu);
         add_filter_group(menu, SIDE_FILTERS);
-        if (choice) return;
+        if (listing.filters == SQUAD_LISTING::PLACES_ONLY) return;
         add_separator(menu);
         add_filter(menu, format_message("Available Only"), ONLY_AVAILABLE, AVAILABILITY, ANY_AVAILABILITY);
         add_filter(menu, format_message("Unavailable<%s - COMMENT - filter menu>"), ONLY_UNAVAILABLE, AVAILABILITY,
@@ -251,25 +222,30 @@ private:
                has_continental_entry(team.club);
     }
 
+    /// A filter that the menu does not offer for this club can't be switched off, and so must not apply.
+    uint32_t get_filter() const
+    {
+        if (listing.filters == SQUAD_LISTING::NO_FILTERS) return WHOLE_PLAYING_SQUAD;
+        uint32_t filter = settings.filter;
+        if (!has_european_squad()) filter &= ~ONLY_REGISTERED;
+        if (listing.filters == SQUAD_LISTING::PLACES_ONLY || can_include_other_squad()) return filter;
+        return club_special_status_check(team.club) ? filter | ONLY_THIS_SQUAD : filter & ~ONLY_THIS_SQUAD;
+    }
+
     std::vector<STAFF *> list_players() const
     {
-        // A filter that the menu does not offer for this club can't be switched off, and so must not apply.
-        uint32_t filter = settings.filter;
-        if (!can_include_other_squad() && !choice)
-            filter = club_special_status_check(team.club) ? filter | ONLY_THIS_SQUAD : filter & ~ONLY_THIS_SQUAD;
-        if (!has_european_squad()) filter &= ~ONLY_REGISTERED;
-        const std::vector<STAFF *> candidates = form ? form->list_players() : std::vector<STAFF *>();
-        if (form && candidates.empty()) return {};
-        return fill_club_player_list({.club = team.club,
-                                      .reserves = team.reserves,
-                                      .sort = settings.sort,
-                                      .filter = form ? WHOLE_PLAYING_SQUAD : filter,
-                                      .stats_class = settings.stats_class,
-                                      .stat = settings.sort_stat,
-                                      .attribute = settings.sort_attribute,
-                                      .fixture = next_match ? &*next_match : nullptr,
-                                      .penalty_takers = view.picks_penalty_takers(team),
-                                      .candidates = candidates});
+        if (listing.players && listing.players->empty()) return {};
+        return fill_club_player_list(
+            {.club = team.club,
+             .reserves = team.reserves,
+             .sort = settings.sort,
+             .filter = get_filter(),
+             .stats_class = settings.stats_class,
+             .stat = settings.sort_stat,
+             .attribute = settings.sort_attribute,
+             .fixture = next_match ? &*next_match : nullptr,
+             .penalty_takers = view.picks_penalty_takers(team),
+             .candidates = listing.players ? std::span<STAFF *const>(*listing.players) : std::span<STAFF *const>()});
     }
 
     PIXEL get_name_colour(const STAFF *person, bool is_key) const
@@ -283,18 +259,17 @@ private:
         return is_key ? colour_white : colour_light_grey;
     }
 
-    /// His place in the team, his status and his name.
     std::vector<CELL> make_leading_cells(const STAFF *person) const
     {
         const bool is_key = std::ranges::count(key_players, person);
         const std::string name =
             format_staff_name(person, name_style()) + (is_key && !team.is_own() && !is_club_run_by_human(team.club) ? "*" : "");
         const PLAYER_STATUS status = get_player_status_code(person, team.club, next_match ? &*next_match : nullptr);
-        if (choice)
-            return {index_cell(""), status == MARK_ABSENT ? CELL() : status_cell(status, person, team.club),
-                    text_cell(name, colour_light_grey, choice->on_name(ref<STAFF>(person)))};
-        return {form ? form->make_cell(person) : picker.get_cell(person), status_cell(status, person, team.club),
-                text_cell(name, get_name_colour(person, is_key), link_to_page(person, team.club, LINK_PERSON))};
+        SQUAD_ROW row{.status = status,
+                      .status_cell = status_cell(status, person, team.club),
+                      .name = text_cell(name, get_name_colour(person, is_key), link_to_page(person, team.club, LINK_PERSON))};
+        listing.complete(person, row);
+        return {row.first, row.status_cell, row.name};
     }
 
     void add_players_in_pairs(const RECT &room, const std::vector<STAFF *> &players) const
@@ -310,10 +285,9 @@ private:
 
     void add_players_in_columns(const RECT &room, const std::vector<STAFF *> &players) const
     {
-        std::vector<SQUAD_COLUMN> columns{{choice ? "" : format_message("Pkd"), 5, SORT_PICKED},
+        std::vector<SQUAD_COLUMN> columns{{listing.heading, 5, listing.sort_key},
                                           {format_message("Inf"), 5, SORT_STATUS},
                                           {format_message("Name"), 24, SORT_NAME}};
-        if (form) columns[0] = {form->heading, 5, form->sort_key};
         const size_t leading = columns.size();
         for (const SQUAD_COLUMN &column : get_squad_columns(settings.view, team.club)) columns.push_back(column);
         std::vector<int> weights;
@@ -334,16 +308,29 @@ private:
 
     SQUAD_VIEW &view;
     const CLUB_VIEW_STATE &settings;
-    SHOWN_TEAM team;
-    VIEW_FRAME frame;
-    const SQUAD_FORM *form;     ///< in the place of the picker and the filters
-    const SQUAD_CHOICE *choice; ///< may be none
-    TEAM_PICKER picker;
+    const VIEW_FRAME &frame;
+    const SQUAD_LISTING &listing;
+    const SHOWN_TEAM &team;
     std::optional<FIXTURE> next_match;
     std::vector<STAFF *> key_players;
     std::string title;
     uint32_t key_beside_name = SORT_POSITION;
 };
+
+/// How many a national manager has called up, in a line under the list.
+void add_selection_count(RECT &room, SHOWN_TEAM team)
+{
+    constexpr int HEIGHT = 20, GAP = 5;
+    const SQUAD_INDEX squad = NATIONAL_TEAMS::squad_index_of(team.club, team.reserves);
+    const int selected = int(NATIONAL_TEAMS::list_squad(team.club->nation, squad).size());
+    const int most = national_teams->get_squad(team.club->nation, squad).most_players;
+    const std::string text =
+        selected == 1
+            ? format_message("1 player selected (maximum <%d - Number 2(e.g.20)>)", most)
+            : format_message("<%d - Number(e.g.15)> players selected (maximum <%d - Number 2(e.g.20)>)", selected, most);
+    add_label({room.x1, room.y2 - HEIGHT, room.x2, room.y2}, text, {.box = BOX_SHADED, .colour = colour_yellow});
+    room.y2 -= HEIGHT + GAP;
+}
 
 } // namespace
 
@@ -362,15 +349,30 @@ void SQUAD_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
     const RANDOM_STATE chance = random_state;
     virtual_staff->refresh_club_for_view(team.club);
     random_state = chance;
-    SQUAD_PAGE(*this, team, frame).build();
+
+    const TEAM_PICKER picker(team, picks_penalty_takers(team));
+    const SQUAD_LISTING listing{.team = team,
+                                .heading = format_message("Pkd"),
+                                .sort_key = SORT_PICKED,
+                                .filters = SQUAD_LISTING::ALL_FILTERS,
+                                .complete = [&](const STAFF *player, SQUAD_ROW &row) { row.first = picker.get_cell(player); }};
+    SQUAD_PAGE page(*this, frame, listing);
+    const int layouts = page.add_menus();
+    RECT room = frame.content();
+    if (team.is_own()) {
+        add_separator(layouts);
+        add_entry(layouts, format_message("Penalty Takers"), on_click([this] { settings.view ^= PENALTY_TAKERS; }),
+                  settings.view & PENALTY_TAKERS);
+        add_button(frame.right_control(1), format_message("Clear Squad"), on_click([picker] { picker.clear(); }));
+        if (team.is_national()) add_selection_count(room, team);
+        picker.add_boxes(room);
+    }
+    page.add_players(room);
 }
 
-void SQUAD_VIEW::build_choice(const CLUB *club, VIEW_FRAME frame, const SQUAD_CHOICE &choice)
+void SQUAD_VIEW::build_list(const VIEW_FRAME &frame, const RECT &room, const SQUAD_LISTING &listing)
 {
-    SQUAD_PAGE(*this, {club}, frame, &choice).build();
-}
-
-void SQUAD_VIEW::build_form(SHOWN_TEAM team, VIEW_FRAME frame, const SQUAD_FORM &form)
-{
-    SQUAD_PAGE(*this, team, frame, nullptr, &form).build();
+    SQUAD_PAGE page(*this, frame, listing);
+    page.add_menus();
+    page.add_players(room);
 }

@@ -40,14 +40,12 @@ struct COMP_HISTORY_CHOICES {
                                                          BIGGEST_WIN, MOST_WON_IN_ROW, MOST_TEAM_GOALS, TOP_GOALSCORER};
 };
 
-class COMP_HISTORY_PAGE : public BROWSING_SCREEN
+class COMP_HISTORY_PAGE : public GAME_SCREEN
 {
 public:
     COMP_HISTORY_PAGE(const COMP &shown, const COMP_HISTORY_CHOICES &first_choices) : comp(shown), choices(first_choices) {}
 
 private:
-    static constexpr int SHOW_VIEW = 1;
-
     void build_page() override
     {
         const COMP_RECORD *record = comp.comp_record;
@@ -59,26 +57,19 @@ private:
         });
 
         VIEW_FRAME frame;
-        draw_list(make_tabs(), choices.view, frame.top, frame.bottom);
+        draw_list(make_tabs(), frame.top, frame.bottom);
         if (choices.view == WINNERS_VIEW) draw_winners(frame.whole());
         else if (choices.view == ALL_RECORDS_VIEW) draw_set(frame);
         else draw_seasons(frame);
     }
 
-    std::vector<LIST_BUTTON> make_tabs() const
+    std::vector<LIST_BUTTON> make_tabs()
     {
         static const char *const NAMES[] = {"Winners", "Records", "Attendances", "Results", "Sequences", "Teams", "Players"};
         std::vector<LIST_BUTTON> tabs;
         for (int view = comp.history_places() < 1 ? ALL_RECORDS_VIEW : WINNERS_VIEW; view < COMP_HISTORY_VIEWS; view++)
-            tabs.push_back(make_tab(translate(NAMES[view - 1]), {SHOW_VIEW, view}));
+            tabs.push_back(make_tab(choices.view, {translate(NAMES[view - 1]), view}));
         return tabs;
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command != SHOW_VIEW) return STAY;
-        choices.view = int(event.data);
-        return REBUILD;
     }
 
     int *top_row() { return &top_rows[size_t(choices.view)]; }
@@ -99,7 +90,7 @@ private:
     /// A side that no longer exists is only named.
     CELL winner_cell(const CLUB *club) const
     {
-        CELL cell = club_cell(club, false, comp.comp_record);
+        CELL cell = club_cell(club, comp.comp_record);
         if (club && !(club->nation && club->nation->continent)) cell.hot_spot = {};
         return cell;
     }

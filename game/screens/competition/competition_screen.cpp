@@ -80,13 +80,13 @@ static std::string get_stage_tab_name(const COMP &comp)
 
 namespace {
 
-class COMPETITION_SCREEN : public BROWSING_SCREEN
+class COMPETITION_SCREEN : public GAME_SCREEN
 {
 public:
     COMPETITION_SCREEN(COMP &shown, const COMP_CHOICES &first_choices) : comp(shown), choices(first_choices) {}
 
 private:
-    static constexpr int SHOW_VIEW = 1, DRAW_INTERVAL = 1500; // milliseconds
+    static constexpr int DRAW_INTERVAL = 1500; // milliseconds
 
     void build_page() override
     {
@@ -99,19 +99,25 @@ private:
         });
         add_print_menu();
 
-        const std::vector<LIST_BUTTON> tabs = make_tabs();
-        if (std::ranges::count(tabs, choices.view, &LIST_BUTTON::data) == 0) choices.show(STAGE_VIEW);
+        std::vector<LIST_BUTTON> tabs = make_tabs();
+        if (std::ranges::none_of(tabs, &LIST_BUTTON::selected)) { // the view of another competition
+            choices.show(STAGE_VIEW);
+            tabs = make_tabs();
+        }
         COMP_PAGE page{comp, choices, {}};
-        draw_list(tabs, choices.view, page.frame.top, page.frame.bottom, tabs.size() < 8);
+        draw_list(tabs, page.frame.top, page.frame.bottom, tabs.size() < 8 ? LARGER_ON_TOP : LARGER_AT_BOTTOM);
         draw_view(page);
         choices.finds_own_row = false;
     }
 
-    std::vector<LIST_BUTTON> make_tabs() const
+    std::vector<LIST_BUTTON> make_tabs()
     {
         std::vector<LIST_BUTTON> tabs;
         const auto add = [&](COMP_VIEW view, const std::string &name, bool exists = true) {
-            if (exists) tabs.push_back(make_tab(name, {SHOW_VIEW, view}));
+            const auto show = [this, view] {
+                if (view != choices.view) choices.show(view);
+            };
+            if (exists) tabs.push_back(make_tab(name, view == choices.view, show));
         };
         const bool has_entry_list = std::ranges::any_of(comp.seed_list, [](const SEED &seed) { return seed.value != 0; });
         add(STAGE_VIEW, get_stage_tab_name(comp));
@@ -126,10 +132,10 @@ private:
         add(REFEREE_STATS_VIEW, format_message("Referee Stats"), is_club_league_comp(comp.comp_record));
         const COMP_RECORD *record = comp.comp_record;
         if (const STAFF_COMP *award = award_manager->find_award_by_competition(record))
-            tabs.push_back(make_tab(format_message("Awards"), {LINK_AWARD, award->id}));
+            tabs.push_back(make_tab_away(format_message("Awards"), {LINK_AWARD, award->id}));
         if (!friendly->is_friendly_comp(record) && record != key::INTER_TOTO_CUP)
-            tabs.push_back(make_tab(format_message("History<%s - COMMENT - competition history screen>"),
-                                    on_click([record] { open_competition_history(record); })));
+            tabs.push_back(make_tab_away(format_message("History<%s - COMMENT - competition history screen>"),
+                                         on_click([record] { open_competition_history(record); })));
         return tabs;
     }
 
@@ -164,8 +170,8 @@ private:
     {
         switch (choices.view) {
         case STAGE_VIEW: return draw_stage(page);
-        case RESULTS_VIEW: return draw_matches_of_date(page, true);
-        case FIXTURES_BY_DATE_VIEW: return draw_matches_of_date(page, false);
+        case RESULTS_VIEW: return draw_matches_of_date(page, RESULTS_OF_DATE);
+        case FIXTURES_BY_DATE_VIEW: return draw_matches_of_date(page, FIXTURES_OF_DATE);
         case SCHEDULE_VIEW: return draw_schedule_view(page);
         case QUALIFIERS_VIEW:
         case SEEDINGS_VIEW: return draw_entry_list_view(page);
@@ -178,10 +184,6 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        if (event.command == SHOW_VIEW) {
-            if (event.data != choices.view) choices.show(COMP_VIEW(event.data));
-            return REBUILD;
-        }
         if (event.is_input() || !choices.automatic_draw || platform::ticks() - last_drawn < DRAW_INTERVAL) return STAY;
         if (screen_manager.display().is_in_use()) return STAY; // a rebuild would close the open menu
         last_drawn = platform::ticks();
@@ -218,11 +220,11 @@ void open_competition_screen(const COMP_RECORD *record, int stage_code, int roun
     screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
 }
 
-void open_competition_screen_at_date(const COMP_RECORD *record, DATE date, bool played)
+void open_competition_screen_at(const FIXTURE &match)
 {
     COMP_CHOICES choices;
-    choices.show_date(date, played);
-    if (COMP *comp = get_comp(record)) screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
+    choices.show_date(match.date(), !match.unplayed());
+    if (COMP *comp = get_comp(match.comp)) screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
 }
 
 void view_draw_news_action(const COMP_RECORD *record, int stage_index, int round_index)

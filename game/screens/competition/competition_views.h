@@ -76,7 +76,8 @@ bool is_round_drawn(const CUP &tree, int round);
 /// Takes the next team out of the hat of the round that is shown. False when none is left.
 bool draw_next_team(COMP &comp, COMP_CHOICES &choices);
 
-void draw_matches_of_date(const COMP_PAGE &page, bool played);
+enum MATCHES_OF_DATE { RESULTS_OF_DATE, FIXTURES_OF_DATE };
+void draw_matches_of_date(const COMP_PAGE &page, MATCHES_OF_DATE listed);
 void draw_schedule_view(const COMP_PAGE &page);
 void draw_entry_list_view(const COMP_PAGE &page);
 std::vector<const COMP *> list_stages_with_averages(const COMP &comp);

@@ -85,14 +85,15 @@ struct ROUND_PAGE {
     }
 
     /// Each team that may yet take the place has a row. Answers the row below them.
-    int put_candidates(LISTING &list, int first_row, const CLUB_LIST &clubs, bool at_home) const
+    int put_candidates(LISTING &list, int first_row, const CLUB_LIST &clubs, SIDE_OF_SCORE place) const
     {
         list.row = first_row;
         for (const CLUB *club : clubs) {
-            CELL name = team_cell(club, at_home, tree.comp_record);
+            CELL name = team_cell(club, place, tree.comp_record);
             if (club != clubs.back()) name.text = format_message("{}<%s - club name>{} or", name.text);
-            list.put(at_home ? 0 : 8, origin_cell(club, tree.comp_record));
-            list.put(at_home ? 2 : 6, name);
+            list.put(place == LEFT_OF_SCORE ? MATCH_ROW::LEFT_ORIGIN : MATCH_ROW::RIGHT_ORIGIN,
+                     origin_cell(club, tree.comp_record));
+            list.put(place == LEFT_OF_SCORE ? MATCH_ROW::LEFT_NAME : MATCH_ROW::RIGHT_NAME, name);
             list.row++;
         }
         return list.row;
@@ -102,10 +103,10 @@ struct ROUND_PAGE {
     void put_score(LISTING &list, int tie, const CLUB *first_team) const
     {
         const std::optional<FIXTURE> match = tree.find_tie_fixture(round, tie);
-        if (!match) return list.put(4, result_cell(format_message("v")));
+        if (!match) return list.put(MATCH_ROW::SCORE, result_cell(format_message("v")));
         const bool turned = match->home != first_team;
         put_outcomes(list, *match, turned);
-        list.put(4, result_cell(format_result(*match, "", turned), match_link(*match)));
+        list.put(MATCH_ROW::SCORE, result_cell(format_result(*match, "", turned), match_link(*match)));
     }
 
     void add_tie(LISTING &list, int tie) const
@@ -116,10 +117,10 @@ struct ROUND_PAGE {
         if (home.empty() && away.empty()) return;
         const int first_row = list.row;
         const bool is_bye = state == CUP_TIE::ARRANGED && (home.empty() || away.empty());
-        if (is_bye) list.put(4, result_cell(format_message("bye")));
+        if (is_bye) list.put(MATCH_ROW::SCORE, result_cell(format_message("bye")));
         else put_score(list, tie, home.empty() ? nullptr : home.front());
-        const int below_home = put_candidates(list, first_row, home, true),
-                  below_away = put_candidates(list, first_row, away, false);
+        const int below_home = put_candidates(list, first_row, home, LEFT_OF_SCORE),
+                  below_away = put_candidates(list, first_row, away, RIGHT_OF_SCORE);
         list.row = std::max(below_home, below_away);
     }
 
@@ -155,8 +156,7 @@ struct ROUND_PAGE {
         if (byes.empty()) return;
         list.add_row();
         list.add_heading(format_message("Teams given bye"));
-        for (const CLUB *club : byes)
-            list.add_row({origin_cell(club, tree.comp_record), {}, club_cell(club, false, tree.comp_record)});
+        for (const CLUB *club : byes) list.add_row({origin_cell(club, tree.comp_record), {}, club_cell(club, tree.comp_record)});
     }
 };
 

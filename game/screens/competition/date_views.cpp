@@ -10,10 +10,10 @@
 #include <utility>
 
 /// A match that was put off stands among the results of its day.
-static std::vector<FIXTURE> list_matches(const COMP &comp, DATE date, bool played)
+static std::vector<FIXTURE> list_matches(const COMP &comp, DATE date, MATCHES_OF_DATE listed)
 {
     std::vector<FIXTURE> matches = fixture_manager->get_fixtures(date, date, {.comp = comp.comp_record, .postponed = true});
-    std::erase_if(matches, [played](const FIXTURE &match) { return match.unplayed() == played; });
+    std::erase_if(matches, [listed](const FIXTURE &match) { return match.unplayed() != (listed == FIXTURES_OF_DATE); });
     sort_fixture_list(matches);
     return matches;
 }
@@ -43,10 +43,11 @@ static void add_matches_by_round(const COMP_PAGE &page, const std::vector<FIXTUR
     }
 }
 
-void draw_matches_of_date(const COMP_PAGE &page, bool played)
+void draw_matches_of_date(const COMP_PAGE &page, MATCHES_OF_DATE listed)
 {
+    const bool played = listed == RESULTS_OF_DATE;
     std::optional<DATE> date = played ? page.choices.results_date : page.choices.fixtures_date;
-    if (!date || list_matches(page.comp, *date, played).empty())
+    if (!date || list_matches(page.comp, *date, listed).empty())
         date = find_match_day(page.comp, date.value_or(game_date), !played, played);
     if (!date)
         return add_message(page.frame.whole(), played ? format_message("No matches have been played.")
@@ -57,7 +58,7 @@ void draw_matches_of_date(const COMP_PAGE &page, bool played)
     };
     page.frame.add_steps(format_message("Date"), step(-1), format_message("Date"), step(1));
     page.frame.add_title(date->year == game_date.year ? date->format_long_no_year() : date->format_long());
-    add_matches_by_round(page, list_matches(page.comp, *date, played));
+    add_matches_by_round(page, list_matches(page.comp, *date, listed));
 }
 
 static std::string name_match_date(const MATCH_DATE &day)
@@ -77,8 +78,8 @@ void draw_schedule_view(const COMP_PAGE &page)
     for (const MATCH_DATE &day : days) {
         const std::pair<DATE, std::string> entry{day.date, name_match_date(day)};
         if (std::exchange(previous, entry) == entry) continue;
-        const bool played = !list_matches(page.comp, day.date, true).empty();
-        const bool has_matches = played || !list_matches(page.comp, day.date, false).empty();
+        const bool played = !list_matches(page.comp, day.date, RESULTS_OF_DATE).empty();
+        const bool has_matches = played || !list_matches(page.comp, day.date, FIXTURES_OF_DATE).empty();
         const bool is_shown = page.comp.is_valid_round(day.stage_index, day.round_index);
         if (page.choices.finds_own_row && day.date < game_date)
             page.choices.top_row = std::max(0, int(rows.size()) - ROWS_ABOVE_TODAY);
@@ -87,6 +88,6 @@ void draw_schedule_view(const COMP_PAGE &page)
                                   is_shown ? page.stage_link(page.comp.get_stage_group_start(day.stage_index), day.round_index)
                                            : HOT_SPOT())});
     }
-    LISTING list(page.frame.whole(), {1, 4}, 3, &page.choices.top_row);
+    LISTING list = LISTING::of_facts(page.frame.whole(), {1, 4}, 3, &page.choices.top_row);
     for (const std::vector<CELL> &row : rows) list.add_row(row);
 }

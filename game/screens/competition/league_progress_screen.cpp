@@ -8,7 +8,7 @@
 
 namespace {
 
-class LEAGUE_PROGRESS_PAGE : public BROWSING_SCREEN
+class LEAGUE_PROGRESS_PAGE : public GAME_SCREEN
 {
 public:
     LEAGUE_PROGRESS_PAGE(const LEAGUE &shown, const CLUB *a, const CLUB *b)
@@ -53,7 +53,7 @@ private:
 
     void draw_table(const LEAGUE &league)
     {
-        LISTING list({620, 145, 780, 535}, {3, 10}, 2, &top_row);
+        LISTING list = LISTING::of_facts({620, 145, 780, 535}, {3, 10}, 2, &top_row);
         for (const TABLE_ROW &row : league.rows) {
             const CLUB *club = row.club;
             const PIXEL colour = club == first ? FIRST_COLOUR : club == second ? SECOND_COLOUR : colour_light_grey;

@@ -76,7 +76,7 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
         const bool overall = block == LEAGUE::ALL_MATCHES;
         if (const auto colour = get_zone_line(table, list.row); colour && overall && with_zones) list.add_rule(*colour, 1, 10);
         std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION), progress_link(table, row.club)),
-                                fate_cell(row.status), club_cell(row.club, row.reserve_side, table.comp_record),
+                                fate_cell(row.status), club_cell(row.club, table.comp_record, row.reserve_side),
                                 nation_cell(row.club->nation)};
         for (const int figure : list_table_figures(overall ? row.total : block == LEAGUE::HOME_MATCHES ? row.home : row.away))
             cells.push_back(figure_cell(figure, cells[2].look.colour));
@@ -108,11 +108,11 @@ static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEA
     const FIXTURE_FILTER of_group{.comp = table.comp_record, .stage_index = table.stage_index};
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(first.subtract_weeks(1), last.add_weeks(12), of_group))
         list.add_row({index_cell(fixture.date().format_short(), page.date_link(fixture.date(), fixture.played())),
-                      team_cell(fixture.home, true, fixture.comp),
+                      team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp),
                       {},
                       result_cell(format_result(fixture, format_message("v")), match_link(fixture)),
                       {},
-                      team_cell(fixture.away, false, fixture.comp),
+                      team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp),
                       text_cell(describe_venue(fixture), colour_orange)});
 }
 

@@ -38,7 +38,8 @@ protected:
     explicit INVITING_SCREEN(const CLUB *own_club) : POPUP_SCREEN(own_club), club(own_club) {}
 
     /// Asks to confirm, or says that the guest is not free. After `invite` this screen closes.
-    OFFER offer_match(const CLUB *guest, DATE day, bool at_home, bool as_challenge, std::function<void()> invite) const;
+    enum PLACE { AT_OUR_GROUND, AT_THEIR_GROUND, ON_OUR_TOUR };
+    OFFER offer_match(const CLUB *guest, DATE day, PLACE place, std::function<void()> invite) const;
 
     const CLUB *club;
 };

@@ -71,7 +71,7 @@ private:
         LISTING list({CONTENT_RECT.x1, add_controls(), CONTENT_RECT.x2, CONTENT_RECT.y2}, FIXTURE_ROW_COLUMNS, FONT);
         for (int row = 0; row < list.rows_in_sight; row++)
             list.add_row(make_row(game_date.add_days(page * list.rows_in_sight + row)));
-        const ANSWER next{format_message("Next"), chosen.empty() ? TASK() : [this] { return go_on(); }};
+        const ANSWER next{format_message("Next"), task_if(!chosen.empty(), [this] { return go_on(); })};
         add_answers({is_popup() ? leave(format_message("Cancel")) : ANSWER{format_message("Back"), [] { return BACK; }}, next});
     }
 
@@ -117,16 +117,16 @@ private:
 
     CODE go_on() override
     {
-        open_find_screen(is_national_team(club) ? FIND_NATIONS : FIND_LEAGUE_CLUBS, club->nation->continent, club->nation, true);
+        open_opponent_chooser(is_national_team(club) ? FIND_NATIONS : FIND_LEAGUE_CLUBS, club->nation);
         return REBUILD;
     }
 
     std::optional<OFFER> get_offer(const CLUB *guest) const override
     {
         if (chosen.empty()) return {};
-        return offer_match(guest, chosen[0], at_home, !at_home, [guest, club = club, day = chosen[0], at_home = at_home] {
-            friendly->request_friendly(club, day, guest, at_home);
-        });
+        return offer_match(
+            guest, chosen[0], at_home ? AT_OUR_GROUND : AT_THEIR_GROUND,
+            [guest, club = club, day = chosen[0], at_home = at_home] { friendly->request_friendly(club, day, guest, at_home); });
     }
 };
 

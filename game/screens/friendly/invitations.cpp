@@ -13,13 +13,12 @@ void tell_unavailable(const CLUB *club, const std::string &title, const COMP_TEX
 
 // Inviting
 
-INVITING_SCREEN::OFFER INVITING_SCREEN::offer_match(const CLUB *guest, DATE day, bool at_home, bool as_challenge,
-                                                    std::function<void()> invite) const
+INVITING_SCREEN::OFFER INVITING_SCREEN::offer_match(const CLUB *guest, DATE day, PLACE place, std::function<void()> invite) const
 {
     const auto click = [=, club = club] {
         const std::string title = format_message("Invite For Friendly");
         if (friendly->get_club_day_status(guest, day).status != FRIENDLY_DAY::AVAILABLE ||
-            !FRIENDLY::is_ground_free(at_home ? club : guest, day))
+            !FRIENDLY::is_ground_free(place == AT_OUR_GROUND ? club : guest, day))
             return tell_unavailable(
                 club, title,
                 said("{}<%s - club>{} are unavailable for a friendly match on {}<%s - date>.", brief(guest), long_date(day)));
@@ -27,7 +26,7 @@ INVITING_SCREEN::OFFER INVITING_SCREEN::offer_match(const CLUB *guest, DATE day,
             invite();
             return SCREEN::CLOSE_POPUP;
         };
-        if (as_challenge)
+        if (place == AT_THEIR_GROUND)
             ask_to_confirm(said("Challenge {}<%s - club>{} to a friendly match on {}<%s - date> ?", brief(guest), long_date(day)),
                            agree, club, format_message("Offer Friendly"));
         else

@@ -51,7 +51,7 @@ private:
             list.put(column + 1, text_cell(continent_of(nation).text, colour_light_cyan));
         }
         const auto go_on = [this] { open_tour_dates_screen(club, chosen); };
-        add_answers({leave(format_message("Cancel")), {format_message("Next"), chosen ? go_on : TASK()}});
+        add_answers({leave(format_message("Cancel")), {format_message("Next"), task_if(chosen != nullptr, go_on)}});
     }
 
     const CLUB *club;
@@ -96,7 +96,7 @@ private:
         TOUR *tour = friendly->find_tour(club, start);
         const TOUR::MATCH *match = tour ? tour->find_free_match() : nullptr;
         if (!match || guest->nation != nation) return {};
-        return offer_match(guest, match->date, false, false, [guest, club = club, start = start] {
+        return offer_match(guest, match->date, ON_OUR_TOUR, [guest, club = club, start = start] {
             if (TOUR *found = friendly->find_tour(club, start)) friendly->add_tour_opponent(*found, guest);
         });
     }

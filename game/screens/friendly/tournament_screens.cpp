@@ -29,7 +29,7 @@ private:
             rules.teams = 4;
         }
         add_club_frame(host, full(host).text, format_message("Configure Tournament"));
-        draw_pitch(CONTENT_RECT, true, 5, add_area(CONTENT_RECT));
+        draw_pitch(CONTENT_RECT, LYING, 5, add_area(CONTENT_RECT));
         table = add_area({175, 205, 715, 475}, {.columns = {4, 3, 3, 3}, .rows = 7, .box = BOX_SHADED});
         row = 0;
         add_row_label("Name");
@@ -107,7 +107,7 @@ private:
         if (is_popup()) {
             const auto find = [club = club] {
                 const FIND_CATEGORY guests = is_national_team(club) ? FIND_NATIONS : FIND_MAJOR_CLUBS;
-                open_find_screen(guests, club->nation->continent, club->nation, true);
+                open_opponent_chooser(guests, club->nation);
             };
             add_button_or_dead({655, 145, 780, 165}, format_message("Invite Another"),
                                tournament->has_club(nullptr) ? on_click(find) : HOT_SPOT());

@@ -37,7 +37,7 @@ private:
             agenda.process(club, *chosen);
             return CLOSE_POPUP;
         };
-        add_answers({leave(format_message("Cancel")), {format_message("Confirm"), chosen ? TASK(confirm) : TASK()}});
+        add_answers({leave(format_message("Cancel")), {format_message("Confirm"), task_if(chosen.has_value(), confirm)}});
     }
 
     static constexpr RECT INSET{CONTENT_RECT.x1 + 20, 0, CONTENT_RECT.x2 - 20, 0};
@@ -67,7 +67,7 @@ void open_fa_meeting_dialog(CLUB *club)
                                                  process_fa_request});
 }
 
-class CONFIDENCE_SCREEN : public BROWSING_SCREEN
+class CONFIDENCE_SCREEN : public GAME_SCREEN
 {
 public:
     explicit CONFIDENCE_SCREEN(CLUB *side) : club(side) {}

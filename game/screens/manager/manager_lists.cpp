@@ -13,7 +13,7 @@
 #include "game/screens/browsing.h"
 #include "game/screens/nation_menu.h"
 #include "game/screens/openers.h"
-#include "game/screens/screen_helpers.h"
+#include "game/screens/reputation_words.h"
 
 #include <algorithm>
 #include <array>
@@ -32,7 +32,7 @@ const NATION *home_nation_of(const STAFF &human)
 }
 
 /// A long list for one nation or for all. It opens at the first human.
-class MANAGER_LIST_SCREEN : public BROWSING_SCREEN
+class MANAGER_LIST_SCREEN : public GAME_SCREEN
 {
 protected:
     using ROW = std::vector<CELL>;
@@ -56,12 +56,10 @@ protected:
     {
         const int menu = add_menu(place, text);
         const auto choose = [this](const NATION *chosen) {
-            return on_click([this, chosen] {
-                nation = chosen;
-                begin_anew();
-            });
+            nation = chosen;
+            begin_anew();
         };
-        add_entry(menu, all, choose(nullptr), !nation);
+        add_entry(menu, all, on_click([choose] { choose(nullptr); }), !nation);
         add_running_nations(menu, nation, choose);
     }
 

@@ -30,17 +30,19 @@ static std::string format_category_name(const MATCH_DAY_CATEGORY &category)
     }
 }
 
-void list_match_day_groups(int list, int command, int current, bool only_shown)
+void list_match_day_groups(int menu, LISTED_GROUPS listed, int current, const std::function<void(int group)> &show)
 {
+    const bool only_shown = listed == WATCHED_GROUPS;
     const auto look = [&](bool shown) { return shown && !only_shown ? ENTRY_LOOK.with_colour(colour_white) : ENTRY_LOOK; };
     const bool several = (only_shown ? match_day->shown_categories : int(match_day->categories.size())) > 1;
     for (const MATCH_DAY_CATEGORY &category : match_day->categories) {
         if (only_shown && !category.shown) continue;
         const int groups =
-            several ? add_drop_down(add_entry(list, format_category_name(category), {}, false, look(category.shown)), 0) : list;
+            several ? add_drop_down(add_entry(menu, format_category_name(category), {}, false, look(category.shown)), 0) : menu;
         for (int index = category.first_group; index <= category.last_group; index++)
             if (const MATCH_DAY_GROUP &group = match_day->groups[index]; group.shown || !only_shown)
-                add_entry(groups, format_group_name(group), {command, index}, index == current, look(group.shown));
+                add_entry(groups, format_group_name(group), on_click([show, index] { show(index); }), index == current,
+                          look(group.shown));
     }
 }
 
@@ -52,7 +54,6 @@ public:
     explicit FIXTURES_LIST_SCREEN(int shown_group) : group_index(shown_group) {}
 
 private:
-    enum COMMAND { SHOW_GROUP = 1, TURN_PAGE };
     /// The display holds no more at once, beside its menus.
     static constexpr int MATCHES_ON_A_PAGE = 64;
 
@@ -86,9 +87,15 @@ private:
         const int first = group.first_slot + page * MATCHES_ON_A_PAGE,
                   last = std::min(first + MATCHES_ON_A_PAGE - 1, group.last_slot);
         const VIEW_FRAME frame{.top = 130};
+        const auto turn_by = [this](int pages) {
+            return [this, pages] {
+                page += pages;
+                top_row = 0;
+            };
+        };
         if (first > group.first_slot || last < group.last_slot)
-            frame.add_steps(format_message("Page"), {first > group.first_slot ? TURN_PAGE : 0, page - 1}, format_message("Page"),
-                            {last < group.last_slot ? TURN_PAGE : 0, page + 1});
+            frame.add_steps(format_message("Page"), on_click_if(first > group.first_slot, turn_by(-1)), format_message("Page"),
+                            on_click_if(last < group.last_slot, turn_by(1)));
         if (const HOT_SPOT link = link_to(group.comp); link.command)
             add_button(frame.right_control(), format_message("Competition"), link);
 
@@ -106,31 +113,17 @@ private:
         }
     }
 
-    void build() override
+    void build_page() override
     {
         MATCH_DAY_GROUP &group = match_day->groups[group_index];
         const TITLE_COLOURS colours = get_title_colours(group.comp);
         set_competition_background(group.comp);
         add_title(format_group_name(group), colours, link_to(group.comp));
-        if (match_day->groups.size() > 1) list_match_day_groups(add_title_switcher(colours), SHOW_GROUP, group_index, false);
-        build_menubar();
+        if (match_day->groups.size() > 1)
+            list_match_day_groups(add_title_switcher(colours), ALL_GROUPS, group_index, open_fixtures_list_screen);
         add_subtitle(format_subtitle(group));
         add_fixtures(group);
-        add_back_next_buttons();
         group.station_values[screen_manager.current_station()] = true;
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        switch (event.command) {
-        case SHOW_GROUP: open_fixtures_list_screen(int(event.data)); break;
-        case TURN_PAGE:
-            page = int(event.data);
-            top_row = 0;
-            break;
-        default: return STAY;
-        }
-        return REBUILD;
     }
 
     const int group_index;

@@ -113,7 +113,7 @@ void add_entry_rows(LISTING &list, const SCORE_ENTRY &entry)
 {
     const FIXTURE &fixture = entry.fixture;
     const auto name_cell = [&](const CLUB *club, bool at_home) {
-        CELL cell = club_cell(club, fixture.team_of(club) == FIXTURE::RESERVE_TEAM);
+        CELL cell = club_cell(club, nullptr, fixture.team_of(club) == FIXTURE::RESERVE_TEAM);
         if (cell.look.colour != colour_yellow) cell.look.colour = colour_light_cyan;
         if (at_home) cell.look.format = TEXT_RIGHT;
         return cell;
@@ -176,42 +176,44 @@ void LATEST_SCORES::draw_panel(const RECT &title, int title_font, const RECT &re
     add_area(title, {.box = BOX_SHADED});
     add_link({title.x1 + CONTROLS_WIDTH, title.y1, title.x2 - CONTROLS_WIDTH, title.y2}, name, link_to(shown.comp),
              {.font = fitting_font(name, title.width() - 2 * CONTROLS_WIDTH, title_font), .colour = colour_yellow});
+    const auto show_group = [this](int other) {
+        group = other;
+        show_page(0);
+    };
     if (match_day->shown_groups > 1)
-        list_match_day_groups(add_menu({title.x1 + 5, title.y1 + 8, title.x1 + 20, title.y1 + 28}, ""), SET_SCORES_GROUP, group,
-                              true);
+        list_match_day_groups(add_menu({title.x1 + 5, title.y1 + 8, title.x1 + 20, title.y1 + 28}, ""), WATCHED_GROUPS, group,
+                              show_group);
     if (page_count > 1) add_page_controls(title);
     if (page_count == 1 || !turned_at) turned_at = platform::ticks();
 }
 
-void LATEST_SCORES::add_page_controls(const RECT &title) const
+void LATEST_SCORES::add_page_controls(const RECT &title)
 {
     const int top = (title.y1 + title.y2) / 2 - 10, bottom = top + 20;
     const LOOK arrow = BUTTON_LOOK.with_font(truetype_fonts ? SYMBOL_FONT : 1);
-    add_button({title.x2 - 124, top, title.x2 - 104, bottom}, truetype_fonts ? "*" : "<<", {PREVIOUS_SCORES}, arrow);
+    const auto turn_by = [this](int pages) { return on_click([this, pages] { show_page(page + pages); }); };
+    const auto hold = [this] {
+        held = !held;
+        show_page(page);
+    };
+    add_button({title.x2 - 124, top, title.x2 - 104, bottom}, truetype_fonts ? "*" : "<<", turn_by(-1), arrow);
     add_button({title.x2 - 102, top, title.x2 - 27, bottom},
                held ? format_message("Hold <%d - page>/<%d - max page>", page + 1, page_count)
                     : format_message("Page <%d - page>/<%d - max page>", page + 1, page_count),
-               {HOLD_SCORES});
-    add_button({title.x2 - 25, top, title.x2 - 5, bottom}, truetype_fonts ? "+" : ">>", {NEXT_SCORES}, arrow);
+               on_click(hold));
+    add_button({title.x2 - 25, top, title.x2 - 5, bottom}, truetype_fonts ? "+" : ">>", turn_by(1), arrow);
 }
 
-bool LATEST_SCORES::handle_event(const SCREEN_EVENT &event)
+void LATEST_SCORES::show_page(int index)
 {
-    switch (event.command) {
-    case SET_SCORES_GROUP:
-        group = int(event.data);
-        page = 0;
-        break;
-    case PREVIOUS_SCORES: page = (page + page_count - 1) % page_count; break;
-    case NEXT_SCORES: page = (page + 1) % page_count; break;
-    case HOLD_SCORES: held = !held; break;
-    default:
-        if (event.is_input() || screen_manager.display().is_in_use() ||
-            platform::ticks() - turned_at.value_or(0) < PAGE_MILLISECONDS)
-            return false;
-        if (!held) page = (page + 1) % page_count;
-    }
+    page = (index + page_count) % page_count;
     turned_at = platform::ticks();
+}
+
+bool LATEST_SCORES::pass_time()
+{
+    if (screen_manager.display().is_in_use() || platform::ticks() - turned_at.value_or(0) < PAGE_MILLISECONDS) return false;
+    show_page(held ? page : page + 1);
     return true;
 }
 
@@ -231,13 +233,11 @@ public:
     explicit LATEST_SCORES_SCREEN(int group) : scores(group) {}
 
 private:
-    void build() override
+    void build_page() override
     {
         set_competition_background(match_day->groups[scores.group].comp);
         add_title(format_message("Latest Scores<%s - COMMENT - single line>"));
-        build_menubar();
         scores.draw_panel(SUBTITLE_RECT, 6, CONTENT_RECT, find_watched_match(), false);
-        add_back_next_buttons();
     }
 
     CODE own_action(const SCREEN_EVENT &event) override
@@ -246,7 +246,7 @@ private:
         const MATCH_SLOT *leading = match_day->leading_slot;
         if (leading && !leading->fixture.played() && current_human() && human_manager->is_on_holiday())
             human_manager->set_holiday_clock(get_clock());
-        return scores.handle_event(event) ? REBUILD : STAY;
+        return !event.is_input() && scores.pass_time() ? REBUILD : STAY;
     }
 
     LATEST_SCORES scores;

@@ -188,7 +188,7 @@ private:
         return !played_by_humans;
     }
 
-    void add_column() const
+    void add_controls()
     {
         static constexpr std::pair<const char *, int> SPEEDS[] = {{"Very Fast", 20},
                                                                   {"Fast", 55},
@@ -199,12 +199,13 @@ private:
         add_label(column.next(MENU_COLUMN::HEAD_HEIGHT), std::to_string(slot.record->minute),
                   {.box = BOX_BUTTON, .fill = colour_black, .font = 6, .colour = colour_yellow});
         column.add_arrows();
-        column.add(format_kick_off_button(), {KICK_OFF_BUTTON}, state == PLAYING && !is_paused() ? colour_white : colour_yellow);
-        add_hot_key(' ', {KICK_OFF_BUTTON});
+        const HOT_SPOT kick_off = on_click([this] { return press_kick_off_button(); });
+        column.add(format_kick_off_button(), kick_off, state == PLAYING && !is_paused() ? colour_white : colour_yellow);
+        add_hot_key(' ', kick_off);
         for (const int side : {HOME_SIDE, AWAY_SIDE}) {
             const int button =
                 column.add(format_message("{}<%s - team>{}\nTactics", brief(picture().club(side), picture().fixture.comp)),
-                           {SHOW_TACTICS, side});
+                           on_click([this, side] { show_tactics(side); }));
             if (!tactics_wanted[side]) continue;
             LOOK &look = screen_manager.display().object(button).look;
             look = look.with_box(BOX_SUNKEN).with_colour(colour_orange);
@@ -212,15 +213,17 @@ private:
         if (!has_a_say()) return;
         const int speeds = column.add_group(format_message("Commentary\nSpeed"));
         for (const auto &[name, speed] : SPEEDS)
-            add_entry(speeds, translate(name), {SET_SPEED, speed}, false,
+            add_entry(speeds, translate(name), on_click([this, speed = speed] { set_speed(speed); }), false,
                       MENU_COLUMN::ITEM_LOOK.with_colour(speed == slot.engine->events->speed ? colour_yellow : colour_white));
     }
 
-    void build() override
+    void build_column() override { state == WAITING ? build_menubar() : add_controls(); }
+    void add_history_buttons() override {}
+
+    void build_page() override
     {
         if (state == WAITING) {
             set_stadium_background(slot.fixture.stadium);
-            build_menubar();
             return void(add_label(BOTTOM_BAND, format_message("Waiting for other players..."), BUTTON_LOOK.with_font(3)));
         }
         // Back from where a link has led him.
@@ -228,11 +231,11 @@ private:
         held_elsewhere = is_held_elsewhere();
         const MATCH_PICTURE match = picture();
         const LEAGUE *league = find_live_league(slot.fixture);
+        const auto begin_at_first_page = [this] { scores = LATEST_SCORES(scores.group); };
         std::vector<LIST_BUTTON> more_tabs{
-            make_tab(format_message("Latest Scores<%s - COMMENT - single line>"), {SET_TAB, SCORES_TAB})};
-        if (league) more_tabs.push_back(make_tab(format_message("League Table"), {SET_TAB, TABLE_TAB}));
+            make_tab(tab, {format_message("Latest Scores<%s - COMMENT - single line>"), SCORES_TAB}, begin_at_first_page)};
+        if (league) more_tabs.push_back(make_tab(tab, {format_message("League Table"), TABLE_TAB}));
         const RECT band = add_frame(match, more_tabs);
-        add_column();
 
         std::optional<RECT> room;
         if (tab == OVERVIEW_TAB)
@@ -316,6 +319,14 @@ private:
     }
 
     CODE press_kick_off_button()
+    {
+        if (!is_held_up()) return go_on();
+        show_who_is_waited_for();
+        return REBUILD;
+    }
+
+    /// Kicks off, pauses or leaves the match, as its state is.
+    CODE go_on()
     {
         if (state == OVER) {
             screen_manager.stop_sound(SOUND_PLAYER::NO_SLOT);
@@ -401,7 +412,7 @@ private:
     }
 
     /// A second click takes the wish back. Who has paused to think loses no second of play: the wish waits with him.
-    void ask_for_tactics(int side)
+    void show_tactics(int side) override
     {
         tactics_wanted[side] = !tactics_wanted[side];
         if (tactics_wanted[side]) open_wanted_tactics();
@@ -421,7 +432,7 @@ private:
         if (current_human() && human_manager->is_on_holiday()) {
             if (state != OVER && holds_others_up()) return leave_for_the_scores();
             // Who goes on holiday in the middle of a match may have left it paused.
-            if (state != PLAYING || is_paused()) return press_kick_off_button();
+            if (state != PLAYING || is_paused()) return go_on();
         }
         if (goes_on_without_him()) {
             state = PLAYING;
@@ -432,7 +443,7 @@ private:
         if (screen_manager.display().is_in_use()) return STAY;
         if (open_wanted_tactics()) return REBUILD;
         const bool changed = (state == PLAYING && play_on()) || held_elsewhere != is_held_elsewhere();
-        return changed || (tab == SCORES_TAB && scores.handle_event({})) ? REBUILD : STAY;
+        return changed || (tab == SCORES_TAB && scores.pass_time()) ? REBUILD : STAY;
     }
 
     CODE action(const SCREEN_EVENT &event) override
@@ -449,20 +460,8 @@ private:
             return run_afterwards(event);
         }
         if (!event.is_input()) return pass_time();
-        switch (event.command) {
-        case KICK_OFF_BUTTON:
-            if (!is_held_up()) return press_kick_off_button();
-            show_who_is_waited_for();
-            return REBUILD;
-        case SHOW_TACTICS: ask_for_tactics(int(event.data)); return REBUILD;
-        case SET_SPEED: set_speed(int(event.data)); return REBUILD;
-        case SET_TAB: scores = LATEST_SCORES(scores.group); break;
-        default: break;
-        }
-        if (scores.handle_event(event)) return REBUILD;
-        if (const CODE code = own_action(event)) return code;
         if (const CODE code = navigation_code(event)) return code;
-        const CODE code = handle_link_event(event);
+        const CODE code = event.command == ON_CLICK ? GAME_SCREEN::action(event) : handle_link_event(event);
         if (screen_manager.current_screen() != this && !is_paused()) {
             set_paused(true);
             away_by_link = true;

@@ -174,11 +174,9 @@ void take_from_match(const STAFF &human)
 
 void open_team_selection_check() { screen_manager.open<TEAM_SELECTION_CHECK>(seat_of(current_human())); }
 
-CODE handle_match_day_continue(const SCREEN_EVENT &event)
+CODE handle_match_day_continue()
 {
     if (!match_day) return SCREEN::STAY;
-    const bool numbers_submitted = event.after_popup && screen_manager.take_answer(SQUAD_NUMBERS_SUBMITTED);
-    if (event.command != MENU_CONTINUE && !numbers_submitted) return SCREEN::STAY;
     if (match_day->on_scores_screen) return show_next_list();
 
     const auto [slot, club] = seat_of(current_human());
@@ -186,7 +184,7 @@ CODE handle_match_day_continue(const SCREEN_EVENT &event)
     // Back to the match, or to the tactics that hold it up.
     if (!slot->waiting() || has_entered_match(*current_human())) return SCREEN::CONTINUE_UNLESS_POPUP;
     if (!club) return enter_match();
-    if (numbers_submitted || !check_squad_numbers_before_match(club, slot->fixture)) open_team_selection_check();
+    if (!check_squad_numbers_before_match(club, slot->fixture, handle_match_day_continue)) open_team_selection_check();
     return SCREEN::REBUILD;
 }
 

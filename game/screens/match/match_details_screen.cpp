@@ -15,21 +15,17 @@ public:
     }
 
 private:
-    void build() override
+    void build_page() override
     {
         const MATCH_PICTURE match{fixture, record};
-        build_menubar();
         draw_panel(match, add_frame(match), log);
-        add_back_next_buttons();
     }
 
-    CODE own_action(const SCREEN_EVENT &event) override
+    void show_tactics(int side) override
     {
-        if (event.command != SHOW_TACTICS) return MATCH_SCREEN::own_action(event);
-        const CLUB *club = record.clubs[event.data];
+        const CLUB *club = record.clubs[side];
         if (match_stats->find_match_record(fixture))
             open_match_tactics_screen(club, fixture.match_stats, fixture.team_of(club) == FIXTURE::RESERVE_TEAM);
-        return REBUILD;
     }
 
     const FIXTURE fixture;

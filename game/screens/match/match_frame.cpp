@@ -69,7 +69,7 @@ static std::string scoreboard_name(const MATCH_PICTURE &match, int side)
                                   : format_message("  {}<%s - Club Name(e.g.Falkirk)>{} Res.", brief(club));
 }
 
-static void add_scoreboard(const MATCH_PICTURE &match)
+void MATCH_SCREEN::add_scoreboard(const MATCH_PICTURE &match)
 {
     constexpr RECT HALVES[] = {{100, 10, 444, 70}, {446, 10, 790, 70}};
     constexpr int NAME_WIDTH = 290;
@@ -78,7 +78,7 @@ static void add_scoreboard(const MATCH_PICTURE &match)
     for (const int side : {HOME_SIDE, AWAY_SIDE}) {
         const RECT &half = HALVES[side];
         const TITLE_COLOURS kit = match.colours(side);
-        add_button(half, scoreboard_name(match, side), {SHOW_TACTICS, side},
+        add_button(half, scoreboard_name(match, side), on_click([this, side] { show_tactics(side); }),
                    {.box = BOX_BUTTON,
                     .fill = kit.fill,
                     .format = TEXT_LEFT,
@@ -98,30 +98,30 @@ static void add_scoreboard(const MATCH_PICTURE &match)
               {.format = TEXT_RIGHT, .colour = match.colours(AWAY_SIDE).text});
 }
 
-RECT MATCH_SCREEN::add_frame(const MATCH_PICTURE &match, const std::vector<LIST_BUTTON> &more_tabs) const
+RECT MATCH_SCREEN::add_frame(const MATCH_PICTURE &match, const std::vector<LIST_BUTTON> &more_tabs)
 {
     const FIXTURE &fixture = match.fixture;
     const bool at_home = fixture.stadium == fixture.home->stadium;
-    if (!set_stadium_background(fixture.stadium, true) && !(at_home && set_club_background(fixture.home, true)) &&
-        !set_competition_background(fixture.comp, true))
+    if (!set_stadium_background(fixture.stadium, ONLY_ITS_OWN) && !(at_home && set_club_background(fixture.home, ONLY_ITS_OWN)) &&
+        !set_competition_background(fixture.comp, ONLY_ITS_OWN))
         set_club_background(fixture.home);
     add_scoreboard(match);
 
     const auto team_tab = [&](int side, TAB which) {
-        return make_tab(format_message("{}<%s - team>{} Stats", brief(match.club(side), fixture.comp)), {SET_TAB, which});
+        return make_tab(tab, {format_message("{}<%s - team>{} Stats", brief(match.club(side), fixture.comp)), which});
     };
     std::vector<LIST_BUTTON> tabs = {
-        make_tab(format_message("Match Overview"), {SET_TAB, OVERVIEW_TAB}),
-        make_tab(format_message("Match Stats"), {SET_TAB, STATS_TAB}),
-        make_tab(format_message("Action Zones"), {SET_TAB, ZONES_TAB}),
-        make_tab(format_message("Match Report"), {SET_TAB, REPORT_TAB}),
+        make_tab(tab, {format_message("Match Overview"), OVERVIEW_TAB}),
+        make_tab(tab, {format_message("Match Stats"), STATS_TAB}),
+        make_tab(tab, {format_message("Action Zones"), ZONES_TAB}),
+        make_tab(tab, {format_message("Match Report"), REPORT_TAB}),
         team_tab(HOME_SIDE, HOME_TAB),
-        make_tab(format_message("Player Ratings"), {SET_TAB, RATINGS_TAB}),
+        make_tab(tab, {format_message("Player Ratings"), RATINGS_TAB}),
     };
     tabs.insert(tabs.end(), more_tabs.begin(), more_tabs.end());
     tabs.push_back(team_tab(AWAY_SIDE, AWAY_TAB));
     VIEW_FRAME frame;
-    draw_list(tabs, tab, frame.top, frame.bottom, more_tabs.empty());
+    draw_list(tabs, frame.top, frame.bottom, more_tabs.empty() ? LARGER_ON_TOP : LARGER_AT_BOTTOM);
     return frame.whole();
 }
 
@@ -136,15 +136,4 @@ void MATCH_SCREEN::draw_panel(const MATCH_PICTURE &match, const RECT &band, std:
     case RATINGS_TAB: return draw_player_ratings_panel(match, band);
     default: draw_match_overview_panel(match, band, {match.stadium_name()}, &overview_top);
     }
-}
-
-SCREEN::CODE MATCH_SCREEN::own_action(const SCREEN_EVENT &event)
-{
-    switch (event.command) {
-    case SET_TAB: tab = TAB(event.data); break;
-    case SET_ZONES_PERIOD: zones_period = STATS_PERIOD(event.data); break;
-    case SET_STATS_PAGE: stats_page = int(event.data); break;
-    default: return STAY;
-    }
-    return REBUILD;
 }

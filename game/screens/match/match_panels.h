@@ -7,19 +7,6 @@
 #include "game/match_day/match_stats.h"
 #include "game/screens/browsing.h"
 
-enum MATCH_COMMAND {
-    SHOW_TACTICS = 1, ///< of the side in the data
-    KICK_OFF_BUTTON,
-    SET_TAB,
-    SET_ZONES_PERIOD,
-    SET_SCORES_GROUP,
-    PREVIOUS_SCORES,
-    HOLD_SCORES,
-    NEXT_SCORES,
-    SET_STATS_PAGE,
-    SET_SPEED,
-};
-
 constexpr PIXEL colour_mishap = make_colour(0, 192, 0); ///< injuries and missed penalties
 constexpr LOOK PANEL_TITLE_LOOK{.box = BOX_SHADED, .font = 3, .colour = colour_yellow};
 
@@ -67,11 +54,12 @@ struct OVERVIEW {
 /// Answers the room that it has left for the commentary, if it has.
 std::optional<RECT> draw_match_overview_panel(const MATCH_PICTURE &match, RECT band, const OVERVIEW &overview, int *top_row);
 void draw_match_stats_panel(const MATCH_PICTURE &match, const RECT &band);
-void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS_PERIOD period);
+/// Its menu sets the period.
+void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS_PERIOD &period);
 /// Of the periods that are over.
 void draw_match_report_panel(const MATCH_PICTURE &match, const RECT &band, std::span<const EVENT_RECORD> log, int *top_row);
-/// The counts take two pages, 0 and 1.
-void draw_team_stats_panel(const MATCH_PICTURE &match, const RECT &band, int side, int page);
+/// The counts take two pages, 0 and 1, between which its arrows turn.
+void draw_team_stats_panel(const MATCH_PICTURE &match, const RECT &band, int side, int &page);
 void draw_player_ratings_panel(const MATCH_PICTURE &match, const RECT &band);
 
 class MATCH_SCREEN : public GAME_SCREEN
@@ -82,15 +70,18 @@ protected:
     MATCH_SCREEN(KIND of_kind, TAB first_tab) : GAME_SCREEN(of_kind), tab(first_tab) {}
 
     /// Background, scoreboard and tabs, with these further ones. Answers the room that is left for a panel.
-    RECT add_frame(const MATCH_PICTURE &match, const std::vector<LIST_BUTTON> &more_tabs = {}) const;
+    RECT add_frame(const MATCH_PICTURE &match, const std::vector<LIST_BUTTON> &more_tabs = {});
     /// Any that needs no more than the record and the log.
     void draw_panel(const MATCH_PICTURE &match, const RECT &band, std::span<const EVENT_RECORD> log);
-    CODE own_action(const SCREEN_EVENT &event) override;
+    /// What a click on a side's name opens.
+    virtual void show_tactics(int side) = 0;
 
     TAB tab;
     int overview_top = 0;
 
 private:
+    void add_scoreboard(const MATCH_PICTURE &match);
+
     STATS_PERIOD zones_period = IN_WHOLE_MATCH;
     int stats_page = 0, report_top = 0;
 };

@@ -25,9 +25,6 @@ void open_team_selection_check();
 /// A popup, and the only place where a shown match goes on.
 void open_live_match_view(MATCH_SLOT &slot);
 
-/// The pending dialog with which the squad numbers screen says that the way to the match is free.
-constexpr int SQUAD_NUMBERS_SUBMITTED = 67;
-
 /// What is said of a selection before a match.
 struct TEAM_CHECK {
     bool may_play = false;

@@ -9,8 +9,9 @@ class LEAGUE;
 
 /// "Friendlies", "Reserves" or the competition's name.
 std::string format_group_name(const MATCH_DAY_GROUP &group);
-/// Fills a drop-down list with the day's competitions, by nation or continent when there are several. The data is the group.
-void list_match_day_groups(int list, int command, int current, bool only_shown);
+/// A menu of the day's competitions, by nation or continent when there are several; or only of those that the manager watches.
+enum LISTED_GROUPS { ALL_GROUPS, WATCHED_GROUPS };
+void list_match_day_groups(int menu, LISTED_GROUPS listed, int current, const std::function<void(int group)> &show);
 
 /// The last minute, counted from 0, that has been shown of a match; -1 before its kick-off.
 int last_shown_minute(const MATCH_SLOT &slot);
@@ -25,13 +26,15 @@ public:
 
     /// Without a watched match the scores are those of the fixtures.
     void draw_panel(const RECT &title, int title_font, const RECT &list, const MATCH_SLOT *watched, bool in_live_view);
-    /// True when the panel must be built again.
-    bool handle_event(const SCREEN_EVENT &event);
+    /// True when the page has turned by itself.
+    bool pass_time();
 
     int group;
 
 private:
-    void add_page_controls(const RECT &title) const;
+    void add_page_controls(const RECT &title);
+    /// Round from the last to the first.
+    void show_page(int index);
 
     int page = 0, page_count = 1;
     bool held = false;

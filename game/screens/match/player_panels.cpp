@@ -121,15 +121,16 @@ private:
     int area, column, row;
 };
 
-void add_page_arrow(int left, int top, const char *symbol, const char *plain, int to_page, int page)
+void add_page_arrow(int left, int top, const char *symbol, const char *plain, int to_page, int &page)
 {
     add_button_or_dead({left, top, left + 20, top + 18}, truetype_fonts ? symbol : plain,
-                       {to_page == page ? 0 : SET_STATS_PAGE, to_page}, BUTTON_LOOK.with_font(truetype_fonts ? SYMBOL_FONT : 1));
+                       on_click_if(to_page != page, [&page, to_page] { page = to_page; }),
+                       BUTTON_LOOK.with_font(truetype_fonts ? SYMBOL_FONT : 1));
 }
 
 } // namespace
 
-void draw_team_stats_panel(const MATCH_PICTURE &match, const RECT &band, int side, int page)
+void draw_team_stats_panel(const MATCH_PICTURE &match, const RECT &band, int side, int &page)
 {
     if (match.record.quick_result) return add_message(band, format_message("There are no team stats available."));
     const auto counts = page == 0 ? std::span(COUNTS).first(COUNTS_ON_A_PAGE) : std::span(COUNTS).last(COUNTS_ON_A_PAGE);

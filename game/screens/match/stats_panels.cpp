@@ -44,26 +44,26 @@ static std::string period_name(STATS_PERIOD period)
     return translate(NAMES[period]);
 }
 
-static void list_periods(const MATCH_PICTURE &match, int list, STATS_PERIOD current)
+static void list_periods(const MATCH_PICTURE &match, int menu, STATS_PERIOD &chosen)
 {
+    CHOICES<STATS_PERIOD> periods;
     for (const STATS_PERIOD period : {IN_LAST_MINUTES, IN_FIRST_HALF, IN_SECOND_HALF, IN_EXTRA_TIME, IN_WHOLE_MATCH}) {
         const bool played =
             match.record.teams[HOME_SIDE].possession[period] + match.record.teams[AWAY_SIDE].possession[period] > 0;
-        if (played && (match.live || period != IN_LAST_MINUTES))
-            add_entry(list, period_name(period), {SET_ZONES_PERIOD, period}, period == current);
-        else add_disabled_entry(list, period_name(period));
+        periods.push_back({period_name(period), period, played && (match.live || period != IN_LAST_MINUTES)});
     }
+    add_choices(menu, chosen, periods);
 }
 
 /// The home side defends the left goal.
-void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS_PERIOD period)
+void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS_PERIOD &period)
 {
     const MATCH_STATS_RECORD &record = match.record;
     if (record.quick_result) return add_message(band, format_message("There are no action zones available."));
     const MATCH_TEAM_STATS &home = record.teams[HOME_SIDE], &away = record.teams[AWAY_SIDE];
     list_periods(match, add_menu(VIEW_FRAME{band.y1}.left_control(), format_message("View")), period);
     add_area({band.x1, band.y1 + 25, band.x2, band.y2}, {.box = BOX_SHADED});
-    const RECT pitch = draw_pitch({185, band.y1 + 35, 705, band.y2 - 45}, true, 4);
+    const RECT pitch = draw_pitch({185, band.y1 + 35, 705, band.y2 - 45}, LYING, 4);
 
     const int all_steps =
         std::max(record.steps_in_third[0][period] + record.steps_in_third[1][period] + record.steps_in_third[2][period], 0);

@@ -8,7 +8,7 @@
 #include "game/screens/club/player_list.h"
 #include "game/screens/club/squad_columns.h"
 #include "game/screens/person/profile_pages.h"
-#include "game/screens/screen_helpers.h"
+#include "game/screens/reputation_words.h"
 
 #include <algorithm>
 #include <ranges>

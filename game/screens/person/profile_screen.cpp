@@ -15,7 +15,7 @@
 
 namespace {
 
-class PROFILE_SCREEN : public BROWSING_SCREEN
+class PROFILE_SCREEN : public GAME_SCREEN
 {
 public:
     enum TAB { PROFILE = 1, INJURIES_AND_BANS, CONTRACT, INFORMATION, HISTORY, SCOUT_REPORT, COACH_REPORT };
@@ -26,7 +26,7 @@ public:
     }
 
 private:
-    static constexpr int SHOW_TAB = 1, ACHIEVEMENTS = 0;
+    static constexpr int ACHIEVEMENTS = 0;
 
     const CLUB *team() const
     {
@@ -42,7 +42,7 @@ private:
 
         if (!has_tab(tab)) tab = PROFILE;
         VIEW_FRAME frame;
-        draw_list(make_tabs(), tab, frame.top, frame.bottom);
+        draw_list(make_tabs(), frame.top, frame.bottom);
         add_controls(frame, colleagues);
         const RECT line{frame.LEFT, frame.top + 25, frame.RIGHT, frame.top + 53};
         const std::string origin = describe_origin();
@@ -84,13 +84,13 @@ private:
         return wanted != COACH_REPORT || has_coach_report(person);
     }
 
-    std::vector<LIST_BUTTON> make_tabs() const
+    std::vector<LIST_BUTTON> make_tabs()
     {
         static const char *const NAMES[] = {"Profile", "Injuries & Bans", "Contract",    "Information",
                                             "History", "Scout Report",    "Coach Report"};
         std::vector<LIST_BUTTON> tabs;
         for (int number = PROFILE; const char *name : NAMES) {
-            if (has_tab(TAB(number))) tabs.push_back(make_tab(translate(name), {SHOW_TAB, number}));
+            if (has_tab(TAB(number))) tabs.push_back(make_tab(tab, {translate(name), TAB(number)}, [this] { top_row = 0; }));
             number++;
         }
         return tabs;
@@ -166,18 +166,10 @@ private:
         if (tab == HISTORY) return add_achievements(person, rect, top_row);
         if (tab == SCOUT_REPORT) return add_scout_report(person, rect, top_row);
         if (tab == COACH_REPORT) return add_coach_report(person, rect);
-        LISTING list(rect, {1, 2}, 3, &top_row);
+        LISTING list = LISTING::of_facts(rect, {1, 2}, 3, &top_row);
         if (tab == INJURIES_AND_BANS) add_injuries_and_bans(list, person);
         else if (tab == CONTRACT) add_contract_terms(list, person);
         else add_person_information(list, person, team());
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command != SHOW_TAB) return STAY;
-        tab = TAB(event.data);
-        top_row = 0;
-        return REBUILD;
     }
 
     STAFF *person;

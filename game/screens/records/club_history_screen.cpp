@@ -53,7 +53,7 @@ const CLUB *find_predecessor(const CLUB *club)
                                                                      : nullptr;
 }
 
-class CLUB_HISTORY_SCREEN_PAGE : public BROWSING_SCREEN
+class CLUB_HISTORY_SCREEN_PAGE : public GAME_SCREEN
 {
 public:
     CLUB_HISTORY_SCREEN_PAGE(const CLUB *its_club, const CLUB_HISTORY_CHOICES &first_choices)
@@ -62,7 +62,6 @@ public:
     }
 
 private:
-    static constexpr int SHOW_VIEW = 1;
     static constexpr int HONOURS = -1, ALL_LEAGUES = -2;
 
     void build_page() override
@@ -71,12 +70,12 @@ private:
             choices.view = COMPETITIONS_VIEW;
         set_club_background(club);
         add_title_between_buttons(format_message("{}<%s - club name>{} History", full(club)), get_title_colours(club));
-        add_squad_selector({club}, false,
+        add_squad_selector({club}, ONLY_NEIGHBOURS,
                            [this](SHOWN_TEAM other) { screen_manager.open<CLUB_HISTORY_SCREEN_PAGE>(other.club, choices); });
         add_club_action_button(club);
 
         VIEW_FRAME frame;
-        draw_list(make_tabs(), choices.view, frame.top, frame.bottom);
+        draw_list(make_tabs(), frame.top, frame.bottom);
         switch (choices.view) {
         case COMPETITIONS_VIEW: return draw_competitions(frame);
         case LANDMARKS_VIEW: return draw_landmarks(frame);
@@ -85,23 +84,17 @@ private:
         }
     }
 
-    std::vector<LIST_BUTTON> make_tabs() const
+    std::vector<LIST_BUTTON> make_tabs()
     {
         static const char *const NAMES[] = {"Competitions", "Landmarks", "Records", "Positions", "Attendances",
                                             "Results",      "Sequences", "Players", "Transfers"};
         std::vector<LIST_BUTTON> tabs;
         for (int view = COMPETITIONS_VIEW; view < VIEWS; view++) {
             const bool for_clubs = view == POSITIONS_VIEW || view == TRANSFERS_VIEW;
-            tabs.push_back(make_tab(translate(NAMES[view - 1]), {for_clubs && is_national_team(club) ? 0 : SHOW_VIEW, view}));
+            tabs.push_back(
+                make_tab(choices.view, {translate(NAMES[view - 1]), HISTORY_VIEW(view), !for_clubs || !is_national_team(club)}));
         }
         return tabs;
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command != SHOW_VIEW) return STAY;
-        choices.view = HISTORY_VIEW(event.data);
-        return REBUILD;
     }
 
     int *top_row() { return &top_rows[choices.view]; }
@@ -161,7 +154,7 @@ private:
 
     void draw_cup(const RECT &rect, const std::vector<CLUB_CUP_SEASON> &seasons, const COMP_RECORD *comp)
     {
-        LISTING list(rect, {1, 8}, 2, top_row());
+        LISTING list = LISTING::of_facts(rect, {1, 8}, 2, top_row());
         for (const CLUB_CUP_SEASON &season : seasons) {
             if (season.comp != comp) continue;
             const COMP *running = get_comp(comp);
@@ -226,7 +219,7 @@ private:
         const std::vector<CAREER_ENTRY> entries = staff_records->get_club_history(club);
         if (entries.empty()) return add_message(frame.whole(), format_message("Nothing has been recorded yet."));
         const bool in_pages = entries.size() > MOST_ON_ONE_PAGE;
-        LISTING list(frame.below_controls(in_pages), {3, 20}, 2, top_row());
+        LISTING list = LISTING::of_facts(frame.below_controls(in_pages), {3, 20}, 2, top_row());
         const size_t length = in_pages ? size_t(list.rows_in_sight) : entries.size();
         if (in_pages) add_page_turner(VIEW_FRAME::RIGHT, frame.top, page, int((entries.size() + length - 1) / length));
         else page = 0;
@@ -289,13 +282,14 @@ private:
 
 } // namespace
 
-void open_club_history_screen(const CLUB *club, bool awards)
+void open_club_history_screen(const CLUB *club)
 {
-    if (!club) return;
-    CLUB_HISTORY_CHOICES choices;
-    if (awards) {
-        choices.view = PLAYERS_VIEW;
-        choices.kinds[PLAYERS_VIEW] = CLUB_RECORDS::FANS_PLAYER;
-    }
+    if (club) screen_manager.open<CLUB_HISTORY_SCREEN_PAGE>(club, CLUB_HISTORY_CHOICES());
+}
+
+void open_club_awards_screen(const CLUB *club)
+{
+    CLUB_HISTORY_CHOICES choices{.view = PLAYERS_VIEW};
+    choices.kinds[PLAYERS_VIEW] = CLUB_RECORDS::FANS_PLAYER;
     screen_manager.open<CLUB_HISTORY_SCREEN_PAGE>(club, choices);
 }

@@ -4,12 +4,13 @@
 #include "engine/language/characters.h"
 #include "game/manager/human_manager.h"
 #include "game/screens/browsing.h"
+#include "game/screens/file_selector.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 
 namespace {
 
-class HALL_OF_FAME_PAGE : public BROWSING_SCREEN
+class HALL_OF_FAME_PAGE : public GAME_SCREEN
 {
     void build_page() override
     {

@@ -6,7 +6,7 @@
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/news/words.h"
-#include "game/screens/club/club_views.h"
+#include "game/screens/club/shown_team.h"
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/fixture_cells.h"
 #include "game/screens/openers.h"
@@ -16,7 +16,7 @@
 
 namespace {
 
-class PAST_MEETINGS_PAGE : public BROWSING_SCREEN
+class PAST_MEETINGS_PAGE : public GAME_SCREEN
 {
 public:
     PAST_MEETINGS_PAGE(SHOWN_TEAM shown, const CLUB *other) : team(shown), opponent(other) {}
@@ -86,7 +86,7 @@ private:
         LISTING list = LISTING::with_headings(rect, {3, 16, 3, 3, 3, 3, 3, 3, 3}, headings, 2, 3);
         for (const TABLE_ROW &row : make_sub_league(rules, {ref<CLUB>(team.club), ref<CLUB>(opponent)}, meetings)) {
             std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION)),
-                                    club_cell(row.club, team.reserves)};
+                                    club_cell(row.club, nullptr, team.reserves)};
             for (const int figure : list_table_figures(row.total)) cells.push_back(figure_cell(figure, cells[1].look.colour));
             cells.back() = result_cell(cells.back().text);
             list.add_row(cells);
@@ -95,8 +95,7 @@ private:
 
     HOT_SPOT day_link(const FIXTURE &fixture) const
     {
-        return on_click_if(link_to(fixture.comp).command != 0,
-                           [comp = fixture.comp, date = fixture.date()] { open_competition_screen_at_date(comp, date, true); });
+        return on_click_if(link_to(fixture.comp).command != 0, [fixture] { open_competition_screen_at(fixture); });
     }
 
     void draw_meetings(const RECT &rect, const std::vector<FIXTURE> &meetings)
@@ -107,9 +106,9 @@ private:
         for (const FIXTURE &fixture : meetings)
             list.add_row(
                 {index_cell(fixture.date().format_short(), day_link(fixture)),
-                 team_cell(fixture.home, true, fixture.comp, fixture.home_team == FIXTURE::RESERVE_TEAM),
+                 team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp, fixture.home_team == FIXTURE::RESERVE_TEAM),
                  result_cell(format_result(fixture, ""), match_link(fixture)),
-                 team_cell(fixture.away, false, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
+                 team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
                  figure_cell(format_venue_letter(get_fixture_side(team.club, fixture)), colour_yellow),
                  in_small_print(text_cell(format_fixture_title(fixture, NARROW_TITLE), colour_light_grey, stage_link(fixture)))});
     }

@@ -88,7 +88,7 @@ private:
     std::string shown_picture;
 };
 
-class HISTORY_BROWSER : public BROWSING_SCREEN
+class HISTORY_BROWSER : public GAME_SCREEN
 {
     void build_page() override
     {
@@ -100,9 +100,9 @@ class HISTORY_BROWSER : public BROWSING_SCREEN
         set_random_background();
         add_title(format_message("History<%s - COMMENT - written history screen>"));
         std::vector<LIST_BUTTON> tabs;
-        for (const auto &[name, tab] : TABS) tabs.push_back(make_tab(translate(name), {SHOW_CATEGORY, tab}));
+        for (const auto &[name, tab] : TABS) tabs.push_back(make_tab(category, {translate(name), tab}, [this] { top_row = 0; }));
         VIEW_FRAME frame;
-        draw_list(tabs, category, frame.top, frame.bottom);
+        draw_list(tabs, frame.top, frame.bottom);
 
         const std::vector<LISTED_HISTORY> histories = list_history_texts(category);
         if (histories.empty()) return add_message(frame.whole(), format_message("There are no histories of this kind."));
@@ -112,15 +112,6 @@ class HISTORY_BROWSER : public BROWSING_SCREEN
                 {text_cell(history.title, colour_light_grey, on_click([name = history.name] { open_history_screen(name); }))});
     }
 
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command != SHOW_CATEGORY) return STAY;
-        category = HISTORY_CATEGORY(event.data);
-        top_row = 0;
-        return REBUILD;
-    }
-
-    static constexpr int SHOW_CATEGORY = 1;
     HISTORY_CATEGORY category = NATION_HISTORIES;
     int top_row = 0;
 };

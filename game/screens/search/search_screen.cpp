@@ -10,6 +10,7 @@
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
+#include "game/screens/file_selector.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 #include "game/screens/search/search_screens.h"
@@ -40,7 +41,7 @@ public:
     explicit SEARCH_SCREEN(int slot) : POPUP_SCREEN(nullptr), first_slot(slot) { kind = WORKING_POPUP; }
 
 private:
-    enum COMMAND { SHOW_SLOT = 1, STOP_DELETING, PICK_PERSON };
+    enum COMMAND { STOP_DELETING = 1, PICK_PERSON };
 
     PLAYER_SEARCH &search() { return session->current(); }
     int words() { return search().get_kind() - 1; } ///< which of the alternatives is meant
@@ -65,7 +66,7 @@ private:
         add_funds();
 
         int top = 80, bottom = 545;
-        draw_list(make_tabs(), session->current_slot, top, bottom);
+        draw_list(make_tabs(), top, bottom);
         const SEARCH_RESULTS &results = find_results(*session);
         add_menus(top, results);
         const RECT title{VIEW_FRAME::LEFT, top + 50, VIEW_FRAME::RIGHT, top + 80};
@@ -101,7 +102,8 @@ private:
     {
         std::vector<LIST_BUTTON> tabs;
         for (int slot = 0; slot < PLAYER_SEARCH::SLOTS; slot++) {
-            tabs.push_back(make_tab(PLAYER_SEARCH::get_slot_name(slot), {SHOW_SLOT, slot}));
+            tabs.push_back(make_tab(PLAYER_SEARCH::get_slot_name(slot), slot == session->current_slot,
+                                    [this, slot] { session->select_slot(slot); }));
             if (slot >= PLAYER_SEARCH::FIRST_SCOUT_SLOT && !session->searches[size_t(slot)].get_search_subject())
                 tabs.back().colour = colour_silver;
         }
@@ -140,26 +142,25 @@ private:
     void add_search_menu(int menu, const SEARCH_RESULTS &results)
     {
         const bool keeps_settings = !search().keeps_list();
-        const auto add = [menu](const std::string &text, bool possible, const std::function<void()> &work) {
-            possible ? add_entry(menu, text, on_click(work)) : add_disabled_entry(menu, text);
-        };
         add_scout_entries(menu);
         const auto load = [this](const std::string &path) { load_file(path); };
-        add(format_message("Load[| Settings]", keeps_settings), true,
-            [=, this] { ask_before_loading([=, this] { choose_file(FILE_CHOICE::CHOOSE, load); }); });
-        add(format_message("Save[| Settings]", keeps_settings), search().has_file && !search().unchanged, [this] {
+        const auto save = [this] {
             save_file(join_path(HUMAN_MANAGER::get_file_folder(SEARCH_FILES), to_utf8(file_name_for(search().title)) + ".pls"));
-        });
-        add(format_message("Save[| Settings] As", keeps_settings), true, [this] { choose_file_to_save(nullptr); });
+        };
+        add_entry(menu, format_message("Load[| Settings]", keeps_settings),
+                  [=, this] { ask_before_loading([=, this] { choose_file(FILE_CHOICE::CHOOSE, load); }); });
+        add_entry(menu, format_message("Save[| Settings]", keeps_settings),
+                  task_if(search().has_file && !search().unchanged, save));
+        add_entry(menu, format_message("Save[| Settings] As", keeps_settings), [this] { choose_file_to_save(nullptr); });
         if (count_human_managers() > 1) add_readers(menu, keeps_settings);
-        add(format_message("Delete[| Settings]", keeps_settings), true, [this] { choose_file(FILE_CHOICE::DELETE, {}); });
+        add_entry(menu, format_message("Delete[| Settings]", keeps_settings), [this] { choose_file(FILE_CHOICE::DELETE, {}); });
         const bool locked = !search().password.empty();
         if (locked || !human_manager->get_password(&human()).empty())
-            add(format_message("[Lock|Unlock]", locked), true, [=, this] { ask_to_lock(!locked); });
-        add(format_message("Reset"), session->is_modified(), [this] { ask_to_reset(); });
+            add_entry(menu, format_message("[Lock|Unlock]", locked), [=, this] { ask_to_lock(!locked); });
+        add_entry(menu, format_message("Reset"), task_if(session->is_modified(), [this] { ask_to_reset(); }));
         const bool has_own_list = results.has_stored && !(search().scouted_club && search().get_search_subject());
-        add(format_message("Clear<%s - COMMENT - clear short list or scout list>"), search().keeps_list() && has_own_list,
-            [this] { ask_to_clear(); });
+        add_entry(menu, format_message("Clear<%s - COMMENT - clear short list or scout list>"),
+                  task_if(search().keeps_list() && has_own_list, [this] { ask_to_clear(); }));
         add_recent_files(menu);
     }
 
@@ -169,8 +170,8 @@ private:
         for (int slot = HUMAN_MANAGER_SLOTS - 1; slot >= 0; slot--) {
             const STAFF &reader = human_staff()[size_t(slot)];
             if (reader.kind == STAFF::HUMAN_SLOT_FREE || &reader == &human()) continue;
-            if (human_manager->get_password(&reader).empty()) add_disabled_entry(readers, format_staff_name(&reader));
-            else add_entry(readers, format_staff_name(&reader), on_click([this, &reader] { choose_file_to_save(&reader); }));
+            add_entry(readers, format_staff_name(&reader),
+                      task_if(!human_manager->get_password(&reader).empty(), [this, &reader] { choose_file_to_save(&reader); }));
         }
     }
 
@@ -184,9 +185,9 @@ private:
             const std::string path = human_manager->get_file_path(index, SEARCH_FILES);
             const std::string text = std::to_string(index + 1) + ". " + from_utf8(name);
             const std::optional<SEARCH_FILE_HEADER> header = read_search_file_header(path);
-            if (header && header->kind == search().get_kind())
-                add_entry(menu, text, on_click([=, this] { ask_before_loading([=, this] { load_file(path); }); }));
-            else add_disabled_entry(menu, text);
+            add_entry(menu, text, task_if(header && header->kind == search().get_kind(), [=, this] {
+                          ask_before_loading([=, this] { load_file(path); });
+                      }));
         }
     }
 
@@ -305,13 +306,6 @@ private:
                                title);
         ask_first(title, said("Please Confirm"), said("Delete <%s - player> from the " SEARCH_WORDS " ?", name, words()),
                   [this, &person] { session->remove_person(&person); });
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command != SHOW_SLOT) return STAY;
-        session->select_slot(int(event.data));
-        return REBUILD;
     }
 
     // ---- Files

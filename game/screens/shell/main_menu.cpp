@@ -5,7 +5,8 @@
 #include "engine/platform/platform.h"
 #include "engine/program.h"
 #include "engine/sound.h"
-#include "game/screens/game_screen.h"
+#include "game/screens/file_selector.h"
+#include "game/screens/menubar.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 #include "game/screens/shell/shell.h"
@@ -115,46 +116,35 @@ namespace {
 
 class MAIN_MENU : public GAME_SCREEN
 {
-    enum COMMAND { NEW_GAME = 1, QUICK_START, RESTORE, DELETE };
+    void build_column() override {}
+    void add_history_buttons() override {}
 
-    void build() override
+    void build_page() override
     {
-        static constexpr std::pair<const char *, int> ENTRIES[] = {
-            {"Start New Game", NEW_GAME},        {"Quick Start", QUICK_START},        {"Restore Saved Game", RESTORE},
-            {"Delete Saved Game", DELETE},       {"Join Network Game", MENU_NETWORK}, {"Preferences", MENU_PREFERENCES},
-            {"Hall of Fame", MENU_HALL_OF_FAME}, {"Credits", MENU_CREDITS},           {"Exit Game", MENU_EXIT}};
-        constexpr int BUTTON_HEIGHT = 42, PITCH = 48;
         set_random_background();
         add_label({10, 10, 790, 70}, get_game_title(), {.box = BOX_BUTTON, .fill = colour_navy, .font = 7});
-        for (int y = 120; const auto &[text, command] : ENTRIES) {
-            if (command == MENU_NETWORK && has_switch("-nonetwork")) continue;
-            add_button({240, y, 560, y + BUTTON_HEIGHT}, translate(text), {command},
-                       {.box = BOX_BUTTON, .fill = colour_dark_navy, .font = 4});
+        auto add = [y = 120](const char *text, HOT_SPOT hot_spot) mutable {
+            constexpr int HEIGHT = 42, PITCH = 48;
+            constexpr LOOK look{.box = BOX_BUTTON, .fill = colour_dark_navy, .font = 4};
+            add_button({240, y, 560, y + HEIGHT}, translate(text), hot_spot, look);
             y += PITCH;
-        }
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        switch (event.command) {
-        case NEW_GAME: return request_game({GAME_REQUEST::NEW_GAME});
-        case QUICK_START: return quick_start();
-        case RESTORE: open_load_game_selector(); break;
-        case DELETE: open_file_selector(choice_of_saves(format_message("Delete Saved Game"), FILE_CHOICE::DELETE)); break;
-        case MENU_NETWORK: open_join_network_screen(); break;
-        case MENU_PREFERENCES: open_preferences_screen(); break;
-        case MENU_HALL_OF_FAME: open_hall_of_fame_screen(); break;
-        case MENU_CREDITS: open_credits_screen(); break;
-        case MENU_EXIT: end_program(0);
-        default: return STAY;
-        }
-        return REBUILD;
+        };
+        add("Start New Game", on_click([] { return request_game({GAME_REQUEST::NEW_GAME}); }));
+        add("Quick Start", on_click(quick_start));
+        add("Restore Saved Game", on_click(open_load_game_selector));
+        add("Delete Saved Game",
+            on_click([] { open_file_selector(choice_of_saves(format_message("Delete Saved Game"), FILE_CHOICE::DELETE)); }));
+        if (!has_switch("-nonetwork")) add("Join Network Game", on_click(open_join_network_screen));
+        add("Preferences", {MENU_PREFERENCES});
+        add("Hall of Fame", on_click(open_hall_of_fame_screen));
+        add("Credits", on_click(open_credits_screen));
+        add("Exit Game", on_click([]() -> CODE { end_program(0); }));
     }
 };
 
 class CREDITS_SCREEN : public GAME_SCREEN
 {
-    void build() override
+    void build_page() override
     {
         static const char *const LINES[] = {"Made by the Fenbrook team",
                                             "",
@@ -167,12 +157,10 @@ class CREDITS_SCREEN : public GAME_SCREEN
                                             "",
                                             "Thank you for playing."};
         set_random_background();
-        build_menubar();
         add_title(get_game_title());
         add_subtitle(format_message("Credits"));
         const int list = add_area(CONTENT_RECT, {.rows = 14, .box = BOX_SHADED, .top_row = &top_row});
         for (int row = 2; const char *line : LINES) add_label(in_cell(list, 0, row++), translate(line), {.font = 3});
-        add_back_next_buttons();
     }
 
     int top_row = 0;

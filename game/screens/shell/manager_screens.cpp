@@ -1,5 +1,4 @@
 // Human managers at the machine: who is there, newcomers, taking a club, holiday and retirement.
-#include "engine/graphics/input.h"
 #include "engine/program.h"
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
@@ -13,6 +12,7 @@
 #include "game/news/words.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/match/match_screens.h"
+#include "game/screens/nation_menu.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 #include "game/screens/shell/shell.h"
@@ -37,14 +37,12 @@ namespace {
 
 constexpr LOOK FORM_LABEL{.format = TEXT_LEFT, .font = 4};
 
-class NEW_MANAGER_SCREEN : public GAME_SCREEN
+class NEW_MANAGER_SCREEN : public POPUP_SCREEN
 {
 public:
-    NEW_MANAGER_SCREEN() : GAME_SCREEN(POPUP) { manager.nation = default_nation; }
+    NEW_MANAGER_SCREEN() : POPUP_SCREEN(nullptr) { manager.nation = default_nation; }
 
 private:
-    enum COMMAND { CANCEL = 1, OK, SET_NATION };
-
     static RECT add_row(int row, const std::string &label)
     {
         const int y = 200 + 70 * row;
@@ -53,13 +51,20 @@ private:
         return {400, y, 720, y + 36};
     }
 
+    CODE add_newcomer() const
+    {
+        if (!has_name()) return STAY; // he has emptied the field since
+        return close_popup_then([newcomer = manager] {
+            if (const STAFF *human = add_human_manager(newcomer)) seat_human(*human, open_club_chooser);
+        });
+    }
+
     bool has_name() const { return manager.second_name.find_first_not_of(' ') != std::string::npos; }
 
-    void build() override
+    void build_page() override
     {
         const LOOK field = FIELD_LOOK.with_font(4);
         set_random_background();
-        build_menubar();
         add_title(get_game_title());
         add_subtitle(format_message("Add Manager"));
         add_area(CONTENT_RECT, {.box = BOX_SHADED});
@@ -68,26 +73,16 @@ private:
         add_edit_field(add_row(1, format_message("Second Name")), manager.second_name, NEW_MANAGER::LONGEST_NAME, {}, field);
         const int nationality =
             add_button(add_row(2, format_message("Nationality")), manager.nation->name, {}, BUTTON_LOOK.with_font(3));
-        list_nations_menu(add_drop_down(nationality), SET_NATION, manager.nation);
+        list_nations_menu(add_drop_down(nationality), manager.nation, [this](const NATION *chosen) { manager.nation = chosen; });
         add_edit_field(add_row(3, format_message("Password (optional)")), manager.password, NEW_MANAGER::LONGEST_PASSWORD, {},
                        field.with_format(TEXT_LEFT | TEXT_PASSWORD));
         ok_is_live = has_name();
-        add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), ok_is_live ? OK : 0}});
-        add_hot_key(KEY_ESCAPE, {CANCEL});
+        add_form_answers(
+            {leave(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, [this] { return add_newcomer(); })}});
         first_build = false;
     }
 
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command == CANCEL) return CLOSE_POPUP;
-        if (event.command == OK && has_name())
-            return close_popup_then([newcomer = manager] {
-                if (const STAFF *human = add_human_manager(newcomer)) seat_human(*human, open_club_chooser);
-                return REBUILD;
-            });
-        if (event.command == SET_NATION) manager.nation = &db_nations[event.data];
-        return event.command == SET_NATION || (ok_is_live != has_name() && !event.is_input()) ? REBUILD : STAY;
-    }
+    CODE own_action(const SCREEN_EVENT &event) override { return ok_is_live != has_name() && !event.is_input() ? REBUILD : STAY; }
 
     NEW_MANAGER manager;
     bool first_build = true, ok_is_live = false;
@@ -99,8 +94,6 @@ public:
     explicit MANAGER_STATUS_SCREEN(bool for_released_control) : ends_the_wait(for_released_control) {}
 
 private:
-    enum COMMAND { MARK = 1, ADD, RESUME, SEND_ON_HOLIDAY };
-
     /// Everybody waits for those who are still playing or choosing a club.
     static std::string status_of(const STAFF &human)
     {
@@ -155,11 +148,10 @@ private:
             if (human.kind != STAFF::HUMAN_SLOT_FREE && human_manager->is_control_released(&human)) marked = &human;
     }
 
-    void build() override
+    void build_page() override
     {
         mark_somebody();
         set_random_background();
-        build_menubar();
         add_title(get_game_title());
         add_subtitle(format_message("Manager Status"));
         const int list = add_area({110, 135, 780, 500}, {{5, 5, 4}, HUMAN_MANAGER_SLOTS, BOX_SHADED});
@@ -167,9 +159,10 @@ private:
         for (int row = 0; const auto &[human, name, club, status] : shown) {
             const LOOK look{
                 .box = marked && human == marked->id ? BOX_FILLED : 0, .fill = colour_navy, .format = TEXT_LEFT, .font = 3};
-            add_link(in_cell(list, 0, row), "  " + name, {MARK, human}, look);
-            add_link(in_cell(list, 1, row), club, {MARK, human}, look);
-            add_link(in_cell(list, 2, row++), status, {MARK, human}, look.with_colour(colour_yellow));
+            const HOT_SPOT mark = on_click([this, human] { marked = &db_staff[human]; });
+            add_link(in_cell(list, 0, row), "  " + name, mark, look);
+            add_link(in_cell(list, 1, row), club, mark, look);
+            add_link(in_cell(list, 2, row++), status, mark, look.with_colour(colour_yellow));
         }
         if (marked && needs_password()) {
             add_label({110, 510, 300, 540}, format_message("Password"), {.box = BOX_SHADED, .font = 3});
@@ -177,10 +170,13 @@ private:
                            FIELD_LOOK.with_format(TEXT_LEFT | TEXT_PASSWORD));
         }
         const bool choosing = marked && marked->kind == STAFF::HUMAN_WITHOUT_CLUB;
-        add_bottom_buttons({{format_message("Add Manager"), count_human_managers() < HUMAN_MANAGER_SLOTS ? ADD : 0},
-                            {format_message("[Resume Control|Choose a Club]", choosing), can_resume() ? RESUME : 0},
-                            {format_message("Send On Holiday"), can_send_on_holiday() ? SEND_ON_HOLIDAY : 0}});
+        add_bottom_buttons(
+            {{format_message("Add Manager"), task_if(count_human_managers() < HUMAN_MANAGER_SLOTS, open_new_manager_screen)},
+             {format_message("[Resume Control|Choose a Club]", choosing), task_if(can_resume(), [this] { resume_control(); })},
+             {format_message("Send On Holiday"), task_if(can_send_on_holiday(), [this] { send_on_holiday(); })}});
     }
+
+    void add_history_buttons() override {}
 
     bool needs_password() const
     {
@@ -188,8 +184,15 @@ private:
         return !has_the_turn && !human_manager->get_password(marked).empty();
     }
 
+    void send_on_holiday() const
+    {
+        human_manager->send_away(*marked);
+        take_from_match(*marked);
+    }
+
     void resume_control()
     {
+        if (!can_resume()) return; // somebody has sat down with him since the button was shown
         const bool allowed = !needs_password() || human_manager->is_password(typed_password, marked);
         typed_password.clear();
         if (!allowed) return show_notice(format_message("Resume Control"), format_message("Wrong password"));
@@ -211,21 +214,9 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        switch (event.command) {
-        case MARK: marked = &db_staff[event.data]; break;
-        case ADD: open_new_manager_screen(); break;
-        case RESUME: // somebody may have sat down with him since the button was shown
-            if (can_resume()) resume_control();
-            break;
-        case SEND_ON_HOLIDAY:
-            human_manager->send_away(*marked);
-            take_from_match(*marked);
-            break;
-        default:
-            if (ends_the_wait && human_manager->released_count() == 0) return END_LOOP;
-            if (list_humans() == shown) return STAY;
-        }
-        return REBUILD;
+        if (event.command != 0) return STAY;
+        if (ends_the_wait && human_manager->released_count() == 0) return END_LOOP;
+        return list_humans() == shown ? STAY : REBUILD;
     }
 
     bool ends_the_wait;
@@ -234,45 +225,43 @@ private:
     std::vector<ROW> shown;
 };
 
-class HOLIDAY_SCREEN : public GAME_SCREEN
+class HOLIDAY_SCREEN : public POPUP_SCREEN
 {
 public:
-    HOLIDAY_SCREEN() : GAME_SCREEN(POPUP) {}
+    HOLIDAY_SCREEN() : POPUP_SCREEN(nullptr) {}
 
 private:
-    enum COMMAND { NO = 1, YES, TOGGLE };
-
-    static constexpr struct {
+    struct LINE {
         int row;
         const char *text;
         HOLIDAY_OPTION option;
         int value;
-    } LINES[] = {{2, "Reject all offers for players", HOLIDAY_OFFERS, 1},
-                 {3, "Reject all offers below asking price", HOLIDAY_OFFERS, 2},
-                 {4, "Do not buy any players", HOLIDAY_BUYING, 1},
-                 {5, "Only buy players from shortlist", HOLIDAY_BUYING, 2},
-                 {7, "Apply for manager position at higher reputation clubs", HOLIDAY_APPLY_FOR_JOBS, 1},
-                 {8, "Use current match tactics", HOLIDAY_KEEP_TACTICS, 1},
-                 {9, "Use current team selection when possible", HOLIDAY_KEEP_SELECTION, 1}};
 
-    static bool in_force(int line) { return human_manager->get_holiday_option(LINES[line].option) == LINES[line].value; }
+        bool in_force() const { return human_manager->get_holiday_option(option) == value; }
+        void toggle() const { human_manager->set_holiday_option(option, in_force() ? 0 : value); }
+    };
+    static constexpr LINE LINES[] = {{2, "Reject all offers for players", HOLIDAY_OFFERS, 1},
+                                     {3, "Reject all offers below asking price", HOLIDAY_OFFERS, 2},
+                                     {4, "Do not buy any players", HOLIDAY_BUYING, 1},
+                                     {5, "Only buy players from shortlist", HOLIDAY_BUYING, 2},
+                                     {7, "Apply for manager position at higher reputation clubs", HOLIDAY_APPLY_FOR_JOBS, 1},
+                                     {8, "Use current match tactics", HOLIDAY_KEEP_TACTICS, 1},
+                                     {9, "Use current team selection when possible", HOLIDAY_KEEP_SELECTION, 1}};
 
-    void build() override
+    void build_page() override
     {
         const STAFF *human = current_human();
         set_club_background(human->club ? human->club : human->national_side);
-        build_menubar();
         add_title(format_staff_name(human));
         add_subtitle(format_message("Please Confirm"));
         add_area(CONTENT_RECT, {.box = BOX_SHADED});
         add_label({110, 165, 780, 200}, format_message("Go on holiday ?"), {.font = 4});
         const int list = add_area({130, 250, 760, 535}, {.rows = 290 / get_font_height(3)});
         add_label(in_cell(list, 0, 0), format_message("Settings"), {.format = TEXT_LEFT, .font = 3, .colour = colour_yellow});
-        for (int line = 0; line < int(std::size(LINES)); line++)
-            add_link(in_cell(list, 0, LINES[line].row, {150, 0, 760, 0}), translate(LINES[line].text), {TOGGLE, line},
-                     {.format = TEXT_LEFT, .font = 3, .colour = in_force(line) ? colour_light_grey : colour_grey});
-        add_bottom_buttons({{format_message("No"), NO}, {format_message("Yes"), YES}});
-        add_hot_key(KEY_ESCAPE, {NO});
+        for (const LINE &line : LINES)
+            add_link(in_cell(list, 0, line.row, {150, 0, 760, 0}), translate(line.text), on_click([&line] { line.toggle(); }),
+                     {.format = TEXT_LEFT, .font = 3, .colour = line.in_force() ? colour_light_grey : colour_grey});
+        add_form_answers(no_or_yes_then(go_on_holiday));
     }
 
     static CODE go_on_holiday()
@@ -283,15 +272,6 @@ private:
         human_manager->set_holiday_clock(get_clock());
         return screen_manager.is_manager_done(screen_manager.current_manager()) ? REBUILD
                                                                                 : continue_on_match_day(*current_human());
-    }
-
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        if (event.command == NO || event.command == YES)
-            return close_popup_then(event.command == YES ? TASK(go_on_holiday) : TASK());
-        if (event.command != TOGGLE) return STAY;
-        human_manager->set_holiday_option(LINES[event.data].option, in_force(int(event.data)) ? 0 : LINES[event.data].value);
-        return REBUILD;
     }
 };
 

@@ -2,7 +2,6 @@
 #include "engine/graphics/input.h"
 #include "engine/network/network.h"
 #include "engine/platform/platform.h"
-#include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 #include "game/shell/game.h"
@@ -16,13 +15,10 @@ constexpr LOOK ROW_LOOK{.format = TEXT_LEFT, .font = FONT};
 
 class HOST_NETWORK_SCREEN : public GAME_SCREEN
 {
-    enum COMMAND { NAME = 1, START, STOP };
-
-    void build() override
+    void build_page() override
     {
         const bool open = screen_manager.is_hosting();
         set_random_background();
-        build_menubar();
         add_title(get_game_title());
         add_subtitle(format_message("Host Network Game"));
         add_area(CONTENT_RECT, {.box = BOX_SHADED});
@@ -34,27 +30,28 @@ class HOST_NETWORK_SCREEN : public GAME_SCREEN
         add_label({130, 230, 300, 260}, format_message("Name of the Game"), ROW_LOOK);
         const RECT field{310, 230, 760, 260};
         if (open) add_label(field, name, ROW_LOOK.with_colour(colour_yellow));
-        else add_edit_field(field, name, NETWORK::LONGEST_NAME, {NAME}, FIELD_LOOK.with_font(FONT));
+        else add_edit_field(field, name, NETWORK::LONGEST_NAME, {}, FIELD_LOOK.with_font(FONT));
         add_label({130, 290, 300, 320}, format_message("Your Address"), ROW_LOOK);
         for (int y = 290; const std::string &address : NETWORK().get_local_addresses()) {
             if (y < CONTENT_RECT.y2 - 30) add_label({310, y, 760, y + 30}, address, ROW_LOOK.with_colour(colour_yellow));
             y += 30;
         }
         shown_players = screen_manager.count_players();
-        add_bottom_buttons({{format_message("Start"), open ? 0 : START}, {format_message("Stop"), open ? STOP : 0}});
+        add_bottom_buttons({{format_message("Start"), task_if(!open, [this] { open_network(); })},
+                            {format_message("Stop"), task_if(open, [] { screen_manager.close_network(); })}});
     }
 
-    CODE own_action(const SCREEN_EVENT &event) override
+    void add_history_buttons() override {}
+
+    void open_network() const
     {
-        if (event.command == STOP) screen_manager.close_network();
-        else if (event.command == START) {
-            if (!screen_manager.open_network(name))
-                show_notice(format_message("Network Error"),
-                            said("The game cannot be opened to others: port <%d - port> is in use by another program.",
-                                 network_settings.port));
-        } else return screen_manager.count_players() == shown_players ? STAY : REBUILD;
-        return REBUILD;
+        if (!screen_manager.open_network(name))
+            show_notice(format_message("Network Error"),
+                        said("The game cannot be opened to others: port <%d - port> is in use by another program.",
+                             network_settings.port));
     }
+
+    CODE own_action(const SCREEN_EVENT &) override { return screen_manager.count_players() == shown_players ? STAY : REBUILD; }
 
     std::string name = get_game_title();
     int shown_players = 0;
@@ -66,7 +63,6 @@ public:
     JOIN_NETWORK_SCREEN() { look_for_games(); }
 
 private:
-    enum COMMAND { CHOOSE = 1, ADDRESS, REFRESH, JOIN, CANCEL };
     static constexpr uint32_t TIME_TO_ANSWER = 300, TIME_BETWEEN_QUESTIONS = 5000;
 
     void look_for_games()
@@ -76,7 +72,10 @@ private:
         asked_at = network_clock();
     }
 
-    void build() override
+    void build_column() override {}
+    void add_history_buttons() override {}
+
+    void build_page() override
     {
         set_random_background();
         add_title(get_game_title());
@@ -84,19 +83,19 @@ private:
         const int list = add_area({110, 145, 780, 480}, {.columns = {3, 1}, .rows = NETWORK::MAX_GAMES + 1, .box = BOX_SHADED});
         for (int row = 0; const NETWORK::GAME &game : games) {
             const LOOK look = ROW_LOOK.with_box(game.address == address ? BOX_FILLED : 0).with_fill(colour_navy);
-            add_link(in_cell(list, 0, row), "  " + game.name, {CHOOSE, row}, look);
-            add_link(in_cell(list, 1, row), game.address, {CHOOSE, row}, look.with_colour(colour_yellow));
+            const HOT_SPOT choose = on_click([this, chosen = game.address] { address = chosen; });
+            add_link(in_cell(list, 0, row), "  " + game.name, choose, look);
+            add_link(in_cell(list, 1, row), game.address, choose, look.with_colour(colour_yellow));
             row++;
         }
         if (games.empty())
             add_label(in_cell(list, 0, 0), "  " + format_message("No games found"), ROW_LOOK.with_colour(colour_grey));
         add_label({110, 495, 300, 530}, format_message("Address"), {.box = BOX_SHADED, .font = FONT});
-        add_edit_field({302, 495, 780, 530}, address, 15, {ADDRESS}, FIELD_LOOK.with_font(FONT));
+        add_edit_field({302, 495, 780, 530}, address, 15, {}, FIELD_LOOK.with_font(FONT));
         can_join = !address.empty();
-        add_bottom_buttons({{format_message("Cancel"), CANCEL},
-                            {format_message("Refresh"), REFRESH},
-                            {format_message("Join"), can_join ? JOIN : 0}});
-        add_hot_key(KEY_ESCAPE, {CANCEL});
+        add_form_answers({{format_message("Cancel"), [] { return BACK; }},
+                          {format_message("Refresh"), [this] { look_for_games(); }},
+                          {format_message("Join"), task_if(can_join, [this] { join(); })}});
     }
 
     void join()
@@ -111,13 +110,6 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        switch (event.command) {
-        case CHOOSE: address = games.at(event.data).address; return REBUILD;
-        case REFRESH: look_for_games(); return STAY;
-        case JOIN: join(); return REBUILD;
-        case CANCEL: return BACK;
-        default: break;
-        }
         if (screen_manager.is_guest()) return STAY; // he closes his preferences: what comes now belongs to the game he plays
         network->poll();
         const uint32_t waited = network_clock() - asked_at;

@@ -28,7 +28,6 @@ public:
     }
 
 private:
-    enum COMMAND { CANCEL = 1, START, STEP_NATION, LOWER_DIVISIONS, DEFAULT_NATION, SET_SIZE, SET_REAL_PLAYERS, SET_KEEP };
     enum RUNS { NOT_RUN, IN_BACKGROUND, IN_FOREGROUND };
     static constexpr int ROWS = 13;
 
@@ -37,46 +36,48 @@ private:
         RUNS runs = NOT_RUN;
         bool lower_divisions = false;
     };
-    struct OPTION {
-        const char *text;
-        int value;
-    };
 
     static LOOK toggle_look(bool on)
     {
         return {.box = BOX_BUTTON, .fill = on ? colour_green : colour_dark_navy, .colour = on ? colour_white : colour_silver};
     }
 
-    void add_nation_row(int list, int index) const
+    void add_nation_row(int list, int row, NATION_ROW &entry)
     {
-        const NATION_ROW &entry = nations[index];
-        const int row = index % ROWS;
+        const HOT_SPOT step = on_click([this, &entry] { step_nation(entry); });
         const PIXEL colour = entry.runs == IN_FOREGROUND   ? colour_yellow
                              : entry.runs == IN_BACKGROUND ? colour_light_cyan
                                                            : colour_light_grey;
-        add_link(in_cell(list, 0, row), std::string(" ") + entry.nation->short_name, {STEP_NATION, index},
+        add_link(in_cell(list, 0, row), std::string(" ") + entry.nation->short_name, step,
                  {.format = TEXT_LEFT, .font = 2, .colour = colour});
         if (entry.runs == NOT_RUN) return;
-        add_link(in_cell(list, 1, row), format_message("[Background|Foreground]", entry.runs == IN_FOREGROUND),
-                 {STEP_NATION, index}, {.colour = colour});
+        add_link(in_cell(list, 1, row), format_message("[Background|Foreground]", entry.runs == IN_FOREGROUND), step,
+                 {.colour = colour});
         if (const char *text = lower_divisions_of(entry.nation))
-            add_button(in_cell(list, 2, row), translate(text), {LOWER_DIVISIONS, index}, toggle_look(entry.lower_divisions));
+            add_button(in_cell(list, 2, row), translate(text),
+                       on_click([&entry] { entry.lower_divisions = !entry.lower_divisions; }),
+                       toggle_look(entry.lower_divisions));
         if (entry.runs == IN_FOREGROUND)
-            add_button(in_cell(list, 3, row), format_message("Home"), {DEFAULT_NATION, index},
+            add_button(in_cell(list, 3, row), format_message("Home"),
+                       on_click([this, &entry] { choices.default_nation = entry.nation; }),
                        toggle_look(entry.nation == choices.default_nation));
     }
 
-    static void add_options(int x1, int x2, const std::string &label, COMMAND command, std::initializer_list<OPTION> options,
-                            int current)
+    /// Buttons in a row, each of which sets `chosen`.
+    template <class VALUE> static void add_choice(int x1, int x2, const std::string &label, VALUE &chosen,
+                                                  std::initializer_list<std::pair<const char *, VALUE>> options)
     {
         add_label({x1, 485, x2, 510}, label, {.box = BOX_SHADED, .font = 2});
         const int row = add_area({x1, 513, x2, 543}, {.columns = int(options.size())});
-        for (int column = 0; const OPTION &option : options)
-            add_button(in_cell(row, column++, 0), translate(option.text), {command, option.value},
-                       toggle_look(option.value == current).with_font(2));
+        for (int column = 0; const auto &[text, value] : options)
+            add_button(in_cell(row, column++, 0), translate(text), on_click([&chosen, value] { chosen = value; }),
+                       toggle_look(value == chosen).with_font(2));
     }
 
-    void build() override
+    void build_column() override {}
+    void add_history_buttons() override {}
+
+    void build_page() override
     {
         set_random_background();
         add_label({10, 10, 790, 70}, format_message("New Game"), {.box = BOX_BUTTON, .fill = colour_navy, .font = 7});
@@ -87,17 +88,16 @@ private:
         for (const int side : {0, 1}) {
             const int list = add_area({10 + 393 * side, 128, 397 + 393 * side, 478}, {{26, 18, 28, 11}, ROWS, BOX_SHADED});
             for (int index = side * ROWS; index < std::min<int>((side + 1) * ROWS, int(nations.size())); index++)
-                add_nation_row(list, index);
+                add_nation_row(list, index % ROWS, nations[index]);
         }
-        add_options(10, 330, format_message("Game Size:"), SET_SIZE,
-                    {{"Normal", NORMAL_GAME}, {"Small", SMALL_GAME}, {"Smallest", SMALLEST_GAME}}, choices.size);
-        add_options(340, 560, format_message("Use Real Players:"), SET_REAL_PLAYERS, {{"Yes", 1}, {"No", 0}},
-                    choices.real_players);
-        add_options(570, 790, format_message("Keep For Quick Start"), SET_KEEP, {{"Yes", 1}, {"No", 0}}, keep);
+        add_choice(10, 330, format_message("Game Size:"), game_config.game_size,
+                   {{"Normal", NORMAL_GAME}, {"Small", SMALL_GAME}, {"Smallest", SMALLEST_GAME}});
+        add_choice(340, 560, format_message("Use Real Players:"), choices.real_players, {{"Yes", true}, {"No", false}});
+        add_choice(570, 790, format_message("Keep For Quick Start"), keep, {{"Yes", true}, {"No", false}});
         const int band = add_area({10, BOTTOM_BAND.y1, 790, BOTTOM_BAND.y2}, {.columns = 2});
-        add_button(in_cell(band, 0, 0), format_message("Cancel"), {CANCEL}, BUTTON_LOOK.with_font(3));
-        add_button_or_dead(in_cell(band, 1, 0), format_message("Start"), {choices.default_nation ? START : 0},
-                           BUTTON_LOOK.with_font(3));
+        add_button(in_cell(band, 0, 0), format_message("Cancel"), on_click([] { return END_LOOP; }), BUTTON_LOOK.with_font(3));
+        add_button_or_dead(in_cell(band, 1, 0), format_message("Start"),
+                           on_click_if(choices.default_nation, [this] { return start(); }), BUTTON_LOOK.with_font(3));
     }
 
     /// The home nation is always one in the foreground.
@@ -111,6 +111,7 @@ private:
 
     CODE start()
     {
+        choices.size = game_config.game_size;
         choices.nations.clear();
         for (const NATION_ROW &entry : nations)
             if (entry.runs != NOT_RUN)
@@ -123,25 +124,9 @@ private:
         return END_LOOP;
     }
 
-    CODE own_action(const SCREEN_EVENT &event) override
-    {
-        switch (event.command) {
-        case CANCEL: return END_LOOP;
-        case START: return start();
-        case STEP_NATION: step_nation(nations[event.data]); break;
-        case LOWER_DIVISIONS: nations[event.data].lower_divisions ^= true; break;
-        case DEFAULT_NATION: choices.default_nation = nations[event.data].nation; break;
-        case SET_SIZE: game_config.game_size = choices.size = GAME_SIZE(event.data); break;
-        case SET_REAL_PLAYERS: choices.real_players = event.data; break;
-        case SET_KEEP: keep = event.data; break;
-        default: return STAY;
-        }
-        return REBUILD;
-    }
-
     std::optional<NEW_GAME_ANSWER> &answer;
     std::vector<NATION_ROW> nations;
-    NEW_GAME_CHOICES choices{.size = game_config.game_size, .stored_matches = game_config.stored_matches};
+    NEW_GAME_CHOICES choices{.stored_matches = game_config.stored_matches};
     bool keep = false;
 };
 

@@ -1,29 +1,22 @@
-#include "engine/graphics/input.h"
 #include "engine/language/language.h"
 #include "engine/program.h"
 #include "game/database/cash.h"
-#include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
+#include "game/screens/popups.h"
 #include "game/shell/game.h"
 #include "game/shell/game_config.h"
 
 namespace {
 
-class PREFERENCES_SCREEN : public GAME_SCREEN
+class PREFERENCES_SCREEN : public POPUP_SCREEN
 {
 public:
-    PREFERENCES_SCREEN() : GAME_SCREEN(POPUP) { wanted.language = get_language(); }
+    PREFERENCES_SCREEN() : POPUP_SCREEN(nullptr) { wanted.language = get_language(); }
 
 private:
-    enum COMMAND { CANCEL = 1, OK, FIRST_SETTING };
-
-    struct CHOICE {
-        std::string text;
-        int value;
-    };
     struct SETTING {
         const char *label;
-        std::vector<CHOICE> choices;
+        CHOICES<int> choices;
         int current;
         std::function<void(int)> set;
     };
@@ -57,46 +50,42 @@ private:
                         {{"Every Tick", 1}, {"One Tick In 3", 3}, {"One Tick In 6", 6}})};
     }
 
-    void build() override
+    void build_page() override
     {
         constexpr int PITCH = 37, HEIGHT = 28;
         set_random_background();
-        build_menubar();
         add_title(get_game_title());
         add_subtitle(screen_manager.is_guest() ? format_message("Language, Money and Fonts are the Host's")
                                                : format_message("Preferences"));
         add_area(CONTENT_RECT, {.box = BOX_SHADED});
-        for (int command = FIRST_SETTING, y = CONTENT_RECT.y1 + 14; const SETTING &row : settings()) {
-            const auto current = std::ranges::find(row.choices, row.current, &CHOICE::value);
+        for (int y = CONTENT_RECT.y1 + 14; const SETTING &row : settings()) {
             add_label({150, y, 460, y + HEIGHT}, translate(row.label), {.format = TEXT_LEFT, .font = 3});
-            const RECT place{470, y, 740, y + HEIGHT};
-            if (row.choices.size() < 2)
-                add_button_or_dead(place, row.choices.empty() ? get_language_title(language::ENGLISH) : row.choices[0].text, {},
-                                   BUTTON_LOOK.with_font(2));
-            else {
-                const int list = add_drop_down(add_button(place, current->text, {}, BUTTON_LOOK.with_font(2)));
-                for (const CHOICE &choice : row.choices)
-                    add_entry(list, choice.text, {command, choice.value}, choice.value == row.current);
-            }
-            command++;
+            add_setting({470, y, 740, y + HEIGHT}, row);
             y += PITCH;
         }
-        add_bottom_buttons({{format_message("Cancel"), CANCEL}, {format_message("Ok"), OK}});
-        add_hot_key(KEY_ESCAPE, {CANCEL});
+        add_form_answers({leave(format_message("Cancel")), {format_message("Ok"), [this] { return apply(); }}});
     }
 
-    CODE own_action(const SCREEN_EVENT &event) override
+    static void add_setting(const RECT &place, const SETTING &row)
     {
-        if (event.command == CANCEL) return CLOSE_POPUP;
-        if (event.command == OK) {
-            game_config = wanted;
-            if (!game_config.apply()) end_program(-1);
-            game_config.write();
-            return CLOSE_POPUP;
+        constexpr LOOK look = BUTTON_LOOK.with_font(2);
+        if (row.choices.size() < 2) {
+            const std::string only_one = row.choices.empty() ? get_language_title(language::ENGLISH) : row.choices[0].text;
+            return void(add_label(place, only_one, dead_look(look)));
         }
-        if (event.command < FIRST_SETTING || event.command >= MENU_CONTINUE) return STAY;
-        settings().at(event.command - FIRST_SETTING).set(int(event.data));
-        return REBUILD;
+        const auto current = std::ranges::find(row.choices, row.current, &CHOICE<int>::value);
+        const int list = add_drop_down(add_button(place, current->text, {}, look));
+        for (const CHOICE<int> &choice : row.choices)
+            add_entry(list, choice.text, on_click([set = row.set, value = choice.value] { set(value); }),
+                      choice.value == row.current);
+    }
+
+    CODE apply() const
+    {
+        game_config = wanted;
+        if (!game_config.apply()) end_program(-1);
+        game_config.write();
+        return CLOSE_POPUP;
     }
 
     GAME_CONFIG wanted = game_config;

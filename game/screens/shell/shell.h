@@ -1,9 +1,10 @@
 // What the shell's screens and its loop say to each other.
 #pragma once
 
-#include "engine/display/scrman.h"
+#include "engine/display/screen.h"
 #include "game/shell/game_world.h"
 
+#include <functional>
 #include <optional>
 
 /// What a screen asks of the loop, which carries it out when the screens have ended.

@@ -1,12 +1,11 @@
-// The tactics screen's presets and the manager's own formation files.
+// The ready formations and the manager's own files in the menu of the tactics screen.
 #include "engine/files/file.h"
 #include "game/database/database.h"
 #include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
-#include "game/screens/popups.h"
-#include "game/screens/tactics/tactics_screen.h"
+#include "game/screens/tactics/tactics_parts.h"
 
-std::string TACTICS_SCREEN::preset_name(int index)
+static std::string preset_name(int index)
 {
     static const char *const TRANSLATED[] = {"4-4-2 Defensive", "4-4-2 Attacking", "4-4-2 Diamond",   "3-5-2 Defensive",
                                              "3-5-2 Attacking", "5-3-2 Defensive", "5-3-2 Attacking", "Sweeper"};
@@ -32,7 +31,7 @@ static int classify(const std::string &path)
 
 static std::string shown_name(const std::string &path) { return from_utf8(base_name(path)); }
 
-void TACTICS_SCREEN::choose_file(const std::string &title, FILE_CHOICE::MODE mode,
+void FORMATION_MENU::choose_file(const std::string &title, FILE_CHOICE::MODE mode,
                                  std::function<void(const std::string &)> chosen) const
 {
     const FORMATION &formation = state.current.formation;
@@ -43,29 +42,30 @@ void TACTICS_SCREEN::choose_file(const std::string &title, FILE_CHOICE::MODE mod
                         .extension = ".tct",
                         .default_name = mode == FILE_CHOICE::NAME && formation.from_file ? formation.name : "",
                         .classifier = classify,
-                        .colours = colours(),
+                        .colours = get_shirt_colours(state),
                         .chosen = [chosen](const std::string &path) {
                             chosen(path);
-                            return REBUILD;
+                            return SCREEN::REBUILD;
                         }});
 }
 
 /// Asks first when that would lose changes.
-void TACTICS_SCREEN::replace_formation(bool with_preset, const std::function<void()> &work) const
+void FORMATION_MENU::replace_formation(REPLACEMENT by, const std::function<void()> &work) const
 {
     const FORMATION &formation = state.current.formation;
     if (formation.saved) return work();
-    tell(format_message("[Load Formation|Set To Default]", with_preset), format_message("Formation Not Saved"),
-         format_message(
-             "The formation \"<%s - name>\" has not been saved. [Load another formation|Set the formation to a default] ?",
-             formation.name, with_preset),
-         work);
+    tell_about_tactics(
+        state, format_message("[Load Formation|Set To Default]", by == BY_PRESET), format_message("Formation Not Saved"),
+        format_message(
+            "The formation \"<%s - name>\" has not been saved. [Load another formation|Set the formation to a default] ?",
+            formation.name, by == BY_PRESET),
+        work);
 }
 
-void TACTICS_SCREEN::load_formation(const std::string &path)
+void FORMATION_MENU::load_formation(const std::string &path)
 {
     const auto refuse = [&](const std::string &why) {
-        tell(format_message("Load Formation"), format_message("Unable To Load"), why);
+        tell_about_tactics(state, format_message("Load Formation"), format_message("Unable To Load"), why);
     };
     if (const auto creator = locked_by(path))
         refuse(format_message("The formation \"<%s - file>\" has been locked by <%s - creator>.", shown_name(path), *creator));
@@ -74,10 +74,10 @@ void TACTICS_SCREEN::load_formation(const std::string &path)
     else human_manager->set_file_path(path, FORMATION_FILES);
 }
 
-void TACTICS_SCREEN::save_formation(const std::string &path)
+void FORMATION_MENU::save_formation(const std::string &path, const STAFF *reader)
 {
     const auto refuse = [&](const std::string &why) {
-        tell(format_message("Save Formation"), format_message("Unable To Save"), why);
+        tell_about_tactics(state, format_message("Save Formation"), format_message("Unable To Save"), why);
     };
     if (const auto creator = locked_by(path))
         return refuse(
@@ -86,7 +86,7 @@ void TACTICS_SCREEN::save_formation(const std::string &path)
                            shown_name(path), *creator));
     FORMATION written = state.current.formation;
     copy_text(written.creator, format_staff_name(current_human()));
-    if (save_for) copy_text(written.password, human_manager->get_password(save_for));
+    if (reader) copy_text(written.password, human_manager->get_password(reader));
     if (!written.save_to_disk(path, KEEP_SILENT))
         return refuse(
             with_file_error(format_message("The formation \"<%s - file>\" could not be saved.", shown_name(path))).text);
@@ -97,54 +97,75 @@ void TACTICS_SCREEN::save_formation(const std::string &path)
     human_manager->set_file_path(path, FORMATION_FILES);
     // In a match the screen works on the engine's formation; the one for the next match follows the file of its name.
     FORMATION &usual = *human_manager->get_current_formation();
-    if (state.occasion.engine && !save_for && std::string_view(usual.name) == written.name) usual = written;
+    if (state.occasion.engine && !reader && std::string_view(usual.name) == written.name) usual = written;
 }
 
-void TACTICS_SCREEN::choose_file_to_save()
+void FORMATION_MENU::save_under_its_name()
 {
-    choose_file(format_message("Save Formation"), FILE_CHOICE::NAME, [this](const std::string &path) { save_formation(path); });
+    const std::string name = to_utf8(state.current.formation.name);
+    if (!is_plain_file_name(name)) return choose_file_to_save();
+    save_formation(join_path(HUMAN_MANAGER::get_file_folder(FORMATION_FILES), name + ".tct"), nullptr);
 }
 
-void TACTICS_SCREEN::set_lock(bool locked)
+/// With a reader it is locked with his password.
+void FORMATION_MENU::choose_file_to_save(const STAFF *reader)
+{
+    choose_file(format_message("Save Formation"), FILE_CHOICE::NAME,
+                [this, reader](const std::string &path) { save_formation(path, reader); });
+}
+
+void FORMATION_MENU::set_lock(bool locked)
 {
     state.change([&](TACTICS_EDIT_SET &set) {
         copy_text(set.formation.password, locked ? human_manager->get_password() : "");
         return true;
     });
     if (bool(state.current.formation.locked) == locked) return;
-    tell(format_message("[Unlock|Lock] Formation", locked), format_message("Formation Not Saved"),
-         format_message("The formation must be saved before the [unlocking|locking] takes effect. Save the formation ?", locked),
-         [this] { choose_file_to_save(); });
+    tell_about_tactics(
+        state, format_message("[Unlock|Lock] Formation", locked), format_message("Formation Not Saved"),
+        format_message("The formation must be saved before the [unlocking|locking] takes effect. Save the formation ?", locked),
+        [this] { choose_file_to_save(); });
 }
 
-bool TACTICS_SCREEN::handle_file_command(const SCREEN_EVENT &event)
+void FORMATION_MENU::list_presets(int menu)
 {
-    const int index = int(event.data);
-    const auto load = [this](const std::string &path) { load_formation(path); };
-    const auto take_preset = [index](TACTICS_EDIT_SET &set) {
-        set.formation = *tactics->get_preset_formation(index);
-        copy_text(set.formation.name, preset_name(index));
-        return true;
-    };
-    switch (event.command) {
-    case PRESET: replace_formation(true, [=, this] { state.change(take_preset); }); break;
-    case LOAD:
-        replace_formation(false, [=, this] { choose_file(format_message("Load Formation"), FILE_CHOICE::CHOOSE, load); });
-        break;
-    case RECENT_FILE: replace_formation(false, [=] { load(human_manager->get_file_path(index, FORMATION_FILES)); }); break;
-    case SAVE:
-        if (const std::string name = to_utf8(state.current.formation.name); !is_plain_file_name(name)) choose_file_to_save();
-        else save_formation(join_path(HUMAN_MANAGER::get_file_folder(FORMATION_FILES), name + ".tct"));
-        break;
-    case SAVE_AS:
-    case SAVE_FOR:
-        save_for = event.command == SAVE_FOR ? &db_staff[index] : nullptr;
-        choose_file_to_save();
-        break;
-    case DELETE: choose_file(format_message("Delete Formation"), FILE_CHOICE::DELETE, {}); break;
-    case UNLOCK:
-    case LOCK: set_lock(event.command == LOCK); break;
-    default: return false;
+    for (int index = 0; index < tactics->named_preset_count(); index++) {
+        const auto take_it = [this, index] {
+            state.change([index](TACTICS_EDIT_SET &set) {
+                set.formation = *tactics->get_preset_formation(index);
+                copy_text(set.formation.name, preset_name(index));
+                return true;
+            });
+        };
+        add_entry(menu, preset_name(index), on_click([this, take_it] { replace_formation(BY_PRESET, take_it); }));
     }
-    return true;
+}
+
+void FORMATION_MENU::list_files(int menu)
+{
+    const FORMATION &formation = state.current.formation;
+    const auto load = [this](const std::string &path) { load_formation(path); };
+    const auto choose_and_load = [this, load] { choose_file(format_message("Load Formation"), FILE_CHOICE::CHOOSE, load); };
+    add_entry(menu, format_message("Load"), [this, choose_and_load] { replace_formation(BY_FILE, choose_and_load); });
+    add_entry(menu, format_message("Save"), task_if(!formation.saved && formation.from_file, [this] { save_under_its_name(); }));
+    add_entry(menu, format_message("Save As"), [this] { choose_file_to_save(); });
+    if (count_human_managers() > 1) {
+        const int readers = add_drop_down(add_entry(menu, format_message("Save For")));
+        for (const STAFF &human : human_staff())
+            if (human.kind == STAFF::HUMAN_ACTIVE && &human != current_human())
+                add_entry(readers, format_staff_name(&human),
+                          task_if(!human_manager->get_password(&human).empty(), [this, &human] { choose_file_to_save(&human); }));
+    }
+    add_entry(menu, format_message("Delete"),
+              [this] { choose_file(format_message("Delete Formation"), FILE_CHOICE::DELETE, {}); });
+    if (formation.password[0]) add_entry(menu, format_message("Unlock"), [this] { set_lock(false); });
+    else if (!human_manager->get_password().empty()) add_entry(menu, format_message("Lock"), [this] { set_lock(true); });
+    for (int index = 0; index < HUMAN_MANAGER::RECENT_FILES; index++) {
+        const std::string name = human_manager->get_short_file_path(index, FORMATION_FILES);
+        if (name.empty()) continue;
+        if (index == 0) add_separator(menu);
+        const auto load_it = [load, path = human_manager->get_file_path(index, FORMATION_FILES)] { load(path); };
+        add_entry(menu, std::to_string(index + 1) + ". " + from_utf8(name),
+                  [this, load_it] { replace_formation(BY_FILE, load_it); });
+    }
 }

@@ -3,7 +3,7 @@
 
 #include "engine/graphics/input.h"
 #include "game/database/database.h"
-#include "game/screens/game_screen.h"
+#include "game/screens/popups.h"
 #include "game/screens/tactics/pitch_view.h"
 
 size_t INSTRUCTION_GROUP::chosen(uint64_t instructions) const
@@ -96,30 +96,44 @@ constexpr LOOK CHOSEN_NAME_LOOK{.format = TEXT_LEFT, .colour = colour_yellow};
 constexpr LOOK GREEN_BUTTON{.box = BOX_BUTTON, .fill = colour_grass, .font = 3};
 
 /// It changes the tactics screen's state as it goes, and puts that back on "Cancel".
-class INSTRUCTION_DIALOG : public SCREEN
+class INSTRUCTION_DIALOG : public POPUP_SCREEN
 {
 protected:
-    enum COMMAND { CANCEL = 1, OK, FIRST_OWN_COMMAND };
+    explicit INSTRUCTION_DIALOG(STATE &edited) : POPUP_SCREEN(nullptr), state(edited), backup(edited)
+    {
+        background = SCREEN_BELOW;
+    }
 
-    explicit INSTRUCTION_DIALOG(STATE &edited) : SCREEN(POPUP), state(edited), backup(edited) { background = SCREEN_BELOW; }
+    /// The screen below shines through.
+    void build_column() override {}
 
     /// Answers the rectangle for the options.
-    RECT add_frame(const RECT &box, const std::string &title, int scale) const
+    RECT add_frame(const RECT &box, const std::string &title, int scale)
     {
         add_area(WHOLE_SCREEN, {.box = BOX_SHADED});
         const int frame = add_area(box, {.box = BOX_BUTTON, .colour = colour_grass_stripe});
         add_label(in_cell(frame, 0, 0, {box.x1 + 10, box.y1 + 10, box.x2 - 10, box.y1 + 55}), title,
                   GREEN_BUTTON.with_font(5).with_colour(colour_yellow));
-        draw_pitch({box.x1 + 20, box.y1 + 75, box.x2 - 20, box.y2 - 60}, true, scale, frame);
+        draw_pitch({box.x1 + 20, box.y1 + 75, box.x2 - 20, box.y2 - 60}, LYING, scale, frame);
         const int buttons = add_area({box.x1 + 10, box.y2 - 40, box.x2 - 10, box.y2 - 10},
                                      {.columns = state.read_only ? AREA_SHARES(1) : AREA_SHARES{3, 1}});
-        if (!state.read_only) add_button(in_cell(buttons, 0, 0), format_message("Cancel"), {CANCEL}, GREEN_BUTTON);
-        add_button(in_cell(buttons, !state.read_only, 0), format_message("Ok"), {OK}, GREEN_BUTTON);
-        add_hot_key(KEY_ESCAPE, {CANCEL});
+        const HOT_SPOT cancel = on_click([this] {
+            state = backup;
+            return CLOSE_POPUP;
+        });
+        const HOT_SPOT accept = on_click([this] {
+            state.undo_copy.reset();
+            return CLOSE_POPUP;
+        });
+        if (!state.read_only) add_button(in_cell(buttons, 0, 0), format_message("Cancel"), cancel, GREEN_BUTTON);
+        add_button(in_cell(buttons, !state.read_only, 0), format_message("Ok"), accept, GREEN_BUTTON);
+        add_hot_key(KEY_ESCAPE, cancel);
         return {box.x1 + 25, box.y1 + 80, box.x2 - 25, box.y2 - 65};
     }
 
-    void add_options(int grid, int row, const INSTRUCTION_GROUP &group, uint64_t instructions, int command) const
+    /// `give` puts an option into the plan.
+    void add_options(int grid, int row, const INSTRUCTION_GROUP &group, uint64_t instructions,
+                     const std::function<bool(FORMATION &, uint64_t option)> &give)
     {
         add_label(in_cell(grid, 0, row), translate(group.label), LABEL_LOOK);
         for (int column = 1; const INSTRUCTION_OPTION &option : group.options) {
@@ -129,7 +143,8 @@ protected:
                 add_label(place, translate(option.text),
                           {.box = BOX_OUTLINE, .fill = colour_yellow, .font = 2, .colour = colour_yellow});
             else if (state.read_only) add_label(place, translate(option.text), offered);
-            else add_link(place, translate(option.text), {command, std::intptr_t(option.bit)}, offered);
+            else
+                add_link(place, translate(option.text), on_click([this, give, bit = option.bit] { change(give, bit); }), offered);
         }
     }
 
@@ -139,17 +154,10 @@ protected:
     }
 
     static int add_list_button(const PLACEMENT &place) { return add_drop_down(add_button(place, "")); }
-    static const STAFF *person_of(const SCREEN_EVENT &event) { return ref<STAFF>::numbered(int32_t(event.data)); }
 
-    /// False for an event that is not its own.
-    virtual bool edit(const SCREEN_EVENT &event) = 0;
-
-    CODE action(const SCREEN_EVENT &event) override
+    void change(const std::function<bool(FORMATION &, uint64_t option)> &give, uint64_t option)
     {
-        if (event.command == CANCEL) state = backup;
-        if (event.command == OK) state.undo_copy.reset();
-        if (event.command == CANCEL || event.command == OK) return CLOSE_POPUP;
-        return edit(event) ? REBUILD : handle_link_event(event);
+        state.change([&](TACTICS_EDIT_SET &set) { return give(set.formation, option); });
     }
 
     STATE &state;
@@ -162,25 +170,33 @@ public:
     explicit TEAM_INSTRUCTIONS(STATE &edited) : INSTRUCTION_DIALOG(edited) {}
 
 private:
-    enum COMMAND { SET_OPTION = FIRST_OWN_COMMAND, FIRST_ROLE }; ///< then two commands for each role
     static constexpr const char *ROLES[] = {" Free Kicks (L)", " Free Kicks (R)", " Corners (L)", " Corners (R)", " Playmaker"};
     static constexpr int PLAYMAKER = 4, ROLE_ROWS = std::size(ROLES);
 
-    void add_role(int grid, int row, int role) const
+    void choose(int role, int choice, const STAFF *person)
+    {
+        if (role == PLAYMAKER) state.set_playmaker(choice, person);
+        else state.set_set_piece_taker(role, choice, person);
+    }
+
+    void add_role(int grid, int row, int role)
     {
         const auto &choices = role == PLAYMAKER ? state.current.roles.nominated : state.current.roles.set_piece_takers[role];
         add_label(in_cell(grid, 0, row), translate(ROLES[role]), LABEL_LOOK);
         for (int choice = 0; choice < (choices[0] ? 2 : 1); choice++) {
-            const int list = add_list_button(in_cell(grid, 2 + 2 * choice, row)), command = FIRST_ROLE + 2 * role + choice;
+            const int list = add_list_button(in_cell(grid, 2 + 2 * choice, row));
+            const auto choosing = [=, this](const STAFF *person) {
+                return on_click([=, this] { choose(role, choice, person); });
+            };
             bool in_the_eleven = false;
             for (int slot = 0; slot < TEAM_SELECTION::SLOTS; slot++) {
                 const SQUAD_SLOT man = state.get_squad_slot(slot);
                 if (!man.plays() || !man.person || man.person == choices[1 - choice]) continue;
-                add_entry(list, state.format_squad_slot_label(slot, INITIAL_AND_SURNAME), {command, man.person->id},
+                add_entry(list, state.format_squad_slot_label(slot, INITIAL_AND_SURNAME), choosing(man.person),
                           man.person == choices[choice]);
                 in_the_eleven |= man.person == choices[choice];
             }
-            add_entry(list, "", {command, -1});
+            add_entry(list, "", choosing(nullptr));
             if (const STAFF *chosen = choices[choice])
                 add_name(in_cell(grid, 1 + 2 * choice, row),
                          format_message("  [|or ]<%s - player name>", choice, format_staff_name(chosen, INITIAL_AND_SURNAME)),
@@ -188,7 +204,7 @@ private:
         }
     }
 
-    void build() override
+    void build_page() override
     {
         const int height = state.read_only ? 325 : 490, top = (SCREEN_HEIGHT - height) / 2;
         const RECT options = add_frame({170, top, 719, top + height - 1}, format_message("Team Instructions"), 2);
@@ -196,21 +212,11 @@ private:
         const int grid = add_area(options, {{2, 1, 1, 1, 1}, rows});
         int row = 0;
         for (const INSTRUCTION_GROUP &group : team_instruction_groups())
-            add_options(grid, row++, group, state.current.formation.team_instructions, SET_OPTION);
+            add_options(grid, row++, group, state.current.formation.team_instructions,
+                        [](FORMATION &plan, uint64_t option) { return plan.set_team_instruction(uint32_t(option)); });
         if (state.read_only) return;
         const int roles = add_area(options, {{8, 7, 1, 7, 1}, rows});
         for (int role = 0; role < ROLE_ROWS; role++) add_role(roles, row++, role);
-    }
-
-    bool edit(const SCREEN_EVENT &event) override
-    {
-        const int role = (event.command - FIRST_ROLE) / 2, choice = (event.command - FIRST_ROLE) % 2;
-        if (event.command == SET_OPTION)
-            state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_team_instruction(uint32_t(event.data)); });
-        else if (event.command < FIRST_ROLE || role > PLAYMAKER) return false;
-        else if (role == PLAYMAKER) state.set_playmaker(choice, person_of(event));
-        else state.set_set_piece_taker(role, choice, person_of(event));
-        return true;
     }
 };
 
@@ -220,11 +226,18 @@ public:
     PLAYER_INSTRUCTIONS(STATE &edited, int squad_slot) : INSTRUCTION_DIALOG(edited), slot(squad_slot) {}
 
 private:
-    enum COMMAND { SHOW_PLAYER = FIRST_OWN_COMMAND, SET_OPTION, SET_MARKING, SET_TARGET };
-
     int position() const { return state.get_squad_slot(slot).position; }
 
-    void add_marking_target(int grid, int row) const
+    /// Nobody: whoever stands against him.
+    void mark(const STAFF *opponent)
+    {
+        state.change([&](TACTICS_EDIT_SET &set) {
+            return set.formation.set_marking_type(position(), opponent ? MARK_NAMED_OPPONENT : MARK_OPPOSITION) &&
+                   set.formation.set_marking_target(position(), opponent);
+        });
+    }
+
+    void add_marking_target(int grid, int row)
     {
         const FORMATION &formation = state.current.formation;
         const bool named = formation.get_marking_type(position()) & MARK_NAMED_OPPONENT;
@@ -232,7 +245,8 @@ private:
         for (int other = 0; state.opponents && other < state.named_slots(); other++) {
             const SQUAD_SLOT man = state.get_squad_slot(other, STATE::OPPOSING_SIDE);
             if (!man.person || (state.occasion.engine && !man.plays())) continue;
-            add_entry(list, state.format_squad_slot_label(other, FULL_NAME, STATE::OPPOSING_SIDE), {SET_TARGET, man.person->id});
+            add_entry(list, state.format_squad_slot_label(other, FULL_NAME, STATE::OPPOSING_SIDE),
+                      on_click([this, opponent = man.person] { mark(opponent); }));
             if (named && formation.get_marking_target(position()) == man.person)
                 add_name(in_cell(grid, 4, row), "  " + format_staff_name(man.person, INITIAL_AND_SURNAME), man.person);
         }
@@ -241,48 +255,30 @@ private:
                                         ? format_message("Opposition")
                                         : format_message("Opp (<%s - player shirt and initials>)",
                                                          state.format_squad_slot_label(marked, INITIALS, STATE::OPPOSING_SIDE));
-        add_entry(list, whoever, {SET_TARGET, -1});
+        add_entry(list, whoever, on_click([this] { mark(nullptr); }));
         if (!named) add_label(in_cell(grid, 4, row), "  " + whoever, CHOSEN_NAME_LOOK);
     }
 
-    void build() override
+    void build_page() override
     {
         const RECT options = add_frame({145, 55, 744, 544}, state.format_squad_slot_label(slot, FULL_NAME), 4);
         const int others = add_list_button({162, 76, 184, 98});
         for (int other = 0; other < TEAM_SELECTION::SLOTS; other++)
             if (state.get_squad_slot(other).plays())
-                add_entry(others, state.format_squad_slot_label(other, FULL_NAME), {SHOW_PLAYER, other}, other == slot);
+                add_entry(others, state.format_squad_slot_label(other, FULL_NAME), on_click([this, other] { slot = other; }),
+                          other == slot);
 
         const FORMATION &formation = state.current.formation;
         const int rows = int(player_instruction_groups().size()) + 1, grid = add_area(options, {{5, 2, 2, 2, 2, 2}, rows});
         int row = 0;
         for (const INSTRUCTION_GROUP &group : player_instruction_groups())
-            add_options(grid, row++, group, formation.get_player_instructions(position()), SET_OPTION);
+            add_options(
+                grid, row++, group, formation.get_player_instructions(position()),
+                [his = position()](FORMATION &plan, uint64_t option) { return plan.set_player_instruction(his, option); });
         const int marking = add_area(options, {{40, 16, 16, 16, 27, 5}, rows});
-        add_options(marking, row, marking_group(), formation.get_marking_type(position()), SET_MARKING);
+        add_options(marking, row, marking_group(), formation.get_marking_type(position()),
+                    [his = position()](FORMATION &plan, uint64_t option) { return plan.set_marking_type(his, uint8_t(option)); });
         if (formation.get_marking_type(position()) & MARK_MAN) add_marking_target(marking, row);
-    }
-
-    bool edit(const SCREEN_EVENT &event) override
-    {
-        const int his = position();
-        switch (event.command) {
-        case SHOW_PLAYER: slot = int(event.data); break;
-        case SET_OPTION:
-            state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_player_instruction(his, uint64_t(event.data)); });
-            break;
-        case SET_MARKING:
-            state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_marking_type(his, uint8_t(event.data)); });
-            break;
-        case SET_TARGET:
-            state.change([&](TACTICS_EDIT_SET &set) {
-                return set.formation.set_marking_type(his, person_of(event) ? MARK_NAMED_OPPONENT : MARK_OPPOSITION) &&
-                       set.formation.set_marking_target(his, person_of(event));
-            });
-            break;
-        default: return false;
-        }
-        return true;
     }
 
     int slot;

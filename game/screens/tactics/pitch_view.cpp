@@ -39,9 +39,9 @@ struct PITCH_PAINTER {
 
 } // namespace
 
-RECT draw_pitch(const RECT &whole, bool lying, int scale, int area)
+RECT draw_pitch(const RECT &whole, PITCH_POSE pose, int scale, int area)
 {
-    const PITCH_PAINTER paint{lying, area, area == NO_AREA ? colour_green : make_colour(0, 80, 0)};
+    const PITCH_PAINTER paint{pose == LYING, area, area == NO_AREA ? colour_green : make_colour(0, 80, 0)};
     const RECT box = paint.turned(whole);
     const auto stripe = [&](int seventh) {
         return RECT{box.x1 + 2, box.y1 + seventh * (box.y2 - box.y1) / 7, box.x2 - 2,

@@ -9,7 +9,8 @@ constexpr int BOX_OUTLINE = BOX_BORDER | BOX_PLAIN_BORDER;
 
 /// Its markings are in true proportion at `scale` pixels a yard. Lying, the goals are left and right. In an area it is the
 /// darker backdrop of whatever later areas show. Answers the playing rectangle.
-RECT draw_pitch(const RECT &box, bool lying, int scale, int area = NO_AREA);
+enum PITCH_POSE { STANDING, LYING };
+RECT draw_pitch(const RECT &box, PITCH_POSE pose, int scale, int area = NO_AREA);
 
 struct SCREEN_POINT {
     int x = 0, y = 0;

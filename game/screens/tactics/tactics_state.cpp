@@ -190,7 +190,7 @@ int TACTICS_SCREEN_STATE::substitutions_left() const
     return occasion.engine && occasion.live ? occasion.engine->managers[side].subs_left - int(current.substitutions.size()) : 0;
 }
 
-std::string TACTICS_SCREEN_STATE::format_squad_slot_number(int slot, WHOSE whose, bool alone) const
+std::string TACTICS_SCREEN_STATE::format_squad_slot_number(int slot, WHOSE whose, STAND_IN otherwise) const
 {
     const CLUB *club = whose == OWN_SIDE ? occasion.club : opponents;
     const int shirt = record ? record->teams[whose == OWN_SIDE ? side : 1 - side].players[slot].shirt_number : 0;
@@ -198,9 +198,9 @@ std::string TACTICS_SCREEN_STATE::format_squad_slot_number(int slot, WHOSE whose
         return std::to_string(shirt > 0 ? shirt : slot + 1);
     const STAFF *person = get_squad_slot(slot, whose).person;
     if (const int number = person ? squad_manager->get_squad_number(person, club) : 0) return std::to_string(std::abs(number));
-    if (occasion.engine || alone) return "";
+    if (occasion.engine || otherwise == NOTHING_INSTEAD) return "";
     return slot < ELEVEN ? get_position_code_text(current.formation.get_position(slot))
-                         : format_message("SB<%d - substitute number>", slot - 10);
+                         : format_message("SB<%d - substitute number>", slot - ELEVEN + 1);
 }
 
 /// Two of one surname are told apart by their initials.
@@ -213,18 +213,19 @@ static NAME_STYLE telling_style(const STAFF *person, const CLUB *club)
     return SURNAME;
 }
 
-std::string TACTICS_SCREEN_STATE::format_squad_slot_name(int slot, NAME_STYLE style, WHOSE whose, bool alone) const
+std::string TACTICS_SCREEN_STATE::format_squad_slot_name(int slot, NAME_STYLE style, WHOSE whose, STAND_IN otherwise) const
 {
     const SQUAD_SLOT man = get_squad_slot(slot, whose);
     if (man.person) return format_staff_name(man.person, style == SURNAME ? telling_style(man.person, occasion.club) : style);
     if (const MATCH_PLAYER_STATS *entry = record ? &record->teams[side].players[slot] : nullptr; entry && entry->person_id >= 0)
         return format_name_by_ids(entry->first_name.number(), entry->second_name.number(), entry->common_name.number(), style);
-    return alone || !man.plays() ? "" : get_position_text(current.formation.get_position(man.position));
+    return otherwise == NOTHING_INSTEAD || !man.plays() ? "" : get_position_text(current.formation.get_position(man.position));
 }
 
 std::string TACTICS_SCREEN_STATE::format_squad_slot_label(int slot, NAME_STYLE style, WHOSE whose) const
 {
-    const std::string number = format_squad_slot_number(slot, whose, true), name = format_squad_slot_name(slot, style, whose);
+    const std::string number = format_squad_slot_number(slot, whose, NOTHING_INSTEAD),
+                      name = format_squad_slot_name(slot, style, whose);
     return number + (number.empty() || name.empty() ? "" : " ") + name;
 }
 

@@ -54,15 +54,17 @@ class TACTICS_SCREEN_STATE
 {
 public:
     enum WHOSE { OWN_SIDE, OPPOSING_SIDE };
+    /// What a text says where there is no number or nobody: "SB1", the position's name, or nothing.
+    enum STAND_IN { PLACE_INSTEAD, NOTHING_INSTEAD };
 
     explicit TACTICS_SCREEN_STATE(const TACTICS_OCCASION &opened_for);
 
     SQUAD_SLOT get_squad_slot(int slot, WHOSE whose = OWN_SIDE) const;
     /// -1 when nobody plays there.
     int find_squad_slot_of_position(int position) const;
-    /// With `alone` there is no stand-in such as "SB1" or the position's name.
-    std::string format_squad_slot_number(int slot, WHOSE whose = OWN_SIDE, bool alone = false) const;
-    std::string format_squad_slot_name(int slot, NAME_STYLE style, WHOSE whose = OWN_SIDE, bool alone = false) const;
+    std::string format_squad_slot_number(int slot, WHOSE whose = OWN_SIDE, STAND_IN otherwise = PLACE_INSTEAD) const;
+    std::string format_squad_slot_name(int slot, NAME_STYLE style, WHOSE whose = OWN_SIDE,
+                                       STAND_IN otherwise = PLACE_INSTEAD) const;
     std::string format_squad_slot_label(int slot, NAME_STYLE style, WHOSE whose = OWN_SIDE) const;
     std::string format_title() const;
     /// The eleven and as many substitutes as the match allows.

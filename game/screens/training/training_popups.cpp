@@ -38,8 +38,7 @@ private:
                    &TRAINING_SCHEDULE::set_new_position);
         add_places(table, row, format_message(" New Side"), TRAINED_SIDES, schedule.new_side(), &TRAINING_SCHEDULE::set_new_side);
         ok_is_live = has_name();
-        const TASK accept = [this] { return apply(); };
-        add_answers({leave(format_message("Cancel")), {format_message("Ok"), ok_is_live ? accept : TASK()}});
+        add_answers({leave(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, [this] { return apply(); })}});
     }
 
     void add_intensities(int table, int row, int category)

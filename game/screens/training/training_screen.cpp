@@ -7,6 +7,7 @@
 #include "game/screens/club/player_list.h"
 #include "game/screens/club/player_status.h"
 #include "game/screens/club/squad_columns.h"
+#include "game/screens/file_selector.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 #include "game/screens/training/training_popups.h"
@@ -81,7 +82,7 @@ private:
         for (TRAINING_SCHEDULE &schedule : session->schedules) schedule.set_default_name();
         top_row = view().first_row;
         VIEW_FRAME frame;
-        draw_list(make_tabs(), session->current, frame.top, frame.bottom);
+        draw_list(make_tabs(), frame.top, frame.bottom);
         add_menus(frame);
         add_players(frame.below_controls());
         const auto accept = [this] {
@@ -97,9 +98,9 @@ private:
         for (int number = 0; number < TRAINING_MANAGER::SCHEDULES; number++) {
             const TRAINING_SCHEDULE &schedule = session->schedules[size_t(number)];
             const std::string name = schedule.name;
-            tabs.push_back(make_tab(
-                schedule.takes_players() ? name + " (" + std::to_string(session->list_followers(number).size()) + ")" : name,
-                {SCHEDULE, number}));
+            const std::string text =
+                schedule.takes_players() ? name + " (" + std::to_string(session->list_followers(number).size()) + ")" : name;
+            tabs.push_back({text, {SCHEDULE, number}, number == session->current}); // players are dropped on it
         }
         return tabs;
     }
@@ -151,29 +152,28 @@ private:
     void add_file_entries(int menu)
     {
         const TRAINING_SCHEDULE &schedule = session->current_schedule();
-        const auto add = [menu](const std::string &text, bool possible, const std::function<void()> &work) {
-            possible ? add_entry(menu, text, on_click(work)) : add_disabled_entry(menu, text);
-        };
         const auto load = [this](const std::string &path) { load_schedule(path); };
         const auto save = [this](const std::string &path) { save_schedule(path); };
-        add(format_message("Load"), true, [=, this] {
-            ask_before_loading([=, this] { choose_file(format_message("Load Training Schedule"), FILE_CHOICE::CHOOSE, load); });
-        });
-        add(format_message("Save"), schedule.has_file && !schedule.unchanged, [this] {
+        const auto save_under_its_name = [this] {
             save_schedule(
                 join_path(HUMAN_MANAGER::get_file_folder(TRAINING_FILES), to_utf8(session->current_schedule().title()) + ".tsh"));
+        };
+        add_entry(menu, format_message("Load"), [=, this] {
+            ask_before_loading([=, this] { choose_file(format_message("Load Training Schedule"), FILE_CHOICE::CHOOSE, load); });
         });
-        add(format_message("Save As"), schedule.takes_players(),
-            [=, this] { choose_file(format_message("Save Training Schedule"), FILE_CHOICE::NAME, save); });
-        add(format_message("Delete"), true,
-            [this] { choose_file(format_message("Delete Training Schedule"), FILE_CHOICE::DELETE, {}); });
+        add_entry(menu, format_message("Save"), task_if(schedule.has_file && !schedule.unchanged, save_under_its_name));
+        add_entry(menu, format_message("Save As"), task_if(schedule.takes_players(), [=, this] {
+                      choose_file(format_message("Save Training Schedule"), FILE_CHOICE::NAME, save);
+                  }));
+        add_entry(menu, format_message("Delete"),
+                  [this] { choose_file(format_message("Delete Training Schedule"), FILE_CHOICE::DELETE, {}); });
         for (int index = 0; index < HUMAN_MANAGER::RECENT_FILES; index++) {
             const std::string name = human_manager->get_short_file_path(index, TRAINING_FILES);
             if (name.empty()) continue;
             if (index == 0) add_separator(menu);
             const std::string path = human_manager->get_file_path(index, TRAINING_FILES);
-            add(std::to_string(index + 1) + ". " + from_utf8(name), read_training_schedule_header(path),
-                [=, this] { ask_before_loading([=] { load(path); }); });
+            add_entry(menu, std::to_string(index + 1) + ". " + from_utf8(name),
+                      task_if(bool(read_training_schedule_header(path)), [=, this] { ask_before_loading([=] { load(path); }); }));
         }
     }
 

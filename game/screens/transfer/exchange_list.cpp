@@ -61,11 +61,14 @@ private:
         add_title_button(format_message("Exchange"), choosing ? TITLE_COLOURS{colour_yellow, colour_green} : colours,
                          on_click([this] { choosing = !choosing; }));
         add_linked_subtitle(said("Add Player To <%s - Player Name(e.g.Quillane)> Transfer Bid", brief(PERSON(person))));
-        view.build_choice(
-            buyer, {.top = 145, .bottom = 520},
-            {.offers = [this](const STAFF *player) { return verdicts.contains(player->id) && verdicts[player->id] == CAN_GO; },
-             .on_name = [this](STAFF *player) { return choosing ? on_choice(player) : link_to(player); },
-             .when_empty = explain_empty_list()});
+        const VIEW_FRAME frame{.top = 145, .bottom = 520};
+        view.build_list(frame, frame.content(),
+                        {.team = {buyer},
+                         .sort_key = SORT_PICKED,
+                         .filters = SQUAD_LISTING::PLACES_ONLY,
+                         .complete = [this](const STAFF *player, SQUAD_ROW &row) { complete_row(player, row); },
+                         .players = list_offered(),
+                         .when_empty = explain_empty_list()});
         if (has_verdict(CAN_GO))
             add_label(
                 {110, 524, 780, 546},
@@ -74,6 +77,22 @@ private:
                     choosing),
                 {.box = BOX_SHADED, .colour = colour_light_cyan});
         add_answers({go_back()});
+    }
+
+    std::vector<STAFF *> list_offered() const
+    {
+        std::vector<STAFF *> players;
+        for (const auto &[id, verdict] : verdicts)
+            if (verdict == CAN_GO) players.push_back(&db_staff[id]);
+        return players;
+    }
+
+    void complete_row(const STAFF *player, SQUAD_ROW &row)
+    {
+        row.first = index_cell("");
+        if (row.status == MARK_ABSENT) row.status_cell = {}; // that keeps nobody from going
+        row.name.look.colour = colour_light_grey;
+        row.name.hot_spot = choosing ? on_choice(&db_staff[player->id]) : link_to(player);
     }
 
     HOT_SPOT on_choice(STAFF *player)

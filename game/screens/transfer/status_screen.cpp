@@ -179,8 +179,9 @@ void assurances_news_action(STAFF &human, int32_t item)
     if (const auto asked = read_open_news<ASSURANCES_NEWS>(human, item)) open_status_screen(asked->person.find(), item);
 }
 
-void open_transfer_list_screen(STAFF *player, bool for_loan)
+void open_transfer_list_screen(STAFF *player, LISTED_FOR purpose)
 {
+    const bool for_loan = purpose == LISTED_FOR_LOAN;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     if (!contract) return;
     const WORD name = name_of(player);

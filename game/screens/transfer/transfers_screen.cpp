@@ -10,7 +10,7 @@
 
 namespace {
 
-class TRANSFERS_SCREEN : public BROWSING_SCREEN
+class TRANSFERS_SCREEN : public GAME_SCREEN
 {
     static constexpr int MONTHS = 12;
 
@@ -35,15 +35,13 @@ class TRANSFERS_SCREEN : public BROWSING_SCREEN
     }
 
     /// The month always lies between the start of the game and today.
-    HOT_SPOT show(const NATION *other_nation, bool year, int other_month)
+    void show(const NATION *other_nation, bool year, int other_month)
     {
-        return on_click([=, this] {
-            nation = other_nation;
-            whole_year = year;
-            month = std::clamp(other_month, std::min(month_number(game_start_date), month_number(game_date)),
-                               month_number(game_date));
-            page = 0;
-        });
+        nation = other_nation;
+        whole_year = year;
+        month =
+            std::clamp(other_month, std::min(month_number(game_start_date), month_number(game_date)), month_number(game_date));
+        page = 0;
     }
 
     void add_period_controls(const VIEW_FRAME &frame)
@@ -51,20 +49,21 @@ class TRANSFERS_SCREEN : public BROWSING_SCREEN
         const RECT place = frame.left_control(1);
         const int menu = add_menu(place, format_message("[Month|Year]", whole_year));
         for (const bool year : {false, true})
-            add_entry(menu, format_message("[Month|Year]", year), show(nation, year, month), year == whole_year);
+            add_entry(menu, format_message("[Month|Year]", year), on_click([=, this] { show(nation, year, month); }),
+                      year == whole_year);
         const int step = whole_year ? MONTHS : 1;
+        const auto turn_by = [this](int months) { return [=, this] { show(nation, whole_year, month + months); }; };
         add_button_or_dead({place.x2 + 2, place.y1, place.x2 + 32, place.y2}, "<",
-                           month / step > month_number(game_start_date) / step ? show(nation, whole_year, month - step)
-                                                                               : HOT_SPOT());
+                           on_click_if(month / step > month_number(game_start_date) / step, turn_by(-step)));
         add_button_or_dead({place.x2 + 34, place.y1, place.x2 + 64, place.y2}, ">",
-                           month / step < month_number(game_date) / step ? show(nation, whole_year, month + step) : HOT_SPOT());
+                           on_click_if(month / step < month_number(game_date) / step, turn_by(step)));
     }
 
     void add_view_menu(const RECT &place)
     {
         const int menu = add_menu(place, format_message("View"));
-        add_entry(menu, format_message("All Transfers"), show(nullptr, whole_year, month), !nation);
-        add_running_nations(menu, nation, [this](const NATION *listed) { return show(listed, whole_year, month); });
+        add_entry(menu, format_message("All Transfers"), on_click([this] { show(nullptr, whole_year, month); }), !nation);
+        add_running_nations(menu, nation, [this](const NATION *listed) { show(listed, whole_year, month); });
     }
 
     std::vector<PAST_TRANSFER> list_moves() const

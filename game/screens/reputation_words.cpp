@@ -1,4 +1,4 @@
-#include "game/screens/screen_helpers.h"
+#include "game/screens/reputation_words.h"
 
 #include "engine/language/text.h"
 

@@ -1,4 +1,4 @@
-// What several screens say alike.
+// A reputation in words.
 #pragma once
 
 #include <string>

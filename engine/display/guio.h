@@ -1,0 +1,101 @@
+// One object of a screen: its text, its look, its place, and what a click on it means.
+#pragma once
+
+#include "engine/graphics/fonts.h"
+#include "engine/graphics/graphics.h"
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+
+struct PICTURE;
+
+constexpr int NO_OBJECT = -1, NO_AREA = -1;
+constexpr RECT WHOLE_SCREEN{0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1};
+
+/// What a click means: the screen's own command or a link code, and a number to go with it (a record's, or a place in a list
+/// that the screen keeps). Command 0 is none: the cursor does not turn into a hand.
+struct HOT_SPOT {
+    int command = 0;
+    std::intptr_t data = 0;
+};
+
+/// Where an object goes: `{x1, y1, x2, y2}` on the screen, or `in_cell(...)` of an area.
+struct PLACEMENT {
+    RECT rect; ///< in an area, an x1 of 0 leaves the width to the column, a y1 of 0 the height to the row
+    int area = NO_AREA;
+    int column = 0, row = 0;
+
+    PLACEMENT() = default;
+    PLACEMENT(const RECT &corners) : rect(corners) {}
+    PLACEMENT(int x1, int y1, int x2, int y2) : rect{x1, y1, x2, y2} {}
+};
+PLACEMENT in_cell(int area, int column, int row, const RECT &rect = {});
+
+/// How an object looks and behaves. As it stands: small light grey text in the middle of no box.
+struct LOOK {
+    int box = 0; ///< BOX_STYLE bits
+    PIXEL fill = colour_black;
+    std::optional<PIXEL> pressed_fill; ///< none: the same as `fill`
+    int format = TEXT_CENTRED;         ///< TEXT_FLAG bits
+    int font = 1;
+    PIXEL colour = colour_light_grey; ///< of the text
+    int flags = 0;                    ///< GUIO::FLAG bits
+
+    constexpr LOOK with_box(int bits) const { return {box | bits, fill, pressed_fill, format, font, colour, flags}; }
+    constexpr LOOK with_fill(PIXEL other) const { return {box, other, pressed_fill, format, font, colour, flags}; }
+    constexpr LOOK with_format(int other) const { return {box, fill, pressed_fill, other, font, colour, flags}; }
+    constexpr LOOK with_font(int other) const { return {box, fill, pressed_fill, format, other, colour, flags}; }
+    constexpr LOOK with_colour(PIXEL other) const { return {box, fill, pressed_fill, format, font, other, flags}; }
+    constexpr LOOK with_flags(int bits) const { return {box, fill, pressed_fill, format, font, colour, flags | bits}; }
+};
+
+/// One visible object.
+struct GUIO {
+    enum FLAG {
+        PRESSABLE = 0x2,
+        STAYS_RAISED = 0x4, ///< only its pressed fill shows that it is pressed
+        EDIT_FIELD = 0x8,
+        STARTS_EDITING = 0x10,
+        KEEPS_KEYBOARD = 0x20, ///< Tab and Return do not go on to the next field
+        DRAGGABLE = 0x40,
+        NO_ARROW = 0x80,      ///< for its drop-down list
+        RIGHT_BUTTON = 0x100, ///< acts instead of the left one
+        NO_DROP = 0x200,
+        SHOWS_PICTURE = 0x400, ///< the text is the path of a picture
+        ALTERNATING = 0x800,   ///< two texts with `ALTERNATION` between them take turns every second
+        BLINKING = 0x1000,
+        TICK_MARK = 0x2000,
+        PLAY_MARK = 0x4000,
+        ACCEPTS_PATH = 0x8000, ///< ":", "\" and "/" may be typed
+        ACCEPTS_QUESTION = 0x10000,
+        UP_MARK = 0x20000,
+        DOWN_MARK = 0x40000,
+        TYPING_REPLACES = 0x80000, ///< the first key empties the field
+    };
+    static constexpr char ALTERNATION = 1;
+
+    PLACEMENT place;
+    std::string text;
+    HOT_SPOT hot_spot;
+    LOOK look;
+    int max_length = 0;                 ///< of an edit field
+    std::string *edit_target = nullptr; ///< kept equal to an edit field's text
+
+    // The rest is the display's.
+    RECT rect;             ///< where it is now
+    bool visible = true;   ///< not while it is scrolled away or in a closed list
+    bool indented = false; ///< entries of drop-down lists leave room for a tick
+    int drop_down = NO_AREA;
+    int caret = NO_CARET;
+    bool pressed = false;
+    uint32_t pressed_or_released_at = 0;
+    std::shared_ptr<const PICTURE> picture;
+    std::string picture_path;
+
+    bool has(int flag) const { return look.flags & flag; }
+    /// The text as the player reads it.
+    std::string shown_text() const;
+    void draw() const;
+};
