@@ -334,10 +334,12 @@ void DISCIPLINE::process_card(int body, const STAFF &person, const CARDS &cards,
     SENTENCE sentence = rules.on_bookings(hearing);
     const int for_red = cards.red ? rules.on_red_card(hearing) : 0;
 
+    const bool spared = rules.oddities & RULING_BODY::SPARES_FIRST_OFFENDERS && hearing.record.red_cards < 2;
+    // The hearing ends here: his file may grow from now on, and the record with it move.
+
     const auto rule_later = [&](const SENTENCE &ruling) {
         if (ruling.matches) queue.push_back({make_ban(ruling, body, rules.hears_offences), ref<STAFF>(&person), fixture});
     };
-    const bool spared = rules.oddities & RULING_BODY::SPARES_FIRST_OFFENDERS && hearing.record.red_cards < 2;
     if (rules.hears_offences != BAN_DAY::NEVER && !spared)
         rule_later({rules.matches_for_offence(cards), BAN_RECORD::MISCONDUCT, 0});
     if (rules.oddities & RULING_BODY::RULES_LATER_ON_BOOKINGS) rule_later(std::exchange(sentence, {}));
@@ -351,7 +353,7 @@ void DISCIPLINE::process_card(int body, const STAFF &person, const CARDS &cards,
     BAN_RECORD ban = make_ban(
         sentence, body, cards.red && rules.oddities & RULING_BODY::RED_CARD_BANS_AT_ONCE ? BAN_DAY::TODAY : rules.ban_starts);
     if (rules.oddities & RULING_BODY::RED_BARS_LEAGUE_AND_CUP && cards.red && !cards.yellow)
-        ban.add_body(rules.kind == LEAGUE_BODY ? body + 1 : body - 1);
+        ban.add_body(rules.kind == LEAGUE_BODY ? body + 1 : body - 1); // the nation's two bodies stand side by side
     impose(person, ban, fixture);
 }
 

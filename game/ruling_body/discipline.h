@@ -43,7 +43,7 @@ public:
     /// The bans that he has served, oldest first.
     std::vector<BAN_RECORD> get_ban_history(const STAFF *person) const;
     /// His ban or his warning under the body of this kind; empty when there is nothing to say.
-    std::string format_ban_status(const STAFF *person, int kind) const;
+    std::string format_ban_status(const STAFF *person, BODY_KIND kind) const;
 
     /// Cards and bans stay behind with the bodies that he leaves for good.
     void drop_records_on_transfer(const STAFF *person, const CLUB *new_club);

@@ -237,7 +237,7 @@ std::string format_ban_summary(const BAN_RECORD &ban)
         ban.matches != 1, int(ban.matches), scope, later, start);
 }
 
-std::string DISCIPLINE::format_ban_status(const STAFF *person, int kind) const
+std::string DISCIPLINE::format_ban_status(const STAFF *person, BODY_KIND kind) const
 {
     const PERSON_FILE *file = find(person);
     for (const CARD_RECORD &record : file ? std::span(file->cards) : std::span<const CARD_RECORD>()) {

@@ -85,6 +85,8 @@ SENTENCE croatia(HEARING &hearing)
     return count_cards(hearing, [](int n) -> int { return n % 3 == 0; });
 }
 
+// clang-format on
+
 /// Late in the season the fifth and the tenth card are forgiven.
 SENTENCE england(HEARING &hearing)
 {
@@ -113,8 +115,12 @@ SENTENCE france(HEARING &hearing)
 /// Five clean matches strike a card off.
 SENTENCE ireland(HEARING &hearing)
 {
+    const auto matches_for = [](int card) { // the 5th, 8th, 11th, 14th ...
+        if (card < 5 || card % 3 != 2) return 0;
+        return card <= 8 ? 1 : card == 11 ? 2 : 3;
+    };
     if (booked_in_last(hearing, 5) == 0 && hearing.record.bookings) hearing.record.bookings--;
-    return count_cards(hearing, [](int n) { return n < 5 || n % 3 != 2 ? 0 : n <= 8 ? 1 : n == 11 ? 2 : 3; });
+    return count_cards(hearing, matches_for);
 }
 
 /// Two bookings running are punished by themselves, and leave the count.
@@ -128,12 +134,32 @@ SENTENCE turkey(HEARING &hearing)
 
 // Systems of points.
 
-/// Adds the points of his yellow cards and some more. Returns those that he had before.
-int add_points(HEARING &hearing, int (*points_for)(int offence), int more)
+/// What offences cost, each row up to a class.
+using TARIFF = std::initializer_list<std::pair<int, int>>;
+
+int price(TARIFF tariff, int offence)
+{
+    for (const auto &[up_to, points] : tariff)
+        if (offence <= up_to) return points;
+    return 0;
+}
+
+constexpr int HIGHEST = offence::ASSAULT_ON_REFEREE;
+constexpr int ABUSES = offence::FOUL - 1, PLAIN_FOULS = offence::BAD_TACKLE - 1; ///< the last class of each kind
+constexpr TARIFF DENMARK_POINTS = {{ABUSES, 3}, {PLAIN_FOULS, 4}, {HIGHEST, 6}};
+constexpr TARIFF UNITED_STATES_POINTS = {{ABUSES, 1}, {PLAIN_FOULS, 2}, {HIGHEST, 4}};
+constexpr TARIFF NORTHERN_IRELAND_POINTS = {{HIGHEST, 4}};
+constexpr TARIFF SCOTLAND_POINTS = {
+    {ABUSES, 2}, {offence::FOUL_LANGUAGE, 3}, {offence::DENIED_CHANCE, 5}, {offence::SERIOUS_FOUL, 12}, {HIGHEST, 32}};
+constexpr TARIFF SCOTLAND_POINTS_FOR_RED = {
+    {offence::FOUL_LANGUAGE, 12}, {offence::DENIED_CHANCE, 5}, {offence::VIOLENCE, 12}, {HIGHEST, 32}};
+
+/// Adds the points of his yellow cards, and those of a red one. Returns what he had before.
+int add_points(HEARING &hearing, TARIFF tariff, int for_red)
 {
     const int before = hearing.record.points;
-    for (int card = 0; card < hearing.cards.yellow; card++) more += points_for(hearing.cards.offences[card]);
-    hearing.record.points += more;
+    hearing.record.points += for_red;
+    for (int card = 0; card < hearing.cards.yellow; card++) hearing.record.points += price(tariff, hearing.cards.offences[card]);
     return before;
 }
 
@@ -141,46 +167,31 @@ SENTENCE denmark(HEARING &hearing)
 {
     const auto marks_passed = [](int points) { return points < 30 ? points / 15 : (points - 2) / 14; }; // 15, 30, 44, 58 ...
     const int for_red = hearing.cards.second_yellow() ? 9 : hearing.cards.red ? 24 : 0;
-    const int before = add_points(
-        hearing, [](int offence) { return offence <= 3   ? 3
-                                          : offence <= 6 ? 4
-                                                         : 6; }, for_red);
+    const int before = add_points(hearing, DENMARK_POINTS, for_red);
     return {marks_passed(hearing.record.points) - marks_passed(before), BAN_RECORD::POINTS, hearing.record.points};
 }
 
 SENTENCE scottish_league(HEARING &hearing)
 {
-    const int offence = hearing.cards.red_offence();
-    const int for_red = !hearing.cards.straight_red()            ? 0
-                        : offence == offence::DENIED_CHANCE      ? 5
-                        : offence >= offence::ASSAULT_ON_REFEREE ? 32
-                                                                 : 12;
-    add_points(
-        hearing, [](int code) { return code <= 3    ? 2
-                                       : code <= 8  ? 3
-                                       : code == 9  ? 5
-                                       : code == 10 ? 12
-                                                    : 32; }, for_red);
+    const CARDS &cards = hearing.cards;
+    add_points(hearing, SCOTLAND_POINTS, cards.straight_red() ? price(SCOTLAND_POINTS_FOR_RED, cards.red_offence()) : 0);
     return settle_scottish_points(hearing.record);
 }
 
 /// One match when the mark is passed, not after every card until the next mark.
 SENTENCE united_states(HEARING &hearing)
 {
-    const int before = add_points(
-        hearing, [](int offence) { return offence <= 3   ? 1
-                                          : offence <= 6 ? 2
-                                                         : 4; }, 0);
-    if (hearing.record.points < 32) return {before < 21 && hearing.record.points >= 21, BAN_RECORD::POINTS, 21};
-    hearing.record.points -= 11;
-    return {1, BAN_RECORD::POINTS, 11};
+    constexpr int MARK = 21, SECOND_MARK = 32, TAKEN_OFF = 11;
+    const int before = add_points(hearing, UNITED_STATES_POINTS, 0);
+    if (hearing.record.points < SECOND_MARK) return {before < MARK && hearing.record.points >= MARK, BAN_RECORD::POINTS, MARK};
+    hearing.record.points -= TAKEN_OFF;
+    return {1, BAN_RECORD::POINTS, TAKEN_OFF};
 }
 
 SENTENCE northern_ireland(HEARING &hearing)
 {
     constexpr std::pair<int, int> MATCHES_AT[] = {{51, 6}, {42, 4}, {32, 2}, {20, 1}};
-    const int before = add_points(
-        hearing, [](int) { return 4; }, hearing.cards.red && hearing.cards.yellow == 1 ? 12 : 0);
+    const int before = add_points(hearing, NORTHERN_IRELAND_POINTS, hearing.cards.red && hearing.cards.yellow == 1 ? 12 : 0);
     for (const auto &[mark, matches] : MATCHES_AT) {
         if (before >= mark || hearing.record.points < mark) continue;
         if (mark == MATCHES_AT[0].first) hearing.record.points = 0;
@@ -188,7 +199,6 @@ SENTENCE northern_ireland(HEARING &hearing)
     }
     return {};
 }
-// clang-format on
 
 // What a red card costs at once; his count of them includes it.
 
@@ -199,13 +209,11 @@ int two_from_third(HEARING &hearing) { return hearing.record.red_cards >= 3 ? 2 
 int by_offence(HEARING &hearing) { return std::clamp(hearing.cards.red_offence() - offence::DENIED_CHANCE + 1, 0, 4); }
 int one_or_by_offence(HEARING &hearing) { return hearing.cards.red_offence() ? by_offence(hearing) : 1; }
 
+/// Each further one costs a match more.
 int growing(HEARING &hearing)
 {
-    const int offence = hearing.cards.red_offence();
-    return (offence >= offence::ASSAULT_ON_REFEREE ? 4
-            : offence >= offence::DENIED_CHANCE    ? 3
-                                                   : 1) +
-           hearing.record.red_cards - 1;
+    static constexpr TARIFF MATCHES = {{offence::FOUL_LANGUAGE, 1}, {offence::VIOLENCE, 3}, {HIGHEST, 4}};
+    return price(MATCHES, hearing.cards.red_offence()) + hearing.record.red_cards - 1;
 }
 
 using enum BAN_DAY;
@@ -359,7 +367,8 @@ int RULING_BODY::matches_for_offence(const CARDS &cards) const
 {
     switch (cards.red_offence()) {
     case offence::DENIED_CHANCE:
-        return strictness < 3 || oddities & ONLY_GRAVE_OFFENCES ? 0 : strictness < 8 ? 1 : strictness < 15 ? 2 : 3;
+        if (strictness < 3 || oddities & ONLY_GRAVE_OFFENCES) return 0;
+        return strictness < 8 ? 1 : strictness < 15 ? 2 : 3;
     case offence::SERIOUS_FOUL: return strictness < 3 ? 0 : std::min((strictness + 3) / 4, 5);
     case offence::VIOLENCE: return 2 * strictness / 5 + 4;
     case offence::ASSAULT_ON_REFEREE: return 7 * strictness / 5 + 12;

@@ -36,7 +36,7 @@ static void add_health(LISTING &list, const STAFF *person)
         list.add_fact(format_message("Recovery"), trimmed(injury->get_time_to_recover_text(person)));
         if (!hurt->match.empty()) list.add_fact(format_message("Cause"), trimmed(INJURY::get_injury_match_text(*hurt)));
     }
-    list.add_fact(format_message("Condition"), std::to_string(injury->get_fitness(person, true)) + "%");
+    list.add_fact(format_message("Condition"), std::to_string(injury->get_fitness_percent(person)) + "%");
 }
 
 static void add_bans(LISTING &list, const STAFF *person)
@@ -45,7 +45,7 @@ static void add_bans(LISTING &list, const STAFF *person)
     add_section(list, format_message("Discipline"));
     const int first_row = list.row;
     for (int kind = 0; kind < BODY_KINDS; kind++)
-        if (const std::string status = discipline->format_ban_status(person, kind); !status.empty())
+        if (const std::string status = discipline->format_ban_status(person, BODY_KIND(kind)); !status.empty())
             add_lines(list, translate(KINDS[kind]), {{trimmed(status)}});
     if (list.row == first_row) list.add_fact(format_message("Bans"), format_message("None"));
 }
