@@ -153,17 +153,21 @@ bool MATCH_DAY::show_scores_screen()
     return shown_groups > 0;
 }
 
-bool MATCH_DAY::is_club_playing(const CLUB *club, bool shown_only) const
+bool MATCH_DAY::is_club_playing(const CLUB *club) const
 {
-    return std::ranges::any_of(slots,
-                               [&](const MATCH_SLOT &slot) { return slot.fixture.involves(club) && (slot.view || !shown_only); });
+    return std::ranges::any_of(slots, [&](const MATCH_SLOT &slot) { return slot.fixture.involves(club); });
+}
+
+bool MATCH_DAY::is_club_shown(const CLUB *club) const
+{
+    return std::ranges::any_of(slots, [&](const MATCH_SLOT &slot) { return slot.view && slot.fixture.involves(club); });
 }
 
 /// False when a side cannot be fielded. The clubs must have their fill-in players.
-bool MATCH_DAY::start_engine(MATCH_SLOT &slot, bool quick, bool show)
+bool MATCH_DAY::start_engine(MATCH_SLOT &slot, MODE mode)
 {
     slot.engine = std::make_unique<FBK_MATCH_ENGINE>();
-    return slot.engine->start_match(&slot.fixture, quick, nullptr, show);
+    return slot.engine->start_match(&slot.fixture, mode == QUICK_RESULT, nullptr, mode == SHOWN);
 }
 
 /// True when the match is over.
@@ -235,7 +239,7 @@ bool MATCH_DAY::play_unseen_matches()
         const std::vector<MATCH_SLOT *> matches = prepare_unseen_matches();
         if (matches.empty()) return std::ranges::none_of(slots, &MATCH_SLOT::waiting);
         play_side_by_side(matches.size(), [&](size_t number) {
-            start_engine(*matches[number], can_use_quick_result(matches[number]->fixture), false);
+            start_engine(*matches[number], unseen_mode(matches[number]->fixture));
             play_to_end(*matches[number]);
         });
         for (MATCH_SLOT *slot : matches) {
@@ -247,16 +251,15 @@ bool MATCH_DAY::play_unseen_matches()
 
 void MATCH_DAY::play_day()
 {
-    const auto set_playing = [this](bool playing) {
-        playing_matches = playing;
-        if (match_day_screens.set_busy) match_day_screens.set_busy(playing);
+    const auto set_busy = [](bool busy) {
+        if (match_day_screens.set_busy) match_day_screens.set_busy(busy);
     };
     for (bool all_played = slots.empty(); !all_played;) {
         show_matches();
-        set_playing(true);
+        set_busy(true);
         all_played = play_unseen_matches();
         finish_background_match();
-        set_playing(false);
+        set_busy(false);
     }
     for (MATCH_SLOT &slot : slots) {
         if (slot.postponed() || !slot.record) continue;

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "game/comp/fixtures/fixture.h"
+#include "game/database/database.h"
 #include "game/match/play/incidents.h"
 
 #include <bitset>
@@ -102,6 +103,8 @@ public:
     ~MATCH_DAY();
     MATCH_DAY(const MATCH_DAY &) = delete;
 
+    // The course of the day
+
     /// Gathers the fixtures, lets the weather postpone some and appoints the referees.
     void prepare_day(DATE date, int time);
     /// Only when a human cares. True when a match is shown.
@@ -112,13 +115,31 @@ public:
     void process_result(MATCH_SLOT &slot);
     void clear_day();
 
+    DATE today;
+    int time_of_day = 0;
+    std::vector<MATCH_DAY_CATEGORY> categories;
+    std::vector<MATCH_DAY_GROUP> groups;
+    std::vector<MATCH_SLOT> slots;
+    std::vector<MATCH_INCIDENT> incidents; ///< of the matches that are over
+    int finished_count = 0;                ///< matches of which the record is kept
+
+    // Whom a match concerns
+
     /// Finds again which matches concern the humans; call it whenever one comes, goes or follows another match.
     void mark_human_fixtures();
-    bool is_club_playing(const CLUB *club, bool shown_only = false) const;
+    bool is_club_playing(const CLUB *club) const;
+    /// In a match that somebody watches.
+    bool is_club_shown(const CLUB *club) const;
     /// False when somebody may look at the match more closely.
     static bool can_use_quick_result(const FIXTURE &fixture);
     /// A match that no human runs still concerns one.
     static bool is_fixture_of_interest(const FIXTURE &fixture);
+
+    int shown_categories = 0, shown_groups = 0;
+    bool of_interest = false;
+    bool on_scores_screen = false; ///< the only time at which one of these matches can be chosen to be followed
+
+    // Matches on the screen
 
     /// The station is ready. True once all are and the match has kicked off.
     bool start_shown_match(MATCH_SLOT &slot, int station = 0);
@@ -134,24 +155,15 @@ public:
         MATCH_SLOT *slot = nullptr;
         CLUB *club = nullptr;
     };
-    SEAT seats[16]; ///< by human slot
-
-    DATE today;
-    int time_of_day = 0;
-    std::vector<MATCH_DAY_CATEGORY> categories;
-    std::vector<MATCH_DAY_GROUP> groups;
-    std::vector<MATCH_SLOT> slots;
-    std::vector<MATCH_INCIDENT> incidents; ///< of the matches that are over
-    int finished_count = 0;                ///< matches of which the record is kept
-    int shown_categories = 0, shown_groups = 0;
-    bool of_interest = false;
-    bool on_scores_screen = false;      ///< the only time at which one of these matches can be chosen to be followed
-    bool playing_matches = false;       ///< the unseen ones
+    SEAT seats[HUMAN_MANAGER_SLOTS];    ///< by human slot
     MATCH_SLOT *leading_slot = nullptr; ///< the shown match that is furthest on
 
 private:
+    enum MODE { SHOWN, ON_GRID, QUICK_RESULT };
+    static MODE unseen_mode(const FIXTURE &fixture) { return can_use_quick_result(fixture) ? QUICK_RESULT : ON_GRID; }
+
     void add_slot(const FIXTURE &fixture, int key_nation);
-    static bool start_engine(MATCH_SLOT &slot, bool quick, bool show);
+    static bool start_engine(MATCH_SLOT &slot, MODE mode);
     static bool step(MATCH_SLOT &slot, int steps);
     static void play_to_end(MATCH_SLOT &slot);
     void finish(MATCH_SLOT &slot);

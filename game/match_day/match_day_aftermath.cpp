@@ -10,7 +10,7 @@
 #include "game/manager/manager_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/media/media.h"
-#include "game/national/national_teams.h"
+#include "game/national/national_sides.h"
 #include "game/people/player_stats.h"
 #include "game/ruling_body/discipline.h"
 #include "game/transfer/clubs/shortlist_manager.h"
@@ -47,7 +47,7 @@ struct PERFORMANCE {
 
     bool shines_at_tournament() const
     {
-        return stats && entry.rating > 8 && margin >= 0 && national_teams->is_international_tournament(fixture.comp) &&
+        return stats && entry.rating > 8 && margin >= 0 && is_international_tournament(fixture.comp) &&
                random(5) + 2 < in_comp(PLAYER_STAT::APPEARANCES) &&
                random(9) * 0.1 + player_stats->get_mean_rating() + 0.5 < in_comp(PLAYER_STAT::AVERAGE_RATING);
     }

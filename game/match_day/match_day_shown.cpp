@@ -130,7 +130,7 @@ bool MATCH_DAY::start_shown_match(MATCH_SLOT &slot, int station)
     if (!slot.view || !slot.waiting()) return slot.view && slot.engine;
     slot.view->ready.set(station);
     if ((slot.view->watching & ~slot.view->ready).any()) return false;
-    if (!start_engine(slot, false, true)) {
+    if (!start_engine(slot, SHOWN)) {
         finish(slot);
         slot.view->ended_unshown = true;
         return false;
@@ -145,7 +145,7 @@ bool MATCH_DAY::start_shown_match(MATCH_SLOT &slot, int station)
         if (seats[get_human_slot(&human)].slot == &slot)
             slot.engine->events->speed = human_manager->get_match_view_setting(&human);
     slot.record = std::make_unique<MATCH_STATS_RECORD>();
-    MATCH_STATS::fill_match_record(*slot.engine, *slot.record, true);
+    MATCH_STATS::fill_match_record(*slot.engine, *slot.record, MATCH_STATS::DURING_MATCH);
     return true;
 }
 
@@ -179,7 +179,7 @@ bool MATCH_DAY::advance_shown_match(MATCH_SLOT &slot, int station)
     if (!view.changes) return false;
 
     announce(view, view.changes, station);
-    MATCH_STATS::fill_match_record(*slot.engine, *slot.record, true);
+    MATCH_STATS::fill_match_record(*slot.engine, *slot.record, MATCH_STATS::DURING_MATCH);
     if (!leading_slot || !leading_slot->record || progress_of(*slot.record) > progress_of(*leading_slot->record))
         leading_slot = &slot;
     return true;
@@ -216,7 +216,7 @@ void MATCH_DAY::leave_shown_match(const STAFF &human)
     for (STATIONS *stations : {&view.watching, &view.ready, &view.acknowledged, &view.pausing, &view.showing_event})
         stations->reset(station);
     if (view.watching.any()) return;
-    if (slot->waiting()) start_engine(*slot, false, false);
+    if (slot->waiting()) start_engine(*slot, ON_GRID);
     if (slot->engine) finish(*slot);
 }
 
@@ -231,7 +231,7 @@ void MATCH_DAY::start_next_background_match()
     }
     if (!background_slot) return;
     virtual_staff->select_teams_for_fixture(background_slot->fixture);
-    start_engine(*background_slot, can_use_quick_result(background_slot->fixture), false);
+    start_engine(*background_slot, unseen_mode(background_slot->fixture));
 }
 
 void MATCH_DAY::tick_background_match()

@@ -161,11 +161,10 @@ void copy_counts(const SIDE_STATS &side, MATCH_TEAM_STATS &team)
     for (int third = 0; third < 3; third++) std::ranges::copy(side.third_share[2 - third], team.territory[third]);
 }
 
-void fill_team(const FBK_MATCH_ENGINE &engine, int side, MATCH_TEAM_STATS &team, bool during_match)
+void fill_team(const FBK_MATCH_ENGINE &engine, int side, MATCH_TEAM_STATS &team)
 {
     copy_counts(engine.side_stats[side], team);
     team.kit = engine.kit[side];
-    if (during_match) team.captain = tactics->get_captain_slot(engine.club_of(side), !engine.is_first_team(side));
 
     const FORMATION &line_up = engine.start_formations[side];
     std::memcpy(team.general_positions, line_up.general_positions, sizeof team.general_positions);
@@ -266,7 +265,7 @@ void MATCH_STATS::fields(SECTION &section)
 void MATCH_STATS::record_match(FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record)
 {
     FIXTURE &fixture = *engine.fixture;
-    fill_match_record(engine, record, false);
+    fill_match_record(engine, record, AFTER_MATCH);
     if (engine.quick_result && fixture.comp == key::RESERVE) return;
     const bool of_humans =
         is_club_run_by_human(fixture.home, {.even_if_away = true}) || is_club_run_by_human(fixture.away, {.even_if_away = true});
@@ -274,7 +273,7 @@ void MATCH_STATS::record_match(FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &rec
     store_match_record(fixture, record);
 }
 
-void MATCH_STATS::fill_match_record(const FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record, bool during_match)
+void MATCH_STATS::fill_match_record(const FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record, MOMENT moment)
 {
     const FIXTURE &fixture = *engine.fixture;
     record = {};
@@ -287,7 +286,7 @@ void MATCH_STATS::fill_match_record(const FBK_MATCH_ENGINE &engine, MATCH_STATS_
         for (int third = 0; third < 3; third++) record.steps_in_third[third][period] = engine.third_steps[third][period];
     }
     record.attendance = engine.attendance;
-    if (!during_match && fixture.comp) record.gate_receipts = finance->compute_gate_receipts(fixture, engine.attendance);
+    if (moment == AFTER_MATCH && fixture.comp) record.gate_receipts = finance->compute_gate_receipts(fixture, engine.attendance);
     for (const MATCH_PLAYER &player : engine.players)
         if (player.person && player.person->id == engine.player_of_match) record.man_of_the_match = player.player->id;
     record.referee = engine.referee.official ? engine.referee.official->id : -1;
@@ -297,7 +296,11 @@ void MATCH_STATS::fill_match_record(const FBK_MATCH_ENGINE &engine, MATCH_STATS_
     record.shoot_out = engine.shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE || fixture.home_shoot_out >= 0;
     record.weather = engine.weather;
     if (engine.events) list_events(*engine.events, record);
-    for (int side : {HOME_SIDE, AWAY_SIDE}) fill_team(engine, side, record.teams[side], during_match);
+    for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        fill_team(engine, side, record.teams[side]);
+        if (moment == DURING_MATCH)
+            record.teams[side].captain = tactics->get_captain_slot(engine.club_of(side), !engine.is_first_team(side));
+    }
 }
 
 void MATCH_STATS::store_match_record(FIXTURE &fixture, const MATCH_STATS_RECORD &record)

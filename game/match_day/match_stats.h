@@ -112,11 +112,9 @@ struct [[gnu::packed]] MATCH_STATS_RECORD {
     int32_t gate_receipts = 0;
     int32_t man_of_the_match = -1; ///< a `player_id`
     int32_t referee = -1;
-    uint8_t reserved_68[8] = {};
     uint8_t quick_result = 0;
     int16_t minute = 0;
     int16_t period_end = 0; ///< 495, 990, 1155 or 1320 while a period runs; 0 or 1 when the match is over
-    int16_t pace = 0;
     int32_t shoot_out = 0;
     MATCH_STATS_EVENT events[MAX_EVENTS];
     MATCH_TEAM_STATS teams[2];
@@ -129,7 +127,7 @@ struct [[gnu::packed]] MATCH_STATS_RECORD {
     int minutes_played(int side, int index) const;
     bool sound() const;
 };
-static_assert(sizeof(MATCH_STATS_RECORD) == 3410);
+static_assert(sizeof(MATCH_STATS_RECORD) == 3400);
 
 /// Four rings of places, so that the mass of quick results never pushes out a match that matters.
 class MATCH_STATS
@@ -143,7 +141,9 @@ public:
 
     /// Fills the record of a finished match and keeps it, unless it is a quick result of the reserves.
     void record_match(FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record);
-    static void fill_match_record(const FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record, bool during_match);
+    /// While it goes on, the captain is the one whom the manager has named, and there are no receipts yet.
+    enum MOMENT { DURING_MATCH, AFTER_MATCH };
+    static void fill_match_record(const FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record, MOMENT moment);
     /// Notes the record's place in the fixture.
     void store_match_record(FIXTURE &fixture, const MATCH_STATS_RECORD &record);
 

@@ -11,6 +11,7 @@
 #include "game/injury/injury.h"
 #include "game/match/match_engine.h"
 #include "game/match_day/match_stats.h"
+#include "game/national/national_sides.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
 #include "game/people/virtual_staff.h"
@@ -86,7 +87,7 @@ void take_down(FBK_MATCH_ENGINE &engine)
     const FIXTURE &fixture = *engine.fixture;
     MATCH_STATS_RECORD match;
     engine.report_match();
-    MATCH_STATS::fill_match_record(engine, match, false);
+    MATCH_STATS::fill_match_record(engine, match, MATCH_STATS::AFTER_MATCH);
     player_stats->record_match(fixture, match);
     contract_manager->pay_match_contract_bonuses(fixture, match);
     injury->process_match(fixture, match);
@@ -136,7 +137,7 @@ void SIMULATED_STATS::build_groups()
 {
     std::vector<ref<CLUB>> clubs;
     for (const CLUB &club : ordinary_clubs())
-        if (!plays_in_a_league(club) && !national_teams->is_representative_team(&club)) clubs.emplace_back(&club);
+        if (!plays_in_a_league(club) && !is_representative_team(&club)) clubs.emplace_back(&club);
     std::ranges::stable_sort(clubs, [](ref<CLUB> a, ref<CLUB> b) { return a->reputation > b->reputation; });
     const int count = clubs.size();
     for (int swaps = 0; swaps < count / 2; swaps++) {

@@ -70,9 +70,14 @@ int temperature_of(int band, int day)
 int frozen(int precipitation, int kind)
 {
     using enum MATCH_WEATHER::PRECIPITATION;
-    if (precipitation == DRY || precipitation == WET) return precipitation == WET ? SLEET : DRY;
-    if (kind == 1) return HAIL;
-    return precipitation == DOWNPOUR ? (kind == 0 ? LIGHT_SNOW : HEAVY_SNOW) : (kind == 0 ? SLEET : LIGHT_SNOW);
+    const bool heavy = precipitation == DOWNPOUR;
+    if (precipitation == DRY) return DRY;
+    if (precipitation == WET) return SLEET;
+    switch (kind) {
+    case 0: return heavy ? LIGHT_SNOW : SLEET;
+    case 1: return HAIL;
+    default: return heavy ? HEAVY_SNOW : LIGHT_SNOW;
+    }
 }
 
 const CITY *city_of(const FIXTURE &fixture)
@@ -99,23 +104,29 @@ bool floodlights_fail(const CLUB *club)
 
 WEATHER::CODE after_downpour(const STADIUM &ground, bool professional)
 {
+    // Once in so many matches the pitch is under water.
+    constexpr struct {
+        int larger_than, professionals, amateurs;
+    } ODDS[] = {{12500, 250, 250}, {5000, 150, 30}, {0, 50, 10}};
     if (ground.undersoil_heating || ground.capacity > 20000) return WEATHER::PLAYABLE;
-    const int odds = ground.capacity > 12500  ? 250
-                     : ground.capacity > 5000 ? (professional ? 150 : 30)
-                                              : (professional ? 50 : 10);
-    return one_in(odds) ? WEATHER::WATER_LOGGED : WEATHER::PLAYABLE;
+    for (const auto &row : ODDS)
+        if (ground.capacity > row.larger_than)
+            return one_in(professional ? row.professionals : row.amateurs) ? WEATHER::WATER_LOGGED : WEATHER::PLAYABLE;
+    return WEATHER::PLAYABLE;
 }
 
 /// The ground is cleared in time once in `cleared`; such a match is then at risk once in `at_risk`.
 WEATHER::CODE unless_cleared(int cleared, int at_risk)
 {
-    return !one_in(cleared) ? WEATHER::SNOW_NOW : one_in(at_risk) ? WEATHER::SNOW_LATER : WEATHER::PLAYABLE;
+    if (!one_in(cleared)) return WEATHER::SNOW_NOW;
+    return one_in(at_risk) ? WEATHER::SNOW_LATER : WEATHER::PLAYABLE;
 }
 
 /// Once in `too_late` the snow comes only after the kick-off.
 WEATHER::CODE unless_late(int too_late, int cleared)
 {
-    return one_in(too_late) ? WEATHER::SNOW_LATER : !one_in(cleared) ? WEATHER::SNOW_NOW : WEATHER::PLAYABLE;
+    if (one_in(too_late)) return WEATHER::SNOW_LATER;
+    return one_in(cleared) ? WEATHER::PLAYABLE : WEATHER::SNOW_NOW;
 }
 
 WEATHER::CODE after_light_snow(const STADIUM &ground, bool professional)
@@ -123,7 +134,8 @@ WEATHER::CODE after_light_snow(const STADIUM &ground, bool professional)
     if (ground.undersoil_heating || ground.capacity > 15000) return WEATHER::PLAYABLE;
     if (ground.capacity > 7500 && professional) return unless_cleared(4, 4);
     if (ground.capacity > 7500 || professional) return unless_late(30, 15);
-    return !one_in(25) ? WEATHER::SNOW_NOW : !one_in(3) ? WEATHER::SNOW_LATER : WEATHER::PLAYABLE;
+    if (!one_in(25)) return WEATHER::SNOW_NOW;
+    return one_in(3) ? WEATHER::PLAYABLE : WEATHER::SNOW_LATER;
 }
 
 WEATHER::CODE after_heavy_snow(const STADIUM &ground, bool gale)
@@ -240,16 +252,25 @@ PITCH_CONDITION WEATHER::get_pitch_condition(const MATCH_WEATHER &sky, const FIX
     const int seats = fixture.stadium->capacity, falling = sky.precipitation;
     const bool heated = fixture.stadium->undersoil_heating, mild = sky.temperature >= 1 && sky.temperature < 29;
     const int luck = (fixture.away.number() + fixture.day + fixture.home.number() + fixture.comp.number()) % 20;
-    const auto damp_in = [luck](int twentieths) { return luck < twentieths ? PITCH_DAMP : PITCH_NORMAL; };
+    const auto damp = [&](int unheated, int small, int large) { // so many times in twenty
+        int twentieths = unheated;
+        if (heated) twentieths = seats <= 27500 ? small : large;
+        return luck < twentieths ? PITCH_DAMP : PITCH_NORMAL;
+    };
+    /// A large ground with heating copes, a small one without it comes off worst.
+    const auto suffering = [&](int large, int small, PITCH_CONDITION worst) {
+        if (heated && seats > large) return PITCH_DAMP;
+        return !heated && seats <= small ? worst : PITCH_MUDDY;
+    };
 
-    if (mild && falling == DOWNPOUR)
-        return heated && seats > 27500 ? PITCH_DAMP : !heated && seats <= 17500 ? PITCH_WATER_LOGGED : PITCH_MUDDY;
-    if (mild && falling == WET) return damp_in(!heated ? 20 : seats <= 27500 ? 6 : 4);
-    if (mild && (falling == DRIZZLE || falling == SHOWER)) return damp_in(!heated ? 3 : seats <= 27500 ? 4 : 1);
-    if (sky.temperature < 1 && (falling == WET || falling == LIGHT_SNOW))
-        return heated || seats > 45000 ? PITCH_DAMP : seats <= 12500 ? PITCH_FROZEN : PITCH_MUDDY;
-    if (falling == HEAVY_SNOW)
-        return heated && seats > 30000 ? PITCH_DAMP : !heated && seats <= 20000 ? PITCH_SNOWY : PITCH_MUDDY;
+    if (mild && falling == DOWNPOUR) return suffering(27500, 17500, PITCH_WATER_LOGGED);
+    if (mild && falling == WET) return damp(20, 6, 4);
+    if (mild && (falling == DRIZZLE || falling == SHOWER)) return damp(3, 4, 1);
+    if (falling == HEAVY_SNOW) return suffering(30000, 20000, PITCH_SNOWY);
+    if (sky.temperature < 1 && (falling == WET || falling == LIGHT_SNOW)) {
+        if (heated || seats > 45000) return PITCH_DAMP;
+        return seats <= 12500 ? PITCH_FROZEN : PITCH_MUDDY;
+    }
     if (falling == DRY && sky.temperature >= 29) return seats <= 35000 ? PITCH_HARD : PITCH_DRY;
     return PITCH_NORMAL;
 }

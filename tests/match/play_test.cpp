@@ -65,7 +65,7 @@ TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
         match->events->watcher = std::ref(listener);
         match->events->display_mode = MATCH_EVENT_HANDLER::HIGHLIGHTS;
         MATCH_STATS_RECORD record;
-        MATCH_STATS::fill_match_record(*match, record, true);
+        MATCH_STATS::fill_match_record(*match, record, MATCH_STATS::DURING_MATCH);
         int nets_shown = 0, disallowed = 0;
         for (bool over = false; !over;) {
             over = FBK_MATCH_ENGINE::is_over(match->run(1));

@@ -338,7 +338,7 @@ private:
         return REBUILD;
     }
 
-    void refresh_record() { MATCH_STATS::fill_match_record(*slot.engine, *slot.record, true); }
+    void refresh_record() { MATCH_STATS::fill_match_record(*slot.engine, *slot.record, MATCH_STATS::DURING_MATCH); }
 
     /// True for a goal: it goes up with the scorer's name, and does not wait for all that is said of it afterwards.
     bool show_event(const EVENT_RECORD &event)

@@ -204,7 +204,7 @@ private:
         seat_human(*marked, [human = marked] {
             human->kind == STAFF::HUMAN_WITHOUT_CLUB ? open_club_chooser() : open_person_club_screen(human);
         });
-        if (match_day && marked->club && match_day->is_club_playing(marked->club, true))
+        if (match_day && marked->club && match_day->is_club_shown(marked->club))
             show_notice(format_message("Playing In Match"),
                         said("{}<%s - club>{} are currently playing in a match. Your staff see it through, and then the team is "
                              "yours again.",
@@ -318,7 +318,7 @@ bool can_take_control(const CLUB *club)
 
 void open_take_control_screen(CLUB *club)
 {
-    if (match_day && match_day->is_club_playing(club, false))
+    if (match_day && match_day->is_club_playing(club))
         return show_notice(
             format_message("Playing In Match"),
             format_message("{}<%s - club>{} are currently playing in a match. Please try again in a few minutes.", full(club)),
