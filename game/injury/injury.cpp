@@ -54,6 +54,19 @@ void tell_the_market(STAFF &person, int days)
     if (days >= random(50) + 30) shortlist_manager->suspend_interest_in_player(&person);
 }
 
+/// An old man out for long may not come back, and out for very long nobody may.
+bool ends_career(const STAFF &person, int days_out)
+{
+    constexpr int VERY_LONG = 500;
+    constexpr struct {
+        int older_than, days, drawn; ///< each year of his age takes one day off these
+    } RISKS[] = {{33, 200, 90}, {31, 325, 200}};
+    const int age = person.age;
+    for (const auto &risk : RISKS)
+        if (age > risk.older_than && days_out > risk.days - age && random(days_out) > risk.drawn - age) return true;
+    return days_out > VERY_LONG && one_in(person.player->recovery + 5);
+}
+
 /// Some injuries cost the quickest and the nimblest their edge for good.
 void do_lasting_harm(PLAYER &player, int type, bool recurring)
 {
@@ -77,6 +90,14 @@ void do_lasting_harm(PLAYER &player, int type, bool recurring)
         if (player.agility == 20) player.agility -= type == DAMAGED_SPINE || !one_in(3);
         else if (player.agility > 15) player.agility -= one_in(3);
     }
+}
+
+/// The frail, the hard-worked and those with a weak spot sooner than others, goalkeepers more seldom.
+bool is_hurt_in_training(const PLAYER &player, int training_value, bool has_weak_spot)
+{
+    if (player.goalkeeper == NATURAL && draws_higher(5, 2)) return false;
+    const int risk = 2 * ((player.injury_proneness - 3) * 5 + training_value);
+    return random(has_weak_spot ? 100 : 160) <= risk && one_in(3);
 }
 
 } // namespace
@@ -208,7 +229,7 @@ bool INJURY::create_injury(int type, STAFF *person, const INJURY_CAUSE &cause)
 {
     HEALTH *of_player = find(person);
     if (!of_player || !person->player || !is_injury_type(type) || get_current_injury(person)) return false;
-    end_injury(person, false);
+    end_injury(person);
     update_person(person);
 
     const INJURY_TYPE &kind = get_injury_type(type);
@@ -253,11 +274,9 @@ void INJURY::update_proneness(HEALTH &of_player, int type)
 void INJURY::weigh_career_end(STAFF &person, const INJURY_RECORD &record, int recurrence)
 {
     HEALTH &of_player = health[person.id];
-    const int out = record.days_to_light, age = person.age;
+    const int out = record.days_to_light;
     bool finished = false;
-    if (record.type != of_player.recurring_type || recurrence < 0)
-        finished = (age > 33 && out > 200 - age && random(out) > 90 - age) ||
-                   (age > 31 && out > 325 - age && random(out) > 200 - age) || (out > 500 && one_in(person.player->recovery + 5));
+    if (record.type != of_player.recurring_type || recurrence < 0) finished = ends_career(person, out);
     else {
         of_player.recurrence_count = std::min(of_player.recurrence_count + 1, 100);
         const int resilience = std::max(200 - get_injury_type(record.type).minimum_days, 5) / std::max(recurrence, 1);
@@ -266,13 +285,12 @@ void INJURY::weigh_career_end(STAFF &person, const INJURY_RECORD &record, int re
     if (finished) player_regen->plan_injury_retirement(&person, out);
 }
 
-void INJURY::end_injury(STAFF *person, bool send_news)
+void INJURY::end_injury(STAFF *person)
 {
     const INJURY_RECORD *record = find_record(person);
     if (!record) return;
     update_person(person);
     history[int32_t(person->id)].push_back(*record);
-    if (send_news) send_recovery_news(*person, *record, true);
     current.erase(int32_t(person->id));
     find(person)->injured = false;
 }
@@ -297,7 +315,7 @@ void INJURY::injure_from_knock(STAFF &person, const RESULT_RECORD &match)
     if (!knock || !can_hurt(*person.player, knock->part)) return;
     const INJURY_CLASS gravity = knock->severity >= 96 ? SERIOUS_INJURY : knock->severity > 65 ? MIDDLE_INJURY : MINOR_INJURY;
     const int type = choose_injury_type(knock->part, gravity, &person);
-    end_injury(&person, false);
+    end_injury(&person);
     create_injury(type, &person, {.match = match});
 }
 
@@ -322,10 +340,13 @@ void INJURY::update_recoveries()
         if (out >= record.days_to_full) healed.push_back(db_staff + id);
         else if (out >= record.days_to_light && record.days_to_light > 5 && !health[id].light_training_told) {
             health[id].light_training_told = true;
-            send_recovery_news(db_staff[id], record, false);
+            send_recovery_news(db_staff[id], record, LIGHT_TRAINING);
         }
     }
-    for (STAFF *person : healed) end_injury(person, true);
+    for (STAFF *person : healed) {
+        send_recovery_news(*person, current.at(int32_t(person->id)), FIT);
+        end_injury(person);
+    }
 }
 
 /// His weak spot, or any part; the more can go wrong with one, the likelier it is. Illness is rare.
@@ -343,7 +364,7 @@ int INJURY::draw_body_part(const HEALTH &of_player) const
 /// Of the players who are put at risk each weekday, the frail and the hard-worked are hurt first; only a few seriously.
 void INJURY::strike_in_training()
 {
-    constexpr int HOLIDAY = 40;
+    constexpr int HOLIDAY = 40, HARMLESS_TRAINING = 20;
     const int at_risk = std::max(db_staff_count / 150, 10);
     int struck = 0;
     for (int dealt_with = 0, draws = 0; dealt_with < at_risk && draws < 20 * at_risk && !health.empty(); draws++) {
@@ -351,10 +372,8 @@ void INJURY::strike_in_training()
         if (!person.player) continue;
         dealt_with++;
         const HEALTH &of_player = health[person.id];
-        if (of_player.injured || of_player.training_value < 20 || awol_manager->is_awol(&person)) continue;
-        if (person.player->goalkeeper == NATURAL && draws_higher(5, 2)) continue;
-        const int risk = 2 * ((person.player->injury_proneness - 3) * 5 + of_player.training_value);
-        if (random(of_player.recurring_type == NO_INJURY ? 160 : 100) > risk || !one_in(3)) continue;
+        if (of_player.injured || of_player.training_value < HARMLESS_TRAINING || awol_manager->is_awol(&person)) continue;
+        if (!is_hurt_in_training(*person.player, of_player.training_value, of_player.recurring_type != NO_INJURY)) continue;
         const int part = draw_body_part(of_player);
         if (!can_hurt(*person.player, part)) {
             dealt_with--;

@@ -79,7 +79,8 @@ public:
     void mark_recurring(STAFF *person, int type, int recurrence);
     /// The present one when he is injured; NO_INJURY when the part has no type of the class.
     int choose_injury_type(int body_part, int injury_class, const STAFF *person) const;
-    void end_injury(STAFF *person, bool send_news);
+    /// Into the history with it; nobody is told.
+    void end_injury(STAFF *person);
     /// Perhaps an illness goes round the club on that day. `nation`: where it has travelled, or none.
     void add_illness_outbreak(DATE date, int type, const CLUB *club, const NATION *nation);
     /// The record goes to a new person.
@@ -87,8 +88,9 @@ public:
     void remove_person_history(STAFF *person);
 
     /// Condition times match fitness, 100..10000.
-    int get_fitness(const STAFF *person, bool percent = false) const;
-    int get_condition(const STAFF *person, bool percent = false) const;
+    int get_fitness(const STAFF *person) const;
+    int get_fitness_percent(const STAFF *person) const;
+    int get_condition(const STAFF *person) const; ///< 0..10000
     int get_fitness_points(const STAFF *person) const;
     STATUS get_injury_status(const STAFF *person) const;
     /// None when he is fit.

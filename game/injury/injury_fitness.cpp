@@ -76,8 +76,6 @@ int condition_after(const DAYS &days, int before, int fitness_points)
                             FULL);
 }
 
-int in_percent(int value) { return (value + 50) / 100; }
-
 /// The old and the very young feel a match more; one for the second team counts half.
 int strain_of_match(const STAFF &person, int effort, bool first_teams)
 {
@@ -130,22 +128,18 @@ void INJURY::set_pre_season_fitness()
         }
 }
 
-int INJURY::get_fitness(const STAFF *person, bool percent) const
+int INJURY::get_fitness(const STAFF *person) const
 {
-    int fitness = FULL;
-    if (find(person)) {
-        const HEALTH now = health_today(*person);
-        fitness =
-            std::clamp(now.condition * now.match_fitness / FULL, 100, get_injury_status(person) == LIGHT_TRAINING ? 9000 : FULL);
-    }
-    return percent ? in_percent(fitness) : fitness;
+    constexpr int LEAST = 100, MOST_IN_LIGHT_TRAINING = 9000;
+    if (!find(person)) return FULL;
+    const HEALTH now = health_today(*person);
+    const int most = get_injury_status(person) == LIGHT_TRAINING ? MOST_IN_LIGHT_TRAINING : FULL;
+    return std::clamp(now.condition * now.match_fitness / FULL, LEAST, most);
 }
 
-int INJURY::get_condition(const STAFF *person, bool percent) const
-{
-    const int condition = find(person) ? health_today(*person).condition : FULL;
-    return percent ? in_percent(condition) : condition;
-}
+int INJURY::get_fitness_percent(const STAFF *person) const { return (get_fitness(person) + 50) / 100; }
+
+int INJURY::get_condition(const STAFF *person) const { return find(person) ? health_today(*person).condition : FULL; }
 
 int INJURY::get_fitness_points(const STAFF *person) const { return find(person) ? find(person)->fitness_points : 0; }
 

@@ -137,11 +137,11 @@ void send_injury_news(const STAFF &person, const INJURY_RECORD &record, const NA
     news->send(item);
 }
 
-void send_recovery_news(const STAFF &person, const INJURY_RECORD &record, bool full_training)
+void send_recovery_news(const STAFF &person, const INJURY_RECORD &record, INJURY::STATUS now)
 {
     RECOVERY_NEWS item;
     item.player = &person;
-    item.full_training = full_training;
+    item.full_training = now == INJURY::FIT;
     item.kind = record.type;
     item.days_to_full = record.days_to_full - record.days_to_light;
     news->send(item);

@@ -75,7 +75,7 @@ TEST(Injury, ConditionReturnsWithinTenDaysAndAskingChangesNothing)
     EXPECT_NEAR(injury->get_condition(player), 8500, 100);
     EXPECT_EQ(state(), before);
     game_date = game_date.add_days(7);
-    EXPECT_EQ(injury->get_condition(player, true), 100);
+    EXPECT_EQ(injury->get_condition(player), 10000);
 }
 
 TEST(Injury, AFewInAHundredAreOutAndALoadedGameGoesOnAlike)

@@ -118,7 +118,7 @@ TEST_F(ClubScreen, WhoTrainsLightlyAgainIsNotCountedAsInjured)
 {
     take_the_club();
     for (STAFF *person : club->squad)
-        if (person) injury->end_injury(person, false);
+        if (person) injury->end_injury(person);
     ASSERT_TRUE(injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, club->squad[0]));
     game_date = game_date.add_days(injury->get_current_injury(club->squad[0])->days_to_light);
     ASSERT_TRUE(injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, club->squad[1]));

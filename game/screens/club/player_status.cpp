@@ -93,7 +93,7 @@ struct STATUS_LIST {
         note(MARK_FOREIGN, is_under_quota(PLAYER_QUOTA::FOREIGNERS));
         note(MARK_LIGHT_TRAINING, injury->get_injury_status(person) == INJURY::LIGHT_TRAINING);
         note(MARK_NON_EU, is_under_quota(PLAYER_QUOTA::NON_EU_FOREIGNERS));
-        note(MARK_TIRED, injury->get_fitness(person, true) < TIRED_BELOW_PERCENT);
+        note(MARK_TIRED, injury->get_fitness_percent(person) < TIRED_BELOW_PERCENT);
         note(MARK_SCOUTED, was_scouted());
         note(MARK_ONE_CARD_FROM_BAN, fixture && discipline->is_one_card_from_ban(person, fixture->comp));
     }

@@ -87,7 +87,7 @@ SORT_KEY key_of_release_clause(const FOUND_PERSON &who)
 
 SORT_KEY key_of_condition(const FOUND_PERSON &who)
 {
-    return {injury->get_fitness(&who.person, true) - 1000.0 * int(injury->get_injury_status(&who.person))};
+    return {injury->get_fitness_percent(&who.person) - 1000.0 * int(injury->get_injury_status(&who.person))};
 }
 
 template <uint8_t SCOUTED_MATCH::*FIGURE> SORT_KEY key_of_seen(const FOUND_PERSON &who)

@@ -112,7 +112,7 @@ void TACTICS_LIST::add_match_figures(int row, int slot)
             add_label(in_cell(area, THIRD_FIGURE, row), std::to_string(player->goals), {.colour = colour_yellow});
     } else if (state.occasion.stored_match < 0) {
         const bool injured = !player && injury->get_injury_status(man.person) == INJURY::INJURED;
-        const int condition = player ? int(player->condition) / 100 : injury->get_fitness(man.person, true);
+        const int condition = player ? int(player->condition) / 100 : injury->get_fitness_percent(man.person);
         add_label(in_cell(area, SECOND_FIGURE, row), injured ? format_message("Inj") : std::to_string(condition) + "%", look);
     }
 }
