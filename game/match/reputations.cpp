@@ -9,7 +9,7 @@
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
 #include "game/match/match_engine.h"
-#include "game/national/national_teams.h"
+#include "game/national/national_sides.h"
 #include "game/people/player_stats.h"
 
 namespace {
@@ -135,7 +135,7 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
     }
     if (occasion.continental) return is_late_cup_round(fixture.round_code) && rating >= 7.5 ? in_big_match() : REPUTATIONS{};
     if (!occasion.national || fixture.priority != FIXTURE::INTERNATIONAL || occasion.comp_standing < 17 ||
-        !national_teams->is_international_tournament(fixture.comp))
+        !is_international_tournament(fixture.comp))
         return {};
     if (is_last_group_stage(fixture.stage_code)) return in_big_match();
     switch (fixture.round_code) {

@@ -10,6 +10,7 @@
 #include "game/media/media.h"
 #include "game/media/media_outlets.h"
 #include "game/media/press_news.h"
+#include "game/national/national_sides.h"
 #include "game/national/national_teams.h"
 
 #include <algorithm>
@@ -67,7 +68,7 @@ bool can_be_written_about(const CLUB *club, PRESS_CODE code)
     if (!club || !club->nation || !club->manager || !club->manager->non_player) return false;
     if (!is_national_team(club)) return club->current_division && club->stadium && club->stadium->city;
     return (code == NATION_TIPPED || code == NATION_WRITTEN_OFF) &&
-           NATIONAL_TEAMS::is_international_tournament(national_teams->get_nation_competition(club->nation));
+           is_international_tournament(national_teams->get_nation_competition(club->nation));
 }
 
 ref<COMP_RECORD> competition_of(const CLUB *club, PRESS_CODE code)

@@ -10,6 +10,7 @@
 #include "game/database/likes.h"
 #include "game/manager/job_rules.h"
 #include "game/media/media.h"
+#include "game/national/national_sides.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
 #include "game/transfer/transfer_manager.h"
@@ -59,7 +60,7 @@ CLUB *find_tournament_side(const STAFF *player)
     if (!side || NATIONAL_TEAMS::player_squad_index(player) != MAIN_SQUAD) return nullptr;
     const COMP_RECORD *record = national_teams->get_nation_competition(side->nation);
     COMP *finals = get_comp(record);
-    if (!finals || !NATIONAL_TEAMS::is_international_tournament(record) || !host_country->get_host(record).host) return nullptr;
+    if (!finals || !is_international_tournament(record) || !host_country->get_host(record).host) return nullptr;
     const int days = finals->get_first_match_date().days_between(game_date);
     return days > 0 && days < SOON ? side : nullptr;
 }
@@ -291,7 +292,7 @@ void TOURNAMENT_PRESS::consider(CLUB &side)
     if (is_nation_second_team(&side) || random(10) != 0) return;
     const COMP_RECORD *record = national_teams->get_nation_competition(side.nation);
     COMP *finals = get_comp(record);
-    if (!finals || !NATIONAL_TEAMS::is_international_tournament(record)) return;
+    if (!finals || !is_international_tournament(record)) return;
     const int days = finals->get_first_match_date().days_between(game_date);
     const TEAM_STATS *row = finals->stats ? finals->stats->get_team_row(&side) : nullptr;
     if (days <= 10 || days >= 100 || !row || row->played) return;

@@ -12,16 +12,21 @@ struct MATCH_STATS_RECORD;
 enum SQUAD_INDEX { MAIN_SQUAD, B_SQUAD, SECOND_SQUAD, SQUADS_OF_A_NATION };
 
 struct NATIONAL_SQUAD {
+    /// How many it takes: for finals, of a 'B' side, else. By its size one knows the squad of a tournament.
+    enum SIZE : uint8_t { FINALS_SQUAD = 22, B_SIDE_SQUAD = 24, USUAL_SQUAD = 26 };
+
     DATE picked;
     DATE end; ///< the last match day for which it is called up
-    uint8_t most_players = 24;
+    uint8_t most_players = B_SIDE_SQUAD;
     uint8_t fewest_players = 0; ///< 0: it is picked anew before its next match
     bool confirmed = false;     ///< by a human manager: it can no longer be changed at will
     uint8_t pending_replacements = 0;
 
+    bool is_for_finals() const { return most_players == FINALS_SQUAD; }
     void fields(SECTION &section);
 };
 
+/// Three things by nation: what it plays for, its squads, and the players who come into question for them.
 class NATIONAL_TEAMS
 {
 public:
@@ -41,20 +46,12 @@ public:
     bool can_play_club_fixture(const FIXTURE &fixture) const;
     /// After every match: caps, goals and the ranking.
     void process_international_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
+    /// Full internationals since the game began.
+    int get_match_count(const NATION *nation) const { return of(nation).matches_played; }
+    /// Of the last two years, as far as the ranking remembers them.
+    int count_recent_matches(const NATION *nation) const;
 
-    /// The national side or all-star club that holds him on this day, or none. `asking`: the club that would like to have him;
-    /// sides that call players up themselves have him anyway.
-    CLUB *get_international_duty(const STAFF *person, DATE date, const CLUB *asking = nullptr) const;
-    /// He is in a national squad whose last day lies ahead.
-    bool is_with_national_squad(const STAFF *person) const;
-    /// The finals of a competition of national sides.
-    static bool is_international_tournament(const COMP_RECORD *comp);
-    /// A national side or an all-star club.
-    static bool is_representative_team(const CLUB *club);
-    /// Its second side is its Olympic one, not the under-21s.
-    bool has_under_23_side(const NATION *nation) const { return nation && of(nation).olympic; }
-
-    // ---- Competitions
+    // ---- What a nation plays for
 
     COMP_RECORD *get_nation_competition(const NATION *nation) const
     {
@@ -65,59 +62,73 @@ public:
     /// The nation is out of it, or has played its last match.
     void end_nation_competition(const NATION *nation);
     void clear_competition(const COMP_RECORD *comp);
-    /// `european`: the competitions of Europe are cleared, else those of the world.
-    void clear_continent_competitions(const CONTINENT *continent, bool european);
+    /// Before its nations enter a new one: forgets Europe's competitions there, elsewhere those that belong to no continent.
+    void clear_continent_competitions(const CONTINENT *continent);
     /// For the day's news of who has reached the finals.
     void add_qualified_team(const CLUB *side, const COMP_RECORD *finals);
+
+    // ---- Tournaments, for which a squad stays together
+
     /// The side is out of a tournament: its players go home tomorrow.
     void stamp_callup_date(const CLUB *side, const COMP_RECORD *comp);
     /// The same for all sides.
     void stamp_competition_callups(const COMP_RECORD *comp) { stamp_callup_date(nullptr, comp); }
     /// The tournaments for which squads are called up.
     std::vector<COMP_RECORD *> list_callup_competitions() const;
-    /// Full internationals since the game began.
-    int get_match_count(const NATION *nation) const { return of(nation).matches_played; }
-    /// Of the last two years, as far as the ranking remembers them.
-    int count_recent_matches(const NATION *nation) const;
 
-    // ---- Squads
+    // ---- Who is where
 
-    static CLUB *side_of(const NATION *nation, SQUAD_INDEX squad);
-    static SQUAD_INDEX squad_index_of(const CLUB *side, bool b_squad);
-    /// The day on which the squad plays, when the fixture is its own or that of its seniors.
-    static DATE match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture);
-    /// Of somebody who has a national side.
-    static SQUAD_INDEX player_squad_index(const STAFF *player);
-    /// By one who is not away.
-    static bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad);
-    static bool is_in_squad(const STAFF *player, const NATION *nation, SQUAD_INDEX squad);
-    static std::vector<STAFF *> list_squad(const NATION *nation, SQUAD_INDEX squad);
-    static std::string squad_name(SQUAD_INDEX squad, bool under_23, bool lower_case);
+    /// The national side or all-star club that holds him on this day, or none. `asking`: the club that would like to have him;
+    /// sides that call players up themselves have him anyway.
+    CLUB *get_international_duty(const STAFF *person, DATE date, const CLUB *asking = nullptr) const;
+    /// He is in a national squad whose last day lies ahead.
+    bool is_with_national_squad(const STAFF *person) const;
+    /// He may be put into this national side.
+    bool is_eligible(const STAFF *player, const CLUB *side) const;
     static bool is_retired_from_international(const STAFF *player);
     /// He plays for a club, or comes from a nation of which the game knows no club.
     static bool is_active_player(const STAFF *player);
-    /// He may be put into this national side.
-    bool is_eligible(const STAFF *player, const CLUB *side) const;
+    /// Of somebody who has a national side.
+    static SQUAD_INDEX player_squad_index(const STAFF *player);
+    static bool is_in_squad(const STAFF *player, const NATION *nation, SQUAD_INDEX squad);
+    static std::vector<STAFF *> list_squad(const NATION *nation, SQUAD_INDEX squad);
+
+    // ---- The three squads of a nation
+
+    static CLUB *side_of(const NATION *nation, SQUAD_INDEX squad);
+    static SQUAD_INDEX squad_index_of(const CLUB *side, bool b_squad);
+    static std::string squad_name(SQUAD_INDEX squad, bool under_23, bool lower_case);
+    /// Its second side is its Olympic one, not the under-21s.
+    bool has_under_23_side(const NATION *nation) const { return nation && of(nation).olympic; }
+    /// By one who is not away.
+    static bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad);
+    /// The day on which the squad plays, when the fixture is its own or that of its seniors.
+    static DATE match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture);
     NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) { return of(nation).squads[squad]; }
     const NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) const { return of(nation).squads[squad]; }
+
+    // ---- Picking a squad
 
     /// Sets the squad's dates and size, then asks its human manager or picks it. The fixture may be none.
     void pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
     /// The computer's choice, whoever manages the side.
     void choose_players(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
+    /// The choice stands: his players miss their clubs' matches around the fixture, which may be none.
+    void confirm_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
+    enum CHANGE { REMOVAL, ADDITION };
     /// The player may be none. A refusal is put into words.
-    bool can_change_squad(const NATION *nation, SQUAD_INDEX squad, const STAFF *player, bool adding,
+    bool can_change_squad(const NATION *nation, SQUAD_INDEX squad, const STAFF *player, CHANGE change,
                           std::string *refusal = nullptr) const;
     /// He leaves any other squad first. False when the side has no place left.
     bool add_to_squad(const NATION *nation, SQUAD_INDEX squad, STAFF *player);
     static void remove_from_squad(STAFF *player);
-    /// The choice stands: his players miss their clubs' matches around the fixture, which may be none.
-    void confirm_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
     void withdraw_injured_player(STAFF *player, int days);
     void pick_replacement(const NATION *nation, SQUAD_INDEX squad, const STAFF *withdrawn);
     /// For somebody who retires.
     void remove_player(STAFF *player);
     void rebuild_player_pools();
+
+    // ---- News for the managers of his club
 
     /// Tells the human managers whose players are in it.
     static void send_squad_announcements(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);

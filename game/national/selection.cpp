@@ -13,6 +13,7 @@
 #include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/national/national_news.h"
+#include "game/national/national_sides.h"
 #include "game/people/ratings.h"
 #include "game/ruling_body/discipline.h"
 #include "game/tactics/tactics.h"
@@ -21,7 +22,7 @@
 
 namespace {
 
-constexpr int FINALS_SQUAD = 22, B_SQUAD_SIZE = 24, USUAL_SQUAD = 26;
+constexpr uint8_t FEWEST_PLAYERS = 22;
 constexpr int OLDEST_UNDER_21 = 21, OLDEST_OLYMPIAN = 23;
 constexpr int DAYS_A_HUMAN_WAITS = 5, DAYS_THAT_END_A_CALL_UP = 14;
 constexpr int RARELY_PLAYING = -10; ///< a playing-time mood at which his club can spare him
@@ -52,7 +53,7 @@ constexpr struct {
 
 std::vector<TEAM_PLACE> plan_squad(int size)
 {
-    const int column = size == USUAL_SQUAD ? 0 : size == B_SQUAD_SIZE ? 1 : 2;
+    const int column = size == NATIONAL_SQUAD::USUAL_SQUAD ? 0 : size == NATIONAL_SQUAD::B_SIDE_SQUAD ? 1 : 2;
     std::vector<TEAM_PLACE> places;
     for (const auto &row : SQUAD_PLAN) places.insert(places.end(), size_t(row.places[column]), {row.position});
     return places;
@@ -207,7 +208,7 @@ void NATIONAL_TEAMS::remove_from_squad(STAFF *player)
     player->national_job = JOB_UNEMPLOYED;
 }
 
-bool NATIONAL_TEAMS::can_change_squad(const NATION *nation, SQUAD_INDEX squad, const STAFF *player, bool adding,
+bool NATIONAL_TEAMS::can_change_squad(const NATION *nation, SQUAD_INDEX squad, const STAFF *player, CHANGE change,
                                       std::string *refusal) const
 {
     const auto refuse = [refusal](std::string why) {
@@ -216,6 +217,7 @@ bool NATIONAL_TEAMS::can_change_squad(const NATION *nation, SQUAD_INDEX squad, c
     };
     const NATIONAL_SQUAD &state = get_squad(nation, squad);
     const CLUB *side = side_of(nation, squad);
+    const bool adding = change == ADDITION;
     if (player && is_retired_from_international(player))
         return refuse(
             format_message("<%s - Player Name(e.g.Joe Bloggs)> has retired from international football.", full(player)));
@@ -256,7 +258,7 @@ bool NATIONAL_TEAMS::can_leave_his_squad(const STAFF *player, const FIXTURE *fix
 {
     const NATION *nation = player->national_side->nation;
     const SQUAD_INDEX own = player_squad_index(player);
-    if (own == MAIN_SQUAD) return is_olympic(fixture) && can_change_squad(nation, MAIN_SQUAD, player, false);
+    if (own == MAIN_SQUAD) return is_olympic(fixture) && can_change_squad(nation, MAIN_SQUAD, player, REMOVAL);
     return game_date > get_squad(nation, own).end;
 }
 
@@ -313,10 +315,9 @@ void NATIONAL_TEAMS::pick_squad(const NATION *nation, SQUAD_INDEX squad, const F
     NATIONAL_SQUAD &state = get_squad(nation, squad);
     state = {.picked = game_date,
              .end = fixture ? std::max(state.end, match_day_of(squad, *fixture)) : game_date.add_days(-1),
-             .most_players = uint8_t(fixture && is_international_tournament(fixture->comp) ? FINALS_SQUAD
-                                     : squad == B_SQUAD                                    ? B_SQUAD_SIZE
-                                                                                           : USUAL_SQUAD),
-             .fewest_players = FINALS_SQUAD};
+             .most_players = squad == B_SQUAD ? NATIONAL_SQUAD::B_SIDE_SQUAD : NATIONAL_SQUAD::USUAL_SQUAD,
+             .fewest_players = FEWEST_PLAYERS};
+    if (fixture && is_international_tournament(fixture->comp)) state.most_players = NATIONAL_SQUAD::FINALS_SQUAD;
     if (!fixture || !is_picked_by_human(nation, squad)) return choose_players(nation, squad, fixture);
 
     for (STAFF *player : list_squad(nation, squad))

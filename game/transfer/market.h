@@ -13,7 +13,7 @@
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
 #include "game/manager/holiday_options.h"
-#include "game/national/national_teams.h"
+#include "game/national/national_sides.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -79,7 +79,7 @@ inline bool has_live_offer(const CLUB *club, const SHORTLIST_ENTRY &entry)
 /// The computer buys for the club: it has no human, or one who is away and has not forbidden it.
 inline bool computer_may_buy(const CLUB *club)
 {
-    return club->nation && !NATIONAL_TEAMS::is_representative_team(club) && !is_human_run(club) &&
+    return club->nation && !is_representative_team(club) && !is_human_run(club) &&
            get_holiday_policy(club, HOLIDAY_BUYING) != BUY_NOBODY;
 }
 /// Deals that are still being talked about; one that only waits for its day does not count.

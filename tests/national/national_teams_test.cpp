@@ -12,6 +12,7 @@
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/match_day/match_stats.h"
+#include "game/national/national_sides.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
 #include "game/screens/game_screen.h"
@@ -258,7 +259,7 @@ TEST(LongNationalTeams, PlayersAreAwayFromTheirClubsAndComeBackTired)
     std::map<const STAFF *, std::pair<int, int>> caps_and_condition;
     std::map<const CLUB *, int> away;
     for (const STAFF *player : NATIONAL_TEAMS::list_squad(named<NATION>(ENGLAND), MAIN_SQUAD)) {
-        caps_and_condition[player] = {player->international_caps, injury->get_condition(player, true)};
+        caps_and_condition[player] = {player->international_caps, injury->get_condition(player) / 100};
         away[player->club]++;
         for (const int offset : {-1, 0, 1})
             EXPECT_EQ(national_teams->get_international_duty(player, game_date.add_days(offset)), side_of(ENGLAND));
@@ -278,7 +279,7 @@ TEST(LongNationalTeams, PlayersAreAwayFromTheirClubsAndComeBackTired)
         const STAFF *player = match->teams[qualifier.away == side_of(ENGLAND)].players[place].person();
         ASSERT_TRUE(caps_and_condition.contains(player));
         EXPECT_EQ(player->international_caps, caps_and_condition[player].first + 1);
-        condition_lost += caps_and_condition[player].second - injury->get_condition(player, true);
+        condition_lost += caps_and_condition[player].second - injury->get_condition(player) / 100;
     }
     EXPECT_GT(condition_lost / MATCH_TEAM_STATS::STARTERS, 5);
     EXPECT_FALSE(read(manager, 29).empty());
@@ -344,6 +345,6 @@ TEST(LongNationalTeams, AllStarsPlayForTheirSideAndNobodyElseJoinsIt)
     for (const STAFF &person : computer_staff()) {
         if (!person.player || person.nation != UNITED_STATES) continue;
         const CLUB *first_club = find_world_club_for_regen(person);
-        ASSERT_FALSE(NATIONAL_TEAMS::is_representative_team(first_club)) << format_staff_name(&person);
+        ASSERT_FALSE(is_representative_team(first_club)) << format_staff_name(&person);
     }
 }

@@ -3,6 +3,7 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/match_day/match_stats.h"
+#include "game/national/national_sides.h"
 #include "game/national/national_teams.h"
 #include "tools/simulate/survey.h"
 
@@ -29,7 +30,7 @@ class INTERNATIONAL_SURVEY : public SURVEY
             const MATCH_STATS_RECORD *match = match_stats->find_match_record(fixture);
             if (!match) continue;
             if (is_national_team(fixture.home)) count(fixture, *match);
-            else if (!NATIONAL_TEAMS::is_representative_team(fixture.home)) look_for_absentees(*match);
+            else if (!is_representative_team(fixture.home)) look_for_absentees(*match);
         }
     }
 
@@ -49,7 +50,7 @@ class INTERNATIONAL_SURVEY : public SURVEY
                 figures.starters++;
                 figures.fill_ins += !team.players[place].person();
             }
-        if (fixture.round_code == FINAL && NATIONAL_TEAMS::is_international_tournament(fixture.comp))
+        if (fixture.round_code == FINAL && is_international_tournament(fixture.comp))
             figures.winner =
                 (margin > 0 || fixture.home_shoot_out > fixture.away_shoot_out ? fixture.home : fixture.away)->short_name;
     }

@@ -9,7 +9,7 @@
 #include "game/database/key_nations.h"
 #include "game/database/person_names.h"
 #include "game/match_day/match_stats.h"
-#include "game/national/national_teams.h"
+#include "game/national/national_sides.h"
 #include "game/records/club_records.h"
 #include "tools/simulate/survey.h"
 
@@ -89,8 +89,7 @@ class RECORDS_SURVEY : public SURVEY
             if (kind_of(fixture) != MATCH_KIND::COMPETITIVE) continue;
             const MATCH_STATS_RECORD *match = match_stats->find_match_record(fixture);
             for (const int side : {0, 1})
-                if (const CLUB *club = side == 0 ? fixture.home : fixture.away;
-                    match && !NATIONAL_TEAMS::is_representative_team(club))
+                if (const CLUB *club = side == 0 ? fixture.home : fixture.away; match && !is_representative_team(club))
                     tallies[club->id].count(make_result_record(fixture, club), *match, match->teams[side]);
         }
         if (game_time_of_day != EVENING) return;

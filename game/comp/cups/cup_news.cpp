@@ -4,7 +4,7 @@
 #include "game/comp/cups/cup_report.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/comp/round_names.h"
-#include "game/national/national_teams.h"
+#include "game/national/national_sides.h"
 #include "game/news/news_actions.h"
 
 namespace {
@@ -154,7 +154,7 @@ DRAWN_ROUND round_of(const CUP &cup, int round) { return {cup.comp_record, cup.s
 
 void send_draw_today_news(const CUP &cup, int round)
 {
-    if (national_teams->is_international_tournament(cup.comp_record) || friendly->is_friendly_comp(cup.comp_record)) return;
+    if (is_international_tournament(cup.comp_record) || friendly->is_friendly_comp(cup.comp_record)) return;
     DRAW_TODAY_NEWS draw;
     draw.round = round_of(cup, round);
     draw.stage_index = cup.stage_index;

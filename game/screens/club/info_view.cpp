@@ -8,7 +8,7 @@
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/injury/injury.h"
-#include "game/national/national_teams.h"
+#include "game/national/national_sides.h"
 #include "game/news/words.h"
 #include "game/screens/club/club_views.h"
 #include "game/tactics/tactics.h"
@@ -78,7 +78,7 @@ static std::string describe_training_ground(const CLUB *club)
 static void add_general_facts(LISTING &list, const CLUB *club)
 {
     const NATION *nation = club->nation;
-    const bool representative = national_teams->is_representative_team(club);
+    const bool representative = is_representative_team(club);
     if (!nation) list.add_fact(format_message("Nation"), format_message("Unknown<%s - COMMENT - nation>"));
     else if (!is_national_team(club))
         list.add_fact(format_message("Nation"), text_cell(nation->name, colour_yellow, link_to(get_nation_main_team(nation))));

@@ -8,7 +8,7 @@
 #include "game/injury/injury.h"
 #include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
-#include "game/national/national_teams.h"
+#include "game/national/national_sides.h"
 #include "game/people/availability.h"
 #include "game/people/player_stats.h"
 #include "game/screens/club/player_status.h"
@@ -149,7 +149,7 @@ static SORT_KEY get_sort_key(const STAFF *person, const PLAYER_LIST_REQUEST &req
     case SORT_PICKED: return by_pick(person, request);
     case SORT_STATUS: return {double(get_player_status_code(person, club, request.fixture))};
     case SORT_POSITION: return {0, format_player_positions(person->player, POSITION_AND_SIDE_SORT_KEY)};
-    case SORT_SQUAD_STATUS: return national_teams->is_representative_team(club) ? by_club(person) : by_squad_status(person, club);
+    case SORT_SQUAD_STATUS: return is_representative_team(club) ? by_club(person) : by_squad_status(person, club);
     case SORT_SQUAD_NUMBER: {
         const int number = std::abs(squad_manager->get_squad_number(person, club));
         return rising(number, number > 0);
@@ -157,11 +157,11 @@ static SORT_KEY get_sort_key(const STAFF *person, const PLAYER_LIST_REQUEST &req
     case SORT_REGISTRATION: return by_registration(person);
     case SORT_FORM: return rising(-player_stats->get_recent_form(person->player), is_real_person(person));
     case SORT_MORALE: return falling(CONTRACT_MANAGER::get_staff_morale(person));
-    case SORT_CONDITION: return {1000.0 * int(injury->get_injury_status(person)) - injury->get_fitness(person, true)};
+    case SORT_CONDITION: return {1000.0 * int(injury->get_injury_status(person)) - injury->get_fitness_percent(person)};
     case SORT_STAT: return falling(player_stats->get_player_stat(person->player, request.stats_class, request.stat));
     case SORT_ATTRIBUTE: return falling(get_player_attribute(person, request.attribute));
     case SORT_NATION: return by_nation(person);
-    case SORT_ORIGIN: return national_teams->is_representative_team(club) ? by_club(person) : by_nation(person);
+    case SORT_ORIGIN: return is_representative_team(club) ? by_club(person) : by_nation(person);
     case SORT_AGE: return falling(get_staff_age(person, game_date));
     case SORT_CAPS: return falling(person->international_caps);
     case SORT_INTERNATIONAL_GOALS: return falling(person->international_goals);

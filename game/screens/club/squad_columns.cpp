@@ -7,7 +7,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/injury/injury.h"
-#include "game/national/national_teams.h"
+#include "game/national/national_sides.h"
 #include "game/people/player_stats.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"
@@ -59,8 +59,7 @@ static COLUMNS get_attribute_columns(int32_t view)
 
 static COLUMNS get_contract_columns(const CLUB *club)
 {
-    const std::string status =
-        national_teams->is_representative_team(club) ? format_message("Club") : format_message("Squad Status");
+    const std::string status = is_representative_team(club) ? format_message("Club") : format_message("Squad Status");
     const std::string wage = format_message("Basic Wage"), expiry = format_message("Contract Expiry");
     if (is_national_team(club)) return {{status, 18, SORT_SQUAD_STATUS}, {wage, 18, SORT_WAGE}, {expiry, 18, SORT_EXPIRY}};
     return {{status, 14, SORT_SQUAD_STATUS},
@@ -152,7 +151,8 @@ static CELL his_stat(const STAFF *person, int stats_class, int stat)
 static CELL his_condition(const STAFF *person)
 {
     const bool injured = injury->get_injury_status(person) == INJURY::INJURED;
-    return figure_cell(injured ? format_message("Inj") : std::to_string(injury->get_fitness(person, true)) + "%", colour_orange);
+    return figure_cell(injured ? format_message("Inj") : std::to_string(injury->get_fitness_percent(person)) + "%",
+                       colour_orange);
 }
 
 static CELL his_value(const STAFF *person)
@@ -167,8 +167,7 @@ CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int de
     const STAFF_CONTRACT *contract = get_listed_contract(person, club);
     if (const int stat = get_sort_key_stat(key)) return his_stat(person, SENIOR_CLUB_STATS, stat);
     switch (key) {
-    case SORT_SQUAD_STATUS:
-        return national_teams->is_representative_team(club) ? his_club(person) : his_squad_status(person, club);
+    case SORT_SQUAD_STATUS: return is_representative_team(club) ? his_club(person) : his_squad_status(person, club);
     case SORT_SQUAD_NUMBER: {
         const int number = squad_manager->uses_squad_numbers(club) ? squad_manager->get_squad_number(person, club) : 0;
         return number ? figure(std::abs(number)) : figure("-");
@@ -179,7 +178,7 @@ CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int de
     case SORT_STAT: return his_stat(person, stats_class, detail);
     case SORT_ATTRIBUTE: return figure(get_player_attribute(person, detail));
     case SORT_NATION: return his_nation(person);
-    case SORT_ORIGIN: return national_teams->is_representative_team(club) ? his_club(person) : his_nation(person);
+    case SORT_ORIGIN: return is_representative_team(club) ? his_club(person) : his_nation(person);
     case SORT_AGE: return figure(get_staff_age(person, game_date));
     case SORT_CAPS: return figure(person->international_caps);
     case SORT_INTERNATIONAL_GOALS: return figure(person->international_goals);

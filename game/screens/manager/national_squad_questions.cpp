@@ -33,8 +33,8 @@ struct SQUAD_MOVE {
     std::string find_objection() const
     {
         std::string why;
-        if (from) national_teams->can_change_squad(nation, *from, player, false, &why);
-        if (to && why.empty()) national_teams->can_change_squad(nation, *to, player, true, &why);
+        if (from) national_teams->can_change_squad(nation, *from, player, NATIONAL_TEAMS::REMOVAL, &why);
+        if (to && why.empty()) national_teams->can_change_squad(nation, *to, player, NATIONAL_TEAMS::ADDITION, &why);
         return why;
     }
 

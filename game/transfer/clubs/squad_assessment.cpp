@@ -413,7 +413,7 @@ void SHORTLIST_MANAGER::assess_club_squad(CLUB *club, bool periodic, bool reset_
     CLUB_SHORTLIST &plan = get_club_shortlist(club);
     plan.days = 0;
     const bool rebuilds = plan.state == CLUB_SHORTLIST::TO_BE_REBUILT;
-    const bool has_no_plans = NATIONAL_TEAMS::is_representative_team(club) || !club->nation || is_reserve_side(club) ||
+    const bool has_no_plans = is_representative_team(club) || !club->nation || is_reserve_side(club) ||
                               (periodic && is_human_run(club)) || club->professional_status == CLUB::AMATEUR;
     if (has_no_plans || (!is_in_talks(club) && loses_interest(club))) return void(plan.state = CLUB_SHORTLIST::NOT_PLANNING);
     if (rebuilds && is_in_talks(club)) return;
