@@ -56,8 +56,8 @@ constexpr TIE replay(int days, int first = 0, int second = DECIDE, int times = 1
 
 /// SEEDED: the higher seed values are kept apart. FIXED: no lots, the list and the tree say who meets whom.
 enum DRAW : uint8_t { BY_LOT, SEEDED, FIXED, NATIONS_APART };
-/// Who plays at home, or at home first. HIGHER_SEED: the higher seed value.
-enum AT_HOME : uint8_t { AS_DRAWN, LOWER_RANKED, HIGHER_SEED, AMATEUR, TWO_LEVELS_LOWER };
+/// Who plays at home, or at home first. HIGHER_SEED: the higher seed value. The last two go by the levels that the cup's plan names.
+enum AT_HOME : uint8_t { AS_DRAWN, LOWER_RANKED, HIGHER_SEED, LOWER_LEVEL, TWO_LEVELS_LOWER };
 /// What the stadium manager is asked for. GROUND_1 << n is the n-th largest ground of the hosts after the national stadium.
 enum VENUE {
     OWN_GROUND,

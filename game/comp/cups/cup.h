@@ -64,14 +64,9 @@ struct [[gnu::packed]] CUP_TIE {
         int16_t from_round = -1, from_tie = -1;
         int8_t series = 0; ///< matches won so far, or points
     };
-    /// A match of the tie as its fixture has it, home side first; -1 not played.
-    struct [[gnu::packed]] SCORE {
-        int8_t goals[2] = {-1, -1}, half_time[2] = {-1, -1}, extra[2] = {-1, -1}, shoot_out[2] = {-1, -1};
-    };
     enum DRAW_STATE : uint8_t { NOT_DRAWN, DRAWN, BEING_ARRANGED, ARRANGED };
 
-    SIDE sides[2]; ///< the first is at home, or at home first
-    SCORE scores[3];
+    SIDE sides[2];      ///< the first is at home, or at home first
     int8_t replays = 0; ///< and deciders
     int8_t first_leg_played = 0;
     DRAW_STATE draw_state = NOT_DRAWN;
@@ -134,9 +129,9 @@ public:
 
     void draw_round(int round);
     void setup_round(int round);
-    /// For a draw that is watched: the first step shows a tie's home club, the second the other and makes the fixtures.
-    /// Tie -1: the next step of the round; false when there is none left.
-    bool arrange_tie(int round, int tie, bool first_step);
+    /// The next step of a draw that is watched: a tie's home club is shown, then the other one, and the fixtures are made.
+    /// False when there is none left.
+    bool arrange_tie(int round);
     /// After a leg was moved: the earlier match of the two clubs is the first leg.
     void relabel_legs(int round, const CLUB *club, const CLUB *other);
 
@@ -163,7 +158,9 @@ private:
     void apply_home_rule(int round, CUP_TIE &tie);
     void separate_ground_sharers(int round);
     void set_round_prizes(int round);
-    void start_tie(int round, int tie, bool late);
+    /// A club may come through when the round that it reaches has been arranged already.
+    enum ARRANGED_WHEN { WITH_ITS_ROUND, AFTER_ITS_ROUND };
+    void start_tie(int round, int tie, ARRANGED_WHEN when);
     FIXTURE make_fixture(int round, const CLUB *home, const CLUB *away, int match_number) const;
     FIXTURE make_second_leg(int round, const FIXTURE &first_leg) const;
     static void set_match_day(FIXTURE &fixture, DATE date);

@@ -117,10 +117,6 @@ bool CUP::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match)
     CUP_TIE &tie = ties[round][index];
     const int match_number = std::min(2, tie.replays + tie.first_leg_played);
     const int home_side = club_of(tie.sides[0]) == fixture.home ? 0 : 1;
-    tie.scores[match_number] = {{fixture.home_goals, fixture.away_goals},
-                                {fixture.home_half_time, fixture.away_half_time},
-                                {fixture.home_extra, fixture.away_extra},
-                                {fixture.home_shoot_out, fixture.away_shoot_out}};
     if (rules.legs == 2 && fixture.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) {
         fixture.home_series = tie.sides[home_side].series;
         fixture.away_series = tie.sides[1 - home_side].series;
@@ -245,7 +241,7 @@ void CUP::move_on(int round, int tie, int winner, int loser)
                 CUP_TIE &next = ties[later][index];
                 if (!next.teams_known() || next.draw_state == CUP_TIE::NOT_DRAWN) break;
                 apply_home_rule(later, next);
-                if (next.draw_state == CUP_TIE::ARRANGED) start_tie(later, int(index), true);
+                if (next.draw_state == CUP_TIE::ARRANGED) start_tie(later, int(index), AFTER_ITS_ROUND);
                 break;
             }
 }

@@ -29,7 +29,8 @@ const PLAN FRA_CUP = {
         {SEMI_FINAL,    "Mon 20 Mar +1", "Wed 12 Apr +1",      2,   0, one_match(), LATE_CUP,
          {.home = TWO_LEVELS_LOWER, .winner = 0, .loser = 400000}},
         {FINAL,         "Thu 13 Apr +1", "Sat 6 May +1 eve",   1,   0, one_match(), LATE_CUP,
-         {.venue = NATIONAL, .winner = 1000000, .loser = 800000}}}}}};
+         {.venue = NATIONAL, .winner = 1000000, .loser = 800000}}}}},
+    .levels = {{FRENCH_FIRST_DIVISION}, {FRENCH_SECOND_DIVISION}, {FRENCH_NATIONAL}, {FRENCH_CFA}}};
 
 const PLAN FRA_LGE_CUP = {
     .comp = FRENCH_LEAGUE_CUP, .ruling_body = BODY_FRANCE, .prize_fund = 500000,
@@ -63,13 +64,14 @@ const PLAN GER_CUP = {
                  {.pick = CLUBS, .places = 18, .from = {GERMAN_SECOND_DIVISION}, .seed = 1},
                  {.pick = CLUBS, .places = 18, .from = {GERMAN_FIRST_DIVISION}, .seed = 1}},
     .phases = {{.rounds = {
-        {ROUND_1,       "Sat 10 Jul",   "Sat 26 Aug",    32, 64, one_match(), EARLY_CUP, {.draw = SEEDED, .home = AMATEUR}},
-        {ROUND_2,       "Sun 27 Aug",   "Wed 8 Nov",     16,  0, one_match(), EARLY_CUP, {.draw = SEEDED, .home = AMATEUR}},
-        {ROUND_3,       "Sun 12 Nov",   "Wed 29 Nov",     8,  0, one_match(), EARLY_CUP, {.draw = SEEDED, .home = AMATEUR}},
-        {QUARTER_FINAL, "Thu 30 Nov",   "Wed 20 Dec",     4,  0, one_match(), EARLY_CUP, {.home = AMATEUR}},
-        {SEMI_FINAL,    "Thu 21 Dec",   "Wed 7 Feb +1",   2,  0, one_match(), LATE_CUP, {.home = AMATEUR}},
+        {ROUND_1,       "Sat 10 Jul",   "Sat 26 Aug",    32, 64, one_match(), EARLY_CUP, {.draw = SEEDED, .home = LOWER_LEVEL}},
+        {ROUND_2,       "Sun 27 Aug",   "Wed 8 Nov",     16,  0, one_match(), EARLY_CUP, {.draw = SEEDED, .home = LOWER_LEVEL}},
+        {ROUND_3,       "Sun 12 Nov",   "Wed 29 Nov",     8,  0, one_match(), EARLY_CUP, {.draw = SEEDED, .home = LOWER_LEVEL}},
+        {QUARTER_FINAL, "Thu 30 Nov",   "Wed 20 Dec",     4,  0, one_match(), EARLY_CUP, {.home = LOWER_LEVEL}},
+        {SEMI_FINAL,    "Thu 21 Dec",   "Wed 7 Feb +1",   2,  0, one_match(), LATE_CUP, {.home = LOWER_LEVEL}},
         {FINAL,         "Thu 8 Feb +1", "Sat 26 May +1",  1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}},
-        .arrange = promoted_as_amateurs}}};
+        .arrange = promoted_as_amateurs}},
+    .levels = {{GERMAN_FIRST_DIVISION, GERMAN_SECOND_DIVISION}}};
 
 /// After a summer without a great tournament the season begins earlier.
 static void german_odd_years(const TOURNAMENT &cup, std::vector<PHASE> &phases)
@@ -91,7 +93,8 @@ static void cup_finalists_first(TOURNAMENT &, FIELD &field)
 
 const PLAN GER_LGE_CUP = {
     .comp = GERMAN_LEAGUE_CUP, .ruling_body = BODY_GERMAN_LEAGUE, .subs_named = 6, .prize_fund = 500000,
-    .entrants = {{WINNER, 1, {GERMAN_CUP}}, {.pick = PLACED, .places = 4, .from = {GERMAN_FIRST_DIVISION}, .last_season = true},
+    .entrants = {{RUNNER_UP, 1, {GERMAN_CUP}},
+                 {.pick = PLACED, .places = 4, .from = {GERMAN_FIRST_DIVISION}, .last_season = true},
                  {WINNER, 1, {GERMAN_CUP}}},
     .phases = {{.rounds = {
         {QUARTER_FINAL, "Sat 1 Jul",  "Mon 24 Jul",     2, 4, one_match(PENALTIES), LATE_CUP,

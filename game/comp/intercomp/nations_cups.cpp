@@ -193,7 +193,8 @@ const PLAN OLYMPICS = {
              {.draw = FIXED, .slots = "Wed eve 1, Wed aft 0"}},
             {FINAL,         "Thu 28 Sep", "Sat 30 Sep",     1, 0, one_match(), INTERNATIONAL, {.venue = NATIONAL}},
             {THIRD_PLACE,   "Thu 28 Sep", "Fri 29 Sep aft", 1, 0, one_match(), INTERNATIONAL, {.venue = GROUND_1}}},
-         .ties = "A1 B2 C1 D2 A2 B1 C2 D1", .weight = {40, 100}, .texts = {.tournament = true}}}};
+         .ties = "A1 B2 C1 D2 A2 B1 C2 D1", .weight = {40, 100}, .texts = {.tournament = true}}},
+    .third = NOT_IN_CAREERS};
 // clang-format on
 
 } // namespace plans

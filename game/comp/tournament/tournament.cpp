@@ -68,8 +68,9 @@ void TOURNAMENT::prepare_edition()
 
 /// Clubs that play abroad join in a later round. The rounds before shrink, and as many others start a round earlier
 /// as are needed to fill them.
-static void join_late(std::vector<ROUND> &rounds, int late, int clubs)
+static void join_late(std::vector<ROUND> &rounds, int late_code, int clubs)
 {
+    const int late = int(std::ranges::find(rounds, late_code, &ROUND::code) - rounds.begin());
     rounds[late].join += clubs;
     int fewer = clubs, round = late - 1;
     for (; !rounds[round].join; round--, fewer *= 2) rounds[round].ties -= fewer;
@@ -149,37 +150,44 @@ void TOURNAMENT::finish_season()
     season_completed = true;
 }
 
-/// The first of those who share it.
-static const CLUB *find_club_in_place(const COMP_STATS &stats, int place)
+/// Of its one table or tree; none behind those who have come so far.
+CLUB_LIST TOURNAMENT::first_four_of(int phase) const
 {
-    for (const TEAM_STATS &row : stats.team_rows())
-        if (row.standing.position == place) return row.club;
-    return nullptr;
+    const LEAGUE *table = get_table(first_stage_of(phase));
+    const CUP *tree = get_tree(first_stage_of(phase));
+    CLUB_LIST order;
+    if (table) order = table->get_row_clubs();
+    else if (tree) order = tree->finishing_order();
+    order.resize(4);
+    return order;
+}
+
+const CLUB *TOURNAMENT::find_third() const
+{
+    if (plan.third == A_BEATEN_SEMI_FINALIST) {
+        for (const TEAM_STATS &row : stats->team_rows())
+            if (row.standing.position == 3) return row.club; // the first of the two who share the place
+        return nullptr;
+    }
+    const int last = int(phases.size()) - 1;
+    if (last > 0 && is_trophy_phase(last - 1)) return first_four_of(last - 1)[0]; // of the match beside the final
+    const CUP *tree = get_tree(first_stage_of(last));
+    return !tree || tree->has_third_place_match() ? first_four_of(last)[2] : nullptr;
 }
 
 void TOURNAMENT::complete_season()
 {
-    if (plan.verdict) national_teams->clear_competition(comp_record);
+    if (plan.judges_managers()) national_teams->clear_competition(comp_record);
     const int last = int(phases.size()) - 1;
     if (!is_trophy_phase(last) || stages_of(last).empty()) return;
 
-    const auto order_of = [&](int phase) {
-        const LEAGUE *table = get_table(first_stage_of(phase));
-        const CUP *tree = get_tree(first_stage_of(phase));
-        CLUB_LIST order = table ? table->get_row_clubs() : tree ? tree->finishing_order() : CLUB_LIST();
-        order.resize(4);
-        return order;
-    };
-    const CLUB_LIST order = order_of(last);
+    const CLUB_LIST order = first_four_of(last);
     if (!order[0]) return;
     const CUP *tree = get_tree(first_stage_of(last));
     const bool shared = tree && order[1] && tree->teams[tree->find_team(order[1])].status == CUP_WINNER;
-    const CLUB *third = !tree || tree->has_third_place_match() ? order[2] : nullptr;
-    if (last > 0 && is_trophy_phase(last - 1)) third = order_of(last - 1)[0];
-    if (comp_record == key::WELSH_PREMIER_CUP) third = find_club_in_place(*stats, 3);
     const auto stronger = [](const CLUB *a, const CLUB *b) { return a->nation->reputation > b->nation->reputation; };
     const CLUB_LIST hosts = has_host_nation() ? host_sides() : CLUB_LIST();
-    record_comp_winners(*this, order[0], shared ? nullptr : order[1], third,
+    record_comp_winners(*this, order[0], shared ? nullptr : order[1], find_third(),
                         hosts.empty() ? nullptr : std::ranges::min(hosts, stronger));
 
     // The beaten semi-finalists of a national cup may come to play for a place in Europe.
@@ -216,7 +224,7 @@ void TOURNAMENT::reward(const CLUB *club, int amount, int round_code, const FIXT
 
 bool TOURNAMENT::can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) const
 {
-    return !plan.coefficient && COMP::can_move_fixture(fixture, other);
+    return !plan.keeps_its_dates() && COMP::can_move_fixture(fixture, other);
 }
 
 CLUB_LIST TOURNAMENT::host_sides() const

@@ -54,7 +54,8 @@ public:
 
     // For the functions of plans
 
-    int line_count(int line) const;
+    /// The clubs that came in by the lines of an ENTRY::group.
+    int count_entrants(int group) const;
     /// Hosts and holders of the finals that come from a continent.
     int finalists_from(NAME continent) const;
     CLUB_LIST host_sides() const;
@@ -66,6 +67,15 @@ public:
     const PLAN &plan;
 
 private:
+    /// An entrant's life:
+    ///
+    ///     WAITING -> PLAYING -> THROUGH -> PLAYING in the next phase; or in another competition; or it has won all
+    ///                        -> NEXT    -> PLAYING in a second chance; or in another competition
+    ///                        -> OUT
+    ///
+    /// A table or tree tells a club's fate as soon as it is certain (`record_team_progress`). What that means for the club, its
+    /// records and its next competition is settled once (`settle`), and `told` notes it. When a phase is over, `judge_phase` gives
+    /// the others their prospects, `begin_next_phases` puts those OUT for whom no phase has a place, and `close_phase` tells them.
     enum PROSPECT : uint8_t { WAITING, PLAYING, THROUGH, NEXT, OUT };
     struct [[gnu::packed]] ENTRANT {
         ref<CLUB> club; ///< none: a place that is kept
@@ -87,12 +97,16 @@ private:
     void finish_season();
     void reward_match(const FIXTURE &fixture);
     void reward(const CLUB *club, int amount, int round_code, const FIXTURE *fixture) const;
+    CLUB_LIST first_four_of(int phase) const;
+    const CLUB *find_third() const;
     const ENTRANT *find_entrant(const CLUB *club) const;
     ENTRANT *find_entrant(const CLUB *club);
 
     void choose_entrants();
+    void find_finalists();
+    int line_count(int line) const;
     void fill_line(int line, int places);
-    CLUB_LIST candidates_of(const ENTRY &line, int places) const;
+    CLUB_LIST draw_candidates(const ENTRY &line, int places) const;
     void list_entrants();
     CUP_TEAM *find_kept_place(const ENTRANT &entrant) const;
     void close_places(const COMP_RECORD *from, int nth);
@@ -123,7 +137,7 @@ private:
     int settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture);
     void pass_on(const CLUB *club, NAME to);
     void set_overall_place(const CLUB *club, int place);
-    void record_going_on(const CLUB *club, int phase, bool second_chance, int weight) const;
+    void record_going_on(const CLUB *club, int phase, PROSPECT how, int weight) const;
     void record_going_out(const CLUB *club, int phase, const FIXTURE *fixture) const;
     void record_final_place(const CLUB *club, int place, const FIXTURE &fixture, const MATCH_STATS_RECORD *match) const;
     void leave(const CLUB *club) const;

@@ -119,25 +119,27 @@ CLUB_LIST stand_ins(const COMP_RECORD *comp, bool running)
     return clubs;
 }
 
+/// The winner of the line's first competition or, from place 1 on, its runner-up; then who stands in for one that is in.
 /// The history of a competition that does not run ends with the season before the game: it names no winner after that.
-CLUB_LIST winners_of(const ENTRY &line, int season_year)
+CLUB_LIST winners_of(const ENTRY &line, int from_place, int season_year)
 {
     const ref<COMP_RECORD> first(line.from.front()), last(line.from.back());
     CLUB_LIST clubs;
-    const auto add_places = [&](const COMP_RECORD *comp, int places) {
+    const auto add_places = [&](const COMP_RECORD *comp, int from, int count) {
         if (comp && (get_comp(comp) || season_year <= get_initial_game_date().year))
-            for (int place = 0; place < places; place++) clubs.push_back(get_comp_winner(comp, place));
+            for (int place = from; place < from + count; place++) clubs.push_back(get_comp_winner(comp, place));
     };
-    add_places(first, line.places);
-    add_places(last, 3);
+    add_places(first, from_place, line.places);
+    add_places(last, 0, 3);
     if (last)
         for (CLUB *club : stand_ins(last, last->nation && last->nation->league_status)) clubs.push_back(club);
     return clubs;
 }
 
-/// The places of a year are given out before the first competition asks for them.
+/// The places of a year are given out before the first competition chooses by them.
 void give_out_places(NAME comp)
 {
+    if (!get_comp(ref<COMP_RECORD>(comp))) return;
     if (comp == SOUTH_AMERICAN_COPA_LIBERTADORES) conmebol_seeding->give_out_places();
     else if (comp != FIFA_CLUB_WORLD_CHAMPIONSHIP) uefa_seeding->give_out_places();
 }
@@ -154,7 +156,6 @@ CLUB_LIST entered_clubs(const ENTRY &line, const NATION *home, int season_year)
     for (NAME name : line.from) {
         const COMP *comp = get_comp(ref<COMP_RECORD>(name));
         if (!comp) continue;
-        give_out_places(name);
         const size_t start = clubs.size();
         for (CLUB &club : ordinary_clubs()) {
             if ((home && seeding_nation(&club) != home) || !fits_route(club, line.route)) continue;
@@ -176,6 +177,14 @@ int PHASE::places() const
     return clubs ? clubs : joining * sections;
 }
 
+int TOURNAMENT::count_entrants(int group) const
+{
+    int count = 0;
+    for (size_t line = 0; line < plan.entrants.size(); line++)
+        if (plan.entrants[line].group == group) count += line_count(int(line));
+    return count;
+}
+
 int TOURNAMENT::line_count(int line) const
 {
     return int(std::ranges::count_if(entrants, [&](const ENTRANT &entrant) { return entrant.line == line; }));
@@ -186,8 +195,8 @@ int TOURNAMENT::finalists_from(NAME continent) const
     return int(std::ranges::count_if(finalists, [&](const CLUB *side) { return lies_in(side->nation, continent); }));
 }
 
-/// In the order in which they are taken.
-CLUB_LIST TOURNAMENT::candidates_of(const ENTRY &line, int places) const
+/// In the order in which they are taken. Some lines draw lots, and clubs of equal standing always do.
+CLUB_LIST TOURNAMENT::draw_candidates(const ENTRY &line, int places) const
 {
     const POOL pool(line, comp_record->nation);
     CLUB_LIST clubs;
@@ -206,7 +215,8 @@ CLUB_LIST TOURNAMENT::candidates_of(const ENTRY &line, int places) const
         clubs = pool.clubs();
         sort_by_standing(clubs, !line.last_season);
         return clubs;
-    case WINNER: return winners_of(line, season_year);
+    case WINNER: return winners_of(line, 0, season_year);
+    case RUNNER_UP: return winners_of(line, 1, season_year);
     case HOLDER:
         if (const ref<COMP_RECORD> won(line.from[0]); get_comp(won)) clubs.push_back(get_comp_winner(won));
         return clubs;
@@ -230,7 +240,7 @@ void TOURNAMENT::fill_line(int index, int places)
 {
     const ENTRY &line = plan.entrants[index];
     std::vector<ENTRANT> chosen;
-    for (const CLUB *club : places > 0 ? candidates_of(line, places) : CLUB_LIST()) {
+    for (const CLUB *club : places > 0 ? draw_candidates(line, places) : CLUB_LIST()) {
         if (int(chosen.size()) == places) break;
         const bool twice = std::ranges::any_of(chosen, [&](const ENTRANT &other) { return other.club == club; });
         if (!club || !club->nation || twice || find_entrant(club)) continue;
@@ -245,15 +255,24 @@ void TOURNAMENT::fill_line(int index, int places)
     entrants.insert(later, chosen.begin(), chosen.end());
 }
 
+/// Hosts play in the finals without qualifying, and so do holders where the finals have a line for them.
+void TOURNAMENT::find_finalists()
+{
+    const ref<COMP_RECORD> finals(plan.finals);
+    CLUB_LIST sides = host_sides();
+    const TOURNAMENT *running = get_tournament(finals);
+    CLUB *holders =
+        running && std::ranges::count(running->plan.entrants, HOLDER, &ENTRY::pick) ? get_comp_winner(finals) : nullptr;
+    if (holders && holders->nation && !std::ranges::count(sides, holders)) sides.push_back(holders);
+    for (const CLUB *side : sides) finalists.emplace_back(side);
+}
+
 void TOURNAMENT::choose_entrants()
 {
     entered = true;
-    if (plan.finals != NONE) {
-        CLUB_LIST sides = host_sides();
-        CLUB *holders = plan.finals == FIFA_WORLD_CUP ? get_comp_winner(ref<COMP_RECORD>(plan.finals)) : nullptr;
-        if (holders && holders->nation && !std::ranges::count(sides, holders)) sides.push_back(holders);
-        for (const CLUB *side : sides) finalists.emplace_back(side);
-    }
+    if (plan.finals != NONE) find_finalists();
+    for (const ENTRY &line : plan.entrants)
+        if (line.pick == ENTERED) std::ranges::for_each(line.from, give_out_places);
     const int lines = int(plan.entrants.size());
     for (int line = lines - 1; line >= 0; line--) fill_line(line, plan.entrants[line].places);
     fit_phases();
@@ -275,7 +294,7 @@ void TOURNAMENT::choose_entrants()
     rank_teams();
 
     if (plan.continent != NONE) national_teams->clear_continent_competitions(ref<CONTINENT>(plan.continent));
-    if (plan.verdict)
+    if (plan.judges_managers())
         for (const CLUB *side : collect_teams()) national_teams->set_nation_competition(side->nation, comp_record);
 }
 
@@ -283,7 +302,7 @@ void TOURNAMENT::choose_entrants()
 void TOURNAMENT::list_entrants()
 {
     seed_list.clear();
-    seeds_are_qualifiers = plan.verdict == FINALS;
+    seeds_are_qualifiers = plan.is_final_tournament();
     const auto list = [&](const CLUB *club, ENTRY_MARK mark) {
         const bool listed = std::ranges::any_of(seed_list, [&](const SEED &seed) { return seed.club == club; });
         if (club && mark != NOT_LISTED && !listed) seed_list.push_back({ref(club), uint8_t(mark)});
@@ -291,10 +310,10 @@ void TOURNAMENT::list_entrants()
     for (const ENTRANT &entrant : entrants | std::views::reverse)
         if (entrant.line >= 0 && (plan.entrants[entrant.line].seed != BY_ROUTE || entrant.seed == 1))
             list(entrant.club, plan.entrants[entrant.line].mark);
-    if (entered || plan.verdict != FINALS) return;
+    if (entered || !plan.is_final_tournament()) return;
     for (const ENTRY &line : plan.entrants | std::views::reverse)
         if (line.pick != NATIONS)
-            for (const CLUB *club : candidates_of(line, line.places)) list(club, line.mark);
+            for (const CLUB *club : draw_candidates(line, line.places)) list(club, line.mark);
 }
 
 /// The place in the running knock-out that belongs to a kept entrant. The knock-out gives up the first ones by itself.
@@ -324,10 +343,10 @@ void TOURNAMENT::add_entrant(const CLUB *club, const COMP_RECORD *from)
         if (!place && entrant.phase >= 0) continue;
         entrant.club = club;
         if (place) place->club = club;
-        if (plan.coefficient) entrant.club->continental_comp = comp_record.number();
-        if (plan.verdict) national_teams->set_nation_competition(club->nation, comp_record);
+        if (plan.gives_continental_places()) entrant.club->continental_comp = comp_record.number();
+        if (plan.judges_managers()) national_teams->set_nation_competition(club->nation, comp_record);
         list_entrants();
-        if (!plan.verdict) rank_teams(); // what is expected of national sides stands from the start
+        if (!plan.judges_managers()) rank_teams(); // what is expected of national sides stands from the start
     }
 }
 

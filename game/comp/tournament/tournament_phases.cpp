@@ -227,9 +227,10 @@ FIELD TOURNAMENT::gather_field(int index, CLUB_LIST &taken)
         for (const CLUB *club : clubs_with_prospect(phase.for_next ? NEXT : THROUGH))
             field.push_back({ref(club), find_entrant(club)->seed});
         for (const ENTRANT &entrant : entrants) {
-            const bool may_join = entrant.club ? !std::ranges::count(taken, entrant.club) : !phase.is_groups();
-            if (entrant.prospect == WAITING && entrant.line <= phase.last_line && may_join)
-                field.push_back({entrant.club, entrant.seed});
+            if (entrant.prospect != WAITING) continue;
+            const bool is_wanted = !phase.joins || (entrant.line >= 0 && plan.entrants[entrant.line].group == phase.joins);
+            const bool is_free = entrant.club ? !std::ranges::count(taken, entrant.club) : !phase.is_groups();
+            if (is_wanted && is_free) field.push_back({entrant.club, entrant.seed});
         }
     }
     if (phase.select) phase.select(*this, field);

@@ -23,13 +23,11 @@ int code_of_phase(const PHASE &phase)
     return phase.is_groups() && heading > 0 ? heading : phase.stage_code;
 }
 
-/// The winners of a European nation's cup, and of the English league cup, play in the UEFA cup.
-void give_cup_winners_place(const CLUB *club, ref<COMP_RECORD> cup)
+/// The first cup of a European nation.
+bool is_national_cup(const COMP_RECORD *cup)
 {
     const KEY_NATION *entry = cup->nation && cup->nation->continent == key::EUROPE ? find_key_nation(cup->nation) : nullptr;
-    ref<COMP_RECORD> &place = club_continental_entry[club->id];
-    if (!place && (cup == key::ENGLISH_LEAGUE_CUP || (entry && entry->national_cup == cup)))
-        place = ref<COMP_RECORD>(key::UEFA_CUP);
+    return entry && entry->national_cup == cup;
 }
 
 /// 0 among the best four, then the quarter-finals, the last sixteen, the groups.
@@ -148,7 +146,8 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
 
     const CUP &tree = *get_tree(stage);
     if (progress == STILL_IN) {
-        const int weight = interpolate_by_round(phase.weight[0], phase.weight[1], fixture->round_index, tree.round_count());
+        const int weight =
+            interpolate_by_round(phase.weight.first_round, phase.weight.last_round, fixture->round_index, tree.round_count());
         if (weight > 0)
             staff_records->record_qualified_for_round(club, comp_record, fixture->stage_code,
                                                       tree.next_round_code(fixture->round_index), weight);
@@ -183,22 +182,22 @@ int TOURNAMENT::settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture)
         return 0;
     }
     if (entrant.prospect == NEXT) {
-        const int weight = phase.weight[2] ? phase.weight[2] : phase.weight[1];
-        if (phase.next_to == NONE) record_going_on(club, entrant.phase, true, weight);
-        else if (!plan.verdict) record_going_out(club, entrant.phase, fixture);
+        const int weight = phase.weight.of_second_chance();
+        if (phase.next_to == NONE) record_going_on(club, entrant.phase, NEXT, weight);
+        else if (!plan.judges_managers()) record_going_out(club, entrant.phase, fixture);
         else staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(phase.next_to), PLAY_OFF, 0, weight);
         if (phase.next_to != NONE) pass_on(club, phase.next_to);
         return phase.is_groups() && phase.texts.next.empty() ? NO_NEWS : 0;
     }
     if (phase.through_to == NONE) {
-        record_going_on(club, entrant.phase, false, phase.weight[1]);
+        record_going_on(club, entrant.phase, THROUGH, phase.weight.last_round);
         return 0;
     }
 
     const ref<COMP_RECORD> goal(phase.through_to);
-    staff_records->record_qualified_for_round(club, goal, 0, plan.verdict ? 0 : ROUND_1, FULL_WEIGHT);
+    staff_records->record_qualified_for_round(club, goal, 0, plan.judges_managers() ? 0 : ROUND_1, FULL_WEIGHT);
     pass_on(club, phase.through_to);
-    if (!plan.verdict) return 0;
+    if (!plan.judges_managers()) return 0;
     set_overall_place(club, 1);
     for (const COMP *stage : phase.for_next ? stages_of(entrant.phase - 1) : std::vector<COMP *>())
         if (LEAGUE *group = get_table(stage->stage_index); group && group->contains_team(club))
@@ -217,30 +216,31 @@ void TOURNAMENT::set_overall_place(const CLUB *club, int place)
 
 void TOURNAMENT::pass_on(const CLUB *club, NAME to)
 {
-    if (plan.coefficient) leave(club);
+    if (plan.gives_continental_places()) leave(club);
     if (TOURNAMENT *other = get_tournament(ref<COMP_RECORD>(to))) other->add_entrant(club, comp_record);
 }
 
 void TOURNAMENT::send_away(const CLUB *club, NAME to)
 {
     ENTRANT &entrant = *find_entrant(club);
-    staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(to), 0, PLAY_OFF, phases[entrant.phase].weight[2]);
+    staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(to), 0, PLAY_OFF,
+                                              phases[entrant.phase].weight.second_chance);
     pass_on(club, to);
     entrant.prospect = OUT;
     entrant.told = true;
 }
 
-void TOURNAMENT::record_going_on(const CLUB *club, int index, bool second_chance, int weight) const
+void TOURNAMENT::record_going_on(const CLUB *club, int index, PROSPECT how, int weight) const
 {
     int next = end_of_step(index);
-    while (next + 1 < int(phases.size()) && phases[next].for_next && !second_chance) next++;
+    while (next + 1 < int(phases.size()) && phases[next].for_next && how != NEXT) next++;
     const int round = phases[next].is_groups() ? 0 : phases[next].rounds[0].code;
     if (weight > 0) staff_records->record_qualified_for_round(club, comp_record, code_of_phase(phases[next]), round, weight);
 }
 
 void TOURNAMENT::record_going_out(const CLUB *club, int index, const FIXTURE *fixture) const
 {
-    if (phases[index].weight[1] == 0) return;
+    if (phases[index].weight.last_round == 0) return;
     if (fixture) staff_records->record_knocked_out(club, comp_record, fixture->stage_code, fixture->round_code);
     else staff_records->record_failed_to_qualify(club, comp_record, code_of_phase(phases[index]));
 }
@@ -249,20 +249,20 @@ void TOURNAMENT::record_final_place(const CLUB *club, int place, const FIXTURE &
 {
     if (place == CUP_WINNER) {
         staff_records->record_cup_winners(club, fixture, match);
-        give_cup_winners_place(club, comp_record);
+        ref<COMP_RECORD> &next_season = club_continental_entry[club->id];
+        if (!next_season && (plan.gives_uefa_place || is_national_cup(comp_record)))
+            next_season = ref<COMP_RECORD>(key::UEFA_CUP);
     }
     if (place == CUP_RUNNER_UP) staff_records->record_cup_runners_up(club, fixture, match);
-    // Careers don't mention an Olympic third place.
-    if (place == CUP_THIRD && comp_record != key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES)
-        staff_records->record_cup_third_place(club, fixture, match);
+    if (place == CUP_THIRD && plan.third != NOT_IN_CAREERS) staff_records->record_cup_third_place(club, fixture, match);
     leave(club);
 }
 
 void TOURNAMENT::leave(const CLUB *club) const
 {
     CLUB &record = writable(club);
-    if (plan.coefficient && record.continental_comp == comp_record.number()) record.continental_comp = -1;
-    if (plan.verdict) national_teams->end_nation_competition(club->nation);
+    if (plan.gives_continental_places() && record.continental_comp == comp_record.number()) record.continental_comp = -1;
+    if (plan.judges_managers()) national_teams->end_nation_competition(club->nation);
 }
 
 void TOURNAMENT::list_fates()

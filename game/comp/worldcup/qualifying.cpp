@@ -283,14 +283,20 @@ static void american_places(const TOURNAMENT &comp, std::vector<PHASE> &phases)
     phases.back().tables.through -= comp.finalists_from(NORTH_AMERICA);
 }
 
+enum CONCACAF_ENTRANTS { CARIBBEAN_SIDES = 1, CENTRAL_AMERICAN_SIDES, PLAY_OFF_SIDE };
+
 /// Each group has a seed of the mainland, a winner of the Caribbean and one of the play-off. The fourth is a Central American
-/// group winner, or the best side of the Caribbean.
+/// group winner, or the best side of the Caribbean. A world with fewer nations plays in the order in which they came through.
 static void draw_semi_finals(TOURNAMENT &, FIELD &field)
 {
-    constexpr size_t ORDER[] = {8, 0, 5, 3, 9, 1, 6, 11, 10, 2, 7, 4};
-    if (field.size() != std::size(ORDER)) return;
-    const FIELD listed = field;
-    for (size_t place = 0; place < field.size(); place++) field[place] = listed[ORDER[place]];
+    // Where they stand in the field: who has come through, phase by phase, and then the entrants who begin here.
+    enum { CARIBBEAN = 0, CENTRAL_AMERICA = 3, PLAY_OFF = 5, SEEDS = 8, BEST_OF_CARIBBEAN = 11, ALL = 12 };
+    constexpr int FOURTHS[] = {CENTRAL_AMERICA, BEST_OF_CARIBBEAN, CENTRAL_AMERICA + 1};
+    if (field.size() != ALL) return;
+    FIELD groups;
+    for (int group = 0; group < 3; group++)
+        for (int place : {SEEDS + group, CARIBBEAN + group, PLAY_OFF + group, FOURTHS[group]}) groups.push_back(field[place]);
+    field = groups;
 }
 
 constexpr ROW_TEXT<WORD, WORD> FOR_SEMI_FINALS = "{}<%s - Team Name(e.g.Canada)>{} qualify for Semi Finals";
@@ -299,23 +305,25 @@ const PLAN WC_CONCACAF_CUP = {
     .comp = WORLD_CUP_CONCACAF_QUALIFYING_SECTION, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7,
     .team_label_kind = COMP::NATIONAL_SIDES, .importance_base = 10, .every = 4, .first = 2000, .entry = "1 Feb",
     .renew = AFTER_THE_FINALS,
-    .entrants = {{NATIONS, 24, {ZONE_6}}, {NATIONS, 6, {ZONE_7}}, {NATIONS, 1, {ZONE_7}}, {NATIONS, 3, {ZONE_7}},
-                 {NATIONS, 1, {ZONE_6}}},
+    .entrants = {{.pick = NATIONS, .places = 24, .from = {ZONE_6}, .group = CARIBBEAN_SIDES},
+                 {.pick = NATIONS, .places = 6, .from = {ZONE_7}, .group = CENTRAL_AMERICAN_SIDES},
+                 {.pick = NATIONS, .places = 1, .from = {ZONE_7}, .group = PLAY_OFF_SIDE},
+                 {NATIONS, 3, {ZONE_7}}, {NATIONS, 1, {ZONE_6}}},
     .phases = {
         {.stage_code = CARIBBEAN_ZONE,
          .rounds = {
             {ROUND_1, "Fri 10 Feb", "Sat 4 Mar", 12, 24, two_legs(14), INTERNATIONAL},
             {ROUND_2, "Sun 19 Mar", "Sat 2 Apr",  6,  0, two_legs(14), INTERNATIONAL},
             {ROUND_3, "Sun 17 Apr", "Sun 7 May",  3,  0, two_legs(14), INTERNATIONAL}},
-         .last_line = 0, .weight = {20, 30}, .texts = {.through = FOR_SEMI_FINALS}},
+         .joins = CARIBBEAN_SIDES, .weight = {20, 30}, .texts = {.through = FOR_SEMI_FINALS}},
         {.stage_code = CENTRAL_AMERICAN_GROUP_1,
          .tables = {.groups = 2, .meetings = 2, .through = 1,
                     .days = {"Sun 5 Mar", "Sun 19 Mar", "Sun 2 Apr", "Sun 16 Apr", "Sun 7 May", "Sun 19 May"}},
-         .clubs = 6, .beside = true, .last_line = 1, .arrange = deal_in_turn, .weight = {30, 30},
+         .clubs = 6, .beside = true, .joins = CENTRAL_AMERICAN_SIDES, .arrange = deal_in_turn, .weight = {30, 30},
          .texts = {.label = "Central American Group Stage"}},
         {.rounds = {
             {INTERZONE, "Mon 20 May", "Sat 3 Jun", 3, 6, two_legs(14), INTERNATIONAL}},
-         .for_next = true, .last_line = 2, .importance = 10, .weight = {30, 30},
+         .for_next = true, .joins = PLAY_OFF_SIDE, .importance = 10, .weight = {30, 30},
          .texts = {.through = FOR_SEMI_FINALS, .label = "Interzone Playoff"}},
         {.stage_code = SEMI_FINAL_GROUP_1,
          .tables = {.groups = 3, .meetings = 2,

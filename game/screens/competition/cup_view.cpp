@@ -32,7 +32,7 @@ bool draw_next_team(COMP &comp, COMP_CHOICES &choices)
 {
     CUP *tree = comp.get_tree(choices.stage);
     choices.finds_own_row = true;
-    return tree && can_draw(*tree, choices.round) && tree->arrange_tie(choices.round, -1, false);
+    return tree && can_draw(*tree, choices.round) && tree->arrange_tie(choices.round);
 }
 
 /// The latest in which a tie has both its teams, else the first; -1 before any draw.
