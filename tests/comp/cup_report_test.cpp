@@ -66,6 +66,7 @@ TEST(CupReport, TellsBothSidesHowTheTieEnded)
     };
     FIXTURE match = tie_of(2, 1);
     expect(match, FINAL, "are through to the Final with a 2-1 win over", "Semi Final with a 2-1 defeat by");
+    expect(match, TO_THE_NEXT_STAGE, "are through to the next stage with a 2-1 win over", "Semi Final with a 2-1 defeat by");
     match.home_first_leg = 2, match.away_first_leg = 1;
     expect(match, FINAL, "with a 4-2 aggregate win over", "with a 4-2 aggregate defeat by");
     match.home_first_leg = 2, match.away_first_leg = 3, match.home_outcome = FIXTURE::WON_ON_AWAY_GOALS;

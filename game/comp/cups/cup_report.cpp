@@ -37,8 +37,7 @@ public:
 
     void tell_win(NEWS_TEXT &text) const
     {
-        const bool final = round_code_round(match.round_code) == FINAL && !match.stage_code;
-        const GAIN gain = next_round > 0 ? NEXT_ROUND : next_round == TO_THE_NEXT_STAGE ? NEXT_STAGE : final ? TROPHY : THE_TIE;
+        const GAIN gain = what_is_won();
         const WORD round = next_round > 0 ? round_name(next_round) : WORD(), trophy = full(match.comp);
         const auto say = [&]<class... ARGS>(WON_TEXT<ARGS...> english, GAIN what, const ARGS &...args) {
             text.say(english, team, what, round, trophy, here, args...);
@@ -65,11 +64,7 @@ public:
                        gain == TROPHY ? THE_TIE : gain, ours, theirs, rival, at_level, venue);
         }
 
-        enum { PLAIN, EXCELLENT, FINE, SHOCK };
-        const int praise = grade == EXCELLENT_RESULT ? EXCELLENT
-                           : grade == FINE_RESULT    ? FINE
-                           : grade == SHOCK_RESULT   ? SHOCK
-                                                     : PLAIN;
+        const PRAISE praise = praise_of(grade);
         if (gain == NEXT_STAGE && two_legs && praise == EXCELLENT)
             return text.say("{}<%s - Club Name 1>{} are through to the next round after an excellent " GOALS
                             " aggregate win over " RIVAL ".",
@@ -79,10 +74,9 @@ public:
                             " win over " RIVAL AT,
                             team, here, praise, ours, theirs, rival, has_ground, venue);
         const bool names_the_match = gain == NEXT_ROUND && !two_legs && (praise == EXCELLENT || praise == FINE);
-        constexpr int WITH_AN = SHOCK + 1;
         say(WON "[with a|after an excellent|after a fine|after a shock|with an] " GOALS " [|aggregate ]win over " RIVAL AT,
-            names_the_match ? THE_TIE : gain, praise == PLAIN && takes_an(ours) ? WITH_AN : praise, ours, theirs, two_legs, rival,
-            has_ground && !two_legs, venue);
+            names_the_match ? THE_TIE : gain, praise == PLAIN && takes_an(ours) ? PLAIN_WITH_AN : praise, ours, theirs, two_legs,
+            rival, has_ground && !two_legs, venue);
     }
 
     /// A defeat names the winners' goals first.
@@ -137,6 +131,23 @@ public:
 
 private:
     enum GAIN { NEXT_ROUND, NEXT_STAGE, TROPHY, THE_TIE };
+    GAIN what_is_won() const
+    {
+        if (next_round > 0) return NEXT_ROUND;
+        if (next_round == TO_THE_NEXT_STAGE) return NEXT_STAGE;
+        return round_code_round(match.round_code) == FINAL && !match.stage_code ? TROPHY : THE_TIE;
+    }
+    /// "with a", "after an excellent" ...
+    enum PRAISE { PLAIN, EXCELLENT, FINE, SHOCK, PLAIN_WITH_AN };
+    static PRAISE praise_of(int grade)
+    {
+        switch (grade) {
+        case EXCELLENT_RESULT: return EXCELLENT;
+        case FINE_RESULT: return FINE;
+        case SHOCK_RESULT: return SHOCK;
+        default: return PLAIN;
+        }
+    }
     template <class... ARGS> using WON_TEXT = SOURCE_TEXT<WORD, GAIN, WORD, WORD, WORD, std::type_identity_t<ARGS>...>;
 
     bool is_series() const { return match.home_series || match.away_series; }
@@ -170,10 +181,12 @@ CUP_GRADE grade_cup_result(const CLUB *club, const FIXTURE &fixture)
     }
     if (margin == 0) {
         if (behind > 16 || ahead > 15) return SHOCK_RESULT;
-        return behind > 11 ? EXCELLENT_RESULT : behind > 3 ? FINE_RESULT : ahead > 5 ? DISAPPOINTING : AS_EXPECTED;
+        if (behind > 3) return behind > 11 ? EXCELLENT_RESULT : FINE_RESULT;
+        return ahead > 5 ? DISAPPOINTING : AS_EXPECTED;
     }
     if (ahead > (-margin < CLEAR_MARGIN ? 7 : 2)) return SHOCK_RESULT;
-    return margin < -1 || ahead <= 2 ? AS_EXPECTED : ahead > 6 ? VERY_DISAPPOINTING : DISAPPOINTING;
+    if (margin < -1 || ahead <= 2) return AS_EXPECTED;
+    return ahead > 6 ? VERY_DISAPPOINTING : DISAPPOINTING;
 }
 
 void say_cup_report(NEWS_TEXT &text, const CLUB *club, const FIXTURE &fixture, int progress, int grade, int next_round)

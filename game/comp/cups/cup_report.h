@@ -7,10 +7,10 @@ struct NEWS_TEXT;
 
 /// How a result looks beside the standing of the two clubs.
 enum CUP_GRADE { ROUT = 1, EXCELLENT_RESULT, FINE_RESULT, AS_EXPECTED, DISAPPOINTING, SHOCK_RESULT, VERY_DISAPPOINTING };
-/// For `next_round`: the winners go on to another stage of the competition.
-constexpr int TO_THE_NEXT_STAGE = -2;
-
 /// A second leg is judged by the aggregate.
 CUP_GRADE grade_cup_result(const CLUB *club, const FIXTURE &fixture);
 /// `progress`: a CUP_STATUS. `next_round`: the code of the round that the winners reach, -1 for none.
 void say_cup_report(NEWS_TEXT &text, const CLUB *club, const FIXTURE &fixture, int progress, int grade, int next_round);
+
+/// Stands ready as a `next_round`, though no competition says it yet: the winners go on to another stage.
+constexpr int TO_THE_NEXT_STAGE = -2;

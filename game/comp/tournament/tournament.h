@@ -135,6 +135,8 @@ private:
     /// In a qualifying competition.
     bool is_success(int place) const;
     int settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture);
+    int settle_next(const CLUB *club, int phase, const FIXTURE *fixture);
+    int settle_through(const CLUB *club, int phase, int &readers);
     void pass_on(const CLUB *club, NAME to);
     void set_overall_place(const CLUB *club, int place);
     void record_going_on(const CLUB *club, int phase, PROSPECT how, int weight) const;

@@ -114,9 +114,9 @@ void TOURNAMENT::begin_next_phases()
     for (ENTRANT &entrant : entrants) {
         if (entrant.prospect != THROUGH && entrant.prospect != NEXT) continue;
         const PHASE &played = phases[entrant.phase];
-        const bool elsewhere = (entrant.prospect == THROUGH ? played.through_to : played.next_to) != NONE;
-        const bool waits = entrant.prospect == THROUGH && (first == end || phases[end - 1].for_next);
-        if (elsewhere || waits || std::ranges::count(taken, entrant.club)) continue;
+        const bool goes_elsewhere = (entrant.prospect == THROUGH ? played.through_to : played.next_to) != NONE;
+        const bool sits_out = entrant.prospect == THROUGH && (first == end || phases[end - 1].for_next); // a second chance
+        if (goes_elsewhere || sits_out || std::ranges::count(taken, entrant.club)) continue;
         entrant.prospect = OUT;
         entrant.told = false;
     }

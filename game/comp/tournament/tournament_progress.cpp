@@ -30,8 +30,29 @@ bool is_national_cup(const COMP_RECORD *cup)
     return entry && entry->national_cup == cup;
 }
 
+constexpr FATE TOURNAMENT_FATES[] = {
+    {ANY, CUP_WINNER, "{}<%s - Team Name (e.g. Scotland)>{} win {}<%s - European Championships Name>{}"},
+    {ANY, CUP_RUNNER_UP, "{}<%s - Team Name (e.g. Scotland)>{} finish runners-up in {}<%s - European Championships Name>{}"},
+    {ANY, CUP_THIRD, "{}<%s - Team Name (e.g. Scotland)>{} finish third place in {}<%s - European Championships Name>{}"},
+    {ANY, CUP_FOURTH, "{}<%s - Team Name (e.g. Scotland)>{} finish fourth place in {}<%s - European Championships Name>{}"},
+    {ANY, KNOCKED_OUT, "{}<%s - Team Name (e.g. Scotland)>{} knocked out of {}<%s - European Championships Name>{}"},
+    {ANY, STILL_IN, "{}<%s - Team Name (e.g. Scotland)>{} through to next round in {}<%s - European Championships Name>{}"},
+};
+constexpr FATE THROUGH_FROM_GROUP = {
+    .headline = "{}<%s - Team Name (e.g. Falkirk)>{} qualify from {}<%s - European Championships Name>{} group",
+    .body_with_group = "{}<%s - Team Name(e.g.Falkirk)>{} have qualified from {}<%s - Group Name(e.g.Group A)>{} in the "
+                       "{}<%s - Competition Name(e.g.Champions League)>{}."};
+constexpr FATE OUT_OF_GROUP = {
+    .headline = "{}<%s - Team Name (e.g. Falkirk)>{} fail to qualify from {}<%s - European Championships Name>{} group",
+    .body_with_group = "{}<%s - Team Name(e.g.Falkirk)>{} have failed to qualify from {}<%s - Group Name(e.g.Group A)>{} in the "
+                       "{}<%s - Competition Name(e.g.Champions League)>{}."};
+
 /// 0 among the best four, then the quarter-finals, the last sixteen, the groups.
-int band_of(int place) { return place <= 4 ? 0 : place <= 8 ? 1 : place <= 16 ? 2 : 3; }
+int band_of(int place)
+{
+    constexpr int LAST_OF_BAND[] = {4, 8, 16};
+    return int(std::ranges::lower_bound(LAST_OF_BAND, place) - LAST_OF_BAND);
+}
 
 } // namespace
 
@@ -48,17 +69,20 @@ void TOURNAMENT::build_ladders()
         const PHASE &phase = phases[index];
         const bool second_chance = gives_second_chance(int(index));
         std::vector<int> &out = ladders[index].out;
-        for (const ROUND &round : phase.rounds)
-            if (round.code != THIRD_PLACE)
-                out.push_back(second_chance && &round == &phase.rounds.back() ? left : go_out(round.ties * phase.sections));
-        if (!phase.is_groups()) continue;
-        const int clubs = std::min(phase.clubs, left), groups = phase.tables.groups;
+        if (!phase.is_groups()) {
+            for (const ROUND &round : phase.rounds)
+                if (round.code != THIRD_PLACE)
+                    out.push_back(second_chance && &round == &phase.rounds.back() ? left : go_out(round.ties * phase.sections));
+            continue;
+        }
+        // Of the groups the last ones go out first. In the place behind those who are through somebody may have a second chance.
+        const int clubs = std::min(phase.clubs, left), groups = phase.tables.groups, next_place = phase.tables.through;
+        const int best_place_out = is_trophy_phase(int(index)) ? std::max(next_place, 1) : next_place;
         out.assign((clubs + groups - 1) / groups, 1);
-        for (int place = int(out.size()) - 1; place >= std::max(phase.tables.through, int(is_trophy_phase(int(index))));
-             place--) {
-            const bool next = place == phase.tables.through;
-            out[place] =
-                next && second_chance ? left : go_out(std::min(groups, clubs - place * groups) - next * phase.tables.best_next);
+        for (int place = int(out.size()) - 1; place >= best_place_out; place--) {
+            const int in_this_place = std::min(groups, clubs - place * groups);
+            if (place != next_place) out[place] = go_out(in_this_place);
+            else out[place] = second_chance ? left : go_out(in_this_place - phase.tables.best_next);
         }
     }
     for (size_t index = 0; index < phases.size(); index++) {
@@ -172,34 +196,42 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
 /// Acts on how a phase has ended for a club. The result is the detail of its news.
 int TOURNAMENT::settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture)
 {
-    const PHASE &phase = phases[entrant.phase];
     const CLUB *club = entrant.club;
     entrant.told = true;
-    if (entrant.prospect == OUT) {
-        record_going_out(club, entrant.phase, fixture);
-        pay_prize(club, phase.tables.out);
-        leave(club);
-        return 0;
-    }
-    if (entrant.prospect == NEXT) {
-        const int weight = phase.weight.of_second_chance();
-        if (phase.next_to == NONE) record_going_on(club, entrant.phase, NEXT, weight);
-        else if (!plan.judges_managers()) record_going_out(club, entrant.phase, fixture);
-        else staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(phase.next_to), PLAY_OFF, 0, weight);
-        if (phase.next_to != NONE) pass_on(club, phase.next_to);
-        return phase.is_groups() && phase.texts.next.empty() ? NO_NEWS : 0;
-    }
-    if (phase.through_to == NONE) {
-        record_going_on(club, entrant.phase, THROUGH, phase.weight.last_round);
-        return 0;
-    }
+    if (entrant.prospect == THROUGH) return settle_through(club, entrant.phase, readers);
+    if (entrant.prospect == NEXT) return settle_next(club, entrant.phase, fixture);
+    record_going_out(club, entrant.phase, fixture);
+    pay_prize(club, phases[entrant.phase].tables.out);
+    leave(club);
+    return 0;
+}
 
+/// A second chance, or a place in a lesser competition.
+int TOURNAMENT::settle_next(const CLUB *club, int index, const FIXTURE *fixture)
+{
+    const PHASE &phase = phases[index];
+    const int weight = phase.weight.of_second_chance();
+    if (phase.next_to == NONE) record_going_on(club, index, NEXT, weight);
+    else if (!plan.judges_managers()) record_going_out(club, index, fixture);
+    else staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(phase.next_to), PLAY_OFF, 0, weight);
+    if (phase.next_to != NONE) pass_on(club, phase.next_to);
+    return phase.is_groups() && phase.texts.next.empty() ? NO_NEWS : 0;
+}
+
+int TOURNAMENT::settle_through(const CLUB *club, int index, int &readers)
+{
+    const PHASE &phase = phases[index];
+    if (phase.through_to == NONE) {
+        record_going_on(club, index, THROUGH, phase.weight.last_round);
+        return 0;
+    }
     const ref<COMP_RECORD> goal(phase.through_to);
     staff_records->record_qualified_for_round(club, goal, 0, plan.judges_managers() ? 0 : ROUND_1, FULL_WEIGHT);
     pass_on(club, phase.through_to);
     if (!plan.judges_managers()) return 0;
+
     set_overall_place(club, 1);
-    for (const COMP *stage : phase.for_next ? stages_of(entrant.phase - 1) : std::vector<COMP *>())
+    for (const COMP *stage : phase.for_next ? stages_of(index - 1) : std::vector<COMP *>())
         if (LEAGUE *group = get_table(stage->stage_index); group && group->contains_team(club))
             group->find_table_row(club)->status = QUALIFIED_FOR_FINALS;
     // The day's qualifiers are named together in one piece of news, unless the phase has its own.
@@ -267,23 +299,6 @@ void TOURNAMENT::leave(const CLUB *club) const
 
 void TOURNAMENT::list_fates()
 {
-    static constexpr FATE TOURNAMENT_FATES[] = {
-        {ANY, CUP_WINNER, "{}<%s - Team Name (e.g. Scotland)>{} win {}<%s - European Championships Name>{}"},
-        {ANY, CUP_RUNNER_UP, "{}<%s - Team Name (e.g. Scotland)>{} finish runners-up in {}<%s - European Championships Name>{}"},
-        {ANY, CUP_THIRD, "{}<%s - Team Name (e.g. Scotland)>{} finish third place in {}<%s - European Championships Name>{}"},
-        {ANY, CUP_FOURTH, "{}<%s - Team Name (e.g. Scotland)>{} finish fourth place in {}<%s - European Championships Name>{}"},
-        {ANY, KNOCKED_OUT, "{}<%s - Team Name (e.g. Scotland)>{} knocked out of {}<%s - European Championships Name>{}"},
-        {ANY, STILL_IN, "{}<%s - Team Name (e.g. Scotland)>{} through to next round in {}<%s - European Championships Name>{}"},
-    };
-    static constexpr FATE THROUGH_FROM_GROUP = {
-        .headline = "{}<%s - Team Name (e.g. Falkirk)>{} qualify from {}<%s - European Championships Name>{} group",
-        .body_with_group = "{}<%s - Team Name(e.g.Falkirk)>{} have qualified from {}<%s - Group Name(e.g.Group A)>{} in the "
-                           "{}<%s - Competition Name(e.g.Champions League)>{}."};
-    static constexpr FATE OUT_OF_GROUP = {
-        .headline = "{}<%s - Team Name (e.g. Falkirk)>{} fail to qualify from {}<%s - European Championships Name>{} group",
-        .body_with_group =
-            "{}<%s - Team Name(e.g.Falkirk)>{} have failed to qualify from {}<%s - Group Name(e.g.Group A)>{} in the "
-            "{}<%s - Competition Name(e.g.Champions League)>{}."};
     fates.clear();
     for (int stage = -1; stage < stage_count(); stage++) {
         const int index = phase_of(stage);
@@ -294,13 +309,16 @@ void TOURNAMENT::list_fates()
             if (!headline.empty()) fates.push_back({stage, fate, headline, {}, named});
             if (!body.empty()) fates.push_back({stage, fate, {}, body});
         };
-        const bool groups = phase.is_groups();
-        const int qualified = phase.through_to == NONE ? QUALIFIED : QUALIFIED_FOR_FINALS;
-        add(groups ? qualified : int(CUP_WINNER), texts.through, texts.through_long, phase.through_to);
-        if (has_next_place(index))
-            add(groups ? int(PROMOTION_PLAYOFF) : CUP_RUNNER_UP, texts.next, texts.next_long, phase.next_to);
-        if (groups || !has_next_place(index)) add(groups ? int(SAFE) : CUP_RUNNER_UP, texts.out, texts.out_long, plan.finals);
-        if (groups && phase.stage_code > 0)
+        if (phase.is_groups()) {
+            add(phase.through_to == NONE ? QUALIFIED : QUALIFIED_FOR_FINALS, texts.through, texts.through_long, phase.through_to);
+            if (has_next_place(index)) add(PROMOTION_PLAYOFF, texts.next, texts.next_long, phase.next_to);
+            add(SAFE, texts.out, texts.out_long, plan.finals);
+        } else {
+            add(CUP_WINNER, texts.through, texts.through_long, phase.through_to);
+            if (has_next_place(index)) add(CUP_RUNNER_UP, texts.next, texts.next_long, phase.next_to);
+            else add(CUP_RUNNER_UP, texts.out, texts.out_long, plan.finals);
+        }
+        if (phase.is_groups() && phase.stage_code > 0)
             for (const int fate : {QUALIFIED, QUALIFIED_FOR_FINALS, SAFE}) {
                 FATE &row = fates.emplace_back(fate == SAFE ? OUT_OF_GROUP : THROUGH_FROM_GROUP);
                 row.stage = stage;
