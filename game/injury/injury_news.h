@@ -8,4 +8,5 @@ void send_injury_news(const STAFF &person, const INJURY_RECORD &record, const NA
 /// He is fit again, or back in light training.
 void send_recovery_news(const STAFF &person, const INJURY_RECORD &record, INJURY::STATUS now);
 /// A star's long absence is news for all; anybody else's for his own manager and those who want him.
-HUMANS readers_of_long_absence(const STAFF *person, int interest_flags);
+/// `interested`: INTEREST_FLAG bits.
+HUMANS readers_of_long_absence(const STAFF *person, int interested);

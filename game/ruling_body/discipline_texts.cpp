@@ -7,6 +7,7 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/injury/injury_news.h"
+#include "game/transfer/transfer_manager.h"
 
 namespace {
 
@@ -35,8 +36,11 @@ std::string describe_ban(const BAN_RECORD &ban)
 #define TEAM "{}<%s - Team Name(e.g.Falkirk)>{}"
 #define OPPONENT "{}<%s - Team Name(e.g.Hearts)>{}"
 
-/// With `AS_ADDITION` it tells of a ban that is added to one for the same match.
-template <int TYPE, bool AS_ADDITION> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
+enum { A_BAN = 2002, AN_ADDITION = 2003 };
+
+/// An addition tells of a ban that is added to one for the same match. It stands ready: nobody sends it yet.
+template <int TYPE> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
+    static constexpr bool AS_ADDITION = TYPE == AN_ADDITION;
     STAFF_REF player;
     RESULT_RECORD match;
     int32_t matches = 0, days = 0;
@@ -55,7 +59,8 @@ template <int TYPE, bool AS_ADDITION> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
     }
     HUMANS readers() const override
     {
-        return days > 50 ? readers_of_long_absence(player.staff, 218) : manager_of(player.staff->club);
+        constexpr int LONG_BAN = 50, INTERESTED = HIS_CLUB | SHORTLISTING_CLUBS | ONLOOKERS | DIVISION_ONLOOKERS | FORM_ONLOOKERS;
+        return days > LONG_BAN ? readers_of_long_absence(player.staff, INTERESTED) : manager_of(player.staff->club);
     }
     int person_link() const override { return LINK_PERSON_BANS; }
 
@@ -160,10 +165,7 @@ private:
         else if (margin == 0)
             text.say("\n\nThe match ended in a [<%s - score line eg 0-0> stalemate|<%s - score line eg 1-1> draw|"
                      "thrilling <%s - score line eg 3-3> draw].",
-                     match.goals_for == 0 ? 0
-                     : thriller           ? 2
-                                          : 1,
-                     goals, goals, goals);
+                     (match.goals_for > 0) + thriller, goals, goals, goals);
         else if (margin > -4)
             text.say("\n\n" TEAM " were beaten [<%s - score line eg 1-0>|<%s - score line eg 4-3> in a cracking match].",
                      match.club, thriller, goals, goals);
@@ -173,8 +175,8 @@ private:
                      match.club, goals);
     }
 };
-using BAN_NEWS = BAN_NEWS_OF<2002, false>;
-const NEWS_TYPES<BAN_NEWS, BAN_NEWS_OF<2003, true>> types;
+using BAN_NEWS = BAN_NEWS_OF<A_BAN>;
+const NEWS_TYPES<BAN_NEWS, BAN_NEWS_OF<AN_ADDITION>> types;
 
 } // namespace
 
