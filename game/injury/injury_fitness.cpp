@@ -58,13 +58,16 @@ int slowed_near_the_top(int before, int after)
 
 int match_fitness_after(const DAYS &days, int before, int recovery, int training_value)
 {
-    const auto rested = [recovery](int fitness, int rest) {
-        const int faded = fitness - 66 * rest;
-        return faded < (25 * recovery / 20 + 15) * 100 ? 4000 : faded;
+    constexpr int FADES_A_DAY = 66, LONG_ABSENCE = 4000, GAIN_OF_HARD_TRAINING = 1000, COST_OF_STRAIN = 12;
+    // Who recovers well holds out longer before an absence counts as long, and gets further by light training alone.
+    const int least = (25 * recovery / 20 + 15) * 100, most_by_training = (16 * recovery / 20 + 84) * 100;
+    const auto rested = [least](int fitness, int rest) {
+        const int faded = fitness - FADES_A_DAY * rest;
+        return faded < least ? LONG_ABSENCE : faded;
     };
-    const int gain = std::max(1000 - 12 * std::clamp(training_value - recovery, 0, 100), 0);
+    const int gain = std::max(GAIN_OF_HARD_TRAINING - COST_OF_STRAIN * std::clamp(training_value - recovery, 0, 100), 0);
     const int start = rested(before, days.rest_before);
-    const int trained = std::min(start + gain / 2 * days.training, std::max((16 * recovery / 20 + 84) * 100, start));
+    const int trained = std::min(start + gain / 2 * days.training, std::max(most_by_training, start));
     return rested(std::min(slowed_near_the_top(start, trained + gain * days.intensive), FULL), days.rest_after);
 }
 

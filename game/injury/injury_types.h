@@ -34,6 +34,7 @@ struct INJURY_TYPE {
     int light_percent; ///< the share of the days before light training
     bool recurring;
     INJURY_CLASS severity;
+    int8_t german, spanish, portuguese; ///< grammar codes of the name in its usual translation
 };
 
 struct BODY_PART_TYPES {

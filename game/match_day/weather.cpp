@@ -102,47 +102,60 @@ bool floodlights_fail(const CLUB *club)
     return one_in(state == -2 ? 1000 : state == -1 && finance->get_stadium_neglect(club) > 15 ? 2500 : 5000);
 }
 
+// What the sky does to a match. The larger a ground, the better it is looked after: the first row applies whose number of seats
+// it exceeds. The other figures say "once in so many matches"; 0: not asked.
+
+struct RAIN_RISK {
+    int seats;
+    int professionals, amateurs; ///< at their grounds the pitch is under water
+};
+constexpr int SAFE_FROM_RAIN = 20000;
+constexpr RAIN_RISK DOWNPOUR_RISKS[] = {{12500, 250, 250}, {5000, 150, 30}, {0, 50, 10}};
+
+struct SNOW_RISK {
+    int seats;
+    int late;    ///< it comes only after the kick-off, and the match may be abandoned
+    int cleared; ///< the ground is cleared in time; else the match is put off
+    int at_risk; ///< of those cleared one may be abandoned all the same
+    int safe;    ///< of those cleared one is safe
+};
+constexpr int SAFE_FROM_LIGHT_SNOW = 15000;
+constexpr SNOW_RISK LIGHT_SNOW_ON_PROFESSIONALS[] = {{7500, 0, 4, 4}, {0, 30, 15}};
+constexpr SNOW_RISK LIGHT_SNOW_ON_AMATEURS[] = {{7500, 30, 15}, {0, 0, 25, 0, 3}};
+constexpr SNOW_RISK HEAVY_SNOW_RISKS[] = {{10000, 0, 10, 4}, {0, 50, 4}};
+constexpr SNOW_RISK SNOWSTORM_RISKS[] = {{10000, 0, 20, 10}, {0, 50, 8}};
+constexpr int HEATING_FAILS = 20, HEATING_FAILS_IN_STORM = 10;
+
+template <class ROW, size_t COUNT> const ROW &row_for(const STADIUM &ground, const ROW (&rows)[COUNT])
+{
+    return *std::find_if(rows, rows + COUNT - 1, [&](const ROW &row) { return ground.capacity > row.seats; });
+}
+
 WEATHER::CODE after_downpour(const STADIUM &ground, bool professional)
 {
-    // Once in so many matches the pitch is under water.
-    constexpr struct {
-        int larger_than, professionals, amateurs;
-    } ODDS[] = {{12500, 250, 250}, {5000, 150, 30}, {0, 50, 10}};
-    if (ground.undersoil_heating || ground.capacity > 20000) return WEATHER::PLAYABLE;
-    for (const auto &row : ODDS)
-        if (ground.capacity > row.larger_than)
-            return one_in(professional ? row.professionals : row.amateurs) ? WEATHER::WATER_LOGGED : WEATHER::PLAYABLE;
-    return WEATHER::PLAYABLE;
+    if (ground.undersoil_heating || ground.capacity > SAFE_FROM_RAIN) return WEATHER::PLAYABLE;
+    const RAIN_RISK &risk = row_for(ground, DOWNPOUR_RISKS);
+    return one_in(professional ? risk.professionals : risk.amateurs) ? WEATHER::WATER_LOGGED : WEATHER::PLAYABLE;
 }
 
-/// The ground is cleared in time once in `cleared`; such a match is then at risk once in `at_risk`.
-WEATHER::CODE unless_cleared(int cleared, int at_risk)
+WEATHER::CODE after_snow(const SNOW_RISK &risk)
 {
-    if (!one_in(cleared)) return WEATHER::SNOW_NOW;
-    return one_in(at_risk) ? WEATHER::SNOW_LATER : WEATHER::PLAYABLE;
-}
-
-/// Once in `too_late` the snow comes only after the kick-off.
-WEATHER::CODE unless_late(int too_late, int cleared)
-{
-    if (one_in(too_late)) return WEATHER::SNOW_LATER;
-    return one_in(cleared) ? WEATHER::PLAYABLE : WEATHER::SNOW_NOW;
+    if (risk.late && one_in(risk.late)) return WEATHER::SNOW_LATER;
+    if (!one_in(risk.cleared)) return WEATHER::SNOW_NOW;
+    const bool may_be_abandoned = (risk.at_risk && one_in(risk.at_risk)) || (risk.safe && !one_in(risk.safe));
+    return may_be_abandoned ? WEATHER::SNOW_LATER : WEATHER::PLAYABLE;
 }
 
 WEATHER::CODE after_light_snow(const STADIUM &ground, bool professional)
 {
-    if (ground.undersoil_heating || ground.capacity > 15000) return WEATHER::PLAYABLE;
-    if (ground.capacity > 7500 && professional) return unless_cleared(4, 4);
-    if (ground.capacity > 7500 || professional) return unless_late(30, 15);
-    if (!one_in(25)) return WEATHER::SNOW_NOW;
-    return one_in(3) ? WEATHER::PLAYABLE : WEATHER::SNOW_LATER;
+    if (ground.undersoil_heating || ground.capacity > SAFE_FROM_LIGHT_SNOW) return WEATHER::PLAYABLE;
+    return after_snow(row_for(ground, professional ? LIGHT_SNOW_ON_PROFESSIONALS : LIGHT_SNOW_ON_AMATEURS));
 }
 
-WEATHER::CODE after_heavy_snow(const STADIUM &ground, bool gale)
+WEATHER::CODE after_heavy_snow(const STADIUM &ground, bool storm)
 {
-    if (ground.undersoil_heating && !one_in(gale ? 10 : 20)) return WEATHER::PLAYABLE;
-    if (ground.capacity > 10000) return gale ? unless_cleared(20, 10) : unless_cleared(10, 4);
-    return unless_late(50, gale ? 8 : 4);
+    if (ground.undersoil_heating && !one_in(storm ? HEATING_FAILS_IN_STORM : HEATING_FAILS)) return WEATHER::PLAYABLE;
+    return after_snow(row_for(ground, storm ? SNOWSTORM_RISKS : HEAVY_SNOW_RISKS));
 }
 
 template <int TYPE> struct MATCH_OFF_NEWS : NEWS_OF<TYPE> {

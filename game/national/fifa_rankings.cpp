@@ -49,10 +49,20 @@ void FIFA_RANKINGS::fields(SECTION &section)
 /// 1 the strongest. A small name that stands high is not taken at its word.
 int FIFA_RANKINGS::get_strength_class(const NATION *nation) const
 {
+    constexpr int LAST_OF_CLASS[] = {20, 60, 100};
     const int rank = get_entry(nation).rank;
     if (nation->reputation < 3000 && rank < 50) return 3;
     if (nation->reputation < 6000 && rank < 15) return 2;
-    return rank <= 20 ? 1 : rank <= 60 ? 2 : rank <= 100 ? 3 : 4;
+    return 1 + int(std::ranges::lower_bound(LAST_OF_CLASS, rank) - LAST_OF_CLASS);
+}
+
+/// Two points are shared out, and the stronger class takes some of the other's. `gap`: by how many classes the home side is stronger.
+static double share_of_home_side(int lead, int gap)
+{
+    constexpr double FOR_ONE_CLASS = 0.1, FOR_MORE = 1.0;
+    const double by_result = lead > 0 ? 2 : lead == 0;
+    if (std::abs(gap) <= 1) return by_result + gap * FOR_ONE_CLASS;
+    return by_result + (gap > 0 ? FOR_MORE : -FOR_MORE);
 }
 
 static double get_importance(const COMP_RECORD *comp)
@@ -70,10 +80,7 @@ void FIFA_RANKINGS::process_result(const FIXTURE &fixture)
     const double weight = get_importance(fixture.comp) * (home->continent == away->continent ? home->continent->weight : 1.0);
     const int goals[] = {fixture.home_final_goals(), fixture.away_final_goals()};
 
-    // Two points are shared out, and the stronger class takes some of the other's.
-    const int gap = get_strength_class(away) - get_strength_class(home);
-    const double shift = gap > 1 ? 1.0 : gap < -1 ? -1.0 : gap * 0.1;
-    const double home_share = (goals[0] > goals[1] ? 2 : goals[0] == goals[1] ? 1 : 0) + shift;
+    const double home_share = share_of_home_side(goals[0] - goals[1], get_strength_class(away) - get_strength_class(home));
     const bool on_home_soil = fixture.stadium && fixture.stadium->city && fixture.stadium->city->nation == home;
 
     double values[2];

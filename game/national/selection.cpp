@@ -101,14 +101,15 @@ bool is_needed_by_club(const STAFF *player, DATE date)
 /// Clubs let nobody travel to another continent for a small match, and keep their regulars from friendlies.
 bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture)
 {
+    constexpr double WORTH_A_JOURNEY = 0.7, WORTHY_OPPONENT = 0.8; // of the standing of his league, and of his club
     const CLUB *club = player->club;
     if (!club) return true;
     const bool overseas = club->nation && club->nation->continent != nation->continent;
     if (!is_one_of(fixture.comp, {key::FRIENDLY, key::_B__INTERNATIONAL, key::UNDER_21_INTERNATIONAL}))
         return !overseas || !club->current_division ||
-               club->current_division->comp_rank_value * 0.7 <= fixture.comp->comp_rank_value;
+               club->current_division->comp_rank_value * WORTH_A_JOURNEY <= fixture.comp->comp_rank_value;
     const CLUB *opponent = fixture.home->nation == nation ? fixture.away : fixture.home;
-    if (overseas && (fixture.comp != key::FRIENDLY || club->reputation * 0.8 > opponent->reputation)) return false;
+    if (overseas && (fixture.comp != key::FRIENDLY || club->reputation * WORTHY_OPPONENT > opponent->reputation)) return false;
     return !is_needed_by_club(player, fixture.date());
 }
 
