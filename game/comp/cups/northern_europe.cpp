@@ -1,4 +1,4 @@
-// The cups of Scandinavia, Finland, Poland and Russia.
+// The cups of Scandinavia, Finland, Poland and Russia. How to read them: tournament_plans.h.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"

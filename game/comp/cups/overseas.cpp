@@ -1,4 +1,4 @@
-// The cups of Brazil, Japan and the United States.
+// The cups of Brazil, Japan and the United States. How to read them: tournament_plans.h.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"

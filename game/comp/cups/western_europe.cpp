@@ -1,4 +1,4 @@
-// The cups of France, Germany and the Low Countries.
+// The cups of France, Germany and the Low Countries. How to read them: tournament_plans.h.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"

@@ -72,13 +72,15 @@ static void join_late(std::vector<ROUND> &rounds, int late_code, int clubs)
 {
     const int late = int(std::ranges::find(rounds, late_code, &ROUND::code) - rounds.begin());
     rounds[late].join += clubs;
-    int fewer = clubs, round = late - 1;
-    for (; !rounds[round].join; round--, fewer *= 2) rounds[round].ties -= fewer;
-    const int forward = 4 * fewer - 2 * clubs;
-    rounds[round].ties -= fewer;
-    rounds[round].join -= clubs + forward;
-    rounds[round - 1].ties += forward / 2;
-    rounds[round - 1].join += forward;
+    // One club that joins stands for one tie of the round before, for two of the round before that ...
+    int fewer_ties = clubs, round = late - 1;
+    for (; !rounds[round].join; round--, fewer_ties *= 2) rounds[round].ties -= fewer_ties;
+    rounds[round].ties -= fewer_ties;
+    // ... down to the round that the late ones would have joined. It loses more places than clubs: others must win theirs first.
+    const int earlier = 2 * (2 * fewer_ties - clubs);
+    rounds[round].join -= clubs + earlier;
+    rounds[round - 1].ties += earlier / 2;
+    rounds[round - 1].join += earlier;
 }
 
 void TOURNAMENT::fit_phases()
