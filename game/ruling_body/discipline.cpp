@@ -220,15 +220,12 @@ void DISCIPLINE::start_comp_season(const COMP &comp)
         if (std::ranges::none_of(file.cards, [body](const CARD_RECORD &record) { return record.body == body; })) continue;
         file.close_served_bans();
         CARD_RECORD &record = file.record_with(body);
-        const BAN_RECORD *ban = get_running_ban(db_staff + person, body);
-        const bool lapsed = ban && game_date.year - ban->start.year >= (body == BODY_INTERNATIONAL ? 4 : 2);
-        bool keep = ban && !lapsed;
-        if (body == BODY_INTERNATIONAL) keep = keep || (!ban && record.bookings); // its tournaments clear the counts
-        else if (body == BODY_SCOTTISH_LEAGUE) {
+        if (body != BODY_INTERNATIONAL) // whose tournaments clear the counts
             record = {
                 .body = record.body, .parked = record.parked, .points_bans = {0, record.points_bans[0], record.points_bans[1]}};
-            keep = !lapsed;
-        } else record = {.body = record.body, .parked = record.parked};
+        bool keep = body == BODY_INTERNATIONAL ? record.bookings > 0 : body == BODY_SCOTTISH_LEAGUE; // for its earlier bans
+        if (const BAN_RECORD *ban = get_running_ban(db_staff + person, body))
+            keep = game_date.year - ban->start.year < (body == BODY_INTERNATIONAL ? 4 : 2);
         if (!keep) file.drop_records([body](const CARD_RECORD &old) { return old.body == body; });
     }
 }
