@@ -172,7 +172,9 @@ void CUP::place_entrants(int round, bool in_list_order)
 {
     const CUP_ROUND &rules = rounds[round];
     for (int entrant = 0; entrant < rules.new_entrants; entrant++) {
-        const int start = in_list_order ? entrant / 2 : rules.draw == FIXED ? 0 : random(rules.tie_count);
+        int start = 0;
+        if (in_list_order) start = entrant / 2;
+        else if (rules.draw != FIXED) start = random(rules.tie_count);
         CUP_TIE::SIDE *place = find_free_place(ties[round], start, rules.draw == SEEDED && !in_list_order, in_list_order);
         if (!place) return report_error("An entrant has no place in its round");
         place->team = int16_t(rules.first_entrant_index + entrant);

@@ -146,28 +146,32 @@ void TOURNAMENT::judge_phase(int phase)
     }
 }
 
-std::vector<TABLE_ROW> TOURNAMENT::rank_next_places(int phase) const
+/// The row as it would be if only the first four of the group had played.
+static TABLE_ROW among_top_four(const LEAGUE &table, TABLE_ROW row)
 {
     constexpr size_t TOP = 4;
+    CLUB_LIST top = table.get_row_clubs();
+    top.resize(std::min(TOP, top.size()));
+    const std::vector<FIXTURE> played = fixture_manager->get_fixtures(
+        DATE(0, table.season_year), game_date, {.club = row.club, .comp = table.comp_record, .stage_index = table.stage_index});
+    for (const TABLE_ROW &among_top : make_sub_league(table, top, played))
+        if (among_top.club == row.club) {
+            row.total = among_top.total;
+            row.home = among_top.home;
+            row.away = among_top.away;
+        }
+    return row;
+}
+
+std::vector<TABLE_ROW> TOURNAMENT::rank_next_places(int phase) const
+{
     const TABLES &rules = phases.at(phase).tables;
     TABLE_ROWS next;
     for (const COMP *stage : stages_of(phase)) {
         const LEAGUE *table = get_table(stage->stage_index);
         if (!table || table->zone_sizes[LEAGUE::PROMOTION_ZONE] >= table->rows.size()) continue;
-        TABLE_ROW row = table->rows[table->zone_sizes[LEAGUE::PROMOTION_ZONE]];
-        if (rules.against_top_four) {
-            CLUB_LIST top = table->get_row_clubs();
-            top.resize(std::min(TOP, top.size()));
-            const std::vector<FIXTURE> played = fixture_manager->get_fixtures(
-                DATE(0, season_year), game_date, {.club = row.club, .comp = comp_record, .stage_index = table->stage_index});
-            for (const TABLE_ROW &among_top : make_sub_league(*table, top, played))
-                if (among_top.club == row.club) {
-                    row.total = among_top.total;
-                    row.home = among_top.home;
-                    row.away = among_top.away;
-                }
-        }
-        next.push_back(row);
+        const TABLE_ROW &row = table->rows[table->zone_sizes[LEAGUE::PROMOTION_ZONE]];
+        next.push_back(rules.against_top_four ? among_top_four(*table, row) : row);
     }
     // Clubs of different groups have not met, so that only their figures can be compared.
     std::ranges::stable_sort(next, std::greater(), [&](const TABLE_ROW &row) {
