@@ -56,6 +56,7 @@ public:
 
     /// The clubs that came in by the lines of an ENTRY::group.
     int count_entrants(int group) const;
+    int line_count(int line) const;
     /// Hosts and holders of the finals that come from a continent.
     int finalists_from(NAME continent) const;
     CLUB_LIST host_sides() const;
@@ -104,7 +105,6 @@ private:
 
     void choose_entrants();
     void find_finalists();
-    int line_count(int line) const;
     void fill_line(int line, int places);
     CLUB_LIST draw_candidates(const ENTRY &line, int places) const;
     void list_entrants();
