@@ -134,6 +134,8 @@ private:
     void list_fates();
     /// In a qualifying competition.
     bool is_success(int place) const;
+    int record_group_progress(ENTRANT &entrant, int phase, int progress, int &readers);
+    void record_round_won(const CLUB *club, const WEIGHTS &weights, const CUP &tree, const FIXTURE &fixture) const;
     int settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture);
     int settle_next(const CLUB *club, int phase, const FIXTURE *fixture);
     int settle_through(const CLUB *club, int phase, int &readers);

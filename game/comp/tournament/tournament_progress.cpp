@@ -130,8 +130,8 @@ bool TOURNAMENT::is_success(int place) const { return place <= std::max(1, plan.
 int TOURNAMENT::manager_score(const CLUB *side) const
 {
     const int expected = int(stats->get_team_stat(side, TEAM_STAT::RANK));
-    if (!plan.verdict) return NO_AIM;
-    if (plan.verdict != FINALS) return is_success(expected) ? TO_QUALIFY : TO_TRY_TO_QUALIFY;
+    if (!plan.judges_managers()) return NO_AIM;
+    if (!plan.is_final_tournament()) return is_success(expected) ? TO_QUALIFY : TO_TRY_TO_QUALIFY;
     if (expected == 1) return TO_WIN;
     const std::vector<ROUND> &rounds = phases.back().rounds;
     for (size_t round = 0; round < ladders.back().out.size(); round++)
@@ -145,8 +145,8 @@ int TOURNAMENT::manager_score_change(const CLUB *side) const
     constexpr int CHANGE[4][4] = {{0, -1, -2, -3}, {2, 0, -1, -2}, {3, 2, 0, -1}, {3, 3, 2, 0}};
     const int expected = int(stats->get_team_stat(side, TEAM_STAT::RANK));
     const int reached = int(stats->get_team_stat(side, TEAM_STAT::POSITION));
-    if (!plan.verdict || !expected || !reached) return 0;
-    if (plan.verdict != FINALS) return is_success(reached) - is_success(expected);
+    if (!plan.judges_managers() || !expected || !reached) return 0;
+    if (!plan.is_final_tournament()) return is_success(reached) - is_success(expected);
     return CHANGE[expected <= 2 ? 0 : std::max(1, band_of(expected))][band_of(reached)];
 }
 
@@ -156,30 +156,15 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
     ENTRANT *entrant = find_entrant(club);
     if (!entrant || entrant->told) return NO_NEWS;
     const int index = phase_of(stage);
-    const PHASE &phase = phases[index];
-    if (phase.is_groups()) {
-        if (is_trophy_phase(index)) {
-            if (progress == CHAMPIONS) staff_records->record_league_champions(club, comp_record);
-            return 0;
-        }
-        // What the next place is worth is known only when all groups are over.
-        if (progress == PROMOTION_PLAYOFF && entrant->prospect == PLAYING) return NO_NEWS;
-        if (entrant->prospect == PLAYING) entrant->prospect = progress == SAFE ? OUT : THROUGH;
-        return settle(*entrant, readers, nullptr);
-    }
-
+    if (phases[index].is_groups()) return record_group_progress(*entrant, index, progress, readers);
     const CUP &tree = *get_tree(stage);
     if (progress == STILL_IN) {
-        const int weight =
-            interpolate_by_round(phase.weight.first_round, phase.weight.last_round, fixture->round_index, tree.round_count());
-        if (weight > 0)
-            staff_records->record_qualified_for_round(club, comp_record, fixture->stage_code,
-                                                      tree.next_round_code(fixture->round_index), weight);
+        record_round_won(club, phases[index].weight, tree, *fixture);
         return 0;
     }
     if (is_trophy_phase(index) && progress != KNOCKED_OUT) {
         const int place = fixture->round_code / 10 == PLACE_3_MATCH / 10 ? progress + 2 : progress;
-        if (place == CUP_WINNER) readers = phase.winner_readers;
+        if (place == CUP_WINNER) readers = phases[index].winner_readers;
         entrant->prospect = place == CUP_WINNER ? THROUGH : OUT;
         entrant->told = true;
         record_final_place(club, place, *fixture, match);
@@ -189,8 +174,30 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
         record_going_out(club, index, fixture); // of the title only: it plays for third place
         return 0;
     }
-    entrant->prospect = progress == CUP_WINNER ? THROUGH : progress == CUP_RUNNER_UP && has_next_place(index) ? NEXT : OUT;
+    entrant->prospect = OUT;
+    if (progress == CUP_WINNER) entrant->prospect = THROUGH;
+    if (progress == CUP_RUNNER_UP && has_next_place(index)) entrant->prospect = NEXT;
     return settle(*entrant, readers, fixture);
+}
+
+int TOURNAMENT::record_group_progress(ENTRANT &entrant, int phase, int progress, int &readers)
+{
+    if (is_trophy_phase(phase)) {
+        if (progress == CHAMPIONS) staff_records->record_league_champions(entrant.club, comp_record);
+        return 0;
+    }
+    // What the next place is worth is known only when all groups are over.
+    if (progress == PROMOTION_PLAYOFF && entrant.prospect == PLAYING) return NO_NEWS;
+    if (entrant.prospect == PLAYING) entrant.prospect = progress == SAFE ? OUT : THROUGH;
+    return settle(entrant, readers, nullptr);
+}
+
+void TOURNAMENT::record_round_won(const CLUB *club, const WEIGHTS &weights, const CUP &tree, const FIXTURE &fixture) const
+{
+    const int weight = interpolate_by_round(weights.first_round, weights.last_round, fixture.round_index, tree.round_count());
+    if (weight > 0)
+        staff_records->record_qualified_for_round(club, comp_record, fixture.stage_code,
+                                                  tree.next_round_code(fixture.round_index), weight);
 }
 
 /// Acts on how a phase has ended for a club. The result is the detail of its news.
@@ -339,9 +346,9 @@ std::string TOURNAMENT::get_stage_name(const EXIT &exit) const
         if (get_stage_code(index) != exit.stage || (!phase.is_groups() && std::ranges::none_of(phase.rounds, is_round))) continue;
         const bool through = exit.finish == (phase.is_groups() ? WENT_THROUGH : FINISHED_FIRST);
         const bool next = exit.finish == (phase.is_groups() ? GOT_SECOND_CHANCE : FINISHED_SECOND);
-        const char *label = through && *phase.texts.through_label ? phase.texts.through_label
-                            : next && *phase.texts.next_label     ? phase.texts.next_label
-                                                                  : phase.texts.label;
+        const char *label = phase.texts.label;
+        if (through && *phase.texts.through_label) label = phase.texts.through_label;
+        if (next && *phase.texts.next_label) label = phase.texts.next_label;
         if (*label) return translate(label);
         if (!phase.is_groups() && !is_trophy_phase(phase_of(index))) return COMP::get_stage_name({exit.stage, exit.round});
     }
