@@ -67,7 +67,7 @@ void AWARD::apply_award_win(STAFF *person, const CLUB *club, double share) const
     if (!is_for_managers()) {
         if (!person->player) return;
         raise_reputation(*person->player, at_home, home, world);
-        shortlist_manager->offer_player_to_clubs(person, true);
+        shortlist_manager->offer_player_to_clubs(person);
     } else if (person->non_player) {
         raise_reputation(*person->non_player, at_home, home, world);
         if (club) please_board(club);

@@ -2,12 +2,14 @@
 #pragma once
 
 #include "game/contract/contract.h"
+#include "game/transfer/clubs/shortlist_manager.h"
 
 constexpr int HALF_A_YEAR = 180;
 constexpr int RENEWAL_DAYS = 550; ///< before it expires, a contract counts as running out
 
 /// How a person thinks of working for a club in this job; 3.5 is as good as staying where he is.
-double rate_willingness(const STAFF *person, const CLUB *club, int status, JOB job, bool loan, uint32_t *reasons = nullptr);
+double rate_willingness(const STAFF *person, const CLUB *club, PROPOSAL proposal, int status, JOB job,
+                        uint32_t *reasons = nullptr);
 /// The squad status and the job that a club has in mind for him.
 std::pair<int, JOB> get_intended_role(const STAFF *person, const CLUB *club);
 /// The share of the wage that he asks for which he will take as a signing-on fee instead.

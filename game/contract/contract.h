@@ -40,7 +40,26 @@ enum UNHAPPINESS : uint32_t {
     UNHAPPY_AT_REFUSED_MOVE = 0x8000000,
     UNHAPPY_WITH_DISCIPLINE = 0x10000000,
     UNHAPPY_AT_PUBLIC_QUARREL = 0x80000000,
+
+    // Nothing brings these about yet, but players on the pitch and in talks would show them.
+    UNUSED_WISH_TO_GO = 0x4,
+    UNUSED_SECOND_WISH_TO_GO = 0x1000000,
+    UNUSED_GRIEVANCE = 0x200000,
+    UNUSED_DISTRACTION = 0x20000,
+    UNUSED_GREAT_DISTRACTION = 0x40,
 };
+
+/// What two clubs agree for a loan.
+struct LOAN_TERMS {
+    DATE end;
+    int percent = 0; ///< of his wage, which the borrower pays
+    bool cup_matches = true, against_own_club = true;
+};
+
+enum WAGE_PERIOD { WEEKLY_WAGES, MONTHLY_WAGES, YEARLY_WAGES };
+/// How wages are shown; the preferences set it.
+inline WAGE_PERIOD wage_period = WEEKLY_WAGES;
+enum WAGE_TEXT { WHOLE_FIGURE, SHORT_FIGURE }; ///< "£12,500 p/w", "£12.5K p/w"
 
 struct [[gnu::packed]] STAFF_CONTRACT {
     /// EXPIRED: out of contract, but still at the club.
@@ -93,8 +112,7 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     // These fill the whole contract.
     /// What he has at the start of the game or after a change without negotiation: from his own record.
     void create_initial_contract(const STAFF *person);
-    void make_loan_contract(const STAFF *person, const CLUB *loan_club, DATE end, int wage_percent, bool cup_matches,
-                            bool against_own_club);
+    void make_loan_contract(const STAFF *person, const CLUB *loan_club, const LOAN_TERMS &agreed);
     void make_trial_contract(const STAFF *person, const CLUB *trial_club, int weeks);
     /// The terms he wants; draws no chance. With ANY_STATUS, status and job are those that the club has in mind.
     /// Returns his weekly demand; 0, and the contract is empty, when he does not want to come. An amateur club's demand is 0 too:
@@ -102,12 +120,12 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     int32_t set_to_desired_contract(const STAFF *person, const CLUB *new_club, int status = ANY_STATUS, JOB job = JOB_PLAYER,
                                     uint32_t *reasons = nullptr, double *score = nullptr);
 
-    /// The usual weekly wage for this job at this club.
-    static int32_t default_staff_contract(const STAFF *person, const CLUB *club, bool new_game = false, int status = ANY_STATUS,
-                                          JOB job = JOB_PLAYER);
+    /// The usual weekly wage for this job at this club. Contracts that run when a game begins are older, and lower.
+    enum AGE { SIGNED_TODAY, SIGNED_BEFORE_THE_GAME };
+    static int32_t default_staff_contract(const STAFF *person, const CLUB *club, int status = ANY_STATUS, JOB job = JOB_PLAYER,
+                                          AGE age = SIGNED_TODAY);
     /// Also into his record.
     void set_default_wage(STAFF *person);
-    void clear_bonuses_and_clauses();
 
     /// A new reason may make him ask for a transfer. Neither changes `happiness`.
     void add_unhappiness_reason(uint32_t reasons);
@@ -119,19 +137,26 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     void change_playing_time_mood(int change);
 
     /// "£1,000 p/w", by the week, month or year as the player prefers.
-    std::string format_wage(bool short_form = false) const;
+    std::string format_wage(WAGE_TEXT length = WHOLE_FIGURE) const;
     std::string get_expiry_text() const;
     std::string get_squad_status_text() const;
     /// At most 8 characters; empty without a clause. `clause_state` gives its colour.
     std::string get_clause_short_text() const;
+
+    // ---- Nobody calls this yet
+
+    void clear_bonuses_and_clauses();
 };
 static_assert(sizeof(STAFF_CONTRACT) == 76);
 
-enum WAGE_PERIOD { WEEKLY_WAGES, MONTHLY_WAGES, YEARLY_WAGES };
-/// How wages are shown; the preferences set it.
-inline WAGE_PERIOD wage_period = WEEKLY_WAGES;
+/// How a club's season brings a release clause into force.
+enum CLAUSE_EVENT { BY_MISSED_PROMOTION, BY_RELEGATION };
+
 /// Any weekly amount in the form of `STAFF_CONTRACT::format_wage`.
-std::string format_weekly_wage(int32_t wage, bool short_form = false);
+std::string format_weekly_wage(int32_t wage, WAGE_TEXT length = WHOLE_FIGURE);
+
+/// How an offer comes to nothing: he turns it down, or he would have listened to a better one, but the club let the matter drop.
+enum REFUSAL { TURNED_DOWN, TALKS_DROPPED };
 
 /// A club's offer to a person. A club has one offer to him at most.
 struct [[gnu::packed]] CONTRACT_OFFER {

@@ -3,6 +3,7 @@
 
 #include "engine/files/saved_game.h"
 #include "game/contract/circumstances.h"
+#include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"

@@ -22,6 +22,12 @@ enum PRICE_REASON : uint32_t {
     PRICE_FOR_THE_FUTURE = 0x2000,
 };
 
+/// What a valuation overlooks.
+struct VALUATION {
+    bool whole = false;     ///< that his contract may end soon
+    bool human_run = false; ///< that he is left out: a human could lower a value by that
+};
+
 /// What a club is to a person.
 enum CONTRACT_RELATION {
     NOT_HIS_CLUB,
@@ -86,8 +92,9 @@ public:
     std::vector<CONTRACT_OFFER> get_current_contract_offers(const CLUB *club) const; ///< the live ones
 
     /// Registers an offer, or replaces the club's offer to him, and tells the market when it belongs to a bid.
-    /// Only an `active` one gets a decision date. False when he needs non-playing data and none is to be had.
-    bool make_contract_offer(STAFF_CONTRACT terms, int offer_index, int32_t transfer_id, JOB job, bool active = true);
+    /// Only one that is WAITING, not INACTIVE, gets a decision date. False when he needs non-playing data and none is to be had.
+    bool make_contract_offer(STAFF_CONTRACT terms, int offer_index, int32_t transfer_id, JOB job,
+                             CONTRACT_OFFER::STATE state = CONTRACT_OFFER::WAITING);
     /// The lending club has agreed: now it is up to him. True when he refuses at once.
     bool activate_loan_offer(const STAFF *player, const CLUB *borrower);
     /// A computer club (none: his own) offers him a contract, up to `wage_factor` times his demand. With `terms` they are only
@@ -109,12 +116,12 @@ public:
 
     // ---- Values
 
-    /// `whole`: however long his contract still runs. `human_run`: without the discount for being left out.
-    int32_t calculate_player_value(const STAFF *player, const CLUB *club, bool whole, bool human_run);
+    int32_t calculate_player_value(const STAFF *player, const CLUB *club, VALUATION valuation = {});
     int32_t calculate_player_value(const STAFF *player); ///< for his own club
     /// What a computer club asks of this buyer; seller and buyer may be the same. `reasons` gets PRICE_REASON bits.
-    int32_t calculate_transfer_value(const CLUB *seller, const CLUB *buyer, const STAFF *player, uint32_t *reasons = nullptr,
-                                     bool with_contract_share = false);
+    enum LONG_CONTRACT { IS_NO_MATTER, RAISES_PRICE };
+    int32_t calculate_transfer_value(const CLUB *seller, const CLUB *buyer, const STAFF *player,
+                                     LONG_CONTRACT long_contract = IS_NO_MATTER, uint32_t *reasons = nullptr);
     /// What a human has set, or the release fee.
     int32_t get_asking_price(const STAFF *player);
 
@@ -150,7 +157,7 @@ private:
 
     void delete_offer(OFFER_KEY key);
     std::vector<CONTRACT_OFFER> take_set_aside_offers(const STAFF *person);
-    void refuse_offer(OFFER_KEY key, bool after_talks);
+    void refuse_offer(OFFER_KEY key, REFUSAL refusal);
     void accept_deal(STAFF *person, OFFER_KEY key);
     void decide_due_offers(DATE today, int time_of_day);
     void close_stale_offers(DATE today);
@@ -171,6 +178,6 @@ bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  
 bool is_staff_listed(const STAFF *person, const CLUB *club = nullptr);          ///< either way
 bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club = nullptr);
 
-/// Moves morale by the step, or by a part of it near the ends of the scale. When `limited`, that of a player who is unhappy
-/// at his club can't rise. True when it changed.
-bool adjust_player_morale(STAFF *person, int step, bool limited = false);
+/// Moves morale by the step, or by a part of it near the ends of the scale. True when it changed.
+enum MORALE_RULE { ANY_CHANGE, NO_RISE_WHILE_UNHAPPY }; ///< at his club
+bool adjust_player_morale(STAFF *person, int step, MORALE_RULE rule = ANY_CHANGE);

@@ -6,10 +6,11 @@
 
 #include <algorithm>
 
-std::string format_weekly_wage(int32_t wage, bool short_form)
+std::string format_weekly_wage(int32_t wage, WAGE_TEXT length)
 {
     const auto amount = [&](int weeks, int rounding) {
-        return CASH(saturated(int64_t(std::max(wage, 0)) * weeks)).format(short_form ? rounding : rounding | CASH_FULL);
+        return CASH(saturated(int64_t(std::max(wage, 0)) * weeks))
+            .format(length == SHORT_FIGURE ? rounding : rounding | CASH_FULL);
     };
     switch (wage_period) {
     case MONTHLY_WAGES: return format_message("<%s - wage amount> p/m", amount(4, CASH_FINE));
@@ -18,7 +19,7 @@ std::string format_weekly_wage(int32_t wage, bool short_form)
     }
 }
 
-std::string STAFF_CONTRACT::format_wage(bool short_form) const { return format_weekly_wage(wage, short_form); }
+std::string STAFF_CONTRACT::format_wage(WAGE_TEXT length) const { return format_weekly_wage(wage, length); }
 
 std::string STAFF_CONTRACT::get_expiry_text() const
 {

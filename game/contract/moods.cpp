@@ -76,7 +76,7 @@ void CONTRACT_MANAGER::answer_transfer_request(STAFF *player, bool granted)
     if (granted) {
         contract->status_flags =
             uint8_t((contract->status_flags & ~STAFF_CONTRACT::LOAN_LISTED) | STAFF_CONTRACT::LISTED_BY_REQUEST);
-        shortlist_manager->offer_player_to_clubs(player, true);
+        shortlist_manager->offer_player_to_clubs(player);
         return create_unhappy_player_news(player, contract->club);
     }
     contract->change_happiness(5 * player->loyalty - 200);
@@ -110,7 +110,7 @@ void CONTRACT_MANAGER::review_playing_time(STAFF *player, const CLUB *club)
     contract->add_unhappiness_reason(WANTS_FIRST_TEAM_FOOTBALL);
 }
 
-bool adjust_player_morale(STAFF *person, int step, bool limited)
+bool adjust_player_morale(STAFF *person, int step, MORALE_RULE rule)
 {
     if (step == 0 || !person || !person->player) return false;
     PLAYER &player = *person->player;
@@ -121,7 +121,7 @@ bool adjust_player_morale(STAFF *person, int step, bool limited)
     else if (step < 0 && after < 10 && after < random(character)) after = before + random(step - 1);
     after = std::clamp(after, 1, 20);
 
-    if (limited && after > before && contract_manager) {
+    if (rule == NO_RISE_WHILE_UNHAPPY && after > before && contract_manager) {
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, person->club);
         if (contract && contract->unhappiness_reasons) return false;
     }

@@ -120,7 +120,7 @@ JUDGEMENT judge(const CONTRACT_OFFER &offer)
     const int status = get_expected_status(terms);
     double willingness = 0, generosity = 1;
     if (terms.is_loan() || terms.is_trial())
-        willingness = rate_willingness(terms.staff, terms.club, status, offer.job, terms.is_loan());
+        willingness = rate_willingness(terms.staff, terms.club, terms.is_loan() ? ON_LOAN : WAGE_ASIDE, status, offer.job);
     else if (STAFF_CONTRACT wanted;
              wanted.set_to_desired_contract(terms.staff, terms.club, status, offer.job, nullptr, &willingness))
         generosity = rate_generosity(terms, wanted);
@@ -198,7 +198,8 @@ std::vector<CONTRACT_OFFER> CONTRACT_MANAGER::get_current_contract_offers(const 
 
 // ---- Making offers
 
-bool CONTRACT_MANAGER::make_contract_offer(STAFF_CONTRACT terms, int offer_index, int32_t transfer_id, JOB job, bool active)
+bool CONTRACT_MANAGER::make_contract_offer(STAFF_CONTRACT terms, int offer_index, int32_t transfer_id, JOB job,
+                                           CONTRACT_OFFER::STATE state)
 {
     const STAFF *person = terms.staff;
     if (!is_real_person(person) || !terms.club) return false;
@@ -213,7 +214,7 @@ bool CONTRACT_MANAGER::make_contract_offer(STAFF_CONTRACT terms, int offer_index
         if (!spare) return false;
         offer.pending = {spare->record, spare->nation};
     }
-    if (active) start_waiting(offer);
+    if (state == WAITING) start_waiting(offer);
     offers[key_of(offer)] = offer;
 
     const TRANSFER_OFFER *deal = find_deal(offer);
@@ -299,7 +300,7 @@ void CONTRACT_MANAGER::withdraw_all_offers(STAFF *person)
     remove_offers_for_club(person);
     for (const CONTRACT_OFFER &offer : withdrawn) {
         post_offer_cancelled_news(offer);
-        if (has_open_deal(offer)) transfer_manager->player_rejects_contract(person, offer.offer_index, true);
+        if (has_open_deal(offer)) transfer_manager->player_rejects_contract(person, offer.offer_index, TALKS_DROPPED);
     }
 }
 
@@ -343,14 +344,14 @@ int CONTRACT_MANAGER::restore_set_aside_offers(STAFF *person)
 
 // ---- Decisions
 
-void CONTRACT_MANAGER::refuse_offer(OFFER_KEY key, bool after_talks)
+void CONTRACT_MANAGER::refuse_offer(OFFER_KEY key, REFUSAL refusal)
 {
     const auto found = offers.find(key);
     if (found == offers.end()) return;
     const CONTRACT_OFFER offer = found->second;
     delete_offer(key);
-    if (has_open_deal(offer)) transfer_manager->player_rejects_contract(offer.terms.staff, offer.offer_index, after_talks);
-    else if (!offer.is_linked() && !after_talks) post_contract_answer_news(offer, CONTRACT_REFUSED);
+    if (has_open_deal(offer)) transfer_manager->player_rejects_contract(offer.terms.staff, offer.offer_index, refusal);
+    else if (!offer.is_linked() && refusal == TURNED_DOWN) post_contract_answer_news(offer, CONTRACT_REFUSED);
 }
 
 /// The other offers are kept in case the deal falls through.
@@ -388,7 +389,7 @@ void CONTRACT_MANAGER::decide_on_offers(STAFF *person)
         CONTRACT_OFFER *offer = find_offer(person, judgement.offer.terms.club);
         if (&judgement == winner || !offer) continue;
         if (!winner && judgement.verdict == JUDGEMENT::NEGOTIABLE) ask_for_better_terms(*offer);
-        else refuse_offer(key_of(*offer), false);
+        else refuse_offer(key_of(*offer), TURNED_DOWN);
     }
     CONTRACT_OFFER *stored = winner ? find_offer(person, winner->offer.terms.club) : nullptr;
     if (!stored) return;
@@ -417,5 +418,5 @@ void CONTRACT_MANAGER::close_stale_offers(DATE today)
         else if (offer.state == NEGOTIATING && today.days_between(offer.decision_date) >= PATIENCE) unanswered.push_back(key);
     }
     for (const OFFER_KEY &key : dead) delete_offer(key);
-    for (const OFFER_KEY &key : unanswered) refuse_offer(key, true);
+    for (const OFFER_KEY &key : unanswered) refuse_offer(key, TALKS_DROPPED);
 }

@@ -104,16 +104,14 @@ std::vector<STAFF_CONTRACT *> list_player_contracts(const CLUB *club)
 }
 
 /// What happens to a reserve side frees nobody: the contracts are its senior club's.
-void trigger_clauses(const CLUB *club, const COMP_RECORD *division, bool relegation)
+void trigger_clauses(const CLUB *club, const COMP_RECORD *division, CLAUSE_EVENT event)
 {
-    constexpr int BY_MISSED_PROMOTION = 0, BY_RELEGATION = 3;
     if (!club || is_reserve_side(club)) return;
     for (STAFF_CONTRACT *contract : list_player_contracts(club)) {
-        if (!(relegation ? contract->relegation_clause : contract->non_promotion_clause) || contract->release_fee_applies())
-            continue;
+        const bool provides_for_it = event == BY_RELEGATION ? contract->relegation_clause : contract->non_promotion_clause;
+        if (!provides_for_it || contract->release_fee_applies()) continue;
         contract->clause_state = STAFF_CONTRACT::CLAUSE_TRIGGERED;
-        transfer_manager->announce_interested_clubs(contract->staff, division, relegation ? BY_RELEGATION : BY_MISSED_PROMOTION,
-                                                    *contract);
+        transfer_manager->announce_interested_clubs(contract->staff, division, event, *contract);
     }
 }
 
@@ -132,12 +130,12 @@ void CONTRACT_MANAGER::pay_match_contract_bonuses(const FIXTURE &fixture, const 
 
 void CONTRACT_MANAGER::trigger_relegation_clauses(const CLUB *club, const COMP_RECORD *division)
 {
-    trigger_clauses(club, division, true);
+    trigger_clauses(club, division, BY_RELEGATION);
 }
 
 void CONTRACT_MANAGER::trigger_non_promotion_clauses(const CLUB *club, const COMP_RECORD *division)
 {
-    trigger_clauses(club, division, false);
+    trigger_clauses(club, division, BY_MISSED_PROMOTION);
 }
 
 void CONTRACT_MANAGER::reset_division_clauses(const CLUB *club, bool newly_registered)

@@ -37,7 +37,7 @@ int64_t usual_backroom_wage(const STAFF *person, const CLUB *club, JOB job)
     const int reputation = person->non_player ? person->non_player->current_reputation : 0;
     const double standing = (2 * reputation + club->reputation) / 3 / 10000.0;
     const WAGE_RANGE range = get_job_wage_range(job);
-    return std::clamp<int64_t>(scaled(range.highest, standing * standing * standing * get_wage_factor(club)),
+    return std::clamp<int64_t>(scaled(range.highest, standing * standing * standing * get_local_wage_factor(club)),
                                is_semi_professional(club) ? 0 : range.lowest, range.highest);
 }
 
@@ -62,7 +62,7 @@ void add_wanted_clauses(STAFF_CONTRACT &terms, const STAFF *player)
     if (player->ambition <= 14) return;
     const CLUB *club = terms.club;
     terms.manager_job_clause = player->non_player && player->ambition > 15;
-    terms.minimum_fee = contract_manager->calculate_player_value(player, club, false, false);
+    terms.minimum_fee = contract_manager->calculate_player_value(player, club);
     if (terms.minimum_fee == 0) return;
     const COMP *division = get_comp(club->current_division);
     if (player->player->current_reputation > club->reputation + 500) {
@@ -79,12 +79,12 @@ bool speaks_like(const NATION *own, const NATION *nation)
 
 } // namespace
 
-double rate_willingness(const STAFF *person, const CLUB *club, int status, JOB job, bool loan, uint32_t *reasons)
+double rate_willingness(const STAFF *person, const CLUB *club, PROPOSAL proposal, int status, JOB job, uint32_t *reasons)
 {
     const bool plays = is_playing_job(job) && person->player, works = job != JOB_PLAYER;
     uint32_t playing_reasons = 0, working_reasons = 0;
-    double score = plays ? shortlist_manager->rate_player_for_club(person, club, false, loan, status, &playing_reasons) : 0;
-    if (works) score += shortlist_manager->evaluate_staff_for_club(person, club, false, job, &working_reasons);
+    double score = plays ? shortlist_manager->rate_player_for_club(person, club, proposal, status, &playing_reasons) : 0;
+    if (works) score += shortlist_manager->evaluate_staff_for_club(person, club, proposal, job, &working_reasons);
     if (reasons) *reasons = playing_reasons | working_reasons;
     return plays && works ? score / 2 : score;
 }
@@ -106,21 +106,21 @@ DATE get_wanted_expiry(const STAFF *person, const CLUB *club)
     return expiry.days_between(game_date) >= SHORTEST_CONTRACT ? expiry : DATE::from_day_month_year(day, month, expiry.year + 1);
 }
 
-int32_t STAFF_CONTRACT::default_staff_contract(const STAFF *person, const CLUB *club, bool new_game, int status, JOB job)
+int32_t STAFF_CONTRACT::default_staff_contract(const STAFF *person, const CLUB *club, int status, JOB job, AGE age)
 {
     if (!person || !club) return 0;
     club = get_senior_club(club);
     if (is_amateur(club)) return 0;
     int64_t wage = is_playing_job(job) && person->player ? usual_playing_wage(*person->player, club, status)
                                                          : usual_backroom_wage(person, club, job);
-    if (new_game) wage = scaled(wage, 0.7); // running contracts are older
+    if (age == SIGNED_BEFORE_THE_GAME) wage = scaled(wage, 0.7);
     constexpr int64_t LOWEST_WAGE = 50;
     return saturated(std::max(wage, LOWEST_WAGE));
 }
 
 void STAFF_CONTRACT::set_default_wage(STAFF *person)
 {
-    wage = default_staff_contract(person, club, false, squad_status, person->club_job);
+    wage = default_staff_contract(person, club, squad_status, person->club_job);
     person->wage = wage;
 }
 
@@ -133,7 +133,7 @@ int32_t STAFF_CONTRACT::set_to_desired_contract(const STAFF *person, const CLUB 
     if (!is_real_person(person) || !new_club) return 0;
     if (status == ANY_STATUS) std::tie(status, job) = get_intended_role(person, new_club);
     if (status == STATUS_UNSET) status = STATUS_BACKUP;
-    const double willingness = rate_willingness(person, new_club, status, job, false, reasons);
+    const double willingness = rate_willingness(person, new_club, WAGE_ASIDE, status, job, reasons);
     if (score) *score = willingness;
     if (willingness < REFUSES_BELOW) return 0;
 
@@ -144,8 +144,7 @@ int32_t STAFF_CONTRACT::set_to_desired_contract(const STAFF *person, const CLUB 
     start = game_date;
     expiry = get_wanted_expiry(person, new_club);
     length = uint8_t(wanted_years(person));
-    wage = saturated(
-        scaled(default_staff_contract(person, new_club, false, status, job), std::max(CONTENT_TO_STAY / willingness, 0.9)));
+    wage = saturated(scaled(default_staff_contract(person, new_club, status, job), get_demand_factor(willingness)));
     const bool stays = is_same_employer(present.club, new_club) && !present.is_trial();
     if (stays && present.type == FULL) {
         expiry = std::max(expiry, present.expiry);
@@ -179,8 +178,7 @@ void STAFF_CONTRACT::create_initial_contract(const STAFF *person)
     length = uint8_t(std::clamp(expiry.year - start.year, 0, 5));
 }
 
-void STAFF_CONTRACT::make_loan_contract(const STAFF *person, const CLUB *loan_club, DATE end, int wage_percent, bool cup_matches,
-                                        bool against_own_club)
+void STAFF_CONTRACT::make_loan_contract(const STAFF *person, const CLUB *loan_club, const LOAN_TERMS &agreed)
 {
     const int64_t whole_wage = contract_manager->get_staff_wage(person);
     *this = {};
@@ -188,10 +186,10 @@ void STAFF_CONTRACT::make_loan_contract(const STAFF *person, const CLUB *loan_cl
     club = loan_club;
     type = LOAN;
     start = game_date;
-    expiry = end;
-    wage = saturated(whole_wage * wage_percent / 100);
-    loan_cup_matches = cup_matches;
-    loan_own_club = against_own_club;
+    expiry = agreed.end;
+    wage = saturated(whole_wage * agreed.percent / 100);
+    loan_cup_matches = agreed.cup_matches;
+    loan_own_club = agreed.against_own_club;
 }
 
 void STAFF_CONTRACT::make_trial_contract(const STAFF *person, const CLUB *trial_club, int weeks)

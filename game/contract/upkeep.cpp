@@ -54,8 +54,7 @@ void weigh_wishes(STAFF_CONTRACT &contract)
     // The wages with which the game begins are not his to question.
     const bool was_signed_since =
         contract.start > game_start_date || contract.expiry.year - contract.length > game_start_date.year;
-    const bool underpaid =
-        was_signed_since && contract.wage < 0.6 * STAFF_CONTRACT::default_staff_contract(player, club, false, status);
+    const bool underpaid = was_signed_since && contract.wage < 0.6 * STAFF_CONTRACT::default_staff_contract(player, club, status);
     if (weigh_wish(contract, WANTS_BETTER_CONTRACT, underpaid, 8, !underpaid)) post_new_contract_request_news(player, club);
 }
 
@@ -132,5 +131,6 @@ void let_contract_run_out(STAFF_CONTRACT &contract)
         if (!is_human_staff(person) && !is_club_run_by_human(contract.club)) contract_manager->offer_new_contract(person);
     } else if (loan) person->contract_expiry = contract.expiry = loan->expiry.add_days(1);
     else if (keeps_his_registration(contract)) contract.type = STAFF_CONTRACT::EXPIRED;
-    else if (!transfer_manager->is_on_free_transfer_list(person)) transfer_manager->queue_free_transfer(person, true, 0);
+    else if (!transfer_manager->is_on_free_transfer_list(person))
+        transfer_manager->queue_free_transfer(person, CONTRACT_RAN_OUT, 0);
 }

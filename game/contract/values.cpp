@@ -1,5 +1,4 @@
 // What a player is worth, and what his club asks for him.
-#include "game/comp/comp_util.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
@@ -7,6 +6,7 @@
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
+#include "game/transfer/club_questions.h"
 
 #include <algorithm>
 #include <cmath>
@@ -73,14 +73,6 @@ int32_t as_round_figure(double value)
     return saturated((int64_t(value) + step / 2) / step * step);
 }
 
-bool are_rivals(const CLUB *a, const CLUB *b)
-{
-    const auto names = [](const CLUB *club, const CLUB *rival) {
-        return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(rival));
-    };
-    return names(a, b) || names(b, a) || get_league_match_stake(a, b) != NO_STAKE;
-}
-
 /// What a club makes of a player's value, and why.
 struct MARKUP {
     double factor = 1;
@@ -128,16 +120,16 @@ int32_t within_release_fee(int32_t price, const STAFF_CONTRACT *contract)
 
 } // namespace
 
-int32_t CONTRACT_MANAGER::calculate_player_value(const STAFF *player, const CLUB *club, bool whole, bool human_run)
+int32_t CONTRACT_MANAGER::calculate_player_value(const STAFF *player, const CLUB *club, VALUATION valuation)
 {
     if (!player || !player->player) return 0;
     double value = value_of_talent(player);
     if (const STAFF_CONTRACT *contract = get_staff_contract(player)) {
-        if (!whole) value *= share_for_time_left(*contract);
+        if (!valuation.whole) value *= share_for_time_left(*contract);
         // A human could lower a value by leaving the player out.
-        if (!human_run && contract->playing_time_mood < 0) value *= 1 + 0.0025 * contract->playing_time_mood;
+        if (!valuation.human_run && contract->playing_time_mood < 0) value *= 1 + 0.0025 * contract->playing_time_mood;
     }
-    if (club) value *= std::pow(get_wage_factor(club), 0.4); // where buyers have less to spend
+    if (club) value *= std::pow(get_local_wage_factor(club), 0.4); // where buyers have less to spend
     return as_round_figure(club && is_amateur(club) ? std::min(value, 5000.0) : value);
 }
 
@@ -146,11 +138,11 @@ int32_t CONTRACT_MANAGER::calculate_player_value(const STAFF *player)
     if (!player) return 0;
     const STAFF_CONTRACT *contract = get_staff_contract(player);
     const CLUB *club = contract ? contract->club : player->club;
-    return calculate_player_value(player, club, false, club && is_club_run_by_human(club));
+    return calculate_player_value(player, club, {.human_run = is_human_run(club)});
 }
 
-int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLUB *buyer, const STAFF *player, uint32_t *reasons,
-                                                   bool with_contract_share)
+int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLUB *buyer, const STAFF *player,
+                                                   LONG_CONTRACT long_contract, uint32_t *reasons)
 {
     if (reasons) *reasons = 0;
     const STAFF_CONTRACT *contract = get_staff_contract(player);
@@ -161,9 +153,8 @@ int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLU
 
     const MARKUP markup = find_markup(*contract, seller, buyer);
     if (reasons) *reasons = markup.reasons;
-    double price =
-        std::max(calculate_player_value(player, seller, false, false), human_managed ? +player->value : 0) * markup.factor;
-    if (with_contract_share && contract->type == STAFF_CONTRACT::FULL)
+    double price = std::max(calculate_player_value(player, seller), human_managed ? +player->value : 0) * markup.factor;
+    if (long_contract == RAISES_PRICE && contract->type == STAFF_CONTRACT::FULL)
         price *= 1 + 0.1 * std::clamp(contract->get_days_to_expiry() / 365 - 1, 0, 3);
     if (finance->is_in_receivership(seller)) price = std::min<double>(price, player->value);
     return within_release_fee(saturated(int64_t(price)), contract);

@@ -65,18 +65,23 @@ bool is_national_team(const CLUB *club) { return is_given(club) && club->id >= d
 
 bool is_nation_second_team(const CLUB *club) { return is_given(club) && club->id >= db_club_count - db_nation_count; }
 
-CLUB *get_parent_club(const CLUB *club, bool *is_senior, bool require_flag)
+void note_partner_club(CLUB &club)
 {
-    if (!is_given(club) || (require_flag && !club->has_partner_club) || !has_league_reserves(club->nation)) return nullptr;
-    CLUB *partner = club->reserve_side ? club->reserve_side : club->senior;
-    if (partner && is_senior) *is_senior = club->reserve_side != nullptr;
-    return partner;
+    club.has_partner_club = has_league_reserves(club.nation) && (club.reserve_side || club.senior);
 }
 
-bool is_reserve_side(const CLUB *club)
+CLUB *get_partner_club(const CLUB *club)
 {
-    bool is_senior = false;
-    return get_parent_club(club, &is_senior) && !is_senior;
+    if (!is_given(club) || !club->has_partner_club || !has_league_reserves(club->nation)) return nullptr;
+    return club->reserve_side ? club->reserve_side : club->senior;
+}
+
+bool is_reserve_side(const CLUB *club) { return get_partner_club(club) && !club->reserve_side; }
+
+CLUB *get_senior_club(const CLUB *club)
+{
+    if (!club) return nullptr;
+    return is_reserve_side(club) ? static_cast<CLUB *>(club->senior) : &db_clubs[club->id];
 }
 
 bool club_special_status_check(const CLUB *club)

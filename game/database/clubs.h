@@ -10,10 +10,13 @@ CLUB *get_nation_second_team(const NATION *nation); ///< the under-21s or under-
 bool is_national_team(const CLUB *club);            ///< either of the two
 bool is_nation_second_team(const CLUB *club);
 
-/// The other club of a senior club and its reserve side that plays in the leagues, or none. Where there is one,
-/// `is_senior` says whether the given club is the senior.
-CLUB *get_parent_club(const CLUB *club, bool *is_senior = nullptr, bool require_flag = true);
+/// Of a senior club its reserve side that plays in the leagues, and of a reserve side its senior club; or none.
+CLUB *get_partner_club(const CLUB *club);
 bool is_reserve_side(const CLUB *club);
+/// Of a reserve side its senior club, else the club itself; of none, none.
+CLUB *get_senior_club(const CLUB *club);
+/// Sets the club's `has_partner_club`, by which the three above go.
+void note_partner_club(CLUB &club);
 /// The club has a reserve squad inside its own squad; a national side: a "B" squad.
 bool club_special_status_check(const CLUB *club);
 

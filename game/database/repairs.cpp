@@ -154,7 +154,7 @@ void link_reserve_pairs()
         if (ordinary_pair && !senior->senior && !senior->reserve_side) senior->reserve_side = &club;
         else club.senior = nullptr;
     }
-    for (CLUB &club : all_clubs()) club.has_partner_club = get_parent_club(&club, nullptr, false) != nullptr;
+    for (CLUB &club : all_clubs()) note_partner_club(club);
 }
 
 void repair_people()

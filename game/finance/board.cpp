@@ -45,7 +45,7 @@ void begin_receivership(CLUB_FINANCE &account)
     for (STAFF *player : copy_club_squad(club)) {
         STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
         if (!player->player || !contract || contract->club != club) continue;
-        const int32_t value = contract_manager->calculate_player_value(player, club, false, true);
+        const int32_t value = contract_manager->calculate_player_value(player, club, {.human_run = true});
         if (value >= player->value) continue;
         player->value = value;
         contract->status_flags |= STAFF_CONTRACT::AUTOMATIC_PRICE;
@@ -213,14 +213,14 @@ void look_after_facilities(CLUB_FINANCE &account, FINANCIAL_STATE state)
 
 } // namespace
 
-void FINANCE::update_board_state(CLUB *club, bool monthly)
+void FINANCE::update_board_state(CLUB *club, BOARD_DAY day)
 {
     CLUB_FINANCE &account = get_club_finance(club);
     const FINANCIAL_STATE state = get_club_financial_state(club);
     const bool had_receivers = is_in_receivership(club);
     if (state == FINANCES_BROKE && !had_receivers) return begin_receivership(account);
     if (state != FINANCES_BROKE) account.board_state = state == FINANCES_IN_DEBT ? CLUB_FINANCE::IN_DEBT : CLUB_FINANCE::SOLVENT;
-    if (monthly) {
+    if (day == DAY_OF_MEETING) {
         look_for_fresh_money(account, state);
         look_after_facilities(account, state);
     }

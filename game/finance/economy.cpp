@@ -15,7 +15,7 @@ int64_t by_economy(int64_t amount, const NATION *nation, int second_grade_diviso
     return grade == 1 ? amount : amount / (grade == 2 ? second_grade_divisor : third_grade_divisor);
 }
 
-double get_wage_factor(const CLUB *club)
+double get_local_wage_factor(const CLUB *club)
 {
     const NATION *nation = club->nation;
     if (!nation) return 0.25;
@@ -59,13 +59,6 @@ bool is_big_five_nation(const NATION *nation)
 bool is_minor_british_nation(const NATION *nation)
 {
     return is_one_of(nation, {key::WALES, key::REPUBLIC_OF_IRELAND, key::NORTHERN_IRELAND});
-}
-
-CLUB *get_senior_club(const CLUB *club)
-{
-    bool is_senior = false;
-    CLUB *partner = get_parent_club(club, &is_senior);
-    return partner && !is_senior ? partner : &writable(club);
 }
 
 WAGE_RANGE get_job_wage_range(JOB job)

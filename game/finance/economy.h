@@ -8,7 +8,7 @@ int get_economy_grade(const NATION *nation);
 /// An amount as it is in a strong economy, else divided by what stands for the nation's grade.
 int64_t by_economy(int64_t amount, const NATION *nation, int second_grade_divisor, int third_grade_divisor);
 /// What wages are in the club's nation against those in England: 0..1. A club that outgrows its nation pays more.
-double get_wage_factor(const CLUB *club);
+double get_local_wage_factor(const CLUB *club);
 /// What a takings of tickets, priced for an ordinary club in a strong economy, brings this club.
 int64_t at_local_prices(int64_t takings, const CLUB *club);
 
@@ -25,8 +25,6 @@ inline NON_PLAYER *get_chairman_data(const CLUB *club) { return club->chairman ?
 inline int get_division_rank(const CLUB *club) { return club->current_division ? club->current_division->comp_rank_value : 0; }
 /// Its division ranks below the second ones of the great leagues.
 inline bool is_below_great_leagues(const CLUB *club) { return get_division_rank(club) < 11; }
-/// The club itself, unless it is a reserve side.
-CLUB *get_senior_club(const CLUB *club);
 
 // What an ordinary season costs and brings.
 int64_t usual_weekly_merchandising(const CLUB *club);

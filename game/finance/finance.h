@@ -112,12 +112,14 @@ public:
 
     // ---- Grounds and boards
 
-    /// Brings the ground up to a division's demands. False when the board decides and declines.
-    bool check_stadium_expansion(const CLUB *club, int seats, int places, const COMP_RECORD *comp, bool board_decides);
+    /// Brings the ground up to a division's demands. False when the board may decline, and does.
+    enum EXPANSION { AS_ORDERED, IF_BOARD_AGREES };
+    bool check_stadium_expansion(const CLUB *club, int seats, int places, const COMP_RECORD *comp, EXPANSION expansion);
     /// The board has granted it.
     void improve_training_facilities(CLUB *club);
-    /// Into receivership and out of it; `monthly` also gives the chance of fresh money, and lets a neglected ground decay.
-    void update_board_state(CLUB *club, bool monthly);
+    /// Into receivership and out of it. A meeting also gives the chance of fresh money, and lets a neglected ground decay.
+    enum BOARD_DAY { ORDINARY_DAY, DAY_OF_MEETING };
+    void update_board_state(CLUB *club, BOARD_DAY day);
 
 private:
     std::vector<CLUB_FINANCE> accounts; ///< by club number

@@ -286,7 +286,7 @@ void FINANCE::improve_training_facilities(CLUB *club)
     else if ((level < 16 && reputation > 4250) || reputation > 7250) raise_training_facilities_a_step(account);
 }
 
-bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, const COMP_RECORD *comp, bool board_decides)
+bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, const COMP_RECORD *comp, EXPANSION expansion)
 {
     if (is_national_team(club) || !club->stadium) return false;
     STADIUM &ground = *club->stadium;
@@ -303,7 +303,7 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
                           int64_t(NEW_TERRACES.per_place) * new_terraces;
     ground.expansion_limit = std::max(+ground.expansion_limit, ground.capacity + missing_places);
     CLUB_FINANCE &account = get_club_finance(club);
-    if (board_decides && !board_agrees_to_works(account, price)) return false;
+    if (expansion == IF_BOARD_AGREES && !board_agrees_to_works(account, price)) return false;
     ground.capacity += missing_places;
     ground.seated_capacity += new_seats + converted;
     account.book(GROUND_MAINTENANCE, price);

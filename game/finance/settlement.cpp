@@ -168,7 +168,7 @@ void settle_month(CLUB_FINANCE &account)
     settle_sundries(account);
     const int64_t ground_costs = usual_ground_costs(club, finance->is_in_receivership(club));
     account.book(GROUND_MAINTENANCE, scaled(ground_costs, draw_factor(is_professional(club) ? 0.75 : 0.6, 25)));
-    finance->update_board_state(club, true);
+    finance->update_board_state(club, FINANCE::DAY_OF_MEETING);
     close_month(account);
 }
 
@@ -218,7 +218,9 @@ void FINANCE::process_day(DATE today)
         }
         if (sunday) settle_week(account, today);
         if (month_ends) settle_month(account);
-        else if (account.board_state != CLUB_FINANCE::SOLVENT)
-            update_board_state(&club, random(std::max((11000 - club.reputation) / 250, 10)) == 0);
+        else if (account.board_state != CLUB_FINANCE::SOLVENT) {
+            const bool meets = random(std::max((11000 - club.reputation) / 250, 10)) == 0;
+            update_board_state(&club, meets ? DAY_OF_MEETING : ORDINARY_DAY);
+        }
     }
 }

@@ -23,7 +23,7 @@ namespace {
 int64_t wage_or_default(const STAFF_CONTRACT &contract)
 {
     if (contract.wage != STAFF_CONTRACT::WAGE_NOT_SET) return contract.wage;
-    return STAFF_CONTRACT::default_staff_contract(contract.staff, contract.club, false, ANY_STATUS, contract.staff->club_job);
+    return STAFF_CONTRACT::default_staff_contract(contract.staff, contract.club, ANY_STATUS, contract.staff->club_job);
 }
 
 /// Less what another club pays while it has borrowed him.
@@ -122,7 +122,7 @@ WAGE_OFFER standard_offer(const CLUB_FINANCE &account, FINANCIAL_STATE state)
                                                                 1500,  2500,  5000,  8000,  12000, 15000, 18000, 20000,
                                                                 22000, 24000, 25000, 27500, 30000, 32500};
     const CLUB *club = account.club;
-    const double wage_factor = get_wage_factor(club);
+    const double wage_factor = get_local_wage_factor(club);
     const double wealth = state == FINANCES_RICH ? 1.1 : state == FINANCES_SECURE ? 1.05 : 1;
     WAGE_OFFER offer;
     if (club->current_division) offer.least = least_wage_of_division(club, wage_factor);
@@ -356,7 +356,7 @@ int32_t FINANCE::compute_squad_wage_bill(const CLUB *club)
     wage_shares[size_t(club->id)] = float(count_wage_shares(club));
     PAYROLL payroll;
     payroll.add_people_of(*club);
-    if (const CLUB *reserve_side = get_parent_club(club)) payroll.add_people_of(*reserve_side);
+    if (const CLUB *reserve_side = get_partner_club(club)) payroll.add_people_of(*reserve_side);
     const int empty_places = std::max(SMALLEST_PAID_SQUAD - payroll.players, 0);
     account.highest_wage = saturated(payroll.highest);
     account.wage_bill = saturated(payroll.total + empty_places * wage_of_empty_place(club) + staff_allowance(club));

@@ -13,7 +13,7 @@
 #include "game/manager/job_rules.h"
 #include "game/people/staff_records.h"
 #include "game/transfer/clubs/shortlist_manager.h"
-#include "game/transfer/market.h"
+#include "game/transfer/person_questions.h"
 
 #include <array>
 #include <cmath>
@@ -258,7 +258,7 @@ bool MANAGER_MANAGER::is_suitable_candidate(const STAFF *person, const CLUB *clu
     const bool has_work = person->club || person->national_side;
     if (club->reputation < 2500 && at_home && data.home_reputation < 1500 && !has_work) return true;
     if (is_national_team(club) && at_home && data.current_reputation < 6750) return true;
-    return shortlist_manager->evaluate_staff_for_club(person, club, false, JOB_MANAGER) >= least;
+    return shortlist_manager->evaluate_staff_for_club(person, club, WAGE_ASIDE, JOB_MANAGER) >= least;
 }
 
 bool left_lately(const STAFF *manager, const CLUB *club)

@@ -16,6 +16,7 @@
 #include "game/news/news.h"
 #include "game/people/ratings.h"
 #include "game/tactics/tactics.h"
+#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
 namespace {

@@ -147,7 +147,7 @@ void install(CLUB *club, STAFF *person)
 /// A human's contract rolls on: he stays until he resigns or is dismissed.
 void give_contract(STAFF *person)
 {
-    person->wage = STAFF_CONTRACT::default_staff_contract(person, person->club, false, ANY_STATUS, person->club_job);
+    person->wage = STAFF_CONTRACT::default_staff_contract(person, person->club, ANY_STATUS, person->club_job);
     person->contract_expiry = is_human_staff(person) ? DATE() : game_date.add_days(365 * YEARS_OF_A_CONTRACT);
     contract_manager->add_staff_contract(person);
 }

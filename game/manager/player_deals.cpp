@@ -59,7 +59,7 @@ void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
 {
     const CLUB *judge = player->club ? player->club : ref<CLUB>(buyer);
     const int value =
-        std::max(contract_manager->calculate_player_value(player, judge, false, is_human_run(buyer) || player->club), 1);
+        std::max(contract_manager->calculate_player_value(player, judge, {.human_run = is_human_run(buyer) || player->club}), 1);
     manager_manager->get_job_record(buyer).transfer_spending += value;
     apply(buyer, CHANGE_BY_PRICE[for_the_buyer(judge_price(fee, value, buyer, {0.2, 0.5, 2, 6}))]);
     if (favours(buyer, player) || favours(buyer->chairman, player)) apply(buyer, {0, 0, 50});
@@ -68,7 +68,7 @@ void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
 
 void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
 {
-    const int value = contract_manager->calculate_player_value(player, seller, false, true);
+    const int value = contract_manager->calculate_player_value(player, seller, {.human_run = true});
     manager_manager->get_job_record(seller).transfer_spending -= value;
     if (is_national_team(seller) || finance->is_in_receivership(seller)) return;
     // Without a value the price counts as half of it.
@@ -86,7 +86,7 @@ RELEASE_VERDICT judge_release(const STAFF *player, const CLUB *club, const STAFF
 {
     constexpr int CHEAP_ENOUGH_TO_DISLIKE = 2500000;
     if (contract.is_rolling() || contract.is_trial()) return UNMOVED;
-    const int value = contract_manager->calculate_player_value(player, club, true, is_human_run(club));
+    const int value = contract_manager->calculate_player_value(player, club, {.whole = true, .human_run = is_human_run(club)});
     if (value < CHEAP_ENOUGH_TO_DISLIKE && dislikes(club->chairman, player)) return UNMOVED;
 
     const bool small = has_small_squad(club), valuable = value > petty_sum(club);
@@ -159,8 +159,8 @@ bool fails_medical(const STAFF *player, const CLUB *club)
 bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int64_t fee, int64_t small_sum)
 {
     if (fee <= small_sum) return false;
-    const int value = std::min(contract_manager->calculate_player_value(player, club, false, false),
-                               contract_manager->calculate_player_value(player, seller, false, true));
+    const int value = std::min(contract_manager->calculate_player_value(player, club),
+                               contract_manager->calculate_player_value(player, seller, {.human_run = true}));
     constexpr int COURAGE[] = {50'000, 50'000, 50'000, 500'000, 1'000'000}; // broke to rich
     const int courage = COURAGE[finance->get_club_financial_state(club) - FINANCES_BROKE];
     return 0.275 * double(fee) > 0.5 * double(small_sum) + value + courage;
@@ -169,9 +169,9 @@ bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int6
 /// What a sale below his value costs the manager in the board's eyes; nothing: it agrees.
 CHANGE judge_selling_price(const STAFF *player, const CLUB *club, const STAFF_CONTRACT &contract, int64_t fee, int64_t small_sum)
 {
-    const int asked = contract_manager->calculate_transfer_value(player->club, club, player, nullptr, true);
-    const int value = std::min(asked, contract_manager->calculate_player_value(player, contract.club, false, true));
-    if (value <= small_sum || contract_manager->calculate_player_value(player, player->club, false, false) < fee) return {};
+    const int asked = contract_manager->calculate_transfer_value(player->club, club, player, CONTRACT_MANAGER::RAISES_PRICE);
+    const int value = std::min(asked, contract_manager->calculate_player_value(player, contract.club, {.human_run = true}));
+    if (value <= small_sum || contract_manager->calculate_player_value(player, player->club) < fee) return {};
     if (value > 2 * fee && contract.playing_time_mood > 0) return {-1250, -1250, -500};
     if (value > 5000000 && double(value) > 2.5 * double(fee)) return {-1250, -1250, -500};
     return value > 6 * fee ? CHANGE{-500, -500, -250} : CHANGE{};
@@ -195,7 +195,7 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
     if (!contract || contract->is_rolling() || contract->is_expired() || contract->playing_time_mood <= 0) return 0;
-    const bool valuable = contract_manager->calculate_player_value(player, club, true, is_human_run(club)) > petty_sum(club);
+    const bool valuable = contract_manager->calculate_player_value(player, club, {.whole = true, .human_run = is_human_run(club)}) > petty_sum(club);
     const bool small = has_small_squad(club);
     if (!small && !valuable) return 0;
     apply(club, {-1250, -1250, -750});

@@ -15,7 +15,7 @@
 #include "game/manager/human_manager.h"
 #include "game/manager/job_rules.h"
 #include "game/manager/manager_news.h"
-#include "game/transfer/market.h"
+#include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
 
 namespace {

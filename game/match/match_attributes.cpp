@@ -198,13 +198,17 @@ static void lose_focus(MATCH_PLAYER &p, float share)
 static void apply_unhappiness(MATCH_PLAYER &p, const STAFF_CONTRACT &contract)
 {
     // The reasons of unhappiness, grouped by how they show on the pitch.
-    constexpr uint32_t SOMETHING_TO_PROVE = 0x17;
-    constexpr uint32_t SULKS = 0x2088;
-    constexpr uint32_t SMALL_GRIEVANCES = 0x38da00;
+    constexpr uint32_t SOMETHING_TO_PROVE =
+        WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | WANTS_FIRST_TEAM_FOOTBALL | UNUSED_WISH_TO_GO;
+    constexpr uint32_t SULKS = UNHAPPY_WITH_PRESS_REMARKS | UNHAPPY_AT_FAILED_MOVE | UNHAPPY_WITH_MANAGER;
+    constexpr uint32_t SMALL_GRIEVANCES = TREATED_UNFAIRLY | UNHAPPY_WITH_TEAM_MATE | UNHAPPY_WITH_ASSISTANT | UNHAPPY_WITH_ROLE |
+                                          UNHAPPY_WITH_RETRAINING | UNHAPPY_WITH_PRESS_ANSWER | UNHAPPY_AT_CRITICISM |
+                                          UNUSED_GRIEVANCE;
+    static_assert(SOMETHING_TO_PROVE == 0x17 && SULKS == 0x2088 && SMALL_GRIEVANCES == 0x38da00);
     constexpr struct {
         uint32_t reason;
         int weight;
-    } DISTRACTIONS[] = {{0x20000, 20}, {0x40, 25}};
+    } DISTRACTIONS[] = {{UNUSED_DISTRACTION, 20}, {UNUSED_GREAT_DISTRACTION, 25}};
 
     const STAFF &person = *p.person;
     const uint32_t reasons = contract.unhappiness_reasons;

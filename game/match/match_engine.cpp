@@ -107,7 +107,10 @@ void FBK_MATCH_ENGINE::add_side_event(int id, int side, int value) { events->add
 /// An unhappy star without scruples turns the dressing room.
 static bool stirs_trouble(const MATCH_PLAYER &p)
 {
-    constexpr uint32_t QUARRELS = 0x17a0b;
+    constexpr uint32_t QUARRELS = WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY |
+                                  UNHAPPY_WITH_TEAM_MATE | UNHAPPY_WITH_ASSISTANT | UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_ROLE |
+                                  UNHAPPY_AT_UNLISTING;
+    static_assert(QUARRELS == 0x17a0b);
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(p.person);
     if (!contract || !contract->club || !(contract->unhappiness_reasons & QUARRELS)) return false;
     const int reputation = p.player->current_reputation;

@@ -182,7 +182,7 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     REPUTATIONS now = occasion.moved(old, *person, is_champions_group(fixture.stage_code));
     const int morale_step = draw_morale_step(*person, old.current, now.current - old.current, rating);
     if (match_player) match_player->adjust_temperament(morale_step);
-    else adjust_player_morale(person, morale_step, true);
+    else adjust_player_morale(person, morale_step, NO_RISE_WHILE_UNHAPPY);
 
     // A name never strays far from what he can do. Whoever outgrows the reserves is talked about before he has played.
     constexpr int BEHIND = 500, AHEAD = 1250, AHEAD_ABROAD = 750;

@@ -38,7 +38,7 @@ public:
 
     void spread()
     {
-        if (answer == NO_COMMENT) adjust_player_morale(player, differ(8), true);
+        if (answer == NO_COMMENT) adjust_player_morale(player, differ(8), NO_RISE_WHILE_UNHAPPY);
         else {
             const RUMOUR_ANSWER &effect = answer == BACKS_HIM ? DENIED_RUMOUR : CONFIRMED_RUMOUR;
             CLUB_JOB_RECORD &job = manager_manager->get_job_record(club);
@@ -53,7 +53,7 @@ public:
         }
         for (STAFF *member : copy_club_squad(club))
             if (member && member != player && member->player && !is_human_staff(member))
-                adjust_player_morale(member, step_of(member), true);
+                adjust_player_morale(member, step_of(member), NO_RISE_WHILE_UNHAPPY);
     }
 
 private:
@@ -64,7 +64,7 @@ private:
     }
     void hear_it_confirmed(bool content)
     {
-        adjust_player_morale(player, content ? -10 : 10, true);
+        adjust_player_morale(player, content ? -10 : 10, NO_RISE_WHILE_UNHAPPY);
         if (!content) return;
         const int loyalty = random(player->loyalty);
         if (loyalty >= random(25)) return;
@@ -73,7 +73,7 @@ private:
     }
     void hear_it_denied(bool content, STAFF_CONTRACT &contract)
     {
-        adjust_player_morale(player, content ? 10 : -10, true);
+        adjust_player_morale(player, content ? 10 : -10, NO_RISE_WHILE_UNHAPPY);
         if (content) return;
         const int loyalty = random(player->loyalty);
         if (loyalty < random(25)) lose_loyalty(player);

@@ -245,8 +245,7 @@ bool tell_of_spending(CLUB &club)
     int64_t spent = 0;
     int great_buys = 0;
     STAFF *star = nullptr;
-    for (const PAST_TRANSFER &move :
-         transfer_manager->get_past_transfers(since.get_month(), since.year, game_date.get_month(), game_date.year)) {
+    for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(month_number(since), month_number(game_date))) {
         if (move.date < since) continue;
         if (move.from == &club) spent -= move.fee;
         if (move.to != &club) continue;

@@ -86,7 +86,7 @@ void unsettle(const STAFF *person, int by)
 
 template <class QUALITY> void change_quality(QUALITY &quality, int by) { quality = QUALITY(std::clamp(quality + by, 1, 20)); }
 
-void move_morale(STAFF *person, int step) { adjust_player_morale(person, step, true); }
+void move_morale(STAFF *person, int step) { adjust_player_morale(person, step, NO_RISE_WHILE_UNHAPPY); }
 
 } // namespace
 

@@ -139,7 +139,7 @@ static void offer_him_around_if_too_weak(STAFF &person)
                                       RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_RECENT_FORM;
     if (person.age <= STILL_A_HOPE_TO || is_club_run_by_human(person.club) || !one_in(OFFERED_AROUND_ONCE_IN)) return;
     if (rate_player(&person, 0, AS_HE_IS_NOW) < TOO_WEAK * compute_club_rating(person.club))
-        shortlist_manager->offer_player_to_clubs(&person);
+        shortlist_manager->offer_well_known_player_to_clubs(&person);
 }
 
 static void live_a_day_at_his_club(STAFF &person)

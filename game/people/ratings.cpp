@@ -200,7 +200,7 @@ int PLAYER_RATER::permit_share() const
 {
     const WORK_PERMIT *permit = asks(RATE_NO_PERMIT_CHECK) ? nullptr : transfer_manager->find_work_permit(&person);
     const STAFF_CONTRACT *contract = permit ? contract_manager->get_staff_contract(&person) : nullptr;
-    if (!contract || !transfer_manager->work_permit_required(&person, contract->club, true)) return -1;
+    if (!contract || !demands_permit_of(&person, contract->club->nation)) return -1;
     const int games = permit->games_played + permit->games_missed;
     return games > 0 ? permit->games_played * 100 / games : 0;
 }

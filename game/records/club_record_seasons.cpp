@@ -80,7 +80,7 @@ RECORD_ENTRY CLUB_RECORDS::find_best_average_rating(const CLUB *club) const
     RECORD_ENTRY best;
     double best_rating = 0;
     const int matches = book_of(club).matches;
-    const CLUB *senior = is_reserve_side(club) ? get_parent_club(club) : club;
+    const CLUB *senior = get_senior_club(club);
     for (const STAFF *person : club->squad) {
         if (matches == 0 || !is_real_person(person) || !person->player) continue;
         if (person->club != club && person->club != senior) continue;

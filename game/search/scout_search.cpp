@@ -37,7 +37,7 @@ bool is_available(const STAFF &person, const CLUB &club)
 
 bool would_come(const STAFF &person, const CLUB &club)
 {
-    return shortlist_manager->rate_player_for_club(&person, &club, true, false, STATUS_KEY) >= WORTH_TARGETING;
+    return shortlist_manager->rate_player_for_club(&person, &club, AT_ITS_WAGE, STATUS_KEY) >= WORTH_TARGETING;
 }
 
 } // namespace
@@ -86,7 +86,7 @@ bool PLAYER_SEARCH::is_sought(const STAFF &person, const STAFF &by, int future_e
     case SCOUT_TARGET::YOUTH:
         return person.age < YOUTH_AGE && (nation->region == club.nation->region || future_estimate > WORLD_TALENT) &&
                (!person.club ||
-                shortlist_manager->rate_player_for_club(&person, &club, false, false, STATUS_PROSPECT) >= CONTENT_TO_STAY);
+                shortlist_manager->rate_player_for_club(&person, &club, WAGE_ASIDE, STATUS_PROSPECT) >= CONTENT_TO_STAY);
     default: return true;
     }
 }
@@ -119,7 +119,7 @@ void PLAYER_SEARCH::generate_candidates()
 static SCOUT_REPORT::PERMIT find_permit_matter(const STAFF &player, const CLUB &club)
 {
     const auto is_eu = [](const NATION *nation) { return nation && nation->eu_status == NATION::EU_MEMBER; };
-    if (transfer_manager->work_permit_required(&player, &club, true)) return SCOUT_REPORT::NEEDED;
+    if (demands_permit_of(&player, club.nation)) return SCOUT_REPORT::NEEDED;
     const bool spared = !is_eu(player.nation) && is_eu(player.second_nation) && club.nation->region == REGION_WESTERN_EUROPE;
     return spared ? SCOUT_REPORT::SPARED_BY_SECOND_NATIONALITY : SCOUT_REPORT::NO_MATTER;
 }
@@ -318,7 +318,7 @@ static void start_speculation(const STAFF &player, const CLUB &club)
     const int32_t price = get_price_tag(&player, &club, probe).price;
     if (double(money) >= 0.75 * price)
         media->find_or_add_speculation_link(&player, &club, price,
-                                            shortlist_manager->rate_player_for_club(&player, &club, true, false, STATUS_KEY));
+                                            shortlist_manager->rate_player_for_club(&player, &club, AT_ITS_WAGE, STATUS_KEY));
 }
 
 void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bonus, INTEREST interest, const FIXTURE &fixture,

@@ -1,8 +1,16 @@
 // A deal from everybody's yes to the day of the move: confirmation, delays and later dates.
+#include "engine/random.h"
+#include "game/database/jobs.h"
+#include "game/finance/finance.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
-#include "game/transfer/market.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/deal_steps.h"
 #include "game/transfer/news/transfer_news.h"
+#include "game/transfer/person_questions.h"
+
+#include <algorithm>
 
 static bool all_have_accepted(const TRANSFER_OFFER &offer)
 {
@@ -97,9 +105,62 @@ void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club
     if (check.verdict == COMPLETION_CHECK::GO_AHEAD) confirm_deal(offer, club);
     else if (check.verdict == COMPLETION_CHECK::CANCEL) cancel_deal(offer, club, check.reason);
     else if (may_be_delayed(offer)) delay_deal(offer, club, check.reason);
-    else if (offer.buying_club == club) withdraw_bid(offer, false, check.reason);
-    else refuse_offer(offer, false, check.reason);
+    else if (offer.buying_club == club) withdraw_bid(offer, check.reason);
+    else refuse_offer(offer, check.reason);
 }
+
+// ---- Work permits
+
+bool TRANSFER_MANAGER::deal_needs_work_permit(const TRANSFER_OFFER &offer) const
+{
+    return work_permit_required(offer.player, offer.buying_club) || std::ranges::any_of(offer.exchange, [&](auto &item) {
+               return work_permit_required(item.staff, offer.selling_club());
+           });
+}
+
+bool TRANSFER_MANAGER::decide_work_permits(TRANSFER_OFFER &offer, PERMIT_STAGE stage)
+{
+    const auto gets_permit = [&](const STAFF *person, const CLUB *club) {
+        if (!work_permit_required(person, club)) return true;
+        const CONTRACT_OFFER *contract = contract_manager->find_offer(person, club);
+        if (contract && !work_permit_chance(person, &contract->terms)) return false;
+        if (stage == BEFORE_CONFIRMATION) post_work_permit_granted_news(person, club, offer);
+        return true;
+    };
+    if (!gets_permit(offer.player, offer.buying_club)) {
+        cancel_deal(offer, offer.buying_club, REASON_NO_WORK_PERMIT);
+        return false;
+    }
+    for (const EXCHANGE_ITEM &item : std::vector(offer.exchange)) {
+        if (gets_permit(item.staff, offer.selling_club())) continue;
+        post_work_permit_refused_news(offer, item.staff, fee_without(offer, item.staff));
+        offer.remove_exchange_player(item.staff);
+        contract_manager->withdraw_offer_by_key(item.staff, offer.index);
+    }
+    if (stage == BEFORE_CONFIRMATION) advance_agreed_deal(offer);
+    return true;
+}
+
+bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
+{
+    const STAFF *person = offer.terms.staff;
+    const CLUB *club = offer.terms.club;
+    const bool needs_permit = person->player && demands_permit_of(person, club->nation);
+    if (needs_permit && !work_permit_chance(person, &offer.terms)) {
+        if (get_current_club(person) != club) {
+            TRANSFER_OFFER bid;
+            bid.init_bid(person, club, 0);
+            post_deal_cancelled_news(bid, club, REASON_NO_WORK_PERMIT);
+        } else post_contract_extension_blocked_news(person, club);
+        return false;
+    }
+    if (!contract_manager->sign_contract(offer, offer.job)) return false;
+    finance->add_signing_on_fee(club, offer.terms.signing_amount);
+    if (needs_permit && !offer.terms.is_trial() && !find_work_permit(person)) move_work_permit(person, club);
+    return true;
+}
+
+// ---- Confirmation
 
 /// Nobody who moves in this deal stays part of another.
 void TRANSFER_MANAGER::clear_the_way_for(TRANSFER_OFFER &offer)
@@ -143,7 +204,7 @@ void TRANSFER_MANAGER::delay_deal(TRANSFER_OFFER &offer, const CLUB *club, int r
     // The other club's patience wears thin with every delay.
     const bool is_tried = silent ? !by_buyer : offer.retries > 1;
     if (is_tried && !is_human_run(by_buyer ? offer.selling_club() : offer.buying_club) && random(2 * offer.retries) != 0)
-        return by_buyer ? reject_bid(offer, false, REASON_DELAY_REFUSED) : withdraw_bid(offer, false, REASON_DELAY_REFUSED);
+        return by_buyer ? reject_bid(offer, REASON_DELAY_REFUSED) : withdraw_bid(offer, REASON_DELAY_REFUSED);
     if (!silent) post_delay_request_news(offer, reason);
 }
 
@@ -153,12 +214,12 @@ static bool is_rule(TRANSFER_REASON reason)
     return reason == REASON_WINDOW_SHUT || (reason >= REASON_MID_SEASON_LIMIT && reason <= REASON_NON_EU_QUOTA);
 }
 
-void TRANSFER_MANAGER::complete_deal(TRANSFER_OFFER &offer, bool at_deadline)
+void TRANSFER_MANAGER::complete_deal(TRANSFER_OFFER &offer, WINDOW_RULE rule)
 {
     for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
         if (!club) continue;
         const COMPLETION_CHECK check = check_with_board(offer, club);
-        if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (at_deadline && is_rule(check.reason))) continue;
+        if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (rule == WINDOW_HAS_JUST_SHUT && is_rule(check.reason))) continue;
         const bool may_wait = check.verdict == COMPLETION_CHECK::NOT_NOW && may_be_delayed(offer);
         if (may_wait && !is_human_run(club)) return delay_deal(offer, club, check.reason);
         return cancel_deal(offer, club, check.reason);
@@ -182,7 +243,7 @@ void TRANSFER_MANAGER::add_future_transfer(TRANSFER_OFFER &offer, DATE date)
 void TRANSFER_MANAGER::process_future_transfers()
 {
     for (auto &[index, offer] : offers) {
-        if (offer.state != OFFER_AGREED || offer.move_date > game_date || !decide_work_permits(offer, true)) continue;
+        if (offer.state != OFFER_AGREED || offer.move_date > game_date || !decide_work_permits(offer, ON_THE_DAY)) continue;
         for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
             const COMPLETION_CHECK check = club && offer.is_open() ? check_with_board(offer, club) : COMPLETION_CHECK();
             if (check.verdict != COMPLETION_CHECK::GO_AHEAD && !is_rule(check.reason)) cancel_deal(offer, club, check.reason);

@@ -1,9 +1,18 @@
 // A computer club's round of bids and loan offers for its targets.
+#include "engine/random.h"
 #include "game/contract/contract_manager.h"
+#include "game/database/jobs.h"
 #include "game/database/key_nations.h"
 #include "game/database/names.h"
-#include "game/transfer/market.h"
+#include "game/finance/finance.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/person_questions.h"
 #include "game/transfer/player_worth.h"
+#include "game/transfer/transfer_manager.h"
+
+#include <algorithm>
+#include <optional>
 
 namespace {
 
@@ -14,23 +23,24 @@ std::optional<DATE> choose_end_of_loan(const STAFF *player, const CLUB *club)
     const int first = std::max(period.first, month_number(game_date) + 1);
     if (first > period.last) return {};
     const bool on_approval = !is_one_of(club->nation, {key::SPAIN, key::PORTUGAL, key::ITALY}) &&
-                             shortlist_manager->rate_player_for_club(player, club, false, false, STATUS_KEY) >= WORTH_AN_APPROACH;
+                             shortlist_manager->rate_player_for_club(player, club, WAGE_ASIDE, STATUS_KEY) >= WORTH_AN_APPROACH;
     const DATE end = same_day_in(on_approval ? first : period.last);
 
     const KEY_NATION *calendar = get_key_nation_of_club_or_null(club);
     if (end < game_date.add_weeks(3) || (calendar && end.subtract_days(28) < calendar->season_start)) return {};
-    if (!TRANSFER_MANAGER::loan_end_allowed(club, player, nullptr, end, true)) return {};
+    if (!TRANSFER_MANAGER::loan_end_allowed(club, player, nullptr, end, AS_AGREED)) return {};
     return end;
 }
 
 bool make_loan_approach(STAFF *player, const CLUB *club, int status)
 {
     const CLUB *lender = get_current_club(player);
-    if (!lender || shortlist_manager->rate_player_for_club(player, club, false, true, status) < CONTENT_TO_STAY) return false;
+    if (!lender || shortlist_manager->rate_player_for_club(player, club, ON_LOAN, status) < CONTENT_TO_STAY) return false;
     const std::optional<DATE> end = choose_end_of_loan(player, club);
     if (!end) return false;
     const int lead = club->reputation - lender->reputation;
-    transfer_manager->make_loan_offer(player, club, *end, lead > 2500 ? 100 : lead <= -1500 ? 0 : 50, true, true);
+    const int percent = lead > 2500 ? 100 : lead > -1500 ? 50 : 0;
+    transfer_manager->make_loan_offer(player, club, {.end = *end, .percent = percent});
     return true;
 }
 
@@ -56,8 +66,8 @@ double get_urgency(const CLUB *club, const SHORTLIST_ENTRY &entry)
     if (transfer_manager->is_player_in_transfer_activity(holder)) return std::max(1.5 * priority, 10000.0);
 
     const STAFF *player = entry.target;
-    const TRANSFER_REASON soon =
-        TRANSFER_MANAGER::check_rules_allow_signing(club, game_date.add_weeks(1), player, get_current_club(player), true);
+    const TRANSFER_REASON soon = TRANSFER_MANAGER::check_rules_allow_signing(
+        club, game_date.add_weeks(1), player, get_current_club(player), TRANSFER_MANAGER::HUMANS_CAN_MAKE_ROOM);
     if (soon != NO_OBJECTION && soon != REASON_WINDOW_SHUT) urgency += std::max(priority, 10000);
     urgency += days_out(holder) * days_out(holder) * (club->reputation / 500);
     return urgency * (1.5 - holder->player->morale / 30.0);
@@ -100,7 +110,7 @@ bool make_bid(const CLUB *club, SHORTLIST_ENTRY &entry)
     entry.rival_alert = false;
     TRANSFER_OFFER offer;
     std::optional<STAFF_CONTRACT> contract;
-    if (!offer.init_terms(person, club, &entry, entry.allocation, false, &contract)) return false;
+    if (!offer.init_terms(person, club, &entry, entry.allocation, &contract)) return false;
     transfer_manager->add_transfer_offer(offer, contract ? &*contract : nullptr);
     try_to_keep(person);
     return true;

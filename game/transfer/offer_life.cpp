@@ -1,11 +1,31 @@
 // An offer from its entry into the market to the players' answers.
+#include "engine/random.h"
+#include "engine/report.h"
+#include "game/database/jobs.h"
+#include "game/finance/finance.h"
 #include "game/search/scout_manager.h"
-#include "game/transfer/market.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/deal_steps.h"
 #include "game/transfer/news/transfer_news.h"
+#include "game/transfer/person_questions.h"
+
+#include <algorithm>
+#include <utility>
 
 constexpr int DAYS_FOR_HUMAN_SELLER = 28, DAYS_FOR_HUMAN_BUYER = 14;
 /// A deal that somebody has left lying is called off when it next comes up.
 constexpr int LONGEST_TALKS = LONGEST_OPEN_OFFER - 10;
+
+void restart_talks_with_human(TRANSFER_OFFER &offer)
+{
+    if (is_human_managed(offer.buying_club) || is_human_managed(offer.selling_club())) offer.talks_began = game_date;
+}
+
+bool has_deals_in_talks(const CLUB *club)
+{
+    return std::ranges::any_of(transfer_manager->get_bids_by_club(club), [](auto *bid) { return bid->state != OFFER_AGREED; });
+}
 
 void withdraw_contract_offers(TRANSFER_OFFER &offer)
 {
@@ -52,7 +72,7 @@ static int draw_decision_delay(const TRANSFER_OFFER &offer)
     const bool talent = seller && person->player && is_playing_job(offer.kind) && person->age < 26 && mood > 0 &&
                         person->player->potential_ability > std::max(130, seller->reputation / 60);
     if (talent && shortlist_manager->count_interested_computer_clubs(person) < 3 &&
-        shortlist_manager->rate_player_for_club(person, offer.buying_club, false, false, STATUS_KEY) > WORTH_TARGETING)
+        shortlist_manager->rate_player_for_club(person, offer.buying_club, WAGE_ASIDE, STATUS_KEY) > WORTH_TARGETING)
         return std::min(int(days_left * 2.5), 30);
     const int delay = random(mood / 10 + 12);
     return delay < random(3) + 1 ? random(3) + 1 : delay;
@@ -62,17 +82,14 @@ TRANSFER_OFFER &TRANSFER_MANAGER::store_offer(TRANSFER_OFFER terms)
 {
     terms.transfer_id = next_transfer_id++;
     terms.index = terms.transfer_id;
-    for (TRANSFER_OFFER *earlier : get_bids_for_player(terms.player, true)) {
+    for (TRANSFER_OFFER *earlier : get_open_and_closed_bids_for_player(terms.player)) {
         if (earlier->buying_club != terms.buying_club) continue;
         close_offer(*earlier, OFFER_WITHDRAWN, 0);
         terms.index = earlier->index;
         negotiations.erase(terms.index);
         negotiated_loans.erase(terms.index);
     }
-    const auto [place, is_new] = offers.insert_or_assign(terms.index, terms);
-    TRANSFER_OFFER &offer = place->second;
-    if (is_new) index_offer(offer);
-
+    TRANSFER_OFFER &offer = put_offer(terms);
     offer.state = offer.contract_only ? OFFER_PLAYER_OFFERED : OFFER_NEW;
     offer.player_response = NO_ANSWER;
     offer.retries = 0;
@@ -93,24 +110,26 @@ TRANSFER_OFFER &TRANSFER_MANAGER::add_transfer_offer(TRANSFER_OFFER terms, const
     if (is_human_run(offer.buying_club) && offer.player->player)
         scout_manager->add_to_shortlist(offer.player, get_club_manager(offer.buying_club));
 
-    if (contract && !contract_manager->make_contract_offer(*contract, offer.index, offer.transfer_id, offer.kind, !offer.loan))
-        withdraw_bid(offer, false, REASON_NO_CONTRACT);
+    if (contract && !contract_manager->make_contract_offer(*contract, offer.index, offer.transfer_id, offer.kind,
+                                                           offer.loan ? CONTRACT_OFFER::INACTIVE : CONTRACT_OFFER::WAITING))
+        withdraw_bid(offer, REASON_NO_CONTRACT);
     else if (offer.loan && contract) post_loan_offer_news(offer, *contract);
     else post_bid_news(offer);
     return offer;
 }
 
-static void publish(TRANSFER_OFFER &offer, bool make_public)
+/// What is out can't be taken back.
+static void publish(TRANSFER_OFFER &offer, TRANSFER_OFFER::PUBLICITY publicity)
 {
-    if (make_public) offer.make_public = TRANSFER_OFFER::PUBLIC;
+    if (publicity) offer.make_public = TRANSFER_OFFER::PUBLIC;
 }
 
-void TRANSFER_MANAGER::add_negotiation(TRANSFER_OFFER &bid, TRANSFER_OFFER terms, bool make_public)
+void TRANSFER_MANAGER::add_negotiation(TRANSFER_OFFER &bid, TRANSFER_OFFER terms, PUBLICITY publicity)
 {
     if (bid.is_closed()) return;
-    publish(bid, make_public);
-    publish(terms, make_public);
-    if (make_public) shortlists->mark_rival_interest(bid);
+    publish(bid, publicity);
+    publish(terms, publicity);
+    if (publicity) shortlists->mark_rival_interest(bid);
     terms.index = bid.index;
     terms.transfer_id = next_transfer_id++;
     negotiations[bid.index] = terms;
@@ -147,8 +166,8 @@ void TRANSFER_MANAGER::process_transfer_offer(TRANSFER_OFFER &offer)
     case OFFER_ACCEPTED:
     case OFFER_EXCHANGE_OFFERED:
         return is_human_run(buyer) ? wait_for_human(OFFER_AWAITING_CONTRACT) : offer_player_contract(buyer, offer.player, offer);
-    case OFFER_AWAITING_PERMIT: return void(decide_work_permits(offer, false));
-    case OFFER_CONFIRMED: return complete_deal(offer, false);
+    case OFFER_AWAITING_PERMIT: return void(decide_work_permits(offer, BEFORE_CONFIRMATION));
+    case OFFER_CONFIRMED: return complete_deal(offer, WINDOW_MUST_BE_OPEN);
     case OFFER_PLAYER_REFUSED: return close_offer(offer, OFFER_PLAYER_REFUSED, 10);
     case OFFER_SELLER_DELAYS:
     case OFFER_BUYER_DELAYS: return resume_delayed_deal(offer);
@@ -173,8 +192,8 @@ void TRANSFER_MANAGER::resume_delayed_deal(TRANSFER_OFFER &offer)
         return post_bid_news(offer);
     }
     const int32_t value = offer.get_weighted_value(DEAL_VALUE);
-    if (SHORTLIST_MANAGER::judge_bid(seller, offer.player, value, offer.buying_club, -1, false) == BID_ACCEPT) accept_bid(offer);
-    else reject_bid(offer, false, NO_OBJECTION);
+    if (SHORTLIST_MANAGER::judge_bid(seller, offer.player, value, offer.buying_club) == BID_ACCEPT) accept_bid(offer);
+    else reject_bid(offer, NO_OBJECTION);
 }
 
 // ---- No
@@ -188,29 +207,29 @@ static void give_up_deal(const TRANSFER_OFFER &offer)
             shortlist_manager->drop_player(item.staff, seller, DROP_BID_FAILED, PLAYER_SLOTS_ONLY);
 }
 
-void TRANSFER_MANAGER::reject_bid(TRANSFER_OFFER &offer, bool make_public, int reason)
+void TRANSFER_MANAGER::reject_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity)
 {
     if (offer.is_closed()) return;
-    publish(offer, make_public);
+    publish(offer, publicity);
     unsettle_player(offer);
     close_offer(offer, OFFER_REJECTED, 25);
     post_bid_refused_news(offer, reason);
     give_up_deal(offer);
 }
 
-void TRANSFER_MANAGER::refuse_offer(TRANSFER_OFFER &offer, bool make_public, int reason)
+void TRANSFER_MANAGER::refuse_offer(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity)
 {
     if (offer.is_closed()) return;
-    publish(offer, make_public);
+    publish(offer, publicity);
     close_offer(offer, OFFER_REJECTED, 10);
     post_bid_refused_news(offer, reason);
     give_up_target(offer);
 }
 
-void TRANSFER_MANAGER::withdraw_bid(TRANSFER_OFFER &offer, bool make_public, int reason)
+void TRANSFER_MANAGER::withdraw_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity)
 {
     if (offer.is_closed()) return;
-    publish(offer, make_public);
+    publish(offer, publicity);
     close_offer(offer, OFFER_WITHDRAWN, 10);
     if (reason == REASON_DEMANDS_TOO_HIGH) unsettle_player(offer);
     post_bid_refused_news(offer, reason);
@@ -254,7 +273,8 @@ void TRANSFER_MANAGER::replace_exchange_player(TRANSFER_OFFER &offer, const STAF
 {
     offer.remove_exchange_player(player);
     contract_manager->withdraw_offer_by_key(player, offer.index);
-    if (offer.state != OFFER_AGREED && offer.selling_club() && !is_human_run(offer.selling_club())) answer_bid(offer, true);
+    if (offer.state != OFFER_AGREED && offer.selling_club() && !is_human_run(offer.selling_club()))
+        answer_bid(offer, SECOND_LOOK);
 }
 
 static bool refuses_swap(const EXCHANGE_ITEM &item, const CLUB *seller)
@@ -271,14 +291,14 @@ static void player_refuses_move(TRANSFER_OFFER &offer, uint32_t reasons)
     give_up_target(offer);
 }
 
-void TRANSFER_MANAGER::accept_bid(TRANSFER_OFFER &offer, bool make_public)
+void TRANSFER_MANAGER::accept_bid(TRANSFER_OFFER &offer, PUBLICITY publicity)
 {
     if (offer.is_closed()) return;
     const CLUB *buyer = offer.buying_club;
     const CLUB *seller = offer.selling_club();
     offer.retries = 0;
-    publish(offer, make_public);
-    if (make_public) shortlists->mark_rival_interest(offer);
+    publish(offer, publicity);
+    if (publicity) shortlists->mark_rival_interest(offer);
     offer.state = OFFER_ACCEPTED;
     restart_talks_with_human(offer);
     schedule_offer(offer, 0, 1);
@@ -287,7 +307,7 @@ void TRANSFER_MANAGER::accept_bid(TRANSFER_OFFER &offer, bool make_public)
     if (offer.kind == JOB_PLAYER) {
         const int status = is_human_run(buyer) ? STATUS_KEY : shortlists->get_squad_importance(offer.player, buyer);
         uint32_t reasons = 0;
-        if (shortlists->rate_player_for_club(offer.player, buyer, false, false, status, &reasons) < REFUSES_BELOW)
+        if (shortlists->rate_player_for_club(offer.player, buyer, WAGE_ASIDE, status, &reasons) < REFUSES_BELOW)
             return player_refuses_move(offer, reasons);
     }
     if (!seller) offer.exchange.clear();
@@ -302,10 +322,10 @@ void TRANSFER_MANAGER::accept_bid(TRANSFER_OFFER &offer, bool make_public)
     if (is_human_managed(buyer) || is_human_managed(seller)) post_contract_permission_news(offer);
 }
 
-void TRANSFER_MANAGER::accept_loan(TRANSFER_OFFER &offer, bool make_public)
+void TRANSFER_MANAGER::accept_loan(TRANSFER_OFFER &offer, PUBLICITY publicity)
 {
     if (offer.is_closed()) return;
-    publish(offer, make_public);
+    publish(offer, publicity);
     const bool refuses = contract_manager->activate_loan_offer(offer.player, offer.buying_club);
     offer.state = OFFER_ALL_OFFERED;
     post_bid_accepted_news(offer);
@@ -329,9 +349,8 @@ void TRANSFER_MANAGER::offer_player_contract(const CLUB *club, STAFF *person, TR
     if (offer.player == person) {
         if (offer.state == OFFER_PLAYER_OFFERED || offer.state == OFFER_ALL_OFFERED) return;
         // A human who is away and buys nobody makes no terms.
-        if (get_holiday_policy(club, HOLIDAY_BUYING) == BUY_NOBODY) return withdraw_bid(offer, false, NO_OBJECTION);
-        if (!contract_manager->offer_new_contract(person, club, nullptr, offer.index))
-            withdraw_bid(offer, false, REASON_NO_CONTRACT);
+        if (get_holiday_policy(club, HOLIDAY_BUYING) == BUY_NOBODY) return withdraw_bid(offer, NO_OBJECTION);
+        if (!contract_manager->offer_new_contract(person, club, nullptr, offer.index)) withdraw_bid(offer, REASON_NO_CONTRACT);
     } else if (const EXCHANGE_ITEM *item = offer.find_exchange_item(person); item && item->answer == NO_ANSWER) {
         if (!offer_exchange_contract(club, *item, offer)) remove_from_exchange_deal(offer, person, REASON_NO_CONTRACT);
     }
@@ -399,7 +418,7 @@ static void let_buyer_reconsider(TRANSFER_OFFER &offer)
         offer.fee = std::max(offer.fee, terms.fee);
 }
 
-void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, bool after_talks)
+void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, REFUSAL refusal)
 {
     TRANSFER_OFFER *found = find_offer(offer_index);
     if (!found || (found->player != person && !found->offers_in_exchange(person))) return report_error();
@@ -409,7 +428,7 @@ void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, b
     const CLUB *seller = offer.selling_club();
 
     if (offer.player != person) {
-        if (!after_talks)
+        if (refusal == TURNED_DOWN)
             post_player_decision_news(person, seller, buyer, PLAYER_REJECTS, offer, nullptr, {}, fee_without(offer, person));
         replace_exchange_player(offer, person);
         let_buyer_reconsider(offer);
@@ -417,12 +436,13 @@ void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, b
     }
 
     // A human may try again, twice.
-    const int tries = after_talks || offer.loan || !is_human_managed(buyer) ? TRANSFER_OFFER::MAX_TRIES : offer.retries + 1;
+    const int tries =
+        refusal == TALKS_DROPPED || offer.loan || !is_human_managed(buyer) ? TRANSFER_OFFER::MAX_TRIES : offer.retries + 1;
     close_offer(offer, OFFER_PLAYER_REFUSED, 10);
     offer.retries = uint8_t(tries);
     offer.player_response = PLAYER_REJECTS;
     if (!is_human_run(buyer)) give_up_target(offer);
-    if (after_talks) return;
+    if (refusal == TALKS_DROPPED) return;
     raise_reputation_for_refusal(person->player, buyer, seller);
     post_player_decision_news(person, buyer, seller, PLAYER_REJECTS, offer, nullptr, {}, offer.fee);
 }
@@ -447,14 +467,4 @@ void TRANSFER_MANAGER::remove_from_exchange_deals(const STAFF *player, const TRA
     for (TRANSFER_OFFER *bid : get_bids_offering_player(player))
         if (bid != except) remove_from_exchange_deal(*bid, player, NO_OBJECTION);
     for (TRANSFER_OFFER *bid : get_negotiations_offering_player(player)) negotiations[bid->index].remove_exchange_player(player);
-}
-
-void TRANSFER_MANAGER::set_loan_flag(const STAFF *player) { staff_info[size_t(player->id)].accepted_elsewhere = true; }
-void TRANSFER_MANAGER::clear_loan_flag(const STAFF *player) { staff_info[size_t(player->id)].accepted_elsewhere = false; }
-
-CLUB *TRANSFER_MANAGER::get_loan_club(const STAFF *player) const
-{
-    if (!is_real_person(player) || !staff_info[size_t(player->id)].accepted_elsewhere) return nullptr;
-    const CONTRACT_OFFER *accepted = contract_manager->find_transfer_offer(player);
-    return accepted ? accepted->terms.club.get() : nullptr;
 }

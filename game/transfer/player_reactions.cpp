@@ -1,10 +1,18 @@
 // How a player takes a move that falls through, and his club's decisions about him.
+#include "engine/random.h"
+#include "engine/report.h"
+#include "game/database/jobs.h"
 #include "game/database/likes.h"
+#include "game/finance/finance.h"
 #include "game/people/awol_manager.h"
 #include "game/people/happenings.h"
-#include "game/transfer/market.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/deal_steps.h"
+#include "game/transfer/person_questions.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 /// Below 0 he makes trouble.
 static int get_composure(const STAFF *person, double keenness)
@@ -31,7 +39,7 @@ void unsettle_player(TRANSFER_OFFER &offer)
     if (!offer.make_public || !seller || !person->player || person->player->current_reputation <= 3500) return;
 
     const int status = shortlist_manager->get_squad_importance(person, buyer);
-    const double keenness = shortlist_manager->rate_player_for_club(person, buyer, false, false, status);
+    const double keenness = shortlist_manager->rate_player_for_club(person, buyer, WAGE_ASIDE, status);
     if (keenness < 5.5) return;
     STAFF_CONTRACT *contract = contract_of(person);
     int composure = get_composure(person, keenness);
@@ -39,8 +47,9 @@ void unsettle_player(TRANSFER_OFFER &offer)
     if (composure >= -random(700) || (composure >= -4000 && person->loyalty + person->professionalism >= 15)) return;
 
     const int32_t offered = offer.get_weighted_value(WITH_INSTALLMENT_DISCOUNT | WITH_SELL_ON);
-    const double fair = std::min(1.5 * value_at(person, seller),
-                                 0.8 * contract_manager->calculate_transfer_value(seller, buyer, person, nullptr, true));
+    const double fair =
+        std::min(1.5 * value_at(person, seller),
+                 0.8 * contract_manager->calculate_transfer_value(seller, buyer, person, CONTRACT_MANAGER::RAISES_PRICE));
     if (offered < fair) return;
 
     contract->add_unhappiness_reason(UNHAPPY_AT_FAILED_MOVE);
@@ -78,7 +87,9 @@ static double get_fair_price(int32_t value)
 
 void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded)
 {
-    constexpr uint32_t WISHES_TO_GO = 0x1810115; // a bigger club, more football, a move, or an end to the club's troubles
+    constexpr uint32_t WISHES_TO_GO = WANTS_BIGGER_CLUB | WANTS_FIRST_TEAM_FOOTBALL | WANTS_TO_LEAVE | UNHAPPY_AT_UNLISTING |
+                                      UNHAPPY_AT_FINANCIAL_CRISIS | UNUSED_WISH_TO_GO | UNUSED_SECOND_WISH_TO_GO;
+    static_assert(WISHES_TO_GO == 0x1810115);
     const STAFF *person = offer.player;
     const CLUB *seller = offer.selling_club();
     if (!seller || days_at_club(person) <= 5 * person->loyalty + person->professionalism + 210) return;
@@ -172,7 +183,7 @@ static void hear_new_status(STAFF *person, CLUB *club, STAFF_CONTRACT &contract,
 }
 
 bool TRANSFER_MANAGER::player_reacts_to_decision(STAFF *player, CLUB *club, int32_t asking_price, int status, int status_flags,
-                                                 bool fix_price)
+                                                 PRICE_RULE price_rule)
 {
     STAFF_CONTRACT *contract = contract_with(player, club);
     if (!contract) {
@@ -190,8 +201,8 @@ bool TRANSFER_MANAGER::player_reacts_to_decision(STAFF *player, CLUB *club, int3
         else hear_new_status(player, club, *contract, status);
         contract->squad_status = uint8_t(status);
     }
-    if (fix_price && !must_sell) contract->status_flags &= ~STAFF_CONTRACT::AUTOMATIC_PRICE;
+    if (price_rule == FIX_PRICE && !must_sell) contract->status_flags &= ~STAFF_CONTRACT::AUTOMATIC_PRICE;
     shortlists->suspend_interest_in_player(player);
-    shortlists->offer_player_to_clubs(player);
+    shortlists->offer_well_known_player_to_clubs(player);
     return contradicts;
 }

@@ -3,11 +3,19 @@
 
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
+#include "game/database/jobs.h"
 #include "game/database/names.h"
 #include "game/database/nationality.h"
-#include "game/transfer/market.h"
+#include "game/finance/finance.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/person_questions.h"
+#include "game/transfer/transfer_manager.h"
 
+#include <algorithm>
 #include <cmath>
+#include <optional>
+#include <utility>
 
 const STAFF *get_judge(const CLUB *club)
 {
@@ -80,10 +88,10 @@ int rate_for_place(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY 
 }
 
 /// From a rating to a fee, rule by rule.
-class VALUATION
+class FEE_ESTIMATE
 {
 public:
-    VALUATION(const CLUB *buyer, const STAFF *target, const SHORTLIST_ENTRY &place, int his_rating, int wanted_rating)
+    FEE_ESTIMATE(const CLUB *buyer, const STAFF *target, const SHORTLIST_ENTRY &place, int his_rating, int wanted_rating)
         : rating(his_rating), club(buyer), person(target), player(*target->player), entry(place), wanted(wanted_rating)
     {
     }
@@ -233,7 +241,7 @@ private:
 } // namespace
 
 PLAYER_WORTH SHORTLIST_MANAGER::estimate_player_worth(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry,
-                                                      int wanted_rating, bool cap_by_allocation) const
+                                                      int wanted_rating, MEANS means) const
 {
     if (!player->player) return {};
     int rating = rate_for_place(club, player, entry, wanted_rating > 0 ? wanted_rating - 10000 : -1);
@@ -245,39 +253,43 @@ PLAYER_WORTH SHORTLIST_MANAGER::estimate_player_worth(const CLUB *club, const ST
     // What others want must be good.
     if (const int rivals = count_interested_computer_clubs(player))
         rating = int(std::min(rating * (1 + 0.01 * std::ldexp(1, rivals)), rating + 5000.0));
-    VALUATION valuation(club, player, entry, rating, wanted_rating);
-    const int32_t fee = to_amount(valuation.compute_fee());
-    return {cap_by_allocation ? std::min(fee, std::max<int32_t>(entry.allocation, 1)) : fee, valuation.rating};
+    FEE_ESTIMATE estimate(club, player, entry, rating, wanted_rating);
+    const int32_t fee = to_amount(estimate.compute_fee());
+    return {means == WITHIN_ITS_MEANS ? std::min(fee, std::max<int32_t>(entry.allocation, 1)) : fee, estimate.rating};
 }
 
-static BID_VERDICT judge_loan(const CLUB *lender, const STAFF *player, const STAFF_CONTRACT &contract, const CLUB *borrower)
+BID_VERDICT SHORTLIST_MANAGER::judge_loan_offer(const CLUB *lender, const STAFF *player, const CLUB *borrower)
 {
+    const STAFF_CONTRACT *contract = contract_of(player);
+    if (!lender || (contract && contract->leaving)) return BID_ACCEPT;
+    if (lender->manager == player || !contract || contract->type != STAFF_CONTRACT::FULL || !player->player) return BID_REFUSE;
     if (is_human_run(lender)) return BID_ACCEPT;
+
     const int reputation = player->player->current_reputation;
-    if (contract.status_flags & STAFF_CONTRACT::LOAN_LISTED && borrower->reputation * 1.25 > reputation) return BID_ACCEPT;
+    if (contract->status_flags & STAFF_CONTRACT::LOAN_LISTED && borrower->reputation * 1.25 > reputation) return BID_ACCEPT;
     const bool spare =
-        (contract.squad_status >= STATUS_YOUNGSTER || is_natural_goalkeeper(player)) && contract.playing_time_mood < -50;
+        (contract->squad_status >= STATUS_YOUNGSTER || is_natural_goalkeeper(player)) && contract->playing_time_mood < -50;
     const bool needs_everybody = ref<COMP_RECORD>::numbered(lender->continental_comp) == key::EUROPEAN_CHAMPIONS_CUP;
     return spare && !needs_everybody && borrower->reputation > 0.75 * reputation ? BID_ACCEPT : BID_REFUSE;
 }
 
 BID_VERDICT SHORTLIST_MANAGER::judge_bid(const CLUB *seller, const STAFF *player, int64_t fee, const CLUB *buyer,
-                                         int64_t asking_price, bool loan)
+                                         std::optional<int32_t> asking_price)
 {
     const STAFF_CONTRACT *contract = contract_of(player);
     if (!seller || (contract && contract->leaving)) return BID_ACCEPT;
     if (seller->manager == player) return BID_REFUSE;
-    if (!contract || contract->type != STAFF_CONTRACT::FULL) return loan ? BID_REFUSE : BID_ACCEPT;
-    if (loan) return player->player ? judge_loan(seller, player, *contract, buyer) : BID_REFUSE;
+    if (!contract || contract->type != STAFF_CONTRACT::FULL) return BID_ACCEPT;
 
     const int policy = get_holiday_policy(seller, HOLIDAY_OFFERS);
     if (policy == REJECT_ALL_OFFERS) return BID_REFUSE;
     const bool human = policy || is_human_run(seller);
-    double bar = double(asking_price);
-    if (human)
-        bar = policy && !contract->release_fee_applies() ? player->value : 0.8 * contract_manager->get_asking_price(player);
-    else if (asking_price < 0)
-        bar = player->player ? contract_manager->calculate_transfer_value(seller, buyer, player, nullptr, true) : player->value;
+    double bar = player->value;
+    if (human) {
+        if (!policy || contract->release_fee_applies()) bar = 0.8 * contract_manager->get_asking_price(player);
+    } else if (asking_price) bar = *asking_price;
+    else if (player->player)
+        bar = contract_manager->calculate_transfer_value(seller, buyer, player, CONTRACT_MANAGER::RAISES_PRICE);
 
     if (double(fee) >= bar) return BID_ACCEPT;
     return double(fee) >= bar / 1.4 || (human && contract->is_listed() && double(fee) > bar - 1'500'000) ? BID_NEGOTIATE
@@ -319,7 +331,7 @@ PRICE_TAG get_price_tag(const STAFF *person, const CLUB *buyer, const SHORTLIST_
     if (!seller || SHORTLIST_MANAGER::contract_payoff_test(&entry, contract_of(person), buyer, &payoff)) return {payoff, true};
     if (!entry.is_for_player()) return {person->value};
     if (is_human_run(seller)) return {contract_manager->get_asking_price(person)};
-    return {contract_manager->calculate_transfer_value(seller, buyer, person, nullptr, true)};
+    return {contract_manager->calculate_transfer_value(seller, buyer, person, CONTRACT_MANAGER::RAISES_PRICE)};
 }
 
 int32_t limit_fee_in_forced_sale(const STAFF *player, int32_t fee)
@@ -350,7 +362,7 @@ bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTR
     else if (status == STATUS_PROSPECT && player->age >= 21 && club->reputation < 4250 &&
              player->player->current_reputation > club->reputation + 750)
         status = STATUS_ROTATION;
-    const double keenness = shortlist_manager->rate_player_for_club(player, club, false, false, entry.importance);
+    const double keenness = shortlist_manager->rate_player_for_club(player, club, WAGE_ASIDE, entry.importance);
     return finance->compute_club_wage_offer(club, player, status) * 1.2 >=
-           STAFF_CONTRACT::default_staff_contract(player, club, false, status) * get_wage_factor(keenness);
+           STAFF_CONTRACT::default_staff_contract(player, club, status) * get_demand_factor(keenness);
 }

@@ -1,12 +1,20 @@
 // How keen somebody is on a job beside the pitch.
 #include "game/comp/comp_util.h"
+#include "game/database/clubs.h"
+#include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/names.h"
 #include "game/database/nationality.h"
+#include "game/finance/finance.h"
 #include "game/manager/manager_manager.h"
 #include "game/people/player_stats.h"
 #include "game/transfer/club_appeal.h"
-#include "game/transfer/market.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/person_questions.h"
+#include "game/transfer/transfer_manager.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -36,7 +44,7 @@ public:
     }
 
     /// The score stays 0 when he won't hear of it.
-    void consider(bool wage_check)
+    void consider(PROPOSAL proposal)
     {
         if (employer && !employer->nation) return void(score = CONTENT_TO_STAY);
         if (person->player && transfer_manager->is_transfer_agreed(person)) return scale(0, MOVE_ALREADY_AGREED);
@@ -45,7 +53,7 @@ public:
         weigh_likes();
         if (contract) scale(1 + (club == employer ? 0.0025 : -0.0025) * contract->happiness);
         if (club != employer) consider_moving();
-        if (wage_check && score >= 1.75) weigh_wage();
+        if (proposal == AT_ITS_WAGE && score >= 1.75) weigh_wage();
     }
 
 private:
@@ -236,8 +244,8 @@ private:
     void weigh_wage()
     {
         if (is_national_team(club)) return scale(0);
-        const double factor = get_wage_factor(score);
-        const double demand = STAFF_CONTRACT::default_staff_contract(person, club, false, ANY_STATUS, job) * factor;
+        const double factor = get_demand_factor(score);
+        const double demand = STAFF_CONTRACT::default_staff_contract(person, club, ANY_STATUS, job) * factor;
         const double wage = std::min<double>(demand, finance->compute_job_wage(club, job));
         if (wage < demand) scale(wage / demand);
         if (const double rise = contract ? wage / std::max<int32_t>(contract->wage, 10) : 0; rise >= 1)
@@ -253,7 +261,7 @@ private:
 
 } // namespace
 
-double SHORTLIST_MANAGER::evaluate_staff_for_club(const STAFF *person, const CLUB *club, bool wage_check, JOB job,
+double SHORTLIST_MANAGER::evaluate_staff_for_club(const STAFF *person, const CLUB *club, PROPOSAL proposal, JOB job,
                                                   uint32_t *reasons) const
 {
     if (reasons) *reasons = 0;
@@ -266,7 +274,7 @@ double SHORTLIST_MANAGER::evaluate_staff_for_club(const STAFF *person, const CLU
         return 0;
 
     STAFF_MIND mind(person, club, job);
-    mind.consider(wage_check);
+    mind.consider(proposal);
     if (reasons) *reasons = mind.reasons;
     return mind.score;
 }

@@ -2,9 +2,16 @@
 #include "game/transfer/transfer_offer.h"
 
 #include "engine/files/section.h"
+#include "engine/report.h"
+#include "game/contract/contract_manager.h"
 #include "game/database/cash.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/jobs.h"
+#include "game/finance/finance.h"
 #include "game/people/ratings.h"
-#include "game/transfer/market.h"
+
+#include <algorithm>
 
 static bool is_job(JOB job) { return job >= JOB_UNEMPLOYED && job <= JOB_MEDIA_PUNDIT; }
 

@@ -8,23 +8,6 @@
 #include <span>
 #include <string>
 
-struct FIXTURE;
-struct PLAYER_QUOTA;
-
-/// Why somebody may not play in a match.
-enum ELIGIBILITY : uint8_t {
-    ELIGIBLE = 0,
-    CUP_TIED = 1,
-    JOINED_TOO_RECENTLY = 2,
-    INELIGIBLE_ON_TRIAL = 3,
-    LEAGUE_TIED = 4,
-    JOINED_AFTER_DEADLINE = 5,
-    NOT_REGISTERED = 8,
-    ABSENT_WITHOUT_LEAVE = 9,
-    LOAN_BARS_CUPS = 10,
-    LOAN_BARS_OWN_CLUB = 11,
-};
-
 /// A day on which a window opens or closes, every year.
 struct TRANSFER_WINDOW_POINT {
     int8_t day_of_month;
@@ -56,6 +39,9 @@ inline DATE same_day_in(int month)
 struct [[gnu::packed]] CLUB_TRANSFER_INFO {
     uint8_t purchases = 0, free_signings = 0, loans = 0;
 };
+
+/// The end that a loan is to have from the start, or an earlier one that a club asks for.
+enum LOAN_END { AS_AGREED, BEFORE_ITS_TIME };
 
 enum WINDOW_EVENT { WINDOW_CLOSED_YESTERDAY, WINDOW_CLOSES_TODAY, WINDOW_CLOSES_NEXT_WEEK, WINDOW_OPENS_TODAY };
 
@@ -90,14 +76,15 @@ struct TRANSFER_RULES {
     /// Tells its managers. The type and the texts of this news stand in window_news.cpp.
     void post_window_news(WINDOW_EVENT event, int window, DATE date) const;
 
-    /// `as_national`: as if he were no foreigner.
+    /// With WINDOWS_ALONE he takes no place that a quota could refuse him.
+    enum CHECKED { WINDOWS_AND_QUOTAS, WINDOWS_ALONE };
     TRANSFER_REASON check_transfer_allowed(const CLUB *buyer, const STAFF *player, const CLUB *seller, DATE date,
-                                           bool as_national = false) const;
+                                           CHECKED checked = WINDOWS_AND_QUOTAS) const;
     /// For the buyer, or for the seller who receives the exchange players.
     TRANSFER_REASON check_offer_allowed(const TRANSFER_OFFER &offer, const CLUB *club, DATE date) const;
     TRANSFER_REASON check_loan_allowed(const CLUB *borrower, const STAFF *player, std::string *message = nullptr) const;
-    /// May the club end his loan on this date? `as_agreed`: the date is the end that the loan is to have from the start.
-    bool check_loan_recall_allowed(const CLUB *club, const STAFF *player, std::string *message, DATE date, bool as_agreed) const;
+    /// May the club end his loan on this date?
+    bool check_loan_recall_allowed(const CLUB *club, const STAFF *player, std::string *message, DATE date, LOAN_END end) const;
     LOAN_PERIOD get_loan_period(const CLUB *club, const STAFF *player) const;
 };
 

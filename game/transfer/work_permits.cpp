@@ -1,15 +1,19 @@
-// Work permits, and the counting of matches on which they and some clauses depend.
-#include "game/comp/fixtures/fixture.h"
-#include "game/comp/match_kind.h"
+#include "game/transfer/work_permits.h"
+
+#include "engine/files/section.h"
+#include "engine/random.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
 #include "game/database/nationality.h"
 #include "game/injury/injury.h"
-#include "game/match_day/match_stats.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
 #include "game/ruling_body/discipline.h"
-#include "game/transfer/market.h"
-#include "game/transfer/news/transfer_news.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/eligibility.h"
+#include "game/transfer/person_questions.h"
 
+#include <algorithm>
 #include <bit>
 
 constexpr int YEARS_UNTIL_NATURALISED = 5;
@@ -22,17 +26,26 @@ bool demands_permit_of(const STAFF *person, const NATION *nation)
            !staff_counts_as_eu_national(person, nation);
 }
 
-const WORK_PERMIT *TRANSFER_MANAGER::find_work_permit(const STAFF *player) const
+WORK_PERMITS::WORK_PERMITS() : staff_info(size_t(db_staff_count)) {}
+
+void WORK_PERMITS::fields(SECTION &section)
+{
+    section(work_permits, staff_info);
+    section.require(staff_info.size() == size_t(db_staff_count));
+    for (const auto &[person, permit] : work_permits) section.require(permit.staff.number() == person && person < db_staff_count);
+}
+
+const WORK_PERMIT *WORK_PERMITS::find_work_permit(const STAFF *player) const
 {
     const auto found = work_permits.find(player->id);
     return found == work_permits.end() ? nullptr : &found->second;
 }
 
-bool TRANSFER_MANAGER::work_permit_required(const STAFF *player, const CLUB *club, bool strict) const
+bool WORK_PERMITS::work_permit_required(const STAFF *player, const CLUB *club) const
 {
     if (!club || !is_real_person(player) || !demands_permit_of(player, club->nation)) return false;
     const STAFF_CONTRACT *contract = contract_of(player);
-    return strict || !find_work_permit(player) || !contract || contract->type != STAFF_CONTRACT::FULL;
+    return !find_work_permit(player) || !contract || contract->type != STAFF_CONTRACT::FULL;
 }
 
 /// His nation's last matches as of its match of this number.
@@ -41,7 +54,7 @@ static uint16_t get_appearances_as_of(const STAFF_TRANSFER_INFO &info, int match
     return uint16_t(info.national_appearances << std::clamp(match_count - info.national_match_count, 0, MATCHES_REMEMBERED));
 }
 
-void TRANSFER_MANAGER::record_national_appearance(const STAFF *player, int match_count)
+void WORK_PERMITS::record_national_appearance(const STAFF *player, int match_count)
 {
     if (!is_real_person(player)) return;
     STAFF_TRANSFER_INFO &info = staff_info[size_t(player->id)];
@@ -64,7 +77,7 @@ static bool is_regular_international(const STAFF *player, const STAFF_TRANSFER_I
     return played > 11 + leeway(3) || (matches > 0 && played * 100 / matches > 70 + leeway(10));
 }
 
-bool TRANSFER_MANAGER::work_permit_chance(const STAFF *person, const STAFF_CONTRACT *contract, bool by_chance) const
+bool WORK_PERMITS::work_permit_chance(const STAFF *person, const STAFF_CONTRACT *contract, bool by_chance) const
 {
     if (const WORK_PERMIT *permit = find_work_permit(person)) {
         const bool has_earned_it = permit->games_missed * 3 < permit->games_played || permit->games_missed < 4;
@@ -84,15 +97,26 @@ bool TRANSFER_MANAGER::work_permit_chance(const STAFF *person, const STAFF_CONTR
     return is_regular_international(person, staff_info[size_t(person->id)], by_chance);
 }
 
-void TRANSFER_MANAGER::move_work_permit(const STAFF *player, const CLUB *club)
+void WORK_PERMITS::move_work_permit(const STAFF *player, const CLUB *club)
 {
-    if (!work_permit_required(player, club, true)) return void(work_permits.erase(player->id));
+    if (!club || !demands_permit_of(player, club->nation)) return void(work_permits.erase(player->id));
     // The nations that demand permits honour each other's years.
     const WORK_PERMIT *held = find_work_permit(player);
-    work_permits[player->id] = {ref<STAFF>(player), 0, 0, held ? held->year_granted : int16_t(game_date.year), club->nation};
+    grant_work_permit(player, club->nation, held ? held->year_granted : game_date.year);
 }
 
-void TRANSFER_MANAGER::review_work_permits()
+void WORK_PERMITS::grant_work_permit(const STAFF *player, const NATION *nation, int year)
+{
+    work_permits[player->id] = {ref<STAFF>(player), 0, 0, int16_t(year), ref<NATION>(nation)};
+}
+
+void WORK_PERMITS::forget_work_permit(const STAFF *person)
+{
+    work_permits.erase(person->id);
+    staff_info[size_t(person->id)] = {};
+}
+
+void WORK_PERMITS::review_work_permits()
 {
     for (auto next = work_permits.begin(); next != work_permits.end();) {
         const WORK_PERMIT &permit = next->second;
@@ -113,70 +137,18 @@ static int get_first_year_in_nation(const STAFF &player)
     return year;
 }
 
-void TRANSFER_MANAGER::grant_initial_work_permits()
+void WORK_PERMITS::grant_initial_work_permits()
 {
     for (STAFF &person : computer_staff()) {
         if (!person.player) continue;
         STAFF_TRANSFER_INFO &info = staff_info[size_t(person.id)];
         info.national_appearances = person.international_caps > 13 ? 0x3fff : person.international_caps > 5 ? 0x1fff : 0;
-        if (!is_playing_job(person.club_job) || !work_permit_required(&person, person.club, true)) continue;
+        if (!is_playing_job(person.club_job) || !person.club || !demands_permit_of(&person, person.club->nation)) continue;
 
         const int year = get_first_year_in_nation(person);
         if (game_date.year - year >= YEARS_UNTIL_NATURALISED) person.second_nation = person.club->nation;
-        else work_permits[person.id] = {ref<STAFF>(&person), 0, 0, int16_t(year), person.club->nation};
+        else grant_work_permit(&person, person.club->nation, year);
     }
-}
-
-// ---- Permits for deals and contracts
-
-bool TRANSFER_MANAGER::deal_needs_work_permit(const TRANSFER_OFFER &offer) const
-{
-    return work_permit_required(offer.player, offer.buying_club) || std::ranges::any_of(offer.exchange, [&](auto &item) {
-               return work_permit_required(item.staff, offer.selling_club());
-           });
-}
-
-/// False when the deal has collapsed. `quiet`: only bad news is told, and the deal is not taken further.
-bool TRANSFER_MANAGER::decide_work_permits(TRANSFER_OFFER &offer, bool quiet)
-{
-    const auto gets_permit = [&](const STAFF *person, const CLUB *club) {
-        if (!work_permit_required(person, club)) return true;
-        const CONTRACT_OFFER *contract = contract_manager->find_offer(person, club);
-        if (contract && !work_permit_chance(person, &contract->terms)) return false;
-        if (!quiet) post_work_permit_granted_news(person, club, offer);
-        return true;
-    };
-    if (!gets_permit(offer.player, offer.buying_club)) {
-        cancel_deal(offer, offer.buying_club, REASON_NO_WORK_PERMIT);
-        return false;
-    }
-    for (const EXCHANGE_ITEM &item : std::vector(offer.exchange)) {
-        if (gets_permit(item.staff, offer.selling_club())) continue;
-        post_work_permit_refused_news(offer, item.staff, fee_without(offer, item.staff));
-        offer.remove_exchange_player(item.staff);
-        contract_manager->withdraw_offer_by_key(item.staff, offer.index);
-    }
-    if (!quiet) advance_agreed_deal(offer);
-    return true;
-}
-
-bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
-{
-    const STAFF *person = offer.terms.staff;
-    const CLUB *club = offer.terms.club;
-    const bool needs_permit = person->player && work_permit_required(person, club, true);
-    if (needs_permit && !work_permit_chance(person, &offer.terms)) {
-        if (get_current_club(person) != club) {
-            TRANSFER_OFFER bid;
-            bid.init_bid(person, club, 0);
-            post_deal_cancelled_news(bid, club, REASON_NO_WORK_PERMIT);
-        } else post_contract_extension_blocked_news(person, club);
-        return false;
-    }
-    if (!contract_manager->sign_contract(offer, offer.job)) return false;
-    finance->add_signing_on_fee(club, offer.terms.signing_amount);
-    if (needs_permit && !offer.terms.is_trial() && !find_work_permit(person)) move_work_permit(person, club);
-    return true;
 }
 
 // ---- Matches
@@ -186,28 +158,15 @@ static bool was_available(const STAFF *player, const CLUB *club, const FIXTURE &
     return player->club == club && injury->get_injury_status(player) == INJURY::FIT &&
            !national_teams->get_international_duty(player, game_date, club) &&
            !(fixture.comp && discipline->is_player_banned(player, fixture.comp)) &&
-           transfer_manager->check_match_eligibility(player, fixture) == ELIGIBLE;
+           SELECTION_RULES::check_match_eligibility(player, fixture) == ELIGIBLE;
 }
 
-void TRANSFER_MANAGER::record_match_appearances(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
+void WORK_PERMITS::count_match_for_permits(const CLUB *club, const FIXTURE &fixture, const std::vector<STAFF *> &took_part)
 {
-    for (int side = 0; side < 2; side++) {
-        const CLUB *club = side == 0 ? fixture.home : fixture.away;
-        if (!club) continue;
-        const bool international = is_national_team(club);
-        std::vector<STAFF *> took_part;
-        for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)
-            if (STAFF *player = match.teams[side].took_part(index) ? match.teams[side].players[index].person() : nullptr)
-                took_part.push_back(player);
-        for (const STAFF *player : took_part)
-            if (international || !is_on_loan(player)) pay_appearance_money(player, international);
-
-        if (international || kind_of(fixture) == MATCH_KIND::FRIENDLY || fixture.team_of(club) == FIXTURE::RESERVE_TEAM) continue;
-        for (const STAFF *player : list_squad(club)) {
-            const auto found = demands_permit_of(player, club->nation) ? work_permits.find(player->id) : work_permits.end();
-            if (found == work_permits.end()) continue;
-            if (std::ranges::count(took_part, player)) found->second.games_played++;
-            else if (was_available(player, club, fixture)) found->second.games_missed++;
-        }
+    for (const STAFF *player : list_squad(club)) {
+        const auto found = demands_permit_of(player, club->nation) ? work_permits.find(player->id) : work_permits.end();
+        if (found == work_permits.end()) continue;
+        if (std::ranges::count(took_part, player)) found->second.games_played++;
+        else if (was_available(player, club, fixture)) found->second.games_missed++;
     }
 }

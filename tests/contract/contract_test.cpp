@@ -12,7 +12,8 @@
 #include "game/match_day/match_stats.h"
 #include "game/people/player_stats.h"
 #include "game/shell/check_world.h"
-#include "game/transfer/market.h"
+#include "game/transfer/person_questions.h"
+#include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -94,10 +95,10 @@ TEST(Contracts, EvenAPoorProfessionalClubPaysItsBetterMenMore)
     club.average_attendance = 300;
     finance->get_club_finance(&club).balance = -2'000'000;
     const STAFF &player = regular_of(club);
-    const auto wage_as = [&](int status) { return STAFF_CONTRACT::default_staff_contract(&player, &club, false, status); };
+    const auto wage_as = [&](int status) { return STAFF_CONTRACT::default_staff_contract(&player, &club, status); };
     EXPECT_GT(wage_as(STATUS_KEY), wage_as(STATUS_FIRST_TEAM));
     EXPECT_GT(wage_as(STATUS_KEY), wage_as(STATUS_BACKUP));
-    EXPECT_GE(STAFF_CONTRACT::default_staff_contract(&player, &club, true, STATUS_YOUNGSTER), 50) << "the least anybody earns";
+    EXPECT_GE(STAFF_CONTRACT::default_staff_contract(&player, &club, STATUS_YOUNGSTER), 50) << "the least anybody earns";
 }
 
 // Or no club would lend him.
@@ -137,7 +138,7 @@ TEST(Contracts, ALoanKeepsHisPlaceSharesHisWageAndBringsHimBackToTheReserves)
     EXPECT_GT(league_matches, 0);
 
     STAFF_CONTRACT loan;
-    loan.make_loan_contract(&player, &borrower, game_date.add_days(3), 40, true, false);
+    loan.make_loan_contract(&player, &borrower, {.end = game_date.add_days(3), .percent = 40, .against_own_club = false});
     ASSERT_TRUE(contract_manager->start_loan(loan));
     EXPECT_FALSE(contract_manager->start_loan(loan));
     EXPECT_TRUE(player.club == &borrower && contract_manager->get_staff_contract_for_club(&player, &borrower)->is_loan());
@@ -279,7 +280,7 @@ TEST(Contracts, WhoWantsABetterContractIsContentOnceHeIsPaidWhatIsUsual)
     STAFF_CONTRACT &old = *contract_manager->get_staff_contract(&asking);
     EXPECT_EQ(news_about<NEW_CONTRACT_REQUEST_NEWS>(asking, human).size(), 1u);
     EXPECT_TRUE(old.wage == 1 && old.unhappiness_reasons & WANTS_BETTER_CONTRACT) << "a human decides for himself";
-    old.wage = STAFF_CONTRACT::default_staff_contract(&asking, &humans, false, old.squad_status);
+    old.wage = STAFF_CONTRACT::default_staff_contract(&asking, &humans, old.squad_status);
     pass_days(7);
     EXPECT_FALSE(old.unhappiness_reasons & WANTS_BETTER_CONTRACT);
 }

@@ -121,13 +121,14 @@ TEST(Finances, AGroundGetsOnlyWhatADivisionDemands)
         club.stadium->capacity = 20000;
         club.stadium->seated_capacity = 15000;
         const int64_t before = finance->get_balance(&club);
-        EXPECT_TRUE(finance->check_stadium_expansion(&club, demand.seats, demand.places, club.current_division, false));
+        EXPECT_TRUE(
+            finance->check_stadium_expansion(&club, demand.seats, demand.places, club.current_division, FINANCE::AS_ORDERED));
         EXPECT_EQ(+club.stadium->capacity, demand.capacity_after);
         EXPECT_EQ(+club.stadium->seated_capacity, demand.seats_after);
         EXPECT_EQ(before - finance->get_balance(&club), demand.price);
     }
     finance->get_club_finance(&club).balance = 0;
-    EXPECT_FALSE(finance->check_stadium_expansion(&club, 60000, 60000, club.current_division, true));
+    EXPECT_FALSE(finance->check_stadium_expansion(&club, 60000, 60000, club.current_division, FINANCE::IF_BOARD_AGREES));
     EXPECT_EQ(+club.stadium->capacity, 21000);
 }
 
@@ -141,12 +142,13 @@ TEST(Finances, ReceiversComeOnceCutAHumansPricesAndGo)
     player->value = 90'000'000;
     CLUB_FINANCE &account = finance->get_club_finance(&club);
     account.balance = -50'000'000;
-    for (int day = 0; day < 3; day++) finance->update_board_state(&club, false);
+    for (int day = 0; day < 3; day++) finance->update_board_state(&club, FINANCE::ORDINARY_DAY);
     EXPECT_TRUE(finance->is_in_receivership(&club));
     EXPECT_EQ(count_news(human, RECEIVERSHIP), 1);
     EXPECT_EQ(+player->value, contract_manager->calculate_player_value(player));
 
-    for (int month = 0; month < 5000 && finance->is_in_receivership(&club); month++) finance->update_board_state(&club, true);
+    for (int month = 0; month < 5000 && finance->is_in_receivership(&club); month++)
+        finance->update_board_state(&club, FINANCE::DAY_OF_MEETING);
     EXPECT_GT(finance->get_club_financial_state(&club), FINANCES_BROKE);
     EXPECT_EQ(count_news(human, RECEIVERSHIP), 1);
     EXPECT_EQ(count_news(human, RECEIVERS_APPEASED), 1);
@@ -169,7 +171,7 @@ TEST(Finances, NeglectIsPaidForAndAnInvestorDoesNotDoubleTheBalance)
     for (int month = 0; month < 20000; month++) {
         club.chairman->non_player->resources = 10;
         account.balance = 9'000'000;
-        finance->update_board_state(&club, true);
+        finance->update_board_state(&club, FINANCE::DAY_OF_MEETING);
         largest = std::max(largest, account.balance - 9'000'000);
     }
     EXPECT_EQ(largest, 1050 * 5000 + 1'000'000);

@@ -103,7 +103,7 @@ TEST(Generations, AnOldManRetiresThoughAnotherClubHasTakenHimOn)
     veteran.age = 50;
     game_date = DATE(250, 2000);
     player_regen->plan_retirements();
-    transfer_manager->free_transfer_staff(&veteran, &club, true, 0);
+    transfer_manager->free_transfer_staff(&veteran, &club, CONTRACT_RAN_OUT, 0);
     ASSERT_TRUE(add_staff_to_club_job(&other, &veteran, JOB_PLAYER, game_date));
     contract_manager->add_staff_contract(&veteran);
     pass_evenings(330);

@@ -20,7 +20,7 @@ TEST(Boards, AHumansBoardStopsBadDeals)
     const auto is_dearer = [](const STAFF *a, const STAFF *b) { return a && (!b || a->value > b->value); };
     STAFF *star = *std::ranges::min_element(club.squad, is_dearer);
     STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(star);
-    const int value = contract_manager->calculate_player_value(star, &club, false, true);
+    const int value = contract_manager->calculate_player_value(star, &club, {.human_run = true});
     ASSERT_GT(value, 3'000'000);
 
     const struct {

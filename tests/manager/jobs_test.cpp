@@ -128,7 +128,7 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
              c.man = c.first->squad[5];
              c.man->non_player = c.second->manager->non_player;
              c.man->player->current_reputation = c.second->reputation;
-             transfer_manager->queue_free_transfer(c.man, true, 0);
+             transfer_manager->queue_free_transfer(c.man, CONTRACT_RAN_OUT, 0);
              c.empty(c.second);
              manager_manager->appoint_manager(c.second, c.man);
              transfer_manager->process_time_of_day(game_date, AFTERNOON);

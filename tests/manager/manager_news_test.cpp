@@ -148,7 +148,7 @@ TEST_F(ManagerNews, TheBoardSaysWhetherAReleaseGoesAhead)
         STAFF *player =
             *std::ranges::max_element(club->squad, {}, [](const STAFF *person) { return person ? +person->value : 0; });
         contract_manager->get_staff_contract(player)->playing_time_mood = int8_t(row.mood);
-        transfer_manager->queue_free_transfer(player, false);
+        transfer_manager->queue_free_transfer(player, CONTRACT_TORN_UP);
         transfer_manager->process_time_of_day(game_date, game_time_of_day);
         EXPECT_EQ(player->club == club, row.stays);
         const std::vector<NEWS_ITEM> items = news->get_human_items(*human);

@@ -159,7 +159,7 @@ TEST(ClubRecords, KnowWhatAPlayerDidBeforeHeWasLent)
     };
     EXPECT_EQ(record_after_goals(clubs[0], 4), 4);
     STAFF_CONTRACT loan;
-    loan.make_loan_contract(striker, clubs[1], game_date.add_days(30), 100, true, false);
+    loan.make_loan_contract(striker, clubs[1], {.end = game_date.add_days(30), .percent = 100, .against_own_club = false});
     ASSERT_TRUE(contract_manager->start_loan(loan));
     EXPECT_EQ(record_after_goals(clubs[1], 2), 2);
     contract_manager->release_staff(striker);

@@ -155,7 +155,8 @@ TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
     std::erase_if(cheap, [&](const STAFF *player) { return 3 * player->value > finance->compute_transfer_budget(club); });
     STAFF *target = find_willing(cheap, club);
     // A bid a little short of their price makes them name it.
-    target->value = int32_t(0.77 * contract_manager->calculate_transfer_value(seller, club, target, nullptr, true));
+    target->value =
+        int32_t(0.77 * contract_manager->calculate_transfer_value(seller, club, target, CONTRACT_MANAGER::RAISES_PRICE));
     act_on(target, "Approach To Buy");
     save_screenshot("bid_new");
     manager->click("Offer");
@@ -319,7 +320,7 @@ TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)
 
     act_on(player, "View Bid From Everton");
     manager->click("Accept");
-    transfer_manager->withdraw_bid(gone, false, 0);
+    transfer_manager->withdraw_bid(gone, NO_OBJECTION);
     manager->click("Yes");
     EXPECT_TRUE(manager->reads("have since withdrawn"));
     click({"Done", "Action", "View Bid From Man Utd", "Reject"});
@@ -413,7 +414,7 @@ TEST_F(TransferScreens, APlayerIsBorrowedAndGivenBack)
 {
     const CLUB *lender = &find_club("Fulham");
     STAFF *player = std::ranges::max(players_of(lender), {}, [&](const STAFF *one) {
-        return shortlist_manager->rate_player_for_club(one, club, false, true, STATUS_BACKUP);
+        return shortlist_manager->rate_player_for_club(one, club, ON_LOAN, STATUS_BACKUP);
     });
     STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
     contract.status_flags |= STAFF_CONTRACT::LOAN_LISTED;
@@ -440,7 +441,7 @@ TEST_F(TransferScreens, APlayerIsLentOnTheManagersTerms)
     const CLUB *borrower = &find_club("Fulham");
     STAFF *player = make_outcast(borrower);
     contract_manager->get_staff_contract(player)->wage = 1001; // its shares are no whole pounds
-    transfer_manager->make_loan_offer(player, borrower, game_date.add_weeks(9), 10, true, true);
+    transfer_manager->make_loan_offer(player, borrower, {game_date.add_weeks(9), 10});
     answer_news("Respond");
     save_screenshot("loan_received");
     manager->click("Player can play in matches against Arsenal");
@@ -517,7 +518,7 @@ TEST_F(TransferScreens, AnAgreedMoveCanStillBeCalledOff)
 TEST_F(TransferScreens, AFreeManComesOnTrialAndIsSigned)
 {
     STAFF *player = player_of(&find_club("Fulham"), 2);
-    transfer_manager->free_transfer_staff(player, player->club, true);
+    transfer_manager->free_transfer_staff(player, player->club, CONTRACT_RAN_OUT);
     act_on(player, "Offer Trial");
     press("Trial Period", MORE, 4);
     save_screenshot("trial");

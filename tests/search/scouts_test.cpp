@@ -85,7 +85,7 @@ TEST_F(Scouts, WhoIsReleasedGivesHisTaskUp)
     PLAYER_SEARCH &task = search(PLAYER_SEARCH::FIRST_SCOUT_SLOT);
     const STAFF *scout = task.get_search_subject();
     task.assign_scout({.nation = ref<NATION>(key::DENMARK)});
-    transfer_manager->queue_free_transfer(scout, true, 0);
+    transfer_manager->queue_free_transfer(scout, CONTRACT_RAN_OUT, 0);
     play_until(game_date.add_days(2));
     EXPECT_FALSE(scout->club);
     EXPECT_FALSE(task.get_search_subject());

@@ -92,7 +92,7 @@ TEST(SaveGame, KeepsTheFillInPlayersOfAHumansShortSquad)
     play_until(DATE::from_day_month_year(10, AUGUST, 2000));
     for (STAFF *person : club.squad)
         if (person && person->club_job == JOB_PLAYER && count_club_squad_players(&club) > 9)
-            transfer_manager->free_transfer_staff(person, &club, true);
+            transfer_manager->free_transfer_staff(person, &club, CONTRACT_RAN_OUT);
     virtual_staff->refresh_club_for_view(&club);
     ASSERT_TRUE(std::ranges::any_of(club.squad, is_virtual_player));
     expect_a_loaded_game_to_go_on_alike(game_date, 10);
@@ -158,7 +158,7 @@ TEST(SaveGame, ADaysWorkIsNotLeftUnsaved)
         const CLUB &club = find_club("Arsenal");
         news->mark_read(*club.manager, news->get_human_items(*club.manager).back().id);
         EXPECT_TRUE(is_game_saved());
-        shortlist_manager->transfer_list_player(club.squad[0], true);
+        shortlist_manager->transfer_list_player(club.squad[0]);
         EXPECT_FALSE(is_game_saved());
     };
     ASSERT_TRUE(save_game_data("game.sav"));

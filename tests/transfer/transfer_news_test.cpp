@@ -25,7 +25,7 @@ struct TransferNews : testing::Test {
         seller = &add_human_at(find_club("Coventry"), "Seller");
         play_until(DATE::from_day_month_year(6, 5, 2000));
         const auto keenness = [&](const STAFF *man) {
-            return shortlist_manager->rate_player_for_club(man, buyer->club, false, false, STATUS_KEY);
+            return shortlist_manager->rate_player_for_club(man, buyer->club, WAGE_ASIDE, STATUS_KEY);
         };
         for (STAFF *man : copy_club_squad(seller->club))
             if (man->nation == seller->club->nation && transfer_manager->get_bids_for_player(man).empty() &&
@@ -93,7 +93,7 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
         const char *buyer_reads, *buyer_must, *seller_reads, *seller_must; ///< none: not looked at
     } STORY[] = {
         {[&] { make_bid(); }, "", "", "Arsenal have made an offer of £900K for PLAYER.", "Respond"},
-        {[&] { transfer_manager->reject_bid(*bid, false, PRICE_INDISPENSABLE | PRICE_VALUABLE | PRICE_RECENTLY_BOUGHT); },
+        {[&] { transfer_manager->reject_bid(*bid, PRICE_INDISPENSABLE | PRICE_VALUABLE | PRICE_RECENTLY_BOUGHT); },
          "Coventry have rejected the £900K offer from Arsenal for PLAYER.\n\n"
          "They see him as an indispensable member of their squad and have only recently purchased him.",
          "", "Arsenal have made an offer of £900K for PLAYER.\n\nCoventry have rejected the offer.", ""},
@@ -150,7 +150,10 @@ TEST_F(TransferNews, NoQuestionWaitsForAManagerWhoGoesOnHoliday)
         {"Respond", seller, [&] {}},
         {"Respond", buyer, [&] { transfer_manager->add_negotiation(*bid, *bid); }},
         {"Respond", seller,
-         [&] { bid = &transfer_manager->make_loan_offer(player, buyer->club, game_date.add_weeks(12), 50, true, false); }},
+         [&] {
+             bid = &transfer_manager->make_loan_offer(player, buyer->club,
+                                                      {.end = game_date.add_weeks(12), .percent = 50, .against_own_club = false});
+         }},
         {"Offer Contract", buyer, [&] { transfer_manager->accept_bid(*bid); }},
         {"Negotiate", buyer, [&] { transfer_manager->accept_bid(*bid), offer_contract(0.7); }},
         {"Confirm", buyer, [&] { agree_all_terms(); }},
@@ -167,7 +170,7 @@ TEST_F(TransferNews, NoQuestionWaitsForAManagerWhoGoesOnHoliday)
         EXPECT_EQ(questions(*row.asked), "");
         EXPECT_NE(std::pair(bid->state, bid->transfer_id), before);
         human_manager->set_on_holiday(false, row.asked);
-        transfer_manager->withdraw_bid(*bid, false, NO_OBJECTION);
+        transfer_manager->withdraw_bid(*bid, NO_OBJECTION);
     }
 }
 

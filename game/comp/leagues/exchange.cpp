@@ -120,7 +120,7 @@ private:
         if (!division.rules().refuses_small_grounds || promoted.empty()) return;
         const CLUB *club = promoted[0];
         if (club->stadium && finance->check_stadium_expansion(club, division.required_seating, division.required_capacity,
-                                                              division.comp_record, true))
+                                                              division.comp_record, FINANCE::IF_BOARD_AGREES))
             return;
         division.post_team_news(club->current_division, club, nullptr, COMP::GROUND_TOO_SMALL);
         promoted.clear();

@@ -160,7 +160,8 @@ void change_team_division(CLUB *club, const COMP_RECORD *division, bool open_vac
     const auto *league = dynamic_cast<const LEAGUE *>(get_comp(division));
     if (!league) return;
     if (club->stadium && league->required_capacity != -1)
-        finance->check_stadium_expansion(club, league->required_seating, league->required_capacity, division, false);
+        finance->check_stadium_expansion(club, league->required_seating, league->required_capacity, division,
+                                         FINANCE::AS_ORDERED);
     if (club->professional_status == CLUB::AMATEUR) club->professional_status = CLUB::SEMI_PROFESSIONAL;
 }
 

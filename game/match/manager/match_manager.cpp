@@ -39,7 +39,7 @@ bool is_loaned_out(const STAFF &person, const CLUB *club)
 {
     if (!contract_manager->get_second_staff_contract(&person)) return false;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
-    return contract && contract->club && (contract->club == club || contract->club == get_parent_club(club));
+    return contract && contract->club && (contract->club == club || contract->club == get_partner_club(club));
 }
 
 bool is_injured(const STAFF &person) { return injury->get_injury_status(&person) == INJURY::INJURED; }
@@ -351,7 +351,7 @@ bool MATCH_MANAGER::is_available(const STAFF &person) const
     if (comp_of(*fixture) &&
         (discipline->is_player_banned(&person, fixture->comp) || transfer_manager->check_match_eligibility(&person, *fixture)))
         return false;
-    return is_national_team(club) || !(transfer_manager->work_permit_required(&person, club, false) ||
+    return is_national_team(club) || !(transfer_manager->work_permit_required(&person, club) ||
                                        is_away_on_duty(&person, club, game_date) || is_loaned_out(person, club));
 }
 

@@ -17,7 +17,11 @@
 namespace {
 
 /// The reasons of unhappiness that a leading player may take out on the dressing room.
-constexpr uint32_t GRIEVANCES = 0x2F7A0B;
+constexpr uint32_t GRIEVANCES = WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY |
+                                UNHAPPY_WITH_TEAM_MATE | UNHAPPY_WITH_ASSISTANT | UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_ROLE |
+                                UNHAPPY_AT_UNLISTING | UNHAPPY_AFTER_INCIDENT | UNHAPPY_WITH_PRESS_ANSWER | UNUSED_DISTRACTION |
+                                UNUSED_GRIEVANCE;
+static_assert(GRIEVANCES == 0x2F7A0B);
 
 /// Draws below both, in this order.
 bool draws_higher(int first, int second)

@@ -101,7 +101,7 @@ struct STATUS_LIST {
     void note_market_matters()
     {
         note(MARK_TRANSFER_AGREED, transfer_manager->is_transfer_agreed(person));
-        note(MARK_BID, transfer_manager->is_player_in_transfer_activity(person, true));
+        note(MARK_BID, transfer_manager->is_seen_in_transfer_activity(person));
         note(MARK_WANTED, !list_interested_clubs(person).empty());
         note(MARK_SCOUTED, !club && was_scouted());
         note(MARK_REQUESTED_TRANSFER, is_staff_contract_flag8(person));
@@ -137,7 +137,7 @@ struct STATUS_LIST {
 
 std::vector<CLUB *> list_interested_clubs(const STAFF *person)
 {
-    return shortlist_manager ? shortlist_manager->find_clubs_shortlisting_player(person, true, ALL_BUT_CURRENT_HUMAN)
+    return shortlist_manager ? shortlist_manager->find_clubs_shortlisting_player(person, ALL_BUT_CURRENT_HUMAN)
                              : std::vector<CLUB *>();
 }
 

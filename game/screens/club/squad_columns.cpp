@@ -131,7 +131,7 @@ std::string format_wage_for_column(const STAFF_CONTRACT &contract)
 {
     constexpr size_t LONGEST = 8;
     const std::string wage = contract.format_wage();
-    return wage.size() > LONGEST ? contract.format_wage(true) : wage;
+    return wage.size() > LONGEST ? contract.format_wage(SHORT_FIGURE) : wage;
 }
 
 static CELL his_release_clause(const STAFF *person)

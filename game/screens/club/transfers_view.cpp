@@ -27,8 +27,7 @@ std::vector<PAST_TRANSFER> list_past_transfers(CLUB_SEASON season, CATEGORY cate
 {
     const DATE first = season.first_day(), last = season.last_day();
     std::vector<PAST_TRANSFER> moves;
-    for (const PAST_TRANSFER &move :
-         transfer_manager->get_past_transfers(first.get_month(), first.year, last.get_month(), last.year)) {
+    for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(month_number(first), month_number(last))) {
         const bool arrives = move.to == season.club;
         if ((arrives || move.from == season.club) && get_category(move, arrives) == category && move.date >= first &&
             move.date <= last)

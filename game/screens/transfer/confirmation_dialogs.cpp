@@ -89,8 +89,8 @@ void open_transfer_confirmation_screen(TRANSFER_OFFER &offer)
             if (!buys && decision != DECIDE_ACCEPT && board_forbids(decision, bid)) return SCREEN::REBUILD;
             if (decision == DECIDE_ACCEPT) transfer_manager->confirm_deal(bid, club);
             else if (decision == DECIDE_DELAY) transfer_manager->delay_deal(bid, club, check.reason);
-            else if (buys) transfer_manager->withdraw_bid(bid, false, check.reason);
-            else transfer_manager->reject_bid(bid, false, NO_OBJECTION);
+            else if (buys) transfer_manager->withdraw_bid(bid, check.reason);
+            else transfer_manager->reject_bid(bid, NO_OBJECTION);
             return SCREEN::CLOSE_POPUP;
         });
     };

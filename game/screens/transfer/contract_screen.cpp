@@ -105,7 +105,7 @@ private:
             terms.squad_status = uint8_t(status);
             terms.start = game_date;
             terms.expiry = get_wanted_expiry(person, club);
-            terms.wage = STAFF_CONTRACT::default_staff_contract(person, club, false, status, job);
+            terms.wage = STAFF_CONTRACT::default_staff_contract(person, club, status, job);
         }
         terms.wage = std::min(+terms.wage, get_wage_limit());
     }
@@ -115,7 +115,7 @@ private:
     {
         SHORTLIST_ENTRY place;
         place.kind = job;
-        return approach.init_terms(person, club, &place, TRANSFER_OFFER::NO_FEE_CAP, true);
+        return approach.init_terms(person, club, &place, TRANSFER_OFFER::NO_FEE_CAP, nullptr, TRANSFER_OFFER::PERSON_ALONE);
     }
 
     void build_page() override
@@ -322,7 +322,7 @@ private:
                  no_or_yes(
                      [this] {
                          if (key.find() && key.find()->player == person)
-                             transfer_manager->withdraw_bid(*key.find(), false, NO_OBJECTION);
+                             transfer_manager->withdraw_bid(*key.find(), NO_OBJECTION);
                          else contract_manager->withdraw_offer(person, club);
                      },
                      CLOSE_ALL_POPUPS)});

@@ -29,10 +29,11 @@ VERDICT judge_exchange(STAFF *player, const TRANSFER_OFFER &terms)
     if (!is_real_person(player) || !player->player || player->club_job != JOB_PLAYER || terms.offers_in_exchange(player))
         return TIED_UP;
     if (contract_manager->get_second_staff_contract(player) || !get_current_club(player)) return TIED_UP;
-    if (is_in_other_business(player, terms.player) || transfer_manager->check_can_sign_player(player, seller, true))
+    if (is_in_other_business(player, terms.player) ||
+        transfer_manager->check_can_sign_player(player, seller, TRANSFER_MANAGER::EVEN_IN_A_SWAP))
         return TIED_UP;
     if (is_club_run_by_current_human(terms.buying_club) && !is_club_run_by_human(seller) &&
-        !shortlist_manager->club_wants_player(player, seller, player->value, false))
+        !shortlist_manager->club_wants_player(player, seller, player->value, ONLY_ANSWERS))
         return CLUB_REFUSES;
     STAFF_CONTRACT wanted;
     const int32_t demand = wanted.set_to_desired_contract(player, seller);

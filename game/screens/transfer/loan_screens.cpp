@@ -45,18 +45,12 @@ private:
     int weeks = 2;
 };
 
-struct LOAN_TERMS {
-    DATE end;
-    int percent = 0; ///< of his wage, which the borrower pays
-    bool cup_matches = true, against_own_club = true;
-
-    /// The day of the month is not negotiated.
-    bool operator==(const LOAN_TERMS &other) const
-    {
-        return month_number(end) == month_number(other.end) && percent == other.percent && cup_matches == other.cup_matches &&
-               against_own_club == other.against_own_club;
-    }
-};
+/// The day of the month is not negotiated.
+bool operator==(const LOAN_TERMS &a, const LOAN_TERMS &b)
+{
+    return month_number(a.end) == month_number(b.end) && a.percent == b.percent && a.cup_matches == b.cup_matches &&
+           a.against_own_club == b.against_own_club;
+}
 
 int get_share(int64_t part, int32_t wage) { return wage > 0 ? int(std::clamp<int64_t>(part * 100 / wage, 0, 100)) : 0; }
 
@@ -92,9 +86,9 @@ private:
     {
         constexpr size_t LONGEST = 12;
         const std::string wage_text = format_weekly_wage(get_contribution());
-        return wage_text.size() > LONGEST ? format_weekly_wage(get_contribution(), true) : wage_text;
+        return wage_text.size() > LONGEST ? format_weekly_wage(get_contribution(), SHORT_FIGURE) : wage_text;
     }
-    bool can_end_then() const { return TRANSFER_MANAGER::loan_end_allowed(lender, person, nullptr, terms.end, true); }
+    bool can_end_then() const { return TRANSFER_MANAGER::loan_end_allowed(lender, person, nullptr, terms.end, AS_AGREED); }
 
     void build_page() override
     {
@@ -156,7 +150,7 @@ private:
     CODE ask_to_offer() const
     {
         const auto offer = [player = person, club = club, loan = terms] {
-            transfer_manager->make_loan_offer(player, club, loan.end, loan.percent, loan.cup_matches, loan.against_own_club);
+            transfer_manager->make_loan_offer(player, club, loan);
         };
         ask({club, said("Confirm loan offer for <%s - Player Name>", name_of(person)),
              said("Submit loan offer for <%s - Player Name> ?", name_of(person)), no_or_yes(offer, CLOSE_ALL_POPUPS)});
@@ -166,7 +160,7 @@ private:
     CODE ask_to_negotiate() const
     {
         const auto negotiate = key.guard(BID_KEY::AWAITING_ANSWER, [loan = terms](TRANSFER_OFFER &bid) {
-            transfer_manager->negotiate_loan_offer(bid, loan.end, loan.percent, loan.cup_matches, loan.against_own_club);
+            transfer_manager->negotiate_loan_offer(bid, loan);
             return CLOSE_ALL_POPUPS;
         });
         ask({club,
@@ -196,7 +190,7 @@ private:
         } else {
             if (key)
                 answers.push_back({format_message("Cancel"), key.guard(BID_KEY::STILL_STANDING, [](TRANSFER_OFFER &bid) {
-                                       transfer_manager->withdraw_bid(bid, false, NO_OBJECTION);
+                                       transfer_manager->withdraw_bid(bid, NO_OBJECTION);
                                        return CLOSE_POPUP;
                                    })});
             answers.push_back({format_message("Offer"), [this] { return ask_to_offer(); }});
@@ -238,7 +232,7 @@ void open_loan_offer_screen(STAFF *player) { open_own_loan_offer(player, nullptr
 
 void open_loan_negotiation_screen(TRANSFER_OFFER &offer)
 {
-    if (!open_own_loan_offer(offer.player, &offer)) transfer_manager->withdraw_bid(offer, false, NO_OBJECTION);
+    if (!open_own_loan_offer(offer.player, &offer)) transfer_manager->withdraw_bid(offer, NO_OBJECTION);
 }
 
 void open_received_loan_screen(TRANSFER_OFFER &offer)
@@ -252,7 +246,7 @@ void open_end_loan_screen(STAFF *player)
     const bool recalls =
         contract_manager->get_staff_contract_for_club(player, club) == contract_manager->get_staff_contract(player);
     const WORD name = name_of(player), borrower = brief(player->club);
-    if (std::string refusal; !TRANSFER_MANAGER::loan_end_allowed(club, player, &refusal, game_date, false))
+    if (std::string refusal; !TRANSFER_MANAGER::loan_end_allowed(club, player, &refusal, game_date, BEFORE_ITS_TIME))
         return show_notice(recalls ? format_message("Cannot recall <%s - Player Name>", name)
                                    : format_message("Cannot terminate <%s - Player Name> loan", name),
                            refusal, club);

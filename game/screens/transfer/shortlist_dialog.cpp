@@ -31,7 +31,7 @@ static void start_speculation(STAFF *player, CLUB *club)
     const int reputation = player->player->current_reputation;
     if (random(37 - reputation / 300) != 0) return;
     if (reputation <= 5000 + random(2000) && !(player->club && is_club_run_by_human(player->club))) return;
-    if (shortlist_manager->rate_player_for_club(player, club, false, false,
+    if (shortlist_manager->rate_player_for_club(player, club, WAGE_ASIDE,
                                                 SHORTLIST_MANAGER::estimate_squad_importance(player, club)) < WORTH_AN_APPROACH)
         return;
     const int32_t price = guess_price(player, club);

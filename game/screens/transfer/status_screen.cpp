@@ -29,7 +29,7 @@ private:
     static constexpr int32_t HIGHEST_PRICE = 30'000'000;
 
     STAFF_CONTRACT *find_contract() const { return contract_manager->get_staff_contract_for_club(person, club); }
-    int32_t get_true_value() const { return contract_manager->calculate_player_value(person, club, false, true); }
+    int32_t get_true_value() const { return contract_manager->calculate_player_value(person, club, {.human_run = true}); }
 
     void build_page() override
     {
@@ -114,7 +114,7 @@ private:
         const int added = flags & ~contract.status_flags, dropped = contract.status_flags & ~flags;
         if (dropped & TRANSFER_LISTED) SHORTLIST_MANAGER::remove_from_transfer_list(person);
         if (dropped & LOAN_LISTED) SHORTLIST_MANAGER::remove_from_loan_list(person);
-        if (added & TRANSFER_LISTED) shortlist_manager->transfer_list_player(person, true);
+        if (added & TRANSFER_LISTED) shortlist_manager->transfer_list_player(person);
         if (added & LOAN_LISTED) SHORTLIST_MANAGER::list_for_loan(person);
         constexpr int SET_HERE = LISTED_BY_REQUEST | AUTOMATIC_PRICE;
         contract.status_flags = uint8_t((contract.status_flags & ~SET_HERE) | (flags & SET_HERE));
@@ -124,7 +124,8 @@ private:
     {
         STAFF_CONTRACT *contract = find_contract();
         if (!contract) return CLOSE_POPUP;
-        const bool contradicts = transfer_manager->player_reacts_to_decision(person, club, price, status, flags, false);
+        const bool contradicts =
+            transfer_manager->player_reacts_to_decision(person, club, price, status, flags, TRANSFER_MANAGER::KEEP_PRICE_RULE);
         if (!contract->is_loan()) apply_listings(*contract);
         if (NEWS_ITEM *asked = item ? news->find_item(*current_human(), item) : nullptr) {
             ASSURANCES_NEWS piece = read_news<ASSURANCES_NEWS>(*asked);
@@ -194,7 +195,7 @@ void open_transfer_list_screen(STAFF *player, LISTED_FOR purpose)
     ask({contract->club, said("Transfer List <%s - Player Name>[| For Loan]?", name, for_loan),
          said("Are you sure you want to put <%s - Staff Name> on the [transfer list |loan transfer list]?", name, for_loan),
          no_or_yes([=] {
-             for_loan ? void(SHORTLIST_MANAGER::list_for_loan(player)) : shortlist_manager->transfer_list_player(player, true);
+             for_loan ? void(SHORTLIST_MANAGER::list_for_loan(player)) : shortlist_manager->transfer_list_player(player);
          })});
 }
 
@@ -214,7 +215,7 @@ void open_release_player_screen(STAFF *person)
                       "Are you sure you want to release <%s - Staff Name> on a free transfer ? {}<%s - Club Name(e.g.Arsenal)>{} will have to pay <%s - Value of Money(e.g.£1,000,000)> in compensation.",
                       name, brief(contract->club), money(compensation, FEE_FORM))
                 : said("Are you sure you want to release <%s - Staff Name> on a free transfer ?", name);
-        question.answers = no_or_yes([=] { transfer_manager->queue_free_transfer(person, false, compensation); });
+        question.answers = no_or_yes([=] { transfer_manager->queue_free_transfer(person, CONTRACT_TORN_UP, compensation); });
     }
     ask(question);
 }

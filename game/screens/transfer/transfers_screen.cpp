@@ -68,11 +68,11 @@ class TRANSFERS_SCREEN : public GAME_SCREEN
 
     std::vector<PAST_TRANSFER> list_moves() const
     {
-        const int year = month / MONTHS, first = whole_year ? JANUARY : month % MONTHS,
-                  last = whole_year ? DECEMBER : month % MONTHS;
+        const int january = month / MONTHS * MONTHS;
+        const int first = whole_year ? january : month, last = whole_year ? january + DECEMBER : month;
         const auto is_of_nation = [this](const CLUB *club) { return club && club->nation == nation; };
         std::vector<PAST_TRANSFER> moves;
-        for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(first, year, last, year))
+        for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(first, last))
             if (!nation || is_of_nation(move.from) || is_of_nation(move.to)) moves.push_back(move);
         std::ranges::stable_sort(
             moves, {}, [](const PAST_TRANSFER &move) { return std::pair(-move.fee, move.kind == PAST_TRANSFER::LOAN); });

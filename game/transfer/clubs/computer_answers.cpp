@@ -1,7 +1,13 @@
 // What a computer club answers to a bid, and to a seller's terms.
+#include "game/finance/finance.h"
 #include "game/people/ratings.h"
-#include "game/transfer/market.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/deal_steps.h"
+#include "game/transfer/person_questions.h"
 #include "game/transfer/player_worth.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -25,7 +31,7 @@ SHORTLIST_ENTRY place_for(const STAFF *player, int status)
 
 int32_t price_in_place(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &place)
 {
-    return shortlist_manager->estimate_player_worth(club, player, place, 0, false).fee;
+    return shortlist_manager->estimate_player_worth(club, player, place, 0, WHATEVER_IT_COSTS).fee;
 }
 
 bool can_be_swapped(const STAFF *player, const TRANSFER_OFFER &bid, double budget)
@@ -36,7 +42,7 @@ bool can_be_swapped(const STAFF *player, const TRANSFER_OFFER &bid, double budge
     return transfer_manager->get_bids_for_player(player).empty() &&
            transfer_manager->get_negotiations_offering_player(player).empty() &&
            std::ranges::all_of(transfer_manager->get_bids_offering_player(player), [&](auto *other) { return other == &bid; }) &&
-           transfer_manager->check_can_sign_player(player, bid.selling_club(), true) == NO_OBJECTION;
+           transfer_manager->check_can_sign_player(player, bid.selling_club(), TRANSFER_MANAGER::EVEN_IN_A_SWAP) == NO_OBJECTION;
 }
 
 /// Asks for one of the buyer's players who could do what `wanted` would do in this place.
@@ -56,7 +62,7 @@ void ask_for_replacement(COUNTER_PROPOSAL &proposal, double &budget, const TRANS
         const int rating = rate(player);
         const int standard = std::max(rate(wanted), 1);
         if (rating <= 0.9 * standard) continue;
-        if (shortlist_manager->rate_player_for_club(player, seller, true, false, place.importance) < WORTH_TARGETING) continue;
+        if (shortlist_manager->rate_player_for_club(player, seller, AT_ITS_WAGE, place.importance) < WORTH_TARGETING) continue;
 
         const int32_t price = price_in_place(seller, player, place);
         proposal.terms.exchange.push_back({ref<STAFF>(player), NO_ANSWER, place.importance});
@@ -103,25 +109,31 @@ bool wants_exchange_players(TRANSFER_OFFER &bid, int32_t left_open)
         if (!item.staff->player) return false;
         const int32_t price = std::min(left_open, price_in_place(seller, item.staff, place_for(item.staff, STATUS_FIRST_TEAM)));
         if (bid.fee_mark == TRANSFER_OFFER::LAST_WORD && item.squad_status != STATUS_UNDEFINED) continue; // he asked for him
-        if (!shortlist_manager->club_wants_player(item.staff, seller, price, true)) return false;
+        if (!shortlist_manager->club_wants_player(item.staff, seller, price, GOES_AFTER_HIM)) return false;
         item.squad_status = shortlist_manager->get_squad_importance(item.staff, seller);
     }
     return true;
 }
 
-bool is_insulting(const TRANSFER_OFFER &bid, bool second_look)
+bool is_insulting(const TRANSFER_OFFER &bid)
 {
     const int32_t offered = bid.get_total_value(WITHOUT_ADD_ONS);
     const int32_t value = bid.player->value;
-    if (offered < 0.55 * value && value - offered > 2'000'000) return true;
-    return !second_look && offered < 0.1 * value && value - offered > 100'000;
+    return offered < 0.55 * value && value - offered > 2'000'000;
+}
+
+bool is_ridiculous(const TRANSFER_OFFER &bid)
+{
+    const int32_t offered = bid.get_total_value(WITHOUT_ADD_ONS);
+    const int32_t value = bid.player->value;
+    return offered < 0.1 * value && value - offered > 100'000;
 }
 
 } // namespace
 
-/// A `second_look`, after an exchange player has dropped out, leaves the bid as it is or rejects it.
-void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, bool second_look)
+void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
 {
+    const bool second_look = look == SECOND_LOOK;
     const CLUB *seller = offer.selling_club();
     const auto accept = [&] {
         if (!second_look) accept_bid(offer);
@@ -129,10 +141,11 @@ void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, bool second_look)
     if (!offer.player->player) return close_offer(offer, OFFER_CANCELLED, 1);
     if (board_blocks_refusal(offer)) return accept();
     const int policy = get_holiday_policy(seller, HOLIDAY_OFFERS);
-    if (policy == REJECT_ALL_OFFERS || (policy && !offer.exchange.empty())) return reject_bid(offer, false, NO_OBJECTION);
+    if (policy == REJECT_ALL_OFFERS || (policy && !offer.exchange.empty())) return reject_bid(offer, NO_OBJECTION);
 
     uint32_t reason = NO_OBJECTION;
-    int32_t asking = contract_manager->calculate_transfer_value(seller, offer.buying_club, offer.player, &reason, true);
+    int32_t asking = contract_manager->calculate_transfer_value(seller, offer.buying_club, offer.player,
+                                                                CONTRACT_MANAGER::RAISES_PRICE, &reason);
     for (const TRANSFER_OFFER *rival : get_bids_for_player(offer.player)) {
         const int32_t value = rival->get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
         if (second_look || rival == &offer || value <= asking) continue;
@@ -152,32 +165,33 @@ void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, bool second_look)
     const TRANSFER_OFFER &best = std::ranges::max_element(proposals, {}, &COUNTER_PROPOSAL::liking)->terms;
     if (best.get_weighted_value(WITH_SELL_ON) * 0.75 < offered && offer.fee_mark == TRANSFER_OFFER::ORDINARY_FEE && !second_look)
         return add_negotiation(offer, best);
-    reject_bid(offer, true, is_insulting(offer, second_look) ? int(REASON_UNACCEPTABLE) : int(reason));
+    const bool unacceptable = is_insulting(offer) || (!second_look && is_ridiculous(offer));
+    reject_bid(offer, unacceptable ? int(REASON_UNACCEPTABLE) : int(reason), TRANSFER_OFFER::PUBLIC);
 }
 
 void TRANSFER_MANAGER::answer_offer(TRANSFER_OFFER &offer)
 {
     if (offer.state != OFFER_NEW) return;
     const CLUB *seller = offer.selling_club();
-    if (!offer.loan) return seller ? answer_bid(offer, false) : accept_bid(offer);
+    if (!offer.loan) return seller ? answer_bid(offer, FIRST_LOOK) : accept_bid(offer);
     const bool keeps_everybody = seller && get_holiday_policy(seller, HOLIDAY_OFFERS) == REJECT_ALL_OFFERS;
-    if (seller && !keeps_everybody &&
-        SHORTLIST_MANAGER::judge_bid(seller, offer.player, 0, offer.buying_club, -1, true) == BID_ACCEPT)
+    if (seller && !keeps_everybody && SHORTLIST_MANAGER::judge_loan_offer(seller, offer.player, offer.buying_club) == BID_ACCEPT)
         accept_loan(offer);
-    else refuse_offer(offer, false, NO_OBJECTION);
+    else refuse_offer(offer, NO_OBJECTION);
 }
 
 bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
 {
     const CLUB *buyer = bid.buying_club;
     const auto withdraw = [&] {
-        transfer_manager->withdraw_bid(bid, false, REASON_DEMANDS_TOO_HIGH);
+        transfer_manager->withdraw_bid(bid, REASON_DEMANDS_TOO_HIGH);
         return false;
     };
-    const SHORTLIST_ENTRY *entry = shortlist_manager->find_shortlist_entry(buyer, bid.player, bid.kind != JOB_PLAYER);
+    const SHORTLIST_ENTRY *entry = shortlist_manager->find_shortlist_entry(buyer, bid.player, slots_for(bid.kind));
     if (!entry || !bid.player->player) return withdraw();
 
-    const int64_t worth = shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->budget, true).fee;
+    const int64_t worth =
+        shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->budget, WITHIN_ITS_MEANS).fee;
     int64_t demanded = terms.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
     int64_t cash_instead = 0;
     std::erase_if(terms.exchange, [&](const EXCHANGE_ITEM &item) {
@@ -220,5 +234,6 @@ void TRANSFER_MANAGER::buyer_answers_loan_negotiation(TRANSFER_OFFER &offer)
     int percent = 10 * int(std::clamp<int64_t>(tenths, 0, 10));
     while (percent > 0 && affordable < int64_t(present->wage) * percent / 100) percent -= 10;
     const DATE end = demanded->expiry < game_date.add_weeks(1) ? game_date.add_weeks(2) : demanded->expiry;
-    make_loan_offer(offer.player, offer.buying_club, end, percent, demanded->loan_cup_matches, demanded->loan_own_club);
+    make_loan_offer(offer.player, offer.buying_club,
+                    {end, percent, demanded->loan_cup_matches != 0, demanded->loan_own_club != 0});
 }

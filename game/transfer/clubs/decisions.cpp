@@ -1,11 +1,18 @@
 #include "game/transfer/clubs/decisions.h"
 
 #include "engine/parallel.h"
+#include "engine/random.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/game_state.h"
+#include "game/finance/finance.h"
 #include "game/media/media.h"
 #include "game/people/happenings.h"
-#include "game/transfer/market.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/player_worth.h"
+#include "game/transfer/transfer_manager.h"
 
+#include <algorithm>
 #include <set>
 
 void SHORTLIST_MANAGER::decide_side_by_side(std::span<CLUB *const> in_turn)
@@ -74,7 +81,7 @@ static bool is_worth_keeping(const CLUB *club, const STAFF *player)
 {
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(player);
     if (!loan || loan->club != club || is_staff_listed_for_loan(player)) return false;
-    if (shortlist_manager->rate_player_for_club(player, club, true, false, loan->squad_status) < WORTH_TARGETING) return false;
+    if (shortlist_manager->rate_player_for_club(player, club, AT_ITS_WAGE, loan->squad_status) < WORTH_TARGETING) return false;
     return loan->get_days_to_expiry() < 20 - random(10) || transfer_manager->is_player_in_transfer_activity(player) ||
            game_date.days_between(loan->start) > random(100) + 30;
 }

@@ -1,9 +1,16 @@
 // A computer club that can't fill a team and its bench, one fresh from below the leagues above all, takes on players whom nobody
 // wants, and somebody to train them.
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
 #include "game/database/position.h"
 #include "game/manager/manager_manager.h"
 #include "game/training/training_manager.h"
-#include "game/transfer/market.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/person_questions.h"
+#include "game/transfer/transfer_manager.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -61,7 +68,7 @@ STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool (*is_to_be_had)(
     STAFF *best = nullptr;
     std::tuple least_misfit = {true, true, INT32_MAX}; // a foreigner, of another club, and how far from it
     for (STAFF &person : computer_staff()) {
-        if (!person.player || senior_club_of(person.club) == club) continue;
+        if (!person.player || get_senior_club(person.club) == club) continue;
         const std::tuple misfit = {person.nation != club->nation, bool(person.club),
                                    std::abs(person.player->current_reputation - club->reputation)};
         if (misfit >= least_misfit || !plays_in(&person, roles) || !is_to_be_had(person)) continue;
@@ -110,7 +117,7 @@ bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
 {
     std::vector<STAFF *> present = copy_club_squad(club);
     std::erase_if(present, [&](const STAFF *player) {
-        return !is_real_person(player) || !player->player || senior_club_of(player->club) != senior_club_of(club);
+        return !is_real_person(player) || !player->player || get_senior_club(player->club) != get_senior_club(club);
     });
     const bool has_keeper = std::ranges::any_of(present, [](const STAFF *player) { return plays_in(player, ROLE_GOALKEEPER); });
     if ((has_keeper && present.size() >= MATCH_SQUAD) || count_club_squad_players(club) >= CLUB::SQUAD_PLACES) return false;

@@ -3,8 +3,10 @@
 
 #include "game/contract/contract.h"
 
+#include <algorithm>
 #include <array>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -15,6 +17,10 @@ struct TRANSFER_OFFER;
 
 /// Scores of willingness.
 constexpr double REFUSES_BELOW = 0.75, WORTH_AN_APPROACH = 2.75, WORTH_TARGETING = 3.15, CONTENT_TO_STAY = 3.5;
+/// How much more than the usual wage he asks: the less keen he is, the more.
+inline double get_demand_factor(double keenness) { return std::max(CONTENT_TO_STAY / std::max(keenness, 0.1), 0.9); }
+/// What somebody is asked: to come on loan, or for good; and then, whatever he earns, or for what the club would pay him.
+enum PROPOSAL { ON_LOAN, WAGE_ASIDE, AT_ITS_WAGE };
 /// No more computer clubs than these are after one person.
 constexpr int MOST_PURSUERS = 10;
 
@@ -91,10 +97,16 @@ struct CLUB_SHORTLIST {
     void fields(SECTION &section);
 };
 
+/// Whether a valuation heeds the money that the club has set aside for the place.
+enum MEANS { WITHIN_ITS_MEANS, WHATEVER_IT_COSTS };
 enum BID_VERDICT { BID_ACCEPT, BID_NEGOTIATE, BID_REFUSE };
 enum DROP_KIND { DROP_BID_FAILED = 1, DROP_SIGNED, DROP_UNWANTED, DROP_GONE, DROP_SIGNED_ON_LOAN };
 enum SLOT_FILTER { PLAYER_SLOTS_ONLY, JOB_SLOTS_ONLY, ALL_SLOTS };
 inline SLOT_FILTER slots_for(JOB job) { return job == JOB_PLAYER ? PLAYER_SLOTS_ONLY : JOB_SLOTS_ONLY; }
+/// The periodic assessment goes on from the last; the other starts from scratch, without news.
+enum ASSESSMENT_KIND { PERIODIC_ASSESSMENT, FIRST_ASSESSMENT };
+/// Whether a club that is asked about a player only answers, or also goes after him.
+enum COMMITMENT { ONLY_ANSWERS, GOES_AFTER_HIM };
 enum INTEREST_MODE { EVERY_CLUB = 1, ALL_BUT_CURRENT_HUMAN, COMPUTER_CLUBS_ONLY };
 
 /// What a club makes of a player for one of its places.
@@ -121,7 +133,7 @@ public:
     void process_computer_clubs();
     /// From scratch: for a new manager, or a human who goes on holiday.
     void reassess_club_shortlist(CLUB *club);
-    void assess_club_squad(CLUB *club, bool periodic, bool reset_template);
+    void assess_club_squad(CLUB *club, ASSESSMENT_KIND kind);
     /// Clubs that have just assessed their squads, or have missed a target, choose new ones.
     void decide_side_by_side(std::span<CLUB *const> in_turn);
     void make_bids(CLUB *club);
@@ -131,18 +143,19 @@ public:
     // ---- Willingness. 0 is never; `reasons` gets MOVE_REASON bits.
 
     /// `status`: the SQUAD_STATUS that the club has in mind.
-    double rate_player_for_club(const STAFF *player, const CLUB *club, bool wage_check, bool loan, int status,
+    double rate_player_for_club(const STAFF *player, const CLUB *club, PROPOSAL proposal, int status,
                                 uint32_t *reasons = nullptr) const;
-    double evaluate_staff_for_club(const STAFF *person, const CLUB *club, bool wage_check, JOB job,
+    double evaluate_staff_for_club(const STAFF *person, const CLUB *club, PROPOSAL proposal, JOB job,
                                    uint32_t *reasons = nullptr) const;
 
     // ---- Searching and valuing
 
     PLAYER_WORTH estimate_player_worth(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry, int wanted_rating,
-                                       bool cap_by_allocation) const;
-    /// How the holder would answer. A negative `asking_price` is worked out.
-    static BID_VERDICT judge_bid(const CLUB *seller, const STAFF *player, int64_t fee, const CLUB *buyer, int64_t asking_price,
-                                 bool loan);
+                                       MEANS means) const;
+    /// How the holder would answer. Without an asking price that is worked out.
+    static BID_VERDICT judge_bid(const CLUB *seller, const STAFF *player, int64_t fee, const CLUB *buyer,
+                                 std::optional<int32_t> asking_price = {});
+    static BID_VERDICT judge_loan_offer(const CLUB *lender, const STAFF *player, const CLUB *borrower);
     static bool work_permit_likely(const STAFF *player, const CLUB *buyer);
     /// -1: no limit.
     static int32_t get_fee_limit(const CLUB *club, int status);
@@ -157,11 +170,9 @@ public:
     int count_interested_computer_clubs(const STAFF *player) const;
     /// The same for a search that goes through thousands: it does not touch the person's record.
     int count_pursuers(ref<STAFF> person) const { return pursuer_counts[size_t(person.number())]; }
-    std::vector<STAFF *> collect_club_interests(const CLUB *club) const;
-    std::vector<CLUB *> find_clubs_shortlisting_player(const STAFF *player, bool include_paused, INTEREST_MODE mode,
-                                                       bool humans_only = false) const;
-    SHORTLIST_ENTRY *find_shortlist_entry(const CLUB *club, const STAFF *person, bool job_slots = false,
-                                          bool also_holder = false);
+    std::vector<CLUB *> find_clubs_shortlisting_player(const STAFF *player, INTEREST_MODE mode) const;
+    /// Whose target he is.
+    SHORTLIST_ENTRY *find_shortlist_entry(const CLUB *club, const STAFF *person, SLOT_FILTER slots = PLAYER_SLOTS_ONLY);
     /// Entries whose target the club has an open bid for; without a kind, all.
     int count_active_bids(const CLUB *club, JOB kind = JOB_UNEMPLOYED) const;
 
@@ -174,10 +185,12 @@ public:
 
     // ---- What happens to a player
 
-    /// Shows him to the clubs until five are after him; unless `forced`, only a well-known one.
-    void offer_player_to_clubs(STAFF *player, bool forced = false);
-    /// Whether the club would buy him at this price; with `commit` it makes him a target.
-    bool club_wants_player(STAFF *player, CLUB *club, int32_t fee, bool commit);
+    /// Shows him to the clubs until five are after him.
+    void offer_player_to_clubs(STAFF *player);
+    /// Nobody would look at any other.
+    void offer_well_known_player_to_clubs(STAFF *player);
+    /// Whether the club would buy him at this price.
+    bool club_wants_player(STAFF *player, CLUB *club, int32_t fee, COMMITMENT commitment);
     /// DROP_GONE for his own club, or for none, also ends every other club's pursuit. Who loses him looks for somebody else next
     /// morning.
     void drop_player(const STAFF *player, CLUB *club, DROP_KIND kind, SLOT_FILTER filter = ALL_SLOTS);
@@ -187,7 +200,9 @@ public:
     /// The clubs that are after the player and have not bid yet hurry up.
     void mark_rival_interest(const TRANSFER_OFFER &bid);
 
-    void transfer_list_player(STAFF *player, bool with_news);
+    /// The clubs hear of it, and the papers.
+    void transfer_list_player(STAFF *player);
+    bool transfer_list_player_quietly(STAFF *player); ///< false when he is on the list already
     // False when he has no contract.
     static bool remove_from_transfer_list(const STAFF *person);
     static bool list_for_loan(const STAFF *person);
@@ -197,6 +212,10 @@ public:
     void set_target(const CLUB *club, SHORTLIST_ENTRY &entry, const STAFF *target, const STAFF *holder);
     /// What must hold every evening, in words; empty when all is well.
     std::vector<std::string> check_interests() const;
+
+    // ---- Nobody asks this yet
+
+    std::vector<STAFF *> collect_club_interests(const CLUB *club) const;
 
 private:
     // Many clubs decide at the same time, each only in its own DECISIONS; one at a time carries them out.
@@ -216,3 +235,6 @@ private:
 };
 
 inline SHORTLIST_MANAGER *shortlist_manager = nullptr; ///< part of the market: none until a game runs
+
+/// The club has a bid open for the target of this place.
+bool has_live_offer(const CLUB *club, const SHORTLIST_ENTRY &entry);

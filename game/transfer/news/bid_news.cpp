@@ -1,8 +1,14 @@
 // The news of bids and loan offers, and of the clubs' answers.
+#include "engine/report.h"
+#include "game/database/clubs.h"
+#include "game/database/jobs.h"
 #include "game/news/news_actions.h"
 #include "game/records/club_records.h"
-#include "game/transfer/market.h"
 #include "game/transfer/news/deal_news.h"
+#include "game/transfer/person_questions.h"
+#include "game/transfer/transfer_manager.h"
+
+#include <algorithm>
 
 namespace {
 

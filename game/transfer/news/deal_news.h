@@ -4,6 +4,7 @@
 #include "game/contract/contract_manager.h"
 #include "game/news/news.h"
 #include "game/transfer/news/transfer_news.h"
+#include "game/transfer/transfer_manager.h"
 
 /// Who hears of an offer.
 enum DEAL_READER {
@@ -23,6 +24,8 @@ enum DEAL_READER {
 /// `flags` are DEAL_READER bits.
 HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags);
 HUMANS managers_of(const std::vector<CLUB *> &clubs);
+/// A human with a club follows his own nation and his club's; England and Scotland count as one.
+bool reads_papers_of(const STAFF &human, const NATION *nation);
 
 /// The sum that the news gives for a deal: with add-ons and sell-on share.
 inline int32_t worth_of(const TRANSFER_OFFER &offer) { return offer.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON); }

@@ -1,9 +1,14 @@
 // The news of a deal from its confirmation to the signing, and of the money that falls due later.
+#include "engine/random.h"
+#include "game/database/jobs.h"
 #include "game/database/position.h"
 #include "game/news/news_actions.h"
 #include "game/people/player_description.h"
-#include "game/transfer/market.h"
 #include "game/transfer/news/deal_news.h"
+#include "game/transfer/person_questions.h"
+#include "game/transfer/transfer_manager.h"
+
+#include <utility>
 
 namespace {
 

@@ -1,7 +1,8 @@
 // The news of releases, work permits and release clauses.
 #include "game/contract/contract_news.h"
-#include "game/transfer/market.h"
+#include "game/transfer/deal_steps.h"
 #include "game/transfer/news/deal_news.h"
+#include "game/transfer/person_questions.h"
 
 namespace {
 
@@ -162,15 +163,14 @@ void post_contract_extension_blocked_news(const STAFF *player, const CLUB *club)
     EXTENSION_BLOCKED_NEWS().send_about(player, club);
 }
 
-void post_release_clause_news(const STAFF *player, const COMP_RECORD *comp, int clause_kind, int32_t minimum_fee,
+void post_release_clause_news(const STAFF *player, const COMP_RECORD *comp, CLAUSE_EVENT event, int32_t minimum_fee,
                               const std::vector<CLUB *> &readers)
 {
-    constexpr int BY_RELEGATION = 3;
     RELEASE_CLAUSE_NEWS piece;
     piece.person = player;
     piece.club = get_current_club(player);
     piece.division = comp;
-    piece.relegated = clause_kind == BY_RELEGATION;
+    piece.relegated = event == BY_RELEGATION;
     piece.fee = minimum_fee;
     news->send(piece, managers_of(readers));
 }

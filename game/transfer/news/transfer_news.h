@@ -59,6 +59,5 @@ void post_work_permit_delay_news(const TRANSFER_OFFER &offer);
 void post_work_permit_granted_news(const STAFF *player, const CLUB *new_club, const TRANSFER_OFFER &offer);
 void post_work_permit_refused_news(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee);
 void post_contract_extension_blocked_news(const STAFF *player, const CLUB *club);
-/// `clause_kind` 3: by relegation, else by missed promotion.
-void post_release_clause_news(const STAFF *player, const COMP_RECORD *comp, int clause_kind, int32_t minimum_fee,
+void post_release_clause_news(const STAFF *player, const COMP_RECORD *comp, CLAUSE_EVENT event, int32_t minimum_fee,
                               const std::vector<CLUB *> &readers);

@@ -1,0 +1,43 @@
+#include "game/transfer/person_questions.h"
+
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/injury/injury.h"
+#include "game/search/scout_manager.h"
+#include "game/transfer/club_questions.h"
+#include "game/transfer/transfer_manager.h"
+
+CLUB *get_current_club(const STAFF *person)
+{
+    const STAFF_CONTRACT *contract = contract_of(person);
+    return contract && !contract->is_trial() ? static_cast<CLUB *>(contract->club) : nullptr;
+}
+
+int days_out(const STAFF *person)
+{
+    const INJURY_RECORD *current = injury->get_current_injury(person);
+    return current ? current->to_go_full : 0;
+}
+
+int32_t value_at(const STAFF *player, const CLUB *club)
+{
+    return contract_manager->calculate_player_value(player, club, {.human_run = is_human_run(club)});
+}
+
+DATE get_contract_end(const STAFF *person)
+{
+    const STAFF_CONTRACT *contract = contract_of(person);
+    return contract && contract->type == STAFF_CONTRACT::FULL && contract->expiry > game_date ? contract->expiry : game_date;
+}
+
+bool may_talk_to_others(const STAFF *player)
+{
+    constexpr int LAST_DAYS = 182;
+    return TRANSFER_MANAGER::is_window_open_for_player(player) && get_contract_end(player).days_between(game_date) <= LAST_DAYS;
+}
+
+bool is_on_human_shortlist(const STAFF *player, const CLUB *club)
+{
+    const STAFF *manager = get_club_manager(club);
+    return is_human_staff(manager) && scout_manager->is_on_shortlist(player, manager);
+}

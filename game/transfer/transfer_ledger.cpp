@@ -1,0 +1,194 @@
+#include "game/transfer/transfer_ledger.h"
+
+#include "engine/files/section.h"
+#include "game/contract/contract_manager.h"
+#include "game/database/clubs.h"
+#include "game/database/database.h"
+#include "game/database/jobs.h"
+#include "game/database/orderings.h"
+#include "game/finance/finance.h"
+#include "game/records/club_records.h"
+#include "game/transfer/deal_steps.h"
+#include "game/transfer/news/transfer_news.h"
+#include "game/transfer/person_questions.h"
+
+#include <algorithm>
+
+bool PAST_TRANSFER::sound() const
+{
+    return person.sound() && to.sound() && from.sound() && fee >= 0 && kind <= JOB_MOVE && date.sound();
+}
+
+TRANSFER_LEDGER::TRANSFER_LEDGER() : caps_at_last_move(size_t(db_staff_count)) {}
+
+void TRANSFER_LEDGER::fields(SECTION &section)
+{
+    section(past_transfers, installments, clauses, caps_at_last_move);
+    section.require(caps_at_last_move.size() == size_t(db_staff_count));
+    for (const auto &[person, owed] : clauses)
+        for (const TRANSFER_CLAUSE &clause : owed) section.require(clause.staff.number() == person);
+}
+
+// ---- Past and future moves
+
+std::span<const PAST_TRANSFER> TRANSFER_LEDGER::get_past_transfers(int first_month, int last_month) const
+{
+    const auto month_of = [](const PAST_TRANSFER &move) { return month_number(move.date); };
+    const auto first = std::ranges::lower_bound(past_transfers, first_month, {}, month_of);
+    return {first, std::ranges::upper_bound(first, past_transfers.end(), last_month, {}, month_of)};
+}
+
+static FUTURE_TRANSFER_ROW::STAGE get_stage(OFFER_STATE state)
+{
+    if (state == OFFER_NEGOTIATING) return FUTURE_TRANSFER_ROW::NEGOTIATING;
+    if (state >= OFFER_ACCEPTED && state <= OFFER_ALL_OFFERED) return FUTURE_TRANSFER_ROW::CONTRACT_TALKS;
+    if (state == OFFER_AWAITING_PERMIT) return FUTURE_TRANSFER_ROW::WORK_PERMIT_PENDING;
+    if (state >= OFFER_READY && state <= OFFER_BUYER_CONFIRMED) return FUTURE_TRANSFER_ROW::TO_BE_CONFIRMED;
+    if (state == OFFER_SELLER_DELAYS || state == OFFER_BUYER_DELAYS) return FUTURE_TRANSFER_ROW::DELAYED;
+    return state == OFFER_CONFIRMED || state == OFFER_AGREED ? FUTURE_TRANSFER_ROW::AGREED : FUTURE_TRANSFER_ROW::BID_MADE;
+}
+
+std::vector<FUTURE_TRANSFER_ROW> TRANSFER_LEDGER::get_club_future_transfer_list(const CLUB *club)
+{
+    std::vector<FUTURE_TRANSFER_ROW> rows;
+    for (const std::vector<TRANSFER_OFFER *> &deals :
+         {transfer_manager->get_bids_by_club(club), transfer_manager->get_bids_for_club_players(club)})
+        for (const TRANSFER_OFFER *deal : deals) {
+            if (deal->loan) continue;
+            const bool sells = deal->buying_club != club;
+            FUTURE_TRANSFER_ROW row = {deal->state == OFFER_AGREED ? deal->move_date : deal->decision_date,
+                                       deal->player,
+                                       sells ? static_cast<CLUB *>(deal->buying_club) : deal->selling_club(),
+                                       sells,
+                                       deal->fee,
+                                       get_move_kind(*deal),
+                                       get_stage(deal->state),
+                                       deal->make_public != TRANSFER_OFFER::PRIVATE};
+            rows.push_back(row);
+            row.leaves = !sells;
+            row.fee = 0;
+            for (const EXCHANGE_ITEM &item : deal->exchange) {
+                row.person = item.staff;
+                rows.push_back(row);
+            }
+        }
+    std::ranges::stable_sort(rows, [](const FUTURE_TRANSFER_ROW &a, const FUTURE_TRANSFER_ROW &b) {
+        if (a.stage != b.stage) return a.stage < b.stage;
+        return a.date != b.date ? a.date < b.date : compare_by_surname_and_initial(a.person, b.person);
+    });
+    return rows;
+}
+
+// ---- Fees and instalments
+
+static void pay(const CLUB *payer, const CLUB *payee, int32_t amount)
+{
+    finance->add_expenditure(payer, amount);
+    finance->add_income(payee, amount);
+}
+
+/// Instalments under way count for and against the wages that the two clubs can afford.
+static void shift_installment_balances(const MONTHLY_INSTALLMENT &installment, int32_t towards_payee)
+{
+    finance->get_club_finance(installment.payer).installment_balance -= towards_payee;
+    finance->get_club_finance(installment.payee).installment_balance += towards_payee;
+}
+
+void TRANSFER_LEDGER::settle_transfer_fee(const TRANSFER_OFFER &offer, const CLUB *seller)
+{
+    const int months = std::max<int>(offer.installment_months, 1);
+    const MONTHLY_INSTALLMENT installment = {offer.fee / months, offer.buying_club, ref<CLUB>(seller), int8_t(months - 1)};
+    club_records->record_transfer_fee(offer.fee, offer.buying_club, seller);
+    pay(offer.buying_club, seller, installment.amount);
+    if (installment.payments_left > 0) {
+        installments.push_back(installment);
+        shift_installment_balances(installment, int32_t(installment.amount / 4.2));
+    }
+
+    const auto add_clause = [&](TRANSFER_CLAUSE::KIND kind, int32_t amount, int8_t appearances) {
+        if (amount > 0) clauses[offer.player->id].push_back({offer.player, kind, ref<CLUB>(seller), amount, appearances});
+    };
+    add_clause(TRANSFER_CLAUSE::NEXT_SALE, offer.sell_on_percentage, 0);
+    add_clause(TRANSFER_CLAUSE::LEAGUE_APPEARANCES, offer.league_appearance_fee, offer.league_appearances);
+    add_clause(TRANSFER_CLAUSE::INTERNATIONAL_APPEARANCES, offer.international_appearance_fee, offer.international_appearances);
+}
+
+void TRANSFER_LEDGER::process_monthly_instalments()
+{
+    for (MONTHLY_INSTALLMENT &installment : installments) {
+        pay(installment.payer, installment.payee, installment.amount);
+        installment.payments_left--;
+        const double released = installment.payments_left < 4 ? 0.2 : installment.payments_left < 8 ? 0.1 : 0;
+        shift_installment_balances(installment, -int32_t(installment.amount * released));
+    }
+    std::erase_if(installments, [](const MONTHLY_INSTALLMENT &installment) { return installment.payments_left == 0; });
+
+    std::vector<bool> pays(size_t(db_club_count), false), receives = pays;
+    for (const MONTHLY_INSTALLMENT &installment : installments) {
+        pays[size_t(get_senior_club(installment.payer)->id)] = true;
+        receives[size_t(get_senior_club(installment.payee)->id)] = true;
+    }
+    for (const CLUB &club : ordinary_clubs()) {
+        if (is_reserve_side(&club)) continue;
+        CLUB_FINANCE &account = finance->get_club_finance(&club);
+        if (!(account.installment_balance < 0 ? pays : receives)[size_t(club.id)]) account.installment_balance = 0;
+    }
+}
+
+// ---- Clauses
+
+constexpr int32_t SMALLEST_SELL_ON_PAYMENT = 1000;
+
+const TRANSFER_CLAUSE *TRANSFER_LEDGER::find_clause(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const
+{
+    const auto found = clauses.find(player->id);
+    if (found != clauses.end())
+        for (const TRANSFER_CLAUSE &clause : found->second)
+            if (clause.kind == kind) return &clause;
+    return nullptr;
+}
+
+void TRANSFER_LEDGER::remove_clauses(const STAFF *person) { clauses.erase(person->id); }
+
+static void pay_clause(const TRANSFER_CLAUSE &clause, const CLUB *payer, int32_t amount)
+{
+    club_records->record_transfer_fee(amount, payer, clause.payee);
+    pay(payer, clause.payee, amount);
+}
+
+/// His last club gets its share; appearance money that has not fallen due is lost.
+void TRANSFER_LEDGER::settle_clauses_on_sale(const TRANSFER_OFFER &offer, const STAFF *person)
+{
+    const CLUB *club = get_current_club(person);
+    if (const TRANSFER_CLAUSE *clause = club ? find_clause(person, TRANSFER_CLAUSE::NEXT_SALE) : nullptr) {
+        const int32_t price = offer.player == person ? offer.get_total_value(WITHOUT_ADD_ONS) : value_at(person, club);
+        const int32_t share = to_amount(double(price) * clause->amount / 100);
+        if (share >= SMALLEST_SELL_ON_PAYMENT) {
+            post_sell_on_payment_news(*clause, share, offer);
+            pay_clause(*clause, club, share);
+        }
+    }
+    remove_clauses(person);
+}
+
+void TRANSFER_LEDGER::set_caps_at_last_move(const STAFF *person, int caps)
+{
+    caps_at_last_move[size_t(person->id)] = uint8_t(caps);
+}
+
+int TRANSFER_LEDGER::appearances_since_transfer(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const
+{
+    if (!is_real_person(player)) return 0;
+    if (kind == TRANSFER_CLAUSE::INTERNATIONAL_APPEARANCES)
+        return player->international_caps - caps_at_last_move[size_t(player->id)];
+    return contract_of(player) ? contract_of(player)->league_appearances : 0;
+}
+
+void TRANSFER_LEDGER::pay_appearance_money(const STAFF *player, TRANSFER_CLAUSE::KIND kind)
+{
+    const TRANSFER_CLAUSE *clause = find_clause(player, kind);
+    if (!clause || !get_current_club(player) || appearances_since_transfer(player, kind) < clause->appearances) return;
+    post_clause_payment_news(*clause);
+    pay_clause(*clause, get_current_club(player), clause->amount);
+    std::erase_if(clauses[player->id], [kind](const TRANSFER_CLAUSE &other) { return other.kind == kind; });
+}

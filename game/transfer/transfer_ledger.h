@@ -1,0 +1,93 @@
+// The moves of the past and those to come, and what one club owes another for them.
+#pragma once
+
+#include "game/news/result_records.h"
+#include "game/transfer/transfer_offer.h"
+
+#include <map>
+#include <span>
+
+struct [[gnu::packed]] PAST_TRANSFER {
+    enum KIND : uint8_t { FOR_FEE, WITH_EXCHANGE, LOAN, RELEASED, END_OF_CONTRACT, JOB_MOVE };
+
+    PERSON person;
+    ref<CLUB> to, from; ///< either may be none
+    int32_t fee = 0;
+    KIND kind = FOR_FEE;
+    DATE date;
+
+    bool sound() const;
+};
+static_assert(sizeof(PAST_TRANSFER) == 37);
+
+/// A move in or out of a club that is under way.
+struct FUTURE_TRANSFER_ROW {
+    enum STAGE : uint8_t { BID_MADE, NEGOTIATING, CONTRACT_TALKS, WORK_PERMIT_PENDING, TO_BE_CONFIRMED, DELAYED, AGREED };
+
+    DATE date;
+    STAFF *person = nullptr;
+    CLUB *other_club = nullptr;
+    bool leaves = false;
+    int32_t fee = 0;
+    PAST_TRANSFER::KIND kind = PAST_TRANSFER::FOR_FEE;
+    STAGE stage = BID_MADE;
+    bool is_public = false;
+};
+
+struct [[gnu::packed]] MONTHLY_INSTALLMENT {
+    int32_t amount = 0;
+    ref<CLUB> payer, payee;
+    int8_t payments_left = 0;
+
+    bool sound() const { return amount >= 0 && payer.sound() && payer && payee.sound() && payee && payments_left > 0; }
+};
+
+/// What the club that bought a player may yet owe the club that sold him.
+struct [[gnu::packed]] TRANSFER_CLAUSE {
+    enum KIND : uint8_t { NEXT_SALE, LEAGUE_APPEARANCES, INTERNATIONAL_APPEARANCES };
+
+    ref<STAFF> staff;
+    KIND kind = NEXT_SALE;
+    ref<CLUB> payee;
+    int32_t amount = 0;     ///< of the next sale, in percent
+    int8_t appearances = 0; ///< that make it due
+
+    bool sound() const
+    {
+        return staff.sound() && staff && kind <= INTERNATIONAL_APPEARANCES && payee.sound() && payee && amount > 0;
+    }
+};
+
+/// A side of `transfer_manager`.
+class TRANSFER_LEDGER
+{
+public:
+    void add_past_transfer(const PAST_TRANSFER &move) { past_transfers.push_back(move); }
+    /// In the order of their dates, from one `month_number` to another. Good until the next move.
+    std::span<const PAST_TRANSFER> get_past_transfers(int first_month, int last_month) const;
+    std::span<const PAST_TRANSFER> get_past_transfers() const { return past_transfers; }
+    /// Without loans; by stage, date and name.
+    static std::vector<FUTURE_TRANSFER_ROW> get_club_future_transfer_list(const CLUB *club);
+
+    std::span<const MONTHLY_INSTALLMENT> get_installments() const { return installments; }
+    const TRANSFER_CLAUSE *find_clause(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const;
+    /// Of the kind that the clause counts.
+    int appearances_since_transfer(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const;
+
+protected:
+    TRANSFER_LEDGER();
+    void fields(SECTION &section);
+    void settle_transfer_fee(const TRANSFER_OFFER &offer, const CLUB *seller);
+    void process_monthly_instalments();
+    /// He has played: does that make a payment due?
+    void pay_appearance_money(const STAFF *player, TRANSFER_CLAUSE::KIND kind);
+    void settle_clauses_on_sale(const TRANSFER_OFFER &offer, const STAFF *person);
+    void remove_clauses(const STAFF *person);
+    void set_caps_at_last_move(const STAFF *person, int caps);
+
+private:
+    std::vector<PAST_TRANSFER> past_transfers;
+    std::vector<MONTHLY_INSTALLMENT> installments;
+    std::map<int32_t, std::vector<TRANSFER_CLAUSE>> clauses; ///< by person
+    std::vector<uint8_t> caps_at_last_move;                  ///< by person
+};
