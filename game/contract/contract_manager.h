@@ -5,12 +5,14 @@
 #include "game/contract/contract.h"
 
 #include <map>
+#include <optional>
 #include <vector>
 
 class SAVED_GAME;
 class SECTION;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
+struct TRANSFER_OFFER;
 
 /// Why a club asks for more than a player's value.
 enum PRICE_REASON : uint32_t {
@@ -93,14 +95,16 @@ public:
 
     /// Registers an offer, or replaces the club's offer to him, and tells the market when it belongs to a bid.
     /// Only one that is WAITING, not INACTIVE, gets a decision date. False when he needs non-playing data and none is to be had.
-    bool make_contract_offer(STAFF_CONTRACT terms, int offer_index, int32_t transfer_id, JOB job,
+    bool make_contract_offer(STAFF_CONTRACT terms, JOB job, int offer_index = -1, int32_t transfer_id = -1,
                              CONTRACT_OFFER::STATE state = CONTRACT_OFFER::WAITING);
     /// The lending club has agreed: now it is up to him. True when he refuses at once.
     bool activate_loan_offer(const STAFF *player, const CLUB *borrower);
-    /// A computer club (none: his own) offers him a contract, up to `wage_factor` times his demand. With `terms` they are only
-    /// written there. False when he does not want to, or asks for too much.
-    bool offer_new_contract(STAFF *person, const CLUB *club = nullptr, STAFF_CONTRACT *terms = nullptr, int offer_index = -1,
-                            double wage_factor = 1.0);
+    /// A computer club (none: his own) offers him a contract, up to `wage_factor` times his demand; with a bid, as part of that
+    /// deal. False when he does not want to, or asks for too much.
+    bool offer_new_contract(STAFF *person, const CLUB *club = nullptr, double wage_factor = 1,
+                            const TRANSFER_OFFER *bid = nullptr);
+    /// What it would offer him; its club is none when it would not.
+    STAFF_CONTRACT draft_new_contract(STAFF *person, const CLUB *club);
 
     // These four leave the bids behind the offers alone.
     void withdraw_offer(const STAFF *person, const CLUB *club);
@@ -155,6 +159,7 @@ private:
     void finish_trial(STAFF *person);
     void end_what_has_run_out(DATE today);
 
+    std::optional<CONTRACT_OFFER> draft_offer(STAFF *person, const CLUB *club, double wage_factor);
     void delete_offer(OFFER_KEY key);
     std::vector<CONTRACT_OFFER> take_set_aside_offers(const STAFF *person);
     void refuse_offer(OFFER_KEY key, REFUSAL refusal);
@@ -174,7 +179,7 @@ inline CONTRACT_MANAGER *contract_manager = nullptr; ///< none until a game runs
 int get_staff_squad_status(const STAFF *person, const CLUB *club);
 // Without a club these ask his primary contract.
 bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< by the club
-bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< at his own request
+bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< at his own request: LISTED_BY_REQUEST
 bool is_staff_listed(const STAFF *person, const CLUB *club = nullptr);          ///< either way
 bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club = nullptr);
 

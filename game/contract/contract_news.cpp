@@ -120,8 +120,9 @@ void CONTRACT_ANSWER_NEWS::slots(SLOTS &slot)
 
 void CONTRACT_ANSWER_NEWS::headline(NEWS_TEXT &text) const
 {
-    text.say("<%s - Staff Name> [signs contract|accepts trial|rejects contract]", person,
-             answer == CONTRACT_SIGNED ? int(trial) : 2);
+    enum DEED { SIGNS, ACCEPTS_TRIAL, REJECTS } deed = trial ? ACCEPTS_TRIAL : SIGNS;
+    if (answer != CONTRACT_SIGNED) deed = REJECTS;
+    text.say("<%s - Staff Name> [signs contract|accepts trial|rejects contract]", person, deed);
 }
 
 void CONTRACT_ANSWER_NEWS::body(NEWS_TEXT &text) const
@@ -146,7 +147,8 @@ ACTION CONTRACT_ANSWER_NEWS::action(const STAFF &human) const
 
 void CONTRACT_ANSWER_NEWS::answer_for(STAFF &)
 {
-    if (!contract_manager->offer_new_contract(person.find(), club, nullptr, -1, 1.05))
+    constexpr double A_LITTLE_MORE = 1.05; // than he asks
+    if (!contract_manager->offer_new_contract(person.find(), club, A_LITTLE_MORE))
         contract_manager->withdraw_offer(person.find(), club);
 }
 

@@ -198,7 +198,7 @@ std::vector<CONTRACT_OFFER> CONTRACT_MANAGER::get_current_contract_offers(const 
 
 // ---- Making offers
 
-bool CONTRACT_MANAGER::make_contract_offer(STAFF_CONTRACT terms, int offer_index, int32_t transfer_id, JOB job,
+bool CONTRACT_MANAGER::make_contract_offer(STAFF_CONTRACT terms, JOB job, int offer_index, int32_t transfer_id,
                                            CONTRACT_OFFER::STATE state)
 {
     const STAFF *person = terms.staff;
@@ -231,35 +231,47 @@ bool CONTRACT_MANAGER::activate_loan_offer(const STAFF *player, const CLUB *borr
     return false;
 }
 
-bool CONTRACT_MANAGER::offer_new_contract(STAFF *person, const CLUB *club, STAFF_CONTRACT *terms, int offer_index,
-                                          double wage_factor)
+/// None when he does not want to, or asks for too much.
+std::optional<CONTRACT_OFFER> CONTRACT_MANAGER::draft_offer(STAFF *person, const CLUB *club, double wage_factor)
 {
-    const STAFF_CONTRACT *present = get_staff_contract(person);
-    if (!club && present) club = present->club;
     if (!is_real_person(person) || !club || is_on_his_way_out(person) || transfer_manager->is_on_free_transfer_list(person))
-        return false;
-    const bool own_club = present && !present->is_trial() && is_same_employer(present->club, club);
-    if (own_club && present->squad_status == STATUS_NOT_NEEDED && is_playing_job(person->club_job)) return false;
+        return {};
+    const STAFF_CONTRACT *present = get_staff_contract(person);
+    if (present && !present->is_trial() && is_same_employer(present->club, club) && present->squad_status == STATUS_NOT_NEEDED &&
+        is_playing_job(person->club_job))
+        return {};
 
     const auto [status, job] = get_intended_role(person, club);
     CONTRACT_OFFER offer;
     offer.job = job;
     const int32_t demand = offer.terms.set_to_desired_contract(person, club, status, job);
-    if (!offer.terms.club) return false;
+    if (!offer.terms.club) return {};
     const int32_t limit =
         is_playing_job(job) ? finance->compute_club_wage_offer(club, person, status) : finance->compute_job_wage(club, job);
-    if (demand > 1.2 * limit) return false;
+    if (demand > 1.2 * limit) return {};
     offer.terms.wage = std::max(demand, std::min(saturated(scaled(demand, wage_factor)), limit));
-    if (terms) {
-        *terms = offer.terms;
-        return true;
-    }
+    return offer;
+}
 
+STAFF_CONTRACT CONTRACT_MANAGER::draft_new_contract(STAFF *person, const CLUB *club)
+{
+    const std::optional<CONTRACT_OFFER> offer = draft_offer(person, club, 1);
+    return offer ? offer->terms : STAFF_CONTRACT();
+}
+
+bool CONTRACT_MANAGER::offer_new_contract(STAFF *person, const CLUB *club, double wage_factor, const TRANSFER_OFFER *bid)
+{
+    const STAFF_CONTRACT *present = get_staff_contract(person);
+    if (!club && present) club = present->club;
+    const std::optional<CONTRACT_OFFER> offer = draft_offer(person, club, wage_factor);
+    if (!offer) return false;
+
+    const bool own_club = present && !present->is_trial() && is_same_employer(present->club, club);
     const bool courted = get_offers_to(person).size() > (find_offer(person, club) ? 1 : 0) ||
                          !transfer_manager->get_bids_for_player(person).empty();
-    if (own_club && !courted && (job == JOB_PLAYER || person->non_player)) return sign_at_once(offer);
-    const TRANSFER_OFFER *deal = offer_index >= 0 ? transfer_manager->find_offer(offer_index) : nullptr;
-    return make_contract_offer(offer.terms, deal ? offer_index : -1, deal ? deal->transfer_id : -1, job);
+    if (own_club && !courted && (offer->job == JOB_PLAYER || person->non_player)) return sign_at_once(*offer);
+    return bid ? make_contract_offer(offer->terms, offer->job, bid->index, bid->transfer_id)
+               : make_contract_offer(offer->terms, offer->job);
 }
 
 // ---- Taking offers back

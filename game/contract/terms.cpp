@@ -9,6 +9,8 @@
 #include "game/database/position.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
+#include "game/finance/season_plan.h"
+#include "game/finance/wages.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
 #include <algorithm>

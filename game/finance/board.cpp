@@ -161,7 +161,8 @@ private:
         return !club->plc && reputation > 4750 && random(4) == 0 ? FLOTATION : TRANSFER_FUNDS;
     }
 
-    /// The new man takes over the record of the old one.
+    /// The new man takes over the record of the old one, and his friends and enemies with it: whoever got on with the old board
+    /// gets on with the new.
     void replace_chairman(STAFF &person) const
     {
         person.nation = club->nation && random(1000) != 0 ? club->nation : ref<NATION>::numbered(random(db_nation_count));

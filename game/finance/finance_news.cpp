@@ -358,10 +358,10 @@ void post_expansion_plan_news(const CLUB *club, const COMP_RECORD *comp, bool en
     piece.send_for(club);
 }
 
-void post_plans_cancelled_news(const CLUB *club, bool training)
+void post_plans_cancelled_news(const CLUB *club, PLANNED_WORKS works)
 {
     PLANS_CANCELLED_NEWS piece;
-    piece.training = training;
+    piece.training = works == BETTER_TRAINING;
     piece.excuse = PLANS_CANCELLED_NEWS::EXCUSE(random(3));
     piece.send_for(club);
 }

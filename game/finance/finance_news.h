@@ -23,5 +23,5 @@ void post_stadium_news(const CLUB *club, STADIUM_NEWS_KIND kind, int places = 0)
 void post_stand_closed_news(const CLUB *club, int places, bool seats);
 void post_relocation_news(const CLUB *club);
 void post_expansion_plan_news(const CLUB *club, const COMP_RECORD *comp, bool enlarged);
-/// For the training facilities, else for the ground.
-void post_plans_cancelled_news(const CLUB *club, bool training);
+enum PLANNED_WORKS { LARGER_GROUND, BETTER_TRAINING };
+void post_plans_cancelled_news(const CLUB *club, PLANNED_WORKS works);

@@ -184,7 +184,7 @@ void consider_expansion(CLUB_FINANCE &account)
     const STADIUM &ground = *club->stadium;
     const bool requested = manager_manager->get_job_record(club).stadium_expansion;
     if (account.balance <= 7'500'000) {
-        if (requested) post_plans_cancelled_news(club, false);
+        if (requested) post_plans_cancelled_news(club, LARGER_GROUND);
         return;
     }
     const bool too_small =
@@ -247,7 +247,7 @@ void plan_ground_works(CLUB_FINANCE &account)
     if (!manager_manager->get_job_record(club).youth_investment) return;
     manager_manager->get_job_record(club).youth_investment = false;
     if (account.balance > 250'000) finance->improve_training_facilities(club);
-    else post_plans_cancelled_news(club, true);
+    else post_plans_cancelled_news(club, BETTER_TRAINING);
 }
 
 void let_ground_decay(CLUB_FINANCE &account)

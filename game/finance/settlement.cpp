@@ -12,6 +12,7 @@
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/finance/grounds.h"
+#include "game/finance/season_plan.h"
 #include "game/manager/manager_manager.h"
 #include "game/media/media.h"
 
@@ -29,18 +30,6 @@ int64_t roughly(int64_t amount) { return amount * (95 + random(11)) / 100; }
 double draw_factor(double least, int hundredths) { return least + 0.01 * (1 + random(hundredths)); }
 
 // ---- Every week
-
-double merchandising_rate(const CLUB *club)
-{
-    constexpr double SMALL = 0.000125, MIDDLING = 0.000375, LARGE = 0.000575, JAPANESE_CRAZE = 0.000675;
-    const int reputation = club->reputation;
-    if (const NON_PLAYER *chairman = get_chairman_data(club)) {
-        const int64_t appeal = scaled(reputation + 25 * chairman->business_acumen, club->owns_stadium ? 1 : 0.65);
-        return appeal > 5500 ? LARGE : appeal > 4000 ? MIDDLING : SMALL;
-    }
-    if (club->nation == key::JAPAN) return reputation > 5250 ? JAPANESE_CRAZE : reputation > 3750 ? LARGE : MIDDLING;
-    return reputation > 5250 ? LARGE : reputation > 3750 ? MIDDLING : SMALL;
-}
 
 /// From the second month before that of the season's first match, until that match.
 bool season_tickets_are_on_sale(const KEY_NATION *calendar, DATE today)
@@ -173,35 +162,6 @@ void settle_month(CLUB_FINANCE &account)
 }
 
 } // namespace
-
-int64_t usual_weekly_merchandising(const CLUB *club)
-{
-    return scaled(int64_t(club->average_attendance) * club->reputation, merchandising_rate(club));
-}
-
-int facilities_upkeep(const CLUB *club)
-{
-    const int training = club->training_facilities;
-    int upkeep = training < 6 ? 400 * training : training < 16 ? 1000 * (training - 2) : 4000 * (training - 12);
-    if (training == BEST_FACILITIES && club->reputation >= 6250) upkeep = 40'000;
-    if (club->stadium && club->stadium->roof) upkeep += 12'500;
-    if (club->stadium && club->stadium->undersoil_heating) upkeep += club->reputation > 4500 ? 12'500 : 7500;
-    return upkeep;
-}
-
-int64_t usual_ground_costs(const CLUB *club, bool in_receivership)
-{
-    if (!club->stadium) return is_professional(club) ? 2500 : damped(1000, 750, 0.1);
-    const int capacity = club->stadium->capacity, reputation = club->reputation;
-    if (!is_professional(club)) return damped(scaled(capacity, !club->owns_stadium ? 1 : in_receivership ? 0.45 : 0.5), 750, 0.1);
-    if (!club->owns_stadium) return scaled(capacity, 1.5);
-    const double splendour = reputation > 7250   ? 1.35
-                             : reputation > 5750 ? 1.25
-                             : reputation > 4250 ? 1.15
-                             : reputation > 1250 ? 1.05
-                                                 : 1;
-    return scaled(scaled(capacity, in_receivership ? 0.725 : 0.775), splendour);
-}
 
 void FINANCE::process_day(DATE today)
 {

@@ -195,7 +195,8 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
     if (!contract || contract->is_rolling() || contract->is_expired() || contract->playing_time_mood <= 0) return 0;
-    const bool valuable = contract_manager->calculate_player_value(player, club, {.whole = true, .human_run = is_human_run(club)}) > petty_sum(club);
+    const bool valuable = contract_manager->calculate_player_value(
+                              player, club, {.whole = true, .human_run = is_human_run(club)}) > petty_sum(club);
     const bool small = has_small_squad(club);
     if (!small && !valuable) return 0;
     apply(club, {-1250, -1250, -750});

@@ -364,7 +364,8 @@ bool TRANSFER_OFFER::init_terms(const STAFF *person, const CLUB *club, const SHO
     std::optional<STAFF_CONTRACT> terms;
     if (is_human_run(club)) fill_human_terms(*this, entry);
     else if (goes_to_person_himself(person, club, entry)) {
-        if (!contract || !contract_manager->offer_new_contract(player, club, &terms.emplace())) return false;
+        if (contract) terms = contract_manager->draft_new_contract(player, club);
+        if (!terms || !terms->club) return false;
         contract_only = true;
     } else if (!FEE_BID(*this, entry, fee_cap).compose()) return false;
 

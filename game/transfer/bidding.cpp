@@ -101,7 +101,7 @@ void try_to_keep(STAFF *player)
     if (status < STATUS_KEY || status > STATUS_PROSPECT) return;
     const double rise =
         std::min(1 + 0.1 * shortlist_manager->count_interested_computer_clubs(player), status <= STATUS_FIRST_TEAM ? 1.4 : 1.2);
-    contract_manager->offer_new_contract(player, nullptr, nullptr, -1, rise);
+    contract_manager->offer_new_contract(player, nullptr, rise);
 }
 
 bool make_bid(const CLUB *club, SHORTLIST_ENTRY &entry)

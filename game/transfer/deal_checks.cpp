@@ -1,6 +1,5 @@
 // May this club sign this player, can this deal go through, and when?
 #include "engine/language/text.h"
-#include "game/database/cash.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
@@ -151,8 +150,6 @@ TRANSFER_REASON DEAL_CHECKS::check_squad_room(const CLUB *club, const TRANSFER_O
 }
 
 // ---- Completion
-
-static int64_t as_displayed(int64_t amount) { return CASH(to_amount(double(amount))).get_display_value(CASH_COARSE); }
 
 /// A computer club that is short of money waits, if its other bids account for the gap.
 static COMPLETION_CHECK check_budget(const TRANSFER_OFFER &offer)

@@ -102,7 +102,7 @@ void TRANSFER_MANAGER::setup_future_transfer(STAFF *player, CLUB *club, DATE dat
     // It is a fact already: nobody is asked, and nobody told.
     TRANSFER_OFFER &offer = store_offer(terms);
     add_future_transfer(offer, date);
-    contract_manager->make_contract_offer(contract, offer.index, offer.transfer_id, JOB_PLAYER, CONTRACT_OFFER::INACTIVE);
+    contract_manager->make_contract_offer(contract, JOB_PLAYER, offer.index, offer.transfer_id, CONTRACT_OFFER::INACTIVE);
 }
 
 void TRANSFER_MANAGER::setup_loan(STAFF *player, CLUB *borrower, DATE start, DATE end)

@@ -110,7 +110,7 @@ TRANSFER_OFFER &TRANSFER_MANAGER::add_transfer_offer(TRANSFER_OFFER terms, const
     if (is_human_run(offer.buying_club) && offer.player->player)
         scout_manager->add_to_shortlist(offer.player, get_club_manager(offer.buying_club));
 
-    if (contract && !contract_manager->make_contract_offer(*contract, offer.index, offer.transfer_id, offer.kind,
+    if (contract && !contract_manager->make_contract_offer(*contract, offer.kind, offer.index, offer.transfer_id,
                                                            offer.loan ? CONTRACT_OFFER::INACTIVE : CONTRACT_OFFER::WAITING))
         withdraw_bid(offer, REASON_NO_CONTRACT);
     else if (offer.loan && contract) post_loan_offer_news(offer, *contract);
@@ -340,7 +340,7 @@ static bool offer_exchange_contract(const CLUB *club, const EXCHANGE_ITEM &item,
     STAFF_CONTRACT terms;
     const int32_t demand = terms.set_to_desired_contract(item.staff, club, item.squad_status);
     return terms.club && demand <= 1.2 * finance->compute_club_wage_offer(club, item.staff, item.squad_status) &&
-           contract_manager->make_contract_offer(terms, offer.index, offer.transfer_id, JOB_PLAYER);
+           contract_manager->make_contract_offer(terms, JOB_PLAYER, offer.index, offer.transfer_id);
 }
 
 void TRANSFER_MANAGER::offer_player_contract(const CLUB *club, STAFF *person, TRANSFER_OFFER &offer)
@@ -350,7 +350,7 @@ void TRANSFER_MANAGER::offer_player_contract(const CLUB *club, STAFF *person, TR
         if (offer.state == OFFER_PLAYER_OFFERED || offer.state == OFFER_ALL_OFFERED) return;
         // A human who is away and buys nobody makes no terms.
         if (get_holiday_policy(club, HOLIDAY_BUYING) == BUY_NOBODY) return withdraw_bid(offer, NO_OBJECTION);
-        if (!contract_manager->offer_new_contract(person, club, nullptr, offer.index)) withdraw_bid(offer, REASON_NO_CONTRACT);
+        if (!contract_manager->offer_new_contract(person, club, 1, &offer)) withdraw_bid(offer, REASON_NO_CONTRACT);
     } else if (const EXCHANGE_ITEM *item = offer.find_exchange_item(person); item && item->answer == NO_ANSWER) {
         if (!offer_exchange_contract(club, *item, offer)) remove_from_exchange_deal(offer, person, REASON_NO_CONTRACT);
     }

@@ -94,6 +94,7 @@ private:
         if (!as_manager()) weigh_managers(*this, person, club, employer);
     }
 
+    /// A rival is whom his own club counts as one; `are_rivals`, which sets prices, asks the other side too.
     void weigh_rivalry()
     {
         if (has_as_rival(employer, club) || get_league_match_stake(club, employer) != NO_STAKE) {

@@ -13,6 +13,8 @@
 
 #include <algorithm>
 
+int64_t as_displayed(int64_t amount) { return CASH(to_amount(double(amount))).get_display_value(CASH_COARSE); }
+
 static bool is_job(JOB job) { return job >= JOB_UNEMPLOYED && job <= JOB_MEDIA_PUNDIT; }
 
 bool EXCHANGE_ITEM::sound() const
@@ -111,8 +113,6 @@ double expected_add_ons(const TRANSFER_OFFER &offer, bool with_sell_on)
         sum += player->value * 0.01 * offer.sell_on_percentage * (potential - ability) / 33;
     return sum;
 }
-
-int64_t as_displayed(int32_t amount) { return CASH(std::max(amount, 0)).get_display_value(CASH_FULL | CASH_COARSE); }
 
 bool same_add_on(int32_t amount, int count, int32_t other_amount, int other_count)
 {

@@ -106,6 +106,8 @@ enum OFFER_VALUE_FLAG {
 /// No sum in the market is larger, so that a few of them can be added safely.
 constexpr int32_t LARGEST_AMOUNT = 500'000'000;
 inline int32_t to_amount(double pounds) { return int32_t(std::clamp<double>(pounds, 0, LARGEST_AMOUNT)); }
+/// As a human reads it, rounded in his own currency: what looks the same to him must count as the same.
+int64_t as_displayed(int64_t amount);
 
 /// A term that is negative has been switched off on the offer screen and counts as none.
 struct TRANSFER_OFFER {

@@ -139,10 +139,11 @@ static int get_first_year_in_nation(const STAFF &player)
 
 void WORK_PERMITS::grant_initial_work_permits()
 {
+    constexpr uint16_t LAST_13 = 0x1fff, LAST_14 = 0x3fff; // of his nation's matches
     for (STAFF &person : computer_staff()) {
         if (!person.player) continue;
         STAFF_TRANSFER_INFO &info = staff_info[size_t(person.id)];
-        info.national_appearances = person.international_caps > 13 ? 0x3fff : person.international_caps > 5 ? 0x1fff : 0;
+        if (person.international_caps > 5) info.national_appearances = person.international_caps > 13 ? LAST_14 : LAST_13;
         if (!is_playing_job(person.club_job) || !person.club || !demands_permit_of(&person, person.club->nation)) continue;
 
         const int year = get_first_year_in_nation(person);

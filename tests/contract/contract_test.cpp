@@ -54,7 +54,7 @@ void offer_share_of_demand(STAFF &player, double share)
     STAFF_CONTRACT &present = *contract_manager->get_staff_contract(&player), terms;
     present.expiry = game_date.add_days(400);
     terms.wage = int32_t(terms.set_to_desired_contract(&player, player.club, STATUS_FIRST_TEAM) * share);
-    ASSERT_TRUE(contract_manager->make_contract_offer(terms, -1, -1, JOB_PLAYER));
+    ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER));
 }
 
 } // namespace

@@ -382,7 +382,7 @@ TEST_F(TransferScreens, TalksBeginWithARoleThatHeWouldTakeAndASigningFeeMakesUpF
     STAFF_CONTRACT terms = offer->terms;
     terms.wage -= terms.wage / 10;
     const auto signs = [&] {
-        contract_manager->make_contract_offer(terms, -1, -1, JOB_PLAYER);
+        contract_manager->make_contract_offer(terms, JOB_PLAYER);
         contract_manager->decide_on_offers(player);
         return contract.wage == terms.wage;
     };

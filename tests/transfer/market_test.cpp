@@ -95,7 +95,7 @@ struct DEAL {
         STAFF_CONTRACT terms;
         wage = terms.wage = int32_t(terms.set_to_desired_contract(&player, &buyer, STATUS_FIRST_TEAM) * share_of_demand);
         terms.signing_amount = 0;
-        ASSERT_TRUE(contract_manager->make_contract_offer(terms, offer->index, offer->transfer_id, JOB_PLAYER));
+        ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER, offer->index, offer->transfer_id));
         wait_for_change();
     }
     void confirm()
@@ -315,7 +315,7 @@ TEST(Market, TheTermsOfADealAreKept)
                  STAFF_CONTRACT contract;
                  contract.wage =
                      int32_t(contract.set_to_desired_contract(&deal.player, offer->buying_club, STATUS_FIRST_TEAM) * generosity);
-                 ASSERT_TRUE(contract_manager->make_contract_offer(contract, offer->index, offer->transfer_id, JOB_PLAYER));
+                 ASSERT_TRUE(contract_manager->make_contract_offer(contract, JOB_PLAYER, offer->index, offer->transfer_id));
              }
              contract_manager->decide_on_offers(&deal.player);
              ASSERT_EQ(transfer_manager->get_loan_club(&deal.player), &deal.buyer);

@@ -46,7 +46,7 @@ struct TransferNews : testing::Test {
         STAFF_CONTRACT terms;
         terms.set_to_desired_contract(player, buyer->club, STATUS_KEY);
         terms.wage = int32_t(terms.wage * share_of_demand);
-        ASSERT_TRUE(contract_manager->make_contract_offer(terms, bid->index, bid->transfer_id, JOB_PLAYER));
+        ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER, bid->index, bid->transfer_id));
         contract_manager->decide_on_offers(player);
     }
 

@@ -288,7 +288,7 @@ private:
             return REBUILD;
         }
         if (bid && bid->player == person) bid->kind = job;
-        if (bid || is_employee) contract_manager->make_contract_offer(terms, key.index, key.transfer_id, job);
+        if (bid || is_employee) contract_manager->make_contract_offer(terms, job, key.index, key.transfer_id);
         else if (make_approach(approach)) transfer_manager->add_transfer_offer(approach, &terms);
         if (offered) offered();
         return CLOSE_ALL_POPUPS;

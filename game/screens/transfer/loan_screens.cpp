@@ -37,7 +37,7 @@ private:
         ask({club, said("Confirm offer to <%s - Player Name>", name_of(person)),
              weeks == 1 ? said("Offer a 1 week trial to <%s - Player Name> ?", name_of(person))
                         : said("Offer a <%d - Number(e.g.2)> week trial to <%s - Player Name> ?", weeks, name_of(person)),
-             no_or_yes([trial] { contract_manager->make_contract_offer(trial, -1, -1, JOB_PLAYER); }, CLOSE_ALL_POPUPS)});
+             no_or_yes([trial] { contract_manager->make_contract_offer(trial, JOB_PLAYER); }, CLOSE_ALL_POPUPS)});
         return REBUILD;
     }
 

@@ -122,15 +122,16 @@ double get_share_of_promise(const STAFF &person)
     return years <= 0 || person.player->world_reputation > 6000 ? 1 : get_use_after_peak(years);
 }
 
-std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, int form, bool spare_for_loan,
-                                                 bool stranger = false)
+enum LANGUAGE { SPEAKS_IT, IS_A_STRANGER };
+
+std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, int form, bool spare_for_loan, LANGUAGE language)
 {
     constexpr double WEIGHT_OF_PROMISE = 1.1; // as his worth is estimated
     const PLAYER &player = *person.player;
     const auto in_form = [form](double most) { return uint8_t(std::clamp(most + form, 1.0, 255.0)); };
     const int ability = (name + player.current_ability) / 2, promise = std::max<int>(ability, player.potential_ability);
     // Who is new to the language shows less than he can, unless he is young enough to learn it in time.
-    const auto as_shown = [&](int of) { return stranger ? of * std::clamp(of / 3 + 40, 70, 100) / 100 : of; };
+    const auto as_shown = [&](int of) { return language == IS_A_STRANGER ? of * std::clamp(of / 3 + 40, 70, 100) / 100 : of; };
     const int shown = as_shown(ability);
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {};
     best_case[FOR_FIRST_TEAM] = in_form(person.age < 27 && shown > 100 ? WEIGHT_OF_PROMISE * promise : shown);
@@ -155,9 +156,9 @@ void describe_player(CANDIDATE &candidate, const STAFF &person, int form)
     const bool spare_for_loan = contract && is_spare_for_loan(*contract);
     const int name_abroad = get_name_abroad(person);
     const int name = std::max({player.home_reputation / 50, player.current_reputation / 50, name_abroad});
-    candidate.best_case = get_best_case(person, name, form, spare_for_loan);
-    candidate.best_case_abroad = get_best_case(person, name_abroad, form, spare_for_loan);
-    candidate.best_case_as_stranger = get_best_case(person, name_abroad, form, spare_for_loan, true);
+    candidate.best_case = get_best_case(person, name, form, spare_for_loan, SPEAKS_IT);
+    candidate.best_case_abroad = get_best_case(person, name_abroad, form, spare_for_loan, SPEAKS_IT);
+    candidate.best_case_as_stranger = get_best_case(person, name_abroad, form, spare_for_loan, IS_A_STRANGER);
 }
 
 } // namespace

@@ -40,13 +40,12 @@ struct PERMIT_DELAY_NEWS : DEAL_NEWS<4025> {
     }
     void body(NEWS_TEXT &text) const override
     {
+        enum AWAITED { HIS_PERMIT, ANOTHERS_PERMIT, SEVERAL_PERMITS } awaited = SEVERAL_PERMITS;
+        if (others == 0) awaited = HIS_PERMIT;
+        else if (others == 1 && !player_needs_one) awaited = ANOTHERS_PERMIT;
         text.say(
             "The proposed transfer of <%s - Player Name 1>{} [|from {}<%s - Club Name 1(e.g.Inter Milan)>{} ]to {}<%s - Club Name 2(e.g.Falkirk)>{} has been delayed for a few weeks awaiting [a decision to grant a work permit|a decision to grant a work permit for <%s - Player Name 2>|decisions to grant work permits for players involved in the transfer].",
-            player, has_club(), club, buyer,
-            others == 0                        ? 0
-            : others == 1 && !player_needs_one ? 1
-                                               : 2,
-            first_other);
+            player, has_club(), club, buyer, awaited, first_other);
     }
 };
 
