@@ -81,7 +81,7 @@ bool is_reserve_side(const CLUB *club) { return get_partner_club(club) && !club-
 CLUB *get_senior_club(const CLUB *club)
 {
     if (!club) return nullptr;
-    return is_reserve_side(club) ? static_cast<CLUB *>(club->senior) : &db_clubs[club->id];
+    return is_reserve_side(club) ? club->senior.get() : &writable(club);
 }
 
 bool club_special_status_check(const CLUB *club)

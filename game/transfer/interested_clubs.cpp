@@ -19,13 +19,13 @@ public:
             current = record->current_reputation;
             world = record->world_reputation;
         };
-        if (person->player) take(static_cast<PLAYER *>(person->player));
-        else if (person->non_player) take(static_cast<NON_PLAYER *>(person->non_player));
+        if (person->player) take(person->player.get());
+        else if (person->non_player) take(person->non_player.get());
     }
 
     bool reaches(const STAFF &human) const
     {
-        const NATION *workplace = club ? static_cast<NATION *>(club->nation) : nullptr;
+        const NATION *workplace = club ? club->nation.get() : nullptr;
         const int national = fewer() ? 8300 : 7200;
         if (world > (fewer() ? 9500 : 9200)) return true;
         if (world > (fewer() ? 9000 : 8300)) return shares_continent(human, person->nation) || shares_continent(human, workplace);

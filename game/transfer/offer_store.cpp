@@ -4,6 +4,7 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/search/scout_manager.h"
 
@@ -177,7 +178,7 @@ bool OFFER_STORE::is_seen_in_transfer_activity(const STAFF *player) const
 {
     if (!is_real_person(player)) return false;
     const STAFF *human = current_human();
-    const CLUB *own_club = human ? static_cast<CLUB *>(human->club) : nullptr;
+    const CLUB *own_club = human ? human->club.get() : nullptr;
     const bool knows_all =
         human && ((own_club && get_current_club(player) == own_club) || scout_manager->is_on_shortlist(player, human));
     for (const TRANSFER_OFFER *bid : get_bids_for_player(player))
@@ -190,5 +191,5 @@ CLUB *OFFER_STORE::get_loan_club(const STAFF *player) const
 {
     if (!is_real_person(player) || !has_accepted[size_t(player->id)]) return nullptr;
     const CONTRACT_OFFER *accepted = contract_manager->find_transfer_offer(player);
-    return accepted ? static_cast<CLUB *>(accepted->terms.club) : nullptr;
+    return accepted ? accepted->terms.club.get() : nullptr;
 }

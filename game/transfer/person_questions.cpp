@@ -10,7 +10,7 @@
 CLUB *get_current_club(const STAFF *person)
 {
     const STAFF_CONTRACT *contract = contract_of(person);
-    return contract && !contract->is_trial() ? static_cast<CLUB *>(contract->club) : nullptr;
+    return contract && !contract->is_trial() ? contract->club.get() : nullptr;
 }
 
 int days_out(const STAFF *person)

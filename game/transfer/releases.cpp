@@ -60,12 +60,12 @@ static bool hear_reactions_to_release(STAFF *person, CLUB *club)
             create_release_reaction_news(person, club, BOARD_BLOCKS_RELEASE | size);
             return false;
         }
-        set_staff_disliked_club(person, club, false);
+        set_staff_disliked_club(person, club, KEEP_ALL);
         manager_manager->apply_player_departure(person, club);
     }
     const int composure = random(person->professionalism);
-    if (composure < random(20) || staff_favours_club(person, club) || is_human_managed(club))
-        set_staff_disliked_staff(person, manager, true);
+    if (composure < random(20) || favours(person, club) || is_human_managed(club))
+        set_staff_disliked_staff(person, manager, REPLACE_ONE);
     return true;
 }
 

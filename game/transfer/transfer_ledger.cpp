@@ -58,7 +58,7 @@ std::vector<FUTURE_TRANSFER_ROW> TRANSFER_LEDGER::get_club_future_transfer_list(
             const bool sells = deal->buying_club != club;
             FUTURE_TRANSFER_ROW row = {deal->state == OFFER_AGREED ? deal->move_date : deal->decision_date,
                                        deal->player,
-                                       sells ? static_cast<CLUB *>(deal->buying_club) : deal->selling_club(),
+                                       sells ? deal->buying_club.get() : deal->selling_club(),
                                        sells,
                                        deal->fee,
                                        get_move_kind(*deal),

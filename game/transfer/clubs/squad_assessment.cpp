@@ -8,7 +8,7 @@
 #include "game/database/position.h"
 #include "game/injury/injury.h"
 #include "game/manager/manager_manager.h"
-#include "game/national/national_teams.h"
+#include "game/national/national_sides.h"
 #include "game/people/club_rating.h"
 #include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
