@@ -12,6 +12,8 @@
 #include "game/manager/manager_manager.h"
 #include "game/news/news_actions.h"
 
+#include <utility>
+
 namespace {
 
 struct APPLICATION_REPLY_NEWS : NEWS_OF<6003> {
@@ -141,7 +143,8 @@ ACTION JOB_OFFER_NEWS::action(const STAFF &) const
 void JOB_OFFER_NEWS::answer_for(STAFF &human)
 {
     if (!human_manager->is_on_holiday(&human)) return;
-    const bool looks_for_work = !human.club || human_manager->get_holiday_option(HOLIDAY_APPLY_FOR_JOBS, &human);
+    const bool looks_for_work =
+        human.club ? human_manager->get_holiday_option(HOLIDAY_APPLY_FOR_JOBS, &human) : !human_manager->is_sent_away(human);
     const bool better = !human.club || club->reputation >= human.club->reputation;
     answer = looks_for_work && better ? ACCEPTED : DECLINED;
     if (answer == ACCEPTED) manager_manager->appoint_manager(club, &human);
@@ -163,14 +166,17 @@ void send_board_warning(const STAFF *human, const CLUB *club, const CLUB *other_
     news->send(piece, only(human));
 }
 
-void create_job_offer_news(const CLUB *club, const STAFF *human)
+void create_job_offer_news(CLUB *club, const STAFF *human)
 {
     JOB_OFFER_NEWS offer;
     offer.club = club;
     if (!is_national_team(club)) {
         manager_manager->get_job_record(club).transfer_spending = 0;
+        // What he would find there: a board trusts a human with other sums than a computer's manager.
+        const ref<STAFF> manager = std::exchange(club->manager, ref<STAFF>(human));
         offer.budget = saturated(finance->compute_transfer_budget(club));
         offer.expectation = expectation_of_newcomer(club);
+        club->manager = manager;
         offer.wording = random(2);
     }
     news->send(offer, only(human));

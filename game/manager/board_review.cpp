@@ -1,5 +1,6 @@
 // What a board expects of a season, and how an association judges a tournament.
 #include "engine/random.h"
+#include "game/comp/leagues/division.h"
 #include "game/comp/seeding/uefa_seeding.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -95,7 +96,24 @@ int dream_of_europe(const CLUB &club, int target)
     return (dreams ^ HOPE_FOR_EUROPE ^ HOPE_FOR_A_LITTLE_OF_EUROPE) | HOPE_FOR_SOME_OF_EUROPE;
 }
 
-bool is_between_seasons(const LEAGUE &division) { return division.season_finished || division.season_completed; }
+/// Some nations play on after the division's own table: in halves, or in groups for the title and against relegation.
+bool is_between_seasons(const CLUB &club, const LEAGUE &division)
+{
+    if (division.season_completed) return true;
+    for (int stage = -1; stage <= division.last_stage_index(); stage++) {
+        const LEAGUE *table = division.get_table(stage);
+        if (table && !table->season_finished && table->find_table_row(&club)) return false;
+    }
+    return true;
+}
+
+bool goes_up_or_down(const CLUB &club, const LEAGUE &league)
+{
+    const auto *division = dynamic_cast<const DIVISION *>(&league);
+    const TABLE_ROW *row = division ? division->find_row(&club) : nullptr;
+    if (!row) return false;
+    return row->status == RELEGATED || (league.has_promotion() && (row->status == PROMOTED || row->status == CHAMPIONS));
+}
 
 /// `days`: how long the manager has been here. One who has just come is asked for what is still possible, or, once the season is
 /// over, for what the next one should bring.
@@ -112,7 +130,7 @@ AIM find_aim(const CLUB &club, int days, bool new_manager)
     target += change_by_past(club, target, days);
     target = std::clamp(target, 1, lowest);
     const STANDING &standing = row->standing;
-    if (new_manager && !is_between_seasons(*division) && standing.best && standing.worst)
+    if (new_manager && !is_between_seasons(club, *division) && standing.best && standing.worst)
         target = std::clamp<int>(target, standing.best, standing.worst);
 
     int expectation = name_aim(club, *division, target);
@@ -156,7 +174,13 @@ void share_renown(const CLUB &club, STAFF &manager)
 
 } // namespace
 
-int expectation_of_newcomer(const CLUB *club) { return find_aim(*club, 0, true).expectation; }
+int expectation_of_newcomer(const CLUB *club)
+{
+    // What it will be asked for in another division shows only when the next season begins.
+    const LEAGUE *division = league_of(club);
+    if (division && is_between_seasons(*club, *division) && goes_up_or_down(*club, *division)) return 0;
+    return find_aim(*club, 0, true).expectation;
+}
 
 /// The competition by which its manager is judged; a second side plays for the future.
 void MANAGER_MANAGER::set_national_aim(const CLUB *side)
@@ -188,7 +212,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
         job.expectation = int16_t(aim.expectation);
         // Between two seasons a newcomer is told nothing yet: the club may be about to play in another division.
         const LEAGUE *division = league_of(club);
-        const bool too_early = job.new_manager && division && is_between_seasons(*division);
+        const bool too_early = job.new_manager && division && is_between_seasons(*club, *division);
         if (!too_early) create_board_expectations_news(club, aim.expectation);
     }
 

@@ -175,6 +175,13 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
              c.go_on_holiday(true);
          },
          FILLED, FILLED, &CAREER::second},
+        {"he is sent away by others, and takes nothing that he has not seen",
+         [](CAREER &c) {
+             c.become_human(false);
+             c.be_offered_second();
+             human_manager->send_away(*c.man);
+         },
+         FILLED, OPEN, nullptr},
         {"he resigns in order to accept",
          [](CAREER &c) {
              c.become_human(true);

@@ -1,4 +1,5 @@
 #include "game/comp/fixtures/fix_man.h"
+#include "game/comp/leagues/league.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -179,6 +180,35 @@ TEST_F(ManagerNews, AnOfferIsOpenOnlyWhileThePostIs)
     manager_manager->appoint_manager(&arsenal, manager);
     for (const NEWS_ITEM &item : news->get_human_items(*human))
         EXPECT_NE(item.get_action_button(*human).state, ACTION::MUST) << "the day must go on";
+}
+
+TEST_F(ManagerNews, AnOfferNamesWhatHeWillFindThere)
+{
+    CLUB &wrexham = find_club("Wrexham");
+    finance->get_club_finance(&wrexham).balance = 10'000'000;
+    human->non_player->current_reputation = 9000; // a lesser name would grow with the post, and the board's trust with it
+    manager_manager->remove_manager_from_club(&wrexham, MANAGER_LEAVES_SILENTLY);
+    create_job_offer_news(&wrexham, human);
+    EXPECT_FALSE(wrexham.manager);
+    const auto offer = read_news<JOB_OFFER_NEWS>(latest());
+    manager_manager->appoint_manager(&wrexham, human);
+    const auto budget = double(finance->compute_transfer_budget(&wrexham));
+    EXPECT_NEAR(double(offer.budget), budget, budget / 10);
+}
+
+TEST_F(ManagerNews, AfterTheSeasonAnOfferNamesNoAimOfADivisionThatTheClubLeaves)
+{
+    LEAGUE &division = *get_comp(club->current_division)->get_table(-1);
+    division.season_completed = true;
+    const struct {
+        TEAM_STATUS status;
+        bool names_aim;
+    } cases[] = {{SAFE, true}, {RELEGATED, false}, {CHAMPIONS, true}};
+    for (const auto &row : cases) {
+        division.find_table_row(club)->status = row.status;
+        create_job_offer_news(club, human);
+        EXPECT_EQ(read_news<JOB_OFFER_NEWS>(latest()).expectation != 0, row.names_aim) << int(row.status);
+    }
 }
 
 TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
