@@ -90,11 +90,7 @@ HUMAN_MANAGER::HUMAN_MANAGER(SAVED_GAME *save) : records(HUMAN_MANAGER_SLOTS + 1
 
 HUMAN_MANAGER::~HUMAN_MANAGER() = default;
 
-void HUMAN_MANAGER::save_to_disk(SAVED_GAME &save)
-{
-    note_who_plays_elsewhere();
-    save.store("human_manager.dat", *this);
-}
+void HUMAN_MANAGER::save_to_disk(SAVED_GAME &save) { save.store("human_manager.dat", *this); }
 
 void HUMAN_MANAGER::fields(SECTION &section)
 {

@@ -13,6 +13,7 @@
 #include "game/database/key_nations.h"
 #include "game/database/name_language.h"
 #include "game/database/person_names.h"
+#include "game/manager/human_manager.h"
 #include "game/match_day/match_day.h"
 #include "game/records/hall_of_fame.h"
 #include "game/shell/day_loop.h"
@@ -120,6 +121,7 @@ bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
     }
     report_progress(format_message("Saving Game"), 0, 1);
     const int reports = error_report_count();
+    human_manager->note_who_plays_elsewhere();
     const SAVED_GAME save = make_saved_game();
     if (error_report_count() != reports) { // a module could not give all of its state
         report_failure(FAILURE::SAVE_GAME, "save_game_data(): the game could not be written down whole");

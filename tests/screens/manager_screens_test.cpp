@@ -3,6 +3,7 @@
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
 #include "game/injury/injury.h"
+#include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
@@ -101,6 +102,18 @@ TEST_F(ManagerScreens, HeReadsWhereHeStandsAndAsksHisBoard)
     player->click("Confirm");
     const int unread = news->count_unread(*human, NEWS_JOBS);
     EXPECT_GE(unread, 1) << "the board answers at once";
+}
+
+TEST_F(ManagerScreens, WhoSendsHimselfOnHolidayKeepsHisSettingsAndWhoIsSentHasNone)
+{
+    take(find_club("Coventry"));
+    STAFF &other = add_human_at(find_club("Everton"), "Sleeper");
+    for (STAFF *man : {human, &other}) {
+        human_manager->set_holiday_option(HOLIDAY_APPLY_FOR_JOBS, true, man);
+        click({"Game Options", "Manager Status", to_utf8(format_staff_name(man)), "Send On Holiday"});
+        EXPECT_TRUE(human_manager->is_on_holiday(man));
+        EXPECT_EQ(human_manager->get_holiday_option(HOLIDAY_APPLY_FOR_JOBS, man), man == human);
+    }
 }
 
 TEST_F(ManagerScreens, ANationalManagerNamesHisSquadAndReplacesAnInjuredMan)

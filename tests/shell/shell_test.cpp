@@ -2,6 +2,7 @@
 #include "engine/files/file.h"
 #include "game/shell/game_config.h"
 #include "game/shell/save_game.h"
+#include "tests/support/saved_values.h"
 #include "tests/support/translations.h"
 #include "tests/support/world.h"
 
@@ -63,6 +64,16 @@ TEST(Shell, AGameIsStartedSavedAndTakenUpAgainAnotherDay)
     EXPECT_PRED2(has, play(clicks({"Game Options", "Load Game", "cut", "Ok", "Ok"}) + "texts\n", "-load save/first.sav"),
                  "Al Bo");
     EXPECT_PRED2(has, *read_file("said"), "Load Game Error");
+
+    // Nor does one whose fault shows only when its parts are read: by then the running game has been put aside.
+    SAVED_GAME lying = *SAVED_GAME::open_file("save/first.sav");
+    put_values(lying, "news.dat", values_of(lying, "news.dat").replace(0, 4, "\377\377\377\177"));
+    ASSERT_TRUE(lying.write_to_file("save/lying.sav"));
+    const std::string kept =
+        play(clicks({"Game Options", "Load Game", "lying", "Ok", "Ok", "Game Options", "Manager Status"}) + "texts\n",
+             "-load save/first.sav");
+    EXPECT_PRED2(has, *read_file("said"), "news.dat");
+    EXPECT_PRED2(has, kept, "Playing") << "he sits where he sat";
 }
 
 TEST(Shell, ASecondManagerTakesANationalSideAndHasHisOwnTurn)

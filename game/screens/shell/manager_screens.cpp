@@ -178,15 +178,13 @@ private:
 
     void add_history_buttons() override {}
 
-    bool needs_password() const
-    {
-        const bool has_the_turn = marked == current_human() && !human_manager->is_control_released(marked);
-        return !has_the_turn && !human_manager->get_password(marked).empty();
-    }
+    bool marked_has_the_turn() const { return marked == current_human() && !human_manager->is_control_released(marked); }
+    bool needs_password() const { return !marked_has_the_turn() && !human_manager->get_password(marked).empty(); }
 
     void send_on_holiday() const
     {
-        human_manager->send_away(*marked);
+        if (marked_has_the_turn()) human_manager->set_on_holiday(true, marked); // he goes himself, with his own settings
+        else human_manager->send_away(*marked);
         take_from_match(*marked);
     }
 
