@@ -132,7 +132,7 @@ int64_t by_custom_of_division(int64_t budget, const CLUB *club)
 {
     if (!is_below_great_leagues(club) || is_club_run_by_human(club, {.even_if_away = true})) return budget;
     const int64_t reputation = club->reputation;
-    return damped(budget, reputation * reputation * reputation / 200'000, 0.1);
+    return damped(budget, reputation * reputation * reputation / 200'000, 0.05);
 }
 
 int64_t by_custom_of_nation(int64_t budget, const NATION *nation)

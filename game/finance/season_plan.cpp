@@ -6,6 +6,7 @@
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/finance/grounds.h"
+#include "game/finance/wages.h"
 
 #include <algorithm>
 
@@ -99,15 +100,13 @@ static double expected_income(const CLUB *club)
 int64_t get_weekly_money_for_players(const CLUB *club)
 {
     constexpr double WEEKS = 52, RESERVE = 0.1, YEARS = 2;
-    constexpr double LEAST_FOR_WAGES = 0.5, MOST_GENEROUS = 1.25;
-    const double most_for_wages = is_below_great_leagues(club) ? 0.82 : 0.75; // who spends little on fees has more for wages
+    constexpr double LEAST_FOR_WAGES = 0.5, MOST_FOR_WAGES = 0.75, MOST_GENEROUS = 1.25;
     const CLUB_FINANCE &account = finance->get_club_finance(club);
     const double income = expected_income(club);
     const double savings = double(account.balance) - RESERVE * income;
-    const auto bearable = [&](double wages) { return std::clamp(wages, LEAST_FOR_WAGES * income, most_for_wages * income); };
+    const auto bearable = [&](double wages) { return std::clamp(wages, LEAST_FOR_WAGES * income, MOST_FOR_WAGES * income); };
     const double wages = bearable(bearable(income - usual_costs(club)) + savings / YEARS) / WEEKS;
-    const int backroom = is_professional(club) ? 500 : 100;
-    const double for_players = std::max(wages - double(staff_allowance(club)) - backroom, wages / 4);
+    const double for_players = std::max(wages - double(staff_allowance(club) + get_backroom_wages(club)), wages / 4);
     const double generosity = account.wage_bill ? std::min(wages / account.wage_bill, MOST_GENEROUS) : 1;
     return int64_t(for_players * generosity);
 }

@@ -53,6 +53,10 @@ struct PAYROLL {
                 players++;
                 add(cost_of_player(player, &club));
             }
+        add_backroom_of(club);
+    }
+    void add_backroom_of(const CLUB &club)
+    {
         add_backroom(club.coaches);
         add_backroom(club.scouts);
         add_backroom(club.physios);
@@ -255,6 +259,13 @@ int64_t job_wage_in_nation(int64_t wage, const CLUB *club)
 }
 
 } // namespace
+
+int64_t get_backroom_wages(const CLUB *club)
+{
+    PAYROLL backroom;
+    backroom.add_backroom_of(*club);
+    return backroom.total;
+}
 
 WAGE_RANGE get_job_wage_range(JOB job)
 {

@@ -7,6 +7,8 @@
 double get_wage_share(const PLAYER &player, const CLUB *club);
 /// What is left of a wage for a player who is only a backup, a prospect or a youngster; others keep it.
 int64_t cut_wage_of_fringe_player(int64_t wage, int squad_status);
+/// What the coaches, scouts and physios earn in a week.
+int64_t get_backroom_wages(const CLUB *club);
 
 /// What a week of a job that is done beside the pitch may cost.
 struct WAGE_RANGE {
