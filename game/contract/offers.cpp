@@ -57,7 +57,10 @@ void start_waiting(CONTRACT_OFFER &offer)
         offer.decision_time = uint8_t((game_time_of_day + 1) % TIMES_OF_DAY);
         return;
     }
-    offer.decision_date = game_date.add_days(1 + random(offer.terms.is_loan() ? 3 : offer.terms.is_trial() ? 2 : 4));
+    int most_days = 4;
+    if (offer.terms.is_loan()) most_days = 3;
+    else if (offer.terms.is_trial()) most_days = 2;
+    offer.decision_date = game_date.add_days(1 + random(most_days));
     offer.decision_time = uint8_t(random(TIMES_OF_DAY));
 }
 

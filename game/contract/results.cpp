@@ -40,9 +40,11 @@ enum PART_IN_MATCH { STARTED, CAME_ON, ON_THE_BENCH, LEFT_OUT };
 
 PART_IN_MATCH find_part(const STAFF *player, const MATCH_TEAM_STATS &team)
 {
-    for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)
-        if (team.players[index].person_id == player->id)
-            return index < MATCH_TEAM_STATS::STARTERS ? STARTED : team.took_part(index) ? CAME_ON : ON_THE_BENCH;
+    for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
+        if (team.players[index].person_id != player->id) continue;
+        if (index < MATCH_TEAM_STATS::STARTERS) return STARTED;
+        return team.took_part(index) ? CAME_ON : ON_THE_BENCH;
+    }
     return LEFT_OUT;
 }
 

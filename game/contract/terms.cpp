@@ -48,7 +48,9 @@ int whim(const STAFF *person) { return person->id + game_date.year; }
 
 int wanted_years(const STAFF *person)
 {
-    return person->age < 24 ? 3 + whim(person) % 3 : person->age <= 29 ? 3 + whim(person) % 2 : person->age <= 32 ? 2 : 1;
+    if (person->age < 24) return 3 + whim(person) % 3;
+    if (person->age <= 29) return 3 + whim(person) % 2;
+    return person->age <= 32 ? 2 : 1;
 }
 
 void add_wanted_bonuses(STAFF_CONTRACT &terms, const PLAYER &player)

@@ -62,7 +62,8 @@ static double usual_balance(const CLUB &club)
     const int level = club.nation->economy_level;
     amount = level * level / 19.0 * (amount * 0.05) / get_economy_grade(club.nation);
     amount = std::min(amount, double(club.reputation * club.reputation / 2));
-    return is_semi_professional(&club) ? amount / 3 : is_amateur(&club) ? amount * 0.2 : amount;
+    if (is_amateur(&club)) return amount * 0.2;
+    return is_semi_professional(&club) ? amount / 3 : amount;
 }
 
 static int64_t draw_starting_balance(const CLUB &club)
@@ -95,7 +96,8 @@ static CLUB_FINANCE initialise_club_finance(CLUB &club)
     account.season_ticket_share = 0.1f;
     account.season_ticket_week = 3;
     const FINANCIAL_STATE state = financial_state(account.balance, club.reputation);
-    account.stadium_neglect = !club.owns_stadium || state == FINANCES_OKAY ? 10 : state > FINANCES_OKAY ? 5 : 15;
+    account.stadium_neglect = 10;
+    if (club.owns_stadium && state != FINANCES_OKAY) account.stadium_neglect = state > FINANCES_OKAY ? 5 : 15;
     return account;
 }
 

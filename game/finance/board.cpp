@@ -90,7 +90,7 @@ public:
     bool offer_debt_payment()
     {
         if (reputation < 4750 || club->plc || is_minor_british_nation(club->nation)) return false;
-        const double urgency = state == FINANCES_BROKE ? 0.25 : state == FINANCES_IN_DEBT ? 0.1 : 0.001;
+        const double urgency = by_need(0.25, 0.1);
         if (chairman ? draw(30, urgency) >= chairman->business_acumen || random(5) + 10 >= chairman->resources
                      : draw(4, urgency) != 0)
             return false;
@@ -103,9 +103,7 @@ public:
     bool offer_new_board()
     {
         const bool big = reputation > 4250;
-        const double urgency = state == FINANCES_BROKE     ? (big ? 0.75 : 0.5)
-                               : state == FINANCES_IN_DEBT ? (big ? 0.2 : 0.05)
-                                                           : 0.001;
+        const double urgency = big ? by_need(0.75, 0.2) : by_need(0.5, 0.05);
         const int rank = get_division_rank(club);
         const double promise = rank > 0 ? std::max(reputation * 0.002 / rank, 0.75) : 0.5; // a big name in a low division
         if (random(chairman ? chairman->interference : 20) != 0 || draw(15000, urgency) >= promise * reputation) return false;
@@ -118,6 +116,12 @@ public:
     }
 
 private:
+    double by_need(double when_broke, double when_in_debt) const
+    {
+        constexpr double NO_NEED = 0.001;
+        if (state == FINANCES_BROKE) return when_broke;
+        return state == FINANCES_IN_DEBT ? when_in_debt : NO_NEED;
+    }
     /// The more urgent the case, the lower the number tends to be.
     static int draw(int range, double urgency) { return random(int(range / urgency + 0.5)); }
     int64_t debt() const { return std::max<int64_t>(-account.balance, 0); }
@@ -133,7 +137,7 @@ private:
     double urgency_of_investment() const
     {
         if (state == FINANCES_BROKE) return reputation > 3750 ? 0.375 : 0.25;
-        if (state == FINANCES_IN_DEBT) return reputation > 5250 ? 0.2 : reputation > 3250 ? 0.15 : 0.05;
+        if (state == FINANCES_IN_DEBT) return by_steps(reputation, {{5250, 0.2}, {3250, 0.15}}, 0.05);
         if (state > FINANCES_OKAY) return 0.001;
         if (reputation >= 6250) return 0.05;
         const bool benefactor = chairman && chairman->resources > 15 && club->chairman->ambition > 15;
@@ -201,8 +205,8 @@ void look_after_facilities(CLUB_FINANCE &account, FINANCIAL_STATE state)
 {
     CLUB *club = account.club;
     if (state >= FINANCES_OKAY) {
-        if (account.stadium_neglect > (state == FINANCES_OKAY ? USUAL_NEGLECT : state == FINANCES_SECURE ? 0 : 5))
-            account.stadium_neglect--;
+        constexpr int LEAST_NEGLECT[] = {USUAL_NEGLECT, 0, 5}; // from okay to rich
+        if (account.stadium_neglect > LEAST_NEGLECT[state - FINANCES_OKAY]) account.stadium_neglect--;
     } else {
         if (club->training_facilities == BEST_FACILITIES && club->reputation < 7250 && random(10) == 0)
             club->training_facilities--;

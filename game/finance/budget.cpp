@@ -63,15 +63,14 @@ double weekly_ground_costs(const CLUB *club)
     const double capacity = club->stadium->capacity;
     if (!club->owns_stadium) return 2 * capacity;
     const int reputation = club->reputation;
-    return capacity * (reputation > 5750                            ? 1.25
-                       : reputation > 4250                          ? 1.15
-                       : reputation > 1250 && is_professional(club) ? 1.05
-                                                                    : 1);
+    const double usual = reputation > 1250 && is_professional(club) ? 1.05 : 1;
+    return capacity * by_steps(reputation, {{5750, 1.25}, {4250, 1.15}}, usual);
 }
 
 double weekly_training_costs(int facilities)
 {
-    return 0.25 * (facilities < 6 ? 200 * facilities : facilities < 16 ? 500 * (facilities - 2) : 2000 * (facilities - 12));
+    if (facilities < 6) return 50 * facilities;
+    return facilities < 16 ? 125 * (facilities - 2) : 500 * (facilities - 12);
 }
 
 /// All but wages.
@@ -86,7 +85,8 @@ double expected_weekly_profit(const CLUB *club)
 int64_t expected_league_money(const CLUB *club)
 {
     if (!club->nation) return 0;
-    const int rate = is_one_of(club->nation, {key::GERMANY, key::FRANCE}) ? 2500 : is_big_five_nation(club->nation) ? 5000 : 750;
+    int rate = is_big_five_nation(club->nation) ? 5000 : 750;
+    if (is_one_of(club->nation, {key::GERMANY, key::FRANCE})) rate = 2500;
     return int64_t(rate) * get_division_rank(club) * get_division_rank(club);
 }
 

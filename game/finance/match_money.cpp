@@ -34,7 +34,7 @@ double ticket_price(const FIXTURE &fixture)
 int64_t crowd_costs(const FIXTURE &fixture, int crowd)
 {
     if (!has_professional_side(fixture)) return crowd / 4;
-    const int64_t costs = scaled(crowd, crowd > 20000 ? 0.65 : crowd > 10000 ? 0.6 : crowd > 5000 ? 0.55 : 0.5);
+    const int64_t costs = scaled(crowd, by_steps(crowd, {{20000, 0.65}, {10000, 0.6}, {5000, 0.55}}, 0.5));
     return fixture.home_team == FIXTURE::RESERVE_TEAM ? costs : std::max<int64_t>(costs, 500);
 }
 

@@ -16,10 +16,10 @@ static double merchandising_rate(const CLUB *club)
     const int reputation = club->reputation;
     if (const NON_PLAYER *chairman = get_chairman_data(club)) {
         const int64_t appeal = scaled(reputation + 25 * chairman->business_acumen, club->owns_stadium ? 1 : 0.65);
-        return appeal > 5500 ? LARGE : appeal > 4000 ? MIDDLING : SMALL;
+        return by_steps(double(appeal), {{5500, LARGE}, {4000, MIDDLING}}, SMALL);
     }
-    if (club->nation == key::JAPAN) return reputation > 5250 ? JAPANESE_CRAZE : reputation > 3750 ? LARGE : MIDDLING;
-    return reputation > 5250 ? LARGE : reputation > 3750 ? MIDDLING : SMALL;
+    if (club->nation == key::JAPAN) return by_steps(reputation, {{5250, JAPANESE_CRAZE}, {3750, LARGE}}, MIDDLING);
+    return by_steps(reputation, {{5250, LARGE}, {3750, MIDDLING}}, SMALL);
 }
 
 int64_t usual_weekly_merchandising(const CLUB *club)
@@ -30,7 +30,8 @@ int64_t usual_weekly_merchandising(const CLUB *club)
 int facilities_upkeep(const CLUB *club)
 {
     const int training = club->training_facilities;
-    int upkeep = training < 6 ? 400 * training : training < 16 ? 1000 * (training - 2) : 4000 * (training - 12);
+    int upkeep = training < 16 ? 1000 * (training - 2) : 4000 * (training - 12);
+    if (training < 6) upkeep = 400 * training;
     if (training == BEST_FACILITIES && club->reputation >= 6250) upkeep = 40'000;
     if (club->stadium && club->stadium->roof) upkeep += 12'500;
     if (club->stadium && club->stadium->undersoil_heating) upkeep += club->reputation > 4500 ? 12'500 : 7500;
@@ -41,13 +42,10 @@ int64_t usual_ground_costs(const CLUB *club, bool in_receivership)
 {
     if (!club->stadium) return is_professional(club) ? 2500 : damped(1000, 750, 0.1);
     const int capacity = club->stadium->capacity, reputation = club->reputation;
-    if (!is_professional(club)) return damped(scaled(capacity, !club->owns_stadium ? 1 : in_receivership ? 0.45 : 0.5), 750, 0.1);
-    if (!club->owns_stadium) return scaled(capacity, 1.5);
-    const double splendour = reputation > 7250   ? 1.35
-                             : reputation > 5750 ? 1.25
-                             : reputation > 4250 ? 1.15
-                             : reputation > 1250 ? 1.05
-                                                 : 1;
+    const bool professional = is_professional(club);
+    if (!club->owns_stadium) return professional ? scaled(capacity, 1.5) : damped(capacity, 750, 0.1);
+    if (!professional) return damped(scaled(capacity, in_receivership ? 0.45 : 0.5), 750, 0.1);
+    const double splendour = by_steps(reputation, {{7250, 1.35}, {5750, 1.25}, {4250, 1.15}, {1250, 1.05}}, 1);
     return scaled(scaled(capacity, in_receivership ? 0.725 : 0.775), splendour);
 }
 
@@ -57,7 +55,7 @@ int64_t staff_allowance(const CLUB *club)
     double rate = 0.0004;
     if (!is_professional(club)) rate = reputation > 3250 ? 0.0002 : 0.0001;
     else if (is_one_of(club->nation, {key::ENGLAND, key::ITALY}))
-        rate = reputation > 5250 ? 0.001 : reputation > 3250 ? 0.0008 : 0.0006;
+        rate = by_steps(reputation, {{5250, 0.001}, {3250, 0.0008}}, 0.0006);
     return scaled(reputation * reputation, rate);
 }
 

@@ -85,7 +85,9 @@ void hold_within_bounds(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;
     const bool part_time = is_amateur(club) || is_semi_professional(club);
-    const int64_t bound = !part_time ? 2'250'000 : is_amateur(club) ? 10'000 : club->reputation > 2500 ? 250'000 : 25'000;
+    int64_t bound = 2'250'000;
+    if (is_semi_professional(club)) bound = club->reputation > 2500 ? 250'000 : 25'000;
+    if (is_amateur(club)) bound = 10'000;
     if (std::abs(account.balance) <= bound) return;
     const int sign = account.balance > 0 ? 1 : -1;
     account.balance = !part_time && random(5) == 0 ? -sign * 175'000 : sign * bound;
@@ -96,7 +98,8 @@ void hold_within_bounds(CLUB_FINANCE &account)
 int worry_about_crisis(const STAFF *player, int status, const CLUB *club)
 {
     const int fame = player->player->current_reputation;
-    int worry = player->age < 21 ? 15 : player->age < 24 ? 13 : player->age > 32 ? 11 : 10;
+    int worry = player->age > 32 ? 11 : 10;
+    if (player->age < 24) worry = player->age < 21 ? 15 : 13;
     if (status >= STATUS_KEY && status <= STATUS_ROTATION && fame > 3250 && (fame < 4750 || fame < club->reputation)) worry = 5;
     if (player->ambition > 15) {
         worry += 21 - player->loyalty;

@@ -74,7 +74,8 @@ struct PAYROLL {
 int64_t wage_of_empty_place(const CLUB *club)
 {
     const int reputation = club->reputation;
-    int wage = reputation > 4750 ? reputation - 1950 : reputation > 2250 ? (reputation - 2250) / 2 + 550 : reputation / 4;
+    int wage = reputation > 2250 ? (reputation - 2250) / 2 + 550 : reputation / 4;
+    if (reputation > 4750) wage = reputation - 1950;
     if (!is_professional(club)) wage /= 2;
     return club->nation ? wage / get_economy_grade(club->nation) : wage;
 }
@@ -129,7 +130,7 @@ WAGE_OFFER standard_offer(const CLUB_FINANCE &account, FINANCIAL_STATE state)
                                                                 22000, 24000, 25000, 27500, 30000, 32500};
     const CLUB *club = account.club;
     const double wage_factor = get_local_wage_factor(club);
-    const double wealth = state == FINANCES_RICH ? 1.1 : state == FINANCES_SECURE ? 1.05 : 1;
+    const double wealth = 1 + 0.05 * std::max<int>(state, FINANCES_OKAY);
     WAGE_OFFER offer;
     if (club->current_division) offer.least = least_wage_of_division(club, wage_factor);
 

@@ -161,7 +161,8 @@ int get_reputation_of_deal(const MOVE &move)
 {
     const double value = move.deal_value;
     const int club = move.to->reputation;
-    double floor = value > 5'000'000 ? value * 0.0005 + 2500 : value > 2'500'000 ? value * 0.001 : value * 0.003 - 5000;
+    double floor = value * 0.003 - 5000;
+    if (value > 2'500'000) floor = value > 5'000'000 ? value * 0.0005 + 2500 : value * 0.001;
     floor = std::max<double>(floor, is_human_run(move.to) ? club / 3 - 750 : club / 2 - 1000);
     if (move.rating) {
         const STAFF *manager = get_club_manager(move.to);

@@ -403,9 +403,8 @@ void TRANSFER_MANAGER::player_accepts_contract(STAFF *person, int offer_index, S
 static void raise_reputation_for_refusal(PLAYER *player, const CLUB *buyer, const CLUB *seller)
 {
     if (!player || !seller || buyer->reputation <= seller->reputation) return;
-    const double share = buyer->reputation > 7750 && player->current_reputation < 4750 ? 0.075
-                         : buyer->reputation > 4250                                    ? 0.05
-                                                                                       : 0.025;
+    double share = buyer->reputation > 4250 ? 0.05 : 0.025;
+    if (buyer->reputation > 7750 && player->current_reputation < 4750) share = 0.075;
     player->current_reputation =
         int16_t(std::min(player->current_reputation + (buyer->reputation - seller->reputation) * share, 10000.0));
 }

@@ -70,8 +70,9 @@ static double get_price_tolerance(const STAFF *person, const STAFF_CONTRACT &con
     restlessness += person->ambition == 20 ? 2 : person->ambition > 15;
     restlessness += person->loyalty == 1 ? 3 : person->loyalty < 5;
     restlessness -= person->loyalty == 20 ? 3 : person->loyalty > 15;
-    restlessness += favours(person, contract.club) ? -2 : dislikes(person, contract.club) ? 2 : 0;
-    restlessness -= person->age < 20 ? 4 : person->age < 23 ? 2 : 0;
+    if (favours(person, contract.club)) restlessness -= 2;
+    else if (dislikes(person, contract.club)) restlessness += 2;
+    if (person->age < 23) restlessness -= person->age < 20 ? 4 : 2;
 
     constexpr std::pair<int, double> STEPS[] = {{11, 0.9}, {9, 0.95}, {6, 1}, {4, 1.1}, {2, 1.25}, {1, 1.5}, {0, 1.75}, {-2, 2}};
     for (const auto &[from, tolerance] : STEPS)
@@ -127,7 +128,8 @@ static int draw_age_of_acceptance(const STAFF *person)
     if (person->player) age += (person->player->forward < 16) - (person->player->goalkeeper < 16);
 
     const int out = days_out(person);
-    age -= out > 180 ? 8 : out > 90 && person->professionalism > 5 ? 5 : 0;
+    if (out > 180) age -= 8;
+    else if (out > 90 && person->professionalism > 5) age -= 5;
     return out > 30 ? age - 2 : age;
 }
 

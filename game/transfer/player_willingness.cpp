@@ -83,7 +83,8 @@ private:
     {
         if (status == STATUS_BACKUP) return (is_in_his_prime() ? 0.5 : 1) * (is_international() ? 0.5 : 1);
         if (!is_international()) return 1;
-        return status == STATUS_PROSPECT ? 0.5 : status == STATUS_YOUNGSTER ? 0.25 : 1;
+        if (status == STATUS_PROSPECT) return 0.5;
+        return status == STATUS_YOUNGSTER ? 0.25 : 1;
     }
 
     void consider_moving()
@@ -183,10 +184,9 @@ private:
         if (offered < STATUS_KEY || offered > STATUS_NOT_NEEDED) return;
         const auto &role = ROLES[offered - STATUS_KEY];
         const bool craves = has(WANTS_FIRST_TEAM_FOOTBALL);
-        scale((craves                          ? role.craving
-               : is_natural_goalkeeper(person) ? role.goalkeeper
-                                               : role.outfield) *
-              get_pride_factor(offered));
+        double temptation = is_natural_goalkeeper(person) ? role.goalkeeper : role.outfield;
+        if (craves) temptation = role.craving;
+        scale(temptation * get_pride_factor(offered));
         cares.cup *= role.cup;
         if (offered == STATUS_ROTATION && is_natural_goalkeeper(person)) scale(0.8);
 

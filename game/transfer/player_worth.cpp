@@ -142,7 +142,10 @@ private:
         case STATUS_KEY:
         case STATUS_FIRST_TEAM: return weigh_promise(star);
         case STATUS_BACKUP: use /= 2; return;
-        case STATUS_PROSPECT: use /= 3, peak_age -= PEAK_AGE - LAST_YEAR_OF_PROMISE; return;
+        case STATUS_PROSPECT:
+            use /= 3;
+            peak_age -= PEAK_AGE - LAST_YEAR_OF_PROMISE;
+            return;
         case STATUS_YOUNGSTER: use /= 5; return;
         default: return;
         }
@@ -152,7 +155,8 @@ private:
     void weigh_promise(bool star)
     {
         if (person->age >= 27 || rating <= 20000) return;
-        const double share = person->age < 24 ? 1 : person->age == 24 ? 0.7 : person->age == 25 ? 0.5 : 0.3;
+        constexpr double FROM_24[] = {0.7, 0.5, 0.3};
+        const double share = person->age < 24 ? 1 : FROM_24[person->age - 24];
         double growth = std::min(judge(JUDGE_POTENTIAL) * 220.0 / rating, factor + 0.6) * share + 1 - share;
         if (star || wanted * 1.05 < rating)
             growth *= std::clamp(
@@ -306,11 +310,12 @@ bool SHORTLIST_MANAGER::work_permit_likely(const STAFF *player, const CLUB *buye
 
 int32_t SHORTLIST_MANAGER::get_fee_limit(const CLUB *club, int status)
 {
-    const int per_reputation = status == STATUS_BACKUP      ? 330
-                               : status == STATUS_PROSPECT  ? 550
-                               : status == STATUS_YOUNGSTER ? 110
-                                                            : 0;
-    return per_reputation ? per_reputation * club->reputation : -1;
+    switch (status) {
+    case STATUS_BACKUP: return 330 * club->reputation;
+    case STATUS_PROSPECT: return 550 * club->reputation;
+    case STATUS_YOUNGSTER: return 110 * club->reputation;
+    default: return -1;
+    }
 }
 
 bool SHORTLIST_MANAGER::contract_payoff_test(const SHORTLIST_ENTRY *entry, const STAFF_CONTRACT *contract, const CLUB *buyer,

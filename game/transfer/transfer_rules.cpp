@@ -112,9 +112,8 @@ static bool belgian_window_allows(int window, const CLUB *buyer, const CLUB *sel
 
 static int get_portuguese_non_eu_quota(const CLUB *club)
 {
-    return club->current_division == key::PORTUGUESE_PREMIER_DIVISION  ? 6
-           : club->current_division == key::PORTUGUESE_SECOND_DIVISION ? 5
-                                                                       : 4;
+    if (club->current_division == key::PORTUGUESE_PREMIER_DIVISION) return 6;
+    return club->current_division == key::PORTUGUESE_SECOND_DIVISION ? 5 : 4;
 }
 
 /// Whether the club may take in so many players on this day; `is_free`: without a fee to a club.

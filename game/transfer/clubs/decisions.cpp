@@ -70,8 +70,10 @@ static std::vector<SHORTLIST_ENTRY *> list_pressing_slots(CLUB_SHORTLIST &plan)
 /// Of an equal part of the budget.
 static double get_first_share(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
-    if (entry.is_for_player())
-        return is_first_team_place(entry.importance) ? 0.5 : entry.importance == STATUS_BACKUP ? 0.25 : 0.1;
+    if (entry.is_for_player()) {
+        if (is_first_team_place(entry.importance)) return 0.5;
+        return entry.importance == STATUS_BACKUP ? 0.25 : 0.1;
+    }
     if (entry.holder || club->professional_status != CLUB::PROFESSIONAL) return 0;
     return entry.kind == JOB_ASSISTANT_MANAGER || entry.kind == JOB_COACH ? 0.1 : 0.05;
 }

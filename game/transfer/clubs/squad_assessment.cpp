@@ -147,7 +147,8 @@ private:
         if (slot == 0) return STATUS_FIRST_TEAM;
         if (slot >= 20) return has_reserve_side ? STATUS_BACKUP : STATUS_PROSPECT;
         if (positions == ROLE_GOALKEEPER) return STATUS_BACKUP;
-        return rotates() ? STATUS_ROTATION : slot <= 10 ? STATUS_FIRST_TEAM : STATUS_BACKUP;
+        if (rotates()) return STATUS_ROTATION;
+        return slot <= 10 ? STATUS_FIRST_TEAM : STATUS_BACKUP;
     }
 
     void write_template()
@@ -184,7 +185,8 @@ private:
         if (random(injury->get_recurrence_count(player) + 1) != 0) return true;
         const int rating =
             rate_player(player, 0, flags_for(STATUS_FIRST_TEAM) | RATE_IGNORE_LANE | RATE_IGNORE_ROLE, club, -1, judge);
-        return days >= (rating >= quality ? 400 : rating >= 0.75 * quality ? 300 : 150);
+        if (rating >= quality) return days >= 400;
+        return days >= (rating >= 0.75 * quality ? 300 : 150);
     }
 
     void gather_players()
@@ -194,7 +196,8 @@ private:
             if (shortlist_manager->find_shortlist_entry(club, player) || transfer_manager->is_transfer_agreed(player)) continue;
             if (!on_holiday) {
                 contract(player).status_flags &= ~(STAFF_CONTRACT::TRANSFER_LISTED | STAFF_CONTRACT::LOAN_LISTED);
-                give_status(player, player->age < 20 ? STATUS_YOUNGSTER : human_run ? STATUS_UNDEFINED : STATUS_NOT_NEEDED);
+                if (player->age < 20) give_status(player, STATUS_YOUNGSTER);
+                else give_status(player, human_run ? STATUS_UNDEFINED : STATUS_NOT_NEEDED);
                 contract_manager->promote_from_reserve_side(player, club);
             }
             if (is_out_for_long(player) || is_retiring(player)) {

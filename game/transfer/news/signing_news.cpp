@@ -159,6 +159,7 @@ struct TRANSFER_AGREED_NEWS : PRICED_NEWS<4019> {
     }
 };
 
+// The phrases that recur. A text stays whole for its translators, who read the notes within; the compiler counts its arguments.
 #define BUYER "{}<%s - Club name(e.g.Hearts)>{}"
 #define SELLER "{}<%s - Club Name(e.g.Falkirk)>{}"
 #define SELLERS "{}<%s - Club Name(e.g.Falkirk)>{s}"
