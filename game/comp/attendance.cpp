@@ -100,9 +100,16 @@ int draw_of_the_season(const FIXTURE &fixture)
     return row ? (draw_of_form(*row, rank >= 12) + draw_of_standing(*row)) * rank : 0;
 }
 
-int within_usual_bounds(int crowd, const CLUB *club)
+/// Those who come to every match. To see the reserves, few do.
+int faithful_supporters(const CLUB *club, const FIXTURE &fixture)
 {
-    return std::max(club->maximum_attendance > 0 ? std::min(crowd, +club->maximum_attendance) : crowd, +club->minimum_attendance);
+    return fixture.team_of(club) == FIXTURE::RESERVE_TEAM ? club->average_attendance / 10 : club->minimum_attendance;
+}
+
+int within_usual_bounds(int crowd, const CLUB *club, const FIXTURE &fixture)
+{
+    if (club->maximum_attendance > 0) crowd = std::min(crowd, +club->maximum_attendance);
+    return std::max(crowd, faithful_supporters(club, fixture));
 }
 
 MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, double away_interest)
@@ -114,11 +121,11 @@ MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, doub
     const CITY &home_city = is_national_team(home) ? venue : or_any(home_town(home));
     MATCH_CROWD crowd;
     crowd.home = int(home->average_attendance * home_interest * share_who_travel(fixture, venue, home_city, home_interest));
-    crowd.away = int((away->average_attendance + away->minimum_attendance) *
+    crowd.away = int((away->average_attendance + faithful_supporters(away, fixture)) *
                      share_who_travel(fixture, venue, away_city, away_interest) * away_interest * 0.5);
     crowd.home = std::max(crowd.home + draw_of_the_season(fixture), 0);
-    if (&venue == &home_city) crowd.home = within_usual_bounds(crowd.home, home);
-    if (&venue == &away_city) crowd.away = within_usual_bounds(crowd.away, away);
+    if (&venue == &home_city) crowd.home = within_usual_bounds(crowd.home, home, fixture);
+    if (&venue == &away_city) crowd.away = within_usual_bounds(crowd.away, away, fixture);
     return crowd;
 }
 

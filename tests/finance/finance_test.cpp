@@ -196,6 +196,18 @@ TEST(Crowds, RivalsDrawMoreTheFarAwayTravelLessAndTheGroundHoldsNoMoreThanItCan)
     EXPECT_NEAR(crowd().total, 9975, 25);
 }
 
+TEST(Crowds, HalfOfTheUsualComeToAnyMatchButToThoseOfTheReserves)
+{
+    start_small_game();
+    const CLUB &club = find_club("Barnet");
+    FIXTURE match = league_match(find_club("Barnet"), find_club("Everton"));
+    match.comp = named<COMP_RECORD>(key::FRIENDLY);
+    match.away->reputation = 500;
+    EXPECT_GE(stadium_manager->compute_attendance(match).home, club.average_attendance / 2);
+    match.home_team = match.away_team = FIXTURE::RESERVE_TEAM;
+    EXPECT_LE(stadium_manager->compute_attendance(match).home, club.average_attendance / 5);
+}
+
 // The first season brings neither season-ticket nor league money, so the world's balances must carry its market.
 TEST(Finances, MostClubsOfTheTopDivisionBeginWithMoneyForAPlayer)
 {
