@@ -4,6 +4,7 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/division.h"
 #include "game/comp/leagues/pyramid.h"
+#include "game/comp/tournament/tournament.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/names.h"
@@ -14,6 +15,8 @@
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace key;
 
@@ -235,6 +238,23 @@ void play_and_judge(bool lower_leagues, int seed, int years, int postponed_perce
                 << named<COMP_RECORD>(row.comp)->name;
 }
 } // namespace
+
+/// The clubs of a division that the cup does not name would stay at home, and nobody would notice. Brazil's cup
+/// is filled by other competitions, and Italy's is not for Serie C2.
+TEST(Nations, InviteEveryDivisionToTheirCup)
+{
+    start_all_nations(true);
+    for (const PYRAMID_RULES *pyramid : all_pyramids()) {
+        const COMP_RECORD *record = find_key_nation(named<NATION>(pyramid->nation))->national_cup;
+        const auto *cup = dynamic_cast<const TOURNAMENT *>(get_comp(record));
+        if (!cup || pyramid->nation == BRAZIL) continue;
+        std::set<NAME> invited;
+        for (const ENTRY &line : cup->plan.entrants) invited.insert(line.from.begin(), line.from.end());
+        for (const DIVISION_RULES &row : pyramid->divisions)
+            EXPECT_TRUE(invited.contains(row.comp) || (row.lower_league && pyramid->nation == ITALY))
+                << record->name << ": " << named<COMP_RECORD>(row.comp)->name;
+    }
+}
 
 TEST(LongNations, HaveTheirFiguresWithTheLowerLeagues) { play_and_judge(true, 1, 4, 0); }
 TEST(LongNations, HaveTheirFiguresWithoutTheLowerLeagues) { play_and_judge(false, 2, 4, 0); }
