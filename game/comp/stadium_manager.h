@@ -26,7 +26,7 @@ public:
     void choose_venue(FIXTURE &fixture, int flags, ref<STADIUM> named = {});
     /// Before a match is played on a ground that is too small for any; the match itself may not change it.
     static void enlarge_small_ground(const FIXTURE &fixture);
-    /// Who comes to see it.
+    /// Who comes to see it. Up to 49 places stay empty even in a full ground.
     MATCH_CROWD compute_attendance(const FIXTURE &fixture) const;
     bool is_free(const STADIUM *stadium, DATE date) const;
     void add_booking(const STADIUM *stadium, DATE date);

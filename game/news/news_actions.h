@@ -10,7 +10,7 @@ class YEAR_AWARD;
 
 // Something to look at, or to begin.
 
-void open_match_details_screen(int match_stats_place);
+void open_match_details_screen(int match_stats_place); ///< only while `match_stats->is_match` finds the match there
 /// The draw of a round, which the human watches.
 void view_draw_news_action(const COMP_RECORD *comp, int stage_index, int round_index);
 /// Where the human votes, while he may.
