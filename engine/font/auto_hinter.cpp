@@ -193,18 +193,22 @@ void AUTO_HINTER::set_size(FONT_POINT pixels_per_em)
     }
 }
 
-bool AUTO_HINTER::map_heights(HINTED_OUTLINE &glyph) const
+static size_t band_at(const GLOBAL_HINTS &hints, int height)
 {
     using enum GLOBAL_HINTS::ZONE;
+    if (height >= hints.zones[CAPITALS].flat) return 0;
+    if (height >= hints.zones[SMALL_LETTERS].flat) return 1;
+    if (height >= hints.zones[SMALL_FEET].flat) return 2;
+    return height > hints.zones[DESCENDERS].flat ? 3 : 4;
+}
+
+bool AUTO_HINTER::map_heights(HINTED_OUTLINE &glyph) const
+{
     if (!heights_in_order) return false;
     for (size_t i = 0; i < glyph.units.size(); i++) {
         const int height = glyph.units[i].y;
-        const size_t band = height >= hints.zones[CAPITALS].flat        ? 0
-                            : height >= hints.zones[SMALL_LETTERS].flat ? 1
-                            : height >= hints.zones[SMALL_FEET].flat    ? 2
-                            : height > hints.zones[DESCENDERS].flat     ? 3
-                                                                        : 4;
-        glyph.places[i].y = fixed_multiply(height, bands[band].scale) + bands[band].offset;
+        const BAND &band = bands[band_at(hints, height)];
+        glyph.places[i].y = fixed_multiply(height, band.scale) + band.offset;
     }
     return true;
 }

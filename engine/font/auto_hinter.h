@@ -32,13 +32,13 @@ struct GLOBAL_HINTS {
     std::array<int, STEMS> upright_stems{}, level_stems{}; ///< widths; 0: none
 };
 
-/// A glyph while it is hinted: `units` in font units, `places` in 64ths of a pixel, four phantom points at the end of both.
+/// A glyph while it is hinted: `units` in font units, `places` in 64ths of a pixel, the phantom points at the end of both.
 struct HINTED_OUTLINE {
     std::vector<FONT_POINT> units, places;
     std::vector<uint8_t> on_curve;
     std::vector<int> contour_ends; ///< one past the last point
 
-    size_t count() const { return units.size() - 4; }
+    size_t count() const { return units.size() - PHANTOM_POINTS; }
 };
 
 class AUTO_HINTER

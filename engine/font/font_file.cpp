@@ -117,7 +117,10 @@ bool FONT_FILE::choose_character_map(int platform, int encoding)
         const int its_platform = table.read_u16(), its_encoding = table.read_u16();
         FONT_STREAM map = table.part(table.read_u32());
         const int format = map.read_u16();
-        int rank = format == BYTE_MAP ? 1 : format == TRIMMED_MAP ? 2 : format == SEGMENT_MAP ? 3 : UNUSABLE;
+        int rank = UNUSABLE;
+        if (format == BYTE_MAP) rank = 1;
+        if (format == TRIMMED_MAP) rank = 2;
+        if (format == SEGMENT_MAP) rank = 3;
         if (rank == UNUSABLE || map.overran()) continue;
         if (its_platform == platform && (its_encoding == encoding || encoding == FONT_OPTIONS::ANY)) rank = 0;
         if (platform == FONT_OPTIONS::ANY && its_encoding == encoding) rank = 0;

@@ -144,11 +144,17 @@ private:
         return font.scaled(distance_in_units(a, point, b, reference));
     }
 
-    void shift(HINT_ZONE &zone, int point, FONT_POINT by, bool touches = true)
+    /// The axes along which points now move.
+    uint8_t moving_axes() const { return uint8_t((freedom.x ? IN_X : 0) | (freedom.y ? IN_Y : 0)); }
+    void shift_untouched(HINT_ZONE &zone, int point, FONT_POINT by)
     {
         FONT_POINT &place = now(zone, point);
         place = {sum(place.x, by.x), sum(place.y, by.y)};
-        if (touches) cell(zone.touched, point) |= uint8_t((freedom.x ? IN_X : 0) | (freedom.y ? IN_Y : 0));
+    }
+    void shift(HINT_ZONE &zone, int point, FONT_POINT by)
+    {
+        shift_untouched(zone, point, by);
+        cell(zone.touched, point) |= moving_axes();
     }
     /// The way along the freedom vector that changes the projection by so much.
     FONT_POINT way(int distance) const
@@ -241,11 +247,14 @@ private:
         if (opcode >= PUSH_BYTES && opcode < PUSH_WORDS) return 2 + size_t(opcode - PUSH_BYTES);
         return opcode >= PUSH_WORDS && opcode <= PUSH_EIGHT_WORDS ? 3 + 2 * size_t(opcode - PUSH_WORDS) : 1;
     }
-    void skip_to(std::span<const uint8_t> code, bool stop_at_else)
+    /// Leaves out what the condition has ruled out: up to its ELSE, or all that is left of it.
+    enum SKIPPED { TO_ELSE, TO_END_IF };
+    void skip(std::span<const uint8_t> code, SKIPPED part)
     {
         for (int open = 1; at < code.size(); at += length_of_instruction(code, at)) {
-            open += code[at] == IF ? 1 : code[at] == END_IF ? -1 : 0;
-            if (open == 0 || (open == 1 && stop_at_else && code[at] == ELSE)) {
+            if (code[at] == IF) open++;
+            if (code[at] == END_IF) open--;
+            if (open == 0 || (open == 1 && part == TO_ELSE && code[at] == ELSE)) {
                 at++;
                 return;
             }
@@ -304,7 +313,8 @@ private:
         else execute(defined->body, depth + 1);
     }
 
-    void push_data(std::span<const uint8_t> code, size_t instruction, bool words)
+    enum DATA { BYTES, WORDS };
+    void push_data(std::span<const uint8_t> code, size_t instruction, DATA data)
     {
         const size_t end = instruction + length_of_instruction(code, instruction);
         if (end > code.size()) {
@@ -312,15 +322,15 @@ private:
             return;
         }
         const bool counted = code[instruction] < PUSH_BYTES;
-        for (size_t byte = instruction + (counted ? 2 : 1); byte < end; byte += words ? 2 : 1)
-            push(words ? int16_t(code[byte] << 8 | code[byte + 1]) : code[byte]);
+        for (size_t byte = instruction + (counted ? 2 : 1); byte < end; byte += data == WORDS ? 2 : 1)
+            push(data == WORDS ? int16_t(code[byte] << 8 | code[byte + 1]) : code[byte]);
         at = end;
     }
 
     bool flow(std::span<const uint8_t> code, size_t instruction, int opcode, int depth)
     {
         switch (opcode) {
-        case ELSE: skip_to(code, false); return true; // ELSE after a part that was run
+        case ELSE: skip(code, TO_END_IF); return true; // the part before it was run
         case JUMP: jump(instruction, pop()); return true;
         case CALL_SEVERAL_TIMES: {
             const int function = pop();
@@ -333,10 +343,10 @@ private:
             cell(font.functions, function).body = take_definition(code);
             return true;
         }
-        case PUSH_COUNTED_BYTES: push_data(code, instruction, false); return true;
-        case PUSH_COUNTED_WORDS: push_data(code, instruction, true); return true;
+        case PUSH_COUNTED_BYTES: push_data(code, instruction, BYTES); return true;
+        case PUSH_COUNTED_WORDS: push_data(code, instruction, WORDS); return true;
         case IF:
-            if (!pop()) skip_to(code, true);
+            if (!pop()) skip(code, TO_ELSE);
             return true;
         case END_IF: return true;
         case JUMP_IF:
@@ -349,7 +359,7 @@ private:
         case DEFINE_INSTRUCTION: define_instruction(code); return true;
         default:
             if (opcode < PUSH_BYTES || opcode > PUSH_EIGHT_WORDS) return false;
-            push_data(code, instruction, opcode >= PUSH_WORDS);
+            push_data(code, instruction, opcode >= PUSH_WORDS ? WORDS : BYTES);
             return true;
         }
     }
@@ -410,7 +420,12 @@ private:
     bool arithmetic(int opcode)
     {
         switch (opcode) {
-        case DUPLICATE: stack.empty() ? push(pop()) : push(stack.back()); return true;
+        case DUPLICATE: {
+            const int value = pop();
+            push(value);
+            push(value);
+            return true;
+        }
         case DROP: pop(); return true;
         case CLEAR_STACK: stack.clear(); return true;
         case SWAP: roll(2); return true;
@@ -557,7 +572,7 @@ private:
             return true;
         }
         case PUSH_ADVANCE: push_advance(); return true;
-        case UNTOUCH: cell(zone_0.touched, pop()) &= uint8_t(~((freedom.x ? IN_X : 0) | (freedom.y ? IN_Y : 0))); return true;
+        case UNTOUCH: cell(zone_0.touched, pop()) &= uint8_t(~moving_axes()); return true;
         case TOUCH_AS_IT_IS:
         case TOUCH_ROUNDED: touch(pop(), opcode & 1); return true;
         case INTERPOLATE_UNTOUCHED_Y: interpolate_untouched(&FONT_POINT::y, IN_Y); return true;
@@ -607,12 +622,12 @@ private:
                                          : distance_before(zone_0, first, zone_1, second));
             return true;
         }
-        case MOVE_AT_SIZES: change_at_size(0, false); return true;
-        case MOVE_AT_SIZES_FROM_16:
-        case MOVE_AT_SIZES_FROM_32: change_at_size(opcode == MOVE_AT_SIZES_FROM_16 ? 16 : 32, false); return true;
-        case CONTROL_VALUES_AT_SIZES:
-        case CONTROL_VALUES_AT_SIZES_FROM_16:
-        case CONTROL_VALUES_AT_SIZES_FROM_32: change_at_size(16 * (opcode - CONTROL_VALUES_AT_SIZES), true); return true;
+        case MOVE_AT_SIZES: change_at_sizes(POINTS, 0); return true;
+        case MOVE_AT_SIZES_FROM_16: change_at_sizes(POINTS, 16); return true;
+        case MOVE_AT_SIZES_FROM_32: change_at_sizes(POINTS, 32); return true;
+        case CONTROL_VALUES_AT_SIZES: change_at_sizes(CONTROL_VALUES, 0); return true;
+        case CONTROL_VALUES_AT_SIZES_FROM_16: change_at_sizes(CONTROL_VALUES, 16); return true;
+        case CONTROL_VALUES_AT_SIZES_FROM_32: change_at_sizes(CONTROL_VALUES, 32); return true;
         case FLIP_POINTS: each_popped([&](int point) { cell(zone_0.on_curve, point) ^= 1; }); return true;
         case PUT_ON_CURVE:
         case PUT_OFF_CURVE: {
@@ -652,7 +667,6 @@ private:
     }
     void push_advance()
     {
-        constexpr size_t PHANTOM_POINTS = 4;
         const size_t count = glyph.original.size();
         if (count < PHANTOM_POINTS) result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
         else push((glyph.original[count - 3] - glyph.original[count - 4]).x);
@@ -729,7 +743,7 @@ private:
         HINT_ZONE &zone = popped == &glyph ? glyph : font.twilight;
         const FONT_POINT by = shift_of_reference(opcode);
         for (int point = 0; point < int(zone.current.size()); point++)
-            if (!is_reference(opcode, zone, point)) shift(zone, point, by, false);
+            if (!is_reference(opcode, zone, point)) shift_untouched(zone, point, by);
     }
 
     void interpolate_points()
@@ -776,15 +790,17 @@ private:
         glyph.current[size_t(point)].*axis = saturated(place);
     }
 
-    /// Single sizes at which a point or a control value is a little off.
-    void change_at_size(int later, bool control_value)
+    /// Mends points or control values that are a little off at single sizes. Each change is a byte: in its upper half the size,
+    /// counted from `first_size`; in its lower half how far, -8 .. -1 and then 1 .. 8 steps.
+    enum MENDED { POINTS, CONTROL_VALUES };
+    void change_at_sizes(MENDED what, int first_size)
     {
         for (int left = pop(); left > 0 && result == GLYPH_PROGRAMS::FINISHED; left--) {
             const int target = pop(), change = pop();
-            if (pixels_per_em() != settings.delta_base + later + (change >> 4 & 15)) continue;
+            if (pixels_per_em() != settings.delta_base + first_size + (change >> 4 & 15)) continue;
             const int steps_away = (change & 15) - ((change & 15) < 8 ? 8 : 7);
             const int amount = steps_away * ONE_PIXEL / (1 << settings.delta_shift);
-            if (control_value) write_control_value(target, sum(read_control_value(target), amount));
+            if (what == CONTROL_VALUES) write_control_value(target, sum(read_control_value(target), amount));
             else move(*zones[0], target, amount);
         }
     }
@@ -852,7 +868,7 @@ GLYPH_PROGRAMS::RESULT GLYPH_PROGRAMS::set_size(FONT_POINT new_size)
 /// A phantom point lies on the grid, and the next one as far from it as designed, in whole pixels.
 static void round_phantom_points(HINT_ZONE &zone)
 {
-    const size_t first = zone.current.size() - 4;
+    const size_t first = zone.current.size() - PHANTOM_POINTS;
     const auto settle = [&](size_t point, int32_t FONT_POINT::*axis) {
         const int distance = zone.original[point + 1].*axis - zone.original[point].*axis;
         zone.current[point].*axis = round_to_pixel(zone.current[point].*axis);

@@ -79,23 +79,25 @@ bool add_contour_end(OUTLINE &outline, int end)
     return true;
 }
 
-/// A step of the first quarter, in as few bytes as its length allows; `code` is its first 14 bits.
+/// A step of the first quarter, in as few bytes as its length allows; `code` is its first 14 bits. The lowest codes are level
+/// steps. The others hold both lengths in one number, x times a range plus y, and the longer they are the more bytes follow.
 FONT_POINT read_compact_lengths(FONT_STREAM &data, int code)
 {
-    constexpr int SHORT = 2200, MIDDLE = 12604, LONG = 14652;
-    if (code < SHORT) return {code, 0};
-    if (code < MIDDLE) return {(code - SHORT) / 102 + 1, (code - SHORT) % 102 + 1};
-    if (code < LONG) {
-        const int both = (code - MIDDLE) << 8 | data.read_u8();
-        return {both / 724 + 1, both % 724 + 1};
+    constexpr int SHORT_RANGE = 102, MIDDLE_RANGE = 724, LONG_RANGE = 10650;
+    constexpr int FIRST_SHORT = 2200, FIRST_MIDDLE = FIRST_SHORT + SHORT_RANGE * SHORT_RANGE, FIRST_LONG = 14652;
+    if (code < FIRST_SHORT) return {code, 0};
+    if (code < FIRST_MIDDLE) return {(code - FIRST_SHORT) / SHORT_RANGE + 1, (code - FIRST_SHORT) % SHORT_RANGE + 1};
+    if (code < FIRST_LONG) {
+        const int both = (code - FIRST_MIDDLE) << 8 | data.read_u8();
+        return {both / MIDDLE_RANGE + 1, both % MIDDLE_RANGE + 1};
     }
-    const int both = (code - LONG) << 16 | data.read_u16();
-    return {both / 10650, both % 10650};
+    const int both = (code - FIRST_LONG) << 16 | data.read_u16();
+    return {both / LONG_RANGE, both % LONG_RANGE};
 }
 
 int sign(int value) { return (value > 0) - (value < 0); }
 
-/// Where a point lies once its two edges have moved sideways.
+/// Where a point lies once its two edges have moved sideways: on the crossing of the moved edges.
 FONT_POINT emboldened(FONT_POINT before, FONT_POINT point, FONT_POINT after, int stroke)
 {
     const int shift_in = -sign(point.y - before.y) * stroke, shift_out = -sign(after.y - point.y) * stroke;

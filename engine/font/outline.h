@@ -10,6 +10,9 @@ struct OUTLINE_POINT : FONT_POINT {
     bool on_curve = true; ///< else the control point of a quadratic curve
 };
 
+/// Behind a glyph's own points, while it is hinted, stand its origin and its advance, and the same two for lines that run down.
+constexpr size_t PHANTOM_POINTS = 4;
+
 /// Closed contours; the ink lies to the right of their way.
 struct OUTLINE {
     std::vector<OUTLINE_POINT> points;

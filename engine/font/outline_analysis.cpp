@@ -137,7 +137,8 @@ private:
             const FONT_POINT in = shape(index) - shape(at(index).previous), out = shape(at(index).next) - shape(index);
             const int64_t bend = int64_t(in.x) * out.y - int64_t(in.y) * out.x;
             const int length = std::max(rough_length(shape(at(index).next) - shape(at(index).previous)), 1);
-            return std::abs(bend / length) < least ? 0 : bend > 0 ? 1 : -1;
+            if (std::abs(bend / length) < least) return 0;
+            return bend > 0 ? 1 : -1;
         };
         std::vector<int> run; // since the last clear turn, which comes first
         int last_turn = 0, index = start;
@@ -163,7 +164,9 @@ private:
         if (!shape(index).on_curve || !shape(point.next).on_curve) return;
         if (rough_length(shape(point.next) - shape(index)) < units_per_em / 10) return;
         const bool upright = std::abs(point.out.x) < NEARLY_NOTHING, level = std::abs(point.out.y) < NEARLY_NOTHING;
-        const int marks = upright ? +POINT::HINTED_IN_X : level ? +POINT::HINTED_IN_Y : POINT::HINTED_IN_X | POINT::HINTED_IN_Y;
+        int marks = POINT::HINTED_IN_X | POINT::HINTED_IN_Y;
+        if (level) marks = POINT::HINTED_IN_Y;
+        if (upright) marks = POINT::HINTED_IN_X;
         point.flags |= marks;
         at(point.next).flags |= marks;
     }
@@ -198,8 +201,11 @@ private:
     {
         if (!may_bound_stem(index)) return;
         POINT &point = at(index);
-        const int out = point.flags & POINT::LEVEL_OUT ? LEVEL : point.flags & POINT::UPRIGHT_OUT ? UPRIGHT : 0;
-        const int in = point.flags & POINT::LEVEL_IN ? LEVEL : point.flags & POINT::UPRIGHT_IN ? UPRIGHT : 0;
+        const auto way_of = [&](int level, int upright) {
+            if (point.flags & level) return LEVEL;
+            return point.flags & upright ? UPRIGHT : 0;
+        };
+        const int out = way_of(POINT::LEVEL_OUT, POINT::UPRIGHT_OUT), in = way_of(POINT::LEVEL_IN, POINT::UPRIGHT_IN);
         if (out) point.partner_out = find_partner(index, point.out, out);
         const bool straight = point.in.x == point.out.x && point.in.y == point.out.y;
         if (straight) point.partner_in = point.partner_out;
@@ -212,9 +218,9 @@ private:
         const POINT &point = at(index);
         const auto add = [&](int partner, FONT_POINT edge) {
             if (partner < 0 || (at(partner).partner_in != index && at(partner).partner_out != index)) return;
-            const int axis = std::abs(edge.x) > WITHIN_15_DEGREES   ? STEM::WIDTH_IN_Y
-                             : std::abs(edge.y) > WITHIN_15_DEGREES ? STEM::WIDTH_IN_X
-                                                                    : STEM::SLANTING;
+            int axis = STEM::SLANTING;
+            if (std::abs(edge.y) > WITHIN_15_DEGREES) axis = STEM::WIDTH_IN_X;
+            if (std::abs(edge.x) > WITHIN_15_DEGREES) axis = STEM::WIDTH_IN_Y;
             stems.push_back({axis, index, partner});
         };
         add(point.partner_out, point.out);

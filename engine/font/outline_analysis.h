@@ -7,6 +7,7 @@
 #include <vector>
 
 struct ANALYSED_POINT {
+    /// `_IN` speaks of the edge that leads to the point, `_OUT` of the one that leads on.
     enum FLAG {
         HINTED_IN_X = 0x1,
         HINTED_IN_Y = 0x2,

@@ -38,17 +38,20 @@ FONT_SCALER::FONT_SCALER(const FONT_FILE &file, const TRANSFORM_MATRIX &size, in
     pixels_per_em = {round_fixed(em.x), round_fixed(em.y)};
     scale = {em.x / font.units_per_em, em.y / font.units_per_em};
     matrix = {fixed_divide(size.xx, across), fixed_divide(size.xy, up), fixed_divide(size.yx, across), fixed_divide(size.yy, up)};
-    if (font.horizontal) horizontal = scale_line(*font.horizontal, false);
-    if (font.vertical) vertical = scale_line(*font.vertical, true);
+    if (font.horizontal) horizontal = scale_line(*font.horizontal, RUNS_ACROSS);
+    if (font.vertical) vertical = scale_line(*font.vertical, RUNS_DOWN);
 }
 
-LINE_METRICS FONT_SCALER::scale_line(const LINE_HEADER &header, bool runs_down) const
+LINE_METRICS FONT_SCALER::scale_line(const LINE_HEADER &header, LINE_DIRECTION direction) const
 {
     const auto in_x = [&](int units) { return matrix({scaled(units, scale.x), 0}); };
     const auto in_y = [&](int units) { return matrix({0, scaled(units, scale.y)}); };
+    // Only a direction: made long, it loses nothing when it is turned.
+    constexpr int MOST_DOUBLINGS = 16;
     FONT_POINT caret{header.caret_run, header.caret_rise};
-    for (int i = 0; i < 16 && std::max(std::abs(caret.x), std::abs(caret.y)) < FIXED_ONE; i++) caret = {caret.x * 2, caret.y * 2};
-    if (runs_down)
+    for (int i = 0; i < MOST_DOUBLINGS && std::max(std::abs(caret.x), std::abs(caret.y)) < FIXED_ONE; i++)
+        caret = {caret.x * 2, caret.y * 2};
+    if (direction == RUNS_DOWN)
         return {in_x(header.ascender), in_x(header.descender), in_x(header.line_gap), in_y(header.max_advance), matrix(caret)};
     return {in_y(header.ascender), in_y(header.descender),        in_y(header.line_gap),         in_x(header.max_advance),
             matrix(caret),         in_y(font.underline_position), in_y(font.underline_thickness)};
@@ -85,7 +88,6 @@ FONT_SCALER::HINTING FONT_SCALER::choose_hinting(int code, int flags)
 void FONT_SCALER::hint(SCALED_GLYPH &glyph, const std::vector<FONT_POINT> &units, std::span<const uint8_t> program,
                        const HINTING &hinting) const
 {
-    constexpr size_t PHANTOM_POINTS = 4;
     const size_t count = glyph.points.size();
     if (hinting.how == HINTING::BY_NOBODY || count == 0) return;
     std::vector<FONT_POINT> places(glyph.points.begin(), glyph.points.end());
@@ -125,7 +127,7 @@ std::vector<FONT_POINT> FONT_SCALER::units_of_scaled(const SCALED_GLYPH &glyph) 
     for (const FONT_POINT &point : glyph.points) units.push_back(unscaled(point));
     units.push_back(unscaled({glyph.origin, 0}));
     units.push_back(unscaled({glyph.origin + glyph.advance, 0}));
-    units.resize(glyph.points.size() + 4);
+    units.resize(glyph.points.size() + PHANTOM_POINTS);
     return units;
 }
 

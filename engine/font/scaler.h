@@ -60,7 +60,8 @@ private:
               const HINTING &hinting) const;
     std::vector<FONT_POINT> units_of_scaled(const SCALED_GLYPH &glyph) const;
     FONT_POINT to_pixels(FONT_POINT units) const;
-    LINE_METRICS scale_line(const LINE_HEADER &header, bool runs_down) const;
+    enum LINE_DIRECTION { RUNS_ACROSS, RUNS_DOWN };
+    LINE_METRICS scale_line(const LINE_HEADER &header, LINE_DIRECTION direction) const;
     SCALED_GLYPH scale_glyph(const GLYPH_OUTLINE &glyph, int depth, int &components_left, const HINTING &hinting) const;
     void merge_component(SCALED_GLYPH &whole, SCALED_GLYPH part, const GLYPH_COMPONENT &component) const;
 

@@ -4,6 +4,13 @@ namespace {
 
 constexpr int MAX_REACH = 2048 * ONE_PIXEL;
 
+/// Positions count in 64ths of a pixel; a pixel's centre line lies half a pixel beyond its edge.
+constexpr int HALF_PIXEL = ONE_PIXEL / 2;
+constexpr int pixel_at(int position) { return position >> 6; }
+constexpr int centre_of(int pixel) { return pixel * ONE_PIXEL + HALF_PIXEL; }
+/// The first pixel whose centre lies at the position or beyond.
+constexpr int first_centre_from(int position) { return pixel_at(position + HALF_PIXEL); }
+
 struct SPAN {
     int from, to;
 };
@@ -23,15 +30,15 @@ struct RANGE {
 class CROSSINGS
 {
 public:
-    explicit CROSSINGS(RANGE across) : first_line((across.low >> 6) - 1), lines((across.high >> 6) + 2 - first_line) {}
+    explicit CROSSINGS(RANGE across) : first_line(pixel_at(across.low) - 1), lines(pixel_at(across.high) + 2 - first_line) {}
 
     /// An edge from `a` to `b`, whose y runs across the lines and x along them.
     void add_edge(FONT_POINT a, FONT_POINT b)
     {
         const bool rising = b.y > a.y;
         if (!rising) std::swap(a, b);
-        for (int line = (a.y + 31) >> 6; line * ONE_PIXEL + 32 <= b.y; line++) {
-            const int position = a.x + int(int64_t(line * ONE_PIXEL + 32 - a.y) * (b.x - a.x) / (b.y - a.y));
+        for (int line = pixel_at(a.y + HALF_PIXEL - 1); centre_of(line) <= b.y; line++) {
+            const int position = a.x + int(int64_t(centre_of(line) - a.y) * (b.x - a.x) / (b.y - a.y));
             lines[line - first_line].push_back(position * 2 + rising);
         }
     }
@@ -44,7 +51,7 @@ public:
             std::sort(lines[i].begin(), lines[i].end());
             along.include(lines[i].front() >> 1);
             along.include(lines[i].back() >> 1);
-            across.include((first_line + int(i)) * ONE_PIXEL + 32);
+            across.include(centre_of(first_line + int(i)));
         }
     }
 
@@ -79,8 +86,7 @@ public:
 
     void add_contour(std::span<const OUTLINE_POINT> points)
     {
-        const OUTLINE_POINT &first = points.front(), &last = points.back();
-        const FONT_POINT start = first.on_curve ? FONT_POINT(first) : last.on_curve ? FONT_POINT(last) : halfway(last, first);
+        const FONT_POINT start = start_of(points);
         FONT_POINT pen = start;
         for (size_t i = 0; i < points.size(); i++) {
             FONT_POINT target = points[i];
@@ -100,10 +106,10 @@ public:
     {
         rows.finish(box_x, box_y);
         columns.finish(box_y, box_x);
-        bitmap.left = box_x.low >> 6;
-        bitmap.top = (box_y.high >> 6) + 1;
-        bitmap.width = (box_x.high >> 6) + 1 - bitmap.left;
-        bitmap.height = bitmap.top - (box_y.low >> 6);
+        bitmap.left = pixel_at(box_x.low);
+        bitmap.top = pixel_at(box_y.high) + 1;
+        bitmap.width = pixel_at(box_x.high) + 1 - bitmap.left;
+        bitmap.height = bitmap.top - pixel_at(box_y.low);
         bitmap.row_bytes = options.grey ? bitmap.width : (bitmap.width + 7) / 8;
         if (options.box_only) return bitmap;
 
@@ -114,6 +120,14 @@ public:
     }
 
 private:
+    /// Between two control points the curve passes halfway.
+    static FONT_POINT start_of(std::span<const OUTLINE_POINT> contour)
+    {
+        if (contour.front().on_curve) return contour.front();
+        if (contour.back().on_curve) return contour.back();
+        return halfway(contour.back(), contour.front());
+    }
+
     void add_line(FONT_POINT a, FONT_POINT b)
     {
         // Odd coordinates never lie on a centre line.
@@ -137,16 +151,18 @@ private:
         subdivide(middle, halfway(b, c), c, levels - 1);
     }
 
-    static int part_covered(int position) { return 2 * (position & 63); }
+    /// Of the pixel in which the position lies, the part before it.
+    static int part_covered(int position) { return 2 * (position & (ONE_PIXEL - 1)); }
     size_t row_start(int y) const { return size_t(bitmap.top - 1 - y) * bitmap.row_bytes; }
     uint8_t &grey(int x, int y) { return bitmap.pixels[row_start(y) + x - bitmap.left]; }
 
     void fill_grey_row(int y)
     {
         for (const auto [from, to] : rows.spans(y)) {
-            for (int x = from >> 6; x <= to >> 6; x++) {
-                const int gain = (x == to >> 6 ? part_covered(to) : FULL_COVERAGE) - (x == from >> 6 ? part_covered(from) : 0);
-                grey(x, y) = uint8_t(std::min(grey(x, y) + gain, FULL_COVERAGE));
+            for (int x = pixel_at(from); x <= pixel_at(to); x++) {
+                const int covered = x == pixel_at(to) ? part_covered(to) : FULL_COVERAGE;
+                const int before_span = x == pixel_at(from) ? part_covered(from) : 0;
+                grey(x, y) = uint8_t(std::min(grey(x, y) + covered - before_span, FULL_COVERAGE));
             }
         }
     }
@@ -165,17 +181,17 @@ private:
         constexpr int NONE = INT32_MIN;
         int pending_y = NONE, pending = 0;
         for (const auto [from, to] : columns.spans(x)) {
-            if (pending_y != NONE && pending_y != from >> 6) {
+            if (pending_y != NONE && pending_y != pixel_at(from)) {
                 blend(x, pending_y, pending);
                 pending = 0;
             }
-            if (from >> 6 == to >> 6) {
+            if (pixel_at(from) == pixel_at(to)) {
                 pending += part_covered(to) - part_covered(from);
             } else {
-                blend(x, from >> 6, pending + FULL_COVERAGE - part_covered(from));
+                blend(x, pixel_at(from), pending + FULL_COVERAGE - part_covered(from));
                 pending = part_covered(to);
             }
-            pending_y = to >> 6;
+            pending_y = pixel_at(to);
         }
         if (pending_y != NONE) blend(x, pending_y, pending);
     }
@@ -186,23 +202,25 @@ private:
     /// The pixel that stands for a thin span; in doubt the one nearer to the glyph's middle.
     static int dropout_pixel(SPAN span, RANGE box)
     {
-        return std::clamp((span.from + span.to + (box.middle() < span.from ? -2 : 1)) >> 7, span.from >> 6, span.to >> 6);
+        const int towards_middle = box.middle() < span.from ? -2 : 1;
+        const int middle = pixel_at((span.from + span.to + towards_middle) >> 1);
+        return std::clamp(middle, pixel_at(span.from), pixel_at(span.to));
     }
 
     void fill_bit_row(int y)
     {
         const std::vector<SPAN> spans = rows.spans(y);
         for (const auto [from, to] : spans)
-            for (int x = (from + 32) >> 6; x < (to + 32) >> 6; x++) set_bit(x, y);
+            for (int x = first_centre_from(from); x < first_centre_from(to); x++) set_bit(x, y);
         for (const SPAN span : spans)
-            if (options.dropout && span.to - span.from < ONE_PIXEL && !bit(span.from >> 6, y) && !bit(span.to >> 6, y))
+            if (options.dropout && span.to - span.from < ONE_PIXEL && !bit(pixel_at(span.from), y) && !bit(pixel_at(span.to), y))
                 set_bit(dropout_pixel(span, box_x), y);
     }
 
     void mend_bit_column(int x)
     {
         for (const SPAN span : columns.spans(x))
-            if (span.to - span.from < ONE_PIXEL && !bit(x, span.from >> 6) && !bit(x, span.to >> 6))
+            if (span.to - span.from < ONE_PIXEL && !bit(x, pixel_at(span.from)) && !bit(x, pixel_at(span.to)))
                 set_bit(x, dropout_pixel(span, box_y));
     }
 
@@ -229,13 +247,15 @@ GLYPH_BITMAP scan_convert(const OUTLINE &outline, const SCAN_OPTIONS &options)
     return converter.fill_bitmap();
 }
 
+/// One ninth, two, three, two and one of each pixel. They are rounded so that a full pixel stays full.
 void widen_filter(GLYPH_BITMAP &bitmap)
 {
     const int width = bitmap.width + 4;
     std::vector<uint8_t> wider(size_t(width) * bitmap.height);
     for (size_t i = 0; i < bitmap.pixels.size(); i++) {
         const int value = bitmap.pixels[i];
-        const int outer = value / 8 - value / 64, centre = (value + 1) / 2 - (value + 15) / 32 - (value + 4) / 8 - value / 64;
+        const int outer = value / 8 - value / 64;
+        const int centre = (value + 1) / 2 - (value + 15) / 32 - (value + 4) / 8 - value / 64;
         size_t at = i / bitmap.width * width + i % bitmap.width;
         for (const int share : {outer, centre - outer, centre, centre - outer, outer}) wider[at++] += uint8_t(share);
     }

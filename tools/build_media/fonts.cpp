@@ -45,6 +45,8 @@ std::string words(std::initializer_list<int> values)
     return bytes;
 }
 
+std::string blank_words(int count) { return std::string(2 * size_t(count), '\0'); }
+
 int units(double pixels) { return int(pixels * UNITS_PER_PIXEL + (pixels < 0 ? -0.5 : 0.5)); }
 
 std::string glyph_data(const SYMBOL &symbol)
@@ -72,11 +74,17 @@ std::string symbol_face()
     const int mapped = int(glyphs.size()), count = mapped + 1;
     glyphs.insert(glyphs.begin(), {4, {}}); // every other character is a blank
 
+    // The tables are those of any TrueType file. What this face has no use for is 0.
+    constexpr int HIGHEST = 10, LOWEST = -2, WIDEST = 13, MOST_CORNERS = 8, MOST_CONTOURS = 2;
+    const std::string version = words({1, 0}), no_checksum = words({0, 0}), magic = words({0x5F0F, 0x3CF5});
+    const std::string upright_caret = words({1, 0});
     std::map<std::string, std::string> tables;
-    tables["head"] = words({1, 0, 1, 0, 0, 0, 0x5F0F, 0x3CF5, 0, units(PIXELS_PER_EM)}) + std::string(34, '\0');
-    tables["hhea"] = words({1, 0, units(10), units(-2), 0, units(13), 0, 0, units(13), 1, 0, 0, 0, 0, 0, 0, 0, count});
-    tables["maxp"] = words({1, 0, count, 8, 2}) + std::string(22, '\0');
-    tables["cmap"] = words({0, 1, 3, 1, 0, 12, 6, 10 + 2 * mapped, 0, '(', mapped});
+    tables["head"] = version + version + no_checksum + magic + words({0, units(PIXELS_PER_EM)}) + blank_words(17);
+    tables["hhea"] = version + words({units(HIGHEST), units(LOWEST), 0, units(WIDEST), 0, 0, units(WIDEST)}) + upright_caret +
+                     blank_words(6) + words({count});
+    tables["maxp"] = version + words({count, MOST_CORNERS, MOST_CONTOURS}) + blank_words(11);
+    // One map, for Unicode, right behind these six words; it lists the glyphs of a run of characters.
+    tables["cmap"] = words({0, 1, 3, 1, 0, 12}) + words({6, 10 + 2 * mapped, 0, '(', mapped});
     tables["loca"] = words({0});
     for (int index = 0; index < count; index++) {
         if (index > 0) tables["cmap"] += words({index});
@@ -85,9 +93,12 @@ std::string symbol_face()
         tables["loca"] += words({int(tables["glyf"].size()) / 2});
     }
 
-    std::string directory = words({1, 0, int(tables.size()), 64, 2, 48}), contents;
+    // The last three words help a binary search among seven tables.
+    std::string directory = version + words({int(tables.size()), 64, 2, 48}), contents;
+    constexpr size_t HEAD_SIZE = 12, ENTRY_SIZE = 16;
     for (const auto &[tag, table] : tables) {
-        directory += tag + words({0, 0, 0, int(12 + 16 * tables.size() + contents.size()), 0, int(table.size())});
+        const size_t offset = HEAD_SIZE + ENTRY_SIZE * tables.size() + contents.size();
+        directory += tag + no_checksum + words({0, int(offset), 0, int(table.size())});
         contents += table + std::string(-table.size() % 4, '\0');
     }
     return directory + contents;

@@ -154,7 +154,9 @@ IMAGE tunnel_picture(const LIGHT &light, const KIT &kit)
         stage.face({{x, 0, BACK}, {x, 0, MOUTH}, {x, HEIGHT, MOUTH}, {x, HEIGHT, BACK}}, [&](VEC point) {
             const float course = point.y / 0.2f, brick = point.z / 0.45f + whole(course) * 0.5f;
             const bool joint = course - whole(course) < 0.07f || brick - whole(brick) < 0.04f;
-            const COLOUR colour = point.y < 1.2f ? kit.shirt : point.y < 1.4f ? kit.trim : grey(0.4f);
+            COLOUR colour = grey(0.4f); // above a band in the club's colours
+            if (point.y < 1.4f) colour = kit.trim;
+            if (point.y < 1.2f) colour = kit.shirt;
             return colour * (daylight(point) * (joint ? 0.55f : 0.85f + 0.2f * chance(whole(brick), whole(course))));
         });
     }
@@ -238,7 +240,9 @@ IMAGE menu_column_picture(COLOUR colour)
     IMAGE image(90, SCREEN_HEIGHT);
     image.each_pixel([&](int x, int y, COLOUR &pixel) {
         const float lines = std::min(std::abs(length(x - 70.0f, y - 540.0f) - 52), std::abs(y - 540 + (x - 70) * 0.3f));
-        const float edge = x == image.width - 1 ? 0.2f : x == image.width - 2 ? 2.2f : 1;
+        float edge = 1; // a bright line, then a dark one
+        if (x == image.width - 2) edge = 2.2f;
+        if (x == image.width - 1) edge = 0.2f;
         pixel = colour * (mix(1.0f, 0.25f, y / 600.0f) * (1.1f - x * 0.004f) * edge) +
                 (colour + grey(0.02f)) * (0.3f * ramp(1.6f, 0.4f, lines));
     });

@@ -218,7 +218,8 @@ void STAGE::defocus(IMAGE &image) const
         soft = grey(0.01f + 0.99f * ramp(0.12f, 0.85f, std::abs(1 - camera.focus / distance)));
         weighted.at(x, y) = image.at(x, y) * soft;
     });
-    const int radius = camera.focus < 3 ? 4 : camera.focus < 10 ? 2 : 1;
+    int radius = camera.focus < 10 ? 2 : 1;
+    if (camera.focus < 3) radius = 4;
     const IMAGE sum = blurred(weighted, radius), weight = blurred(softness, radius);
     image.each_pixel(
         [&](int x, int y, COLOUR &colour) { colour = mix(colour, sum.at(x, y) * (1 / weight.at(x, y).x), softness.at(x, y).x); });
