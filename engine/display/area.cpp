@@ -139,7 +139,8 @@ AREA::BAR_PART AREA::bar_part_at(int x, int y) const
     if (!has_scroll_bar() || !bar().contains(x, y)) return NO_PART;
     if (y < track().y1) return UP_BUTTON;
     if (y > track().y2) return DOWN_BUTTON;
-    return y < thumb().y1 ? ABOVE_THUMB : y > thumb().y2 ? BELOW_THUMB : THUMB;
+    if (y < thumb().y1) return ABOVE_THUMB;
+    return y > thumb().y2 ? BELOW_THUMB : THUMB;
 }
 
 void AREA::draw_scroll_bar() const

@@ -321,7 +321,8 @@ std::vector<int> DISPLAY::polling_order() const
 std::vector<DISPLAY::TEXT_IN_SIGHT> DISPLAY::texts_in_sight() const
 {
     const auto rank = [](const GUIO &object) {
-        return object.indented ? 0 : object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD) ? 1 : 2;
+        if (object.indented) return 0;
+        return object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD) ? 1 : 2;
     };
     std::vector<TEXT_IN_SIGHT> texts;
     for (int wanted = 0; wanted <= 2; wanted++)

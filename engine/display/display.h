@@ -172,8 +172,10 @@ private:
     SCREEN_EVENT poll_object_drag();
     void move_drag_outline(std::optional<RECT> outline);
 
-    int area_under_mouse(bool drop_down, bool scrolling) const;
-    bool poll_scrolling(bool drop_down, bool clicked);
+    /// The page lies still while a drop-down list is open.
+    enum LAYER { PAGE_AREAS, DROP_DOWN_LISTS };
+    int area_under_mouse(LAYER layer) const;
+    bool poll_scrolling(LAYER layer, bool clicked = false);
     void scroll_to(AREA &area, int row);
     void open_list(int index);
     void close_list(int index);

@@ -9,7 +9,9 @@
 
 namespace {
 
+/// In milliseconds, as all times here.
 constexpr int BUTTON_REPEAT_DELAY = 500, BUTTON_REPEAT_INTERVAL = 80;
+constexpr uint32_t ALTERNATION_PERIOD = 1000, BLINKING_PERIOD = 100;
 
 bool under_mouse(const GUIO &object) { return object.rect.contains(mouse_x, mouse_y); }
 bool button_held_for(const GUIO &object) { return object.has(GUIO::RIGHT_BUTTON) ? right_button_down : left_button_down; }
@@ -71,7 +73,7 @@ std::optional<HOT_SPOT> DISPLAY::take_hot_key()
 
 void DISPLAY::update_blinking()
 {
-    const bool alternate = timer_fires(alternated_at, 1000), blink = timer_fires(blinked_at, 100);
+    const bool alternate = timer_fires(alternated_at, ALTERNATION_PERIOD), blink = timer_fires(blinked_at, BLINKING_PERIOD);
     if (!alternate && !blink) return;
     for (GUIO &object : objects) {
         const bool alternates = alternate && object.has(GUIO::ALTERNATING), blinks = blink && object.has(GUIO::BLINKING);
@@ -114,7 +116,7 @@ bool DISPLAY::repeat_due(bool first, int delay, int interval)
 SCREEN_EVENT DISPLAY::poll_normal(bool clicked)
 {
     if (const int changed = poll_edit_fields(clicked && left_button_down); changed != NO_OBJECT) return event_of(changed);
-    if (poll_scrolling(false, clicked)) return {};
+    if (poll_scrolling(PAGE_AREAS, clicked)) return {};
 
     // Of objects that lie over each other the last one polled gets the press.
     const bool owed = std::exchange(now.click_owed, false);
@@ -164,7 +166,7 @@ SCREEN_EVENT DISPLAY::poll_object_drag()
     const int dy = std::min(std::max(mouse_y - now.drag_y, -from.y1), WHOLE_SCREEN.y2 - from.y2);
     const RECT outline{from.x1 + dx, from.y1 + dy, from.x2 + dx, from.y2 + dy};
     if (button_held_for(objects[now.dragged])) {
-        poll_scrolling(false, false);
+        poll_scrolling(PAGE_AREAS);
         // The wheel may have moved the object; the outline stays with the mouse.
         now.drag_x += objects[now.dragged].rect.x1 - from.x1;
         now.drag_y += objects[now.dragged].rect.y1 - from.y1;

@@ -24,14 +24,13 @@ int rows_moved_by(const AREA &area, AREA::BAR_PART part)
 
 } // namespace
 
-/// The topmost of the open drop-down lists or of the ordinary areas.
-int DISPLAY::area_under_mouse(bool drop_down, bool scrolling) const
+/// The topmost of the open drop-down lists, or of the page's areas that scroll.
+int DISPLAY::area_under_mouse(LAYER layer) const
 {
     for (int index = int(areas.size()) - 1; index >= 0; index--) {
         const AREA &area = areas[index];
-        if (area.shown && area.is_drop_down() == drop_down && area.rect.contains(mouse_x, mouse_y) &&
-            (!scrolling || area.has_scroll_bar()))
-            return index;
+        const bool counts = layer == DROP_DOWN_LISTS ? area.is_drop_down() : !area.is_drop_down() && area.has_scroll_bar();
+        if (counts && area.shown && area.rect.contains(mouse_x, mouse_y)) return index;
     }
     return NO_AREA;
 }
@@ -48,9 +47,9 @@ void DISPLAY::scroll_to(AREA &area, int row)
 }
 
 /// True while a scroll bar has the mouse, which it keeps until the button is let go.
-bool DISPLAY::poll_scrolling(bool drop_down, bool clicked)
+bool DISPLAY::poll_scrolling(LAYER layer, bool clicked)
 {
-    const int pointed_at = area_under_mouse(drop_down, !drop_down);
+    const int pointed_at = area_under_mouse(layer);
     if (pointed_at != NO_AREA && areas[pointed_at].has_scroll_bar() && now.held_bar == NO_AREA) {
         AREA &area = areas[pointed_at];
         if (wheel_steps) scroll_to(area, area.top_row + wheel_steps * ROWS_PER_WHEEL_STEP);
@@ -134,9 +133,9 @@ void DISPLAY::open_and_close_sub_lists()
 
 SCREEN_EVENT DISPLAY::poll_drop_down(bool clicked)
 {
-    if (poll_scrolling(true, clicked)) return {};
+    if (poll_scrolling(DROP_DOWN_LISTS, clicked)) return {};
 
-    const int list = area_under_mouse(true, false);
+    const int list = area_under_mouse(DROP_DOWN_LISTS);
     int entry = NO_OBJECT;
     for (int index = 0; index < int(objects.size()); index++) {
         const GUIO &object = objects[index];

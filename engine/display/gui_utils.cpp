@@ -111,7 +111,8 @@ static void add_tab_row(std::span<const LIST_BUTTON> tabs, const RECT &rect)
     add_area(rect, {.box = BOX_SHADED});
     const int row = add_area(rect, {.columns = int(tabs.size())});
     for (int column = 0; const LIST_BUTTON &tab : tabs) {
-        const PIXEL colour = tab.selected ? colour_yellow : tab.leads_away ? colour_light_cyan : colour_light_grey;
+        PIXEL colour = tab.leads_away ? colour_light_cyan : colour_light_grey;
+        if (tab.selected) colour = colour_yellow;
         const int room = rect.width() / int(tabs.size()) - 2 * (tab.leads_away ? ROOM_FOR_MARK : 2);
         add_button(in_cell(row, column++, 0), in_two_lines(tab.text, tab.font.value_or(1), room), tab.hot_spot,
                    {.box = BOX_BUTTON | (tab.selected ? BOX_FOCUS : 0),

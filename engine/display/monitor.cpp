@@ -215,7 +215,7 @@ SCREEN::CODE SCREEN_MANAGER::carry_out(SCREEN::CODE code, bool after_input)
 
 SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE code)
 {
-    if (return_to_popup(code == SCREEN::CONTINUE_UNLESS_POPUP)) {
+    if (return_to_popup(code == SCREEN::CONTINUE_UNLESS_POPUP ? ALL_POPUPS : THOSE_TO_ANSWER)) {
         code = SCREEN::STAY;
     } else {
         // Over a working popup every kind of Continue is a plain one for this manager alone.

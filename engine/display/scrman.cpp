@@ -140,12 +140,13 @@ void SCREEN_MANAGER::end_history()
     clear_screens();
 }
 
-/// Shows the newest popup that must be answered; false when there is none.
-bool SCREEN_MANAGER::return_to_popup(bool working_too)
+/// Shows the newest of the popups that hold the manager back; false when there is none.
+bool SCREEN_MANAGER::return_to_popup(POPUPS which)
 {
     for (int index = int(seat().history.size()) - 1; index >= 0; index--) {
         const SCREEN &screen = *seat().history[index];
-        if (screen.kind != SCREEN::POPUP && !(working_too && screen.is_popup())) continue;
+        const bool holds_back = which == ALL_POPUPS ? screen.is_popup() : screen.kind == SCREEN::POPUP;
+        if (!holds_back) continue;
         go_to(index);
         return true;
     }
@@ -175,7 +176,7 @@ SCREEN::CODE SCREEN_MANAGER::close_popups(bool whole_run)
 
 bool SCREEN_MANAGER::end_screens()
 {
-    if (return_to_popup(false)) return false;
+    if (return_to_popup(THOSE_TO_ANSWER)) return false;
     end_history();
     return true;
 }
@@ -294,7 +295,8 @@ bool SCREEN_MANAGER::is_manager_done(int manager) const
 
 void SCREEN_MANAGER::set_manager_done(int manager, bool done)
 {
-    if (const MANAGER_CONTEXT *context = find_context(manager)) const_cast<MANAGER_CONTEXT *>(context)->done = done;
+    const int at = find_station(manager);
+    if (at >= 0) stations[at].contexts[index_of(stations[at].contexts, manager)].done = done;
 }
 
 int SCREEN_MANAGER::count_waiting_managers() const

@@ -186,7 +186,8 @@ private:
     bool reuse_popup(const SCREEN &popup);
     void close_current();
     void end_history();
-    bool return_to_popup(bool working_too);
+    enum POPUPS { THOSE_TO_ANSWER, ALL_POPUPS };
+    bool return_to_popup(POPUPS which);
 
     void connection_joined(int connection);
     void connection_lost(int connection);

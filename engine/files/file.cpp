@@ -297,7 +297,9 @@ std::optional<std::vector<std::string>> read_config_file(const std::string &path
 
 int get_disk_free_mb(const std::string &folder)
 {
+    constexpr int ENOUGH_IF_UNKNOWN = 150;
+    constexpr uintmax_t MOST_THAT_COUNTS = 4096;
     std::error_code error;
     const fs::space_info space = fs::space(folder.empty() ? "." : folder, error);
-    return error ? 150 : int(std::min<uintmax_t>(space.available >> 20, 4096));
+    return error ? ENOUGH_IF_UNKNOWN : int(std::min<uintmax_t>(space.available >> 20, MOST_THAT_COUNTS));
 }

@@ -9,7 +9,13 @@ static_assert(ZIP_HEAD_SIZE == HEAD_SIZE + SLOTS * SLOT_SIZE);
 /// A stored byte above this begins a run of (byte - RUN) copies of the next one.
 constexpr unsigned RUN = 128, LONGEST_RUN = 127;
 
-static bool is_format(int32_t format) { return format >= 1 && format <= 4; }
+/// Of each coding there is an old format with fewer slots, which is only read.
+enum { OLD_STORED = 1, OLD_RUN_LENGTH = 2 };
+static bool is_format(int32_t format) { return format >= OLD_STORED && format <= ZIPDIR::RUN_LENGTH; }
+static ZIPDIR::FORMAT coding_of(int32_t format)
+{
+    return format == OLD_STORED || format == ZIPDIR::STORED ? ZIPDIR::STORED : ZIPDIR::RUN_LENGTH;
+}
 
 static void append_runs(std::string &stored, std::string_view bytes)
 {
@@ -47,7 +53,7 @@ struct HEAD {
     int32_t format, content_value;
     std::vector<ZIP_PLACE> entries;
 
-    bool is_stored() const { return format % 2 != 0; }
+    ZIPDIR::FORMAT coding() const { return coding_of(format); }
 };
 
 } // namespace
@@ -57,7 +63,7 @@ static std::optional<HEAD> read_head(std::string_view bytes, size_t file_size)
 {
     BYTE_READER reader(bytes);
     HEAD head{reader.i32(), reader.i32(), {}};
-    const size_t count = reader.u32(), slots = head.format <= 2 ? OLD_SLOTS : SLOTS;
+    const size_t count = reader.u32(), slots = head.format <= OLD_RUN_LENGTH ? OLD_SLOTS : SLOTS;
     size_t earliest = HEAD_SIZE + slots * SLOT_SIZE;
     if (!is_format(head.format) || count > slots || file_size < earliest) return {};
     for (size_t i = 0; i < count; i++) {
@@ -73,7 +79,7 @@ std::optional<ZIPDIR> ZIPDIR::from_bytes(std::string_view file)
 {
     const std::optional<HEAD> head = read_head(file, file.size());
     if (!head) return {};
-    ZIPDIR archive(head->content_value, head->is_stored() ? STORED : RUN_LENGTH);
+    ZIPDIR archive(head->content_value, head->coding());
     for (size_t i = 0; i < head->entries.size(); i++) {
         const ZIP_PLACE &entry = head->entries[i];
         const size_t end = i + 1 < head->entries.size() ? head->entries[i + 1].offset : file.size();
@@ -134,7 +140,7 @@ std::vector<ZIP_PLACE> list_stored_entries(const std::string &archive)
 {
     const std::optional<std::string> bytes = read_file(archive, ZIP_HEAD_SIZE);
     const std::optional<HEAD> head = bytes ? read_head(*bytes, SIZE_MAX) : std::nullopt;
-    return head && head->is_stored() ? head->entries : std::vector<ZIP_PLACE>();
+    return head && head->coding() == ZIPDIR::STORED ? head->entries : std::vector<ZIP_PLACE>();
 }
 
 int32_t zip_get_value(const std::string &archive)
@@ -152,7 +158,7 @@ std::string zip_read_start(const std::string &archive, size_t size)
     head.skip(sizeof(int32_t));
     const size_t count = head.u32(), offset = head.u32();
     if (!is_format(format) || count == 0 || offset > file.size() || head.u32() < size) return "";
-    return read_entry(std::string_view(file).substr(offset), size, format % 2 ? ZIPDIR::STORED : ZIPDIR::RUN_LENGTH).value_or("");
+    return read_entry(std::string_view(file).substr(offset), size, coding_of(format)).value_or("");
 }
 
 bool zip_add_files(const std::string &path, const std::string &folder, std::string_view pattern, int32_t content_value,

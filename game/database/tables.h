@@ -44,13 +44,14 @@ void add_room_for_virtual_players();
 /// Calls `visit` with the storage of every table.
 template <class VISIT> void for_each_table(VISIT visit)
 {
-    visit(table_storage<CONTINENT>), visit(table_storage<NATION>), visit(table_storage<CITY>), visit(table_storage<STADIUM>);
-    visit(table_storage<CLUB>), visit(table_storage<COLOUR>), visit(table_storage<OFFICIAL>);
-    visit(table_storage<STAFF>), visit(table_storage<PLAYER>), visit(table_storage<NON_PLAYER>);
-    visit(table_storage<STAFF_PREFERENCES>), visit(table_storage<STAFF_HISTORY>);
-    visit(table_storage<COMP_RECORD>), visit(table_storage<COMP_HISTORY>);
-    visit(table_storage<STAFF_COMP>), visit(table_storage<STAFF_COMP_HISTORY>);
-    visit(table_storage<FIRST_NAME>), visit(table_storage<SECOND_NAME>), visit(table_storage<COMMON_NAME>);
+    const auto each_of = [&](auto &...tables) { (visit(tables), ...); };
+    each_of(table_storage<CONTINENT>, table_storage<NATION>, table_storage<CITY>, table_storage<STADIUM>, table_storage<CLUB>,
+            table_storage<COLOUR>, table_storage<OFFICIAL>);
+    each_of(table_storage<STAFF>, table_storage<PLAYER>, table_storage<NON_PLAYER>, table_storage<STAFF_PREFERENCES>,
+            table_storage<STAFF_HISTORY>);
+    each_of(table_storage<COMP_RECORD>, table_storage<COMP_HISTORY>, table_storage<STAFF_COMP>,
+            table_storage<STAFF_COMP_HISTORY>);
+    each_of(table_storage<FIRST_NAME>, table_storage<SECOND_NAME>, table_storage<COMMON_NAME>);
 }
 
 /// Calls `visit` with every link of a record.

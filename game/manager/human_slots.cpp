@@ -22,8 +22,8 @@ static void set_names(STAFF &human, const std::string &first, const std::string 
     copy_text(human.common_name->text, "");
 }
 
-/// The whole of it, so that the next one begins afresh: whatever he was, had and planned goes, and nobody remembers him. Only his names stay until somebody takes the slot: older news
-/// speak of him.
+/// The whole of it, so that the next one begins afresh: whatever he was, had and planned goes, and nobody remembers him. Only his
+/// names stay until somebody takes the slot: older news speak of him.
 static void empty_slot(STAFF &human)
 {
     STAFF *const people[] = {&human};

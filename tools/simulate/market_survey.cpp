@@ -50,7 +50,10 @@ struct DEALINGS {
 
     void add(const PAST_TRANSFER &move)
     {
-        if (move.kind == PAST_TRANSFER::JOB_MOVE) return void(backroom++);
+        if (move.kind == PAST_TRANSFER::JOB_MOVE) {
+            backroom++;
+            return;
+        }
         ARRIVALS &arrivals = divisions[move.to->current_division->comp_rank_value];
         if (move.kind == PAST_TRANSFER::LOAN) {
             loans++;
@@ -153,32 +156,41 @@ class MARKET_SURVEY : public SURVEY
     void observe() override
     {
         if (game_time_of_day != EVENING) return;
-        const std::span<const PAST_TRANSFER> moves = transfer_manager->get_past_transfers();
-        const bool is_counting_day = game_date.get_month() == JULY && game_date.get_day_of_month() == 15;
-        if (is_counting_day)
+        if (is_counting_day())
             figures.add("world." + std::to_string(game_date.year) + ".players_without_club",
                         get_share_without_club(running_nations()));
-        for (const NATION *nation : running_nations()) {
-            const SEASON now = SEASON::of(nation), last{nation, now.year - 1};
-            // The weeks before the first roll-over count with the first season.
-            if (!seasons.contains(now) && seasons.contains(last)) {
-                if (seasons.contains({nation, now.year - 2})) report_dealings(figures, last, seasons[last]);
-                else seasons[now] = seasons[last];
-            }
-            DEALINGS &dealings = seasons[now];
-            if (is_counting_day) dealings.without_club = get_share_without_club({nation});
-            for (const PAST_TRANSFER &move : moves.subspan(moves_seen)) {
-                if (is_league_club(move.to, nation)) dealings.add(move);
-                if (move.fee > 0 && is_league_club(move.from, nation) && !get_comp(move.to->current_division))
-                    dealings.sold_beyond_the_leagues += move.fee;
-                dealings.releases += move.kind == PAST_TRANSFER::RELEASED && is_league_club(move.from, nation);
-            }
-            for (const CLUB &club : ordinary_clubs())
-                if (is_league_club(&club, nation))
-                    dealings.most_borrowed = std::max(dealings.most_borrowed, count_borrowed(club));
-        }
+        const std::span<const PAST_TRANSFER> moves = transfer_manager->get_past_transfers();
+        for (const NATION *nation : running_nations()) observe_nation(*nation, moves.subspan(moves_seen));
         moves_seen = moves.size();
         money_lost = ledger.take_difference();
+    }
+
+    /// By then the contracts that end with the season have run out, and the summer's first signings are made.
+    static bool is_counting_day() { return game_date.get_month() == JULY && game_date.get_day_of_month() == 15; }
+
+    void observe_nation(const NATION &nation, std::span<const PAST_TRANSFER> new_moves)
+    {
+        DEALINGS &dealings = dealings_of_season(nation);
+        if (is_counting_day()) dealings.without_club = get_share_without_club({&nation});
+        for (const PAST_TRANSFER &move : new_moves) {
+            if (is_league_club(move.to, &nation)) dealings.add(move);
+            if (!is_league_club(move.from, &nation)) continue;
+            if (move.fee > 0 && !get_comp(move.to->current_division)) dealings.sold_beyond_the_leagues += move.fee;
+            dealings.releases += move.kind == PAST_TRANSFER::RELEASED;
+        }
+        for (const CLUB &club : ordinary_clubs())
+            if (is_league_club(&club, &nation)) dealings.most_borrowed = std::max(dealings.most_borrowed, count_borrowed(club));
+    }
+
+    /// Reports a season when the next one begins. The weeks before the game's first roll-over count with its first season.
+    DEALINGS &dealings_of_season(const NATION &nation)
+    {
+        const SEASON now = SEASON::of(&nation), last{&nation, now.year - 1}, one_before{&nation, now.year - 2};
+        if (!seasons.contains(now) && seasons.contains(last)) {
+            if (seasons.contains(one_before)) report_dealings(figures, last, seasons[last]);
+            else seasons[now] = seasons[last];
+        }
+        return seasons[now];
     }
 
     std::vector<std::string> check() const override
