@@ -63,7 +63,8 @@ static NEW_GAME_CHOICES read_choices()
     for (NEW_GAME_CHOICES::RUNNING_NATION &running : choices.nations) running.lower_divisions = !has_switch("--top-divisions");
     const std::string size = get_switch_value("--size").value_or("normal");
     if (size != "normal" && size != "small" && size != "smallest") fail(USAGE);
-    choices.size = size == "normal" ? NORMAL_GAME : size == "small" ? SMALL_GAME : SMALLEST_GAME;
+    if (size == "small") choices.size = SMALL_GAME;
+    if (size == "smallest") choices.size = SMALLEST_GAME;
     choices.real_players = !has_switch("--shuffled");
     return choices;
 }

@@ -1,6 +1,7 @@
 #include "game/award/award_ratings.h"
 
 #include "engine/files/section.h"
+#include "engine/steps.h"
 #include "game/comp/comp.h"
 #include "game/database/database.h"
 #include "game/database/position.h"
@@ -83,7 +84,7 @@ static int get_weight(const CLUB &club, const COMP_RECORD *comp)
     const int strength = club.reputation / 500;
     if (get_comp(comp)) return std::clamp(comp->comp_rank_value * strength / 20 + (club.reputation - 5000) / 1700, 1, 20);
     const int nation = club.nation ? club.nation->reputation : 0;
-    return strength * (nation > 7000 ? 16 : nation > 4000 ? 8 : 4) / 20;
+    return strength * by_steps(nation, {{7000, 16}, {4000, 8}}, 4) / 20;
 }
 
 void YEAR_RATINGS::add_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, const TEST &counts)
@@ -101,7 +102,8 @@ void YEAR_RATINGS::add_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &m
             ENTRY &entry = entries[person->id];
             entry.all = int16_t(entry.all + points / 20);
             entry.continental = int16_t(entry.continental + points / (international || continental ? 20 : 60));
-            entry.international = int16_t(entry.international + points / (international ? 20 : continental ? 40 : 80));
+            const int far_from_home = continental ? 40 : 80;
+            entry.international = int16_t(entry.international + points / (international ? 20 : far_from_home));
             entry.games = uint8_t(std::min(entry.games + 1, UINT8_MAX));
             entry.goals = int16_t(entry.goals + his.goals);
             entry.assists = int16_t(entry.assists + his.assists);

@@ -1,5 +1,6 @@
 // How many come to see a match.
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/match_kind.h"
 #include "game/comp/stadium_manager.h"
@@ -76,9 +77,10 @@ double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &h
 int draw_of_form(const TEAM_STATS &row, bool big_league)
 {
     const int wins = row.streaks[WON_IN_ROW].length, unbeaten = row.streaks[WITHOUT_LOSING].length;
-    if (wins >= 2) return !big_league || wins < 4 ? 50 : wins < 7 ? 100 : 150;
+    if (wins >= 2) return big_league ? by_steps(wins, {{6, 150}, {3, 100}}, 50) : 50;
     if (unbeaten >= 3) return big_league && unbeaten >= 4 ? 50 : 25;
-    return row.streaks[LOST_IN_ROW].length > 2 ? -25 : row.streaks[WITHOUT_WINNING].length > 3 ? -10 : 0;
+    if (row.streaks[LOST_IN_ROW].length > 2) return -25;
+    return row.streaks[WITHOUT_WINNING].length > 3 ? -10 : 0;
 }
 
 /// By how much better the club stands than was expected. A favourite that is near the top draws all the same.
@@ -88,7 +90,7 @@ int draw_of_standing(const TEAM_STATS &row)
     const bool favourite = row.rank < 4;
     const int position = row.standing.position;
     int surprise = row.rank - position;
-    if (favourite && surprise <= 0) surprise = position == 1 ? 4 : position < 4 ? 2 : surprise / 4;
+    if (favourite && surprise <= 0) surprise = by_steps(position, {{3, surprise / 4}, {1, 2}}, 4);
     return surprise * (favourite && row.standing.best == 1 ? 25 : 15);
 }
 
@@ -132,7 +134,8 @@ MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, doub
 void add_passion(MATCH_CROWD &crowd, const FIXTURE &fixture)
 {
     const bool derby = home_town(fixture.home) && home_town(fixture.home) == home_town(fixture.away);
-    crowd.home = int(crowd.home * (is_rival_of(fixture.home, fixture.away) ? 1.5 : derby ? 1.35 : 1));
+    if (is_rival_of(fixture.home, fixture.away)) crowd.home = int(crowd.home * 1.5);
+    else if (derby) crowd.home = int(crowd.home * 1.35);
     if (is_rival_of(fixture.away, fixture.home)) crowd.away = int(crowd.away * 1.35);
     if (fixture.neutral_venue || fixture.fixed_marker == -1) return;
     // On television: more of an occasion at home, less of a reason to travel.

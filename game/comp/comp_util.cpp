@@ -60,7 +60,8 @@ CLUB *get_comp_winner(const COMP_RECORD *comp, int place)
     for (const COMP_HISTORY &entry : all<COMP_HISTORY>())
         if (comp && entry.comp == comp && (!latest || entry.season_year >= latest->season_year)) latest = &entry;
     if (place < 0 || place > 2) report_error("the history has no such place");
-    else if (latest) return place == 0 ? latest->winner : place == 1 ? latest->runner_up : latest->third;
+    else if (latest && place == 0) return latest->winner;
+    else if (latest) return place == 1 ? latest->runner_up : latest->third;
     return nullptr;
 }
 
@@ -69,7 +70,9 @@ std::vector<COMP_HISTORY> get_club_honours(const CLUB *club, const CLUB *other)
     constexpr int UNPLACED = 3;
     const auto place = [&](const COMP_HISTORY &entry) {
         const auto ours = [&](const CLUB *placed) { return placed && (placed == club || placed == other); };
-        return ours(entry.winner) ? 0 : ours(entry.runner_up) ? 1 : ours(entry.third) ? 2 : UNPLACED;
+        if (ours(entry.winner)) return 0;
+        if (ours(entry.runner_up)) return 1;
+        return ours(entry.third) ? 2 : UNPLACED;
     };
     const auto order = [&](const COMP_HISTORY &entry) {
         const COMP_RECORD *comp = entry.comp;

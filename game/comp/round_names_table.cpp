@@ -338,7 +338,9 @@ const char *get_english_round_name(int code, NAME_FORM form)
 {
     const ROUND_NAME *name = std::ranges::lower_bound(ROUND_NAMES, code, {}, &ROUND_NAME::code);
     if (name == std::end(ROUND_NAMES) || name->code != code) return "";
-    const char *text = form == SHORT_NAME ? name->brief : form == PLURAL_NAME ? name->plural : AS_FULL;
+    const char *text = AS_FULL;
+    if (form == SHORT_NAME) text = name->brief;
+    if (form == PLURAL_NAME) text = name->plural;
     return text ? text : name->full;
 }
 

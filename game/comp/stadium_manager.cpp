@@ -40,8 +40,12 @@ double score_journeys(const STADIUM *stadium, const FIXTURE &fixture)
     const STADIUM *home = fixture.home->stadium, *away = fixture.away->stadium;
     if (!home || !away || !home->city || !away->city || stadium->capacity <= 10000) return 100000;
     const double apart = distance(home, away), longer = std::max(distance(home, stadium), distance(away, stadium));
-    if (apart >= 30) return longer < apart * 10 / 17 ? 200000 : longer < apart * 5 / 6 ? 100000 : 50000;
-    return longer <= 14 ? 200000 : longer < 30 ? 180000 : longer < 50 ? 140000 : longer < 100 ? 100000 : 50000;
+    if (apart >= 30 && longer < apart * 10 / 17) return 200000;
+    if (apart >= 30) return longer < apart * 5 / 6 ? 100000 : 50000;
+    if (longer <= 14) return 200000;
+    if (longer < 30) return 180000;
+    if (longer < 50) return 140000;
+    return longer < 100 ? 100000 : 50000;
 }
 
 /// How well the ground suits the crowd that is expected.
@@ -52,7 +56,9 @@ double size_factor(const STADIUM *stadium, const FIXTURE &fixture)
                              ? 60000
                              : std::max(5000.0, double(fixture.home->average_attendance) + fixture.away->average_attendance);
     if (seats > crowd) return 1.2 / (1 + std::max(0.0, seats - crowd - 5000) / 12000);
-    return seats < 0.3 * crowd ? 0.3 : seats < 0.7 * crowd ? 0.7 : seats < 0.9 * crowd ? 0.9 : 1;
+    for (const double share : {0.3, 0.7, 0.9})
+        if (seats < share * crowd) return share;
+    return 1;
 }
 
 double score_stadium(const STADIUM *stadium, int flags, const FIXTURE &fixture)

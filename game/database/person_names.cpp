@@ -175,7 +175,8 @@ std::string compose_name(std::string_view first, std::string_view second, std::s
 {
     const bool has_both = !first.empty() && !second.empty();
     if (!has_both || (!common.empty() && style != FORMAL_NAME)) {
-        const std::string_view only = !common.empty() ? common : !second.empty() ? second : first;
+        std::string_view only = second.empty() ? first : second;
+        if (!common.empty()) only = common;
         return std::string(style == INITIALS ? only.substr(0, 1) : only);
     }
     switch (style) {

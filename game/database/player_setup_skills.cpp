@@ -97,13 +97,20 @@ void complete_feet(PLAYER &player)
     if (left != NATURAL && right != NATURAL) {
         const bool left_given = is_valid_attribute(left), right_given = is_valid_attribute(right);
         // A single value below 20 speaks of the weaker foot.
-        const bool left_footed = left_given && right_given   ? left >= right
-                                 : left_given || right_given ? right_given
-                                                             : player.left_side > player.right_side;
+        bool left_footed = right_given;
+        if (left_given && right_given) left_footed = left >= right;
+        if (!left_given && !right_given) left_footed = player.left_side > player.right_side;
         (left_footed ? left : right) = NATURAL;
     }
     for (int8_t *foot : {&left, &right})
         if (!is_valid_attribute(*foot)) *foot = int8_t(random(random(20)) + 1);
+}
+
+/// Whether somebody keeps goal tells more than all else; positions come before feet.
+int weight_of_entry(int entry)
+{
+    if (entry == 0) return 1000;
+    return entry < FIRST_FOOT_ENTRY ? 25 : 16;
 }
 
 /// 0 for twins.
@@ -114,8 +121,7 @@ int unlikeness(STAFF &person, STAFF &other)
     for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
         const int own = player_entry(person, entry), others = player_entry(other, entry);
         if (!is_valid_attribute(others)) score += 100;
-        else if (is_valid_attribute(own))
-            score += (entry == 0 ? 1000 : entry < FIRST_FOOT_ENTRY ? 25 : 16) * std::abs(own - others);
+        else if (is_valid_attribute(own)) score += weight_of_entry(entry) * std::abs(own - others);
     }
     return score;
 }

@@ -43,7 +43,11 @@ struct PLAYER_STANDING {
         return draw_from_ability(75);
     }
 
-    int draw_home_reputation() const { return current < 10 ? random(5) + 1 : current > 190 ? random(10) + 185 : blur(current); }
+    int draw_home_reputation() const
+    {
+        if (current < 10) return random(5) + 1;
+        return current > 190 ? random(10) + 185 : blur(current);
+    }
 
     int draw_world_reputation() const { return home > 100 ? home / 4 : random(3) + 1; }
 
@@ -68,7 +72,8 @@ struct PLAYER_STANDING {
         if (age >= YOUNGEST && age <= OLDEST) return;
         const int given_year = person.birth_year;
         const bool usable = start.year - given_year > YOUNGEST && start.year - given_year <= OLDEST;
-        person.birth_date = draw_birth_date(usable ? given_year : person.non_player ? 1967 : 1980);
+        const int likely_year = person.non_player ? 1967 : 1980;
+        person.birth_date = draw_birth_date(usable ? given_year : likely_year);
         age = get_staff_age(&person, start);
     }
 
@@ -83,12 +88,17 @@ struct PLAYER_STANDING {
     {
         static constexpr int BY_CLASS[20] = {5,   8,   10,  15,  20,  25,  33,  45,  65,  90,
                                              110, 127, 135, 142, 149, 155, 161, 166, 171, 175};
-        int talent = random(100) == 0    ? random(21)
-                     : random(2) == 0    ? random(6) + 6
-                     : random(2000) == 0 ? random(20) + 1
-                                         : random(7) + 4;
+        int talent = draw_talent();
         if (talent == 0) talent = random(10) + 3;
         return random(60) + BY_CLASS[talent - 1] - 30;
+    }
+
+    /// Half of all are middling; one in a hundred may be anything.
+    static int draw_talent()
+    {
+        if (random(100) == 0) return random(21);
+        if (random(2) == 0) return random(6) + 6;
+        return random(2000) == 0 ? random(20) + 1 : random(7) + 4;
     }
 
     void complete_potential()

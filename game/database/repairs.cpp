@@ -88,7 +88,8 @@ void strike_from_club(CLUB &club, const STAFF &person)
 JOB possible_job(const STAFF &person, JOB job)
 {
     if (job == JOB_RESERVE_TEAM_MANAGER) job = JOB_ASSISTANT_MANAGER;
-    if (is_playing_job(job)) return !person.player ? JOB_UNEMPLOYED : !person.non_player ? JOB_PLAYER : job;
+    if (is_playing_job(job) && !person.player) return JOB_UNEMPLOYED;
+    if (is_playing_job(job)) return person.non_player ? job : JOB_PLAYER;
     return job <= JOB_PHYSIO && !person.non_player ? JOB_UNEMPLOYED : job;
 }
 

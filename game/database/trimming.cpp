@@ -149,7 +149,8 @@ bool person_matters(const STAFF &person, GAME_SIZE size)
     if (!small && ((club && club->reputation >= GREAT_CLUB) || person.international_caps)) return true;
     if (small && is_run(workplace) && person.kind == STAFF::NON_PLAYER_KIND) return true;
     if (is_famous(as_non_player(person)) || is_famous(as_player(person))) return true;
-    return random(size == NORMAL_GAME ? 15 : size == SMALL_GAME ? 30 : 60) == 0;
+    const int odds_in_small_game = size == SMALL_GAME ? 30 : 60;
+    return random(size == NORMAL_GAME ? 15 : odds_in_small_game) == 0;
 }
 
 std::vector<STAFF> choose_people(GAME_SIZE size)
@@ -212,7 +213,8 @@ struct PEOPLE_TABLES {
         person.preferences = &append_record(preferences);
         person.player = &append_record(players);
         if (random(10) == 0) preferences.back().favoured_clubs[0] = draw_boyhood_club(nation);
-        players.back().potential_ability = random(100) == 0 ? VERY_HIGH_POTENTIAL : random(50) == 0 ? HIGH_POTENTIAL : 0;
+        if (random(100) == 0) players.back().potential_ability = VERY_HIGH_POTENTIAL;
+        else if (random(50) == 0) players.back().potential_ability = HIGH_POTENTIAL;
     }
 
     static const CLUB *draw_boyhood_club(const NATION *nation)

@@ -1,5 +1,6 @@
 // What a board does about its club's money: dividends in good times, receivers and rescuers in bad ones.
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -67,7 +68,8 @@ public:
         const int odds = state == FINANCES_BROKE || (state == FINANCES_IN_DEBT && reputation < 3500) ? OFTEN : SELDOM;
         if (reputation >= 3500 + random(7000) || random(odds) != 0 || random(chairman ? chairman->resources : 10) == 0)
             return false;
-        const int rate = reputation < 1250 && debt() > 450 * reputation ? 450 : debt() > 300 * reputation ? 300 : 150;
+        int rate = debt() > 300 * reputation ? 300 : 150;
+        if (reputation < 1250 && debt() > 450 * reputation) rate = 450;
         account.book(INVESTMENTS, rate * reputation);
         post_board_money_news(club, RUNNING_COSTS_MET, rate * reputation, 0);
         return true;

@@ -1,4 +1,5 @@
 // The transfer budget: what is left when the board has put aside the money for the coming weeks.
+#include "engine/steps.h"
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"

@@ -1,5 +1,6 @@
 // What a match brings and costs.
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/comp/fixtures/fixture.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/database/clubs.h"

@@ -205,7 +205,8 @@ int64_t as_the_chairman_sees_it(int64_t wage, const CLUB *club, const STAFF *pla
     if (chairman->business_acumen > 15) wage = scaled(wage, 0.95);
 
     if (club->plc || chairman->resources <= 15 || ambition <= 15) return wage;
-    return scaled(wage, fame < 7250 || club->reputation < 2750 ? 1.05 : club->reputation < 5750 ? 1.1 : 1.125);
+    if (fame < 7250 || club->reputation < 2750) return scaled(wage, 1.05);
+    return scaled(wage, club->reputation < 5750 ? 1.1 : 1.125);
 }
 
 int64_t for_squad_status(int64_t wage, int status, int fame, bool human_run)

@@ -2,6 +2,7 @@
 
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
@@ -163,7 +164,8 @@ INJURY::STATUS INJURY::get_injury_status(const STAFF *person) const
     const INJURY_RECORD *record = find_record(person);
     if (!record) return FIT;
     const int out = game_date.days_between(record->start);
-    return out < record->days_to_light ? INJURED : out < record->days_to_full ? LIGHT_TRAINING : FIT;
+    if (out < record->days_to_light) return INJURED;
+    return out < record->days_to_full ? LIGHT_TRAINING : FIT;
 }
 
 const INJURY_RECORD *INJURY::get_current_injury(const STAFF *person) const
@@ -313,7 +315,7 @@ void INJURY::injure_from_knock(STAFF &person, const RESULT_RECORD &match)
 {
     const KNOCK *knock = get_match_knock(&person);
     if (!knock || !can_hurt(*person.player, knock->part)) return;
-    const INJURY_CLASS gravity = knock->severity >= 96 ? SERIOUS_INJURY : knock->severity > 65 ? MIDDLE_INJURY : MINOR_INJURY;
+    const INJURY_CLASS gravity = by_steps(knock->severity, {{95, SERIOUS_INJURY}, {65, MIDDLE_INJURY}}, MINOR_INJURY);
     const int type = choose_injury_type(knock->part, gravity, &person);
     end_injury(&person);
     create_injury(type, &person, {.match = match});

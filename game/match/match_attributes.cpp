@@ -1,6 +1,7 @@
 // What a player can do on the day: his attributes under form, crowd, captain, age, weather and mood.
 #include "game/match/play/pitch.h"
 
+#include "engine/steps.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
@@ -33,8 +34,8 @@ static LEADERSHIP leadership_of(const FBK_MATCH_ENGINE &match, int side)
     lead.drive = (is_goalkeeper(*captain) ? authority - 20 : authority * data.work_rate * 0.05 - 15) * 0.5;
 
     const int age = person.age;
-    lead.inspiration *= age < 18 ? 0.5 : age <= 20 ? 0.75 : age <= 23 ? 0.9 : age >= 31 && age <= 35 ? 1.05 : 1;
-    const double maturity = age < 18 ? 0.75 : age <= 20 ? 0.85 : age <= 23 ? 0.9 : 1;
+    lead.inspiration *= by_steps(age, {{35, 1}, {30, 1.05}, {23, 1}, {20, 0.9}, {17, 0.75}}, 0.5);
+    const double maturity = by_steps(age, {{23, 1}, {20, 0.9}, {17, 0.85}}, 0.75);
     lead.drive *= maturity;
     lead.organisation *= maturity;
     if (game_date.days_between(person.club_joined) < 500 - 10 * person.loyalty) lead.inspiration *= 0.9;
@@ -91,6 +92,9 @@ static float with_class(double value, double from, double power, bool applies = 
 /// Marking and positioning tell a good defender from a poor one more sharply than other skills do.
 static double steepened(double skill) { return std::pow(skill, 2.2) * 0.05 + 1; }
 
+/// Reflexes and agility go last.
+static double suppleness(int age) { return by_steps(age, {{39, 0.8}, {37, 0.9}}, 1.0); }
+
 static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
 {
     const PLAYER &data = *p.player;
@@ -113,7 +117,7 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     p.match_creativity = with_class(skill(data.creativity, 0.67), 17, 1.15, top);
     p.match_passing = with_class(skill(data.passing, 0.35), 18, 1.1, top);
     p.match_marking = with_class(steepened(skill(data.marking, 0.5)), 16, 1.25, top);
-    p.match_reflexes = skill(data.reflexes * (age >= 40 ? 0.8 : age >= 38 ? 0.9 : 1), 1);
+    p.match_reflexes = skill(data.reflexes * suppleness(age), 1);
 
     // Reading the game depends on the manager too; one who likes to attack teaches movement, a cautious one position.
     const NON_PLAYER *manager = p.engine->is_run_by_human(p.side) ? nullptr : p.engine->managers[p.side].manager_data;
@@ -129,21 +133,26 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     p.match_positioning = with_class(steepened(std::max(positioning, 0.0)), 16, 1.25, top && !is_goalkeeper(p));
 }
 
+enum SPEED { ACCELERATION, TOP_SPEED };
 /// On a heavy pitch the strong and willing lose least of their speed.
-static int speed_cap(const MATCH_PLAYER &p, bool top_speed)
+static int speed_cap(const MATCH_PLAYER &p, SPEED speed)
 {
     const PITCH_CONDITION pitch = p.engine->conditions;
     const int power = p.player->work_rate + p.player->strength;
     if (pitch != PITCH_MUDDY && pitch != PITCH_WATER_LOGGED && pitch != PITCH_SNOWY) return 20;
     if (power >= 40) return 19;
-    if (top_speed && pitch == PITCH_SNOWY) return power >= 36 ? 18 : power >= 31 ? 17 : power >= 20 ? 14 : 16;
-    return power >= 31 ? 18 : power >= 26 ? 17 : power >= 15 ? 15 : 16;
+    if (speed == TOP_SPEED && pitch == PITCH_SNOWY) return by_steps(power, {{35, 18}, {30, 17}, {19, 14}}, 16);
+    return by_steps(power, {{30, 18}, {25, 17}, {14, 15}}, 16);
 }
 
 static int technique_on(PITCH_CONDITION pitch, int technique)
 {
-    if (pitch == PITCH_MUDDY) return technique >= 19 ? technique - 1 : technique;
-    return std::min(technique, pitch == PITCH_WATER_LOGGED ? 17 : pitch == PITCH_SNOWY ? 15 : 20);
+    switch (pitch) {
+    case PITCH_MUDDY: return technique >= 19 ? technique - 1 : technique;
+    case PITCH_WATER_LOGGED: return std::min(technique, 17);
+    case PITCH_SNOWY: return std::min(technique, 15);
+    default: return std::min(technique, 20);
+    }
 }
 
 static void set_physique(MATCH_PLAYER &p, double bad_day, double drive)
@@ -152,30 +161,24 @@ static void set_physique(MATCH_PLAYER &p, double bad_day, double drive)
     const FIXTURE &fixture = *p.engine->fixture;
     const int age = p.person->age;
     const auto halved = [](double attribute) { return float(attribute * 0.5 + 0.2); };
-    p.match_acceleration = with_class(std::min<int>(data.acceleration, speed_cap(p, false)) * 2 / 3.0 + 0.2, 12, 1.25);
-    p.match_pace = with_class(std::min<int>(data.pace, speed_cap(p, true)) * 2 / 3.0 + 0.2, 12, 1.25);
+    p.match_acceleration = with_class(std::min<int>(data.acceleration, speed_cap(p, ACCELERATION)) * 2 / 3.0 + 0.2, 12, 1.25);
+    p.match_pace = with_class(std::min<int>(data.pace, speed_cap(p, TOP_SPEED)) * 2 / 3.0 + 0.2, 12, 1.25);
     p.match_aggression = data.aggression * 0.5f;
-    p.match_agility = halved(data.agility * (age >= 40 ? 0.8 : age >= 38 ? 0.9 : 1));
+    p.match_agility = halved(data.agility * suppleness(age));
     p.match_balance = halved(data.balance);
     p.match_bravery = halved(data.bravery);
     p.match_corners = halved(data.corners);
     p.match_set_pieces = halved(data.set_pieces);
     p.match_strength = halved(data.strength);
     p.match_jumping = float(data.jumping - bad_day / 30);
-    p.match_flair = float(data.flair * (age >= 37 ? 0.5 : age >= 35 ? 0.75 : 1) - 0.1 * bad_day);
+    p.match_flair = float(data.flair * by_steps(age, {{36, 0.5}, {34, 0.75}}, 1.0) - 0.1 * bad_day);
     p.match_teamwork = data.teamwork;
     p.match_versatility = data.versatility;
     p.match_technique = float(technique_on(p.engine->conditions, data.technique));
     p.match_work_rate =
         float(data.work_rate * (age > 35 ? 0.75 : 1) + p.nerves - bad_day / (p.person->professionalism / 2 + 10) + drive / 2);
 
-    const float legs = age < 20   ? 6.25f
-                       : age < 24 ? 6.75f
-                       : age < 30 ? 7
-                       : age < 34 ? 6.5f
-                       : age < 36 ? 5.25f
-                       : age < 39 ? 4.25f
-                                  : 2;
+    const float legs = by_steps(age, {{38, 2}, {35, 4.25f}, {33, 5.25f}, {29, 6.5f}, {23, 7}, {19, 6.75f}}, 6.25f);
     const bool slow_league = fixture.comp && fixture.comp == fixture.home->current_division && fixture.comp->comp_rank_value < 8;
     p.match_stamina = data.stamina * 0.65f + legs + (slow_league && age < 32);
 }
@@ -227,8 +230,10 @@ static void apply_unhappiness(MATCH_PLAYER &p, const STAFF_CONTRACT &contract)
             p.match_finishing *= 0.9f;
         }
     }
-    if (reasons & SOMETHING_TO_PROVE)
-        p.match_work_rate *= professionalism > 15 && person.ambition > 15 ? 1.1f : professionalism < 5 ? 0.9f : 1;
+    if (reasons & SOMETHING_TO_PROVE) {
+        if (professionalism > 15 && person.ambition > 15) p.match_work_rate *= 1.1f;
+        else if (professionalism < 5) p.match_work_rate *= 0.9f;
+    }
     if ((reasons & SULKS) && professionalism < (reputation > 4250 ? 10 : 5)) p.match_work_rate *= 0.9f;
     if ((reasons & SMALL_GRIEVANCES) && professionalism < 6) p.match_work_rate *= 0.95f;
     const bool prima_donna =
@@ -247,17 +252,24 @@ static void apply_rapport(MATCH_PLAYER &p, const MATCH_PLAYER *captain)
     const float spite = (25 - person->professionalism) * 0.2f;
     const auto against = [&](bool enemy, bool friendly) {
         const float softness = (50 - person->professionalism - person->loyalty) * 0.1f;
-        p.match_work_rate += enemy ? 5 : friendly ? -softness : 0;
-        p.match_aggression += enemy ? spite : friendly ? -softness : 0;
+        if (enemy) {
+            p.match_work_rate += 5;
+            p.match_aggression += spite;
+        } else if (friendly) {
+            p.match_work_rate -= softness;
+            p.match_aggression -= softness;
+        }
     };
     const auto under = [&](const STAFF *leader) {
-        const float change = dislikes(leader, person) ? -spite : favours(leader, person) ? 5 : 0;
+        float change = favours(leader, person) ? 5 : 0;
+        if (dislikes(leader, person)) change = -spite;
         p.match_work_rate += change;
         p.match_teamwork += change;
     };
     against(dislikes(person, opponent), favours(person, opponent));
     against(dislikes(opponent->manager, person), favours(opponent->manager, person));
-    p.match_work_rate += favours(person, p.club) ? 5 : dislikes(person, p.club) ? -spite : 0;
+    if (favours(person, p.club)) p.match_work_rate += 5;
+    else if (dislikes(person, p.club)) p.match_work_rate -= spite;
     under(p.club->manager);
     if (captain) under(captain->person);
 }

@@ -32,7 +32,8 @@ TIE_DECISION decide_tie(const FIXTURE &fixture, int home_goals, int away_goals, 
     if (second_leg && away_goals_count && away_goals != fixture.home_first_leg) return TIE_DECISION::OVER;
 
     if (!after_extra_time && (rules & (EXTRA_TIME | GOLDEN_GOAL))) return TIE_DECISION::EXTRA_TIME;
-    return rules & PENALTIES ? TIE_DECISION::PENALTIES : rules & SHOOT_OUT ? TIE_DECISION::RUN_IN_SHOOTOUT : TIE_DECISION::OVER;
+    if (rules & PENALTIES) return TIE_DECISION::PENALTIES;
+    return rules & SHOOT_OUT ? TIE_DECISION::RUN_IN_SHOOTOUT : TIE_DECISION::OVER;
 }
 
 TIE_STATE FBK_MATCH_ENGINE::tie_state(int side, bool extra_goal) const
@@ -64,9 +65,9 @@ bool FBK_MATCH_ENGINE::is_friendly_fixture() const
 
 int FBK_MATCH_ENGINE::capped_minute() const
 {
-    const int end = period_end == OVER_IN_NORMAL_TIME     ? END_OF_SECOND_HALF
-                    : period_end == OVER_AFTER_EXTRA_TIME ? END_OF_EXTRA_TIME
-                                                          : period_end;
+    int end = period_end;
+    if (period_end == OVER_IN_NORMAL_TIME) end = END_OF_SECOND_HALF;
+    if (period_end == OVER_AFTER_EXTRA_TIME) end = END_OF_EXTRA_TIME;
     return std::min(minute(), end / TICKS_PER_MINUTE);
 }
 
@@ -118,6 +119,13 @@ static bool stirs_trouble(const MATCH_PLAYER &p)
            p.person->professionalism < roll(6);
 }
 
+/// How many times his own authority a troublemaker costs the team's spirit; a captain who is one costs most.
+static int harm_of_trouble(const MATCH_PLAYER &p, const MATCH_PLAYER *captain)
+{
+    if (&p == captain) return 3;
+    return chance_1_in(p.person->professionalism) ? 2 : 1;
+}
+
 void FBK_MATCH_ENGINE::set_up_side(int side)
 {
     const MATCH_PLAYER *captain = captain_of(side);
@@ -129,7 +137,7 @@ void FBK_MATCH_ENGINE::set_up_side(int side)
         if (places & place) spirit -= 500; // two men in one place
         places |= place;
         const int authority = p.get_authority();
-        if (stirs_trouble(p)) spirit -= authority * (&p == captain ? 3 : chance_1_in(p.person->professionalism) ? 2 : 1);
+        if (stirs_trouble(p)) spirit -= authority * harm_of_trouble(p, captain);
         if (&p != captain) spirit += authority;
     }
     // Below this a lack of spirit would turn a poor captain's harm into a help.

@@ -1,5 +1,6 @@
 #include "game/match/match_official.h"
 
+#include "engine/steps.h"
 #include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
 
@@ -33,8 +34,7 @@ bool MATCH_OFFICIAL::misses_it(act::CODE kind)
 int MATCH_OFFICIAL::card_level() const
 {
     if (!official) return 0;
-    const int harshness = official->harshness;
-    return harshness > 18 ? 2 : harshness > 12 ? 1 : harshness > 6 ? 0 : harshness > 2 ? -1 : -2;
+    return by_steps(official->harshness, {{18, 2}, {12, 1}, {6, 0}, {2, -1}}, -2);
 }
 
 MATCH_OFFICIAL::STRICTNESS MATCH_OFFICIAL::strictness_against(const MATCH_PLAYER &offender, bool reaction)
@@ -148,7 +148,7 @@ FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &
     const STRICTNESS strictness = strictness_against(offender, reaction);
     const ROUGH_PLAY *rough =
         std::find_if(std::begin(ROUGH_PLAYS), std::end(ROUGH_PLAYS), [&](auto &play) { return play.kind == kind; });
-    const int passer_odds = !on_passer ? 0 : reaction ? 2 : 6;
+    const int odds = reaction ? 2 : 6, passer_odds = on_passer ? odds : 0;
     FOUL_CALL call = rough != std::end(ROUGH_PLAYS)
                          ? judge_rough_play(*rough, offender, victim, strictness.eye, strictness.level)
                          : judge_honest_play(kind, offender, victim, strictness.eye, strictness.level, passer_odds);

@@ -30,7 +30,7 @@ public:
     FOUL_CALL judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &victim, act::CODE kind, bool on_passer = false);
     /// Whether he sees a hand on the ball.
     FOUL_CALL spot_offence(const MATCH_PLAYER &offender, act::CODE kind);
-    SANCTION punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance);
+    SANCTION punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance = false);
     SANCTION punish_offence(MATCH_PLAYER &offender, const FOUL_CALL &call, bool stopped_goal);
     SANCTION judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT misconduct);
     /// The attacker who is flagged when the ball is played forward to that row, or none.

@@ -1,6 +1,7 @@
 // A player's mood before the match, and how the match wears on him.
 #include "game/match/play/pitch.h"
 
+#include "engine/steps.h"
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
 #include "game/contract/contract_manager.h"
@@ -20,8 +21,10 @@
 static void set_feelings(MATCH_PLAYER &p, const CLUB *opponent)
 {
     const bool derby = is_rival_club(opponent, p.club);
-    p.opposition_feeling = favours(opponent, p.person) ? 10 : dislikes(opponent, p.person) ? -20 : 0;
-    p.club_feeling = favours(p.club, p.person) ? 40 : dislikes(p.club, p.person) ? 0 : 10;
+    p.opposition_feeling = dislikes(opponent, p.person) ? -20 : 0;
+    if (favours(opponent, p.person)) p.opposition_feeling = 10;
+    p.club_feeling = dislikes(p.club, p.person) ? 0 : 10;
+    if (favours(p.club, p.person)) p.club_feeling = 40;
     if (!derby) return;
     p.opposition_feeling -= 10;
     p.club_feeling += 5;
@@ -63,8 +66,10 @@ static double weight_of_selection(const MATCH_PLAYER &p)
     if (is_national_team(p.club)) return 5;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(p.person, p.club);
     if (!contract) return 1;
-    const int status = contract->squad_status;
-    const double weight = status == STATUS_KEY ? 0.3 : status == STATUS_FIRST_TEAM ? 0.5 : status == STATUS_ROTATION ? 0.75 : 3;
+    double weight = 3;
+    if (contract->squad_status == STATUS_KEY) weight = 0.3;
+    if (contract->squad_status == STATUS_FIRST_TEAM) weight = 0.5;
+    if (contract->squad_status == STATUS_ROTATION) weight = 0.75;
     return weight * (1 + 0.005 * contract->happiness);
 }
 
@@ -190,7 +195,7 @@ static void drift_as_goalkeeper(MATCH_PLAYER &p)
     } else if (rating <= 4250) return;
     else if (chance_1_in(conceded)) rating -= rating > 250 * (faced + 25) && chance_1_in(90 - p.engine->minute());
     else if (conceded > 2 && rating > 7750) rating = 7750;
-    else rating -= rating > 8750 ? 25 : rating > 7250 ? conceded : 1;
+    else rating -= by_steps(rating, {{8750, 25}, {7250, conceded}}, 1);
 }
 
 /// A defender gains from a clean sheet, and does not keep a high mark without a telling deed.
@@ -210,7 +215,8 @@ static void drift_as_attacker(MATCH_PLAYER &p, int role)
 {
     const bool forward = role == ROLE_FORWARD;
     int &rating = p.match_rating;
-    rating -= chance_1_in(forward ? 150 : role == ROLE_MIDFIELDER ? 1000 : 500);
+    const int steadiness = role == ROLE_MIDFIELDER ? 1000 : 500;
+    rating -= chance_1_in(forward ? 150 : steadiness);
     if (p.goals > 0 && role != ROLE_MIDFIELDER && rating < 6750 + 500 * p.goals) rating += 5 * p.goals;
     if (p.goals + p.assists > 0 || (forward && p.shots_on_target > 0)) return;
     const int bar = forward ? 7750 : 7250;
@@ -249,7 +255,7 @@ void MATCH_PLAYER::update_tick()
 
 void MATCH_PLAYER::tire(float effort)
 {
-    const int freshness = condition > 9500 ? 12 : condition > 8750 ? 10 : condition > 7750 ? 8 : 6;
+    const int freshness = by_steps(condition, {{9500, 12}, {8750, 10}, {7750, 8}}, 6);
     condition = std::max(condition - effort * freshness / 11, 0.0f);
 }
 

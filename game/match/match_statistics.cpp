@@ -6,9 +6,8 @@
 
 static MATCH_STRETCH present_period(const FBK_MATCH_ENGINE &match)
 {
-    return match.period_end == END_OF_FIRST_HALF    ? STRETCH_FIRST_HALF
-           : match.period_end == END_OF_SECOND_HALF ? STRETCH_SECOND_HALF
-                                                    : STRETCH_EXTRA_TIME;
+    if (match.period_end == END_OF_FIRST_HALF) return STRETCH_FIRST_HALF;
+    return match.period_end == END_OF_SECOND_HALF ? STRETCH_SECOND_HALF : STRETCH_EXTRA_TIME;
 }
 
 void count_possession(FBK_MATCH_ENGINE &match)

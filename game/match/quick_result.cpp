@@ -1,6 +1,7 @@
 // The match that nobody watches: minute by minute, as contests between the strengths of the two sides.
 #include "game/match/match_flow.h"
 
+#include "engine/steps.h"
 #include "game/injury/injury_types.h"
 #include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
@@ -81,7 +82,7 @@ private:
 /// A factor for an attribute that is high (16 and more), low (5 and less) or modest (6 to 9).
 static float band(int attribute, float high, float low, float modest = 1, float good = 1)
 {
-    return attribute >= 16 ? high : attribute > 10 ? good : attribute < 6 ? low : attribute < 10 ? modest : 1;
+    return by_steps(attribute, {{15, high}, {10, good}, {9, 1}, {5, modest}}, low);
 }
 
 static int brilliance_of(const PLAYER &data) { return data.technique + data.pace + data.dribbling + data.acceleration; }
@@ -92,7 +93,7 @@ static float defending_factor(const PLAYER &data)
     float factor = band(data.marking, 1.05f, 0.95f, 0.98f) * band(data.stamina, 1.05f, 0.9f, 0.95f);
     for (int attribute : {data.work_rate, data.jumping, data.heading}) factor *= band(attribute, 1.02f, 0.95f, 0.98f);
     for (int attribute : {data.tackling, data.anticipation}) factor *= band(attribute, 1.05f, 0.95f, 0.98f);
-    return factor * (speed >= 36 ? 1.02f : speed < 10 ? 0.9f : speed < 20 ? 0.98f : 1);
+    return factor * by_steps(speed, {{35, 1.02f}, {19, 1}, {9, 0.98f}}, 0.9f);
 }
 
 static float creating_factor(const PLAYER &data)
@@ -100,7 +101,7 @@ static float creating_factor(const PLAYER &data)
     const int flash = brilliance_of(data);
     float factor = band(data.work_rate, 1.05f, 0.92f) * band(data.stamina, 1.02f, 0.95f) * band(data.calm_near_goal, 1.1f, 0.9f);
     for (int attribute : {data.passing, data.creativity}) factor *= band(attribute, 1.15f, 0.8f, 0.92f);
-    factor *= flash >= 76 ? 1.08f : flash >= 66 ? 1.05f : flash >= 51 ? 1.02f : flash >= 36 ? 1 : flash >= 26 ? 0.98f : 0.92f;
+    factor *= by_steps(flash, {{75, 1.08f}, {65, 1.05f}, {50, 1.02f}, {35, 1}, {25, 0.98f}}, 0.92f);
     return factor * band(data.anticipation, 1.1f, 0.95f, 0.95f) * band(data.off_the_ball, 1.05f, 0.95f, 0.98f) *
            band(data.teamwork, 1.02f, 0.95f, 0.95f);
 }
@@ -110,7 +111,7 @@ static float finishing_factor(const PLAYER &data)
     const int flash = brilliance_of(data);
     float factor = band(data.calm_near_goal, 1.05f, 0.92f, 1, 1.02f) * band(data.long_shots, 1.04f, 0.98f, 1, 1.02f);
     for (int attribute : {data.work_rate, data.stamina}) factor *= band(attribute, 1.02f, 0.95f, 0.98f);
-    factor *= flash >= 76 ? 1.08f : flash >= 66 ? 1.05f : flash >= 51 ? 1.02f : flash >= 25 ? 0.95f : flash >= 10 ? 0.85f : 0.65f;
+    factor *= by_steps(flash, {{75, 1.08f}, {65, 1.05f}, {50, 1.02f}, {24, 0.95f}, {9, 0.85f}}, 0.65f);
     return factor * band(data.anticipation, 1.08f, 0.9f, 0.97f) * band(data.off_the_ball, 1.08f, 0.92f, 1, 1.02f) *
            band(data.technique, 1.05f, 1);
 }
@@ -162,11 +163,7 @@ static void set_involvement(MEMBER &member)
     member.scoring = SCORING[wide][member.role] * standing;
     member.assisting = ASSISTING[wide][member.role] * standing * band(data.passing, 1.1f, 0.8f, 0.95f) *
                        band(data.creativity, 1.1f, 0.8f, 0.95f);
-    member.assisting_in_play = member.assisting * (flash >= 76  ? 1.25f
-                                                   : flash > 60 ? 1.05f
-                                                   : flash < 25 ? 0.75f
-                                                   : flash < 40 ? 0.95f
-                                                                : 1);
+    member.assisting_in_play = member.assisting * by_steps(flash, {{75, 1.25f}, {60, 1.05f}, {39, 1}, {24, 0.95f}}, 0.75f);
     member.tackling = TACKLING[wide][member.role] * band(data.work_rate, 1.1f, 0.95f, 1, 1.05f) *
                       band(data.positioning, 1.1f, 0.95f) * band(data.tackling, 1.1f, 0.95f);
     member.straying = STRAYING[wide][member.role];
@@ -242,10 +239,10 @@ void QUICK_MATCH::adjust_for_occasion(int side)
     const bool yet_to_score = match.side_stats[side].goals == 0;
     if (side == HOME_SIDE) {
         creating *= gap > -250 ? 1.02 : 0.975;
-        finishing *= gap > 1000 ? 1.02 : gap > -250 ? 1.01 : 1;
+        finishing *= by_steps(gap, {{1000, 1.02}, {-250, 1.01}}, 1.0);
         defending *= gap > 1000 || gap <= -250 ? 1.02 : 1.01;
         if (gap > 250 && yet_to_score) finishing *= gap > 750 ? 1.02 : 1.01;
-        defending *= gap > 1250 ? 1.05 : gap > 750 ? 1.03 : gap > 250 ? 1.02 : 1;
+        defending *= by_steps(gap, {{1250, 1.05}, {750, 1.03}, {250, 1.02}}, 1.0);
         if (!fixture.neutral_venue) {
             creating *= tuning::QUICK_HOME_ADVANTAGE;
             defending *= tuning::QUICK_HOME_ADVANTAGE;
@@ -396,6 +393,13 @@ double QUICK_MATCH::defensive_effort(int attackers) const
     return tuning::QUICK_EFFORT_WHILE_GOALLESS[match.clock > 60];
 }
 
+/// The count of the set piece from which a goal came: half of them are corners.
+static int &draw_set_piece(SIDE_STATS &stats)
+{
+    if (coin_toss()) return stats.goals_from_corners;
+    return coin_toss() ? stats.goals_from_indirect_free_kicks : stats.goals_from_direct_free_kicks;
+}
+
 void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
 {
     const int side = scorer.side;
@@ -406,10 +410,7 @@ void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
     scorer.penalties_scored += penalty;
     stats.penalties_scored += penalty;
     match.add_event(penalty ? ev::PENALTY_GOAL : ev::GOAL, scorer);
-    if (kind == ATTACK::SET_PIECE)
-        (coin_toss()   ? stats.goals_from_corners
-         : coin_toss() ? stats.goals_from_indirect_free_kicks
-                       : stats.goals_from_direct_free_kicks)++;
+    if (kind == ATTACK::SET_PIECE) draw_set_piece(stats)++;
 
     MATCH_PLAYER *assister = penalty ? nullptr : pick_assister(side, kind == ATTACK::SET_PIECE);
     if (assister && assister != &scorer) {
@@ -547,7 +548,8 @@ void QUICK_MATCH::play()
 static void draw_injury(MATCH_PLAYER &p)
 {
     static constexpr BODY_PART PARTS[] = {PART_KNEE, PART_THIGH, PART_GROIN};
-    const int tiredness = p.condition < 6750 ? 20 : p.condition < 8000 ? 10 : 5;
+    int tiredness = p.condition < 8000 ? 10 : 5;
+    if (p.condition < 6750) tiredness = 20;
     if (outrolls(400, 2 * p.player->injury_proneness + tiredness)) return;
     const int severity = roll(p.engine->is_friendly_fixture() ? 91 : 102);
     injure_player(p, chance_1_in(10) ? PART_FOOT : PARTS[roll(3)], severity);

@@ -152,7 +152,9 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
 int draw_morale_step(const STAFF &person, int old_reputation, int gain, float rating)
 {
     const int mood = 300 * gain / std::max(old_reputation, 1) + (rating + 1) / 2;
-    int step = mood > 0 ? std::min(mood, gain) + random(3) : mood < 0 ? int(std::max<double>(1.5 * mood, gain) - random(3)) : 0;
+    int step = 0;
+    if (mood > 0) step = std::min(mood, gain) + random(3);
+    if (mood < 0) step = int(std::max<double>(1.5 * mood, gain) - random(3));
     if (step < 0) step = 4 * step / (random(person.determination) + 1);
     return random(std::clamp(step, -20, 20));
 }

@@ -132,7 +132,9 @@ void deal_with(const MATCH_INCIDENT &incident, const FIXTURE &fixture)
         feel_the_pressure(person, *contract, 10);
         return after_dressing_room_row(incident, fixture);
     }
-    feel_the_pressure(person, *contract, person.age < 24 && person.professionalism < 15 ? 15 : person.age < 32 ? 8 : 6);
+    const bool hothead = person.age < 24 && person.professionalism < 15;
+    const int usual = person.age < 32 ? 8 : 6;
+    feel_the_pressure(person, *contract, hothead ? 15 : usual);
     media->process_player_event(&person, incident.club, incident.code, &fixture);
 }
 

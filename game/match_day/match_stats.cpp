@@ -2,6 +2,7 @@
 
 #include "engine/files/saved_game.h"
 #include "engine/report.h"
+#include "engine/steps.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/squad_manager.h"
 #include "game/comp/stage_codes.h"
@@ -38,7 +39,7 @@ RING ring_of(const FIXTURE &fixture, bool quick_result)
     case FIXTURE::CONTINENTAL:
         return is_last_group_stage(fixture.stage_code) || is_late_cup_round(round) || round == THIRD_PLACE ? GREAT_MATCHES
                                                                                                            : GOOD_MATCHES;
-    default: return standing > 13 ? GOOD_MATCHES : standing <= 6 ? THE_MASS : LESSER_MATCHES;
+    default: return by_steps(standing, {{13, GOOD_MATCHES}, {6, LESSER_MATCHES}}, THE_MASS);
     }
 }
 

@@ -61,7 +61,8 @@ enum OCCASION { TOURNAMENT, ONE_MATCH, NAMED_MATCHES, FORTHCOMING_MATCHES };
 OCCASION occasion_of(bool tournament, const COMING_OPPONENTS &opponents)
 {
     if (tournament) return TOURNAMENT;
-    return opponents.count == 1 ? ONE_MATCH : opponents.count == 2 || opponents.count == 3 ? NAMED_MATCHES : FORTHCOMING_MATCHES;
+    if (opponents.count == 1) return ONE_MATCH;
+    return opponents.count == 2 || opponents.count == 3 ? NAMED_MATCHES : FORTHCOMING_MATCHES;
 }
 
 struct SQUAD_ANNOUNCEMENT_NEWS : NEWS_OF<29> {

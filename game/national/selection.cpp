@@ -53,7 +53,8 @@ constexpr struct {
 
 std::vector<TEAM_PLACE> plan_squad(int size)
 {
-    const int column = size == NATIONAL_SQUAD::USUAL_SQUAD ? 0 : size == NATIONAL_SQUAD::B_SIDE_SQUAD ? 1 : 2;
+    int column = size == NATIONAL_SQUAD::B_SIDE_SQUAD ? 1 : 2;
+    if (size == NATIONAL_SQUAD::USUAL_SQUAD) column = 0;
     std::vector<TEAM_PLACE> places;
     for (const auto &row : SQUAD_PLAN) places.insert(places.end(), size_t(row.places[column]), {row.position});
     return places;
@@ -137,7 +138,8 @@ CLUB *NATIONAL_TEAMS::side_of(const NATION *nation, SQUAD_INDEX squad)
 
 SQUAD_INDEX NATIONAL_TEAMS::squad_index_of(const CLUB *side, bool b_squad)
 {
-    return is_nation_second_team(side) ? SECOND_SQUAD : b_squad ? B_SQUAD : MAIN_SQUAD;
+    if (is_nation_second_team(side)) return SECOND_SQUAD;
+    return b_squad ? B_SQUAD : MAIN_SQUAD;
 }
 
 SQUAD_INDEX NATIONAL_TEAMS::player_squad_index(const STAFF *player)

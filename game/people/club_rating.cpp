@@ -49,7 +49,9 @@ static int for_squad_and_money(const CLUB *club, int rating)
 
     const int players = count_club_squad_players(club);
     if (players < 16) return rating / 2;
-    if (players < 20) return state == FINANCES_BROKE ? rating / 2 : state == FINANCES_IN_DEBT ? rating * 2 / 3 : rating;
+    if (players < 20 && state == FINANCES_BROKE) return rating / 2;
+    if (players < 20 && state == FINANCES_IN_DEBT) return rating * 2 / 3;
+    if (players < 20) return rating;
     const int missing = std::clamp(int(1.35 * club->current_division->comp_rank_value + 16) - players, 0, 10);
     return for_financial_state(int(rating * (1 - 0.05 * missing)), state);
 }

@@ -1,6 +1,7 @@
 // Bans in words: on a person's page and in the news.
 #include "game/ruling_body/discipline.h"
 
+#include "engine/steps.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/match_kind.h"
 #include "game/comp/stage_codes.h"
@@ -86,7 +87,11 @@ template <int TYPE> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
 
 private:
     enum LENGTH { DAYS, ONE_MATCH, MATCHES };
-    LENGTH length() const { return matches < 0 ? DAYS : matches == 1 ? ONE_MATCH : MATCHES; }
+    LENGTH length() const
+    {
+        if (matches < 0) return DAYS;
+        return matches == 1 ? ONE_MATCH : MATCHES;
+    }
 
     WORD scope() const
     {
@@ -142,12 +147,14 @@ private:
         if (is_for_a_tally())
             return text.say("collecting <%d - number(e.g.21)> yellow cards[| in successive matches].", count,
                             reason != BAN_RECORD::YELLOW_CARDS);
-        const int deed = reason == BAN_RECORD::YELLOW_CARDS ? 0 : reason == BAN_RECORD::MISCONDUCT ? 1 : length() == DAYS ? 2 : 3;
+        int deed = length() == DAYS ? 2 : 3;
+        if (reason == BAN_RECORD::YELLOW_CARDS) deed = 0;
+        if (reason == BAN_RECORD::MISCONDUCT) deed = 1;
         text.say("[collecting a yellow card|his misconduct|collecting a red card|being sent off] in ", deed);
         if (!reason_tells_score())
             return text.say("the {}<%s - Competition(e.g.Reserve)>{} match between " TEAM " and " OPPONENT ".", full(match.comp),
                             brief(match.club), brief(match.opponent));
-        const int outcome = match.goals_for < match.goals_against ? 0 : match.goals_for == match.goals_against ? 1 : 2;
+        const int outcome = by_steps(match.goals_for - match.goals_against, {{0, 2}, {-1, 1}}, 0);
         text.say("{}<%s - Team Name(e.g.Falkirk)>{s} <%s - Score(e.g.2-1)> [defeat by|draw with|win over] " OPPONENT ".",
                  brief(match.club), score(match), outcome, brief(match.opponent));
     }

@@ -62,8 +62,10 @@ GAME_CONFIG GAME_CONFIG::read()
     if (size == SMALL_GAME || size == SMALLEST_GAME) config.game_size = GAME_SIZE(size);
     config.full_screen = (options & (FULL_SCREEN | WINDOWED)) == FULL_SCREEN && !has_switch("-windowed");
     config.truetype = (options & (TRUETYPE | BITMAP_FONTS)) != BITMAP_FONTS;
-    config.stored_matches = options & FEW_MATCHES ? 5000 : options & MANY_MATCHES ? 20000 : 10000;
-    config.background_ticks = options & ONE_TICK_IN_3 ? 3 : options & ONE_TICK_IN_6 ? 6 : 1;
+    config.stored_matches = options & MANY_MATCHES ? 20000 : 10000;
+    if (options & FEW_MATCHES) config.stored_matches = 5000;
+    config.background_ticks = options & ONE_TICK_IN_6 ? 6 : 1;
+    if (options & ONE_TICK_IN_3) config.background_ticks = 3;
     config.language = config_number(values, "LANGUAGE", -1);
     if (const int currency = config_number(values, "CURRENCY", 0); currency >= 0 && currency < CURRENCY_COUNT)
         config.currency = currency;

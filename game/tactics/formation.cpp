@@ -211,7 +211,7 @@ FORMATION FORMATION::create_from_match_record(const MATCH_STATS_RECORD &record, 
             format_message("Formation vs {}<%s - club name>{}", WORD{opponent->short_name, opponent->short_name_code}));
     for (int slot = 0; slot < SLOTS; slot++) {
         formation.set_position(slot, team.general_positions[slot]);
-        formation.set_position(slot, team.extra_positions[slot], true);
+        formation.set_position(slot, team.extra_positions[slot], EXTRA_POSITION);
     }
     if (are_options(team.team_instructions, TEAM_GROUPS)) formation.team_instructions = team.team_instructions;
     formation.build_zone_grids();
@@ -244,10 +244,10 @@ void FORMATION::set_name(const std::string &text)
     text.copy(name, sizeof name - 1);
 }
 
-uint16_t FORMATION::get_position(int slot, bool extra) const
+uint16_t FORMATION::get_position(int slot, SLOT_POSITION which) const
 {
     if (!checked(is_slot(slot))) return ROLE_GOALKEEPER;
-    return extra ? extra_positions[slot] : general_positions[slot];
+    return which == EXTRA_POSITION ? extra_positions[slot] : general_positions[slot];
 }
 
 void FORMATION::set_general_position(int slot, uint16_t word)
@@ -265,10 +265,10 @@ void FORMATION::find_shape()
     for (int slot = 0; slot < SLOTS; slot++) formation_shape |= get_position_shape_bit(general_positions[slot]);
 }
 
-bool FORMATION::set_position(int slot, uint16_t word, bool extra)
+bool FORMATION::set_position(int slot, uint16_t word, SLOT_POSITION which)
 {
     if (!checked(is_slot(slot) && is_valid_position(word))) return false;
-    if (!extra) set_general_position(slot, word);
+    if (which == GENERAL_POSITION) set_general_position(slot, word);
     extra_positions[slot] = word;
     for (int phase : {WITHOUT_BALL, WITH_BALL})
         for (int number = 0; number < BALL_ZONE::COUNT; number++) {

@@ -93,6 +93,9 @@ struct [[gnu::packed]] PITCH_POINT {
     friend bool operator==(PITCH_POINT a, PITCH_POINT b) { return a.x == b.x && a.y == b.y; }
 };
 
+/// A slot has two positions: where it stands, and where it runs to with the ball.
+enum SLOT_POSITION { GENERAL_POSITION, EXTRA_POSITION };
+
 /// Of a player, ".tct", or ready made for everybody, ".pct".
 enum FORMATION_FILE { OWN_FORMATION, PRESET_FORMATION };
 enum FILE_FAULTS { REPORT_FAULTS, KEEP_SILENT };
@@ -137,13 +140,14 @@ struct [[gnu::packed]] FORMATION {
     bool sound() const;
     void set_name(const std::string &text);
 
-    uint16_t get_position(int slot, bool extra = false) const;
-    /// Sets both words, or only the extra one, and puts the slot's 24 points back to their defaults.
-    bool set_position(int slot, uint16_t word, bool extra = false);
+    uint16_t get_position(int slot, SLOT_POSITION which = GENERAL_POSITION) const;
+    /// The general position takes the extra one with it. The slot's 24 points go back to their defaults.
+    bool set_position(int slot, uint16_t word, SLOT_POSITION which = GENERAL_POSITION);
     /// The first slot with this general position, -1 for none.
     int find_slot_by_position(uint16_t word) const;
     bool swap_slots(int a, int b);
-    /// Tells two slots of one position apart: true for the later one and for a slot alone; `shared` is set for the later one.
+    /// A screen draws two slots of one position as one marker, that of the later slot: false for the other one.
+    /// `shared` is set when the slot's marker stands for both.
     bool follows_same_position(int slot, bool &shared) const;
     /// The slots from the goal to the front, the wide men of a line before its centre.
     std::array<int8_t, SLOTS> sort_positions_for_display() const;
@@ -162,7 +166,7 @@ struct [[gnu::packed]] FORMATION {
     bool reflect_zone(int phase, BALL_ZONE zone);
     bool is_custom_position(int slot, int phase, BALL_ZONE zone) const;
     bool has_custom_positions(int slot) const;
-    /// False when a lower slot stands on the same point; `shared` is set when only a higher one does.
+    /// The same for two slots on one point, where the lower slot's marker stands for both.
     bool shares_actual_position(int slot, int phase, BALL_ZONE zone, bool &shared) const;
     /// The setters leave the grids alone: call this before a match reads them.
     void build_zone_grids();

@@ -9,6 +9,7 @@
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
+#include <map>
 
 namespace {
 
@@ -48,10 +49,9 @@ struct Discipline : testing::Test {
     /// "." clean, "y" booked, "Y" two yellows, "r" sent off for dissent, "d" for denying a chance, "v" for violence, "a" assault.
     static MATCH_PLAYER_STATS entry_for(char deed)
     {
-        const uint8_t offence = deed == '.' ? 0 : deed == 'd' ? 9 : deed == 'v' ? 11 : deed == 'a' ? 12 : deed == 'r' ? 8 : 4;
-        return {.bookings = uint8_t(deed == 'y'   ? 1
-                                    : deed == 'Y' ? 2
-                                                  : 0),
+        const std::map<char, uint8_t> offences = {{'.', 0}, {'y', 4}, {'Y', 4}, {'r', 8}, {'d', 9}, {'v', 11}, {'a', 12}};
+        const uint8_t offence = offences.at(deed);
+        return {.bookings = uint8_t((deed == 'y') + 2 * (deed == 'Y')),
                 .sent_off = deed != '.' && deed != 'y',
                 .first_booking_reason = offence,
                 .second_booking_reason = uint8_t(deed == 'Y' ? 4 : 0)};

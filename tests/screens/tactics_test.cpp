@@ -79,7 +79,7 @@ TEST_F(TacticsScreen, ChangesCountOnlyAfterOk)
         if (!keep) player.click("Yes");
         EXPECT_TRUE(player.sees("Alex Tester News"));
         EXPECT_EQ(formation().get_position(10), keep ? target : last);
-        EXPECT_EQ(formation().get_position(10, true), keep ? run : before.get_position(10, true));
+        EXPECT_EQ(formation().get_position(10, EXTRA_POSITION), keep ? run : before.get_position(10, EXTRA_POSITION));
         EXPECT_EQ(bool(formation().team_instructions & TEAM_DEFENSIVE), keep);
         EXPECT_EQ(bool(formation().get_player_instructions(3) & PLAYER_TACKLE_HARD), keep);
         EXPECT_EQ(tactics->get_captain(club) == tactics->get_squad_player(club, 4), keep);

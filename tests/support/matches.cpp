@@ -131,7 +131,7 @@ double rank_correlation(const std::vector<double> &a, const std::vector<double> 
 {
     const auto rank = [](const std::vector<double> &values, size_t index) {
         double below = 0;
-        for (double value : values) below += value < values[index] ? 1 : value == values[index] ? 0.5 : 0;
+        for (double value : values) below += 0.5 * (value < values[index]) + 0.5 * (value <= values[index]);
         return below;
     };
     double squares = 0;

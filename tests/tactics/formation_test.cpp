@@ -18,7 +18,7 @@ std::string bytes_of(const FORMATION &formation) { return {reinterpret_cast<cons
 FORMATION own_idea()
 {
     FORMATION formation;
-    formation.set_position(2, LEFT_MIDFIELD, true);
+    formation.set_position(2, LEFT_MIDFIELD, EXTRA_POSITION);
     formation.set_actual_position(8, WITH_BALL, {1, 3}, {12, 35});
     formation.set_team_instruction(TEAM_PASS_LONG);
     formation.set_player_instruction(6, PLAYER_RUN_WITH_BALL);
@@ -56,11 +56,11 @@ TEST(Formation, PlayersFollowTheBallAndTheGridsMirrorEachOther)
 TEST(Formation, APositionIsRecognisedFromItsPoints)
 {
     FORMATION running, dragged;
-    running.set_position(2, LEFT_MIDFIELD, true);
+    running.set_position(2, LEFT_MIDFIELD, EXTRA_POSITION);
     EXPECT_FALSE(running.has_custom_positions(2));
     dragged.set_phase_positions(WITH_BALL, running.get_phase_positions(WITH_BALL));
     EXPECT_EQ(dragged.get_position(2), LEFT_BACK);
-    EXPECT_EQ(dragged.get_position(2, true), LEFT_MIDFIELD);
+    EXPECT_EQ(dragged.get_position(2, EXTRA_POSITION), LEFT_MIDFIELD);
     EXPECT_FALSE(dragged.saved);
 }
 

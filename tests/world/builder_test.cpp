@@ -65,7 +65,7 @@ TEST(WorldBuilder, AFormationHasItsRunsOrdersAndShifts)
     ASSERT_TRUE(plain.load_from_disk(small_data() + "/442_default.pct", REPORT_FAULTS, PRESET_FORMATION));
     ASSERT_TRUE(defensive.load_from_disk(small_data() + "/442_defensive_default.pct", REPORT_FAULTS, PRESET_FORMATION));
     EXPECT_EQ(defensive.get_position(5), ROLE_MIDFIELDER | LANE_CENTRE_LEFT);
-    EXPECT_EQ(defensive.get_position(5, true), ROLE_DEFENSIVE_MIDFIELDER | LANE_CENTRE_LEFT);
+    EXPECT_EQ(defensive.get_position(5, EXTRA_POSITION), ROLE_DEFENSIVE_MIDFIELDER | LANE_CENTRE_LEFT);
     EXPECT_TRUE(defensive.team_instructions & TEAM_DEFENSIVE);
     EXPECT_TRUE(defensive.get_player_instructions(8) & PLAYER_HOLD_UP_BALL);
     EXPECT_EQ(defensive.get_marking_type(8), MARK_NONE | MARK_OPPOSITION);

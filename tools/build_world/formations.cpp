@@ -76,7 +76,7 @@ void read_player(FORMATION &formation, std::string line)
     const int slot = parse_slot(split(line, ' ').at(0));
     const std::vector<std::string> positions = split(line.substr(2, ORDERS_COLUMN - 2), '>');
     formation.set_position(slot, parse_position(positions.at(0)));
-    if (positions.size() > 1) formation.set_position(slot, parse_position(positions[1]), true);
+    if (positions.size() > 1) formation.set_position(slot, parse_position(positions[1]), EXTRA_POSITION);
     for (const std::string &order : split(line.substr(ORDERS_COLUMN), ',')) {
         if (MARKINGS.contains(order)) formation.set_marking_type(slot, MARKINGS.at(order));
         else formation.set_player_instruction(slot, look_up(PLAYER_ORDERS, order));

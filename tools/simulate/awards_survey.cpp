@@ -34,7 +34,8 @@ class AWARDS_SURVEY : public SURVEY
             const auto *team = dynamic_cast<const TEAM_AWARD *>(&award);
             const bool given = yearly ? has_result(yearly->get_history(), [](auto &result) { return int(result.year); })
                                       : has_result(team->get_history(), [](auto &result) { return int(result.last.year); });
-            (!given ? figures.without_winner : yearly ? figures.of_the_year : figures.teams)++;
+            if (!given) figures.without_winner++;
+            else (yearly ? figures.of_the_year : figures.teams)++;
         }
     }
 

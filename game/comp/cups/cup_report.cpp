@@ -16,9 +16,9 @@ namespace {
 /// Of the whole tie.
 int goals_of(const CLUB *club, const FIXTURE &match)
 {
-    const bool home = club == match.home;
-    const int earlier = match.home_first_leg < 0 ? 0 : home ? match.home_first_leg : match.away_first_leg;
-    return earlier + (home ? match.home_final_goals() : match.away_final_goals());
+    const bool home = club == match.home, second_leg = match.home_first_leg >= 0;
+    const int earlier = home ? match.home_first_leg : match.away_first_leg;
+    return (home ? match.home_final_goals() : match.away_final_goals()) + (second_leg ? earlier : 0);
 }
 
 /// Before a score in English: an 8-3 win.

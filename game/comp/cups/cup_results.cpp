@@ -23,7 +23,11 @@ struct VERDICT {
 
 constexpr int WINS_FOR_SERIES = 2, POINTS_FOR_WIN = 3, POINTS_FOR_SERIES = 6;
 
-WINNER higher(int home, int away) { return home > away ? HOME : away > home ? AWAY : NOBODY; }
+WINNER higher(int home, int away)
+{
+    if (home == away) return NOBODY;
+    return home > away ? HOME : AWAY;
+}
 
 VERDICT shoot_out_verdict(const FIXTURE &match)
 {
@@ -167,29 +171,37 @@ void CUP::prepare_second_leg(const FIXTURE &first_leg)
     if (!stored) fixture_manager->add_fixture(leg);
 }
 
+/// The third match after two legs is usually at the other club's ground; a series by points stays where it is.
+static void carry_series_on(FIXTURE &decider, const FIXTURE &level_match)
+{
+    const bool same_ground = level_match.tie_rules & SERIES_BY_POINTS;
+    if (same_ground) std::swap(decider.home, decider.away);
+    if (!(level_match.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS))) return;
+    decider.home_series = same_ground ? level_match.home_series : level_match.away_series;
+    decider.away_series = same_ground ? level_match.away_series : level_match.home_series;
+}
+
+static int days_to_decider(const FIXTURE &level_match) { return level_match.tie_rules & SERIES_BY_POINTS ? 4 : 7; }
+
 /// A replay, or the decider after two legs. The third match of a tie is its last: it has a shoot-out whatever the rules say.
 void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
 {
-    constexpr int DAYS_TO_DECIDER = 7, DAYS_WITHIN_SERIES = 4;
     const CUP_ROUND &rules = rounds[level_match.round_index];
-    const bool decider = rules.legs == 2, same_ground = level_match.tie_rules & SERIES_BY_POINTS;
+    const bool decider = rules.legs == 2;
     tie.replays = std::min(2, tie.replays + 1);
     const bool last = decider || tie.replays == 2;
-    const int match_number = !decider ? MATCH_NUMBER(tie.replays) : rules.max_replays > 0 ? REPLAY : DECIDER;
+    int match_number = MATCH_NUMBER(tie.replays);
+    if (decider) match_number = rules.max_replays > 0 ? REPLAY : DECIDER;
 
     FIXTURE again = make_fixture(level_match.round_index, level_match.away, level_match.home, match_number);
-    if (same_ground) std::swap(again.home, again.away);
+    if (decider) carry_series_on(again, level_match);
     again.tie_rules = last ? rules.third_match_rules : rules.second_match_rules;
     again.tie_rules |= level_match.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS);
     if (last && !(again.tie_rules & (SHOOT_OUT | SERIES_BY_POINTS))) again.tie_rules |= PENALTIES;
     if (last || rules.max_replays < 2) again.match_flags &= ~FIXTURE::REPLAY_IF_LEVEL;
-    if (decider && again.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS)) {
-        again.home_series = same_ground ? level_match.home_series : level_match.away_series;
-        again.away_series = same_ground ? level_match.away_series : level_match.home_series;
-    }
 
-    const int days = decider ? (same_ground ? DAYS_WITHIN_SERIES : DAYS_TO_DECIDER) : last ? 0 : rules.days_between_legs;
-    set_match_day(again, level_match.date().add_days(days));
+    const int days_to_replay = last ? 0 : rules.days_between_legs;
+    set_match_day(again, level_match.date().add_days(decider ? days_to_decider(level_match) : days_to_replay));
     if (!decider) fixture_manager->reschedule_fixture(again);
     if (level_match.neutral_venue) {
         again.stadium = level_match.stadium;
@@ -208,6 +220,12 @@ void CUP::share_trophy(CUP_TIE &tie)
     complete = std::ranges::none_of(teams, [](const CUP_TEAM &team) { return team.status == STILL_IN; });
 }
 
+/// The semi-finals, when there is a match for third place.
+static bool losers_play_on(const CUP &cup, int round)
+{
+    return cup.has_third_place_match() && round == cup.main_round_count() - 2;
+}
+
 /// Without a fixture it is a walk-over.
 void CUP::settle_tie(int round, int tie, int winning_side, const FIXTURE *fixture, const MATCH_STATS_RECORD *match)
 {
@@ -215,9 +233,9 @@ void CUP::settle_tie(int round, int tie, int winning_side, const FIXTURE *fixtur
     const int winner = which.sides[winning_side].team, loser = which.sides[1 - winning_side].team;
     which.winner = int16_t(winner);
     const bool last = round >= main_round_count() - 1, for_third = round == main_round_count();
-    const bool loser_plays_on = has_third_place_match() && round == round_count() - 3;
+    const CUP_STATUS loser_of_last = for_third ? CUP_FOURTH : CUP_RUNNER_UP;
     if (last && teams[winner].club) teams[winner].status = for_third ? CUP_THIRD : CUP_WINNER;
-    if (teams[loser].club && !loser_plays_on) teams[loser].status = !last ? KNOCKED_OUT : for_third ? CUP_FOURTH : CUP_RUNNER_UP;
+    if (teams[loser].club && !losers_play_on(*this, round)) teams[loser].status = last ? loser_of_last : KNOCKED_OUT;
 
     if (fixture) {
         team_progress(teams[winner].club, teams[winner].status, stage_index, fixture, match);
@@ -252,8 +270,7 @@ void CUP::update_team_standing(int team, int round)
     if (!entry.club) return;
     int place = entry.status;
     if (entry.status == KNOCKED_OUT || entry.status == CUP_RUNNER_UP) place = rounds[round].loser_position;
-    if (entry.status == STILL_IN)
-        place = has_third_place_match() && round == round_count() - 3 ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
+    if (entry.status == STILL_IN) place = losers_play_on(*this, round) ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
     const uint8_t worst = uint8_t(place), best = entry.status == STILL_IN ? uint8_t(1) : worst;
     whole().set_team_standing(entry.club, stage_index, {worst, best, worst});
 }

@@ -107,7 +107,11 @@ void FRIENDLY::drop_what_is_past()
 
 // The calendar of a club
 
-int FRIENDLY::event_days(FRIENDLY_EVENT event) { return event == FRIENDLY_CUP ? 2 : event == FRIENDLY_LEAGUE ? 3 : 1; }
+int FRIENDLY::event_days(FRIENDLY_EVENT event)
+{
+    if (event == FRIENDLY_CUP) return 2;
+    return event == FRIENDLY_LEAGUE ? 3 : 1;
+}
 
 bool FRIENDLY::is_club_available(DATE date, const CLUB *club, FRIENDLY_EVENT event) const
 {

@@ -112,7 +112,7 @@ void LEAGUE_CALENDAR::add_day(std::string_view date, int month)
     if (first_month < 0) first_month = month;
     const HABIT &habit = habits[weekday];
     const int year = season_year + (month < first_month);
-    const int time = habit.time >= 0 ? habit.time : weekday >= SATURDAY ? AFTERNOON : EVENING;
+    const int usual_time = weekday >= SATURDAY ? AFTERNOON : EVENING, time = habit.time >= 0 ? habit.time : usual_time;
     LEAGUE_ROUND &day = days.emplace_back(DATE::from_day_month_year(number(date), month, year, weekday == KEPT ? -1 : weekday),
                                           time, season_year);
 

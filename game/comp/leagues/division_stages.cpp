@@ -34,7 +34,8 @@ static CLUB_LIST order_by_zones(const LEAGUE &table)
     const auto zone = [&](const CLUB *club) {
         const TEAM_STATUS status = table.find_table_row(club)->status;
         if (status == CHAMPIONS || status == PROMOTED || status == QUALIFIED) return 0;
-        return status == PROMOTION_PLAYOFF ? 1 : status == RELEGATION_PLAYOFF ? 3 : 2;
+        if (status == PROMOTION_PLAYOFF) return 1;
+        return status == RELEGATION_PLAYOFF ? 3 : 2;
     };
     CLUB_LIST clubs = table.get_row_clubs();
     std::erase_if(clubs, [&](const CLUB *club) { return table.find_table_row(club)->status == RELEGATED; });

@@ -166,9 +166,8 @@ public:
         };
         const bool grounds_decide = block == LEAGUE::ALL_MATCHES && std::ranges::all_of(table, finished);
         for (const TABLE_ROW &row : table) {
-            const RESULT_BLOCK &results = block == LEAGUE::ALL_MATCHES    ? row.total
-                                          : block == LEAGUE::HOME_MATCHES ? row.home
-                                                                          : row.away;
+            const RESULT_BLOCK &on_one_ground = block == LEAGUE::HOME_MATCHES ? row.home : row.away;
+            const RESULT_BLOCK &results = block == LEAGUE::ALL_MATCHES ? row.total : on_one_ground;
             KEYS &key = keys.emplace_back();
             key.points = {block == LEAGUE::ALL_MATCHES ? -row.tier : 0, results.points};
             const RESULT_BLOCK mutual = get_mini_table_row(row);

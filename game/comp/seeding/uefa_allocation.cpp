@@ -2,6 +2,7 @@
 #include "game/comp/seeding/uefa_seeding.h"
 
 #include "engine/files/file.h"
+#include "engine/steps.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/seeding/seeding_list.h"
@@ -115,7 +116,7 @@ public:
         for (int lap = 0, before = left + 1; left > 0 && left < before; lap++) {
             before = left;
             for (size_t rank = 0; rank < entries.size(); rank++) {
-                const int stage = lap > 0 || rank >= 12 ? 3 : rank >= 8 ? 2 : 1;
+                const int stage = lap > 0 ? 3 : by_steps(int(rank), {{11, 3}, {7, 2}}, 1);
                 for (int number = 0; number < entries[rank].intertoto_places && left > 0; number++) {
                     const bool english = entries[rank].nation == ENGLAND;
                     CLUB *club = english && lap == 0 ? choose_english_intertoto_club() : nullptr;

@@ -2,6 +2,7 @@
 #include "game/comp/seeding/uefa_seeding.h"
 
 #include "engine/files/saved_game.h"
+#include "engine/steps.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/seeding/seeding_list.h"
 #include "game/comp/seeding/uefa_seeding_news.h"
@@ -26,12 +27,10 @@ bool is_one_of(ref<NATION> nation, std::initializer_list<NAME> names)
     return std::ranges::any_of(names, [&](NAME name) { return nation == name; });
 }
 
-int champions_cup_places(int rank) { return rank < 3 ? 4 : rank < 6 ? 3 : rank < 15 ? 2 : rank < 48 ? 1 : 0; }
+/// Ranks count from 0.
+int champions_cup_places(int rank) { return by_steps(rank, {{47, 0}, {14, 1}, {5, 2}, {2, 3}}, 4); }
 
-int uefa_cup_places(int rank)
-{
-    return rank < 6 ? 3 : rank < 8 ? 4 : rank < 15 ? 2 : rank < 21 ? 3 : rank < 48 ? 2 : rank < 50 ? 1 : 0;
-}
+int uefa_cup_places(int rank) { return by_steps(rank, {{49, 0}, {47, 1}, {20, 2}, {14, 3}, {7, 2}, {5, 4}}, 3); }
 
 /// `before`: how many nations have been given places by their rank so far.
 int intertoto_places(ref<NATION> nation, int &before)
@@ -40,7 +39,8 @@ int intertoto_places(ref<NATION> nation, int &before)
     if (!is_first_year() && is_one_of(nation, {ENGLAND, TURKEY})) return 1;
     if (is_first_year() && nation == FRANCE) return 3;
     const int number = before++;
-    return number < 16 || (is_first_year() && nation == BELGIUM) ? 2 : number < 43 ? 1 : 0;
+    if (is_first_year() && nation == BELGIUM) return 2;
+    return by_steps(number, {{42, 0}, {15, 1}}, 2);
 }
 
 } // namespace

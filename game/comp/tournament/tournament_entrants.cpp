@@ -244,9 +244,9 @@ void TOURNAMENT::fill_line(int index, int places)
         if (int(chosen.size()) == places) break;
         const bool twice = std::ranges::any_of(chosen, [&](const ENTRANT &other) { return other.club == club; });
         if (!club || !club->nation || twice || find_entrant(club)) continue;
-        const int seed = line.seed == BY_ROUTE  ? club->continental_entry_stage
-                         : line.seed == BY_RANK ? places - int(chosen.size())
-                                                : line.seed;
+        int seed = line.seed;
+        if (line.seed == BY_ROUTE) seed = club->continental_entry_stage;
+        if (line.seed == BY_RANK) seed = places - int(chosen.size());
         chosen.push_back({.club = ref(club), .seed = int8_t(std::min(seed, INT8_MAX)), .line = int8_t(index)});
     }
     if (line.pick != CLUBS && line.pick != NAMED && line.pick != ARRIVED) std::ranges::reverse(chosen);

@@ -77,7 +77,8 @@ int TOURNAMENT::get_stage_code(int stage) const
 int TOURNAMENT::importance_of(int phase) const
 {
     if (phases[phase].importance) return phases[phase].importance;
-    return phase == 0 ? importance_base : phases[phase].is_groups() ? 15 : 20;
+    if (phase == 0) return importance_base;
+    return phases[phase].is_groups() ? 15 : 20;
 }
 
 std::vector<CUP_ROUND> TOURNAMENT::create_rounds(int stage)
@@ -214,7 +215,8 @@ FIELD TOURNAMENT::read_ties(int phase) const
     FIELD field;
     for (std::string_view ties = phases[phase].ties; !ties.empty(); ties.remove_prefix(std::min<size_t>(3, ties.size()))) {
         const LEAGUE *table = ties[0] == 'T' ? nullptr : get_table(first_stage_of(phase - 1) + ties[0] - 'A');
-        const TABLE_ROWS rows = ties[0] == 'T' ? rank_next_places(phase - 1) : table ? table->rows : TABLE_ROWS();
+        TABLE_ROWS rows = table ? table->rows : TABLE_ROWS();
+        if (ties[0] == 'T') rows = rank_next_places(phase - 1);
         const size_t place = ties[1] - '1';
         if (place >= rows.size()) return {};
         field.push_back({rows[place].club});
@@ -252,7 +254,8 @@ void TOURNAMENT::close_phase(int index)
     for (ENTRANT &entrant : entrants) {
         if (entrant.phase != index || entrant.told || !entrant.club) continue;
         const TEAM_STATUS through = phase.through_to == NONE ? QUALIFIED : QUALIFIED_FOR_FINALS;
-        const TEAM_STATUS status = entrant.prospect == THROUGH ? through : entrant.prospect == NEXT ? PROMOTION_PLAYOFF : SAFE;
+        TEAM_STATUS status = entrant.prospect == NEXT ? PROMOTION_PLAYOFF : SAFE;
+        if (entrant.prospect == THROUGH) status = through;
         for (COMP *stage : stages_of(index)) {
             LEAGUE *table = get_table(stage->stage_index);
             TABLE_ROW *row = table && !is_trophy_phase(index) ? table->find_table_row(entrant.club) : nullptr;

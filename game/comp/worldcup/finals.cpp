@@ -9,7 +9,8 @@ namespace plans {
 static int pot_of_continent(const CLUB *side)
 {
     const ref<CONTINENT> continent = side->nation->continent;
-    return continent == EUROPE ? 0 : continent == AFRICA || continent == NORTH_AMERICA ? 2 : 1;
+    if (continent == EUROPE) return 0;
+    return continent == AFRICA || continent == NORTH_AMERICA ? 2 : 1;
 }
 
 /// The holders head group A, the hosts group C; a second host is a seed like the others.

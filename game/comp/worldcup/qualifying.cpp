@@ -2,6 +2,7 @@
 // as hosts or holders, so that there are always 32.
 #include "game/comp/tournament/tournament_plans.h"
 
+#include "engine/steps.h"
 #include "game/database/clubs.h"
 
 namespace plans {
@@ -11,7 +12,7 @@ constexpr const char *FOR_WORLD_CUP = "Qualified {}<%s - Ignore>For World Cup";
 static void european_places(const TOURNAMENT &comp, std::vector<PHASE> &phases)
 {
     const int in = comp.finalists_from(EUROPE);
-    phases[0].tables.groups = in == 0 ? 10 : in < 3 ? 9 : 8;
+    phases[0].tables.groups = by_steps(in, {{2, 8}, {0, 9}}, 10);
     phases[1].rounds[0].ties = in < 2 ? 4 : 3;
     phases[1].rounds[0].join = 2 * phases[1].rounds[0].ties;
 }

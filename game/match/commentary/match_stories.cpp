@@ -97,12 +97,13 @@ void tell_called_over(const MATCH_PLAYER &p, bool bad)
     p.engine->add_event(ev::CALLED_OVER, p);
 }
 
-static double average_rating(FBK_MATCH_ENGINE &match, int side, bool with_those_gone)
+enum WHO_COUNTS { THOSE_ON_THE_PITCH, ALL_WHO_PLAYED };
+static double average_rating(FBK_MATCH_ENGINE &match, int side, WHO_COUNTS who)
 {
     int sum = 0;
     int count = 0;
     for (const MATCH_PLAYER &p : match.side_players(side)) {
-        if (with_those_gone ? !p.took_part() : !p.on_pitch()) continue;
+        if (who == ALL_WHO_PLAYED ? !p.took_part() : !p.on_pitch()) continue;
         sum += p.match_rating;
         count++;
     }
@@ -125,7 +126,7 @@ bool FBK_MATCH_ENGINE::context_event_fits(int side, int event_id, int &value)
     const bool cup = fixture->comp.number() == club->continental_comp;
     const int lead = tie_state(side).lead();
     const bool settled = minute() > 30;
-    const double rating = average_rating(*this, side, false);
+    const double rating = average_rating(*this, side, THOSE_ON_THE_PITCH);
 
     const auto winning = [&] { return lead > roll(3) && comp->has_stake_for_team(club); };
     const auto flopping = [&] { return lead < -roll(3) && rating < 6700 && comp->has_stake_for_team(club); };
@@ -227,7 +228,7 @@ static int triumph_of(const FBK_MATCH_ENGINE &match, int side)
 
 static bool has_disappointed(FBK_MATCH_ENGINE &match, int side)
 {
-    const double rating = average_rating(match, side, true) / 1000;
+    const double rating = average_rating(match, side, ALL_WHO_PLAYED) / 1000;
     const double expected = match.club_of(side)->reputation * (side == HOME_SIDE ? 1 : 0.8);
     return rating < (side == HOME_SIDE ? 7 : 6.67) && (rating / 2 - 2) * match.club_of(other_side(side))->reputation < expected;
 }

@@ -3,6 +3,7 @@
 
 #include "engine/random.h"
 #include "engine/report.h"
+#include "engine/steps.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/statistics/comp_stats.h"
@@ -105,7 +106,8 @@ TEAM_PLACE draw_bench_place(int slot, int named, bool afresh)
 {
     const int draw = random(10);
     if (slot == 12 && (named > 14 || random(afresh ? 10 : 20) == 0)) return {ROLE_GOALKEEPER};
-    return {draw < 3 ? ROLE_DEFENDER : draw < 6 ? ROLE_MIDFIELDER : ROLE_FORWARD};
+    if (draw < 3) return {ROLE_DEFENDER};
+    return {draw < 6 ? ROLE_MIDFIELDER : ROLE_FORWARD};
 }
 
 } // namespace
@@ -143,8 +145,7 @@ int get_player_selection_value(const STAFF *person, const CLUB *club)
 {
     if (!person || !person->player) return RATING_UNSUITED;
     int value = get_player_authority(*person, *person->player, club);
-    const int age = person->age;
-    value *= age <= 17 ? 0.5 : age <= 20 ? 0.75 : age <= 23 ? 0.9 : age <= 25 ? 1 : 1.05;
+    value *= by_steps(person->age, {{25, 1.05}, {23, 1}, {20, 0.9}, {17, 0.75}}, 0.5);
     if (length_of_service(*person, club) < 500 - 10 * person->loyalty) value *= 0.9;
     if (person->professionalism <= 9) value *= person->professionalism * 0.01 + 0.9;
     return value;

@@ -2,6 +2,7 @@
 #include "game/match/manager/match_manager.h"
 
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/database/position.h"
 #include "game/match/match_engine.h"
 
@@ -36,10 +37,9 @@ int worth_keeping(const MATCH_PLAYER &player, bool short_handed)
     if (role == ROLE_GOALKEEPER && player.player->goalkeeper < NATURAL) return INT32_MIN + 1;
     const int worth = player.match_rating + player.condition;
     if (!short_handed) return worth;
-    return worth * (role & (ROLE_DEFENDER | ROLE_SWEEPER) ? 1.35
-                    : role & ROLE_DEFENSIVE_MIDFIELDER    ? 1.2
-                    : role & ROLE_MIDFIELDER              ? 1.1
-                                                          : 1);
+    if (role & (ROLE_DEFENDER | ROLE_SWEEPER)) return worth * 1.35;
+    if (role & ROLE_DEFENSIVE_MIDFIELDER) return worth * 1.2;
+    return role & ROLE_MIDFIELDER ? worth * 1.1 : worth;
 }
 
 std::vector<STAFF *> persons_of(std::span<MATCH_PLAYER *const> players)
@@ -123,9 +123,7 @@ void MATCH_MANAGER::announce_substitutions(std::span<MATCH_PLAYER *const> coming
         const int needed = random(30);
         return needed < random(affection);
     };
-    engine->add_side_event(coming.size() >= 3   ? ev::SEVERAL_CHANGES
-                           : coming.size() == 2 ? ev::TWO_CHANGES
-                                                : ev::ONE_CHANGE,
+    engine->add_side_event(by_steps<int>(int(coming.size()), {{2, ev::SEVERAL_CHANGES}, {1, ev::TWO_CHANGES}}, ev::ONE_CHANGE),
                            side);
     for (size_t i = 0; i < coming.size() && i < going.size(); i++) {
         const MATCH_PLAYER &on = *coming[i], &off = *going[i];

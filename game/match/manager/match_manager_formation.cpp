@@ -2,6 +2,7 @@
 #include "game/match/manager/match_manager.h"
 
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/database/attributes.h"
 #include "game/database/position.h"
 #include "game/match/match_engine.h"
@@ -112,7 +113,7 @@ struct BRIEFING {
     void move(uint16_t general, uint16_t extra)
     {
         formation.set_position(slot, general);
-        formation.set_position(slot, extra, true);
+        formation.set_position(slot, extra, EXTRA_POSITION);
         formation.build_zone_grids(slot);
     }
 
@@ -198,15 +199,18 @@ struct BRIEFING {
 
     void supply(int target_men)
     {
-        const auto [poor, good] = !is(WING_LANES) ? std::pair(10, 16) : is(MIDFIELD_ROLES) ? std::pair(5, 10) : std::pair(7, 13);
+        std::pair poor_and_good(10, 16);
+        if (is(WING_LANES)) poor_and_good = is(MIDFIELD_ROLES) ? std::pair(5, 10) : std::pair(7, 13);
+        const auto [poor, good] = poor_and_good;
         tell_by(shown(ATTRIBUTE_CROSSING) + target_men, poor * scale, good * scale, PLAYER_NO_CROSS_BALL, PLAYER_CROSS_BALL);
 
         const int vision = shown(ATTRIBUTE_PASSING) + creativity;
         const bool creator = is(ROLE_ATTACKING_MIDFIELDER) || is_central(ROLE_MIDFIELDER);
         const bool deep_creator =
             is(ROLE_MIDFIELDER) || is_central(ROLE_DEFENSIVE_MIDFIELDER) || position() == (ROLE_SWEEPER | LANE_CENTRE);
-        const double needed = (creator ? 23 : deep_creator ? 27 : 31) * scale;
-        tell_by(vision, creator || deep_creator ? 0 : 20 * scale, needed, PLAYER_NO_THROUGH_BALLS, PLAYER_THROUGH_BALLS);
+        int needed = deep_creator ? 27 : 31;
+        if (creator) needed = 23;
+        tell_by(vision, creator || deep_creator ? 0 : 20 * scale, needed * scale, PLAYER_NO_THROUGH_BALLS, PLAYER_THROUGH_BALLS);
     }
 
     bool could_be_playmaker() const
@@ -228,15 +232,29 @@ int count_target_men(std::span<const MATCH_PLAYER> players)
     return score;
 }
 
+double worth_of_boldness(APPROACH approach)
+{
+    switch (approach) {
+    case APPROACH_ALL_OUT: return 0.015;
+    case APPROACH_BALANCED: return -0.015;
+    case APPROACH_PROTECT: return -0.025;
+    default: return 0;
+    }
+}
+
+/// Which of a preset's ratings counts, see `PRESET_STATS`.
+int rating_for(APPROACH approach)
+{
+    if (approach == APPROACH_ALL_OUT) return 0;
+    return approach == APPROACH_ATTACK ? 1 : 2;
+}
+
 } // namespace
 
 int MATCH_MANAGER::best_preset(std::span<STAFF *const> candidates, uint32_t rating_flags, APPROACH approach) const
 {
     const SQUAD_DEPTH depth(candidates, rating_view(rating_flags));
-    const double boldness_worth = approach == APPROACH_ALL_OUT    ? 0.015
-                                  : approach == APPROACH_BALANCED ? -0.015
-                                  : approach == APPROACH_PROTECT  ? -0.025
-                                                                  : 0;
+    const double worth = worth_of_boldness(approach);
     int best = 0;
     double best_score = 0;
     for (int index = 0; index < tactics->preset_count(); index++) {
@@ -244,13 +262,10 @@ int MATCH_MANAGER::best_preset(std::span<STAFF *const> candidates, uint32_t rati
         const PRESET_STATS &stats = tactics->get_preset_stats(index);
         // An untried formation is thought well of; with its matches its results take over.
         const int matches = std::min<int>(stats.matches, 3000);
-        const double results = std::min(stats.ratings[approach == APPROACH_ALL_OUT  ? 0
-                                                      : approach == APPROACH_ATTACK ? 1
-                                                                                    : 2],
-                                        3.0);
+        const double results = std::min(stats.ratings[rating_for(approach)], 3.0);
         double appeal = ((3000 - matches) * 5 + results * matches) * 0.005;
         if (manager_data) appeal = to_his_taste(appeal, preset, *manager_data, candidates.size());
-        appeal = std::max(appeal, 1.0) * std::max(1 + boldness_worth * boldness(preset), 0.05);
+        appeal = std::max(appeal, 1.0) * std::max(1 + worth * boldness(preset), 0.05);
 
         // Where the players fit nothing, the better idea must still come out on top.
         const double fit = depth.for_formation(preset), score = fit > 0 ? fit * appeal : fit / appeal;
@@ -285,10 +300,8 @@ void MATCH_MANAGER::set_team_instructions()
     if (!manager_data) return;
     const NON_PLAYER &style = *manager_data;
     if (const int directness = style.directness; directness <= 20)
-        formation->set_team_instruction(directness <= 8    ? TEAM_PASS_SHORT
-                                        : directness <= 14 ? TEAM_PASS_MIXED
-                                        : directness <= 18 ? TEAM_PASS_DIRECT
-                                                           : TEAM_PASS_LONG);
+        formation->set_team_instruction(
+            by_steps(directness, {{18, TEAM_PASS_LONG}, {14, TEAM_PASS_DIRECT}, {8, TEAM_PASS_MIXED}}, TEAM_PASS_SHORT));
     if (style.pressing >= 15) formation->set_team_instruction(TEAM_PRESSING);
     if (style.pressing < 6) formation->set_team_instruction(TEAM_NO_PRESSING);
     if (style.offside_trap > 19 - club->reputation * 0.0003 && !(formation->team_instructions & TEAM_PASS_LONG))

@@ -1,6 +1,7 @@
 // How a manager reads a match.
 #include "game/match/manager/match_manager.h"
 
+#include "engine/steps.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/game_state.h"
 #include "game/match/match_engine.h"
@@ -109,7 +110,8 @@ struct SITUATION {
         double urgency = superiority();
         if (!tie.first_leg && !tie.second_leg && own + against == 0) {
             const int their_hostility = match.crowd_factor[other_side(picker.side)];
-            if (hostility != their_hostility) urgency *= hostility > their_hostility ? 0.75 : minute < 67 ? 1.25 : 2.25;
+            if (hostility > their_hostility) urgency *= 0.75;
+            if (hostility < their_hostility) urgency *= minute < 67 ? 1.25 : 2.25;
         }
         urgency *= (1 - lead() * 0.1) * occasion_factor() * (fears_opponent() ? 0.3 : 1);
         urgency *= hostility ? 0.967 - (hostility + 2 * lead()) * 0.067 : 1 - lead() * 0.1;
@@ -177,10 +179,9 @@ APPROACH MATCH_MANAGER::assess_situation()
         return APPROACH_COAST;
     }
     threat = urgency;
-    return urgency <= 0.3  ? APPROACH_PROTECT
-           : urgency < 0.7 ? APPROACH_BALANCED
-           : urgency > 1.5 ? APPROACH_ALL_OUT
-                           : APPROACH_ATTACK;
+    if (urgency <= 0.3) return APPROACH_PROTECT;
+    if (urgency < 0.7) return APPROACH_BALANCED;
+    return urgency > 1.5 ? APPROACH_ALL_OUT : APPROACH_ATTACK;
 }
 
 void MATCH_MANAGER::set_approach_instructions(int approach)
@@ -205,7 +206,7 @@ void MATCH_MANAGER::set_approach_instructions(int approach)
         if (attacking <= 18) mentality = TEAM_DEFENSIVE;
         break;
     case APPROACH_COAST:
-        if (known) mentality = attacking < 13 ? TEAM_DEFENSIVE : attacking < 17 ? TEAM_NORMAL_MENTALITY : TEAM_ATTACKING;
+        if (known) mentality = by_steps(attacking, {{16, TEAM_ATTACKING}, {12, TEAM_NORMAL_MENTALITY}}, TEAM_DEFENSIVE);
         counter = likes_to_break;
         break;
     default:

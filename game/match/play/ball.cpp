@@ -9,11 +9,19 @@ void set_last_touch_side(FBK_MATCH_ENGINE &match, int side)
     if (match.pass_chain[other_side(side)] > 0) match.pass_chain[other_side(side)] -= 10;
 }
 
+/// What a pass that arrives is worth: the nearer to the other goal, the more.
+static int worth_of_arrival(const MATCH_PLAYER &receiver)
+{
+    if (is_goalkeeper(receiver)) return 108;
+    if (in_own_half(receiver)) return 96;
+    return in_attacking_third(receiver) ? 150 : 120;
+}
+
 static void credit_completed_pass(MATCH_PLAYER &passer, MATCH_PLAYER &receiver)
 {
     FBK_MATCH_ENGINE &match = *passer.engine;
     passer.passes_completed++;
-    passer.match_rating += is_goalkeeper(receiver) ? 108 : in_own_half(receiver) ? 96 : in_attacking_third(receiver) ? 150 : 120;
+    passer.match_rating += worth_of_arrival(receiver);
     match.attack_momentum += 240;
     match.completed_passer = &passer;
     match.completed_receiver = &receiver;

@@ -1,6 +1,7 @@
 // Who goes in for the ball, how, and what comes of it.
 #include "game/match/play/fouls.h"
 
+#include "engine/steps.h"
 #include "game/database/jobs.h"
 #include "game/match/match_tuning.h"
 #include "game/match/play/turns.h"
@@ -88,7 +89,8 @@ static OPTIONS options_of(const MATCH_PLAYER &p, const SITUATION &now)
     const float keenness = p.positioning_roll + p.work_rate_roll - remoteness;
     const auto goes_in = [&](int reluctance, float bonus = 0) { return roll(reluctance / weight) < keenness + bonus; };
     const auto against = [&](int goalkeeper, int when_hunting, int otherwise) {
-        return is_goalkeeper(*now.attacker) ? goalkeeper : is_hunting_ball(p) ? when_hunting : otherwise;
+        if (is_goalkeeper(*now.attacker)) return goalkeeper;
+        return is_hunting_ball(p) ? when_hunting : otherwise;
     };
 
     switch (now.attack) {
@@ -317,11 +319,8 @@ static void tell_penalty_refused(const CHALLENGE &challenge, const MATCH_PLAYER 
     FBK_MATCH_ENGINE &match = *holder.engine;
     match.add_event(foul_event(challenge.kind), *challenge.by, holder);
     tell_penalty_appeal(*challenge.by);
-    const int doubt = roll(50);
-    match.add_side_event(doubt == 0   ? ev::PENALTY_WRONGLY_REFUSED
-                         : doubt <= 5 ? ev::LUCKY_NO_PENALTY
-                                      : ev::NO_PENALTY,
-                         holder.side);
+    const int verdict = by_steps<int>(roll(50), {{5, ev::NO_PENALTY}, {0, ev::LUCKY_NO_PENALTY}}, ev::PENALTY_WRONGLY_REFUSED);
+    match.add_side_event(verdict, holder.side);
 }
 
 static void tell_tackle(const CHALLENGE &challenge, const MATCH_PLAYER &holder)
@@ -343,7 +342,8 @@ static void tell_tackle(const CHALLENGE &challenge, const MATCH_PLAYER &holder)
 /// The control that he needs to come away with the ball.
 static int keep_threshold(act::CODE kind)
 {
-    return kind == act::TACKLE_RUNNER ? 400 : kind == act::TACKLE || kind == act::LATE_TACKLE ? 250 : 100;
+    if (kind == act::TACKLE_RUNNER) return 400;
+    return kind == act::TACKLE || kind == act::LATE_TACKLE ? 250 : 100;
 }
 
 bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool appeal)
@@ -373,8 +373,8 @@ bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool
         if (chance_1_in(7)) match.add_event(ev::TACKLE_RUNS_LOOSE, winner);
     } else if (appeal && (in_target_box(holder) || challenge.clear_chance)) respond_to_offence(holder);
 
-    const int gain = loose ? 120 : 200;
-    winner.match_rating += in_air ? 200 : is_defender(winner) ? gain : 2 * gain;
+    const int gain = loose ? 120 : 200, on_ground = is_defender(winner) ? gain : 2 * gain;
+    winner.match_rating += in_air ? 200 : on_ground;
     winner.challenges_won += !in_air;
     return true;
 }
@@ -422,7 +422,7 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
         }
     }
     p.last_action = winner.kind;
-    if (roll(200) >= p.agility_roll * p.anticipation_roll && get_goal_distance(p) >= 2 && !column_clear_for(p, false))
+    if (roll(200) >= p.agility_roll * p.anticipation_roll && get_goal_distance(p) >= 2 && !column_clear_for(p))
         p.face_towards(p.cell(), match.flight_origin);
     else face_up_the_pitch(p);
 

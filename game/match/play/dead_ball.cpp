@@ -54,15 +54,21 @@ static void push_forward(FBK_MATCH_ENGINE &match, int side)
     }
 }
 
+static int line_for_start(APPROACH approach)
+{
+    switch (approach) {
+    case APPROACH_ALL_OUT: return ev::START_ALL_OUT;
+    case APPROACH_BALANCED: return ev::START_CAUTIOUSLY;
+    case APPROACH_PROTECT: return ev::START_DEFENDING;
+    default: return 0;
+    }
+}
+
 /// How the commentary sees a change of approach; 0 for not at all.
 static int line_for_approach(const FBK_MATCH_ENGINE &match, int side, APPROACH before, bool may_announce)
 {
     const APPROACH now = match.approach[side];
-    if (match.clock <= 1)
-        return now == APPROACH_ALL_OUT    ? ev::START_ALL_OUT
-               : now == APPROACH_BALANCED ? ev::START_CAUTIOUSLY
-               : now == APPROACH_PROTECT  ? ev::START_DEFENDING
-                                          : 0;
+    if (match.clock <= 1) return line_for_start(now);
     if (now == APPROACH_ATTACK && before > APPROACH_ATTACK) return ev::COME_OUT;
     if (!may_announce) return 0;
     // The strong words are for a match that is nearly over, or far from even.

@@ -76,7 +76,7 @@ static void protest(const FBK_MATCH_ENGINE::ADVANTAGE &foul, SANCTION sanction, 
 }
 
 /// The whistle: card, free kick or penalty, and the arguing. The foul itself has been told.
-static void award_foul(const FBK_MATCH_ENGINE::ADVANTAGE &foul, bool denied_chance)
+static void award_foul(const FBK_MATCH_ENGINE::ADVANTAGE &foul, bool denied_chance = false)
 {
     MATCH_PLAYER &offender = *foul.offender;
     FBK_MATCH_ENGINE &match = *offender.engine;
@@ -118,11 +118,11 @@ void tell_penalty_appeal(const MATCH_PLAYER &accused)
     if (accused.engine->shown && !chance_1_in(3)) accused.engine->add_event(ev::PENALTY_APPEAL, accused);
 }
 
-DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int advantage_odds, bool on_passer)
+DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int advantage_odds, DUEL_MOMENT moment)
 {
     MATCH_PLAYER &offender = *challenge.by;
     FBK_MATCH_ENGINE &match = *offender.engine;
-    const FOUL_CALL call = match.referee.judge_challenge(offender, victim, challenge.kind, on_passer);
+    const FOUL_CALL call = match.referee.judge_challenge(offender, victim, challenge.kind, moment == AS_HE_PASSES);
     const FBK_MATCH_ENGINE::ADVANTAGE foul = {&offender, &victim, challenge.kind, call, victim.cell()};
     const bool whistle = call && (challenge.clear_chance || !lets_play_go_on(match, advantage_odds));
 
@@ -182,5 +182,5 @@ void call_pending_foul(FBK_MATCH_ENGINE &match)
     if (foul.foul == act::NONE) return give_offside(offender, foul.cell, ev::WAS_OFFSIDE);
     if (foul.victim) match.add_event(ev::EARLIER_FOUL + foul_line_number(foul.foul), offender, *foul.victim);
     else match.add_event(ev::EARLIER_HANDBALL, offender);
-    award_foul(foul, false);
+    award_foul(foul);
 }

@@ -49,8 +49,9 @@ struct DUEL_VERDICT {
     bool foul = false;    ///< a foul was seen, given or not
     bool appeal = false;  ///< no foul, but the victim wants one
 };
+enum DUEL_MOMENT { ANY_MOMENT, AS_HE_PASSES };
 /// The referee looks at a challenge. He gives a foul, or once in `advantage_odds` (0: never) lets play go on.
-DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int advantage_odds, bool on_passer = false);
+DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int advantage_odds, DUEL_MOMENT moment = ANY_MOMENT);
 /// The same for a challenge on the man with the ball. One that fails is seldom looked at, and only then is there an advantage.
 DUEL_VERDICT judge_contest(const CHALLENGE &challenge, MATCH_PLAYER &holder, bool beaten);
 /// The same for a hand on the ball. True when the play has stopped.

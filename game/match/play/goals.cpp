@@ -1,6 +1,7 @@
 // Saves and goals, and balls that go toward a goal without a shot.
 #include "game/match/play/shots.h"
 
+#include "engine/steps.h"
 #include "game/match/commentary/match_stories.h"
 #include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
@@ -17,15 +18,23 @@ SAVE_KIND judge_save(const SAVE &save, int score)
     if (percent <= GOAL_PERCENT - 3 && (pitch == PITCH_DAMP || pitch == PITCH_WATER_LOGGED))
         percent += 2; // a wet ball is hard to hold
     if (percent > GOAL_PERCENT) return SAVE_KIND::NO_SAVE;
-    return percent > PARRY_PERCENT ? SAVE_KIND::PARRY : percent > CORNER_PERCENT ? SAVE_KIND::TURNED_BEHIND : SAVE_KIND::CATCH;
+    if (percent > PARRY_PERCENT) return SAVE_KIND::PARRY;
+    return percent > CORNER_PERCENT ? SAVE_KIND::TURNED_BEHIND : SAVE_KIND::CATCH;
 }
 
 void tell_save(const SAVE &save, SAVE_KIND kind)
 {
     MATCH_PLAYER &keeper = *save.keeper;
     const bool held = kind == SAVE_KIND::CATCH;
-    int line = held ? ev::SAVES : kind == SAVE_KIND::PARRY ? ev::PARRIES : ev::TURNS_BEHIND;
-    keeper.match_rating += held ? 200 : kind == SAVE_KIND::PARRY ? 140 : 120;
+    int line = ev::TURNS_BEHIND, worth = 120;
+    if (kind == SAVE_KIND::PARRY) {
+        line = ev::PARRIES;
+        worth = 140;
+    } else if (held) {
+        line = ev::SAVES;
+        worth = 200;
+    }
+    keeper.match_rating += worth;
     if (save.is_good()) {
         line = held ? ev::GOOD_CATCH : ev::GOOD_SAVE;
         keeper.match_rating += int(350 * tuning::WORTH_OF_FINE_SAVES);
@@ -150,10 +159,8 @@ static void tell_of_scorer(const GOAL &goal)
     const MATCH_PLAYER &p = *goal.scorer;
     FBK_MATCH_ENGINE &match = *p.engine;
     if (goal.yards >= 20)
-        match.add_event(goal.yards <= 25   ? ev::FROM_DISTANCE
-                        : goal.yards <= 40 ? ev::FROM_FAR
-                                           : ev::FROM_VERY_FAR,
-                        p, goal.yards);
+        match.add_event(by_steps<int>(goal.yards, {{40, ev::FROM_VERY_FAR}, {25, ev::FROM_FAR}}, ev::FROM_DISTANCE), p,
+                        goal.yards);
     if (p.goals == 3) match.add_event(p.debut ? ev::DEBUT_HAT_TRICK : ev::HAT_TRICK, p);
     tell_landmark(p);
     if (goal.shot && !tell_first_story(p, {ev::PLENTY_OF_CHANCES})) tell_good_game(p);
@@ -174,6 +181,7 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
         scale_side_pressure(match, other_side(side), blow);
     };
     const bool last_minutes = from(85, 115);
+    const int too_late_for_hope = lead == -1 ? 70 : 60;
     if (match.golden_goal) return match.add_side_event(ev::GOLDEN_GOAL, side);
     if (tie.first_leg) return scale_side_pressure(match, other_side(side), 1.25f);
 
@@ -187,7 +195,7 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
         else
             tell(last_minutes ? ev::LAST_GASP_EQUALISER_SHORT_HANDED : ev::LATE_EQUALISER_SHORT_HANDED,
                  last_minutes ? 1.65f : 1.4f, men);
-    } else if ((lead == -1 || lead == -2) && from(tie.own > 1 ? 80 : lead == -1 ? 70 : 60, 90))
+    } else if ((lead == -1 || lead == -2) && from(tie.own > 1 ? 80 : too_late_for_hope, 90))
         tell(last_minutes ? ev::TOO_LATE : ev::STILL_A_CHANCE, 1);
     else scale_side_pressure(match, other_side(side), 1.25f);
 }

@@ -1,6 +1,7 @@
 #include "game/match/play/incidents.h"
 
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/comp/match_kind.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -42,16 +43,11 @@ struct TEMPERAMENT {
     /// Goalkeepers and defenders age later, attackers sooner, and stamina keeps anybody young.
     int football_age() const
     {
-        const bool keeper = player.goalkeeper == NATURAL;
-        const int by_role = keeper                                                                ? -2
-                            : player.defender == NATURAL                                          ? -1
-                            : player.forward == NATURAL || player.attacking_midfielder == NATURAL ? 1
-                                                                                                  : 0;
-        const int by_stamina = !keeper && player.stamina > 15  ? -2
-                               : player.stamina > 10           ? -1
-                               : !keeper && player.stamina < 6 ? 1
-                                                               : 0;
-        return person.age + by_role + by_stamina;
+        if (player.goalkeeper == NATURAL) return person.age - 2 + by_steps(player.stamina, {{10, -1}}, 0);
+        const int by_stamina = by_steps(player.stamina, {{15, -2}, {10, -1}, {5, 0}}, 1);
+        if (player.defender == NATURAL) return person.age - 1 + by_stamina;
+        const bool attacker = player.forward == NATURAL || player.attacking_midfielder == NATURAL;
+        return person.age + attacker + by_stamina;
     }
 
     bool is_spoiling_for_a_row() const
@@ -134,8 +130,10 @@ bool misbehaves(const MATCH_PLAYER &player, const CLUB *opponent)
     const STAFF *person = player.person;
     if (person->professionalism >= 6 || person->temperament >= 10) return false;
     int bad_blood = (is_rival_club(player.club, opponent) ? 10 : 0) - player.opposition_feeling;
-    bad_blood += dislikes(opponent, person) ? 10 : favours(opponent, person) ? -10 : 0;
-    bad_blood += dislikes(person, opponent) ? 10 : favours(person, opponent) ? -20 : 0;
+    if (dislikes(opponent, person)) bad_blood += 10;
+    else if (favours(opponent, person)) bad_blood -= 10;
+    if (dislikes(person, opponent)) bad_blood += 10;
+    else if (favours(person, opponent)) bad_blood -= 20;
     return draws_higher(bad_blood + 50, (person->pressure * person->professionalism * person->temperament + 20) * 100);
 }
 
@@ -143,9 +141,9 @@ int minutes_for_rating(const MATCH_PLAYER &player, const FBK_MATCH_ENGINE &engin
 {
     const bool started = player.squad_no < PLAYERS_PER_TEAM;
     if (started && engine.quick_result) return 90;
-    const int until = player.minute_off >= 0          ? player.minute_off
-                      : player.minute_subbed_off >= 0 ? player.minute_subbed_off
-                                                      : engine.minute();
+    int until = engine.minute();
+    if (player.minute_subbed_off >= 0) until = player.minute_subbed_off;
+    if (player.minute_off >= 0) until = player.minute_off;
     return std::max(until - (started ? 0 : player.entry_minute), 0);
 }
 

@@ -183,11 +183,13 @@ MATCH_PLAYER *FBK_MATCH_ENGINE::find_goalkeepers(int side)
     return goalkeeper[side];
 }
 
-/// The computer's answer to the loss of a player.
-static void regroup(FBK_MATCH_ENGINE &match, int side, bool substitute, bool for_goalkeeper)
+enum LOSS { INJURED, OUTFIELD_PLAYER_SENT_OFF, GOALKEEPER_SENT_OFF };
+
+/// The computer's answer to the loss of a player. A man who was sent off is replaced only in goal, at the price of another.
+static void regroup(FBK_MATCH_ENGINE &match, int side, LOSS loss)
 {
     MATCH_MANAGER &manager = match.managers[side];
-    if (substitute && manager.subs_left > 0) manager.make_substitutions(for_goalkeeper);
+    if (loss != OUTFIELD_PLAYER_SENT_OFF && manager.subs_left > 0) manager.make_substitutions(loss == GOALKEEPER_SENT_OFF);
     else if (!match.quick_result) {
         manager.reshuffle();
         manager.make_substitutions();
@@ -208,7 +210,7 @@ void FBK_MATCH_ENGINE::send_off(MATCH_PLAYER &player)
     remove_from_grid(player, MATCH_PLAYER::SENT_OFF);
     player.position = MATCH_PLAYER::SENT_OFF;
     if (count_players_on_pitch(player.side) < FEWEST_PLAYERS) return;
-    if (!is_run_by_human(player.side)) regroup(*this, player.side, was_in_goal, was_in_goal);
+    if (!is_run_by_human(player.side)) regroup(*this, player.side, was_in_goal ? GOALKEEPER_SENT_OFF : OUTFIELD_PLAYER_SENT_OFF);
     set_up_side(player.side);
     set_marking_targets();
 }
@@ -240,7 +242,7 @@ void players_leave(FBK_MATCH_ENGINE &match)
         for (MATCH_PLAYER &p : match.side_players(side))
             if (p.must_leave) lost_a_man |= treat_injury(p);
         if (!lost_a_man) continue;
-        if (!match.is_run_by_human(side)) regroup(match, side, true, false);
+        if (!match.is_run_by_human(side)) regroup(match, side, INJURED);
         match.set_up_side(side);
         match.set_marking_targets();
     }

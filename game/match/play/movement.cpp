@@ -18,9 +18,9 @@ void pull_markers(MATCH_PLAYER &p)
 
 static float heaviness_of_going(const FBK_MATCH_ENGINE &match)
 {
-    const float wind = match.weather.wind == MATCH_WEATHER::GALE          ? 1.1f
-                       : match.weather.wind == MATCH_WEATHER::STRONG_WIND ? 1.05f
-                                                                          : 1;
+    float wind = 1;
+    if (match.weather.wind == MATCH_WEATHER::STRONG_WIND) wind = 1.05f;
+    if (match.weather.wind == MATCH_WEATHER::GALE) wind = 1.1f;
     switch (match.conditions) {
     case PITCH_MUDDY: return wind * 1.4f;
     case PITCH_DAMP: return wind * 1.2f;
@@ -106,7 +106,9 @@ void move_to(MATCH_PLAYER &p, GRID_CELL to)
 
 void tell_place(const MATCH_PLAYER &p)
 {
-    const int across = is_left_wing(p.side, p.grid_x) ? 0 : is_right_wing(p.side, p.grid_x) ? 2 : 1;
+    int across = 1; // the lines of a third stand from left to right
+    if (is_left_wing(p.side, p.grid_x)) across = 0;
+    if (is_right_wing(p.side, p.grid_x)) across = 2;
     const int event = ev::DEEP_ON_LEFT + depth_of(p) / 4 * 3 + across;
     const bool in_circle = is_goal_column(p.grid_x) && (p.grid_y == 5 || p.grid_y == 6);
     if (in_target_box(p) || (event == ev::IN_CENTRE_CIRCLE && (!in_circle || coin_toss()))) return;
@@ -141,7 +143,8 @@ static int line_for_free_run(const MATCH_PLAYER &p, GRID_CELL to)
     if (marker && marker->on_pitch() && marker->cell() == p.cell() && !is_busy(*marker) && roll(3) < marker->positioning_roll)
         return ev::RUNS_CHASED;
     if (p.last_action == act::DRIBBLE || p.last_action == act::RUN_ON) return ev::RUNS_ON;
-    return in_target_box(p) ? ev::MOVES_IN_BOX : in_own_third(p) ? ev::MOVES_IN_OWN_THIRD : ev::MOVES_ON;
+    if (in_target_box(p)) return ev::MOVES_IN_BOX;
+    return in_own_third(p) ? ev::MOVES_IN_OWN_THIRD : ev::MOVES_ON;
 }
 
 static int line_for_beating(const MATCH_PLAYER &p, const MATCH_PLAYER &opponent)
@@ -207,10 +210,17 @@ static void lose_ball(MATCH_PLAYER &p)
     if (chance_1_in(20 * p.person->pressure + 20)) p.adjust_temperament(-roll(3));
 }
 
+/// The nearer to his own goal, the worse.
+static int cost_of_loss(const MATCH_PLAYER &p)
+{
+    if (in_own_box(p)) return 250;
+    return in_own_third(p) ? 100 : 20;
+}
+
 static void be_dispossessed(MATCH_PLAYER &p, const CHALLENGE &challenge, int margin, bool appeal, bool through)
 {
     if (!win_ball(challenge, p, margin, appeal)) return;
-    p.match_rating -= in_own_box(p) ? 250 : in_own_third(p) ? 100 : 20;
+    p.match_rating -= cost_of_loss(p);
     if (in_own_box(p) && chance_1_in(30 * p.person->pressure + 20)) p.adjust_temperament(-roll(3));
 
     MATCH_PLAYER &winner = *challenge.by;

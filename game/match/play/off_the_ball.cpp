@@ -1,6 +1,8 @@
 // A player's turn, and what he does without the ball: supporting his side's attack or defending.
 #include "game/match/play/turns.h"
 
+#include "engine/steps.h"
+
 /// A ball in the other side's box counts as his side's unless they have it.
 static bool side_attacks(const FBK_MATCH_ENGINE &match, int side)
 {
@@ -74,7 +76,7 @@ static float promise_of_cell(const MATCH_PLAYER &p, GRID_CELL cell, RUN kind)
     const int gain = depth_of(p.side, cell.row) - depth_of(p);
     if (gain < 0 && kind != RUN::ROAMING) return -4.5f;
     const bool with_ball = kind == RUN::WITH_BALL;
-    float promise = gain > 0 ? 4 : gain == 0 ? 0.5f : 0;
+    float promise = by_steps(gain, {{0, 4}, {-1, 0.5f}}, 0.0f);
     if (!with_ball && (cell.row < 3 || cell.row > 8) && is_goal_column(cell.col)) promise += 3.5f;
     if (cell.col == CENTRE_COL || (cell.col == p.grid_x && is_goal_column(cell.col))) promise += 3;
     const int width = std::abs(p.grid_x - CENTRE_COL);

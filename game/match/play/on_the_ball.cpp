@@ -195,10 +195,11 @@ static void weigh_space(DECISION &d)
     const MATCH_PLAYER &p = d.p;
     const bool behind_defence = rows_beyond_line(d.match, p.side, p.grid_y) >= 0;
     if (in_target_box(p)) d.hold -= 1000;
-    if (behind_defence || (d.team_mates_ahead == 0 && !is_goalkeeper(p) && column_clear_for(p, false))) {
+    if (behind_defence || (d.team_mates_ahead == 0 && !is_goalkeeper(p) && column_clear_for(p))) {
         d.hold -= 5000;
         d.run += int(1500 * d.to_goal - 1500) + (d.run_in ? int(2000 * d.to_goal - 1500) : 0);
-        d.shot += in_own_half(p) ? -3000 : in_target_box(p) ? 1000 : 0;
+        if (in_own_half(p)) d.shot -= 3000;
+        else if (in_target_box(p)) d.shot += 1000;
     } else if (in_own_box(p)) {
         d.hold -= 1000;
         d.run -= 1200;
@@ -338,7 +339,7 @@ static CHOICE choose(DECISION &d)
         best = appeal;
     };
     if (d.ball_is_down() && d.to_goal > 0) prefer(CHOICE::RUN, d.run);
-    if (d.ball_is_down() && !column_clear_for(p, true)) prefer(CHOICE::HOLD, d.hold);
+    if (d.ball_is_down() && !column_clear_for(p, BEYOND_HIS_CELL)) prefer(CHOICE::HOLD, d.hold);
     if (!d.run_in) prefer(CHOICE::PASS, d.pass);
 
     if (choice == CHOICE::PASS && !d.best_pass.receiver) return without_receiver(d);
@@ -383,7 +384,8 @@ static void take_shot(const DECISION &d)
     shoot(p, attempt, d.pressing);
 }
 
-static DECISION look_around(MATCH_PLAYER &p, bool run_in)
+/// `run_in`: he runs at the goalkeeper in a shoot-out.
+static DECISION look_around(MATCH_PLAYER &p, bool run_in = false)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
     DECISION d = {match,
@@ -428,7 +430,7 @@ void decide_on_ball(MATCH_PLAYER &p)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
     if (ball_is_dead(match) && take_restart(p)) return;
-    DECISION d = look_around(p, false);
+    DECISION d = look_around(p);
 
     if (wants_to_waste_time(d)) {
         if (on_wing(p) && in_attacking_third(p)) return hold_ball(p, true);

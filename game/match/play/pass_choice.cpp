@@ -90,16 +90,25 @@ static std::optional<int> sight_of(const PASSER &passer, const OPTION &option)
 }
 
 /// The man himself, and whether the ball goes to his feet or ahead of him.
+/// Near his own goal a man wants the ball at his feet, near the other one in front of him.
+static int wish_for_ball_to_feet(const MATCH_PLAYER &mate)
+{
+    if (in_attacking_third(mate)) return -1500;
+    if (in_own_third(mate)) return 10000;
+    return in_own_half(mate) ? 3000 : 0;
+}
+
 static void weigh_receiver(const PASSER &passer, OPTION &option)
 {
     const MATCH_PLAYER &p = passer.p;
     const MATCH_PLAYER &mate = option.mate;
     int to_feet = int(5000 + 50 * option.space * option.space);
-    to_feet += in_attacking_third(mate) ? -1500 : in_own_third(mate) ? 10000 : in_own_half(mate) ? 3000 : 0;
+    to_feet += wish_for_ball_to_feet(mate);
     if (!is_goalkeeper(mate)) option.score = int((mate.condition + mate.match_rating - 15000) * 0.25f);
     if (!in_own_half(mate)) {
         const bool through_balls = is_told(p, PLAYER_THROUGH_BALLS);
-        const int opening = is_clear_on_goal(mate) ? (through_balls ? 8000 : 4000) : through_balls ? 500 : 0;
+        int opening = through_balls ? 500 : 0;
+        if (is_clear_on_goal(mate)) opening = through_balls ? 8000 : 4000;
         to_feet -= opening;
         option.score += opening;
     }
@@ -244,7 +253,8 @@ static void weigh_progress(const PASSER &passer, OPTION &option)
     else if (!is_goalkeeper(mate)) {
         option.score += int((vision + 10) * option.space * option.space) * (gain > 0 ? 2 : 1);
         if (!in_own_half(mate) || last_third) {
-            const int open_lane = has_free_cell_ahead(mate) ? 8 : column_clear_for(mate, false) ? 20 : 0;
+            int open_lane = column_clear_for(mate) ? 20 : 0;
+            if (has_free_cell_ahead(mate)) open_lane = 8;
             option.score += open_lane * (vision + 10) * (last_third ? 5 : 2) / 2;
         }
     }

@@ -19,14 +19,17 @@ static DIRECTION direction_of(const MATCH_PLAYER &p, GRID_CELL to)
         if (is_right_wing(p.side, to.col) && across > 0) return WIDE_RIGHT;
     }
     if (std::abs(gain) < 2 && across != 0) return across < 0 ? LEFT : RIGHT;
-    return gain > 0 ? FORWARD : gain < 0 ? BACK : NOWHERE;
+    if (gain == 0) return NOWHERE;
+    return gain > 0 ? FORWARD : BACK;
 }
 
 static int line_for_cross(const MATCH_PLAYER &p, const PASS &pass, bool settled)
 {
     if (is_goal_column(p.grid_x)) return ev::BALL_INTO_BOX;
     const int overshoot = std::abs(p.grid_x - pass.to.col) - std::abs(p.grid_x - CENTRE_COL);
-    const int post = overshoot > 0 ? 2 : overshoot < 0 ? 4 : 0;
+    int post = 0; // the lines come in pairs: to the middle, to the far post, to the near one
+    if (overshoot > 0) post = 2;
+    if (overshoot < 0) post = 4;
     return (pass.type == act::LOW_CROSS ? ev::LOW_CROSS_BLOCK : ev::HIGH_CROSS_BLOCK) + 6 * settled + post +
            (lane_of(p.side, p.grid_x) > CENTRE_COL);
 }
@@ -34,7 +37,9 @@ static int line_for_cross(const MATCH_PLAYER &p, const PASS &pass, bool settled)
 static int line_for_clearance(const MATCH_PLAYER &p, const PASS &pass)
 {
     const bool headed = pass.type == act::HEADED_CLEARANCE;
-    if (depth_of(p.side, pass.to.row) >= 0) return headed ? ev::HEADS_CLEAR : in_own_box(p) ? ev::CLEARS : ev::BOOTS_UPFIELD;
+    const bool stays_in_play = depth_of(p.side, pass.to.row) >= 0;
+    if (stays_in_play && headed) return ev::HEADS_CLEAR;
+    if (stays_in_play) return in_own_box(p) ? ev::CLEARS : ev::BOOTS_UPFIELD;
     if (pass.to.col == CENTRE_COL) return headed ? ev::HEADS_AT_OWN_GOAL : ev::KICKS_AT_OWN_GOAL;
     return headed ? ev::HEADS_BEHIND : ev::KNOCKS_BEHIND;
 }
@@ -64,7 +69,8 @@ static int line_for_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_spac
     case act::CLEARANCE:
     case act::HEADED_CLEARANCE: return line_for_clearance(p, pass);
     case act::CORNER_KICK:
-        return distance < 3 ? ev::SHORT_CORNER : in_target_box(p.side, pass.to) ? ev::TAKES_CORNER : ev::CORNER_PULLED_BACK;
+        if (distance < 3) return ev::SHORT_CORNER;
+        return in_target_box(p.side, pass.to) ? ev::TAKES_CORNER : ev::CORNER_PULLED_BACK;
     case act::THROW_IN: return pass.receiver ? ev::THROWS_TO : ev::THROWS_IN;
     case act::FREE_KICK_PASS: return ev::TAKES_FREE_KICK;
     case act::GOAL_KICK: return ev::TAKES_GOAL_KICK;

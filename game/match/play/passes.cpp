@@ -8,6 +8,13 @@
 
 #include <cmath>
 
+/// The nearer to the goal line a cross is hit, the easier it is.
+static int ease_of_cross(const MATCH_PLAYER &p, int range)
+{
+    if (depth_of(p) == LAST_ROW) return 75;
+    return in_attacking_third(p) ? 25 : -range / 3;
+}
+
 /// The range from which the quality of the pass is drawn.
 static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
 {
@@ -21,8 +28,7 @@ static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
     switch (pass.type) {
     case act::LOW_CROSS:
     case act::HIGH_CROSS:
-    case act::HOPEFUL_CROSS:
-        return value[act::HIGH_CROSS] - awkwardness + (depth_of(p) == LAST_ROW ? 75 : in_attacking_third(p) ? 25 : -range / 3);
+    case act::HOPEFUL_CROSS: return value[act::HIGH_CROSS] - awkwardness + ease_of_cross(p, range);
     case act::CORNER_KICK:
     case act::FREE_KICK_PASS: return value[pass.type] + 300 - range / 5;
     case act::THROW_IN: return value[act::THROW_IN] - 2 * range;
@@ -36,7 +42,7 @@ static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
 
 static void be_robbed(MATCH_PLAYER &p, const CHALLENGE &challenge)
 {
-    const DUEL_VERDICT verdict = judge_duel(challenge, p, 10, true);
+    const DUEL_VERDICT verdict = judge_duel(challenge, p, 10, AS_HE_PASSES);
     if (verdict.whistle) return;
     count_challenge(challenge);
     const bool had_room = p.holder_bonus > 0;
@@ -56,7 +62,8 @@ static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
     to.col += wobble(reach);
     if (!is_goalkeeper(p) || chance_1_in(20000)) to.row += wobble(reach);
     if (to != pass.to && pass.receiver) {
-        p.match_rating -= is_goalkeeper(p) ? 50 : in_own_half(p) && in_own_half(p.side, to.row) ? 110 : 0;
+        if (is_goalkeeper(p)) p.match_rating -= 50;
+        else if (in_own_half(p) && in_own_half(p.side, to.row)) p.match_rating -= 110;
         p.match_rating -= is_cross(pass.type) ? 15 : 100;
     }
     return to;
@@ -67,7 +74,8 @@ static int rating_cost(const MATCH_PLAYER &p, const PASS &pass, bool into_space)
 {
     if (!pass.receiver) return 36;
     if (into_space && in_attacking_third(p.side, pass.to.row)) return is_goalkeeper(p) ? 13 : 20;
-    const int safe = is_goalkeeper(p) ? 66 : in_own_half(p) && in_own_half(p.side, pass.to.row) ? 100 : 0;
+    int safe = in_own_half(p) && in_own_half(p.side, pass.to.row) ? 100 : 0;
+    if (is_goalkeeper(p)) safe = 66;
     return safe + (is_cross(pass.type) ? 20 : 72);
 }
 
@@ -157,7 +165,8 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     } else {
         p.match_rating += 10;
         p.action_delay += roll(2);
-        deflect_pass(p, may_use_hands(p) ? ev::KEEPER_GETS_HAND : height_class >= 3 ? ev::HEADS_ON : ev::GETS_TOUCH);
+        const int touch = height_class >= 3 ? ev::HEADS_ON : ev::GETS_TOUCH;
+        deflect_pass(p, may_use_hands(p) ? ev::KEEPER_GETS_HAND : touch);
     }
     return true;
 }
@@ -250,6 +259,23 @@ void pass_to_player(MATCH_PLAYER &p, PASS pass)
     if (receiver->action_delay == 0 && roll(80) < receiver->anticipation_roll * receiver->off_ball_roll) player_turn(*receiver);
 }
 
+namespace {
+/// How far a clearance goes in a direction that he faces, and how far it may go astray in one that he does not.
+struct REACH {
+    act::CODE type;
+    int ahead, ahead_spread, aside, aside_spread, blind_spread, blind_gain;
+};
+} // namespace
+
+static REACH reach_of_clearance(const MATCH_PLAYER &p, int height)
+{
+    const bool headed = height == ball::HIGH;
+    if (!in_own_half(p) && headed) return {act::FLICK_ON, 1, 2, 1, 2, 2, 0};
+    if (!in_own_half(p)) return {act::HOPEFUL_BALL, 2, 4, 2, 4, 3, 2};
+    if (headed) return {act::HEADED_CLEARANCE, 2, 2, 2, 2, 2, 0};
+    return {height == ball::IN_HANDS ? act::KEEPER_PUNT : act::CLEARANCE, 4, 5, 3, 5, 3, 2};
+}
+
 void clear_ball(MATCH_PLAYER &p, bool for_touch)
 {
     const int height = p.engine->ball_state;
@@ -262,17 +288,11 @@ void clear_ball(MATCH_PLAYER &p, bool for_touch)
         return pass_to_player(p, {.type = headed ? act::HEADED_CLEARANCE : act::CLEARANCE,
                                   .to = {p.grid_x + roll(2) > CENTRE_COL ? 7 : 1, row_at_depth(p.side, -1)}});
 
-    // How far it goes in a direction that he faces, and how far it may go astray in one that he does not.
-    struct REACH {
-        act::CODE type;
-        int ahead, ahead_spread, aside, aside_spread, blind_spread, blind_gain;
-    };
-    const REACH reach = in_own_half(p)
-                            ? (headed ? REACH{act::HEADED_CLEARANCE, 2, 2, 2, 2, 2, 0}
-                                      : REACH{height == ball::IN_HANDS ? act::KEEPER_PUNT : act::CLEARANCE, 4, 5, 3, 5, 3, 2})
-                            : (headed ? REACH{act::FLICK_ON, 1, 2, 1, 2, 2, 0} : REACH{act::HOPEFUL_BALL, 2, 4, 2, 4, 3, 2});
+    const REACH reach = reach_of_clearance(p, height);
     const int bearing = (p.facing - facing_forward(p.side) + 360) % 360; // 90 is to his right
-    const int aside = bearing > 40 && bearing <= 180 ? 1 : bearing > 180 && bearing < 320 ? -1 : 0;
+    int aside = 0;
+    if (bearing > 40 && bearing <= 180) aside = 1;
+    if (bearing > 180 && bearing < 320) aside = -1;
     const bool ahead = bearing < 50 || bearing > 310;
     int depth = depth_of(p) + (ahead ? reach.ahead + roll(reach.ahead_spread) : wobble(reach.blind_spread) + reach.blind_gain);
     int lane =

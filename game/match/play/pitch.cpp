@@ -185,9 +185,9 @@ int count_opponents_on_line(const MATCH_PLAYER &p, GRID_CELL to, bool with_last_
     return count;
 }
 
-bool column_clear_for(const MATCH_PLAYER &p, bool ignore_cell)
+bool column_clear_for(const MATCH_PLAYER &p, COLUMN_PART part)
 {
-    if (!ignore_cell && opponents_in_cell(p).count > 0) return false;
+    if (part == FROM_HIS_CELL && opponents_in_cell(p).count > 0) return false;
     for (const MATCH_PLAYER *opponent : p.engine->outfield[other_side(p.side)])
         if (opponent->grid_x == p.grid_x && depth_of(p.side, opponent->grid_y) > depth_of(p)) return false;
     return true;

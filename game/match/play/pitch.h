@@ -145,8 +145,9 @@ int crowding(FBK_MATCH_ENGINE &match, int side, GRID_CELL cell);
 int count_beyond_row(FBK_MATCH_ENGINE &match, int side, int row, bool without_holder = false);
 /// His opponents on the line from him to the cell who are free to act.
 int count_opponents_on_line(const MATCH_PLAYER &p, GRID_CELL to, bool with_last_cell);
-/// No outfield opponent stands in his column ahead of him; nor, unless `ignore_cell`, anybody in his cell.
-bool column_clear_for(const MATCH_PLAYER &p, bool ignore_cell);
+/// No outfield opponent stands in his column ahead of him, and usually none in his cell either.
+enum COLUMN_PART { FROM_HIS_CELL, BEYOND_HIS_CELL };
+bool column_clear_for(const MATCH_PLAYER &p, COLUMN_PART part = FROM_HIS_CELL);
 bool has_free_cell_ahead(const MATCH_PLAYER &p);
 /// Only the goalkeeper is between him and the goal.
 bool is_clear_on_goal(const MATCH_PLAYER &p);

@@ -13,19 +13,24 @@ static int awkwardness_of(const MATCH_PLAYER &p)
     return angle < 90 ? turn * (11 - angle / 10) : 2 * turn;
 }
 
+/// How much harder a pass at pace is to take on a slippery pitch.
+static int draw_skid(PITCH_CONDITION conditions)
+{
+    if (conditions == PITCH_DAMP) return 1 + roll(3);
+    return conditions == PITCH_SNOWY ? 3 + roll(8) : 0;
+}
+
 static int quality_on_arrival(const FBK_MATCH_ENGINE &match)
 {
     const int pace = match.ball_speed - 1;
-    const int skid = match.conditions == PITCH_DAMP ? 1 + roll(3) : match.conditions == PITCH_SNOWY ? 3 + roll(8) : 0;
-    return match.incoming_quality - 20 * pace * pace * pace - skid * pace;
+    return match.incoming_quality - 20 * pace * pace * pace - draw_skid(match.conditions) * pace;
 }
 
 static void turn_to_receive(MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
     if (angle_gap(p.facing, match.ball_angle) > 90) return;
-    if (roll(200) < p.anticipation_roll * p.agility_roll || get_goal_distance(p) < 2 || column_clear_for(p, false))
-        face_up_the_pitch(p);
+    if (roll(200) < p.anticipation_roll * p.agility_roll || get_goal_distance(p) < 2 || column_clear_for(p)) face_up_the_pitch(p);
     else if (match.ball_state < ball::HIGH) p.face_towards(p.cell(), match.flight_origin);
 }
 
@@ -34,7 +39,7 @@ static act::CODE choose_touch(const MATCH_PLAYER &p, int quality)
     const int height = p.engine->ball_state;
     if (handles_ball(p)) return act::HANDBALL;
     if (height == ball::HIGH) {
-        if (!in_target_box(p) && (20 - p.agility_roll) * 7 < quality && column_clear_for(p, false)) return act::BRING_DOWN;
+        if (!in_target_box(p) && (20 - p.agility_roll) * 7 < quality && column_clear_for(p)) return act::BRING_DOWN;
         return outrolls(p.challenge_factor(nullptr), p.bookings * 80 + 70 + 1500 * in_own_box(p)) ? act::CLIMB : act::JUMP;
     }
     if (height <= ball::BOUNCING) return act::TRAP;

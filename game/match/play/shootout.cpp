@@ -56,7 +56,8 @@ static void step_up(MATCH_PLAYER &taker, MATCH_PLAYER &keeper, GRID_CELL spot)
     match.restart = RESTART::NONE;
     for (MATCH_PLAYER &p : match.players) {
         if (!p.on_pitch()) continue;
-        p.place_in_cell(&p == &taker ? spot : &p == &keeper ? own_goal(keeper.side) : own_goal(taker.side));
+        if (&p == &taker) p.place_in_cell(spot);
+        else p.place_in_cell(own_goal(&p == &keeper ? keeper.side : taker.side));
         p.action_delay = &p == &taker || &p == &keeper ? 0 : 10;
         p.last_action = act::WAIT;
         p.roll_tick_values();

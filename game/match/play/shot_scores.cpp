@@ -58,9 +58,9 @@ static int base_score(MATCH_PLAYER &p, act::CODE type)
         p.shot_estimate -= height == ball::HIGH ? 300 : 250;
         strike += height == ball::HIGH ? p.flair_roll * 30 - 400 : (p.flair_roll - 15) * 20;
     } else {
-        const int mishit = type == act::DIVING_HEADER   ? roll((200 - p.match_agility * 7.5f) * (3 - height))
-                           : height == ball::CHEST_HIGH ? roll(400)
-                                                        : 0;
+        int mishit = 0;
+        if (type == act::DIVING_HEADER) mishit = roll((200 - p.match_agility * 7.5f) * (3 - height));
+        else if (height == ball::CHEST_HIGH) mishit = roll(400);
         strike -= mishit;
         p.shot_estimate -= mishit;
     }
@@ -93,13 +93,15 @@ static int cost_of_distance(MATCH_PLAYER &p, act::CODE type)
         return roll(handicap);
     }
     if (distance <= 1.5f) {
-        const int gift = distance == 0 ? 200 : distance == 1 ? 100 : 0;
+        int gift = distance == 1 ? 100 : 0;
+        if (distance == 0) gift = 200;
         p.shot_estimate += gift;
         return -gift;
     }
-    const double handicap = std::min(30000.0, std::pow(0.6 * distance + 1.5, 7)) / (type == act::TAP_IN           ? 20
-                                                                                    : type == act::FREE_KICK_SHOT ? 15
-                                                                                                                  : 2);
+    int ease = 2;
+    if (type == act::FREE_KICK_SHOT) ease = 15;
+    if (type == act::TAP_IN) ease = 20;
+    const double handicap = std::min(30000.0, std::pow(0.6 * distance + 1.5, 7)) / ease;
     const double skill = type == act::FREE_KICK_SHOT ? 0.05 * p.match_set_pieces : 0.025 * (p.flair_roll + p.match_long_shots);
     p.shot_estimate -= int(handicap / 2);
     return roll(handicap * std::max(0.2, 1 - skill));
@@ -108,7 +110,10 @@ static int cost_of_distance(MATCH_PLAYER &p, act::CODE type)
 static int help_from_weather(const FBK_MATCH_ENGINE &match, act::CODE type)
 {
     const int wind = match.weather.wind;
-    if (type == act::LOW_SHOT) return match.conditions == PITCH_DAMP ? roll(4) : match.conditions == PITCH_SNOWY ? wobble(5) : 0;
+    if (type == act::LOW_SHOT) {
+        if (match.conditions == PITCH_DAMP) return roll(4);
+        return match.conditions == PITCH_SNOWY ? wobble(5) : 0;
+    }
     const bool in_the_wind = type == act::RISING_SHOT || type == act::CHIP || type == act::LOB || type == act::POWER_SHOT;
     if (!in_the_wind || wind < MATCH_WEATHER::GUSTY) return 0;
     return wind == MATCH_WEATHER::GUSTY ? roll_minus(2, 5) : roll_minus(5 * wind - 10, 5 * wind - 5);
@@ -134,11 +139,11 @@ static int line_for_shot(act::CODE type, bool tight_angle, bool from_distance)
         {act::DIVING_HEADER, ev::DIVING_HEADER, 12},
         {act::FREE_KICK_SHOT, ev::FREE_KICK_SHOT, 13},
     };
-    for (const auto &row : LINES)
-        if (row.type == type)
-            return tight_angle     ? ev::SHOTS_FROM_ANGLE + row.place
-                   : from_distance ? ev::SHOTS_FROM_DISTANCE + row.place
-                                   : row.line;
+    for (const auto &row : LINES) {
+        if (row.type != type) continue;
+        if (tight_angle) return ev::SHOTS_FROM_ANGLE + row.place;
+        return from_distance ? ev::SHOTS_FROM_DISTANCE + row.place : row.line;
+    }
     return ev::TAP_IN;
 }
 
@@ -147,10 +152,8 @@ ATTEMPT get_shot_score(MATCH_PLAYER &p, act::CODE type)
     FBK_MATCH_ENGINE &match = *p.engine;
     if (type == act::PENALTY_KICK) return {type, roll(p.action_values[type] * 5) + 150, ev::PENALTY_KICK};
     const MATCH_PLAYER &keeper = *match.find_goalkeepers(other_side(p.side));
-    if (type == act::NONE)
-        type = p.last_action == act::DIVE_AT_BALL ? act::DIVING_HEADER
-               : is_open_goal(p, keeper)          ? act::TAP_IN
-                                                  : choose_shot(p, keeper);
+    if (type == act::NONE && p.last_action == act::DIVE_AT_BALL) type = act::DIVING_HEADER;
+    if (type == act::NONE) type = is_open_goal(p, keeper) ? act::TAP_IN : choose_shot(p, keeper);
     if (type == act::NONE) return {act::LOW_SHOT, -1000, ev::HOPEFUL_SHOT};
 
     const bool from_distance = get_goal_distance(p) > 2.2f && !in_target_box(p);
@@ -196,8 +199,14 @@ SAVE get_save_score(MATCH_PLAYER &keeper, GRID_CELL from, bool high, act::CODE t
     } else if (depth_of(keeper) > 0) {
         if (floated) save.position = SAVE::OFF_HIS_LINE;
         const bool over_him = type == act::CHIP || type == act::HEADER || type == act::OVERHEAD_KICK;
-        reach = steady_roll(keeper, type == act::LOB ? skill + 20 : over_him ? skill + 70 : full_stretch) + close;
-    } else reach = steady_roll(keeper, full_stretch) + (type == act::CHIP ? 75 : type == act::LOB ? 125 : 0) + close;
+        int limit = over_him ? skill + 70 : full_stretch;
+        if (type == act::LOB) limit = skill + 20;
+        reach = steady_roll(keeper, limit) + close;
+    } else {
+        reach = steady_roll(keeper, full_stretch) + close;
+        if (type == act::CHIP) reach += 75; // on his line he sees them come down
+        if (type == act::LOB) reach += 125;
+    }
 
     save.hampered = !outrolls(keeper.match_reflexes * 2 + 10, std::max(2 - distance, 0.0f) * keeper.engine->ball_speed * 10);
     if (save.hampered) reach = steady_roll(keeper, reach);

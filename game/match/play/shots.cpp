@@ -10,7 +10,7 @@
 
 namespace {
 /// A move or a run with more momentum than this is one to remember.
-constexpr int GREAT_MOMENTUM = 1680;
+constexpr int GREAT_MOMENTUM = 1680, FINE_MOMENTUM = 1080;
 /// A score below this is a shot into the stand.
 constexpr int HOPELESS_SHOT = 10;
 
@@ -164,7 +164,8 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
     if (margin >= 400) {
         p.match_rating += 30;
         p.action_delay++;
-        match.add_event(saves_goal ? ev::STOPS_ON_LINE : shot.is_header() ? ev::BLOCKS_HEADER : ev::BLOCKS_SHOT, p);
+        const int block = shot.is_header() ? ev::BLOCKS_HEADER : ev::BLOCKS_SHOT;
+        match.add_event(saves_goal ? ev::STOPS_ON_LINE : block, p);
         p.take_ball();
         return BLOCK::STOPPED;
     }
@@ -198,7 +199,8 @@ static bool walk_shot_path(SHOT &shot)
 static void deflect(SHOT &shot)
 {
     MATCH_PLAYER &p = *shot.deflected_by;
-    shot.match.add_event(is_goalkeeper(p) ? ev::KEEPER_TOUCHES : shot.is_header() ? ev::HEADER_DEFLECTED : ev::SHOT_DEFLECTED, p);
+    const int deflection = shot.is_header() ? ev::HEADER_DEFLECTED : ev::SHOT_DEFLECTED;
+    shot.match.add_event(is_goalkeeper(p) ? ev::KEEPER_TOUCHES : deflection, p);
     set_last_touch_side(shot.match, p.side);
     shot.attempt.score += roll_minus(1000, 2000);
     shot.p.shot_estimate = 0;
@@ -294,10 +296,8 @@ static void tell_waste(const SHOT &shot, bool hopeless)
             shot.match.add_event(ev::KEEPER_HELPLESS, *shot.save.keeper);
         tell_pressing(shot, 4);
     } else {
-        shot.match.add_event(sitter && p.goals == 2 ? ev::MISSES_HAT_TRICK
-                             : hopeless             ? ev::POOR_FINISH
-                                                    : ev::SHOULD_HAVE_SCORED,
-                             p, p.goals);
+        const int miss = hopeless ? ev::POOR_FINISH : ev::SHOULD_HAVE_SCORED;
+        shot.match.add_event(sitter && p.goals == 2 ? ev::MISSES_HAT_TRICK : miss, p, p.goals);
         tell_quiet_game(p);
     }
     if (hopeless) tell_chances_story(p);
@@ -328,12 +328,15 @@ static int line_for_miss(const SHOT &shot)
 {
     const int short_by = shot.limit() - shot.attempt.score;
     const int high = shot.high;
-    if (shot.is_penalty()) return short_by <= 25 ? ev::PENALTY_JUST_WIDE + high : high ? ev::PENALTY_OVER : ev::PENALTY_WIDE;
+    if (shot.is_penalty() && short_by <= 25) return ev::PENALTY_JUST_WIDE + high;
+    if (shot.is_penalty()) return high ? ev::PENALTY_OVER : ev::PENALTY_WIDE;
     if (hits_woodwork(shot)) return ev::HITS_POST + high;
     if (short_by <= 60) return (short_by <= 25 ? ev::JUST_WIDE : ev::PAST_POST) + high;
     const bool wide_too = high && chance_1_in(4);
     if (shot.attempt.score >= HOPELESS_SHOT) return wide_too ? ev::HIGH_AND_WIDE : ev::WIDE + high;
-    return wide_too ? ev::WELL_HIGH_AND_WIDE : !high ? ev::WELL_WIDE : shot.is_header() ? ev::HEADER_WELL_OVER : ev::WELL_OVER;
+    if (wide_too) return ev::WELL_HIGH_AND_WIDE;
+    if (!high) return ev::WELL_WIDE;
+    return shot.is_header() ? ev::HEADER_WELL_OVER : ev::WELL_OVER;
 }
 
 static void miss(const SHOT &shot)
@@ -372,7 +375,8 @@ static void be_saved(const SHOT &shot, SAVE_KIND kind)
     if (shot.shootout) return end_shootout_attempt(shot);
 
     if (!shot.is_penalty() && kind != SAVE_KIND::PARRY) {
-        const int easy_chance = shot.save.is_great() ? 700 : shot.save.is_good() ? 500 : 300;
+        int easy_chance = shot.save.is_good() ? 500 : 300;
+        if (shot.save.is_great()) easy_chance = 700;
         tell_chances_story(p);
         if (shot.after_great_run || match.attack_momentum > GREAT_MOMENTUM) match.add_event(ev::NEARLY_GREAT_GOAL, p);
         else if (kind == SAVE_KIND::CATCH && (p.shot_estimate > easy_chance || shot.is(act::TAP_IN)))
@@ -391,12 +395,12 @@ static int line_for_goal(const SHOT &shot)
     if (shot.deflected_by) return ev::GOAL;
     if (shot.after_great_run) return ev::GOAL_OF_THE_SEASON;
     if (shot.is(act::FREE_KICK_SHOT)) return ev::WELL_TAKEN_GOAL;
-    if (own_work > 1400)
-        return move > GREAT_MOMENTUM  ? ev::BRILLIANT_GOAL
-               : move > 1080          ? ev::FINE_MOVE_BRILLIANT_FINISH
-               : shot.own_work >= 400 ? ev::SOLO_GOAL
-                                      : ev::WELL_TAKEN_GOAL;
-    if (own_work > 900) return move > 1080 ? ev::GOOD_GOAL : ev::WELL_TAKEN_GOAL;
+    if (own_work > 1400) {
+        if (move > GREAT_MOMENTUM) return ev::BRILLIANT_GOAL;
+        if (move > FINE_MOMENTUM) return ev::FINE_MOVE_BRILLIANT_FINISH;
+        return shot.own_work >= 400 ? ev::SOLO_GOAL : ev::WELL_TAKEN_GOAL;
+    }
+    if (own_work > 900) return move > FINE_MOMENTUM ? ev::GOOD_GOAL : ev::WELL_TAKEN_GOAL;
     return move > GREAT_MOMENTUM ? ev::TEAM_GOAL : ev::GOAL;
 }
 

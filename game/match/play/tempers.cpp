@@ -34,16 +34,23 @@ void MATCH_PLAYER::adjust_temperament(int step)
 
 bool offence_roll(const MATCH_PLAYER &p, OUTBURST outburst, const MATCH_PLAYER *opponent)
 {
-    static constexpr int RARITY[] = {0, 400'000, 2'000'000, 4'000'000, 8'000'000};
+    constexpr int ODDS_AGAINST_ENEMY = 8;
+    static constexpr int RARITY[] = {0, 400'000, 2'000'000, 4'000'000, 8'000'000}; // by OUTBURST; annoyance has a rule of its own
     const int odds =
         outburst == OUTBURST::ANNOYANCE ? 110 - int(p.pressure) : RARITY[int(outburst)] / int(p.pressure * p.pressure + 1);
-    return roll(odds) < (opponent && opponent == p.grudge_against ? 8 : 1);
+    return roll(odds) < (opponent && opponent == p.grudge_against ? ODDS_AGAINST_ENEMY : 1);
+}
+
+/// Those on the pitch feel half of it, those beside it a sixth.
+static float share_of_team_mate(const MATCH_PLAYER &mate, float factor)
+{
+    return mate.on_pitch() ? (factor + 1) / 2 : factor / 6 + 0.83f;
 }
 
 void scale_pressure(MATCH_PLAYER &p, float factor)
 {
     for (MATCH_PLAYER &mate : p.engine->side_players(p.side))
-        if (mate.person) mate.scale_temper(&mate == &p ? factor : mate.on_pitch() ? (factor + 1) / 2 : factor / 6 + 0.83f);
+        if (mate.person) mate.scale_temper(&mate == &p ? factor : share_of_team_mate(mate, factor));
 }
 
 void scale_side_pressure(FBK_MATCH_ENGINE &match, int side, float factor)
@@ -98,14 +105,15 @@ static std::optional<MISCONDUCT> draw_misconduct(const MATCH_PLAYER &p)
 
 void check_misconduct(MATCH_PLAYER &p)
 {
-    static constexpr int LINES[] = {ev::DISSENT, ev::DISSENT, ev::ABUSES_REFEREE, ev::PUSHES_REFEREE, ev::ATTACKS_REFEREE};
+    static constexpr int LINES[] = {// by MISCONDUCT
+                                    ev::DISSENT, ev::DISSENT, ev::ABUSES_REFEREE, ev::PUSHES_REFEREE, ev::ATTACKS_REFEREE};
     const std::optional<MISCONDUCT> misconduct = draw_misconduct(p);
     if (!misconduct) return;
     p.engine->add_event(LINES[int(*misconduct)], p);
     const SANCTION sanction = p.engine->referee.judge_misconduct(p, *misconduct);
     if (sanction == SANCTION::NONE) return;
 
-    static constexpr float CALMING[] = {0.95f, 0.85f, 0.75f, 0.5f};
+    static constexpr float CALMING[] = {0.95f, 0.85f, 0.75f, 0.5f}; // a warning, a booking, the second one, a red card
     scale_pressure(p, CALMING[int(sanction) - int(SANCTION::WARNING)]);
     if (*misconduct == MISCONDUCT::ABUSE && !chance_1_in(8)) tell_called_over(p, !chance_1_in(3));
     show_card(p, sanction);
@@ -135,7 +143,7 @@ static AGGRESSION draw_aggression(const MATCH_PLAYER &p, const MATCH_PLAYER &opp
     if (offence_roll(p, OUTBURST::ASSAULT, &opponent)) return {act::HEAD_BUTT, ev::HEAD_BUTT, 2.25f};
     if (offence_roll(p, OUTBURST::BLOW, &opponent)) {
         if (roll(speaks_english(p.person->nation) ? 1000 : 300) < 10) return {act::SPIT, ev::SPIT, 2.5f};
-        const int blow = roll(10);
+        const int blow = roll(10); // of ten blows one is an elbow, four are kicks
         if (blow == 9) return {act::ELBOW, ev::ELBOW, 2};
         return blow < 4 ? AGGRESSION{act::KICK_OUT, ev::KICK_OUT, 2} : AGGRESSION{act::PUNCH, ev::PUNCH, 2};
     }
@@ -185,7 +193,7 @@ static void carry_out_deferred_punishments(FBK_MATCH_ENGINE &match, const SCUFFL
     for (const SCUFFLE::ENTRY &entry : std::span(scuffle.entries, scuffle.count)) {
         MATCH_PLAYER &p = *entry.offender;
         if (!p.on_pitch()) continue;
-        SANCTION sanction = match.referee.punish_foul(p, *entry.victim, entry.call, false);
+        SANCTION sanction = match.referee.punish_foul(p, *entry.victim, entry.call);
         if (sanction == SANCTION::NONE && roll(7) + 2 < entry.call.severity) sanction = SANCTION::WARNING;
         if (sanction == SANCTION::NONE) continue;
         tell_called_over(p, outrolls(entry.call.severity, 20));

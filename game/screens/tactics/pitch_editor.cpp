@@ -144,7 +144,8 @@ void PITCH_EDITOR::add_marker(SCREEN_POINT at, int position, bool shared, bool c
         state.current.mode == OVERVIEW ? move_position(position, to) : move_in_zone(position, to);
     };
     const auto send_running = [this, position](SCREEN_POINT to) {
-        state.change([&](TACTICS_EDIT_SET &set) { return set.formation.set_position(position, nearest_position(to), true); });
+        state.change(
+            [&](TACTICS_EDIT_SET &set) { return set.formation.set_position(position, nearest_position(to), EXTRA_POSITION); });
     };
     add_link(rect, state.format_squad_slot_number(slot), on_drop_on_pitch(move),
              look.with_flags(GUIO::DRAGGABLE | GUIO::STAYS_RAISED));
@@ -155,7 +156,7 @@ void PITCH_EDITOR::add_marker(SCREEN_POINT at, int position, bool shared, bool c
 void PITCH_EDITOR::add_run(int position, PIXEL colour) const
 {
     const FORMATION &formation = state.current.formation;
-    const uint16_t aim = formation.get_position(position, true);
+    const uint16_t aim = formation.get_position(position, EXTRA_POSITION);
     const SCREEN_POINT from = point_of(formation.get_position(position));
     SCREEN_POINT to = point_of(aim);
     if (formation.find_slot_by_position(aim) >= 0) { // the arrow stops short of the man who stands there
@@ -183,7 +184,7 @@ void PITCH_EDITOR::add_overview()
                 add_label({at.x - 38, at.y + 7, at.x + 38, at.y + 21},
                           state.format_squad_slot_name(slot, SURNAME, TACTICS_SCREEN_STATE::OWN_SIDE,
                                                        TACTICS_SCREEN_STATE::NOTHING_INSTEAD));
-            } else if (formation.get_position(position) != formation.get_position(position, true))
+            } else if (formation.get_position(position) != formation.get_position(position, EXTRA_POSITION))
                 add_run(position, state.get_squad_slot(slot).hurt ? colour_green : colour_silver);
         }
 }

@@ -10,7 +10,8 @@ static SIDE side_of(const CLUB *club)
 {
     constexpr double BORDER = 61.08;
     const CITY *city = get_home_city(club);
-    return !city ? UNKNOWN : city->latitude > BORDER ? NORTH : SOUTH;
+    if (!city) return UNKNOWN;
+    return city->latitude > BORDER ? NORTH : SOUTH;
 }
 
 /// Moves clubs, in their order, until there are `count`. UNKNOWN takes any.
