@@ -115,9 +115,11 @@ bool goes_up_or_down(const CLUB &club, const LEAGUE &league)
     return row->status == RELEGATED || (league.has_promotion() && (row->status == PROMOTED || row->status == CHAMPIONS));
 }
 
+enum MANAGER_IS : bool { ESTABLISHED, NEW_HERE };
+
 /// `days`: how long the manager has been here. One who has just come is asked for what is still possible, or, once the season is
 /// over, for what the next one should bring.
-AIM find_aim(const CLUB &club, int days, bool new_manager)
+AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
 {
     const LEAGUE *division = league_of(&club);
     if (!division || !club.nation || !club.nation->league_status) return {0, EXPECT_TO_STAY_UP};
@@ -130,11 +132,11 @@ AIM find_aim(const CLUB &club, int days, bool new_manager)
     target += change_by_past(club, target, days);
     target = std::clamp(target, 1, lowest);
     const STANDING &standing = row->standing;
-    if (new_manager && !is_between_seasons(club, *division) && standing.best && standing.worst)
+    if (manager == NEW_HERE && !is_between_seasons(club, *division) && standing.best && standing.worst)
         target = std::clamp<int>(target, standing.best, standing.worst);
 
     int expectation = name_aim(club, *division, target);
-    if (!new_manager && !division->has_promotion()) expectation |= dream_of_europe(club, target);
+    if (manager == ESTABLISHED && !division->has_promotion()) expectation |= dream_of_europe(club, target);
     return {target, expectation};
 }
 
@@ -179,7 +181,7 @@ int expectation_of_newcomer(const CLUB *club)
     // What it will be asked for in another division shows only when the next season begins.
     const LEAGUE *division = league_of(club);
     if (division && is_between_seasons(*club, *division) && goes_up_or_down(*club, *division)) return 0;
-    return find_aim(*club, 0, true).expectation;
+    return find_aim(*club, 0, NEW_HERE).expectation;
 }
 
 /// The competition by which its manager is judged; a second side plays for the future.
@@ -207,7 +209,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
     else if (manager) {
         const int days = job.new_manager ? 0 : days_in_job(manager, club);
         if (wants_a_change(*club, job, days)) decide_dismissal(club, TIME_FOR_A_CHANGE);
-        const AIM aim = find_aim(*club, days, job.new_manager);
+        const AIM aim = find_aim(*club, days, job.new_manager ? NEW_HERE : ESTABLISHED);
         job.target = aim.target;
         job.expectation = int16_t(aim.expectation);
         // Between two seasons a newcomer is told nothing yet: the club may be about to play in another division.

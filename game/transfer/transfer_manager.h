@@ -138,9 +138,9 @@ public:
     /// Releases him now.
     void free_transfer_staff(STAFF *person, CLUB *club, RELEASE_CAUSE cause,
                              int32_t pay_off = FREE_TRANSFER_ENTRY::PAY_OFF_BY_CONTRACT);
+    enum PRICE_RULE { KEEP_PRICE_RULE, FIX_PRICE }; ///< a fixed price is no longer automatic
     /// Sets his asking price and his squad status (ANY_STATUS: as it is); `status_flags` are those that the club has chosen.
     /// True when status and listing contradict each other.
-    enum PRICE_RULE { KEEP_PRICE_RULE, FIX_PRICE }; ///< a fixed price is no longer automatic
     bool player_reacts_to_decision(STAFF *player, CLUB *club, int32_t asking_price, int status, int status_flags,
                                    PRICE_RULE price_rule);
 

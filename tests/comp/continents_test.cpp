@@ -210,7 +210,12 @@ TEST(LongCupNews, CanAllBeRead)
         }
     };
     STAND_IN_SEASONS{.checked = false, .after_day = read_news}.play_until(day(1, SEPTEMBER, 2005));
-    for (const int type : {4, 5, 16, 20, 22, 23, 38, 39, 46}) EXPECT_TRUE(types.contains(type)) << type;
+    const std::pair<int, const char *> expected[] = {
+        {4, "who bids to be host"},      {5, "who will be host"},       {16, "a round played"},
+        {20, "a tie arranged"},          {22, "an invitation"},         {23, "chosen for a cup"},
+        {38, "a tie still to be known"}, {39, "a draw to be followed"}, {46, "who has qualified"},
+    };
+    for (const auto &[type, about] : expected) EXPECT_TRUE(types.contains(type)) << "no news of " << about;
 }
 
 /// A change that cannot be told from the truth may spoil the competition, but never the program.
