@@ -53,6 +53,11 @@ int32_t TRANSFER_OFFER::get_add_on_total() const
     return std::max(league_appearance_fee, 0) + std::max(international_appearance_fee, 0);
 }
 
+int32_t TRANSFER_OFFER::get_sell_on_share() const
+{
+    return sell_on_percentage > 0 ? to_amount(double(player->value) * sell_on_percentage / 100) : 0;
+}
+
 static double value_of_exchange(const TRANSFER_OFFER &offer, int flags)
 {
     double sum = 0;
@@ -66,7 +71,7 @@ int32_t TRANSFER_OFFER::get_total_value(int flags) const
 {
     double sum = std::max(fee, 0) + value_of_exchange(*this, flags);
     if (flags & WITHOUT_ADD_ONS) return to_amount(sum);
-    if (flags & WITH_SELL_ON && sell_on_percentage > 0) sum += double(player->value) * sell_on_percentage / 100;
+    if (flags & WITH_SELL_ON) sum += get_sell_on_share();
     return to_amount(sum + get_add_on_total());
 }
 

@@ -164,6 +164,8 @@ struct TRANSFER_OFFER {
     /// What the deal is worth to the seller, by the chance that the add-ons fall due and by his need of cash.
     int32_t get_weighted_value(int flags = 0) const;
     int32_t get_add_on_total() const;
+    /// The seller's part of the next sale, at what he is worth today.
+    int32_t get_sell_on_share() const;
     /// Of the player or an exchange player; anybody else counts as having refused.
     PLAYER_ANSWER get_player_response(const STAFF *person) const;
     /// As the human sees them, in his currency.

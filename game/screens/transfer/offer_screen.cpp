@@ -211,7 +211,9 @@ private:
     void add_deal_list()
     {
         const auto shown = [](int32_t amount) { return CASH(std::max(amount, 0)).get_display_value(FEE_FORM); };
-        int64_t total = shown(terms.fee) + shown(terms.league_appearance_fee) + shown(terms.international_appearance_fee);
+        // The news of a bid names the same sum.
+        int64_t total = shown(terms.fee) + shown(terms.league_appearance_fee) + shown(terms.international_appearance_fee) +
+                        shown(terms.get_sell_on_share());
         const int list = add_area({110, 410, 780, 545},
                                   {.columns = {13, 359, 170, 128}, .rows = int(MOST_EXCHANGE_PLAYERS) + 1, .box = BOX_SHADED});
         int row = 0;
