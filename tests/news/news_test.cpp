@@ -72,7 +72,7 @@ TEST(News, AnswersToOneNumberOnly)
     EXPECT_EQ(take_error_reports(), 1);
 }
 
-TEST(NewsScreen, ContinueReadsOnAndWaitsForTheAnswer)
+TEST(NewsScreen, ContinueReadsOnAndTellsOnceThatAnAnswerIsWanted)
 {
     start_small_game();
     STAFF &human = human_without_news("Arsenal", "Tester");
@@ -82,15 +82,24 @@ TEST(NewsScreen, ContinueReadsOnAndWaitsForTheAnswer)
     show_news_screen(&human);
     SCREEN_DRIVER player;
     for (int press = 0; press < 3; press++) player.click("Continue");
-    EXPECT_TRUE(player.sees("Unable To Continue"));
+    EXPECT_TRUE(player.sees("Answer Wanted"));
     player.click("Ok");
     EXPECT_EQ(news->count_unread(human), 1);
     EXPECT_TRUE(player.sees("Arsenal are asked."));
     save_screenshot("news");
     player.click("Respond");
     EXPECT_TRUE(player.sees("Arsenal have answered."));
+
+    send_question(human, 4, true);
+    player.wait(20);
+    player.click("Continue");
+    EXPECT_TRUE(player.sees("Question 4"));
+    player.click("Continue");
+    EXPECT_TRUE(player.sees("Answer Wanted"));
+    player.click("Ok");
     player.click("Continue");
     EXPECT_FALSE(player.running());
+    EXPECT_TRUE(news->has_unread(human, true));
 }
 
 TEST(NewsScreen, TwoManagersTakeTurnsAndWriteToEachOther)
