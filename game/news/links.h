@@ -21,7 +21,6 @@ enum LINK_KIND {
     LINK_STAGE = 2021, ///< a STAGE_LINK
     LINK_CLUB_HISTORY = 2022,
     LINK_SCOUT_REPORT = 2023,
-    LINK_LEAGUE_PROGRESS = 2024, ///< from `progress_link`
 };
 
 /// A stage and round of a competition in one number.
