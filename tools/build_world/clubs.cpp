@@ -29,14 +29,6 @@ void read_ground(WORLD &world, const ROW &row, CLUB &club)
     club.maximum_attendance = row.number("record");
 }
 
-/// About what a summer's sale brings: the greater the club, the more of its crowd buy one and the more they pay.
-int32_t season_ticket_money(const CLUB &club, const STADIUM &ground, const NATION &nation)
-{
-    const double holders = std::min(club.average_attendance * std::max(club.reputation / 8000.0, 0.25), ground.capacity * 0.875);
-    const double price = 80 + club.reputation / 25.0;
-    return int32_t(0.9 * holders * price / (nation.level == 1 ? 1 : nation.level == 2 ? 4 : 10));
-}
-
 void read_club(WORLD &world, const ROW &row, ref<NATION> nation)
 {
     CLUB &club = world.clubs.add_named(row, row.text("name"));
@@ -55,8 +47,6 @@ void read_club(WORLD &world, const ROW &row, ref<NATION> nation)
     club.match_weekday = NO_WEEKDAY;
     club.continental_comp = NO_COMPETITION;
     read_ground(world, row, club);
-    // The game books nothing for its first season's tickets: without them in the bank hardly a club could buy a player.
-    if (club.cash != 0) club.cash += season_ticket_money(club, world.stadiums[club.stadium], world.nations[nation]);
     world.read_colours(row, "home", club.kit_colours);
     world.read_colours(row, "away", club.kit_colours + 2);
     world.read_colours(row, "third", club.kit_colours + 4);
