@@ -153,7 +153,7 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
     club = account.club;
     const int64_t balance = account.balance;
     int64_t free_money = balance + (with_listed ? value_of_listed_players(club) : 0);
-    if (!get_comp(club->current_division)) return std::max<int64_t>(free_money, 0);
+    if (!get_comp(club->current_division)) return by_custom_of_division(std::max<int64_t>(free_money, 0), club);
 
     const COMMITMENTS commitments = find_commitments(club, left_out);
     const double weekly_wages = double(account.wage_bill + commitments.weekly_wages) - account.installment_balance * (2.0 / 3);

@@ -235,6 +235,19 @@ TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivisionUnlessAHumanRunsIt)
     EXPECT_GT(finance->compute_transfer_budget(&club), 2 * usual_fees);
 }
 
+// It has no season's money to plan with, and would put all that it got for its players into the next ones.
+TEST(Finances, AClubWhoseLeagueIsNotRunPaysTheFeesOfItsSizeToo)
+{
+    start_small_game();
+    const auto is_small_and_idle = [](const CLUB &any) {
+        return any.current_division && !get_comp(any.current_division) && is_below_great_leagues(&any) && any.reputation < 5000;
+    };
+    const auto club = std::ranges::find_if(ordinary_clubs(), is_small_and_idle);
+    ASSERT_NE(club, ordinary_clubs().end());
+    finance->get_club_finance(&*club).balance = 10'000'000;
+    EXPECT_LT(finance->compute_transfer_budget(&*club), 1'500'000);
+}
+
 // Or savings would grow for ever, and debts too.
 TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
 {
