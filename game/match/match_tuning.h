@@ -31,7 +31,7 @@ constexpr double QUICK_HOME_ADVANTAGE = 1.08;
 constexpr double QUICK_EFFORT_WHILE_GOALLESS[] = {0.95, 0.9};
 /// The strength of both attacks as a share of both defences. As the players' figures have it, there are 1.9 goals in the lower
 /// divisions, and in the top ones 2.7 in the first season and 3.3 in the tenth.
-constexpr double QUICK_CREATING_PER_DEFENDING = 0.84;
+constexpr double QUICK_CREATING_PER_DEFENDING = 0.86;
 constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.25;
 
 // Ratings. Without these two, goalkeepers hold four to eight of the first ten places of a small division.

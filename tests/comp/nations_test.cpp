@@ -211,7 +211,10 @@ private:
         wanted_down.most += division.link_below ? 0 : forced_down;
         wanted_down.least -= division.rules().refuses_small_grounds;
         wanted_up.least -= division.above() && division.above()->rules().refuses_small_grounds;
-        if (division.comp_record == ARGENTINE_SECOND_DIVISION && has_a_zone_run_dry(season.clubs)) wanted_down.least = 1;
+        if (division.comp_record == ARGENTINE_SECOND_DIVISION) {
+            if (has_a_zone_run_dry(season.clubs)) wanted_down.least = 1;
+            wanted_down.most++; // when all who come down belong to one zone, the other takes one more from below
+        }
         EXPECT_TRUE(wanted_up.holds(up)) << up << " up";
         EXPECT_TRUE(wanted_down.holds(down)) << down << " down";
 

@@ -1,6 +1,7 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
+#include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/manager/manager_manager.h"
 #include "game/media/media.h"
@@ -112,9 +113,11 @@ TEST(PressAnswers, NobodyAnswersPraiseAsIfItWereCriticism)
 {
     start_small_game();
     CLUB &club = find_club("Coventry");
-    STAFF &human = add_human_at(club), &player = *club.squad[0];
+    STAFF &human = add_human_at(club);
+    const std::vector<STAFF *> squad = copy_club_squad(&club);
     int answers = 0;
-    for (int time = 0; time < 400; time++) {
+    for (size_t time = 0; time < 400; time++) {
+        STAFF &player = *squad[time % squad.size()];
         player.professionalism = player.temperament = 16;
         player.player->morale = 20;
         contract_manager->get_staff_contract(&player)->unhappiness_reasons = 0;

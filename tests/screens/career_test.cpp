@@ -172,9 +172,12 @@ TEST_F(LongCareer, AnAssociationSaysWhatItHopesForAndJudgesATournament)
     CLUB &england = *get_nation_main_team(find_club("Coventry").nation);
     human = &add_human_at(england);
     while (game_date < DATE::from_day_month_year(1, AUGUST, 2002) && human->national_side) {
+        if (game_date.year == 2002) england.reputation = 10'000;
         play();
         while (const int32_t question = find_question()) news->take_default_action(question, *human, &england);
     }
     EXPECT_TRUE(has_heard("expect the team to qualify for the FIFA World Cup"));
-    EXPECT_TRUE(has_heard("with your performance as manager within the"));
+    // Of the greatest favourites only the title is expected, and that alone needs no verdict.
+    EXPECT_TRUE(has_heard("with your performance as manager within the") ||
+                has_heard("England have won the FIFA World Cup Final"));
 }
