@@ -52,7 +52,7 @@ int change_by_past(const CLUB &club, int target, int days)
 {
     if (club.previous_division && club.previous_division != club.current_division) {
         const bool went_up = club.current_division->comp_rank_value > club.previous_division->comp_rank_value;
-        return went_up ? find_step(target, {{10, 3}, {5, 2}, {0, 4}}) : find_step(target, {{10, -7}, {5, -3}, {2, -2}});
+        return went_up ? find_step(target, {{10, 3}, {5, 2}, {INT_MIN, 4}}) : find_step(target, {{10, -7}, {5, -3}, {2, -2}});
     }
     if (days < 365) return 1;
     if (days > 1825) return find_step(target, {{10, -3}, {5, -1}});

@@ -13,6 +13,9 @@ namespace {
 /// Ordinary training has 110 under a computer manager's staff, about 105 under a human's usual one, and 100 under hardly any.
 constexpr int KEEPING_PACE = 105, FORGETTING_PACE = 100;
 
+/// Who is as good as at home in goal hardly trains anything else.
+constexpr int ALMOST_ONLY_IN_GOAL = 19;
+
 /// The poorer the coaches, the more is forgotten again.
 bool keeps_what_he_learned(int pace) { return random(KEEPING_PACE - FORGETTING_PACE) >= KEEPING_PACE - pace; }
 
@@ -72,7 +75,7 @@ void TRAINING_MANAGER::train(STAFF &person)
     PROGRESS progress = training.progress;
     for (int category = 0; category < TRAINING_CATEGORIES; category++) {
         const int goalkeeper_trains_once_in = category == GOALKEEPING_TRAINING ? 3 : 70;
-        if (person.player->goalkeeper >= NATURAL && random(goalkeeper_trains_once_in) != 0) continue;
+        if (person.player->goalkeeper >= ALMOST_ONLY_IN_GOAL && random(goalkeeper_trains_once_in) != 0) continue;
         const int coaching = (get_coaching_factor(person, category) - 100) / 5;
         const int pace = std::clamp(2 * schedule.intensity[category] + 60 + coaching, 0, 200);
         progress[category] = int8_t(progress[category] + draw_progress(progress[category], pace, person));
