@@ -62,7 +62,7 @@ void report_result(const FIXTURE &fixture, const CLUB *club)
 {
     const bool reserves = fixture.team_of(club) == FIXTURE::RESERVE_TEAM;
     if (!reserves && !is_reserve_side(club)) return;
-    const CLUB *employer = NEWS::is_club_human_run(club) ? club : get_partner_club(club);
+    const CLUB *employer = NEWS::is_club_human_run(club) ? club : get_parent_club(club);
     if (!employer || !is_human_staff(employer->manager)) return;
     if (!reserves && human_manager->controls_reserves(employer->manager)) return;
 

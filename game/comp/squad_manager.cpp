@@ -148,7 +148,7 @@ void SQUAD_MANAGER::set_squad_number(const STAFF *player, const CLUB *club, int 
 std::vector<STAFF *> SQUAD_MANAGER::list_players(const CLUB *club)
 {
     std::vector<STAFF *> players;
-    for (const CLUB *side : std::initializer_list<const CLUB *>{club, get_partner_club(club)}) {
+    for (const CLUB *side : std::initializer_list<const CLUB *>{club, get_parent_club(club)}) {
         if (!side) continue;
         for (STAFF *person : side->squad)
             if (is_real_person(person) && person->player && !std::ranges::count(players, person)) players.push_back(person);

@@ -33,7 +33,7 @@ ref<STAFF> *find_squad_place(CLUB *club, const STAFF *holder)
 /// The club or its partner, whichever has him in its squad; else the club.
 CLUB *find_holder_of_squad_place(const STAFF *person, CLUB *club)
 {
-    CLUB *partner = get_partner_club(club);
+    CLUB *partner = get_parent_club(club);
     return find_squad_place(partner, person) ? partner : club;
 }
 
@@ -128,7 +128,7 @@ bool move_within_club(STAFF *person, const CLUB *club, DIRECTION direction)
     if (contract->is_trial() || !is_playing_job(person->club_job) || person->club_job == JOB_PLAYER_MANAGER) return false;
     const bool down = direction == DOWN;
     CLUB *senior = get_senior_club(club);
-    if (CLUB *reserve_side = get_partner_club(senior))
+    if (CLUB *reserve_side = get_parent_club(senior))
         return person->club_job == JOB_PLAYER &&
                move_squad_place(person, down ? senior : reserve_side, down ? reserve_side : senior);
     if (!club_special_status_check(club)) return false;
@@ -288,7 +288,7 @@ int CONTRACT_MANAGER::get_away_loan_kind(const STAFF *person, const CLUB *club)
 CONTRACT_RELATION CONTRACT_MANAGER::get_contract_relation(const STAFF *person, const CLUB *club)
 {
     if (!get_staff_contract_for_club(person, club)) return NOT_HIS_CLUB;
-    if (!get_partner_club(club))
+    if (!get_parent_club(club))
         return get_away_loan_kind(person, club) & STAFF::RESERVE_SQUAD ? IN_ITS_RESERVES : IN_ITS_FIRST_SQUAD;
     CLUB *senior = get_senior_club(club);
     const bool plays_for_senior = find_holder_of_squad_place(person, senior) == senior;

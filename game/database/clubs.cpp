@@ -70,13 +70,13 @@ void note_partner_club(CLUB &club)
     club.has_partner_club = has_league_reserves(club.nation) && (club.reserve_side || club.senior);
 }
 
-CLUB *get_partner_club(const CLUB *club)
+CLUB *get_parent_club(const CLUB *club)
 {
     if (!is_given(club) || !club->has_partner_club || !has_league_reserves(club->nation)) return nullptr;
     return club->reserve_side ? club->reserve_side : club->senior;
 }
 
-bool is_reserve_side(const CLUB *club) { return get_partner_club(club) && !club->reserve_side; }
+bool is_reserve_side(const CLUB *club) { return get_parent_club(club) && !club->reserve_side; }
 
 CLUB *get_senior_club(const CLUB *club)
 {

@@ -10,8 +10,9 @@ CLUB *get_nation_second_team(const NATION *nation); ///< the under-21s or under-
 bool is_national_team(const CLUB *club);            ///< either of the two
 bool is_nation_second_team(const CLUB *club);
 
-/// Of a senior club its reserve side that plays in the leagues, and of a reserve side its senior club; or none.
-CLUB *get_partner_club(const CLUB *club);
+/// Its partner, whichever of the two it is itself: of a reserve side that plays in the leagues its senior club, and of a senior club
+/// that reserve side. Most clubs have none.
+CLUB *get_parent_club(const CLUB *club);
 bool is_reserve_side(const CLUB *club);
 /// Of a reserve side its senior club, else the club itself; of none, none.
 CLUB *get_senior_club(const CLUB *club);

@@ -108,7 +108,7 @@ template <class FIELD> std::vector<STAFF *> list_with_partner(const CLUB *club, 
     if (!is_given(club)) return list;
     list.reserve(std::size(club->*places));
     append_people(list, club->*places);
-    if (const CLUB *partner = get_partner_club(club)) {
+    if (const CLUB *partner = get_parent_club(club)) {
         append_people(list, partner->*places);
         std::erase_if(list, is_virtual_player);
     }
@@ -229,7 +229,7 @@ int count_club_squad_players(const CLUB *club, SQUAD_PART part)
             return is_real_person(person) && (!flags || (person->flags & flags));
         }));
     };
-    const CLUB *partner = get_partner_club(club);
+    const CLUB *partner = get_parent_club(club);
     if (!partner) return count(club, club_special_status_check(club) ? part : 0);
     if (part == RESERVES_ONLY && !is_reserve_side(club)) return count(partner, 0);
     if (part == FIRST_TEAM_ONLY && is_reserve_side(club)) return count(club, 0);
@@ -244,14 +244,14 @@ STAFF *get_club_manager(const CLUB *club)
 {
     if (!is_given(club)) return nullptr;
     if (club->manager) return club->manager;
-    if (const CLUB *partner = get_partner_club(club)) return partner->manager;
+    if (const CLUB *partner = get_parent_club(club)) return partner->manager;
     return is_nation_second_team(club) ? get_club_manager(get_nation_main_team(club->nation)) : nullptr;
 }
 
 STAFF *get_club_assistant_manager(const CLUB *club)
 {
     if (!is_given(club)) return nullptr;
-    const CLUB *partner = get_partner_club(club);
+    const CLUB *partner = get_parent_club(club);
     return club->assistant_manager || !partner ? club->assistant_manager : partner->assistant_manager;
 }
 
@@ -271,7 +271,7 @@ std::vector<STAFF *> list_club_staff(const CLUB *club)
 {
     std::vector<STAFF *> list;
     if (!is_given(club)) return list;
-    for (CLUB *employer : {&writable(club), get_partner_club(club)})
+    for (CLUB *employer : {&writable(club), get_parent_club(club)})
         for (JOB job : JOBS_WITH_OWN_PLACES)
             if (employer) append_people(list, get_non_playing_places(*employer, job));
     return list;

@@ -58,12 +58,12 @@ void fade(LIST<STAFF> list, int one_in)
 
 } // namespace
 
-bool favours(const STAFF *person, const STAFF *other) { return holds(friends(person), other); }
-bool favours(const STAFF *person, const CLUB *club) { return holds(loved_clubs(person), club); }
-bool favours(const CLUB *club, const STAFF *person) { return club && holds(club->favoured_staff, person); }
-bool dislikes(const STAFF *person, const STAFF *other) { return holds(enemies(person), other); }
-bool dislikes(const STAFF *person, const CLUB *club) { return holds(hated_clubs(person), club); }
-bool dislikes(const CLUB *club, const STAFF *person) { return club && holds(club->disliked_staff, person); }
+bool club_favours_staff(const STAFF *person, const CLUB *club) { return club && holds(club->favoured_staff, person); }
+bool club_dislikes_staff(const STAFF *person, const CLUB *club) { return club && holds(club->disliked_staff, person); }
+bool staff_favours_club(const STAFF *person, const CLUB *club) { return holds(loved_clubs(person), club); }
+bool staff_dislikes_club(const STAFF *person, const CLUB *club) { return holds(hated_clubs(person), club); }
+bool staff_favours_staff(const STAFF *other, const STAFF *person) { return holds(friends(person), other); }
+bool staff_dislikes_staff(const STAFF *other, const STAFF *person) { return holds(enemies(person), other); }
 
 void set_club_favoured_staff(CLUB *club, const STAFF *person, WHEN_FULL when_full)
 {

@@ -5,13 +5,13 @@
 
 #include <vector>
 
-// Whether the second stands on the list of the first.
-bool favours(const STAFF *person, const STAFF *other);
-bool favours(const STAFF *person, const CLUB *club);
-bool favours(const CLUB *club, const STAFF *person);
-bool dislikes(const STAFF *person, const STAFF *other);
-bool dislikes(const STAFF *person, const CLUB *club);
-bool dislikes(const CLUB *club, const STAFF *person);
+bool club_favours_staff(const STAFF *person, const CLUB *club);
+bool club_dislikes_staff(const STAFF *person, const CLUB *club);
+bool staff_favours_club(const STAFF *person, const CLUB *club);
+bool staff_dislikes_club(const STAFF *person, const CLUB *club);
+// Read them backwards: the second person likes or dislikes the first, who stands on his list.
+bool staff_favours_staff(const STAFF *other, const STAFF *person);
+bool staff_dislikes_staff(const STAFF *other, const STAFF *person);
 
 enum WHEN_FULL {
     KEEP_ALL,    ///< the new name is forgotten

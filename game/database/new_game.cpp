@@ -16,7 +16,7 @@ namespace {
 
 bool is_goalkeeper(const STAFF *person) { return person->player && person->player->goalkeeper >= PLAYABLE; }
 
-CLUB *reserve_side_of(const CLUB &club) { return is_reserve_side(&club) ? nullptr : get_partner_club(&club); }
+CLUB *reserve_side_of(const CLUB &club) { return is_reserve_side(&club) ? nullptr : get_parent_club(&club); }
 
 /// The least known go, but two goalkeepers stay.
 void limit_joint_squad(const CLUB &senior)

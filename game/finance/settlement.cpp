@@ -103,9 +103,9 @@ int worry_about_crisis(const STAFF *player, int status, const CLUB *club)
     if (status >= STATUS_KEY && status <= STATUS_ROTATION && fame > 3250 && (fame < 4750 || fame < club->reputation)) worry = 5;
     if (player->ambition > 15) {
         worry += 21 - player->loyalty;
-        if (dislikes(player, club->manager)) worry += 20 - player->professionalism;
+        if (staff_dislikes_staff(club->manager, player)) worry += 20 - player->professionalism;
     }
-    if (favours(player, club->manager)) worry -= player->loyalty / 2;
+    if (staff_favours_staff(club->manager, player)) worry -= player->loyalty / 2;
     if (fame > 5750 && player->ambition < 10) worry -= 3;
     return worry - player->pressure;
 }

@@ -196,7 +196,7 @@ int64_t as_the_chairman_sees_it(int64_t wage, const CLUB *club, const STAFF *pla
     if (!chairman || club->reputation >= fame + 750) return wage;
     const int ambition = club->chairman->ambition;
     wage = scaled(wage, 0.9 + 0.01 * ambition);
-    if (favours(club->chairman, player) || favours(club, player)) wage = scaled(wage, 1 + 0.01 * ambition);
+    if (staff_favours_staff(player, club->chairman) || club_favours_staff(player, club)) wage = scaled(wage, 1 + 0.01 * ambition);
 
     const STAFF *manager = club->manager;
     const bool pushy_manager =
@@ -337,7 +337,7 @@ int32_t FINANCE::compute_squad_wage_bill(const CLUB *club)
     wage_shares[size_t(club->id)] = float(count_wage_shares(club));
     PAYROLL payroll;
     payroll.add_people_of(*club);
-    if (const CLUB *reserve_side = get_partner_club(club)) payroll.add_people_of(*reserve_side);
+    if (const CLUB *reserve_side = get_parent_club(club)) payroll.add_people_of(*reserve_side);
     const int empty_places = std::max(SMALLEST_PAID_SQUAD - payroll.players, 0);
     account.highest_wage = saturated(payroll.highest);
     account.wage_bill = saturated(payroll.total + empty_places * wage_of_empty_place(club) + staff_allowance(club));

@@ -268,7 +268,7 @@ struct YOUTH_PROMOTION_NEWS : NEWS_OF<3022> {
             MAN
             " has been promoted from {}<%s - club name eg Everton>{s} youth [setup|academy] to the [reserve squad|B team] for "
             "your assessment.",
-            player, club, academy, get_partner_club(club) != nullptr);
+            player, club, academy, get_parent_club(club) != nullptr);
         if (!judge.staff) return;
 #define PROSPECT                                                                                                                 \
     " the player [to be a good prospect for the future.|is a good prospect for the future who could soon be pushing for a "      \

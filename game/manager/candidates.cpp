@@ -188,8 +188,8 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
 
     double value = reputation;
     if (person->club == club) value += person->loyalty * person->loyalty;
-    value = with_favour(value, favours(club, person), dislikes(club, person));
-    if (judge) value = with_favour(value, favours(judge, person), dislikes(judge, person));
+    value = with_favour(value, club_favours_staff(person, club), club_dislikes_staff(person, club));
+    if (judge) value = with_favour(value, staff_favours_staff(person, judge), staff_dislikes_staff(person, judge));
 
     if (!is_human_staff(person)) {
         const bool as_manager = is_manager_job(job);

@@ -62,8 +62,8 @@ void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
         std::max(contract_manager->calculate_player_value(player, judge, {.human_run = is_human_run(buyer) || player->club}), 1);
     manager_manager->get_job_record(buyer).transfer_spending += value;
     apply(buyer, CHANGE_BY_PRICE[for_the_buyer(judge_price(fee, value, buyer, {0.2, 0.5, 2, 6}))]);
-    if (favours(buyer, player) || favours(buyer->chairman, player)) apply(buyer, {0, 0, 50});
-    else if (dislikes(buyer, player) || dislikes(buyer->chairman, player)) apply(buyer, {0, -50, -100});
+    if (club_favours_staff(player, buyer) || staff_favours_staff(player, buyer->chairman)) apply(buyer, {0, 0, 50});
+    else if (club_dislikes_staff(player, buyer) || staff_dislikes_staff(player, buyer->chairman)) apply(buyer, {0, -50, -100});
 }
 
 void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
@@ -74,9 +74,9 @@ void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
     // Without a value the price counts as half of it.
     const PRICE price = value ? judge_price(fee, value, seller, {0.25, 0.5, 2, 4}) : FAIR;
     apply(seller, CHANGE_BY_PRICE[price]);
-    const bool favoured = favours(seller, player), disliked = dislikes(seller, player);
-    if (favoured || (!disliked && favours(seller->chairman, player))) apply(seller, {0, -25, -100});
-    else if (disliked || dislikes(seller->chairman, player)) apply(seller, {0, 0, 10});
+    const bool favoured = club_favours_staff(player, seller), disliked = club_dislikes_staff(player, seller);
+    if (favoured || (!disliked && staff_favours_staff(player, seller->chairman))) apply(seller, {0, -25, -100});
+    else if (disliked || staff_dislikes_staff(player, seller->chairman)) apply(seller, {0, 0, 10});
 }
 
 enum RELEASE_VERDICT { UPSET, SURPRISED, SHOCKED, UNMOVED };
@@ -87,7 +87,7 @@ RELEASE_VERDICT judge_release(const STAFF *player, const CLUB *club, const STAFF
     constexpr int CHEAP_ENOUGH_TO_DISLIKE = 2500000;
     if (contract.is_rolling() || contract.is_trial()) return UNMOVED;
     const int value = contract_manager->calculate_player_value(player, club, {.whole = true, .human_run = is_human_run(club)});
-    if (value < CHEAP_ENOUGH_TO_DISLIKE && dislikes(club->chairman, player)) return UNMOVED;
+    if (value < CHEAP_ENOUGH_TO_DISLIKE && staff_dislikes_staff(player, club->chairman)) return UNMOVED;
 
     const bool small = has_small_squad(club), valuable = value > petty_sum(club);
     if (contract.playing_time_mood > 0)
@@ -224,8 +224,8 @@ void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *cl
     enum { A_LOT, ENOUGH, TOO_LITTLE } has_played = TOO_LITTLE;
     if (contract->playing_time_mood > 0) has_played = contract->playing_time_mood > 50 ? A_LOT : ENOUGH;
     if (!veteran || verdict != SURPRISED) apply(club, CHANGES[verdict].by_playing_time[has_played]);
-    if (favours(club, player)) apply(club, {0, 0, -500});
-    if (favours(club->chairman, player)) apply(club, {0, 0, -500});
+    if (club_favours_staff(player, club)) apply(club, {0, 0, -500});
+    if (staff_favours_staff(player, club->chairman)) apply(club, {0, 0, -500});
 }
 
 int MANAGER_MANAGER::rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, DEAL_SIDE side)

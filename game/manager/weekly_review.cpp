@@ -257,11 +257,11 @@ private:
         }
         constexpr int DISLIKED = 3000, FAVOURED = 7000;
         board = std::clamp(board, LEAST_CONFIDENCE, MOST_CONFIDENCE);
-        if (dislikes(club.chairman, &manager)) board = std::min(board, DISLIKED);
-        else if (favours(club.chairman, &manager)) board = std::max(board, FAVOURED);
+        if (staff_dislikes_staff(&manager, club.chairman)) board = std::min(board, DISLIKED);
+        else if (staff_favours_staff(&manager, club.chairman)) board = std::max(board, FAVOURED);
         supporters = std::clamp(supporters, LEAST_CONFIDENCE, MOST_CONFIDENCE);
-        if (dislikes(&club, &manager)) supporters = std::min(supporters, DISLIKED);
-        else if (favours(&club, &manager)) supporters = std::max(supporters, FAVOURED);
+        if (club_dislikes_staff(&manager, &club)) supporters = std::min(supporters, DISLIKED);
+        else if (club_favours_staff(&manager, &club)) supporters = std::max(supporters, FAVOURED);
     }
 
     /// The manager's reputations follow his standing, drawn towards the club's.

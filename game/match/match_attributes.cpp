@@ -261,15 +261,15 @@ static void apply_rapport(MATCH_PLAYER &p, const MATCH_PLAYER *captain)
         }
     };
     const auto under = [&](const STAFF *leader) {
-        float change = favours(leader, person) ? 5 : 0;
-        if (dislikes(leader, person)) change = -spite;
+        float change = staff_favours_staff(person, leader) ? 5 : 0;
+        if (staff_dislikes_staff(person, leader)) change = -spite;
         p.match_work_rate += change;
         p.match_teamwork += change;
     };
-    against(dislikes(person, opponent), favours(person, opponent));
-    against(dislikes(opponent->manager, person), favours(opponent->manager, person));
-    if (favours(person, p.club)) p.match_work_rate += 5;
-    else if (dislikes(person, p.club)) p.match_work_rate -= spite;
+    against(staff_dislikes_club(person, opponent), staff_favours_club(person, opponent));
+    against(staff_dislikes_staff(person, opponent->manager), staff_favours_staff(person, opponent->manager));
+    if (staff_favours_club(person, p.club)) p.match_work_rate += 5;
+    else if (staff_dislikes_club(person, p.club)) p.match_work_rate -= spite;
     under(p.club->manager);
     if (captain) under(captain->person);
 }

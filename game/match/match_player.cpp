@@ -21,10 +21,10 @@
 static void set_feelings(MATCH_PLAYER &p, const CLUB *opponent)
 {
     const bool derby = is_rival_club(opponent, p.club);
-    p.opposition_feeling = dislikes(opponent, p.person) ? -20 : 0;
-    if (favours(opponent, p.person)) p.opposition_feeling = 10;
-    p.club_feeling = dislikes(p.club, p.person) ? 0 : 10;
-    if (favours(p.club, p.person)) p.club_feeling = 40;
+    p.opposition_feeling = club_dislikes_staff(p.person, opponent) ? -20 : 0;
+    if (club_favours_staff(p.person, opponent)) p.opposition_feeling = 10;
+    p.club_feeling = club_dislikes_staff(p.person, p.club) ? 0 : 10;
+    if (club_favours_staff(p.person, p.club)) p.club_feeling = 40;
     if (!derby) return;
     p.opposition_feeling -= 10;
     p.club_feeling += 5;
@@ -113,7 +113,7 @@ static int draw_nerves(const MATCH_PLAYER &p, const CLUB *opponent)
     }
     nerves += roll((p.player->crowd_tolerance - 10) * stage);
     nerves = int((1 - 0.0025 * p.player->current_ability) * nerves);
-    if (match.is_first_team(HOME_SIDE) && dislikes(opponent->manager, p.person)) nerves += 10;
+    if (match.is_first_team(HOME_SIDE) && staff_dislikes_staff(p.person, opponent->manager)) nerves += 10;
 
     const NON_PLAYER *manager = match.is_run_by_human(p.side) ? nullptr : match.managers[p.side].manager_data;
     return nerves + roll(manager ? ability_to_rating(manager, manager->motivating) - 10 : 5);

@@ -85,7 +85,7 @@ bool is_of_international_interest(ref<COMP_RECORD> comp)
 
 bool is_humans_or_partners(const CLUB *club)
 {
-    const CLUB *partner = get_partner_club(club);
+    const CLUB *partner = get_parent_club(club);
     return is_club_run_by_human(club, {.even_if_away = true}) ||
            (partner && is_club_run_by_human(partner, {.even_if_away = true}));
 }

@@ -16,16 +16,16 @@
 LIKING liking_of_club(const STAFF *person, const CLUB *club)
 {
     if (!person) return LIKING::NEITHER;
-    if (favours(club, person)) return LIKING::FAVOURED;
-    return dislikes(club, person) ? LIKING::DISLIKED : LIKING::NEITHER;
+    if (club_favours_staff(person, club)) return LIKING::FAVOURED;
+    return club_dislikes_staff(person, club) ? LIKING::DISLIKED : LIKING::NEITHER;
 }
 
 LIKING liking_of_chairman(const STAFF *person, const CLUB *club)
 {
     const STAFF *chairman = club->chairman;
     if (!person || !chairman) return LIKING::NEITHER;
-    if (favours(chairman, person)) return LIKING::FAVOURED;
-    return dislikes(chairman, person) ? LIKING::DISLIKED : LIKING::NEITHER;
+    if (staff_favours_staff(person, chairman)) return LIKING::FAVOURED;
+    return staff_dislikes_staff(person, chairman) ? LIKING::DISLIKED : LIKING::NEITHER;
 }
 
 double chairmans_weight(const CLUB *club, double without_one)

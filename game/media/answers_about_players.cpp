@@ -84,7 +84,7 @@ private:
     int step_of(const STAFF *member) const
     {
         if (answer == NO_COMMENT) return differ(5);
-        const bool friendly = favours(member, player), hostile = dislikes(member, player);
+        const bool friendly = staff_favours_staff(player, member), hostile = staff_dislikes_staff(player, member);
         if (answer == BACKS_HIM) {
             if (friendly) return 10;
             return hostile ? -5 : differ(5);

@@ -25,11 +25,11 @@ public:
     PRESS_ANSWER answer() const
     {
         if (code == MAY_BE_LEAVING) return answer_rumour();
-        if (dislikes(manager, player) && merit < 5) {
+        if (staff_dislikes_staff(player, manager) && merit < 5) {
             if (random(manager->professionalism)) return NO_COMMENT;
             return beats(20, man_management) ? CRITICISES_HIM : NO_COMMENT;
         }
-        if (favours(manager, player) && merit >= -4)
+        if (staff_favours_staff(player, manager) && merit >= -4)
             return beats(10, manager->professionalism) && beats(20, man_management) ? BACKS_HIM : NO_COMMENT;
         switch (code) {
         case PLAYER_CRITICISED:

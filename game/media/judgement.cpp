@@ -212,7 +212,7 @@ bool has_lost_its_supporters(const SEASON_SO_FAR &s)
 {
     if (s.played <= 20 || s.place <= s.target + 5 || s.now.best <= s.target || s.club.continental_comp >= 0) return false;
     if (s.job.supporter_confidence >= UNSETTLED_MANAGER) return false;
-    if (!dislikes(&s.club, s.club.manager) && random(4) != 0) return false;
+    if (!club_dislikes_staff(s.club.manager, &s.club) && random(4) != 0) return false;
     const int defeats = random(4) + 2;
     return s.is_in_crisis(defeats, random(7) + 3);
 }

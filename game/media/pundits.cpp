@@ -33,7 +33,7 @@ int draw_weight(const STAFF &pundit, const CLUB *club, const STAFF *player)
     const int weight = random(pundit.international_caps * pundit.nation->reputation);
     if (pundit.nation == (player ? player->nation : club->nation)) return 2 * weight;
     if (!player || pundit.nation->reputation < GREAT_FOOTBALL + random(100)) return SILENT;
-    return pundit.non_player->world_reputation < KNOWN_ABROAD || dislikes(player, &pundit) ? SILENT : weight;
+    return pundit.non_player->world_reputation < KNOWN_ABROAD || staff_dislikes_staff(&pundit, player) ? SILENT : weight;
 }
 
 bool speaks_his_mind(const STAFF *manager)

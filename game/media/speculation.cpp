@@ -157,8 +157,8 @@ std::optional<int> forbearance_of(const STAFF *colleague, const STAFF *player, c
     if (colleague->loyalty > 15 && colleague->professionalism != 20) weight -= 2;
     else if (colleague->loyalty < 5) weight += 2;
     if (code == BLAMES_TEAM_MATES) weight += by_nerve(colleague);
-    if (favours(colleague, player)) weight += 25;
-    else if (dislikes(colleague, player)) weight = std::min(weight + player->professionalism - 25, 15);
+    if (staff_favours_staff(player, colleague)) weight += 25;
+    else if (staff_dislikes_staff(player, colleague)) weight = std::min(weight + player->professionalism - 25, 15);
     weight += by_liking(liking_of_club(player, club), 5, -5);
     return std::max(weight, 5);
 }

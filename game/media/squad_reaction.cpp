@@ -111,7 +111,7 @@ void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
         const bool criticised_before = media.has_active_person_item(player);
         standing = rate_player_press_standing(player, club, code, answer, form);
         threshold = (player->pressure - 10) / 15.0 + contract->happiness / 150.0;
-        threshold += dislikes(player, manager) ? -1 : favours(player, manager);
+        threshold += staff_dislikes_staff(manager, player) ? -1 : staff_favours_staff(manager, player);
         threshold -= criticised_before;
         may_apologise = !was_praised() && (!criticised_before || !draws_below(player->temperament, 6));
         is_silence = !(heard & (CRITICISM_OF_PLAYER | DEFENCE_OF_PLAYER));
@@ -256,11 +256,11 @@ void SQUAD_REACTION::team_mate_hears_criticism(STAFF *member, STAFF_CONTRACT &ow
 {
     const int temper = member->temperament, manners = member->professionalism;
     const BAND merit = band(1.5);
-    if (dislikes(member, player)) {
+    if (staff_dislikes_staff(player, member)) {
         move_morale(member, 5);
         return;
     }
-    if (!favours(member, player)) {
+    if (!staff_favours_staff(player, member)) {
         const int weight = player->player->current_reputation + 50 * player->player->influence;
         const bool looks_up = merit == BAND::ABOVE && weight > 5250 && member->player->current_reputation < weight;
         if (looks_up && lacks(temper) && random(member->ambition)) own.add_unhappiness_reason(UNHAPPY_FOR_TEAM_MATE);
@@ -332,9 +332,9 @@ void SQUAD_REACTION::team_mate_hears_defence(STAFF *member)
     }
     if (merit == BAND::LEVEL) return;
     const bool undeserved = merit == BAND::BELOW;
-    if (dislikes(member, player)) move_morale(member, (undeserved ? -15 : -5) - (was_blamed ? 10 : 0));
-    else if (favours(member, player) && was_blamed) move_morale(member, -5);
-    else if (favours(member, player)) move_morale(member, undeserved ? 10 : 5);
+    if (staff_dislikes_staff(player, member)) move_morale(member, (undeserved ? -15 : -5) - (was_blamed ? 10 : 0));
+    else if (staff_favours_staff(player, member) && was_blamed) move_morale(member, -5);
+    else if (staff_favours_staff(player, member)) move_morale(member, undeserved ? 10 : 5);
 }
 
 // ---- What he lets the manager know

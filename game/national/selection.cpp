@@ -162,7 +162,7 @@ std::vector<STAFF *> NATIONAL_TEAMS::list_squad(const NATION *nation, SQUAD_INDE
 
 bool NATIONAL_TEAMS::is_retired_from_international(const STAFF *player)
 {
-    return player->nation && dislikes(player, get_nation_main_team(player->nation));
+    return player->nation && staff_dislikes_club(player, get_nation_main_team(player->nation));
 }
 
 bool NATIONAL_TEAMS::is_active_player(const STAFF *player)

@@ -129,7 +129,8 @@ static void let_the_press_judge_him(STAFF &person)
         media->judge_player(&person);
         if (media->has_person_item(&person)) return;
     }
-    if (is_in_great_form(&person) && favours(&person, get_club_manager(person.club)) && one_in((25 - person.loyalty) * 4))
+    if (is_in_great_form(&person) && staff_favours_staff(get_club_manager(person.club), &person) &&
+        one_in((25 - person.loyalty) * 4))
         create_thanks_manager_news(&person, person.club);
 }
 

@@ -213,7 +213,7 @@ bool takes_his_side(const STAFF &team_mate, const STAFF &player, const CLUB &clu
     const int fame = player.player->current_reputation;
     if (team_mate.player->current_reputation + 1250 < fame) waver();
     if (fame > 3250 && fame > club.reputation) waver();
-    if (favours(&team_mate, &player)) {
+    if (staff_favours_staff(&player, &team_mate)) {
         if (loyalty > 15) return true;
         waver();
     }

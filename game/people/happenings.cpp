@@ -120,7 +120,7 @@ int draw_severity(const STAFF &player, const STAFF &rival, FEUD_NEWS::RIVAL kind
     if (kind == FEUD_NEWS::ASSISTANT) return random(3);
     if (kind == FEUD_NEWS::MANAGER) {
         if (attitude == 1 && !one_in(4)) return 0;
-        if (attitude > 1 && attitude < 5 && favours(&player, player.club) && one_in(4)) return 0;
+        if (attitude > 1 && attitude < 5 && staff_favours_club(&player, player.club) && one_in(4)) return 0;
         if (attitude < 5 && !one_in(4)) return 1;
         return attitude > 15 && !one_in(4) ? 2 : 3;
     }
@@ -137,7 +137,7 @@ const STAFF *find_disliked_colleague(const STAFF &player, const CLUB &club)
     std::vector<const STAFF *> colleagues = {get_club_manager(&club), get_club_assistant_manager(&club)};
     colleagues.insert(colleagues.end(), std::begin(club.squad), std::end(club.squad));
     for (const STAFF *colleague : colleagues)
-        if (colleague && colleague != &player && dislikes(&player, colleague)) return colleague;
+        if (colleague && colleague != &player && staff_dislikes_staff(colleague, &player)) return colleague;
     return nullptr;
 }
 
@@ -233,7 +233,7 @@ void create_club_statement_news(const STAFF *player, const CLUB *club, const STA
     statement.club = club;
     statement.wording = random(3);
     if (chairman) {
-        bool speaks = favours(chairman, player);
+        bool speaks = staff_favours_staff(player, chairman);
         if (!speaks && chairman->non_player) {
             const int urge = random(chairman->non_player->interference);
             speaks = urge > random(20);
@@ -262,7 +262,7 @@ void process_club_dressing_room(CLUB *club)
 
 void create_feud_settled_news(STAFF *player, STAFF *team_mate)
 {
-    if (!dislikes(player, team_mate)) {
+    if (!staff_dislikes_staff(team_mate, player)) {
         // They get to know each other better.
         for (const auto &[one, other] : {std::pair{player, team_mate}, {team_mate, player}})
             if (one_in(3)) set_staff_disliked_staff(one, other, KEEP_ALL);

@@ -148,7 +148,7 @@ void PLAYER_STATS::record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
 }
 
 /// Its reserve side or its senior club. Somebody without a club has neither.
-static const CLUB *other_side_of(const CLUB *club) { return club ? get_partner_club(club) : nullptr; }
+static const CLUB *other_side_of(const CLUB *club) { return club ? get_parent_club(club) : nullptr; }
 
 void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_KIND kind, const CLUB *destination)
 {

@@ -193,10 +193,10 @@ int PLAYER_RATER::after_opinion(int quality, uint16_t position) const
 {
     const NON_PLAYER &style = *judge->non_player;
     if (person.age <= 23) quality += 2 * (style.working_with_youngsters - 10) / 3;
-    if (dislikes(&person, view.club)) quality = std::min(quality - 10.0, 0.75 * quality);
-    else if (favours(&person, view.club)) quality = std::max(quality + 10.0, 1.1 * quality);
-    if (dislikes(&person, view.judge)) quality -= 50;
-    else if (favours(&person, view.judge)) quality = std::max(1.25 * quality, quality + 20.0);
+    if (staff_dislikes_club(&person, view.club)) quality = std::min(quality - 10.0, 0.75 * quality);
+    else if (staff_favours_club(&person, view.club)) quality = std::max(quality + 10.0, 1.1 * quality);
+    if (staff_dislikes_staff(view.judge, &person)) quality -= 50;
+    else if (staff_favours_staff(view.judge, &person)) quality = std::max(1.25 * quality, quality + 20.0);
 
     const auto virtue = [](int demanded, int shown) { return std::min(demanded * (shown - 10) / 3, 10); };
     const int opinion = virtue(style.discipline, player.work_rate) + virtue(style.discipline, person.professionalism) +

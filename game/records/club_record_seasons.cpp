@@ -100,10 +100,10 @@ const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
     const int matches = book_of(club).matches;
     const auto score_of = [club](const STAFF *person, const CLASS_STATS &stats) {
         double score = double(stats.rating_sum) / std::max<int>(stats.rated, 1) + stats.goals * 0.025 + stats.assists / 60.0;
-        if (favours(club, person)) score += 0.2;
-        else if (dislikes(club, person)) score -= 2;
-        if (favours(person, club)) score += 0.2;
-        else if (dislikes(person, club)) score -= 1.5;
+        if (club_favours_staff(person, club)) score += 0.2;
+        else if (club_dislikes_staff(person, club)) score -= 2;
+        if (staff_favours_club(person, club)) score += 0.2;
+        else if (staff_dislikes_club(person, club)) score -= 1.5;
         return score;
     };
     for (const int percent : {60, 50, 40, 30, 20}) {

@@ -60,8 +60,8 @@ void open_staff_profile_screen(const STAFF *person, int link);
 /// Codes of 0: where the competition stands today.
 void open_competition_screen(const COMP_RECORD *comp, int stage_code = 0, int round_code = 0);
 struct FIXTURE;
-/// At the match's day, among the results or the fixtures.
-void open_competition_screen_at(const FIXTURE &match);
+/// At the day of the match, among the results or the fixtures.
+void open_competition_screen_at_date(const FIXTURE &match);
 void open_club_history_screen(const CLUB *club);
 /// The same at the players whom the fans have chosen.
 void open_club_awards_screen(const CLUB *club);

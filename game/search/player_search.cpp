@@ -176,7 +176,7 @@ void PLAYER_SEARCH::add_own_squad(std::vector<SEARCH_ENTRY> &candidates) const
     const bool first = filters.chosen(SEARCH_FILTERS::WITH_FIRST_SQUAD),
                second = filters.chosen(SEARCH_FILTERS::WITH_SECOND_SQUAD);
     const bool has_reserves = club_special_status_check(club);
-    const CLUB *partner = get_partner_club(club);
+    const CLUB *partner = get_parent_club(club);
     for (const STAFF *member : copy_club_squad(club)) {
         const bool in_second = has_reserves ? member->flags & STAFF::RESERVE_SQUAD : partner && member->club == partner;
         const bool in_first = has_reserves ? member->flags & STAFF::FIRST_TEAM : partner && member->club == club;

@@ -34,7 +34,7 @@ static bool may_be_delayed(const TRANSFER_OFFER &offer)
 static const CLUB *confirming_seller(const TRANSFER_OFFER &offer) { return offer.contract_only ? nullptr : offer.selling_club(); }
 
 /// What the club's board and physios have against the deal. A veto costs the manager trust, a failed medical the player his name.
-static TRANSFER_REASON hear_board(const TRANSFER_OFFER &offer, const CLUB *club)
+static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (!offer.player->player || !is_playing_job(offer.kind)) return NO_OBJECTION;
     const bool buys = offer.buying_club == club;
@@ -58,7 +58,7 @@ COMPLETION_CHECK TRANSFER_MANAGER::check_with_board(TRANSFER_OFFER &offer, const
 {
     bool &agrees = offer.buying_club == club ? offer.buyers_board_agrees : offer.sellers_board_agrees;
     if (!agrees && (offer.state == OFFER_AGREED || moves_today(offer))) {
-        if (const TRANSFER_REASON objection = hear_board(offer, club)) return {COMPLETION_CHECK::CANCEL, objection};
+        if (const TRANSFER_REASON objection = check_board_approval(offer, club)) return {COMPLETION_CHECK::CANCEL, objection};
         agrees = true;
     }
     return check_transfer_can_complete(offer, club);

@@ -67,11 +67,11 @@ bool are_glasgow_rivals(const CLUB *a, const CLUB *b)
 
 void weigh_managers(KEENNESS &keenness, const STAFF *person, const CLUB *club, const CLUB *own_club)
 {
-    if (favours(person, club->manager)) keenness.scale(2, MOVE_LIKES_MANAGER);
-    if (dislikes(person, club->manager)) keenness.scale(0.33, MOVE_DISLIKES_MANAGER);
+    if (staff_favours_staff(club->manager, person)) keenness.scale(2, MOVE_LIKES_MANAGER);
+    if (staff_dislikes_staff(club->manager, person)) keenness.scale(0.33, MOVE_DISLIKES_MANAGER);
     if (!own_club) return;
-    if (dislikes(person, own_club->manager)) keenness.scale(2, MOVE_DISLIKES_OWN_MANAGER);
-    if (favours(person, own_club->manager))
+    if (staff_dislikes_staff(own_club->manager, person)) keenness.scale(2, MOVE_DISLIKES_OWN_MANAGER);
+    if (staff_favours_staff(own_club->manager, person))
         keenness.scale(0.5, is_staff_contract_flag8(person) ? 0 : uint32_t(MOVE_LIKES_OWN_MANAGER));
 }
 

@@ -103,7 +103,7 @@ static int count_in_job(const CLUB *club, JOB job)
     const auto count_at = [job](CLUB &side) {
         return int(std::ranges::count_if(get_non_playing_places(side, job), [](ref<STAFF> place) { return place != nullptr; }));
     };
-    CLUB *senior = get_senior_club(club), *reserve_side = get_partner_club(senior);
+    CLUB *senior = get_senior_club(club), *reserve_side = get_parent_club(senior);
     return count_at(*senior) + (reserve_side ? count_at(*reserve_side) : 0);
 }
 
@@ -132,7 +132,7 @@ TRANSFER_REASON DEAL_CHECKS::check_squad_room(const CLUB *club, const TRANSFER_O
     const bool buys = offer.buying_club == club;
     const int arrivals = count_arrivals(club, offer, is_playing_job);
     int players = arrivals + int(list_squad(club).size());
-    if (const CLUB *partner = get_partner_club(club)) players += int(list_squad(partner).size());
+    if (const CLUB *partner = get_parent_club(club)) players += int(list_squad(partner).size());
     players -= transfer_manager->count_queued_releases(club);
     if (arrivals > 0 && players > CLUB::SQUAD_PLACES) {
         const STAFF *surplus = buys && offer.exchange.empty() && !is_human_run(club) ? find_dispensable_player(club) : nullptr;

@@ -228,7 +228,7 @@ void join_new_club(const MOVE &move)
     // A human's young signings begin in his reserves.
     const STAFF_CONTRACT *contract = contract_of(person);
     const bool fringe = contract && (contract->squad_status == STATUS_UNDEFINED || contract->squad_status >= STATUS_PROSPECT);
-    const bool to_reserves = is_human_run(club) && !get_partner_club(club) && club_special_status_check(club) && fringe;
+    const bool to_reserves = is_human_run(club) && !get_parent_club(club) && club_special_status_check(club) && fringe;
     if (plays) set_staff_flags(person, to_reserves ? STAFF::RESERVE_SQUAD : STAFF::FIRST_TEAM);
 
     if (is_human_managed(club)) {

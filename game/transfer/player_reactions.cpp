@@ -70,8 +70,8 @@ static double get_price_tolerance(const STAFF *person, const STAFF_CONTRACT &con
     restlessness += person->ambition == 20 ? 2 : person->ambition > 15;
     restlessness += person->loyalty == 1 ? 3 : person->loyalty < 5;
     restlessness -= person->loyalty == 20 ? 3 : person->loyalty > 15;
-    if (favours(person, contract.club)) restlessness -= 2;
-    else if (dislikes(person, contract.club)) restlessness += 2;
+    if (staff_favours_club(person, contract.club)) restlessness -= 2;
+    else if (staff_dislikes_club(person, contract.club)) restlessness += 2;
     if (person->age < 23) restlessness -= person->age < 20 ? 4 : 2;
 
     constexpr std::pair<int, double> STEPS[] = {{11, 0.9}, {9, 0.95}, {6, 1}, {4, 1.1}, {2, 1.25}, {1, 1.5}, {0, 1.75}, {-2, 2}};

@@ -122,10 +122,10 @@ private:
     void weigh_likes()
     {
         if (!person->preferences) return;
-        if (dislikes(person, club)) scale(0.33, MOVE_DISLIKES_CLUB);
-        if (dislikes(person, own_club)) scale(2, MOVE_DISLIKES_OWN_CLUB);
-        if (favours(person, own_club) && !is_listed() && !is_leaving()) scale(0.5, MOVE_FAVOURS_OWN_CLUB);
-        if (favours(person, club)) scale(3, MOVE_FAVOURS_CLUB);
+        if (staff_dislikes_club(person, club)) scale(0.33, MOVE_DISLIKES_CLUB);
+        if (staff_dislikes_club(person, own_club)) scale(2, MOVE_DISLIKES_OWN_CLUB);
+        if (staff_favours_club(person, own_club) && !is_listed() && !is_leaving()) scale(0.5, MOVE_FAVOURS_OWN_CLUB);
+        if (staff_favours_club(person, club)) scale(3, MOVE_FAVOURS_CLUB);
         weigh_managers(*this, person, club, own_club);
     }
 

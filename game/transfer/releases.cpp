@@ -46,7 +46,7 @@ bool TRANSFER_MANAGER::is_on_free_transfer_list(const STAFF *player) const
 int TRANSFER_MANAGER::count_queued_releases(const CLUB *club) const
 {
     return int(std::ranges::count_if(free_transfers, [&](const FREE_TRANSFER_ENTRY &entry) {
-        return club && entry.staff->club && (entry.staff->club == club || entry.staff->club == get_partner_club(club));
+        return club && entry.staff->club && (entry.staff->club == club || entry.staff->club == get_parent_club(club));
     }));
 }
 
@@ -64,7 +64,7 @@ static bool hear_reactions_to_release(STAFF *person, CLUB *club)
         manager_manager->apply_player_departure(person, club);
     }
     const int composure = random(person->professionalism);
-    if (composure < random(20) || favours(person, club) || is_human_managed(club))
+    if (composure < random(20) || staff_favours_club(person, club) || is_human_managed(club))
         set_staff_disliked_staff(person, manager, REPLACE_ONE);
     return true;
 }

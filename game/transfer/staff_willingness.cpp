@@ -83,14 +83,14 @@ private:
 
     void weigh_likes()
     {
-        if (dislikes(person, club)) scale(0.33, MOVE_DISLIKES_CLUB);
-        if (dislikes(person, employer)) scale(2, MOVE_DISLIKES_OWN_CLUB);
-        if (favours(person, employer)) {
+        if (staff_dislikes_club(person, club)) scale(0.33, MOVE_DISLIKES_CLUB);
+        if (staff_dislikes_club(person, employer)) scale(2, MOVE_DISLIKES_OWN_CLUB);
+        if (staff_favours_club(person, employer)) {
             const bool turns_professional =
                 employer->professional_status != CLUB::PROFESSIONAL && club->professional_status == CLUB::PROFESSIONAL;
             scale(turns_professional ? 0.85 : 0.5, is_leaving() ? 0 : uint32_t(MOVE_FAVOURS_OWN_CLUB));
         }
-        if (favours(person, club)) scale(3, MOVE_FAVOURS_CLUB);
+        if (staff_favours_club(person, club)) scale(3, MOVE_FAVOURS_CLUB);
         if (!as_manager()) weigh_managers(*this, person, club, employer);
     }
 

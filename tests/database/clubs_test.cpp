@@ -126,15 +126,15 @@ TEST_F(Clubs, AKindWordFirstCancelsAGrudge)
     set_club_favoured_staff(club, person, REPLACE_ONE);
     set_staff_disliked_club(person, club, KEEP_ALL);
     set_staff_favoured_club(person, club, KEEP_ALL);
-    EXPECT_FALSE(dislikes(person, club) || favours(person, club));
+    EXPECT_FALSE(staff_dislikes_club(person, club) || staff_favours_club(person, club));
     for (int i = 0; i < 3; i++) set_staff_favoured_club(person, club, KEEP_ALL);
     set_staff_favoured_club(person, other, KEEP_ALL);
-    EXPECT_TRUE(favours(person, club) && favours(person, other));
+    EXPECT_TRUE(staff_favours_club(person, club) && staff_favours_club(person, other));
 
     for (int i = 0; i < 4; i++) set_staff_favoured_staff(person, club->squad[i], KEEP_ALL);
-    EXPECT_FALSE(favours(person, club->squad[3]));
+    EXPECT_FALSE(staff_favours_staff(club->squad[3], person));
     set_staff_favoured_staff(person, club->squad[3], REPLACE_ONE);
-    EXPECT_TRUE(favours(person, club->squad[3]));
+    EXPECT_TRUE(staff_favours_staff(club->squad[3], person));
     EXPECT_EQ(count_favoured_staff_at_club(person, club), 3);
     for (int day = 0; day < 1000; day++) fade_staff_preferences(person);
     EXPECT_TRUE(list_favoured_staff(person).empty());

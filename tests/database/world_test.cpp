@@ -56,12 +56,12 @@ TEST(World, TheWholeOneHasEveryBuiltInName)
     EXPECT_STREQ(named<CLUB>(key::_1_FC_KOLN)->name, "1 FC Köln"_w);
     for (const KEY_NATION &entry : key_nations) EXPECT_EQ(entry.nation != nullptr, entry.index() >= FIRST_KEY_NATION);
 
-    EXPECT_EQ(get_partner_club(named<CLUB>(key::F_C__BARCELONA)), key::F_C__BARCELONA_B);
+    EXPECT_EQ(get_parent_club(named<CLUB>(key::F_C__BARCELONA)), key::F_C__BARCELONA_B);
     EXPECT_FALSE(is_reserve_side(named<CLUB>(key::F_C__BARCELONA)));
     EXPECT_TRUE(is_reserve_side(named<CLUB>(key::F_C__BARCELONA_B)));
     for (const CLUB &club : ordinary_clubs())
         if (club.senior) {
-            EXPECT_EQ(get_partner_club(club.senior), &club) << club.name;
+            EXPECT_EQ(get_parent_club(club.senior), &club) << club.name;
         }
 }
 

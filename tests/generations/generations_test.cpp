@@ -145,7 +145,7 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     EXPECT_EQ(player.international_caps, 0);
     EXPECT_FALSE(player_regen->is_retirement_planned(&player));
     EXPECT_EQ(runtime_data(&player).retirement, STAFF_RUNTIME_DATA::NOT_RETIRING);
-    EXPECT_FALSE(favours(&friend_of_his, &player));
+    EXPECT_FALSE(staff_favours_staff(&player, &friend_of_his));
     EXPECT_EQ(contract_manager->get_staff_contract(&player) != nullptr, player.club != nullptr);
     expect_a_sound_world();
 }

@@ -266,9 +266,9 @@ TEST(ManagerJobs, AHumanWhoLeavesTheGameLeavesOnlyHisName)
     for (const int16_t reputation :
          {human.non_player->home_reputation, human.non_player->current_reputation, human.non_player->world_reputation})
         EXPECT_EQ(reputation, 0);
-    EXPECT_FALSE(dislikes(club.chairman, &human));
-    EXPECT_FALSE(dislikes(&club, &human));
-    EXPECT_FALSE(dislikes(&human, career.second));
+    EXPECT_FALSE(staff_dislikes_staff(&human, club.chairman));
+    EXPECT_FALSE(club_dislikes_staff(&human, &club));
+    EXPECT_FALSE(staff_dislikes_club(&human, career.second));
     EXPECT_NE(add_human_manager({.first_name = "Bob", .second_name = "Jones", .nation = club.nation}), &human);
     EXPECT_EQ(check_world(), std::vector<std::string>());
 }

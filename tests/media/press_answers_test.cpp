@@ -20,7 +20,7 @@ TEST(PressAnswers, TheChairmansLikingDecidesWhatAnAnswerCosts)
     ASSERT_TRUE(chairman && player);
     chairman->preferences = &all<STAFF_PREFERENCES>()[0];
     player->preferences = &all<STAFF_PREFERENCES>()[1];
-    ASSERT_FALSE(favours(&club, player) || dislikes(&club, player));
+    ASSERT_FALSE(club_favours_staff(player, &club) || club_dislikes_staff(player, &club));
 
     using SET_LIKING = void (*)(const STAFF *person, const STAFF *other, WHEN_FULL when_full);
     const struct {

@@ -23,7 +23,7 @@ int level_of(const CLUB *club) { return club->reputation / REPUTATION_PER_LEVEL;
 /// A club that can field a side of its own against this one.
 bool can_meet(const CLUB *club, const CLUB *other)
 {
-    return other != club && other != get_partner_club(club) && !is_representative_team(other);
+    return other != club && other != get_parent_club(club) && !is_representative_team(other);
 }
 
 /// Days from today, both included. A club whose league is not run is free at any time.

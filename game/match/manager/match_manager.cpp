@@ -40,7 +40,7 @@ bool is_loaned_out(const STAFF &person, const CLUB *club)
 {
     if (!contract_manager->get_second_staff_contract(&person)) return false;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
-    return contract && contract->club && (contract->club == club || contract->club == get_partner_club(club));
+    return contract && contract->club && (contract->club == club || contract->club == get_parent_club(club));
 }
 
 bool is_injured(const STAFF &person) { return injury->get_injury_status(&person) == INJURY::INJURED; }

@@ -130,10 +130,10 @@ bool misbehaves(const MATCH_PLAYER &player, const CLUB *opponent)
     const STAFF *person = player.person;
     if (person->professionalism >= 6 || person->temperament >= 10) return false;
     int bad_blood = (is_rival_club(player.club, opponent) ? 10 : 0) - player.opposition_feeling;
-    if (dislikes(opponent, person)) bad_blood += 10;
-    else if (favours(opponent, person)) bad_blood -= 10;
-    if (dislikes(person, opponent)) bad_blood += 10;
-    else if (favours(person, opponent)) bad_blood -= 20;
+    if (club_dislikes_staff(person, opponent)) bad_blood += 10;
+    else if (club_favours_staff(person, opponent)) bad_blood -= 10;
+    if (staff_dislikes_club(person, opponent)) bad_blood += 10;
+    else if (staff_favours_club(person, opponent)) bad_blood -= 20;
     return draws_higher(bad_blood + 50, (person->pressure * person->professionalism * person->temperament + 20) * 100);
 }
 

@@ -315,8 +315,8 @@ static PASS weigh_pass(const PASSER &passer, MATCH_PLAYER &mate)
     option.direct_ball -= 155 * noticed * noticed;
     option.long_ball -= 25 * noticed * noticed;
     if (chance_1_in(p.person->professionalism + 1)) { // now and then it is personal
-        if (dislikes(p.person, mate.person)) return {};
-        if (favours(p.person, mate.person)) option.score += 1000;
+        if (staff_dislikes_staff(mate.person, p.person)) return {};
+        if (staff_favours_staff(mate.person, p.person)) option.score += 1000;
     }
     return choose_type(passer, option);
 }

@@ -35,7 +35,7 @@ std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT
 
 HOT_SPOT get_date_link(const FIXTURE &fixture)
 {
-    return on_click_if(link_to(fixture.comp).command != 0, [fixture] { open_competition_screen_at(fixture); });
+    return on_click_if(link_to(fixture.comp).command != 0, [fixture] { open_competition_screen_at_date(fixture); });
 }
 
 static void add_arrange_menu(const RECT &rect, const CLUB *club)

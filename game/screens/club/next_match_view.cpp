@@ -234,7 +234,7 @@ static void add_past_meetings_button(const RECT &rect, SHOWN_TEAM team, const CL
     };
     const STAFF *human = current_human();
     const CLUB *own = human ? team.is_national() ? human->national_side : human->club : ref<CLUB>();
-    if (!own || own == team.club || own == get_partner_club(team.club))
+    if (!own || own == team.club || own == get_parent_club(team.club))
         return void(add_button(rect, text, meetings_with(opponent)));
     const int menu = add_menu(rect, text);
     for (const CLUB *other : {opponent, own})

@@ -38,7 +38,7 @@ int get_sort_key_stat(uint32_t key)
 
 bool has_continental_entry(const CLUB *club)
 {
-    const CLUB *partner = get_partner_club(club);
+    const CLUB *partner = get_parent_club(club);
     return club->continental_comp >= 0 || (partner && partner->continental_comp >= 0);
 }
 

@@ -220,7 +220,7 @@ void open_competition_screen(const COMP_RECORD *record, int stage_code, int roun
     screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
 }
 
-void open_competition_screen_at(const FIXTURE &match)
+void open_competition_screen_at_date(const FIXTURE &match)
 {
     COMP_CHOICES choices;
     choices.show_date(match.date(), !match.unplayed());

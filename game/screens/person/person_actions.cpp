@@ -83,7 +83,7 @@ struct ACTION_MENU {
     void add_squad_move() const
     {
         const CONTRACT_RELATION relation = contract_manager->get_contract_relation(person, club);
-        if (relation == NOT_HIS_CLUB || !(club_special_status_check(club) || get_partner_club(club))) return;
+        if (relation == NOT_HIS_CLUB || !(club_special_status_check(club) || get_parent_club(club))) return;
         const bool to_reserves = relation == IN_ITS_FIRST_SQUAD || relation == HIS_RESERVE_SIDE;
         add(format_message("Move To [First Team|Reserves]", to_reserves),
             [club = club, to_reserves](STAFF *player) { move_between_squads(player, club, to_reserves); });

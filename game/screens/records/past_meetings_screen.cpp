@@ -95,7 +95,7 @@ private:
 
     HOT_SPOT day_link(const FIXTURE &fixture) const
     {
-        return on_click_if(link_to(fixture.comp).command != 0, [fixture] { open_competition_screen_at(fixture); });
+        return on_click_if(link_to(fixture.comp).command != 0, [fixture] { open_competition_screen_at_date(fixture); });
     }
 
     void draw_meetings(const RECT &rect, const std::vector<FIXTURE> &meetings)

@@ -147,7 +147,7 @@ private:
         case FILTERS::WITH_FIRST_SQUAD:
         case FILTERS::WITH_SECOND_SQUAD:
             if (club_special_status_check(human.club)) return format_message("[Senior|Reserve]", second);
-            return get_partner_club(human.club)
+            return get_parent_club(human.club)
                        ? format_message("[A<%s - COMMENT - A squad of club>|B<%s - COMMENT - B squad of club>]", second)
                        : "";
         default: return translate(option.text.english);

@@ -147,7 +147,7 @@ PIXEL name_colour(const FOUND_PERSON &who)
     if (who.search.get_kind() != PLAYER_SEARCH::SHORT_LIST && scout_manager->is_on_shortlist(&who.person)) return colour_yellow;
     if (own && (who.person.club == own || employer == own) && !who.report()) return colour_cyan;
     const bool is_on_loan =
-        employer && who.person.club && employer != who.person.club && get_partner_club(who.person.club) != employer;
+        employer && who.person.club && employer != who.person.club && get_parent_club(who.person.club) != employer;
     return is_on_loan ? colour_orange : colour_light_grey;
 }
 

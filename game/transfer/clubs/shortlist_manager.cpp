@@ -386,7 +386,7 @@ bool SHORTLIST_MANAGER::transfer_list_player_quietly(STAFF *player)
 
     const CLUB *club = contract->club;
     const int swing = random(100);
-    if (swing - random(100) < contract->happiness || favours(player, club))
+    if (swing - random(100) < contract->happiness || staff_favours_club(player, club))
         set_staff_disliked_staff(player, get_club_manager(club), KEEP_ALL);
     return true;
 }

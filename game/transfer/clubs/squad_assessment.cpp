@@ -406,7 +406,7 @@ private:
     CLUB_SHORTLIST &plan;
     const bool periodic, reset, new_manager;
     const bool human_run = is_human_run(club), human_managed = is_human_managed(club), on_holiday = human_managed && !human_run;
-    const bool has_reserve_side = get_partner_club(club);
+    const bool has_reserve_side = get_parent_club(club);
     const STAFF *judge = get_judge(club);
     int standing;      ///< on the scale of reputations
     const int quality; ///< the rating that its players should have
