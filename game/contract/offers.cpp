@@ -107,11 +107,14 @@ int get_expected_status(const STAFF_CONTRACT &terms)
     return terms.is_loan() && is_club_run_by_human(terms.club) ? std::min<int>(intended, STATUS_ROTATION) : intended;
 }
 
-/// 1 for what he asks. A signing-on fee above or below his wish counts as wage, spread over the contract.
+/// 1 for what he asks. A signing-on fee above or below his wish counts as wage, spread over the contract; so does a better bonus,
+/// unless it is a pittance.
 double rate_generosity(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted)
 {
-    const int better_bonuses = (terms.goal_bonus > wanted.goal_bonus) + (terms.assist_bonus > wanted.assist_bonus) +
-                               (terms.appearance_bonus > wanted.appearance_bonus);
+    const auto is_better = [least = wanted.wage / 40 + 1](int32_t bonus, int32_t asked) { return bonus >= asked + least; };
+    const int better_bonuses = is_better(terms.goal_bonus, wanted.goal_bonus) +
+                               is_better(terms.assist_bonus, wanted.assist_bonus) +
+                               is_better(terms.appearance_bonus, wanted.appearance_bonus);
     const double weeks = std::max(terms.get_days_to_expiry() / 7, 52), demand = wanted.wage;
     const double by_fee = (terms.signing_amount - wanted.signing_amount) / weeks / demand;
     return terms.wage / demand + std::min(by_fee, MOST_WAGE_BY_SIGNING_FEE) + 0.05 * better_bonuses;

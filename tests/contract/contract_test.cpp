@@ -49,11 +49,14 @@ template <class TYPE> std::vector<NEWS_ITEM> news_about(const STAFF &person, con
     return items;
 }
 
-void offer_share_of_demand(STAFF &player, double share)
+void offer_share_of_demand(STAFF &player, double share, int more_for_each_bonus = 0)
 {
     STAFF_CONTRACT &present = *contract_manager->get_staff_contract(&player), terms;
     present.expiry = game_date.add_days(400);
     terms.wage = int32_t(terms.set_to_desired_contract(&player, player.club, STATUS_FIRST_TEAM) * share);
+    terms.goal_bonus += more_for_each_bonus;
+    terms.assist_bonus += more_for_each_bonus;
+    terms.appearance_bonus += more_for_each_bonus;
     ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER));
 }
 
@@ -64,15 +67,21 @@ TEST(Contracts, APlayerSignsHagglesOrRefusesByTheWageThatHeIsOffered)
     start_small_game();
     CLUB &club = find_club("Arsenal");
     STAFF &human = add_human_at(club);
-    const std::pair<double, CONTRACT_ANSWER> cases[] = {
-        {1.1, CONTRACT_SIGNED}, {0.8, CONTRACT_NEGOTIABLE}, {0.4, CONTRACT_REFUSED}};
+    const struct {
+        double share;
+        int more_for_each_bonus;
+        CONTRACT_ANSWER answer;
+    } cases[] = {{1.1, 0, CONTRACT_SIGNED},
+                 {0.8, 0, CONTRACT_NEGOTIABLE},
+                 {0.4, 0, CONTRACT_REFUSED},
+                 {0.9, 1, CONTRACT_NEGOTIABLE}}; // a pound more for a goal tempts nobody
     int skip = 0;
-    for (const auto &[share, answer] : cases) {
-        SCOPED_TRACE(share);
+    for (const auto &[share, more_for_each_bonus, answer] : cases) {
+        SCOPED_TRACE(testing::Message() << share << " " << more_for_each_bonus);
         STAFF &player = regular_of(club, skip++);
         const STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
         const DATE joined = contract.start;
-        offer_share_of_demand(player, share);
+        offer_share_of_demand(player, share, more_for_each_bonus);
         const int32_t wage = contract_manager->find_offer(&player, &club)->terms.wage;
         pass_days(5);
 
@@ -212,6 +221,26 @@ TEST(Contracts, AManagerIsWarnedWhenOtherClubsMayApproachHisPlayer)
     EXPECT_TRUE(may_talk_to_others(&player));
     EXPECT_EQ(warnings_about(player), 1);
     EXPECT_EQ(warnings_about(leaver), 0) << "his move is agreed";
+}
+
+TEST(Contracts, NobodyDecidesToLeaveInTheWeekOfTheFirstWarning)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    add_human_at(club);
+    const auto count_leavers = [&] {
+        return std::ranges::count_if(club.squad, [](const STAFF *player) {
+            return player && contract_manager->get_staff_contract(player) &&
+                   contract_manager->get_staff_contract(player)->leaving;
+        });
+    };
+    for (const STAFF *player : club.squad)
+        if (STAFF_CONTRACT *contract = player ? contract_manager->get_staff_contract(player) : nullptr)
+            contract->expiry = game_date.add_days(187);
+    pass_days(14); // everybody is looked at once within half a year of the end
+    EXPECT_EQ(count_leavers(), 0);
+    pass_days(60);
+    EXPECT_GT(count_leavers(), 0);
 }
 
 TEST(Contracts, ARelegationClauseCapsThePriceUntilTheClubIsBack)
