@@ -226,13 +226,27 @@ TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivisionUnlessAHumanRunsIt)
     start_small_game();
     CLUB &club = *std::ranges::find_if(ordinary_clubs(),
                                        [](const CLUB &any) { return any.current_division == key::ENGLISH_FIRST_DIVISION; });
-    finance->get_club_finance(&club).balance = 10'000'000;
+    finance->get_club_finance(&club).balance = 20'000'000;
     const int64_t budget = finance->compute_transfer_budget(&club);
     club.current_division = key::ENGLISH_SECOND_DIVISION;
     const int64_t usual_fees = finance->compute_transfer_budget(&club);
     EXPECT_LT(usual_fees, budget / 2);
     add_human_at(club);
     EXPECT_GT(finance->compute_transfer_budget(&club), 2 * usual_fees);
+}
+
+// Each time it looked for players it would spend as much again.
+TEST(Finances, AClubOutsideTheGreatLeaguesPaysItsUsualFeesOnceAYear)
+{
+    start_small_game();
+    const CLUB &club = *std::ranges::find_if(
+        ordinary_clubs(), [](const CLUB &any) { return any.current_division == key::ENGLISH_SECOND_DIVISION; });
+    finance->get_club_finance(&club).balance = 10'000'000;
+    const int64_t usual_fees = finance->compute_transfer_budget(&club);
+    finance->add_expenditure(&club, int32_t(usual_fees));
+    EXPECT_LT(finance->compute_transfer_budget(&club), usual_fees / 4);
+    finance->get_club_finance(&club).this_year = {};
+    EXPECT_GT(finance->compute_transfer_budget(&club), usual_fees / 2);
 }
 
 // It has no season's money to plan with, and would put all that it got for its players into the next ones.
