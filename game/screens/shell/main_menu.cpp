@@ -149,6 +149,7 @@ class CREDITS_SCREEN : public GAME_SCREEN
         static const char *const LINES[] = {"Made by the Fenbrook team",
                                             "",
                                             "Nations, cities, clubs and grounds are those of the summer of 2000.",
+                                            "Positions and populations of the cities: GeoNames (CC BY 4.0).",
                                             "Every player, manager and official is invented.",
                                             "",
                                             "Pictures and sounds are drawn and made by the game's own code.",
