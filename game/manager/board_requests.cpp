@@ -385,14 +385,15 @@ struct PETITION {
     }
     ANSWER judge(BOARD_REQUEST request)
     {
-        if (request == TIME_TO_REBUILD) return give_time();
-        if (!is_manager_known()) return UNKNOWN_MANAGER;
+        if (request != TIME_TO_REBUILD && !is_manager_known()) return UNKNOWN_MANAGER;
         switch (request) {
         case EXPAND_STADIUM: return expand_stadium();
         case INVEST_IN_YOUTH: return invest_in_youth();
         case MORE_TRANSFER_FUNDS: return give_transfer_funds();
-        default: return raise_wages();
+        case MORE_WAGE_FUNDS: return raise_wages();
+        case TIME_TO_REBUILD: return give_time();
         }
+        return REFUSED;
     }
 };
 
