@@ -40,6 +40,7 @@ TEST(Looking, ChangesNothing)
         {[&] { open_discipline_screen(own); }, {"+", "Cancel"}},
         {[&] { open_competition_screen(league); }, {"Player Stats"}},
         {[&] { open_club_history_screen(&club); }, {}},
+        {[&] { open_club_awards_screen(&rival); }, {}},
         {[&] { open_competition_history(named<COMP_RECORD>(key::ENGLISH_FA_CUP)); }, {}},
         {[&] { open_past_meetings_screen(&club, &rival, false); }, {}},
         {[] { show_manager_stats_screen(); }, {}},
@@ -50,6 +51,11 @@ TEST(Looking, ChangesNothing)
         {[] { open_coefficients(); }, {}},
         {[] { open_transfers_screen(); }, {}},
         {[&] { open_find_screen(FIND_LEAGUE_CLUBS, club.nation->continent, club.nation); }, {}},
+        {[] { open_name_search_screen(SEARCH_PLAYERS); }, {}},
+        {[] { open_search_screen(-1); }, {"Player Search", "Cancel"}},
+        {[&] { open_tactics_screen(&rival, false); }, {"With Ball"}},
+        {[] { open_latest_scores_screen(); }, {}},
+        {[] { open_history_browser(); }, {}},
         {[] { open_hall_of_fame_screen(); }, {}},
     };
     open_club_screen(&club);
