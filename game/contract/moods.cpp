@@ -102,8 +102,10 @@ SQUAD_STATUS CONTRACT_MANAGER::get_squad_status_happiness(const STAFF *person, c
 void CONTRACT_MANAGER::review_playing_time(STAFF *player, const CLUB *club)
 {
     STAFF_CONTRACT *contract = get_staff_contract_for_club(player, club);
-    if (!contract || contract->is_loan() || !player->player || game_date.days_between(game_start_date) < 30) return;
+    if (!contract || contract->is_loan() || !player->player) return;
     if (contract->unhappiness_reasons & WANTS_FIRST_TEAM_FOOTBALL || !is_club_run_by_human(club, {.even_if_away = true})) return;
+    // A manager who has just come can't have left anybody out yet.
+    if (!club->manager || game_date.days_between(club->manager->club_joined) < 30) return;
     if (contract->playing_time_mood > -50 || contract->squad_status > STATUS_ROTATION) return;
     if (player->player->current_reputation < 0.75 * club->reputation || random(3) != 0) return;
     post_assurances_news(player, contract->club);

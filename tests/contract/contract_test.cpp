@@ -243,6 +243,24 @@ TEST(Contracts, NobodyDecidesToLeaveInTheWeekOfTheFirstWarning)
     EXPECT_GT(count_leavers(), 0);
 }
 
+TEST(Contracts, NobodyAsksAManagerWhoHasJustComeWhyHeDoesNotPlay)
+{
+    start_small_game();
+    game_date = game_date.add_days(100);
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club), &player = regular_of(club);
+    human.club_joined = game_date;
+    contract_manager->get_staff_contract(&player)->playing_time_mood = -100;
+    player.player->current_reputation = club.reputation;
+    const auto count_questions = [&] {
+        for (int review = 0; review < 40; review++) contract_manager->review_playing_time(&player, &club);
+        return news_about<ASSURANCES_NEWS>(player, human).size();
+    };
+    EXPECT_EQ(count_questions(), 0u);
+    game_date = game_date.add_days(30);
+    EXPECT_EQ(count_questions(), 1u);
+}
+
 TEST(Contracts, ARelegationClauseCapsThePriceUntilTheClubIsBack)
 {
     start_small_game();
