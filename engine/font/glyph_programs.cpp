@@ -1,56 +1,32 @@
+// How the programs of a font run. glyph_programs.h says what they are for.
+//
+// PROGRAM_RUN is one program at work; GLYPH_PROGRAMS, at the end, keeps what outlasts it. `execute` takes one instruction after the
+// other and offers it to five groups, each a function that says whether the instruction is one of its own:
+//
+//     flow         conditions, calls, definitions, and numbers for the stack
+//     vectors      `projection`, along which distances are measured, and `freedom`, along which points move
+//     arithmetic   the stack, sums and comparisons
+//     setting      what the instructions for points go by: references, zones, rounding, control values
+//     points       measuring and moving them
+//
+// An instruction names points by their numbers in a zone. Which zone that is, `zones` says, and the point from which a distance is
+// measured is one of the three `references`. A program can ask for anything: `cell`, `pop` and `push` end it when it asks for what
+// is not there.
 #include "engine/font/glyph_programs.h"
+
+#include "engine/font/glyph_instructions.h"
 
 #include <array>
 #include <functional>
 #include <utility>
+
+using namespace instruction;
 
 namespace {
 
 constexpr int UNIT = 0x4000; ///< the length of a vector
 constexpr FONT_POINT X_AXIS{UNIT, 0}, Y_AXIS{0, UNIT};
 enum TOUCH { IN_X = 1, IN_Y = 2 };
-
-/// The instructions by their numbers. Of a pair the second does the same with a turned line, rounded, or by another reference.
-// clang-format off
-enum OPCODE {
-    // What a program does next
-    ELSE = 0x1B, JUMP = 0x1C, CALL_SEVERAL_TIMES = 0x2A, CALL = 0x2B, DEFINE_FUNCTION = 0x2C, END_OF_DEFINITION = 0x2D,
-    IF = 0x58, END_IF = 0x59, JUMP_IF = 0x78, JUMP_UNLESS = 0x79, DEFINE_INSTRUCTION = 0x89,
-    // The stack; of the last four, the number of bytes or words follows, or is in the opcode
-    DUPLICATE = 0x20, DROP = 0x21, CLEAR_STACK = 0x22, SWAP = 0x23, PUSH_STACK_SIZE = 0x24, COPY_FROM_DEPTH = 0x25,
-    TAKE_FROM_DEPTH = 0x26, TAKE_THIRD = 0x8A, PUSH_COUNTED_BYTES = 0x40, PUSH_COUNTED_WORDS = 0x41, PUSH_BYTES = 0xB0,
-    PUSH_WORDS = 0xB8, PUSH_EIGHT_WORDS = 0xBF,
-    // Along which line points are measured (projection) and moved (freedom)
-    BOTH_TO_Y = 0x00, BOTH_TO_X = 0x01, PROJECTION_TO_Y = 0x02, PROJECTION_TO_X = 0x03, FREEDOM_TO_Y = 0x04,
-    FREEDOM_TO_X = 0x05, PROJECTION_ALONG_LINE = 0x06, PROJECTION_ACROSS_LINE = 0x07, FREEDOM_ALONG_LINE = 0x08,
-    FREEDOM_ACROSS_LINE = 0x09, SET_PROJECTION = 0x0A, SET_FREEDOM = 0x0B, PUSH_PROJECTION = 0x0C, PUSH_FREEDOM = 0x0D,
-    FREEDOM_TO_PROJECTION = 0x0E, DUAL_PROJECTION_ALONG_LINE = 0x86, DUAL_PROJECTION_ACROSS_LINE = 0x87,
-    // Arithmetic
-    WRITE_STORAGE = 0x42, READ_STORAGE = 0x43, LESS = 0x50, LESS_OR_EQUAL = 0x51, GREATER = 0x52, GREATER_OR_EQUAL = 0x53,
-    EQUAL = 0x54, NOT_EQUAL = 0x55, IS_ODD = 0x56, IS_EVEN = 0x57, AND = 0x5A, OR = 0x5B, NOT = 0x5C, ADD = 0x60,
-    SUBTRACT = 0x61, DIVIDE = 0x62, MULTIPLY = 0x63, ABSOLUTE = 0x64, NEGATE = 0x65, FLOOR = 0x66, CEILING = 0x67,
-    MAXIMUM = 0x8B, MINIMUM = 0x8C, ROUND = 0x68, LAST_ROUND = 0x6B, LAST_KEEP_AS_IT_IS = 0x6F,
-    // What the later ones go by
-    SET_REFERENCE_0 = 0x10, SET_REFERENCE_1 = 0x11, SET_REFERENCE_2 = 0x12, SET_ZONE_0 = 0x13, SET_ZONE_1 = 0x14,
-    SET_ZONE_2 = 0x15, SET_ALL_ZONES = 0x16, SET_LOOP = 0x17, ROUND_TO_GRID = 0x18, ROUND_TO_HALF_GRID = 0x19,
-    ROUND_TO_DOUBLE_GRID = 0x3D, ROUND_NOT_AT_ALL = 0x7A, ROUND_UP = 0x7C, ROUND_DOWN = 0x7D, ROUND_BY_PERIOD = 0x76,
-    ROUND_BY_DIAGONAL_PERIOD = 0x77, SET_MINIMUM_DISTANCE = 0x1A, SET_CUT_IN = 0x1D, SET_SINGLE_WIDTH_CUT_IN = 0x1E,
-    SET_SINGLE_WIDTH = 0x1F, WRITE_CONTROL_VALUE = 0x44, READ_CONTROL_VALUE = 0x45, WRITE_CONTROL_VALUE_IN_UNITS = 0x70,
-    PUSH_PIXELS_PER_EM = 0x4B, PUSH_POINT_SIZE = 0x4C, AUTO_FLIP_ON = 0x4D, AUTO_FLIP_OFF = 0x4E, BREAK_POINT = 0x4F,
-    ADJUST_ANGLE = 0x7F, SET_DELTA_BASE = 0x5E, SET_DELTA_SHIFT = 0x5F, SET_ANGLE_WEIGHT = 0x7E, SET_SCAN_CONTROL = 0x85,
-    SET_SCAN_TYPE = 0x8D, PUSH_VERSION = 0x88, SET_CONTROL = 0x8E,
-    // Points; the last two are 32 opcodes each, with DISTANCE_BITs
-    MOVE_TO_INTERSECTION = 0x0F, ALIGN_HALFWAY = 0x27, PUSH_ADVANCE = 0x28, UNTOUCH = 0x29, TOUCH_AS_IT_IS = 0x2E,
-    TOUCH_ROUNDED = 0x2F, INTERPOLATE_UNTOUCHED_Y = 0x30, INTERPOLATE_UNTOUCHED_X = 0x31, SHIFT_POINTS_BY_2 = 0x32,
-    SHIFT_POINTS_BY_1 = 0x33, SHIFT_CONTOUR_BY_2 = 0x34, SHIFT_CONTOUR_BY_1 = 0x35, SHIFT_ZONE_BY_2 = 0x36,
-    SHIFT_ZONE_BY_1 = 0x37, SHIFT_POINTS_BY_AMOUNT = 0x38, INTERPOLATE_POINTS = 0x39, MOVE_TO_DISTANCE = 0x3A,
-    MOVE_TO_DISTANCE_AS_ORIGIN = 0x3B, ALIGN_TO_REFERENCE = 0x3C, MOVE_TO_CONTROL_VALUE = 0x3E,
-    MOVE_TO_CONTROL_VALUE_ROUNDED = 0x3F, PUSH_PLACE = 0x46, PUSH_PLACE_BEFORE = 0x47, SET_PLACE = 0x48, PUSH_DISTANCE = 0x49,
-    PUSH_DISTANCE_BEFORE = 0x4A, MOVE_AT_SIZES = 0x5D, MOVE_AT_SIZES_FROM_16 = 0x71, MOVE_AT_SIZES_FROM_32 = 0x72,
-    CONTROL_VALUES_AT_SIZES = 0x73, CONTROL_VALUES_AT_SIZES_FROM_16 = 0x74, CONTROL_VALUES_AT_SIZES_FROM_32 = 0x75,
-    FLIP_POINTS = 0x80, PUT_ON_CURVE = 0x81, PUT_OFF_CURVE = 0x82, MOVE_BY_DESIGN = 0xC0, MOVE_BY_CONTROL_VALUE = 0xE0,
-};
-// clang-format on
 
 int multiply_by_vector(int64_t a, int b) { return saturated((a * b + UNIT / 2) >> 14); }
 int dot(FONT_POINT a, FONT_POINT vector)
@@ -366,7 +342,7 @@ private:
 
     bool vectors(int opcode)
     {
-        const FONT_POINT axis = opcode & 1 ? X_AXIS : Y_AXIS;
+        const FONT_POINT axis = is_second_of_pair(opcode) ? X_AXIS : Y_AXIS;
         switch (opcode) {
         case BOTH_TO_Y:
         case BOTH_TO_X:
@@ -389,8 +365,8 @@ private:
         case DUAL_PROJECTION_ALONG_LINE:
         case DUAL_PROJECTION_ACROSS_LINE: {
             const int to = pop(), from = pop();
-            set_projection(direction(now(*zones[1], from) - now(*zones[2], to), opcode & 1));
-            dual_projection = direction(before(*zones[1], from) - before(*zones[2], to), opcode & 1);
+            set_projection(direction(now(*zones[1], from) - now(*zones[2], to), is_second_of_pair(opcode)));
+            dual_projection = direction(before(*zones[1], from) - before(*zones[2], to), is_second_of_pair(opcode));
             return true;
         }
         default: return false;
@@ -399,7 +375,7 @@ private:
     FONT_POINT popped_line(int opcode)
     {
         const int to = pop(), from = pop();
-        return direction(now(*zones[1], from) - now(*zones[2], to), opcode & 1);
+        return direction(now(*zones[1], from) - now(*zones[2], to), is_second_of_pair(opcode));
     }
     FONT_POINT popped_vector()
     {
@@ -563,84 +539,96 @@ private:
     {
         HINT_ZONE &zone_0 = *zones[0], &zone_1 = *zones[1], &zone_2 = *zones[2];
         switch (opcode) {
-        case MOVE_TO_INTERSECTION: intersect(); return true;
-        case ALIGN_HALFWAY: {
-            const int second = pop(), first = pop();
-            const int half = distance_now(zone_0, second, zone_1, first) / 2;
-            move(zone_1, first, half);
-            move(zone_0, second, -half);
-            return true;
-        }
+        // Measuring
         case PUSH_ADVANCE: push_advance(); return true;
-        case UNTOUCH: cell(zone_0.touched, pop()) &= uint8_t(~moving_axes()); return true;
-        case TOUCH_AS_IT_IS:
-        case TOUCH_ROUNDED: touch(pop(), opcode & 1); return true;
-        case INTERPOLATE_UNTOUCHED_Y: interpolate_untouched(&FONT_POINT::y, IN_Y); return true;
-        case INTERPOLATE_UNTOUCHED_X: interpolate_untouched(&FONT_POINT::x, IN_X); return true;
+        case PUSH_PLACE: push(project(now(zone_2, pop()))); return true;
+        case PUSH_PLACE_BEFORE: push(project_original(before(zone_2, pop()))); return true;
+        case PUSH_DISTANCE:
+        case PUSH_DISTANCE_BEFORE: push_distance(opcode); return true;
+
+        // Moving
+        case MOVE_TO_INTERSECTION: intersect(); return true;
+        case ALIGN_HALFWAY: align_halfway(); return true;
+        case ALIGN_TO_REFERENCE:
+            each_popped([&](int point) { move(zone_1, point, -distance_now(zone_1, point, zone_0, references[0])); });
+            return true;
+        case SET_PLACE: set_place(); return true;
+        case MOVE_TO_DISTANCE:
+        case MOVE_TO_DISTANCE_AS_ORIGIN: move_to_distance(opcode); return true;
+        case MOVE_TO_CONTROL_VALUE:
+        case MOVE_TO_CONTROL_VALUE_ROUNDED: move_to_control_value(opcode == MOVE_TO_CONTROL_VALUE_ROUNDED); return true;
         case SHIFT_POINTS_BY_2:
-        case SHIFT_POINTS_BY_1: {
-            const FONT_POINT by = shift_of_reference(opcode);
-            each_popped([&](int point) { shift(zone_2, point, by); });
+        case SHIFT_POINTS_BY_1: shift_popped(shift_of_reference(opcode)); return true;
+        case SHIFT_POINTS_BY_AMOUNT: {
+            const int amount = pop();
+            shift_popped({multiply_by_vector(amount, freedom.x), multiply_by_vector(amount, freedom.y)});
             return true;
         }
         case SHIFT_CONTOUR_BY_2:
         case SHIFT_CONTOUR_BY_1: shift_contour(pop(), opcode); return true;
         case SHIFT_ZONE_BY_2:
         case SHIFT_ZONE_BY_1: shift_zone(opcode); return true;
-        case SHIFT_POINTS_BY_AMOUNT: {
-            const int amount = pop();
-            const FONT_POINT by{multiply_by_vector(amount, freedom.x), multiply_by_vector(amount, freedom.y)};
-            each_popped([&](int point) { shift(zone_2, point, by); });
-            return true;
-        }
         case INTERPOLATE_POINTS: interpolate_points(); return true;
-        case MOVE_TO_DISTANCE:
-        case MOVE_TO_DISTANCE_AS_ORIGIN: {
-            const int distance = pop(), point = pop();
-            found_twilight_point(zone_1, point, before(zone_0, references[0]), distance);
-            move(zone_1, point, sum(distance, -int64_t(distance_now(zone_1, point, zone_0, references[0]))));
-            remember(point, opcode & 1);
-            return true;
-        }
-        case ALIGN_TO_REFERENCE:
-            each_popped([&](int point) { move(zone_1, point, -distance_now(zone_1, point, zone_0, references[0])); });
-            return true;
-        case MOVE_TO_CONTROL_VALUE:
-        case MOVE_TO_CONTROL_VALUE_ROUNDED: move_to_control_value(opcode & 1); return true;
-        case PUSH_PLACE: push(project(now(zone_2, pop()))); return true;
-        case PUSH_PLACE_BEFORE: push(project_original(before(zone_2, pop()))); return true;
-        case SET_PLACE: {
-            const int value = pop(), point = pop();
-            move(zone_2, point, sum(value, -int64_t(project(now(zone_2, point)))));
-            if (is_twilight(zone_2)) before(zone_2, point) = now(zone_2, point);
-            return true;
-        }
-        case PUSH_DISTANCE:
-        case PUSH_DISTANCE_BEFORE: {
-            const int second = pop(), first = pop();
-            push(opcode == PUSH_DISTANCE ? distance_now(zone_0, first, zone_1, second)
-                                         : distance_before(zone_0, first, zone_1, second));
-            return true;
-        }
+        case INTERPOLATE_UNTOUCHED_Y: interpolate_untouched(&FONT_POINT::y, IN_Y); return true;
+        case INTERPOLATE_UNTOUCHED_X: interpolate_untouched(&FONT_POINT::x, IN_X); return true;
+
+        // Mending at single sizes
         case MOVE_AT_SIZES: change_at_sizes(POINTS, 0); return true;
         case MOVE_AT_SIZES_FROM_16: change_at_sizes(POINTS, 16); return true;
         case MOVE_AT_SIZES_FROM_32: change_at_sizes(POINTS, 32); return true;
         case CONTROL_VALUES_AT_SIZES: change_at_sizes(CONTROL_VALUES, 0); return true;
         case CONTROL_VALUES_AT_SIZES_FROM_16: change_at_sizes(CONTROL_VALUES, 16); return true;
         case CONTROL_VALUES_AT_SIZES_FROM_32: change_at_sizes(CONTROL_VALUES, 32); return true;
+
+        // Marks
+        case TOUCH_AS_IT_IS:
+        case TOUCH_ROUNDED: touch(pop(), opcode == TOUCH_ROUNDED); return true;
+        case UNTOUCH: cell(zone_0.touched, pop()) &= uint8_t(~moving_axes()); return true;
         case FLIP_POINTS: each_popped([&](int point) { cell(zone_0.on_curve, point) ^= 1; }); return true;
         case PUT_ON_CURVE:
-        case PUT_OFF_CURVE: {
-            const int last = pop();
-            for (int point = pop(); point <= last && result == GLYPH_PROGRAMS::FINISHED; point++)
-                cell(zone_0.on_curve, point) = opcode == PUT_ON_CURVE;
-            return true;
-        }
+        case PUT_OFF_CURVE: put_on_curve(opcode == PUT_ON_CURVE); return true;
         default:
             if (opcode < MOVE_BY_DESIGN) return false;
             opcode < MOVE_BY_CONTROL_VALUE ? move_by_design(opcode) : move_by_control_value(opcode);
             return true;
         }
+    }
+    void push_distance(int opcode)
+    {
+        const int second = pop(), first = pop();
+        push(opcode == PUSH_DISTANCE ? distance_now(*zones[0], first, *zones[1], second)
+                                     : distance_before(*zones[0], first, *zones[1], second));
+    }
+    void align_halfway()
+    {
+        const int second = pop(), first = pop();
+        const int half = distance_now(*zones[0], second, *zones[1], first) / 2;
+        move(*zones[1], first, half);
+        move(*zones[0], second, -half);
+    }
+    void set_place()
+    {
+        HINT_ZONE &zone = *zones[2];
+        const int value = pop(), point = pop();
+        move(zone, point, sum(value, -int64_t(project(now(zone, point)))));
+        if (is_twilight(zone)) before(zone, point) = now(zone, point);
+    }
+    void move_to_distance(int opcode)
+    {
+        const int distance = pop(), point = pop();
+        found_twilight_point(*zones[1], point, before(*zones[0], references[0]), distance);
+        move(*zones[1], point, sum(distance, -int64_t(distance_now(*zones[1], point, *zones[0], references[0]))));
+        remember(point, opcode == MOVE_TO_DISTANCE_AS_ORIGIN);
+    }
+    void shift_popped(FONT_POINT by)
+    {
+        each_popped([&](int point) { shift(*zones[2], point, by); });
+    }
+    void put_on_curve(bool on_curve)
+    {
+        const int last = pop();
+        for (int point = pop(); point <= last && result == GLYPH_PROGRAMS::FINISHED; point++)
+            cell(zones[0]->on_curve, point) = on_curve;
     }
     void remember(int point, bool as_origin)
     {
@@ -719,15 +707,17 @@ private:
         set_distance(opcode, point, wanted, original);
     }
 
+    /// A shift follows reference 1 in zone 0, or reference 2 in zone 1.
     FONT_POINT shift_of_reference(int opcode)
     {
-        HINT_ZONE &zone = opcode & 1 ? *zones[0] : *zones[1];
-        const int reference = references[opcode & 1 ? 1 : 2];
+        HINT_ZONE &zone = is_second_of_pair(opcode) ? *zones[0] : *zones[1];
+        const int reference = references[is_second_of_pair(opcode) ? 1 : 2];
         return way(project(now(zone, reference) - before(zone, reference)));
     }
     bool is_reference(int opcode, const HINT_ZONE &zone, int point) const
     {
-        return &zone == zones[opcode & 1 ? 0 : 1] && point == references[opcode & 1 ? 1 : 2];
+        if (is_second_of_pair(opcode)) return &zone == zones[0] && point == references[1];
+        return &zone == zones[1] && point == references[2];
     }
     void shift_contour(int contour, int opcode)
     {

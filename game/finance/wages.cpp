@@ -1,4 +1,10 @@
-// What a club pays its people, and what it would pay.
+// What a club pays its people in a week, and what it would pay.
+//
+// - The wage bill: `compute_squad_wage_bill` adds up the contracts (PAYROLL) and sets the `wage_level`, which is what the club
+//   offers a new player of its own standing.
+// - An offer weighs what the club would like to pay against what it can (WAGE_OFFER). `standard_offer` makes the wage level,
+//   `personal_offer` goes by what the man earns now and what he is to the club, and `compute_club_wage_offer` concludes both.
+// - A job beside the pitch has a wage by its nation and money, within the range of the job (JOB_WAGE).
 #include "game/finance/wages.h"
 
 #include "game/contract/contract_manager.h"
@@ -114,6 +120,20 @@ int64_t bearable_wage_bill(const CLUB *club)
     return BILLS[kind][reputation_band(club)];
 }
 
+/// What is left of that bill for one more man, when what the club's money does not cover of its present bill is taken off.
+int64_t room_in_wage_bill(const CLUB_FINANCE &account, double wage_factor)
+{
+    constexpr int WEEKS = 52;
+    static constexpr int32_t LEAST_ROOM[REPUTATION_BANDS] = {250,   250,   300,   450,   600,   700,   800,   1000,
+                                                             1500,  2500,  5000,  8000,  12000, 15000, 18000, 20000,
+                                                             22000, 24000, 25000, 27500, 30000, 32500};
+    const CLUB *club = account.club;
+    const int64_t standing = club->reputation / 50, distance_to_top = std::max<int64_t>((200 - standing) / 10, 1);
+    const int64_t credit = scaled(standing * standing * standing, wage_factor / double(distance_to_top));
+    const int64_t uncovered_bill = account.wage_bill - (scaled(account.balance, 1.3) + credit) / WEEKS;
+    return std::max<int64_t>(bearable_wage_bill(club) - uncovered_bill, LEAST_ROOM[reputation_band(club)]);
+}
+
 /// A club that has just come down still pays half as in its old division.
 int64_t least_wage_of_division(const CLUB *club, double wage_factor)
 {
@@ -125,22 +145,15 @@ int64_t least_wage_of_division(const CLUB *club, double wage_factor)
 
 WAGE_OFFER standard_offer(const CLUB_FINANCE &account, FINANCIAL_STATE state)
 {
-    static constexpr int32_t LOWEST_LIMITS[REPUTATION_BANDS] = {250,   250,   300,   450,   600,   700,   800,   1000,
-                                                                1500,  2500,  5000,  8000,  12000, 15000, 18000, 20000,
-                                                                22000, 24000, 25000, 27500, 30000, 32500};
     const CLUB *club = account.club;
     const double wage_factor = get_local_wage_factor(club);
     const double wealth = 1 + 0.05 * std::max<int>(state, FINANCES_OKAY);
     WAGE_OFFER offer;
     if (club->current_division) offer.least = least_wage_of_division(club, wage_factor);
 
-    const int64_t standing = club->reputation / 50;
-    const int64_t credit =
-        scaled(standing * standing * standing, wage_factor / double(std::max<int64_t>((200 - standing) / 10, 1)));
-    const int64_t uncovered_bill = account.wage_bill - (scaled(account.balance, 1.3) + credit) / 52;
-    const int64_t room = std::max<int64_t>(bearable_wage_bill(club) - uncovered_bill, LOWEST_LIMITS[reputation_band(club)]);
-    offer.limit = scaled(scaled(room, wage_factor), wealth);
-    if (club->reputation > 7750 && is_one_of(club->nation, {key::ITALY, key::SPAIN})) {
+    offer.limit = scaled(scaled(room_in_wage_bill(account, wage_factor), wage_factor), wealth);
+    constexpr int GREAT_CLUB = 7750;
+    if (club->reputation > GREAT_CLUB && is_one_of(club->nation, {key::ITALY, key::SPAIN})) {
         offer.limit = scaled(offer.limit, 1.05);
         if (!club->plc) offer.limit = scaled(offer.limit, 1.05);
     }
@@ -150,32 +163,46 @@ WAGE_OFFER standard_offer(const CLUB_FINANCE &account, FINANCIAL_STATE state)
     return offer;
 }
 
-/// What a board allows for a job beside the pitch before it looks at its nation and its money.
-int32_t base_wage_of_job(JOB job)
+/// A job beside the pitch. `usual` is what a board allows for it before it looks at its nation and its money.
+struct JOB_WAGE {
+    int32_t usual;
+    WAGE_RANGE range;
+};
+JOB_WAGE get_job_wage(JOB job)
 {
     switch (job) {
-    case JOB_MANAGER:
+    case JOB_MANAGER: return {35000, {1750, 35000}};
     case JOB_ASSISTANT_MANAGER:
-    case JOB_RESERVE_TEAM_MANAGER: return 35000;
-    case JOB_COACH: return 20000;
-    case JOB_SCOUT: return 1500;
-    case JOB_PHYSIO: return 1000;
-    default: return 750;
+    case JOB_RESERVE_TEAM_MANAGER: return {35000, {500, 20000}};
+    case JOB_COACH: return {20000, {250, 7500}};
+    case JOB_SCOUT: return {1500, {125, 2000}};
+    case JOB_PHYSIO: return {1000, {125, 1500}};
+    default: return {750, {125, 1000}};
     }
 }
 
 /// In the great leagues a club stretches a little for a star, and a human's club to keep a player whose contract runs out.
 double star_premium(const CLUB *club, const STAFF *player, const STAFF_CONTRACT *human_contract)
 {
-    if (club->reputation <= 4250) return 1;
-    const bool great_club = club->reputation > 6250;
-    const double premium = great_club ? 1.05 : 1.02;
+    constexpr int GOOD_CLUB = 4250, GREAT_CLUB = 6250, DAYS_BEFORE_HE_LEAVES = 200;
+    struct PREMIUMS {
+        int star; ///< with a reputation above this
+        double premium;
+        int own_star; ///< the same for one of its own who could leave
+        double own_premium;
+    };
+    constexpr PREMIUMS AT_GOOD_CLUB{7750, 1.02, 6750, 1.05}, AT_GREAT_CLUB{6750, 1.05, 7250, 1.1};
+
+    if (club->reputation <= GOOD_CLUB) return 1;
+    const PREMIUMS &rules = club->reputation > GREAT_CLUB ? AT_GREAT_CLUB : AT_GOOD_CLUB;
     const int fame = player->player->current_reputation;
-    if (!human_contract || player->club != club || human_contract->get_days_to_expiry() >= 200)
-        return fame > (great_club ? 6750 : 7750) ? premium : 1;
-    if (fame > (great_club ? 7250 : 6750)) return great_club ? 1.1 : 1.05;
+    const bool could_leave =
+        human_contract && player->club == club && human_contract->get_days_to_expiry() < DAYS_BEFORE_HE_LEAVES;
+    if (!could_leave) return fame > rules.star ? rules.premium : 1;
+    if (fame > rules.own_star) return rules.own_premium;
     const int status = human_contract->squad_status;
-    return status == STATUS_KEY || status == STATUS_FIRST_TEAM || (status == STATUS_ROTATION && fame > 5250) ? premium : 1;
+    const bool counts = status == STATUS_KEY || status == STATUS_FIRST_TEAM || (status == STATUS_ROTATION && fame > 5250);
+    return counts ? rules.premium : 1;
 }
 
 int64_t in_great_league(int64_t wage, const CLUB *club, const STAFF *player, const STAFF_CONTRACT *human_contract)
@@ -223,7 +250,7 @@ WAGE_OFFER personal_offer(const CLUB_FINANCE &account, const STAFF *person, int 
     const CLUB *club = account.club;
     WAGE_OFFER offer{.limit = account.wage_level};
     if (person->club == club) offer.limit = std::max(offer.limit, std::min<int64_t>(person->wage, 2 * offer.limit));
-    if (person->non_player && !person->player) offer.limit = std::min<int64_t>(offer.limit, base_wage_of_job(person->club_job));
+    if (person->non_player && !person->player) offer.limit = std::min<int64_t>(offer.limit, get_job_wage(person->club_job).usual);
     offer.wanted = std::max<int64_t>(person->wage, scaled(club->reputation * club->reputation, 0.000025) + account.highest_wage);
     if (!person->player) return offer;
 
@@ -269,18 +296,7 @@ int64_t get_backroom_wages(const CLUB *club)
     return backroom.total;
 }
 
-WAGE_RANGE get_job_wage_range(JOB job)
-{
-    switch (job) {
-    case JOB_MANAGER: return {1750, 35000};
-    case JOB_ASSISTANT_MANAGER:
-    case JOB_RESERVE_TEAM_MANAGER: return {500, 20000};
-    case JOB_COACH: return {250, 7500};
-    case JOB_SCOUT: return {125, 2000};
-    case JOB_PHYSIO: return {125, 1500};
-    default: return {125, 1000};
-    }
-}
+WAGE_RANGE get_job_wage_range(JOB job) { return get_job_wage(job).range; }
 
 int64_t cut_wage_of_fringe_player(int64_t wage, int squad_status)
 {
@@ -368,10 +384,10 @@ int32_t FINANCE::compute_job_wage(const CLUB *club, JOB job) const
     const CLUB_FINANCE &account = get_club_finance(club);
     club = account.club;
     if (is_amateur(club)) return 0;
-    if (is_national_team(club)) return base_wage_of_job(job);
-    int64_t wage = club->nation ? job_wage_in_nation(base_wage_of_job(job), club) : base_wage_of_job(job) / 4;
+    const auto [usual, range] = get_job_wage(job);
+    if (is_national_team(club)) return usual;
+    int64_t wage = club->nation ? job_wage_in_nation(usual, club) : usual / 4;
     if (club->nation && club->current_division) wage = wage * get_division_rank(club) / 5;
     wage = scaled(wage, BY_FINANCIAL_STATE[get_club_financial_state(club) - FINANCES_BROKE]);
-    const WAGE_RANGE range = get_job_wage_range(job);
     return std::clamp(std::min(saturated(wage), +account.wage_level), range.lowest, range.highest);
 }

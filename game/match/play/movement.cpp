@@ -196,8 +196,7 @@ static void keep_ball(MATCH_PLAYER &p, act::CODE action, int value, const CHALLE
         if (chance_1_in(20 * p.consistency + 20)) p.adjust_temperament(roll(5));
     }
     p.opponents_beaten += bool(challenge);
-    match.attack_momentum += momentum;
-    match.possession_momentum += momentum;
+    credit_own_work(match, momentum);
     match.ball_state = ball::ON_GROUND;
 }
 

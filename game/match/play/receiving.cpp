@@ -1,52 +1,84 @@
-// The first touch.
+// The first touch: a pass reaches a player, who has yet to get hold of the ball. `receive_ball`, at the end, lists the steps.
+//
+// His control is a roll on his skill in what he does (`action_values`), better for a good pass, worse for an awkward ball and
+// tired legs. An opponent in the same cell may go in with a score of his own, and the higher figure has the ball.
 #include "game/match/play/passes.h"
 
 #include "game/match/play/fouls.h"
 #include "game/match/play/turns.h"
 
+/// How he takes the ball, and how well.
+struct TOUCH {
+    act::CODE action = act::NONE;
+    bool in_stride = false; ///< a high ball that he brings down as he runs
+    int control = 0;
+};
+
 /// A ball that comes from behind him, and high, is the hardest to take.
 static int awkwardness_of(const MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
-    const int angle = angle_gap(p.facing, match.ball_angle);
+    const int angle = angle_gap(p.facing, match.ball_angle); // 180 when it flies straight at his face
     const int turn = (180 - angle) * 2 / std::max(1, 5 - match.ball_state);
     return angle < 90 ? turn * (11 - angle / 10) : 2 * turn;
 }
 
-/// How much harder a pass at pace is to take on a slippery pitch.
+/// What each step of pace costs on top on a slippery pitch.
 static int draw_skid(PITCH_CONDITION conditions)
 {
     if (conditions == PITCH_DAMP) return 1 + roll(3);
     return conditions == PITCH_SNOWY ? 3 + roll(8) : 0;
 }
 
+/// A pass at pace is harder to take.
 static int quality_on_arrival(const FBK_MATCH_ENGINE &match)
 {
     const int pace = match.ball_speed - 1;
     return match.incoming_quality - 20 * pace * pace * pace - draw_skid(match.conditions) * pace;
 }
 
+/// Who has his back to the ball may turn with it toward the goal, or at least toward the passer.
 static void turn_to_receive(MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
-    if (angle_gap(p.facing, match.ball_angle) > 90) return;
+    const bool sees_it_come = angle_gap(p.facing, match.ball_angle) > 90;
+    if (sees_it_come) return;
     if (roll(200) < p.anticipation_roll * p.agility_roll || get_goal_distance(p) < 2 || column_clear_for(p)) face_up_the_pitch(p);
     else if (match.ball_state < ball::HIGH) p.face_towards(p.cell(), match.flight_origin);
+}
+
+static act::CODE choose_touch_in_air(const MATCH_PLAYER &p, int quality)
+{
+    const bool agile_enough = (20 - p.agility_roll) * 7 < quality;
+    if (!in_target_box(p) && agile_enough && column_clear_for(p)) return act::BRING_DOWN;
+    // To climb on an opponent is a foul: he is wary of it once he is booked, and more so in his own box.
+    const int caution = 70 + 80 * p.bookings + 1500 * in_own_box(p);
+    return outrolls(p.challenge_factor(nullptr), caution) ? act::CLIMB : act::JUMP;
+}
+
+/// Right in front of the goal a finisher throws himself at the ball, to head it in at once.
+static bool dives_at_ball(const MATCH_PLAYER &p)
+{
+    constexpr float BESIDE_GOAL = 1.41f; // not even a cell diagonally away
+    return can_see_goal(p) && get_goal_distance(p) < BESIDE_GOAL &&
+           outrolls(p.action_values[act::DIVE_AT_BALL], p.action_values[act::BRING_DOWN]) && !outrolls(5, p.match_finishing);
 }
 
 static act::CODE choose_touch(const MATCH_PLAYER &p, int quality)
 {
     const int height = p.engine->ball_state;
     if (handles_ball(p)) return act::HANDBALL;
-    if (height == ball::HIGH) {
-        if (!in_target_box(p) && (20 - p.agility_roll) * 7 < quality && column_clear_for(p)) return act::BRING_DOWN;
-        return outrolls(p.challenge_factor(nullptr), p.bookings * 80 + 70 + 1500 * in_own_box(p)) ? act::CLIMB : act::JUMP;
-    }
+    if (height == ball::HIGH) return choose_touch_in_air(p, quality);
     if (height <= ball::BOUNCING) return act::TRAP;
-    const bool dives = can_see_goal(p) && get_goal_distance(p) < 1.41f &&
-                       outrolls(p.action_values[act::DIVE_AT_BALL], p.action_values[act::BRING_DOWN]) &&
-                       !outrolls(5, p.match_finishing);
-    return dives ? act::DIVE_AT_BALL : act::BRING_DOWN;
+    return dives_at_ball(p) ? act::DIVE_AT_BALL : act::BRING_DOWN;
+}
+
+static int draw_control(const MATCH_PLAYER &p, const TOUCH &touch, int quality, int awkwardness)
+{
+    const int haste = touch.in_stride ? 10 * (20 - p.agility_roll) : 0;
+    int control = roll(p.action_values[touch.action] - haste);
+    control -= roll(roll(fatigue_of(p)));
+    return control + roll_minus(quality, awkwardness);
 }
 
 /// A duel that decides whether there will be a shot.
@@ -69,17 +101,17 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
     if (in_air && is_ball_holder(winner) && p.engine->ball_state == ball::HIGH) player_turn(winner);
 }
 
-static void keep_first_touch(MATCH_PLAYER &p, act::CODE touch, int value, const CHALLENGE &challenge, bool in_stride)
+/// He brings the ball under control, and plays on at once if it was well done.
+static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENGE &challenge)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
     const bool ran_onto_it = match.run_receiver == &p;
     p.take_ball();
     p.match_rating += 4;
-    p.last_action = touch;
-    match.attack_momentum += value * 2 / 11;
-    match.possession_momentum += value * 2 / 11;
+    p.last_action = touch.action;
+    credit_own_work(match, touch.control * 2 / 11);
     if (challenge) challenge.by->action_delay += challenge.own_delay;
-    if (!in_stride) p.set_ball_control(value - challenge.score - 200);
+    if (!touch.in_stride) p.set_ball_control(touch.control - challenge.score - 200);
 
     if (match.ball_state == ball::HIGH) {
         if (challenge) win_header(p, *challenge.by);
@@ -90,14 +122,29 @@ static void keep_first_touch(MATCH_PLAYER &p, act::CODE touch, int value, const 
         return player_turn(p);
     }
     const bool by_corner_flag = (p.grid_y == 0 || p.grid_y == LAST_ROW) && !is_goal_column(p.grid_x);
-    if (in_stride) match.add_event(ev::TAKES_IN_STRIDE, p);
+    if (touch.in_stride) match.add_event(ev::TAKES_IN_STRIDE, p);
     else if (ran_onto_it && match.ball_state < ball::KNEE_HIGH && !by_corner_flag) match.add_event(ev::REACHES_PASS, p);
     hear_the_crowd(p);
-    if (touch != act::DIVE_AT_BALL && outrolls(200, p.control)) return; // he needs a moment
+    const bool needs_a_moment = touch.action != act::DIVE_AT_BALL && outrolls(200, p.control);
+    if (needs_a_moment) return;
     match.holder_settled = true;
-    match.attack_momentum += 100;
-    match.possession_momentum += 100;
+    credit_own_work(match, 100);
     player_turn(p);
+}
+
+/// Who comes off better when an opponent goes in. Either may foul the other.
+static void contest_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENGE &challenge)
+{
+    constexpr int ADVANTAGE_ODDS = 10;
+    const bool beaten = challenge.score >= touch.control;
+    const DUEL_VERDICT verdict = judge_contest(challenge, p, beaten);
+    if (verdict.whistle) return;
+    const CHALLENGE his_own{.by = &p, .kind = touch.action};
+    const bool is_looked_at = !verdict.foul && (!beaten || chance_1_in(5));
+    if (is_looked_at && judge_duel(his_own, *challenge.by, ADVANTAGE_ODDS).whistle) return;
+    if (p.engine->ball_state != ball::HIGH) count_challenge(challenge);
+    if (beaten) lose_first_touch(p, challenge, challenge.score - touch.control, verdict.appeal);
+    else keep_first_touch(p, touch, challenge);
 }
 
 void receive_ball(MATCH_PLAYER &p)
@@ -106,26 +153,16 @@ void receive_ball(MATCH_PLAYER &p)
     const int awkwardness = awkwardness_of(p);
     const int quality = quality_on_arrival(match);
     turn_to_receive(p);
-    const act::CODE touch = choose_touch(p, quality);
-    const bool in_stride = touch == act::BRING_DOWN && match.ball_state == ball::HIGH;
-    if (in_stride) match.ball_state = ball::KNEE_HIGH;
-
-    int value = roll(p.action_values[touch] + (in_stride ? (p.agility_roll - 20) * 10 : 0));
-    value -= roll(roll(fatigue_of(p)));
-    value += roll_minus(quality, awkwardness);
-    p.tire_from(touch);
-    if (judge_handball(p, touch, int(get_goal_distance(p) * 5 + 2))) return;
+    TOUCH touch{.action = choose_touch(p, quality)};
+    touch.in_stride = touch.action == act::BRING_DOWN && match.ball_state == ball::HIGH;
+    if (touch.in_stride) match.ball_state = ball::KNEE_HIGH;
+    touch.control = draw_control(p, touch, quality, awkwardness);
+    p.tire_from(touch.action);
+    if (judge_handball(p, touch.action, int(get_goal_distance(p) * 5 + 2))) return;
 
     match.ball_holder = &p; // for as long as the challenge takes
-    const CHALLENGE challenge = get_opposition_challenge(p, touch);
+    const CHALLENGE challenge = get_opposition_challenge(p, touch.action);
     match.ball_holder = nullptr;
-    if (!challenge) return keep_first_touch(p, touch, value, challenge, in_stride);
-
-    const bool beaten = challenge.score >= value;
-    const DUEL_VERDICT verdict = judge_contest(challenge, p, beaten);
-    if (verdict.whistle) return;
-    if (!verdict.foul && (!beaten || chance_1_in(5)) && judge_duel({.by = &p, .kind = touch}, *challenge.by, 10).whistle) return;
-    if (match.ball_state != ball::HIGH) count_challenge(challenge);
-    if (beaten) lose_first_touch(p, challenge, challenge.score - value, verdict.appeal);
-    else keep_first_touch(p, touch, value, challenge, in_stride);
+    if (challenge) contest_first_touch(p, touch, challenge);
+    else keep_first_touch(p, touch, challenge);
 }
