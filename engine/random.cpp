@@ -4,6 +4,9 @@
 #include <array>
 #include <ctime>
 
+/// The largest count that one value of the table serves.
+constexpr int RANGE = 65535;
+
 /// Values spread evenly over 0 .. 65334, in an order that is the same in every run.
 static const auto random_table = [] {
     std::array<uint16_t, RANDOM_STATE::TABLE_SIZE> table;
@@ -27,7 +30,7 @@ int32_t seed_random(int32_t seed)
     if (seed == 0) seed = int32_t(std::time(nullptr));
     random_state.generator = uint32_t(seed);
     random_state.position = next_rand() % RANDOM_STATE::TABLE_SIZE;
-    random_state.offset = next_rand() % 65535;
+    random_state.offset = next_rand() % RANGE;
     return seed;
 }
 
@@ -43,8 +46,8 @@ static inline uint32_t next_value()
 /// A count beyond the table's range is met by a coarse draw and a fine one.
 [[gnu::noinline]] static int32_t random_large(int64_t count)
 {
-    const int64_t coarse = int64_t(next_value() % 65535 * (double(count) * (1.0 / 65535)));
-    const int64_t fine = random(int32_t(count * 10 / 65535));
+    const int64_t coarse = int64_t(next_value() % RANGE * (double(count) * (1.0 / RANGE)));
+    const int64_t fine = random(int32_t(count * 10 / RANGE));
     return int32_t(std::min(coarse + (fine + 5) / 10, count - 1));
 }
 
@@ -52,7 +55,7 @@ RANDOM_STATE draw_random_state()
 {
     RANDOM_STATE drawn;
     drawn.position = random(RANDOM_STATE::TABLE_SIZE);
-    drawn.offset = random(0xFFFF);
+    drawn.offset = random(RANGE);
     drawn.generator = next_rand();
     return drawn;
 }
@@ -61,6 +64,6 @@ int32_t random(int32_t count)
 {
     if (count == 0) return 0;
     const int64_t size = count < 0 ? -int64_t(count) : count;
-    const int32_t drawn = size <= 65535 ? int32_t(next_value() % uint32_t(size)) : random_large(size);
+    const int32_t drawn = size <= RANGE ? int32_t(next_value() % uint32_t(size)) : random_large(size);
     return count < 0 ? -drawn : drawn;
 }

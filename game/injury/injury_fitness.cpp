@@ -13,6 +13,10 @@ namespace {
 
 constexpr int FULL = 10000;
 
+/// Fitness points count the strain of a player's matches: above zero he tires, and below this he is out of practice.
+constexpr int RUSTY = -1000;
+constexpr int LEAST_POINTS = -30000, MOST_POINTS = 30000;
+
 /// How the days since a player's last update were spent.
 struct DAYS {
     int rest_before = 0, training = 0, intensive = 0, rest_after = 0;
@@ -160,11 +164,13 @@ void INJURY::set_condition(STAFF *person, int condition, int strain)
     if (!stored || !person->player) return;
     update_person(person);
     stored->condition = std::clamp(condition, 0, FULL);
+    constexpr int JADED = 1250; ///< from here on more matches make no difference
+    const int tired = 1200 - person->player->stamina - person->player->work_rate - person->professionalism;
     int points = stored->fitness_points;
-    if (points < -1000) points += (points * -0.0035 - 2.5) * strain; // a rusty man is soon back in the swing
-    else if (points < 1200 - person->player->stamina - person->player->work_rate - person->professionalism) points += strain;
-    else if (points < 1250) points += random(strain) + 1;
-    stored->fitness_points = std::clamp(points, -30000, 30000);
+    if (points < RUSTY) points += (points * -0.0035 - 2.5) * strain; // he is soon back in the swing
+    else if (points < tired) points += strain;
+    else if (points < JADED) points += random(strain) + 1;
+    stored->fitness_points = std::clamp(points, LEAST_POINTS, MOST_POINTS);
 }
 
 void INJURY::lower_match_fitness(STAFF *person, int fall)
@@ -177,13 +183,17 @@ void INJURY::lower_match_fitness(STAFF *person, int fall)
 
 void INJURY::rest_person(STAFF *person)
 {
+    constexpr int RELIEF = 13, MOST_OF_GOALKEEPER = 1050;
     HEALTH *stored = find(person);
     if (!stored || !person->player) return;
     int points = stored->fitness_points;
-    if (points < -1000) points = std::max(points - 1, -30000);
+    if (points < RUSTY) points = std::max(points - 1, LEAST_POINTS);
     else if (person->age < 19 && points < 0) points = 0;
-    else points -= points >= -500 && (person->age >= 24 || person->age >= random(25)) ? 13 : random(13);
-    stored->fitness_points = person->player->goalkeeper == NATURAL ? std::min(points, 1050) : points;
+    else {
+        const bool rests_well = points >= -500 && (person->age >= 24 || person->age >= random(25));
+        points -= rests_well ? RELIEF : random(RELIEF);
+    }
+    stored->fitness_points = person->player->goalkeeper == NATURAL ? std::min(points, MOST_OF_GOALKEEPER) : points;
 }
 
 void INJURY::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)

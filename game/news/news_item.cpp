@@ -1,3 +1,4 @@
+// Every type of news, and the way between the numbers that an item is saved as and the struct that can read them.
 #include "engine/files/section.h"
 #include "engine/language/characters.h"
 #include "engine/report.h"

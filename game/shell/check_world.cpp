@@ -126,6 +126,7 @@ private:
         expect(within(0, 10000, {player.home_reputation, player.current_reputation, player.world_reputation}), person,
                "has a reputation off the scale");
         bool on_the_scale = true;
+        // Unrolled, the list of entries is looked up by the compiler: there are thousands of players.
 #pragma GCC unroll 64
         for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
             const int value = player_entry(person, entry);
@@ -136,7 +137,7 @@ private:
         if (!just_set_up) return;
 
         const auto one_is_natural = [&](int first, int end) {
-            while (first < end && player_entry(person, first) != 20) first++;
+            while (first < end && player_entry(person, first) != NATURAL) first++;
             return first < end;
         };
         expect(player.potential_ability >= player.current_ability, person, "is better than he can be");

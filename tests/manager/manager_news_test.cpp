@@ -213,6 +213,7 @@ TEST_F(ManagerNews, AfterTheSeasonAnOfferNamesNoAimOfADivisionThatTheClubLeaves)
 
 TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
 {
+    constexpr std::string_view DIRECTORS = "he Coventry City directors "; // a sentence may begin with them
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
     std::set<std::string> texts;
@@ -229,9 +230,7 @@ TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
                         for (STREAK &other : row.streaks) other = {};
                         if (streak >= 0) row.streaks[streak] = {5, game_date, game_date};
                         const std::string text = board_confidence_text(club, days).text;
-                        const size_t verdict =
-                            text.find("the Coventry City directors ") + text.find("The Coventry City directors ") + 1;
-                        const std::string words = text.substr(verdict + 28, 4);
+                        const std::string words = text.substr(text.find(DIRECTORS) + DIRECTORS.size(), 4);
                         EXPECT_TRUE(words == "are " || words == "have") << text;
                         EXPECT_EQ(text.find_first_of("<>{}%*"), std::string::npos) << text;
                         texts.insert(text);

@@ -61,19 +61,8 @@ struct CHRONICLE {
     }
 };
 
-} // namespace
-
-TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
+void expect_league_history(const CHRONICLE &chronicle)
 {
-    load_small_world();
-    default_nation = named<NATION>(key::ENGLAND);
-    create_modules();
-    CHRONICLE chronicle;
-    const STAND_IN_SEASONS seasons{.checked = false,
-                                   .after_match = [&](const FIXTURE &fixture) { chronicle.note_match(fixture); },
-                                   .before_rollover = [&] { chronicle.note_tables(); }};
-    ASSERT_TRUE(seasons.play_until(DATE::from_day_month_year(1, AUGUST, 2003)));
-
     EXPECT_GT(chronicle.places.size(), 3u * 150);
     for (const auto &[key, final_place] : chronicle.places) {
         const std::vector<CLUB_LEAGUE_SEASON> history = club_history->get_league_history(&db_clubs[std::get<0>(key)]);
@@ -84,22 +73,30 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
         EXPECT_EQ(found->position, final_place.position);
         EXPECT_EQ(found->results.points, final_place.results.points);
     }
+}
 
+/// The honours have the year of the final; a shield is played for when the season begins.
+int season_of(const COMP_HISTORY &line)
+{
+    const bool ends_next_year = line.comp != key::ENGLISH_CHARITY_SHIELD;
+    return line.season_year - (ends_next_year && key_nations[size_t(comp_is_in_key_nation(line.comp))].spans_two_years);
+}
+
+void expect_cup_history()
+{
+    constexpr int UNKNOWN = -100;
     int finals = 0;
     for (const COMP_HISTORY &line : all<COMP_HISTORY>()) {
         const COMP *cup = get_comp(line.comp);
         if (!cup || is_club_league_comp(line.comp)) continue;
-        // The honours have the year of the final; a shield is played for when the season begins.
-        const bool ends_next_year = line.comp != key::ENGLISH_CHARITY_SHIELD;
-        const int year =
-            line.season_year - (ends_next_year && key_nations[size_t(comp_is_in_key_nation(line.comp))].spans_two_years);
+        const int year = season_of(line);
         if (year < 2000 || year >= cup->season_year) continue;
         const auto status_of = [&](const CLUB *club) {
             for (const CLUB_CUP_SEASON &season : club_history->get_cup_history(club))
                 if (season.comp == line.comp && season.season_year == year) return int(season.finish);
-            return -100;
+            return UNKNOWN;
         };
-        if (!cup->get_tree(cup->last_stage_index()) || status_of(line.winner) == -100) continue;
+        if (!cup->get_tree(cup->last_stage_index()) || status_of(line.winner) == UNKNOWN) continue;
         EXPECT_EQ(status_of(line.winner), CUP_WINNER) << line.comp->name << line.season_year;
         if (line.runner_up->nation->league_status) { // other clubs keep no history
             EXPECT_EQ(status_of(line.runner_up), CUP_RUNNER_UP) << line.comp->name << line.season_year;
@@ -107,7 +104,10 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
         finals++;
     }
     EXPECT_GT(finals, 15);
+}
 
+void expect_match_records(const CHRONICLE &chronicle)
+{
     int compared = 0;
     for (const CLUB &club : ordinary_clubs())
         for (const CLUB_RECORD_SET &records : club_records->get_record_history(&club)) {
@@ -121,7 +121,10 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
                 << club.name << records.season_year;
         }
     EXPECT_GT(compared, 3 * 150);
+}
 
+void expect_sound_saves()
+{
     SAVED_GAME save, again;
     club_records->save_to_disk(save);
     club_history->save_to_disk(save);
@@ -140,6 +143,24 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
         else CLUB_HISTORY refused(&damaged);
         EXPECT_EQ(damaged.damaged(), name);
     }
+}
+
+} // namespace
+
+TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
+{
+    load_small_world();
+    default_nation = named<NATION>(key::ENGLAND);
+    create_modules();
+    CHRONICLE chronicle;
+    const STAND_IN_SEASONS seasons{.checked = false,
+                                   .after_match = [&](const FIXTURE &fixture) { chronicle.note_match(fixture); },
+                                   .before_rollover = [&] { chronicle.note_tables(); }};
+    ASSERT_TRUE(seasons.play_until(DATE::from_day_month_year(1, AUGUST, 2003)));
+    expect_league_history(chronicle);
+    expect_cup_history();
+    expect_match_records(chronicle);
+    expect_sound_saves();
 }
 
 TEST(ClubRecords, KnowWhatAPlayerDidBeforeHeWasLent)
