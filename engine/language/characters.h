@@ -15,14 +15,23 @@ inline constexpr char16_t WINDOWS_1252[32] = {
 constexpr char32_t to_unicode(char letter)
 {
     const unsigned char code = static_cast<unsigned char>(letter);
-    return code == 160 ? 0x178 : code >= 128 && code < 160 ? WINDOWS_1252[code - 128] : code;
+    if (code == 160) return 0x178;
+    return code >= 128 && code < 160 ? WINDOWS_1252[code - 128] : code;
+}
+
+/// How many bytes a UTF-8 character has that begins with this one. 1 also for a byte that begins none.
+constexpr size_t get_utf8_length(unsigned char first)
+{
+    if (first >= 0xF0) return 4;
+    if (first >= 0xE0) return 3;
+    return first >= 0xC2 ? 2 : 1;
 }
 
 /// Takes the next character off a UTF-8 text: its byte in the game, -1 when the game lacks it. A stray byte stays as it is.
 constexpr int take_utf8_character(std::string_view &text)
 {
     const unsigned char first = static_cast<unsigned char>(text[0]);
-    const size_t length = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC2 ? 2 : 1;
+    const size_t length = get_utf8_length(first);
     bool whole = length > 1 && length <= text.size();
     char32_t code = first & (0xFF >> (length + 1));
     for (size_t i = 1; whole && i < length; i++) {

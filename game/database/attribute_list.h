@@ -3,6 +3,8 @@
 
 #include "game/database/records.h"
 
+#include <algorithm>
+
 /// A player's list: nine positions, three sides, two feet, the relative attributes, the plain ones.
 constexpr int FIRST_SIDE_ENTRY = 9, FIRST_FOOT_ENTRY = 12, FIRST_RELATIVE_ENTRY = 14, END_OF_RELATIVE_ENTRIES = 32;
 constexpr int PLAYER_ENTRIES = 55;
@@ -109,8 +111,4 @@ inline int8_t &non_player_entry(NON_PLAYER &non_player, int entry) { return non_
 inline bool is_valid_attribute(int value) { return value >= 1 && value <= 20; }
 
 /// What is stored for a relative attribute of this value 1..20.
-inline int8_t to_relative_attribute(int value, int ability)
-{
-    const int difference = 10 * value - ability;
-    return int8_t((difference < -200 ? -200 : difference > 200 ? 200 : difference) / 2);
-}
+inline int8_t to_relative_attribute(int value, int ability) { return int8_t(std::clamp(10 * value - ability, -200, 200) / 2); }

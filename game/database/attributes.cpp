@@ -77,7 +77,8 @@ template <class RECORD, size_t COUNT> const ATTRIBUTE<RECORD> *find_attribute(co
 
 template <class RECORD> std::string name_of(const ATTRIBUTE<RECORD> *attribute, ATTRIBUTE_NAME_FORM form)
 {
-    return attribute ? translate(form == SHORT_ATTRIBUTE_NAME ? attribute->short_name : attribute->name) : "";
+    if (!attribute) return "";
+    return translate(form == SHORT_ATTRIBUTE_NAME ? attribute->short_name : attribute->name);
 }
 
 /// -200 gives 1, 0 gives 7 and 200 gives 20.

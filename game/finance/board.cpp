@@ -32,7 +32,8 @@ int64_t draw_dividend(const CLUB *club, int64_t balance)
     if (const NON_PLAYER *chairman = get_chairman_data(club))
         restraint = std::max<int64_t>(reputation + 105 - 15 * club->chairman->loyalty - 5 * chairman->resources, 500);
     if (balance > 6000 * restraint) return reputation * ((big ? 1500 : 1000) + random(501));
-    return balance > 3000 * restraint ? reputation * (big ? 750 : 500) : 0;
+    if (balance > 3000 * restraint) return reputation * (big ? 750 : 500);
+    return 0;
 }
 
 /// The receivers sell a human's players for what they are worth, whatever he asks.

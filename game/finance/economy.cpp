@@ -8,8 +8,11 @@ int get_economy_grade(const NATION *nation) { return nation && (nation->level ==
 
 int64_t by_economy(int64_t amount, const NATION *nation, int second_grade_divisor, int third_grade_divisor)
 {
-    const int grade = get_economy_grade(nation);
-    return grade == 1 ? amount : amount / (grade == 2 ? second_grade_divisor : third_grade_divisor);
+    switch (get_economy_grade(nation)) {
+    case 1: return amount;
+    case 2: return amount / second_grade_divisor;
+    default: return amount / third_grade_divisor;
+    }
 }
 
 double get_local_wage_factor(const CLUB *club)

@@ -2,6 +2,7 @@
 #include "game/generations/newcomers.h"
 
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
@@ -167,7 +168,9 @@ int8_t attribute(int value) { return int8_t(std::clamp(value, 1, 20)); }
 int draw_acceleration(const PLAYER &player)
 {
     const bool gifted = player.potential_ability > 100 && (player.flair > 15 || player.technique > 15) && one_in(3);
-    const int value = gifted ? 10 + random(11) : three_in_four() ? 8 + random(10) : 5 + random(16);
+    int value;
+    if (gifted) value = 10 + random(11);
+    else value = three_in_four() ? 8 + random(10) : 5 + random(16);
     return moderate(value, {15, 5, 5, 10, 10, 8});
 }
 
@@ -182,7 +185,9 @@ int draw_pace(int acceleration)
 int draw_agility(const PLAYER &player)
 {
     const bool keeper = player.goalkeeper == NATURAL && !one_in(5);
-    const int value = !keeper ? 1 + random(20) : player.potential_ability > 100 + random(20) ? 10 + random(11) : 5 + random(16);
+    int value;
+    if (!keeper) value = 1 + random(20);
+    else value = player.potential_ability > 100 + random(20) ? 10 + random(11) : 5 + random(16);
     return moderate(value, {15, 6, 5, 6});
 }
 
@@ -220,7 +225,7 @@ void draw_body(PLAYER &player, STAGE stage)
 void take_experience(PLAYER &player, int age)
 {
     const auto lose = [](int8_t &value, int much, int little) {
-        value = attribute(value - (value > 15 ? random(much) : value > 10 ? random(little) : 0));
+        if (value > 10) value = attribute(value - random(value > 15 ? much : little));
     };
     const auto lose_judgement = [&](int range) {
         for (int8_t *skill : {&player.anticipation, &player.decisions})
@@ -281,7 +286,7 @@ void generate_regen_attributes(STAFF &person)
     const bool small = person.nation->world_player_count < SMALL_NATION;
     const int age = small ? shape_player_of_small_nation(*person.nation, player) : shape_youth_player(player);
     set_age(person, age);
-    draw_body(player, age < 18 ? BOY : age <= 23 ? YOUNGSTER : GROWN_UP);
+    draw_body(player, by_steps(age, {{23, GROWN_UP}, {17, YOUNGSTER}}, BOY));
     take_experience(player, age);
     refresh_player_abilities(&person);
 

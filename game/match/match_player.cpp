@@ -208,7 +208,8 @@ static void drift_as_defender(MATCH_PLAYER &p, int role)
     if (no_deed && (holding || p.assists == 0) && rating > 7500) rating -= 10;
     if (p.engine->side_stats[other_side(p.side)].goals > 0) return;
     if (role == ROLE_SWEEPER || (no_deed && p.assists == 0)) rating += rating < 5750;
-    else rating += rating < 5750 ? 5 : rating < (holding ? 6250 : 6500);
+    else if (rating < 5750) rating += 5;
+    else rating += rating < (holding ? 6250 : 6500);
 }
 
 static void drift_as_attacker(MATCH_PLAYER &p, int role)

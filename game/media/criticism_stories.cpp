@@ -86,7 +86,9 @@ public:
         const int days = game_date.days_between(player->club_joined), fame = player->player->current_reputation;
         switch (code) {
         case PLAYER_CRITICISED: return random(12);
-        case LOYALTY_QUESTIONED: return days < 365 ? random(4) : 4 + random(player->age > 32 ? 3 : 2);
+        case LOYALTY_QUESTIONED:
+            if (days < 365) return random(4);
+            return 4 + random(player->age > 32 ? 3 : 2);
         case OUT_OF_FAVOUR: return player->international_caps && player->age < 32 && fame > 6250 ? random(5) : 1 + random(4);
         case TOO_OLD:
         case INSULTED_FANS:
@@ -100,7 +102,8 @@ public:
         case RIFT_REPORTED: return random(4);
         case ABILITY_QUESTIONED: {
             const bool settled = days > 365;
-            return player->player->reliability >= 6 ? 2 + random(settled ? 3 : 2) : random(settled ? 5 : 4);
+            if (player->player->reliability >= 6) return 2 + random(settled ? 3 : 2);
+            return random(settled ? 5 : 4);
         }
         case LEFT_OUT: return player->age <= 23 && fame <= 6250 ? 3 : random(3);
         default: return 0;

@@ -132,8 +132,9 @@ int by_manners(const STAFF *colleague, bool listed)
     const int manners = colleague->professionalism;
     const bool star = colleague->player && colleague->player->current_reputation > 5750;
     if (manners == 20) return 1;
+    if (manners >= 6) return 0;
     if (manners == 1) return (listed ? -15 : -10) - (star ? 10 : 0);
-    return manners < 6 ? (listed ? -10 : -5) - (star ? 5 : 0) : 0;
+    return (listed ? -10 : -5) - (star ? 5 : 0);
 }
 
 int by_nerve(const STAFF *colleague)

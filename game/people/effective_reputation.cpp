@@ -42,17 +42,21 @@ bool is_own_player(const CLUB *club, const STAFF *person)
     return contract && contract->club == club;
 }
 
+int affection_for(const CLUB *club, const STAFF *player)
+{
+    constexpr int AFFECTION = 500;
+    if (staff_favours_club(player, club)) return AFFECTION;
+    return staff_dislikes_club(player, club) ? -AFFECTION : 0;
+}
+
 } // namespace
 
 int get_effective_club_reputation(const CLUB *club, const STAFF *player)
 {
-    constexpr int AFFECTION = 500, REPUTATION_PER_RANK = 500;
+    constexpr int REPUTATION_PER_RANK = 500;
     if (!club->current_division) return club->reputation;
     const bool own_player = is_own_player(club, player);
-    const int bonus = !own_player                         ? 0
-                      : staff_favours_club(player, club)  ? AFFECTION
-                      : staff_dislikes_club(player, club) ? -AFFECTION
-                                                          : 0;
+    const int bonus = own_player ? affection_for(club, player) : 0;
     const COMP *division = get_comp(club->current_division);
     const int division_reputation = club->current_division->comp_rank_value * REPUTATION_PER_RANK;
     if (!division || division_reputation <= club->reputation) return club->reputation + bonus;

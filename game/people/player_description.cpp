@@ -150,12 +150,20 @@ WORD format_position_description(uint16_t positions)
     };
     if (positions & ROLE_GOALKEEPER) plays("goalkeeper");
     if (positions & ROLE_SWEEPER) plays("sweeper");
-    if (positions & ROLE_DEFENDER) plays(!centre ? "full back" : left || right ? "defender" : "central defender");
-    if (positions & ROLE_DEFENSIVE_MIDFIELDER)
-        plays(centre ? "defensive midfielder" : positions & ROLE_DEFENDER ? noun : "attacking full back");
+    if (positions & ROLE_DEFENDER) {
+        if (!centre) plays("full back");
+        else plays(left || right ? "defender" : "central defender");
+    }
+    if (positions & ROLE_DEFENSIVE_MIDFIELDER) {
+        if (centre) plays("defensive midfielder");
+        else plays(positions & ROLE_DEFENDER ? noun : "attacking full back");
+    }
     if (positions & ROLE_MIDFIELDER) plays("midfielder");
-    if (positions & ROLE_ATTACKING_MIDFIELDER && count == 0)
-        plays(centre ? "attacking midfielder" : left && right ? "winger" : left ? "left winger" : "right winger");
+    if (positions & ROLE_ATTACKING_MIDFIELDER && count == 0) {
+        if (centre) plays("attacking midfielder");
+        else if (left && right) plays("winger");
+        else plays(left ? "left winger" : "right winger");
+    }
     if (positions & ROLE_FORWARD && centre) plays("forward");
     if (count > 3) noun = "utility player";
 

@@ -82,13 +82,16 @@ private:
     bool has_fitting_numbers() const;
 };
 
+/// Two digits mean a year from 1910 to 2009.
+int whole_year(int year)
+{
+    if (year < 10) return 2000 + year;
+    return year < 100 ? 1900 + year : year;
+}
+
 DATE read_date(const LINE &line, size_t first)
 {
-    const int year = line.numbers[first + 2];
-    return DATE::from_day_month_year(line.numbers[first], line.numbers[first + 1] - 1,
-                                     year < 10    ? 2000 + year
-                                     : year < 100 ? 1900 + year
-                                                  : year);
+    return DATE::from_day_month_year(line.numbers[first], line.numbers[first + 1] - 1, whole_year(line.numbers[first + 2]));
 }
 
 bool is_day(const std::vector<int> &numbers, size_t first)
@@ -103,16 +106,17 @@ constexpr struct SECTION_RULES {
     PLAYER_SETUP_SECTION section;
     bool names_somebody, has_parameter;
     size_t numbers;
+    const char *numbers_word;   ///< what the messages call them
     const char *name;           ///< in messages
     const char *before_missing; ///< between that and who or what is not found
 } SECTIONS[] = {
-    {"INJURY", CFG_INJURY, true, true, 0, "(CFG_INJURY)", " - "},
-    {"MANAGER_CONF", CFG_MANAGER_CONF, true, false, 1, "(CFG_MANAGER_CONF)", " - "},
-    {"INT_RETIREMENT", CFG_INT_RETIREMENT, true, false, 0, "(CFG_INT_RETIREMENT)", " - "},
-    {"FUTURE_TRANSFER", CFG_FUTURE_TRANSFER, true, true, 6, "(CFG_FUTURE_TRANSFER)", " - "},
-    {"LOAN", CFG_LOAN, true, true, 6, "(CFG_LOAN)", " "},
-    {"ARSE", CFG_ESTIMATED_ABILITY, false, false, 0, "", ""},
-    {"AWOL", CFG_AWOL, true, false, 0, "(CFG_INJURY)", " - "},
+    {"INJURY", CFG_INJURY, true, true, 0, "parameters", "(CFG_INJURY)", " - "},
+    {"MANAGER_CONF", CFG_MANAGER_CONF, true, false, 1, "parameter", "(CFG_MANAGER_CONF)", " - "},
+    {"INT_RETIREMENT", CFG_INT_RETIREMENT, true, false, 0, "parameters", "(CFG_INT_RETIREMENT)", " - "},
+    {"FUTURE_TRANSFER", CFG_FUTURE_TRANSFER, true, true, 6, "paramaters", "(CFG_FUTURE_TRANSFER)", " - "},
+    {"LOAN", CFG_LOAN, true, true, 6, "parameters", "(CFG_LOAN)", " "},
+    {"ARSE", CFG_ESTIMATED_ABILITY, false, false, 0, "parameters", "", ""},
+    {"AWOL", CFG_AWOL, true, false, 0, "parameters", "(CFG_INJURY)", " - "},
 };
 
 const SECTION_RULES *get_player_setup_section(std::string_view keyword)
@@ -272,10 +276,8 @@ std::string find_fault_of_form(const LINE &line)
 {
     if (line.sound) return "";
     if (!line.section) return "Player config - unknown type\n" + line.text;
-    const std::string word = line.section == CFG_FUTURE_TRANSFER ? "paramaters"
-                             : line.section == CFG_MANAGER_CONF  ? "parameter"
-                                                                 : "parameters";
-    return "Player config " + std::string(rules_of(line.section).name) + " - invalid " + word + "\n" + line.text;
+    const SECTION_RULES &rules = rules_of(line.section);
+    return "Player config " + std::string(rules.name) + " - invalid " + rules.numbers_word + "\n" + line.text;
 }
 
 std::string in_quotes(std::initializer_list<std::string> words)

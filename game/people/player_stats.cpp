@@ -361,7 +361,8 @@ static int affinity_of(const NATION *nation, int language, bool second_nationali
                      (language == NORWEGIAN || language == SWEDISH || language == DANISH);
     if (nation == key::BELGIUM && language == DUTCH) return second_nationality ? 500 : 1000;
     if (kin || language == nation->second_language) return second_nationality ? 300 : 500;
-    return language == nation->third_language ? (second_nationality ? 100 : 300) : 0;
+    if (language == nation->third_language) return second_nationality ? 100 : 300;
+    return 0;
 }
 
 int PLAYER_STATS::get_nation_affinity(const STAFF *person, int language)

@@ -1,4 +1,5 @@
 // A player's quality, as far as it does not depend on the place.
+#include "engine/steps.h"
 #include "game/people/player_rater.h"
 
 #include "game/contract/contract_manager.h"
@@ -46,9 +47,8 @@ PLAYER_RATER::PLAYER_RATER(const STAFF &rated, const RATING_VIEW &seen_by, PURPO
     : person(rated), player(*rated.player), view(seen_by), purpose(rated_for), own_positions(get_player_position_flags(&player)),
       real(is_real_person(&rated))
 {
-    judge = view.match_manager         ? view.match_manager->manager
-            : view.judge || !view.club ? view.judge
-                                       : get_club_manager(view.club);
+    if (view.match_manager) judge = view.match_manager->manager;
+    else judge = view.judge || !view.club ? view.judge : get_club_manager(view.club);
     if (view.match_manager) in_match = view.match_manager->find_match_player(&person);
     if (!find_base_quality()) {
         verdict = RATING_UNSUITED;
@@ -128,8 +128,8 @@ int PLAYER_RATER::match_form() const
 /// A slow boy will not become all that he could.
 int PLAYER_RATER::judged_potential(int prior) const
 {
-    const int slow_start = player.acceleration < 6 ? 10 : player.acceleration < 10 ? 5 : 0;
-    const int slow = player.pace < 6 ? 15 : player.pace < 10 ? 10 : 0;
+    const int slow_start = by_steps(player.acceleration, {{9, 0}, {5, 5}}, 10);
+    const int slow = by_steps(player.pace, {{9, 0}, {5, 10}}, 15);
     return judge_player_ability(judge, &person, view.club, JUDGE_POTENTIAL, prior) - slow_start - slow;
 }
 

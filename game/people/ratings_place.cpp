@@ -120,9 +120,8 @@ int PLAYER_RATER::after_age(int quality, uint16_t position) const
     } else if (view.club) {
         // The bigger the club, the sooner a veteran is no use to it.
         const double patience = std::max((7000 - view.club->reputation) / 100, 10);
-        const int peak = player.goalkeeper == NATURAL                                          ? 36
-                         : player.forward == NATURAL || player.attacking_midfielder == NATURAL ? 34
-                                                                                               : 35;
+        int peak = player.forward == NATURAL || player.attacking_midfielder == NATURAL ? 34 : 35;
+        if (player.goalkeeper == NATURAL) peak = 36;
         if (age > peak) quality = std::min(quality - 5.0, (1 - (age - peak) / patience) * quality);
     }
     if (asks(RATE_JUDGED_POTENTIAL))
@@ -216,7 +215,10 @@ int PLAYER_RATER::with_saved_selection(int rating, int suitability, uint16_t pos
     if (rating < 0) rating = starts ? 0 : rating / 2;
     if (!asks(RATE_IGNORE_FITNESS)) {
         const double share = match_fitness / 10000.0;
-        bonus *= 2 * (match_fitness >= 9500 ? share : match_fitness >= 8750 ? share * share : share * share * share) - 1;
+        double readiness = share;
+        if (match_fitness < 9500) readiness *= share;
+        if (match_fitness < 8750) readiness *= share;
+        bonus *= 2 * readiness - 1;
     }
     return rating + std::max(bonus, 0);
 }
@@ -251,8 +253,8 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
     if (view.club && person.club == view.club) quality = std::max(quality + 5.0, 1.05 * quality);
 
     if (view.flags == RATE_IGNORE_FITNESS) return suitability;
-    const int rating = suitability < 0 ? (500 - quality) * suitability
-                       : quality >= 1  ? quality * suitability
-                                       : quality + suitability;
+    int rating = quality + suitability;
+    if (suitability < 0) rating = (500 - quality) * suitability;
+    else if (quality >= 1) rating = quality * suitability;
     return view.saved_selection.empty() ? rating : with_saved_selection(rating, suitability, place.position, legs);
 }

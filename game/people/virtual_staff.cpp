@@ -65,8 +65,9 @@ void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
     player.current_ability = player.potential_ability = int16_t(ability);
     player.home_reputation = player.current_reputation = player.world_reputation = 1;
     for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
-        const bool relative = entry >= FIRST_RELATIVE_ENTRY && entry < END_OF_RELATIVE_ENTRIES;
-        player_entry(person, entry) = entry < FIRST_FOOT_ENTRY ? 1 : relative ? USUAL_SKILL : AVERAGE;
+        int8_t &value = player_entry(person, entry);
+        if (entry < FIRST_FOOT_ENTRY) value = 1; // all places but his own, which follows
+        else value = entry >= FIRST_RELATIVE_ENTRY && entry < END_OF_RELATIVE_ENTRIES ? USUAL_SKILL : AVERAGE;
     }
     player.*position = player.centre = player.right_foot = NATURAL;
     player.morale = AVERAGE;

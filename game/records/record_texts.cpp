@@ -67,7 +67,8 @@ static WORD short_person(const STAFF_REF &person)
 /// At home, away, on neutral ground.
 static int venue_choice(const RESULT_RECORD &match)
 {
-    return match.venue == AT_HOME_GROUND ? 0 : match.venue == AWAY_GROUND ? 1 : 2;
+    if (match.venue == AT_HOME_GROUND) return 0;
+    return match.venue == AWAY_GROUND ? 1 : 2;
 }
 
 static int result_choice(const RESULT_RECORD &match)

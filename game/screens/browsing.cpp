@@ -172,7 +172,8 @@ void LISTING::put(int column, const CELL &cell)
     if (weights[size_t(column)] == 0 || (cell.text.empty() && !cell.look.box)) return;
     const int width = left_edge(column + 1) - left_edge(column) - 4;
     // Figures and boxes are a size smaller than names, which keeps a crowded row calm.
-    const int wanted = cell.look.box ? 1 : cell.look.format & (TEXT_LEFT | TEXT_RIGHT) && !cell.small ? font : std::min(font, 2);
+    int wanted = cell.look.format & (TEXT_LEFT | TEXT_RIGHT) && !cell.small ? font : std::min(font, 2);
+    if (cell.look.box) wanted = 1;
     const LOOK look = cell.look.with_font(fitting_font(cell.text, width, wanted));
     std::string text = cell.text;
     for (std::string kept = text; kept.size() > 3 && get_text_width(look.font, text) > width + 4; text = kept + "..")

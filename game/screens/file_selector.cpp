@@ -81,9 +81,8 @@ private:
     void add_file_row(int list, int row, const std::string &chosen)
     {
         const LISTED_FILE &file = files[row];
-        const PIXEL colour = file.file_class & FILE_LOCKED       ? colour_grey
-                             : file.file_class & FILE_OWN_LOCKED ? colour_orange
-                                                                 : colour_light_grey;
+        PIXEL colour = file.file_class & FILE_OWN_LOCKED ? colour_orange : colour_light_grey;
+        if (file.file_class & FILE_LOCKED) colour = colour_grey;
         const LOOK look{.box = file.path == chosen ? BOX_FILLED : 0,
                         .fill = colour_navy,
                         .format = TEXT_LEFT,

@@ -88,7 +88,9 @@ private:
         std::ranges::sort(clubs, compare_clubs_by_reputation);
         const size_t major = std::min<size_t>(clubs.size() / 4, 100);
         if (tab == FIND_OTHER_CLUBS) clubs.erase(clubs.begin(), clubs.begin() + major);
-        const size_t most = tab == FIND_MAJOR_CLUBS ? major : tab == FIND_OTHER_CLUBS ? 100 : 250;
+        size_t most = 250;
+        if (tab == FIND_MAJOR_CLUBS) most = major;
+        else if (tab == FIND_OTHER_CLUBS) most = 100;
         clubs.resize(std::min(clubs.size(), most));
         std::ranges::sort(clubs, compare_clubs_by_short_name);
         return clubs;

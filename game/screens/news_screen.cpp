@@ -124,7 +124,8 @@ private:
             return int(kept - items.begin());
         int chosen = 0, urgency = 0;
         for (int row = 0; row < int(items.size()); row++) {
-            const int its_urgency = is_open(items[row]) ? 1 : items[row].read ? 0 : 2;
+            int its_urgency = items[row].read ? 0 : 2;
+            if (is_open(items[row])) its_urgency = 1;
             if (its_urgency == 0 || its_urgency < urgency) continue;
             chosen = row;
             urgency = its_urgency;
@@ -163,9 +164,8 @@ private:
             {{1, 4}, LIST_HEIGHT / get_font_height(LIST_FONT), BOX_SHADED | AREA_NO_MARGINS, colour_black, &view().top_row});
         for (int row = 0; const NEWS_ITEM &item : items) {
             const bool selected = item.id == view().selected;
-            const PIXEL colour = is_open(item)            ? colour_orange
-                                 : selected || !item.read ? colour_white
-                                                          : scale_colour(colour_silver, 85);
+            PIXEL colour = selected || !item.read ? colour_white : scale_colour(colour_silver, 85);
+            if (is_open(item)) colour = colour_orange;
             const std::string when =
                 item.date.year == game_date.year ? item.date.format_day_month(item.time_of_day) : item.date.format_short();
             const HOT_SPOT select = on_click([this, id = item.id] { view().selected = id; });

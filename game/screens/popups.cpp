@@ -99,7 +99,8 @@ public:
         const STAFF *human = is_game_running() ? current_human() : nullptr;
         if (!question.colours) question.colours = get_title_colours(question.club || !human ? question.club : human->club.get());
         if (!question.title.empty()) return;
-        question.title = question.club ? full(question.club).text : human ? format_staff_name(human) : get_game_title();
+        if (question.club) question.title = full(question.club).text;
+        else question.title = human ? format_staff_name(human) : get_game_title();
     }
 
 private:

@@ -184,8 +184,8 @@ void SCOUT_REPORT::tell_after_match(NEWS_TEXT &text, const WORD &type_of_player)
     const bool has_round = reserves || match.stage_code || match.round_code;
     enum { WIN, DRAW, DEFEAT, VICTORY };
     const int margin = match.goals_for - match.goals_against;
-    const int won = has_round && verdict >= LITTLE ? VICTORY : WIN;
-    const int result = margin > 0 ? won : margin == 0 ? DRAW : DEFEAT;
+    int result = margin == 0 ? DRAW : DEFEAT;
+    if (margin > 0) result = has_round && verdict >= LITTLE ? VICTORY : WIN;
     text.say(
         "Scout <%s - scout> [recommends|rates|feels|believes|considers|feels that|does not recommend that you follow up your "
         "interest in] " YEAR_OLD_MAN

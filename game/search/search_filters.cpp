@@ -101,10 +101,9 @@ bool fits_job(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE
         {JOB_UNEMPLOYED}};
     constexpr int UNEMPLOYED_GROUP = 9;
     const STAFF &person = who.person;
-    const JOB job = person.club                             ? person.club_job
-                    : find_workplace(person)                ? person.national_job
-                    : filters.job_group == UNEMPLOYED_GROUP ? JOB_UNEMPLOYED
-                                                            : person.club_job;
+    JOB job = person.club_job; // without work he is still looked for by what he does
+    if (!person.club && find_workplace(person)) job = person.national_job;
+    else if (!person.club && filters.job_group == UNEMPLOYED_GROUP) job = JOB_UNEMPLOYED;
     return std::ranges::count(GROUPS[filters.job_group - 1], int(job)) > 0;
 }
 

@@ -1,5 +1,6 @@
 // A computer club's round of bids and loan offers for its targets.
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
@@ -39,7 +40,7 @@ bool make_loan_approach(STAFF *player, const CLUB *club, int status)
     const std::optional<DATE> end = choose_end_of_loan(player, club);
     if (!end) return false;
     const int lead = club->reputation - lender->reputation;
-    const int percent = lead > 2500 ? 100 : lead > -1500 ? 50 : 0;
+    const int percent = by_steps(lead, {{2500, 100}, {-1500, 50}}, 0);
     transfer_manager->make_loan_offer(player, club, {.end = *end, .percent = percent});
     return true;
 }

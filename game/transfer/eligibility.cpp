@@ -139,7 +139,9 @@ PLAYER_QUOTA SELECTION_RULES::get_selection_rule(const FIXTURE &fixture)
     if (!rules) return {};
     if (rules->nation_key == key::SPAIN) {
         const bool top = is_one_of(fixture.comp, {key::SPANISH_FIRST_DIVISION, key::SPANISH_CUP});
-        return {NON_EU_FOREIGNERS, 0, fixture.year <= 2000 ? 4 : top || fixture.year <= 2002 ? 3 : 2};
+        int allowed = top || fixture.year <= 2002 ? 3 : 2;
+        if (fixture.year <= 2000) allowed = 4;
+        return {NON_EU_FOREIGNERS, 0, allowed};
     }
     for (const auto &limit : LIMITS)
         if (limit.nation == rules->nation_key &&

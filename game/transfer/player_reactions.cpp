@@ -114,7 +114,9 @@ static bool hear_first_status(STAFF_CONTRACT &contract, int status, int status_f
     const bool for_sale = status_flags & STAFF_CONTRACT::TRANSFER_LISTED;
     const bool listed = for_sale || status_flags & STAFF_CONTRACT::LOAN_LISTED;
     const bool contradicts = status == STATUS_PROSPECT ? for_sale : listed && status >= STATUS_KEY && status <= STATUS_BACKUP;
-    contract.change_happiness(!contradicts ? WHEN_NOT_LISTED[status] : status == STATUS_PROSPECT ? -50 : -100);
+    int change = WHEN_NOT_LISTED[status];
+    if (contradicts) change = status == STATUS_PROSPECT ? -50 : -100;
+    contract.change_happiness(change);
     return contradicts;
 }
 

@@ -61,7 +61,10 @@ const STAFF *choose_judge(const CLUB *club, bool for_potential, REPUTATION_SCOPE
     };
     const STAFF *best = get_club_manager(club);
     int best_skill = skill(best) + (for_potential ? 5 : 0);
-    if (club->reputation >= 3500) best_skill -= scope == WORLD_SCOPE ? 10 : scope == HOME_AND_WORLD_SCOPE ? 5 : 0;
+    if (club->reputation >= 3500) { // its manager leaves players from afar to the scouts
+        if (scope == WORLD_SCOPE) best_skill -= 10;
+        if (scope == HOME_AND_WORLD_SCOPE) best_skill -= 5;
+    }
     for (const STAFF *scout : club->scouts) {
         if (skill(scout) <= best_skill) continue;
         best_skill = skill(scout);

@@ -1,6 +1,7 @@
 #include "game/transfer/transfer_ledger.h"
 
 #include "engine/files/section.h"
+#include "engine/steps.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -118,7 +119,7 @@ void TRANSFER_LEDGER::process_monthly_instalments()
     for (MONTHLY_INSTALLMENT &installment : installments) {
         pay(installment.payer, installment.payee, installment.amount);
         installment.payments_left--;
-        const double released = installment.payments_left < 4 ? 0.2 : installment.payments_left < 8 ? 0.1 : 0;
+        const double released = by_steps(installment.payments_left, {{7, 0}, {3, 0.1}}, 0.2);
         shift_installment_balances(installment, -int32_t(installment.amount * released));
     }
     std::erase_if(installments, [](const MONTHLY_INSTALLMENT &installment) { return installment.payments_left == 0; });

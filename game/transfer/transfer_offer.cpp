@@ -3,6 +3,7 @@
 
 #include "engine/files/section.h"
 #include "engine/report.h"
+#include "engine/steps.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/cash.h"
 #include "game/database/database.h"
@@ -87,7 +88,7 @@ DISCOUNT get_installment_discount(const CLUB *seller, int months)
     switch (finance->get_club_financial_state(seller)) {
     case FINANCES_BROKE: return {0.1, 0.5};
     case FINANCES_IN_DEBT: return {0.3, 0.75};
-    case FINANCES_OKAY: return {months < 7 ? 0.9 : months < 13 ? 0.7 : 0.4};
+    case FINANCES_OKAY: return {by_steps(months, {{12, 0.4}, {6, 0.7}}, 0.9)};
     case FINANCES_SECURE: return {months < 13 ? 1 : 0.9};
     default: return {};
     }

@@ -202,11 +202,16 @@ TRANSFER_REASON TRANSFER_RULES::check_offer_allowed(const TRANSFER_OFFER &offer,
 
 // ---- What is counted
 
+static uint8_t &count_of_such_signings(CLUB_TRANSFER_INFO &counts, const TRANSFER_OFFER &offer)
+{
+    if (offer.loan) return counts.loans;
+    return offer.contract_only ? counts.free_signings : counts.purchases;
+}
+
 void TRANSFER_RULES::note_signing(const TRANSFER_OFFER &offer) const
 {
     if (!is_playing_job(offer.kind)) return;
-    CLUB_TRANSFER_INFO &counts = transfer_manager->get_club_info(offer.buying_club);
-    uint8_t &count = offer.loan ? counts.loans : offer.contract_only ? counts.free_signings : counts.purchases;
+    uint8_t &count = count_of_such_signings(transfer_manager->get_club_info(offer.buying_club), offer);
     if (count < UINT8_MAX) count++;
 }
 

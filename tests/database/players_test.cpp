@@ -195,13 +195,16 @@ TEST(Attributes, MoraleMovesByTheStepOrAPartOfIt)
 
 TEST(PersonNames, Styles)
 {
-    const char *const by_style[] = {"John Smith", "J.Smith", "Smith, John", "Smith, J", "Smith", "J S", "John Smith"};
-    for (int style = FULL_NAME; style <= FORMAL_NAME; style++) {
-        EXPECT_EQ(format_name_from_parts("John", "Smith", "", NAME_STYLE(style)), by_style[style - 1]);
-        EXPECT_EQ(format_name_from_parts("John", "Smith", "Jo", NAME_STYLE(style)), style == FORMAL_NAME ? "John Smith"
-                                                                                    : style == INITIALS  ? "J"
-                                                                                                         : "Jo");
-        EXPECT_EQ(format_name_from_parts("", "Smith", "", NAME_STYLE(style)), style == INITIALS ? "S" : "Smith");
+    constexpr struct {
+        const char *plain, *with_nickname, *surname_only;
+    } BY_STYLE[] = {{"John Smith", "Jo", "Smith"},        {"J.Smith", "Jo", "Smith"}, {"Smith, John", "Jo", "Smith"},
+                    {"Smith, J", "Jo", "Smith"},          {"Smith", "Jo", "Smith"},   {"J S", "J", "S"},
+                    {"John Smith", "John Smith", "Smith"}};
+    for (int style = FULL_NAME; const auto &expected : BY_STYLE) {
+        EXPECT_EQ(format_name_from_parts("John", "Smith", "", NAME_STYLE(style)), expected.plain);
+        EXPECT_EQ(format_name_from_parts("John", "Smith", "Jo", NAME_STYLE(style)), expected.with_nickname);
+        EXPECT_EQ(format_name_from_parts("", "Smith", "", NAME_STYLE(style)), expected.surname_only);
+        style++;
     }
 }
 

@@ -127,14 +127,14 @@ TEST(NewsScreen, TwoManagersTakeTurnsAndWriteToEachOther)
 
 TEST(News, AnyNumbersInAnyTypeAreShownOrRefused)
 {
+    constexpr int RANGES[] = {3, 12, 200};
     start_small_game();
     const STAFF &human = add_human_at(find_club("Arsenal"));
     uint32_t generator = 1;
     for (const int type : known_news_types())
         for (int round = 0; round < 300; round++) {
             NEWS_ITEM item{.type = type, .date = game_date};
-            for (int32_t &number : item.numbers)
-                number = next_rand(generator) % (round % 3 == 0 ? 3 : round % 3 == 1 ? 12 : 200) - round % 2;
+            for (int32_t &number : item.numbers) number = next_rand(generator) % RANGES[round % 3] - round % 2;
             if (!read_any_news(item)) continue;
             item.is_important(human);
             item.get_action_button(human);

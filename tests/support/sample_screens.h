@@ -39,9 +39,12 @@ public:
 
     CODE action(const SCREEN_EVENT &event) override
     {
-        if (event.command == DEEPER) screen_manager.open<SAMPLE_POPUP>(depth + 1);
-        if (event.command == ANSWER) last_answer = depth;
-        return event.command == ANSWER ? CLOSE_POPUP : event.command == CLOSE_ALL ? CLOSE_ALL_POPUPS : STAY;
+        switch (event.command) {
+        case DEEPER: screen_manager.open<SAMPLE_POPUP>(depth + 1); return STAY;
+        case ANSWER: last_answer = depth; return CLOSE_POPUP;
+        case CLOSE_ALL: return CLOSE_ALL_POPUPS;
+        default: return STAY;
+        }
     }
 };
 

@@ -25,7 +25,7 @@ inline VEC cross(VEC a, VEC b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x 
 inline float length(VEC a) { return std::sqrt(dot(a, a)); }
 inline VEC unit(VEC a) { return a * (1 / length(a)); }
 inline float length(float x, float y) { return std::sqrt(x * x + y * y); }
-inline float clamped(float value) { return value < 0 ? 0 : value > 1 ? 1 : value; }
+inline float clamped(float value) { return std::clamp(value, 0.0f, 1.0f); }
 template <class T> T mix(T a, T b, float share) { return a + (b - a) * share; }
 inline int whole(float value) { return int(value) - (value < 0); }
 constexpr VEC up(float height) { return {0, height, 0}; }

@@ -18,9 +18,8 @@ int draw_formation(const NATION &nation, DICE &dice)
     constexpr int BRITISH[] = {1, 10, 64, 5, 1, 8, 4, 6, 1};
     constexpr int SOUTH_AMERICAN[] = {3, 8, 32, 10, 4, 13, 24, 3, 3};
     constexpr int CONTINENTAL[] = {9, 12, 33, 11, 1, 16, 8, 6, 4};
-    return 1 + dice.weighted(plays_the_british_way(nation)           ? BRITISH
-                             : nation.region == REGION_SOUTH_AMERICA ? SOUTH_AMERICAN
-                                                                     : CONTINENTAL);
+    if (plays_the_british_way(nation)) return 1 + dice.weighted(BRITISH);
+    return 1 + dice.weighted(nation.region == REGION_SOUTH_AMERICA ? SOUTH_AMERICAN : CONTINENTAL);
 }
 
 void set_style(NON_PLAYER &person, const NATION &nation, DICE &dice)
@@ -43,7 +42,8 @@ void set_skills(NON_PLAYER &person, JOB job, DICE &dice)
 {
     const double expert = 7 + person.current_ability / 16.0;
     const auto skill = [&](bool his_job, bool near_his_job) {
-        return on_scale(his_job ? expert + dice.noise(2) : near_his_job ? expert - 4 + dice.noise(2.5) : 3 + dice.noise(1.5));
+        if (his_job) return on_scale(expert + dice.noise(2));
+        return on_scale(near_his_job ? expert - 4 + dice.noise(2.5) : 3 + dice.noise(1.5));
     };
     const bool leads = job == JOB_MANAGER || job == JOB_ASSISTANT_MANAGER;
     const bool coach = job == JOB_COACH;

@@ -1,4 +1,5 @@
 // What people have behind them: caps, seasons, loyalties.
+#include "engine/steps.h"
 #include "game/database/position.h"
 #include "tools/build_world/population.h"
 
@@ -42,7 +43,7 @@ void POPULATION::award_caps(const NATION &nation)
                              [&](ref<STAFF> person) { return int(world.players[world.staff[person].player].current_ability); });
     for (int rank = 0; rank < std::min(int(best.size()), CAPPED_PLAYERS); rank++) {
         STAFF &person = world.staff[best[rank]];
-        const double share = rank < 11 ? 1 : rank < 22 ? 0.45 : 0.1;
+        const double share = by_steps(rank, {{21, 0.1}, {10, 0.45}}, 1.0);
         person.international_caps =
             int(std::max(0, age_of(person) - 21) * (caps_a_year(nation) * share) * (0.4 + 0.8 * dice.fraction()));
         person.international_goals = draw_goals(world.players[person.player], person.international_caps, dice);

@@ -1,4 +1,5 @@
 // Which players there are, and where.
+#include "engine/steps.h"
 #include "tools/build_world/population.h"
 
 #include <algorithm>
@@ -79,7 +80,7 @@ int draw_years_at_club(int age, bool foreigner, DICE &dice)
 /// Great clubs bind their players for long, small ones for a season or two; nobody is bound far beyond 34.
 int draw_years_left(const CLUB &club, int age, int years_at_club, DICE &dice)
 {
-    const int longest = club.reputation >= 6500 ? 5 : club.reputation >= 4000 ? 4 : 3;
+    const int longest = by_steps(club.reputation, {{6499, 5}, {3999, 4}}, 3);
     const int years = dice.between(years_at_club == 0 || (longest == 5 && dice.chance(0.5)) ? 2 : 1, longest);
     return std::clamp(35 - age, 1, years);
 }

@@ -95,15 +95,18 @@ void set_sides_and_feet(PLAYER &player, ROLE role, DICE &dice)
 {
     const bool left = role == LEFT_BACK || role == LEFT_MID || (role == WINGER && dice.chance(0.5));
     const bool right = role == RIGHT_BACK || role == RIGHT_MID || (role == WINGER && !left);
-    const bool left_footed = dice.chance(left ? 0.85 : right ? 0.03 : 0.16);
+    double left_footers = right ? 0.03 : 0.16;
+    if (left) left_footers = 0.85;
+    const bool left_footed = dice.chance(left_footers);
     const int8_t weaker_foot = on_scale(9 + dice.noise(4));
     player.left_foot = left_footed ? NATURAL : weaker_foot;
     player.right_foot = left_footed ? weaker_foot : NATURAL;
 
     player.left_side = player.right_side = player.centre = 1;
     if (role == KEEPER) return;
-    player.left_side = left ? NATURAL : maybe(left_footed ? 0.45 : 0.1, dice);
-    player.right_side = right ? NATURAL : maybe(left_footed ? 0.08 : 0.25, dice);
+    const double goes_left = left_footed ? 0.45 : 0.1, goes_right = left_footed ? 0.08 : 0.25;
+    player.left_side = left ? NATURAL : maybe(goes_left, dice);
+    player.right_side = right ? NATURAL : maybe(goes_right, dice);
     player.centre = left || right ? maybe(0.3, dice) : NATURAL;
 }
 

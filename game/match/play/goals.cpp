@@ -112,8 +112,8 @@ static void credit_scorer(const GOAL &goal)
     p.goals++;
     p.penalties_scored += goal.penalty;
     for (int &figure : p.career_figures) figure++;
-    p.match_rating =
-        goal.shot ? std::max(p.match_rating + (goal.penalty ? 700 : 650), p.goals * 1000 + 5000) : p.match_rating + 137;
+    if (goal.shot) p.match_rating = std::max(p.match_rating + (goal.penalty ? 700 : 650), p.goals * 1000 + 5000);
+    else p.match_rating += 137;
     const bool fine_goal = goal.line != ev::GOAL && goal.line != ev::PENALTY_GOAL;
     if (goal.shot && (fine_goal || chance_1_in(p.consistency * 20 + 20))) p.adjust_temperament(roll(fine_goal ? 6 : 8));
 

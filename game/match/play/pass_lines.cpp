@@ -64,7 +64,8 @@ static int line_for_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_spac
     case act::LONG_PASS: return from_block(ev::LONG_PASS_BLOCK, ev::LONG_PASS_BESIDE, ev::LONG_BACK_TO_KEEPER);
     case act::HEADED_PASS:
         if (to_keeper) return ev::HEADS_TO_KEEPER;
-        return direction == NOWHERE ? int(ev::HEADS_BESIDE) : ev::HEADED_PASS_RUN + int(direction <= BACK ? direction : FORWARD);
+        if (direction == NOWHERE) return ev::HEADS_BESIDE;
+        return ev::HEADED_PASS_RUN + int(direction <= BACK ? direction : FORWARD);
     case act::HOPEFUL_BALL: return direction == NOWHERE ? int(ev::POKES) : ev::HOPEFUL_BALL_RUN + int(direction);
     case act::CLEARANCE:
     case act::HEADED_CLEARANCE: return line_for_clearance(p, pass);

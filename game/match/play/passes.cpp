@@ -112,10 +112,11 @@ static void set_flight(FBK_MATCH_ENGINE &match, act::CODE type, bool into_space)
     match.ball_state = height;
 }
 
-/// How hard it is to reach the ball on its way: 0 along the ground, 5 far overhead.
+constexpr int FAR_OVERHEAD = 5;
+/// How hard it is to reach the ball on its way, from 0 along the ground to FAR_OVERHEAD.
 static int height_class_of(act::CODE type)
 {
-    if (type == act::CLEARANCE || type == act::KEEPER_PUNT || type == act::GOAL_KICK) return chance_1_in(3000) ? 4 : 5;
+    if (type == act::CLEARANCE || type == act::KEEPER_PUNT || type == act::GOAL_KICK) return chance_1_in(3000) ? 4 : FAR_OVERHEAD;
     if (type == act::MEDIUM_PASS || type == act::DIRECT_PASS || type == act::THROW_IN || type == act::HEADED_PASS)
         return roll(4) + 1;
     return type == act::SHORT_PASS || type == act::LOW_CROSS || type == act::HOPEFUL_BALL ? 0 : 4;
@@ -139,8 +140,8 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     if (&p == match.last_passer || (distance < 1.5f && height_class >= 4)) return false;
     if (!in_own_third(p) && 2 * p.work_rate_roll < roll(6)) return false;
 
-    int difficulty =
-        may_use_hands(p) ? roll(2000 - 40 * p.match_handling) : roll(OUT_OF_REACH[height_class]) + (height_class == 5 ? 200 : 0);
+    int difficulty = may_use_hands(p) ? roll(2000 - 40 * p.match_handling) : roll(OUT_OF_REACH[height_class]);
+    if (height_class == FAR_OVERHEAD && !may_use_hands(p)) difficulty += 200;
     difficulty = int(difficulty * (match.ball_speed + 1) / (distance + 1));
     if (p.side == match.last_touch_side) {
         if (!chance_1_in(difficulty + 100)) return false;

@@ -23,7 +23,9 @@ static int direction_of(int cols, int rows)
 {
     if (cols == 0) return rows >= 0 ? 0 : 180;
     if (rows == 0) return cols > 0 ? 90 : 270;
-    const int quadrant = cols > 0 ? (rows > 0 ? 0 : 1) : (rows < 0 ? 2 : 3);
+    int quadrant;
+    if (cols > 0) quadrant = rows > 0 ? 0 : 1;
+    else quadrant = rows < 0 ? 2 : 3;
     const double slope = quadrant % 2 == 0 ? double(cols) / rows : double(rows) / cols;
     return quadrant * 90 + int(std::atan(std::abs(slope)) * 57.29577951471995);
 }

@@ -81,8 +81,8 @@ static void take_run_in(MATCH_PLAYER &taker, MATCH_PLAYER &keeper, int strain)
 {
     constexpr int MOST_TOUCHES = 5;
     FBK_MATCH_ENGINE &match = *taker.engine;
-    const int onto_better_foot =
-        taker.weak_foot_penalty > 3 ? roll(2) * (taker.stronger_foot == MATCH_PLAYER::LEFT_FOOT ? -1 : 1) : 0;
+    const int better_side = taker.stronger_foot == MATCH_PLAYER::LEFT_FOOT ? -1 : 1;
+    const int onto_better_foot = taker.weak_foot_penalty > 3 ? roll(2) * better_side : 0;
     step_up(taker, keeper, {lane_of(taker.side, CENTRE_COL + onto_better_foot), row_at_depth(taker.side, 7)});
     taker.set_ball_control(200 - roll(strain));
     for (int touch = 0; touch < MOST_TOUCHES && is_ball_holder(taker); touch++) {

@@ -71,7 +71,8 @@ static bool is_stopped_by(const SHOT &shot, const CHALLENGE &challenge)
 {
     MATCH_PLAYER &p = shot.p;
     const bool gets_it_away = shot.attempt.score > challenge.score;
-    const DUEL_VERDICT verdict = challenge.score >= p.control ? judge_duel(challenge, p, gets_it_away ? 50 : 0) : DUEL_VERDICT();
+    DUEL_VERDICT verdict;
+    if (challenge.score >= p.control) verdict = judge_duel(challenge, p, gets_it_away ? 50 : 0);
     if (verdict.whistle) return true;
     count_challenge(challenge);
     if (gets_it_away) {

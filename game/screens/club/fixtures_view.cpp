@@ -15,7 +15,8 @@
 
 static PIXEL get_competition_colour(const COMP_RECORD *comp)
 {
-    return is_club_league_comp(comp) ? colour_yellow : friendly->is_friendly_comp(comp) ? colour_light_cyan : colour_orange;
+    if (is_club_league_comp(comp)) return colour_yellow;
+    return friendly->is_friendly_comp(comp) ? colour_light_cyan : colour_orange;
 }
 
 std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT_SPOT on_date)

@@ -232,8 +232,8 @@ static void add_past_meetings_button(const RECT &rect, SHOWN_TEAM team, const CL
     const auto meetings_with = [team](const CLUB *other) {
         return on_click([team, other] { open_past_meetings_screen(team.club, other, team.reserves); });
     };
-    const STAFF *human = current_human();
-    const CLUB *own = human ? team.is_national() ? human->national_side : human->club : ref<CLUB>();
+    const CLUB *own = nullptr;
+    if (const STAFF *human = current_human()) own = team.is_national() ? human->national_side : human->club;
     if (!own || own == team.club || own == get_parent_club(team.club))
         return void(add_button(rect, text, meetings_with(opponent)));
     const int menu = add_menu(rect, text);

@@ -133,8 +133,10 @@ static SORT_KEY by_terms(const STAFF_CONTRACT *contract, uint32_t key)
 {
     if (!contract) return {LAST};
     if (key == SORT_WAGE) return falling(contract->wage);
-    if (key == SORT_EXPIRY)
-        return {contract->is_expired() ? -LAST : contract->is_rolling() ? -LAST / 2 : contract->get_days_to_expiry()};
+    if (key == SORT_EXPIRY) {
+        if (contract->is_expired()) return {-LAST};
+        return {contract->is_rolling() ? -LAST / 2 : contract->get_days_to_expiry()};
+    }
     const std::string clause = contract->get_clause_short_text();
     return {clause.empty() ? 1.0 : -contract->clause_state, clause};
 }

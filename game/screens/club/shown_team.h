@@ -17,7 +17,11 @@ struct SHOWN_TEAM {
     bool is_own() const { return is_club_run_by_current_human(club); }
     bool is_national() const { return is_national_team(club); }
     /// 0 a first team, 1 reserves, 2 a "B" side: for the alternatives of a text.
-    int kind() const { return !reserves ? 0 : is_national() ? 2 : 1; }
+    int kind() const
+    {
+        if (!reserves) return 0;
+        return is_national() ? 2 : 1;
+    }
     /// Both days belong to the span.
     std::vector<FIXTURE> get_fixtures(DATE first, DATE last) const;
     // Those within some weeks of today, the nearest first; the day itself counts.

@@ -42,9 +42,8 @@ std::string format_transfer_fee(int32_t fee, int kind)
     if (kind == PAST_TRANSFER::WITH_EXCHANGE)
         return fee ? format_message("<%s - cash e.g. £1.2M> p/x", amount) : format_message("Exch");
     if (fee) return amount;
-    return kind == PAST_TRANSFER::END_OF_CONTRACT ? format_message("Bos")
-           : kind == PAST_TRANSFER::LOAN          ? format_message("Loan")
-                                                  : format_message("Free");
+    if (kind == PAST_TRANSFER::END_OF_CONTRACT) return format_message("Bos");
+    return kind == PAST_TRANSFER::LOAN ? format_message("Loan") : format_message("Free");
 }
 
 static void add_balance(LISTING &list, int64_t balance)

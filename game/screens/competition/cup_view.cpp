@@ -17,7 +17,7 @@ static int count_teams_to_draw(const CUP &tree, int round)
 {
     int teams = 0;
     for (const CUP_TIE &tie : tree.ties[size_t(round)])
-        teams += tie.draw_state == CUP_TIE::ARRANGED ? 0 : tie.draw_state == CUP_TIE::BEING_ARRANGED ? 1 : 2;
+        if (tie.draw_state != CUP_TIE::ARRANGED) teams += tie.draw_state == CUP_TIE::BEING_ARRANGED ? 1 : 2;
     return teams;
 }
 

@@ -56,7 +56,8 @@ private:
         LISTING list = LISTING::of_facts({620, 145, 780, 535}, {3, 10}, 2, &top_row);
         for (const TABLE_ROW &row : league.rows) {
             const CLUB *club = row.club;
-            const PIXEL colour = club == first ? FIRST_COLOUR : club == second ? SECOND_COLOUR : colour_light_grey;
+            PIXEL colour = club == second ? SECOND_COLOUR : colour_light_grey;
+            if (club == first) colour = FIRST_COLOUR;
             const HOT_SPOT choose = on_click([this, club] { toggle(club); });
             list.add_row({index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION), choose),
                           text_cell(brief(club).text, colour, choose)});

@@ -19,7 +19,8 @@ std::string get_table_name(const LEAGUE &table)
 
 std::vector<std::string> list_table_headings(const LEAGUE &table)
 {
-    const char *level = table.result_rules & SHOOT_OUT ? "SOW" : table.result_rules & PENALTIES ? "Pen" : "Drn";
+    const char *level = table.result_rules & PENALTIES ? "Pen" : "Drn";
+    if (table.result_rules & SHOOT_OUT) level = "SOW";
     std::vector<std::string> headings;
     for (const char *heading :
          {"Pld", "Won<%s - COMMENT - games won>", level, "Lst<%s - COMMENT - games lost>", "For", "Ag", "Pts"})
@@ -78,7 +79,8 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
         std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION), progress_link(table, row.club)),
                                 fate_cell(row.status), club_cell(row.club, table.comp_record, row.reserve_side),
                                 nation_cell(row.club->nation)};
-        for (const int figure : list_table_figures(overall ? row.total : block == LEAGUE::HOME_MATCHES ? row.home : row.away))
+        const auto &on_one_ground = block == LEAGUE::HOME_MATCHES ? row.home : row.away;
+        for (const int figure : list_table_figures(overall ? row.total : on_one_ground))
             cells.push_back(figure_cell(figure, cells[2].look.colour));
         cells.back() = result_cell(cells.back().text);
         list.add_row(cells);
@@ -148,7 +150,9 @@ void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)
         add_table({room.x1, room.y1, room.x2, divide}, table, rows, choices.block, 2, nullptr);
         return add_group_matches(page, {room.x1, divide + 5, room.x2, room.y2}, table);
     }
-    const int font = height_in(3) < room.height() ? 3 : height_in(2) >= room.height() && height_in(1) < room.height() ? 1 : 2;
+    int font = 2; // also for a table that fits in none and is rolled
+    if (height_in(3) < room.height()) font = 3;
+    else if (height_in(2) >= room.height() && height_in(1) < room.height()) font = 1;
     const auto own = std::ranges::find_if(rows, [](const TABLE_ROW &row) { return is_club_run_by_current_human(row.club); });
     if (choices.finds_own_row && own != rows.end() && own - rows.begin() > teams * 2 / 3) choices.top_row = teams;
     add_table(room, table, rows, choices.block, font, &choices.top_row);

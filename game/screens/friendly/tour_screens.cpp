@@ -44,10 +44,11 @@ private:
         for (int index = 0; const NATION *nation : list_nations()) {
             const int column = index % 2 * 2;
             list.row = index++ / 2;
-            list.put(column, !can_tour(club, nation)
-                                 ? text_cell(brief(nation).text, colour_grey)
-                                 : text_cell(brief(nation).text, nation == chosen ? colour_yellow : colour_light_grey,
-                                             on_click([this, nation] { chosen = nation; })));
+            const std::string name = brief(nation).text;
+            if (!can_tour(club, nation)) list.put(column, text_cell(name, colour_grey));
+            else
+                list.put(column, text_cell(name, nation == chosen ? colour_yellow : colour_light_grey,
+                                           on_click([this, nation] { chosen = nation; })));
             list.put(column + 1, text_cell(continent_of(nation).text, colour_light_cyan));
         }
         const auto go_on = [this] { open_tour_dates_screen(club, chosen); };

@@ -117,7 +117,8 @@ private:
         for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament->places) {
             if (!place.club) continue;
             const COMP_RECORD *division = place.club->current_division;
-            const int state = place.club == club ? 0 : place.state == INVITATION_ACCEPTED ? 1 : 2;
+            int state = place.state == INVITATION_ACCEPTED ? 1 : 2;
+            if (place.club == club) state = 0;
             list.add_row({club_cell(place.club), nation_cell(place.club->nation),
                           text_cell(brief(division).text, colour_light_cyan, link_to(division)),
                           text_cell(format_message("[Hosts|Accepted Invitation|Waiting For Reply]", state), colour_yellow)});

@@ -259,9 +259,9 @@ void open_latest_scores_screen(int group) { screen_manager.open<LATEST_SCORES_SC
 void open_latest_scores_screen()
 {
     if (!match_day || match_day->groups.empty()) return;
-    const MATCH_SLOT *watched = find_watched_match();
+    if (const MATCH_SLOT *watched = find_watched_match()) return open_latest_scores_screen(watched->group);
     const auto &groups = match_day->groups;
     const auto first =
         std::ranges::find(groups, true, match_day->shown_groups ? &MATCH_DAY_GROUP::shown : &MATCH_DAY_GROUP::of_interest);
-    open_latest_scores_screen(watched ? watched->group : first == groups.end() ? 0 : int(first - groups.begin()));
+    open_latest_scores_screen(first == groups.end() ? 0 : int(first - groups.begin()));
 }

@@ -66,6 +66,15 @@ private:
         screen_manager.display().redraw(rect);
     }
 
+    static TITLE_COLOURS colours_of(const MATCH_PICTURE &match, const COMMENTARY_LINE &shown)
+    {
+        switch (shown.colours) {
+        case COMMENTARY_LINE::YELLOW_CARD: return {colour_black, colour_yellow};
+        case COMMENTARY_LINE::RED_CARD: return {colour_white, colour_red};
+        default: return match.colours(shown.kit_side);
+        }
+    }
+
     /// A box that is high enough takes two lines before its text gets smaller.
     void write(const MATCH_PICTURE &match) const
     {
@@ -79,9 +88,7 @@ private:
         const size_t blank = object.text.find(' ', object.text.size() / 2);
         if (get_text_width(font, object.text) > width && rect.height() > 2 * get_font_height(font) && blank != std::string::npos)
             object.text[blank] = '\n';
-        const TITLE_COLOURS colours = line->colours == COMMENTARY_LINE::YELLOW_CARD ? TITLE_COLOURS{colour_black, colour_yellow}
-                                      : line->colours == COMMENTARY_LINE::RED_CARD  ? TITLE_COLOURS{colour_white, colour_red}
-                                                                                    : match.colours(line->kit_side);
+        const TITLE_COLOURS colours = colours_of(match, *line);
         object.look = {.box = BOX_BUTTON,
                        .fill = colours.fill,
                        .font = fitting_font(object.text.substr(0, object.text.find('\n')), width, font),

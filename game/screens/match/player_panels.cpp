@@ -61,7 +61,8 @@ public:
     void add_identity(int name_width)
     {
         const bool named = index < STARTERS + match.fixture.subs_named() && player.person_id >= 0;
-        add_label(next_cell(), named ? std::to_string(player.shirt_number ? player.shirt_number : index + 1) : "",
+        const int number = player.shirt_number ? player.shirt_number : index + 1;
+        add_label(next_cell(), named ? std::to_string(number) : "",
                   {.box = BOX_BUTTON, .fill = index < STARTERS ? colour_navy : make_colour(0, 0, 64)});
         column++;
         add_card(player.bookings, colour_yellow);

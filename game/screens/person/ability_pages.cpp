@@ -18,7 +18,8 @@ using FACTS = std::vector<std::pair<std::string, CELL>>;
 CELL skill_cell(int value)
 {
     constexpr int OUTSTANDING = 16, GOOD = 11;
-    return figure_cell(value, value >= OUTSTANDING ? make_colour(64, 255, 64) : value >= GOOD ? colour_yellow : colour_silver);
+    if (value >= OUTSTANDING) return figure_cell(value, make_colour(64, 255, 64));
+    return figure_cell(value, value >= GOOD ? colour_yellow : colour_silver);
 }
 
 static std::string describe_feet(const PLAYER &player)

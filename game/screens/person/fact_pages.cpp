@@ -239,10 +239,9 @@ void add_person_information(LISTING &list, const STAFF *person, const CLUB *team
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
     add_section(list, format_message("Situation"));
     if (person->player) add_lines(list, format_message("Status"), list_status_lines(person, team));
-    else
-        list.add_fact(format_message("Job"), person->club ? get_job_title(person->club_job)
-                                             : team       ? get_job_title(person->national_job)
-                                                          : format_message("None"));
+    else if (person->club || team)
+        list.add_fact(format_message("Job"), get_job_title(person->club ? person->club_job : person->national_job));
+    else list.add_fact(format_message("Job"), format_message("None"));
     if (person->club) list.add_fact(format_message("Joined"), person->club_joined.format_medium());
     if (contract && works_for_current_human(person) && !is_human_staff(person))
         add_lines(list, format_message("Mood"), list_grievances(*contract));

@@ -186,7 +186,8 @@ private:
         const CLUB *predecessor = find_predecessor(club);
         const auto place_in = [&](const COMP_HISTORY &line) {
             const auto is_it = [&](const CLUB *other) { return other && (other == club || other == predecessor); };
-            return is_it(line.winner) ? 0 : is_it(line.runner_up) ? 1 : 2;
+            if (is_it(line.winner)) return 0;
+            return is_it(line.runner_up) ? 1 : 2;
         };
         const std::vector<COMP_HISTORY> honours = get_club_honours(club, predecessor);
         const std::string known = say_what_is_known(!honours.empty());

@@ -32,7 +32,11 @@ struct FOUND_PERSON {
     const STAFF_CONTRACT *contract() const { return contract_manager->get_staff_contract(&person); }
     const SCOUTED_PLAYER *report() const { return search.find_report(&person); }
     const CLUB *viewers_club() const { return search.get_owner().club; }
-    JOB job() const { return person.club ? person.club_job : find_workplace(person) ? person.national_job : JOB_UNEMPLOYED; }
+    JOB job() const
+    {
+        if (person.club) return person.club_job;
+        return find_workplace(person) ? person.national_job : JOB_UNEMPLOYED;
+    }
     /// The division, when he plays in the nation of the manager's club.
     const COMP_RECORD *division() const
     {

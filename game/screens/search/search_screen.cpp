@@ -237,7 +237,8 @@ private:
     std::string count_results(const SEARCH_RESULTS &results)
     {
         const int found = int(results.entries.size()), left_out = results.candidates - found;
-        const int noun = search().is_for_staff() ? 0 : found == 1 ? 2 : 1;
+        int noun = found == 1 ? 2 : 1;
+        if (search().is_for_staff()) noun = 0;
         return format_message("[No|1|<%d - number>] [staff|players|player] found[| (<%d - number> filtered out)]",
                               std::min(found, 2), found, noun, left_out > 0, left_out);
     }

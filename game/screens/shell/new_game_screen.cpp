@@ -45,9 +45,9 @@ private:
     void add_nation_row(int list, int row, NATION_ROW &entry)
     {
         const HOT_SPOT step = on_click([this, &entry] { step_nation(entry); });
-        const PIXEL colour = entry.runs == IN_FOREGROUND   ? colour_yellow
-                             : entry.runs == IN_BACKGROUND ? colour_light_cyan
-                                                           : colour_light_grey;
+        PIXEL colour = colour_light_grey;
+        if (entry.runs == IN_FOREGROUND) colour = colour_yellow;
+        if (entry.runs == IN_BACKGROUND) colour = colour_light_cyan;
         add_link(in_cell(list, 0, row), std::string(" ") + entry.nation->short_name, step,
                  {.format = TEXT_LEFT, .font = 2, .colour = colour});
         if (entry.runs == NOT_RUN) return;

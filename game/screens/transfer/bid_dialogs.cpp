@@ -220,11 +220,10 @@ static COMP_TEXT put_decision(BID_DECISION decision, const TRANSFER_OFFER &bid)
     if (decision == DECIDE_DELAY)
         return said("Delay decision over transfer bid for <%s - Player Name> from {}<%s - Club name(e.g.Falkirk)>{} ?", player,
                     buyer);
-    return said("[Negotiate|Cancel|Accept] transfer bid for <%s - Player Name> ?",
-                decision == DECIDE_NEGOTIATE ? 0
-                : decision == DECIDE_CANCEL  ? 1
-                                             : 2,
-                player);
+    int verb = 2;
+    if (decision == DECIDE_NEGOTIATE) verb = 0;
+    if (decision == DECIDE_CANCEL) verb = 1;
+    return said("[Negotiate|Cancel|Accept] transfer bid for <%s - Player Name> ?", verb, player);
 }
 
 void ask_to_decide(BID_DECISION decision, const TRANSFER_OFFER &bid, const TRANSFER_OFFER &terms)

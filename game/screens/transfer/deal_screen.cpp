@@ -111,11 +111,7 @@ void add_terms(const RECT &rect, const std::vector<TERM> &terms)
 
 void add_option(const RECT &rect, const std::string &text, bool chosen, HOT_SPOT hot_spot)
 {
-    const LOOK look{.box = chosen ? BOX_FILLED : 0,
-                    .fill = colour_dark_green,
-                    .font = 2,
-                    .colour = chosen             ? colour_yellow
-                              : hot_spot.command ? colour_light_grey
-                                                 : colour_grey};
+    LOOK look{.fill = colour_dark_green, .font = 2, .colour = hot_spot.command ? colour_light_grey : colour_grey};
+    if (chosen) look = look.with_box(BOX_FILLED).with_colour(colour_yellow);
     hot_spot.command ? add_link(rect, text, hot_spot, look) : add_label(rect, text, look);
 }

@@ -133,7 +133,10 @@ private:
         COMP_TEXT name = count == 1 ? said("Fee after 1 [League|International] App.", international)
                                     : said("Fee after <%d - number(e.g.10)> [League|International] Apps.", count, international);
         if (amount <= 0) return make_off_term(name, toggle);
-        const HOT_SPOT next = on_click([&count] { count = int8_t(count == 1 ? 10 : count > 40 ? 1 : count + 10); });
+        const HOT_SPOT next = on_click([&count] { // 1, 10, 20 ... 50, and 1 again
+            if (count == 1) count = 10;
+            else count = count > 40 ? 1 : int8_t(count + 10);
+        });
         name.add_item(std::to_string(count), next.command, int32_t(next.data));
         TERM term = make_fee_term(name, amount, ADD_ON_RANGE);
         term.on_name = toggle;

@@ -344,9 +344,12 @@ private:
         enum VERB { REJECTED, DISMISSED, CANCELLED };
         enum ARTICLE { THE, A, AN };
         enum KIND { PLAIN, PART_EXCHANGE, LOAN };
-        const VERB verb = cancelled ? CANCELLED : dismissed ? DISMISSED : REJECTED;
-        const KIND kind = exchange ? PART_EXCHANGE : loan ? LOAN : PLAIN;
-        const ARTICLE article = cancelled || is_party(text.reader) ? THE : priced || kind ? A : AN;
+        VERB verb = dismissed ? DISMISSED : REJECTED;
+        if (cancelled) verb = CANCELLED;
+        KIND kind = loan ? LOAN : PLAIN;
+        if (exchange) kind = PART_EXCHANGE;
+        ARTICLE article = priced || kind != PLAIN ? A : AN;
+        if (cancelled || is_party(text.reader)) article = THE;
         if (cancelled && !exchange)
             text.say(
                 "{}<%s - Club name(e.g.Falkirk)>{} have cancelled the [|<%s - Cash(e.g.£1.5M)> ]transfer offer for <%s - Player name> from {}<%s - Club Name(e.g.Hearts)>{}.",

@@ -164,7 +164,8 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
     {
         const int lot = person.staff.number() + (decision == PLAYER_ACCEPTS ? suitor().number() : 0);
         enum FORM { FORMAL, SNAPPY, ABOUT_LOAN };
-        const FORM form = loan ? ABOUT_LOAN : lot % 3 == 0 ? SNAPPY : FORMAL;
+        FORM form = lot % 3 == 0 ? SNAPPY : FORMAL;
+        if (loan) form = ABOUT_LOAN;
         if (decision == PLAYER_ACCEPTS)
             text.say("<%s - Player Name> [accepts|set for|set for] {}<%s - Club Name(e.g.Falkirk)>{}[ offer|| loan deal]", person,
                      form, suitor(), form);
@@ -350,7 +351,8 @@ void post_player_decision_news(const STAFF *person, const CLUB *offering_club, c
                                int32_t adjusted_fee)
 {
     constexpr size_t CLUBS_NAMED = 3;
-    const int parties = decision != PLAYER_NEGOTIATES ? TO_BOTH : offer.buying_club == offering_club ? TO_BUYER : TO_SELLER;
+    int parties = TO_BOTH;
+    if (decision == PLAYER_NEGOTIATES) parties = offer.buying_club == offering_club ? TO_BUYER : TO_SELLER;
     const HUMANS readers = transfer_readers(offer, parties | TO_INTERESTED) | managers_of(turned_down);
     if (readers.none()) return;
 

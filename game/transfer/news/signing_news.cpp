@@ -150,8 +150,10 @@ struct TRANSFER_AGREED_NEWS : PRICED_NEWS<4019> {
     {
         enum PRICE { NO_PRICE, THE_FEE, THE_WORTH };
         enum SWAP { NO_SWAP, WITH_PRICE, SWAP_ALONE };
-        const PRICE price = worth > fee ? THE_WORTH : fee > 0 ? THE_FEE : NO_PRICE;
-        const SWAP swap = !swaps.any() ? NO_SWAP : price ? WITH_PRICE : SWAP_ALONE;
+        PRICE price = fee > 0 ? THE_FEE : NO_PRICE;
+        if (worth > fee) price = THE_WORTH;
+        SWAP swap = NO_SWAP;
+        if (swaps.any()) swap = price == NO_PRICE ? SWAP_ALONE : WITH_PRICE;
         text.say(
             "The transfer of <%s - Player name>{} to {}<%s - Club name(e.g.Hearts)>{} [|from {}<%s - Club Name(e.g.Falkirk)>{} ][|for <%s - Cash(e.g.£4 million)> |in a deal worth <%s - Cash(e.g.£4 million)> ][|plus <%s - Player list> |in a player swap deal for <%s - Player list> ]has been agreed.",
             player, buyer, has_club(), club, price, money(fee), money(worth), swap, swaps.names(), swaps.names());
