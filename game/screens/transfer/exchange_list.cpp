@@ -49,8 +49,9 @@ public:
         view.settings.view = TRADITIONAL_LAYOUT | PHYSICAL_GROUP;
         view.settings.sort = SORT_POSITION;
         view.settings.filter = WHOLE_PLAYING_SQUAD;
-        // They are asked once, and don't change their minds while the list is sorted.
-        for (STAFF *player : copy_club_squad(terms.buying_club)) verdicts[player->id] = judge_exchange(player, terms);
+        // They are asked once, and don't change their minds while the list is sorted. A reserve side's players are not the club's.
+        for (STAFF *player : terms.buying_club->squad)
+            if (player) verdicts[player->id] = judge_exchange(player, terms);
     }
 
 private:
