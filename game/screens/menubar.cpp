@@ -255,7 +255,9 @@ void build_menubar(bool waiting)
     if (!is_game_running()) return;
 
     const STAFF *human = human_in_control();
-    const bool active = human && human->kind == STAFF::HUMAN_ACTIVE;
+    // Over a question nothing goes on until it is answered.
+    const SCREEN *shown = screen_manager.current_screen();
+    const bool active = human && human->kind == STAFF::HUMAN_ACTIVE && !(shown && shown->kind == SCREEN::POPUP);
     add_label(column.next(MENU_COLUMN::HEAD_HEIGHT), game_date.format_day_numeric(game_time_of_day), {.colour = colour_yellow});
     column.add_arrows();
     const bool waits = screen_manager.count_players() > 0 && human && waits_for_others(*human);
