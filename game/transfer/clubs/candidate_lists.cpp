@@ -281,7 +281,8 @@ std::span<const CANDIDATE> CANDIDATE_LISTS::for_place(const SHORTLIST_ENTRY &ent
     if (by_category.empty()) return {};
     if (!entry.is_for_player()) return by_category[entry.kind == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS];
 
-    const int lane = entry.positions & LANE_LEFT ? 0 : entry.positions & LANE_RIGHT ? 2 : 1;
+    int lane = entry.positions & LANE_RIGHT ? 2 : 1;
+    if (entry.positions & LANE_LEFT) lane = 0;
     const auto in_lane = [&](CATEGORY first, CATEGORY anywhere) -> const std::vector<CANDIDATE> & {
         return by_category[size_t(entry.positions & ANY_LANE ? first + lane : anywhere)];
     };

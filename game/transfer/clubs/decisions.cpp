@@ -109,7 +109,8 @@ void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
     for (SHORTLIST_ENTRY *entry : slots) {
         if (!entry->is_for_player() && entry->holder) continue;
         const double priority = std::max<int32_t>(entry->priority, 1);
-        const double weight = entry->importance > STATUS_ROTATION ? 0.5 : important_slots++ < 3 ? 1 : 0;
+        double weight = 0.5;
+        if (entry->importance <= STATUS_ROTATION) weight = important_slots++ < 3 ? 1 : 0;
         const double share = 0.5 * entry->allocation / std::max(handed_out, 1000.0) + weight * priority / priorities;
         entry->allocation = to_amount(entry->allocation + std::max(left, 0.0) * share);
         if (!sought_in_vain.contains(entry->kind)) find_target(decisions, *entry);

@@ -326,7 +326,8 @@ private:
             contract(player).left_out_run = 0;
             contract(player).picked_run = uint8_t(lead / 10);
         }
-        give_status(player, lead <= 20 ? entry.importance : lead >= 30 && rating > quality ? STATUS_KEY : STATUS_FIRST_TEAM);
+        if (lead <= 20) give_status(player, entry.importance);
+        else give_status(player, lead >= 30 && rating > quality ? STATUS_KEY : STATUS_FIRST_TEAM);
     }
 
     void tell_holder(SHORTLIST_ENTRY &entry)
@@ -343,18 +344,23 @@ private:
         if (is_first_team_place(entry.importance)) return tell_first_team_player(entry);
 
         give_status(player, entry.importance);
-        const int mood = contract(player).playing_time_mood;
-        const int rust = -injury->get_fitness_points(player);
-        if (entry.importance == STATUS_BACKUP ? rust > 1000 && player->player->current_reputation < 4500 && mood < -50
-                                              : mood < 0 && rust > random(300) + 500)
-            list_for_loan(player);
+        if (needs_matches(player, entry.importance)) list_for_loan(player);
+    }
+
+    /// He plays too little, and minds.
+    bool needs_matches(const STAFF *player, int importance)
+    {
+        const int mood = contract(player).playing_time_mood, rust = -injury->get_fitness_points(player);
+        if (importance == STATUS_BACKUP) return rust > 1000 && player->player->current_reputation < 4500 && mood < -50;
+        return mood < 0 && rust > random(300) + 500;
     }
 
     /// Is the place well filled, and if not, how pressing is it?
     void weigh_slot(SHORTLIST_ENTRY &entry)
     {
         const bool first_team = is_first_team_place(entry.importance);
-        const double weight = !first_team ? 0.8 : entry.importance == STATUS_FIRST_TEAM ? 2 : 1.8;
+        double weight = 0.8;
+        if (first_team) weight = entry.importance == STATUS_FIRST_TEAM ? 2 : 1.8;
         const int reputation = first_team ? club->reputation : 0;
         const bool in_goal = entry.positions == ROLE_GOALKEEPER;
         const STAFF *holder = entry.holder;

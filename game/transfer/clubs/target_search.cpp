@@ -20,6 +20,7 @@
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 namespace {
@@ -28,7 +29,8 @@ namespace {
 int get_scouting_odds(const CLUB *club)
 {
     const bool looks_abroad = is_one_of(club->nation, {key::BELGIUM, key::HOLLAND, key::SWEDEN, key::DENMARK, key::NORWAY});
-    int blindness = club->reputation < 3500 ? (6025 - club->reputation) * 4 : looks_abroad ? 50 : 100;
+    int blindness = looks_abroad ? 50 : 100;
+    if (club->reputation < 3500) blindness = (6025 - club->reputation) * 4;
     for (const STAFF *scout : club->scouts) {
         if (!scout) blindness += plays_in_running_division(club) ? 10 : 5;
         else if (const NON_PLAYER *skills = scout->non_player)
@@ -226,10 +228,10 @@ private:
         if (entry.is_for_player()) send_scout_to_watch(find);
         if (find.rating <= best.rating || !can_be_registered(person, club, entry)) return;
 
-        find.keenness =
-            entry.is_for_player()
-                ? shortlist_manager->rate_player_for_club(person, club, entry.by_loan ? ON_LOAN : AT_ITS_WAGE, entry.importance)
-                : shortlist_manager->evaluate_staff_for_club(person, club, AT_ITS_WAGE, entry.kind);
+        if (entry.is_for_player())
+            find.keenness =
+                shortlist_manager->rate_player_for_club(person, club, entry.by_loan ? ON_LOAN : AT_ITS_WAGE, entry.importance);
+        else find.keenness = shortlist_manager->evaluate_staff_for_club(person, club, AT_ITS_WAGE, entry.kind);
         if (purchase) start_rumour(find, worth.fee);
         if (find.keenness >= WORTH_TARGETING && do_rules_allow(person) &&
             (!purchase || can_afford_wage(club, person, entry, worth.fee)))
