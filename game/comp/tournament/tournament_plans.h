@@ -7,7 +7,7 @@
 // Its rounds (ROUND): name, day of the draw, day of the first match, ties, clubs that join here, how a tie is played, and then
 // the priority of its fixtures and what else is special, where it is not the usual.
 //
-//     {QUARTER_FINAL, "Fri 14 Sep", "Wed 19 Sep", 4, 0, one_match(), 6, {.home = LOWER_RANKED}}
+//     {QUARTER_FINAL, "Fri 14 Sep", "Wed 19 Sep", 4, 0, one_match(), LATE_CUP, {.home = LOWER_RANKED}}
 #pragma once
 
 #include "game/comp/tournament/tournament.h"
