@@ -266,9 +266,13 @@ std::vector<CAREER_ENTRY> STAFF_RECORDS::get_staff_history(const STAFF *person) 
 void STAFF_RECORDS::remove_staff(const STAFF *person)
 {
     if (!is_given(person)) return;
-    for (CAREER_ENTRY &entry : entries)
-        if (entry.person.staff == person) entry.person.staff = nullptr;
-    std::erase_if(entries, [](const CAREER_ENTRY &entry) { return !entry.club && !entry.person.staff; });
+    bool was_only_his = false;
+    for (CAREER_ENTRY &entry : entries) {
+        if (entry.person.staff != person) continue;
+        entry.person.staff = nullptr;
+        was_only_his |= !entry.club;
+    }
+    if (was_only_his) std::erase_if(entries, [](const CAREER_ENTRY &entry) { return !entry.club && !entry.person.staff; });
     managers.erase(person->id);
 }
 
