@@ -117,7 +117,7 @@ int32_t STAFF_CONTRACT::default_staff_contract(const STAFF *person, const CLUB *
     if (is_amateur(club)) return 0;
     int64_t wage = is_playing_job(job) && person->player ? usual_playing_wage(*person->player, club, status)
                                                          : usual_backroom_wage(person, club, job);
-    if (age == SIGNED_BEFORE_THE_GAME) wage = scaled(wage, 0.7);
+    if (age == SIGNED_BEFORE_THE_GAME) wage = scaled(wage, 0.75);
     constexpr int64_t LOWEST_WAGE = 50;
     return saturated(std::max(wage, LOWEST_WAGE));
 }

@@ -95,11 +95,11 @@ static double expected_income(const CLUB *club)
 }
 
 /// Savings beyond a tenth of a year's income are used up in two years, and who has less puts something by. A club that pays more
-/// than it can afford is careful with new contracts, one that pays less is generous.
+/// than it can afford is careful with new contracts, one that pays less is a little generous.
 int64_t get_weekly_money_for_players(const CLUB *club)
 {
     constexpr double WEEKS = 52, RESERVE = 0.1, YEARS = 2;
-    constexpr double LEAST_FOR_WAGES = 0.5, MOST_FOR_WAGES = 0.75, MOST_GENEROUS = 1.25;
+    constexpr double LEAST_FOR_WAGES = 0.5, MOST_FOR_WAGES = 0.75, MOST_GENEROUS = 1.1;
     const CLUB_FINANCE &account = finance->get_club_finance(club);
     const double income = expected_income(club);
     const double savings = double(account.balance) - RESERVE * income;

@@ -328,3 +328,20 @@ TEST(Finances, AForeignerBeginsOnTheWageThatHisClubPaysOthers)
     EXPECT_GT(foreigners, 10);
     EXPECT_LT(underpaid, foreigners / 10);
 }
+
+// Or a squad would cost nearly twice as much as soon as its first contracts run out.
+TEST(Finances, PlayersBeginOnWagesNearThoseForWhichTheySignAgain)
+{
+    start_small_game();
+    int64_t paid = 0, usual = 0;
+    for (const CLUB &club : ordinary_clubs())
+        if (club.current_division == key::ENGLISH_PREMIER_DIVISION)
+            for (const STAFF *player : copy_club_squad(&club)) {
+                const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, &club);
+                if (!player->player || !contract) continue;
+                paid += contract->wage;
+                usual += STAFF_CONTRACT::default_staff_contract(player, &club, contract->squad_status, JOB_PLAYER);
+            }
+    EXPECT_GT(paid, 0);
+    EXPECT_LT(usual, paid * 8 / 5);
+}
