@@ -59,6 +59,8 @@ public:
         POPUP,         ///< Back does not leave it, and it must be answered before the game goes on
         WORKING_POPUP, ///< may be left open: its `release` then deals with the unfinished work
     };
+    /// Commands of objects that carry their own work. Their data only count these objects, and count others after the next build.
+    enum { ON_DROP = 98, ON_CLICK = 99 };
 
     explicit SCREEN(KIND of_kind = PAGE) : kind(of_kind) {}
     virtual ~SCREEN() = default;

@@ -1,5 +1,6 @@
 #include "engine/network/remote_player.h"
 
+#include "engine/display/screen.h"
 #include "engine/graphics/fonts.h"
 #include "engine/sound.h"
 
@@ -14,6 +15,27 @@ constexpr uint32_t LONGEST_SOUND = 20000;
 
 /// Events beside the numbers of objects.
 constexpr int NO_EVENT = -1, FIRST_HOT_KEY = -2;
+
+/// What an object is known by when its screen has been built again. One that carries its own work has no lasting number: it is
+/// known by its place, or in a list by what its row says.
+std::string mark_of(DISPLAY &display, int index)
+{
+    const GUIO &object = display.object(index);
+    const auto &[command, data] = object.hot_spot;
+    std::string mark = std::to_string(command) + ' ' + object.text;
+    if (command != SCREEN::ON_CLICK && command != SCREEN::ON_DROP) return mark + ' ' + std::to_string(data);
+    const auto &[rect, area, column, row] = object.place;
+    if (area == NO_AREA) return mark + " at " + std::to_string(rect.x1) + ' ' + std::to_string(rect.y1);
+    const auto is_in_row = [&, list = area, line = row](int each) {
+        const PLACEMENT &place = display.object(each).place;
+        return place.area == list && place.row == line;
+    };
+    mark += " in " + std::to_string(area);
+    int first = index;
+    while (first > 0 && is_in_row(first - 1)) first--;
+    for (int each = first; each < display.object_count() && is_in_row(each); each++) mark += '\n' + display.object(each).text;
+    return mark;
+}
 
 } // namespace
 
@@ -65,8 +87,7 @@ void REMOTE_PLAYER::show_screen(DISPLAY &display, bool same_screen, const std::s
 
     if (!next.same_screen) earlier.clear();
     earlier.push_back({next.number, {}});
-    for (int index = 0; index < display.object_count(); index++)
-        earlier.back().objects.emplace_back(display.object(index).hot_spot, display.object(index).text);
+    for (int index = 0; index < display.object_count(); index++) earlier.back().marks.push_back(mark_of(display, index));
     if (earlier.size() > EARLIER_SCREENS) earlier.pop_front();
     sent = std::move(next);
     event.reset(); // it was meant for the old one
@@ -128,20 +149,16 @@ void REMOTE_PLAYER::take(const std::string &bytes, DISPLAY &display)
 }
 
 /// The number that an object has now. What he has clicked may have moved, or be gone.
-int REMOTE_PLAYER::find_again(int32_t number, int index, const DISPLAY &display) const
+int REMOTE_PLAYER::find_again(int32_t number, int index) const
 {
     if (number == sent.number) return index;
     const auto screen = std::ranges::find(earlier, number, &EARLIER_SCREEN::number);
-    if (screen == earlier.end() || index < 0 || index >= std::ssize(screen->objects)) return NO_OBJECT;
-    const auto &[hot_spot, text] = screen->objects[index];
-    const auto is_same = [&, &spot = hot_spot, &words = text](int each) {
-        const GUIO &object = const_cast<DISPLAY &>(display).object(each);
-        return object.hot_spot.command == spot.command && object.hot_spot.data == spot.data && object.text == words;
-    };
-    if (index < display.object_count() && is_same(index)) return index;
-    for (int each = 0; each < display.object_count(); each++)
-        if (is_same(each)) return each;
-    return NO_OBJECT;
+    if (screen == earlier.end() || index < 0 || index >= std::ssize(screen->marks)) return NO_OBJECT;
+    const std::string &mark = screen->marks[index];
+    const std::vector<std::string> &now = earlier.back().marks;
+    if (index < std::ssize(now) && now[index] == mark) return index;
+    const auto moved = std::ranges::find(now, mark);
+    return moved == now.end() ? NO_OBJECT : int(moved - now.begin());
 }
 
 void REMOTE_PLAYER::take_input(BYTE_READER &message, DISPLAY &display)
@@ -173,12 +190,12 @@ void REMOTE_PLAYER::take_input(BYTE_READER &message, DISPLAY &display)
         event = SCREEN_EVENT{.command = hot_spot.command, .data = hot_spot.data};
         return;
     }
-    const int object = find_again(number, index, display);
+    const int object = find_again(number, index);
     if (!dropped) {
         event = display.press_from_elsewhere(object);
         return;
     }
-    const int onto = target == NO_OBJECT ? NO_OBJECT : find_again(number, target, display);
+    const int onto = target == NO_OBJECT ? NO_OBJECT : find_again(number, target);
     if (target == NO_OBJECT || onto != NO_OBJECT) event = display.drop_from_elsewhere(object, onto, outline);
 }
 

@@ -46,14 +46,14 @@ private:
     /// What could be pressed on a screen that has been replaced since: a click may be on its way when that happens.
     struct EARLIER_SCREEN {
         int32_t number;
-        std::vector<std::pair<HOT_SPOT, std::string>> objects;
+        std::vector<std::string> marks; ///< of its objects, by number
     };
     struct SOUND {
         bool loops;
         uint32_t started_at;
     };
 
-    int find_again(int32_t number, int index, const DISPLAY &display) const;
+    int find_again(int32_t number, int index) const;
     void take_input(BYTE_READER &message, DISPLAY &display);
 
     NETWORK &network;

@@ -69,8 +69,7 @@ struct HUMAN_MANAGER_RECORD {
         section(on_holiday, control_released, controls_reserves, controls_all_national_teams, holiday_options, saved_selection,
                 password);
         section.limited(commentary_speed, FASTEST_COMMENTARY, SLOWEST_COMMENTARY);
-        section(selected_fixture, recent_searches, recent_training, club_view, nicknames);
-        if (section.version() >= 254004) section(sent_away, plays_elsewhere);
+        section(selected_fixture, recent_searches, recent_training, club_view, nicknames, sent_away, plays_elsewhere);
     }
 };
 

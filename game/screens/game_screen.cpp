@@ -43,7 +43,7 @@ HOT_SPOT on_click(TASK task)
 {
     if (!screen_being_built) return {};
     screen_being_built->clicks.push_back(std::move(task));
-    return {GAME_SCREEN::ON_CLICK, std::ssize(screen_being_built->clicks) - 1};
+    return {SCREEN::ON_CLICK, std::ssize(screen_being_built->clicks) - 1};
 }
 
 TASK task_if(bool possible, TASK task) { return possible ? std::move(task) : TASK(); }
@@ -53,7 +53,7 @@ HOT_SPOT on_drop(DROP_TASK task)
 {
     if (!screen_being_built) return {};
     screen_being_built->drops.push_back(std::move(task));
-    return {GAME_SCREEN::ON_DROP, std::ssize(screen_being_built->drops) - 1};
+    return {SCREEN::ON_DROP, std::ssize(screen_being_built->drops) - 1};
 }
 
 int add_entry(int menu, const std::string &text, TASK task, const LOOK &look)

@@ -43,9 +43,6 @@ public:
     CODE action(const SCREEN_EVENT &event) override;
 
 protected:
-    /// The commands of all objects with a task; a screen's own ones are lower.
-    enum { ON_DROP = 98, ON_CLICK = 99 };
-
     virtual void build_page() = 0;
     /// At the left of the page.
     virtual void build_column();

@@ -7,7 +7,7 @@
 enum class GAME_FILE_KIND { SAVE_GAME = 22, QUICK_START = 23 };
 
 /// The oldest that can still be read.
-constexpr int OLDEST_SAVE_VERSION = 254003;
+constexpr int OLDEST_SAVE_VERSION = 254005;
 /// All state of the running game. Not while matches are being played. Tests write the forms of older versions too.
 SAVED_GAME make_saved_game(int version = SECTION::VERSION);
 /// Replaces the running game. When a section is damaged `save` names it, and there is no game.

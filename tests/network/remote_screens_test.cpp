@@ -34,9 +34,66 @@ public:
     CODE action(const SCREEN_EVENT &event) override { return event.command == SEARCH ? REBUILD : STAY; }
 };
 
+/// Its rows carry their own work, and all begin with the same word.
+class INBOX : public SCREEN
+{
+    size_t built = 0;
+
+public:
+    std::vector<std::string> letters{"Second", "First"};
+    std::string read;
+
+    void build() override
+    {
+        built = letters.size();
+        const int list = add_area({110, 100, 780, 300}, {.columns = {1, 4}, .rows = 10});
+        for (int row = 0; row < int(built); row++) {
+            add_link(in_cell(list, 0, row), "Today", {ON_CLICK, row});
+            add_link(in_cell(list, 1, row), letters[row], {ON_CLICK, row});
+        }
+    }
+    CODE action(const SCREEN_EVENT &event) override
+    {
+        if (event.command == ON_CLICK) read = letters.at(event.data);
+        return built == letters.size() ? STAY : REBUILD;
+    }
+};
+
 class RemoteScreens : public testing::Test
 {
 protected:
+    /// As a program that is no client of ours would.
+    void send_input(int screen, int object, int target = -1)
+    {
+        MESSAGE_BUFFER message;
+        message.u8(PLAYER_INPUT);
+        message.i32(screen);
+        message.i16(object);
+        message.u8(target >= 0);
+        for (const int number : {target, 10, 10, 20, 20})
+            if (target >= 0) message.i16(number);
+        message.u8(0);
+        guest.network.send(message.data);
+        guest.settle();
+    }
+    int number_of(const std::string &text)
+    {
+        for (int index = 0; index < guest.display.object_count(); index++)
+            if (guest.display.object(index).text == text) return index;
+        return -1;
+    }
+    template <class PAGE> PAGE *open_for_guest()
+    {
+        PAGE *opened_page = nullptr;
+        screen_manager.for_manager(EVERY_MANAGER, [&] {
+            if (screen_manager.current_station() != guest.station()) return;
+            screen_manager.open<PAGE>();
+            opened_page = dynamic_cast<PAGE *>(screen_manager.current_screen());
+        });
+        guest.settle();
+        return opened_page;
+    }
+
     NETWORK_HOST hosting;
     bool opened = open_page();
     SCREEN_DRIVER player;
@@ -95,10 +152,7 @@ TEST_F(RemoteScreens, AScreenLooksAndActsAsOnTheHostsMachine)
 
 TEST_F(RemoteScreens, AFieldThatHasBeenLeftShowsNoCaretOnEitherMachine)
 {
-    screen_manager.for_manager(EVERY_MANAGER, [&] {
-        if (screen_manager.current_station() == guest.station()) screen_manager.open<SEARCH_PAGE>();
-    });
-    guest.settle();
+    open_for_guest<SEARCH_PAGE>();
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
     guest.type("Ab");
     guest.key("Return");
@@ -129,14 +183,27 @@ TEST_F(RemoteScreens, GoOnWhenTheHostHasSaved)
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
 }
 
-/// As a program that is no client of ours would ask.
+/// A click is on its way while the host builds the screen again.
+TEST_F(RemoteScreens, AClickReachesWhatHasMovedMeanwhile)
+{
+    INBOX *inbox = open_for_guest<INBOX>();
+    ASSERT_TRUE(inbox);
+    constexpr int BEFORE = 2;
+    const int today = number_of("Second") - 1;
+    inbox->letters.insert(inbox->letters.begin(), "Third");
+    guest.settle();
+    ASSERT_TRUE(guest.sees("Third"));
+    send_input(BEFORE, today);
+    EXPECT_EQ(inbox->read, "Second");
+    inbox->read.clear();
+    inbox->letters = {"Third", "First"};
+    guest.settle();
+    send_input(BEFORE, today);
+    EXPECT_EQ(inbox->read, "") << "it has gone";
+}
+
 TEST_F(RemoteScreens, OnlyWhatCanBeClickedCounts)
 {
-    const auto number_of = [this](const std::string &text) {
-        for (int index = 0; index < guest.display.object_count(); index++)
-            if (guest.display.object(index).text == text) return index;
-        return -1;
-    };
     constexpr int CURRENT = 1, ANOTHER = 99;
     const struct {
         const char *what;
@@ -152,16 +219,7 @@ TEST_F(RemoteScreens, OnlyWhatCanBeClickedCounts)
                  {"a shirt onto a label", CURRENT, number_of("#3"), number_of("Underlined"), false}};
     for (const auto &each : cases) {
         page->events.clear();
-        MESSAGE_BUFFER message;
-        message.u8(PLAYER_INPUT);
-        message.i32(each.screen);
-        message.i16(each.object);
-        message.u8(each.target >= 0);
-        for (const int number : {each.target, 10, 10, 20, 20})
-            if (each.target >= 0) message.i16(number);
-        message.u8(0);
-        guest.network.send(message.data);
-        guest.settle();
+        send_input(each.screen, each.object, each.target);
         EXPECT_EQ(page->events.size(), each.counts) << each.what;
     }
 }
