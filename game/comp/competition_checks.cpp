@@ -3,7 +3,6 @@
 #include "game/comp/cups/cup.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/division.h"
-#include "game/comp/match_kind.h"
 #include "game/database/game_state.h"
 
 #include <algorithm>
@@ -86,11 +85,7 @@ FAULTS check_fixture_spacing()
         const bool tires = fixture.priority < FIXTURE::DAILY_TOURNAMENT;
         for (const CLUB *club : {fixture.home, fixture.away}) {
             const FIXTURE_FILTER own{.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
-            // The last day of a friendly tournament is fixed before a cup's ties are drawn.
-            const auto tiring_matches =
-                std::ranges::count_if(fixture_manager->get_fixtures(game_date.add_days(-1), game_date, own),
-                                      [](const FIXTURE &played) { return kind_of(played) != MATCH_KIND::FRIENDLY; });
-            if (tires && tiring_matches > 1)
+            if (tires && fixture_manager->get_fixtures(game_date.add_days(-1), game_date, own).size() > 1)
                 faults.push_back(std::string(club->name) + " had no rest before " + describe(fixture));
         }
         if (fixture.comp->nation && fixture.stadium &&

@@ -144,6 +144,24 @@ TEST(Friendly, ACancelledTournamentLeavesTodaysMatchesAndOneWithoutGuestsLapses)
     EXPECT_EQ(count_news(human, 11), 1);
 }
 
+/// The final is drawn only when the semi-finals are over.
+TEST(Friendly, ACupEndsWhenATieWouldFollowItsFinalWithoutADayOfRest)
+{
+    start_small_game();
+    const DATE start = day(10, JUNE);
+    const FRIENDLY_TOURNAMENT &cup = invite_to_tournament(start, {.name = "Cup", .format = FRIENDLY_CUP});
+    play_until(day(5, JUNE));
+    int days_later = 3;
+    for (FIXTURE tie : fixture_manager->get_fixtures(start, start, {.comp = &cup.record()})) {
+        EXPECT_TRUE(cup.comp);
+        tie.comp = ref<COMP_RECORD>(key::ENGLISH_FA_CUP);
+        tie.priority = FIXTURE::EARLY_CUP;
+        tie.set_date(start.add_days(days_later--));
+        fixture_manager->add_fixture(tie);
+    }
+    EXPECT_FALSE(cup.comp);
+}
+
 TEST(Friendly, AComputerHostReplacesAHumanWhoDeclines)
 {
     start_small_game();

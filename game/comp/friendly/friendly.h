@@ -154,6 +154,8 @@ public:
     INVITATION_STATE answer_invitation(FRIENDLY_TOURNAMENT &tournament, const CLUB *club, std::optional<bool> accept = {});
     /// Frees its slot. Matches played, and those of today, stay as plain friendlies.
     void cancel_tournament(FRIENDLY_TOURNAMENT &tournament, bool spare_organiser);
+    /// The clubs of a new fixture leave a tournament that would end on the day before it or later.
+    void cancel_tournaments_near(const FIXTURE &fixture);
 
 private:
     void issue_planned_requests();

@@ -255,3 +255,14 @@ void FRIENDLY::cancel_tournament(FRIENDLY_TOURNAMENT &tournament, bool spare_org
     tournament.places.clear();
     tournament.refusers.clear();
 }
+
+/// The last day of a cup has no fixtures of its own yet that could give way.
+void FRIENDLY::cancel_tournaments_near(const FIXTURE &fixture)
+{
+    const DATE eve = fixture.date().add_days(-1), morrow = fixture.date().add_days(1);
+    for (FRIENDLY_TOURNAMENT &tournament : tournaments) {
+        if (!tournament.comp || tournament.last_day() <= game_date) continue;
+        if (tournament.last_day() < eve || tournament.start > morrow) continue;
+        if (tournament.has_club(fixture.home) || tournament.has_club(fixture.away)) cancel_tournament(tournament, false);
+    }
+}
