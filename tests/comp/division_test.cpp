@@ -155,6 +155,23 @@ TEST(Division, AnArgentineZoneThatHasRunOutOfClubsTakesThoseOfTheOther)
     EXPECT_EQ(league.get_team_list().size(), 30u);
 }
 
+/// The Metropolitan Zone has 13 places and relegates three.
+TEST(Division, AnArgentineZoneThatGetsFourClubsAndPromotesNoneSendsDownAFourth)
+{
+    start(ARGENTINA);
+    const auto is_metropolitan = [](const CLUB *club) { return club->regional_division == ARGENTINE_METROPOLITAN_ZONE; };
+    const DIVISION &league = division(ARGENTINE_SECOND_DIVISION);
+    const CLUB_LIST before = league.get_team_list();
+    play_into_next_season(league, {.play_match = [&](FIXTURE &fixture) {
+                              if (is_metropolitan(fixture.home) == is_metropolitan(fixture.away))
+                                  return play_stand_in_match(fixture);
+                              fixture.home_goals = is_metropolitan(fixture.away);
+                              fixture.away_goals = is_metropolitan(fixture.home);
+                          }});
+    EXPECT_EQ(std::ranges::count_if(league.get_team_list(), is_metropolitan), 13);
+    EXPECT_EQ(std::ranges::count(before, ARGENTINE_THIRD_DIVISION, &CLUB::current_division), 8);
+}
+
 TEST(Division, TheWinnerOfAPeriodPlaysOffFromAnyPlace)
 {
     start(BELGIUM);

@@ -213,7 +213,7 @@ private:
         wanted_up.least -= division.above() && division.above()->rules().refuses_small_grounds;
         if (division.comp_record == ARGENTINE_SECOND_DIVISION) {
             if (has_a_zone_run_dry(season.clubs)) wanted_down.least = 1;
-            wanted_down.most++; // when all who come down belong to one zone, the other takes one more from below
+            wanted_down.most++; // when the Metropolitan Zone, which relegates three, gets four clubs and sends nobody up
         }
         EXPECT_TRUE(wanted_up.holds(up)) << up << " up";
         EXPECT_TRUE(wanted_down.holds(down)) << down << " down";
