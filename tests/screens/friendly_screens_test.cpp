@@ -9,6 +9,7 @@
 #include "game/database/person_names.h"
 #include "game/news/words.h"
 #include "game/screens/club/club_views.h"
+#include "game/screens/friendly/arranging.h"
 #include "game/screens/openers.h"
 #include "game/shell/day_loop.h"
 #include "tests/support/game.h"
@@ -90,6 +91,18 @@ TEST_F(FriendlyScreens, ATourGetsItsOpponentsOneByOne)
     click({"Cancel", "Tour Of Italy", "Yes"});
     EXPECT_TRUE(coming_matches().empty());
     EXPECT_FALSE(player->sees("Tour Of Italy"));
+}
+
+TEST_F(FriendlyScreens, WhatHasBeenCancelledHoldsUpNobody)
+{
+    const DATE start = game_date.add_days(10);
+    friendly->create_tour(club, named<NATION>(key::ITALY), std::vector{start});
+    open_tour_club_screen(*friendly->find_tour(club, start));
+    open_tournament_invitations_screen(friendly->create_tournament(club, start.add_days(10), {.name = "Cup"})->slot);
+    open_club_screen(club);
+    player->wait(20);
+    click({"Fixtures", "Cancel", "Tour Of Italy", "Yes", "Cancel", "Cup", "Yes", "Continue"});
+    EXPECT_FALSE(player->running());
 }
 
 TEST_F(FriendlyScreens, ATourMayGoOnInTheNextSeason)

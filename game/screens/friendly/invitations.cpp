@@ -1,6 +1,5 @@
 // Inviting a club, answering an invitation, and calling off what was arranged.
 #include "game/comp/fixtures/fix_man.h"
-#include "game/database/game_state.h"
 #include "game/manager/current_human.h"
 #include "game/screens/friendly/arranging.h"
 
@@ -105,24 +104,4 @@ void ask_to_cancel(const CLUB *club, const FRIENDLY_REQUEST &request)
         if (friendly->find_request(request.date, request.requester)) friendly->delete_request(request);
     };
     ask_to_confirm(question, cancel, club, format_message("Cancel Friendly"));
-}
-
-void ask_to_cancel(const CLUB *club, const TOUR &tour)
-{
-    const COMP_TEXT question = said("Cancel the tour of {}<%s - nation>{} which [starts|started] on {}<%s - date> ?",
-                                    full(tour.nation), game_date > tour.start(), long_date(tour.start()));
-    const auto cancel = [club, start = tour.start()] {
-        if (const TOUR *found = friendly->find_tour(club, start)) friendly->cancel_tour(*found);
-    };
-    ask_to_confirm(question, cancel, club, format_message("Cancel Tour"));
-}
-
-void ask_to_cancel(const CLUB *club, const FRIENDLY_TOURNAMENT &tournament)
-{
-    const COMP_TEXT question = said("Cancel the <%s - competition> tournament which starts on {}<%s - date> ?", full(tournament),
-                                    long_date(tournament.start));
-    const auto cancel = [slot = tournament.slot, start = tournament.start] {
-        if (FRIENDLY_TOURNAMENT *found = friendly->get_tournament(slot, start)) friendly->cancel_tournament(*found, true);
-    };
-    ask_to_confirm(question, cancel, club, format_message("Cancel Tournament"));
 }

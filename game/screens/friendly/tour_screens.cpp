@@ -1,5 +1,6 @@
 // Where a tour goes, and whom the club meets there.
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/orderings.h"
 #include "game/screens/friendly/arranging.h"
 
@@ -66,6 +67,12 @@ class TOUR_CLUB_SCREEN : public INVITING_SCREEN
 public:
     explicit TOUR_CLUB_SCREEN(const TOUR &tour) : INVITING_SCREEN(tour.club), nation(tour.nation), start(tour.start()) {}
 
+    /// A cancelled tour needs no opponents, so the day goes on without an answer.
+    void let_go(DATE cancelled)
+    {
+        if (start == cancelled) kind = PAGE;
+    }
+
 private:
     bool is_same_popup(const SCREEN &other) const override
     {
@@ -89,7 +96,8 @@ private:
                 list.put(column + 2,
                          figure_cell(other->current_division->abbreviation, colour_light_cyan, link_to(other->current_division)));
         }
-        add_answers({leave(format_message("Cancel")), go_forward()});
+        if (is_popup()) add_answers({leave(format_message("Cancel")), go_forward()});
+        else add_back_next_buttons();
     }
 
     std::optional<OFFER> get_offer(const CLUB *guest) const override
@@ -111,3 +119,14 @@ private:
 
 void open_tour_nation_screen(const CLUB *club) { screen_manager.open<TOUR_NATION_SCREEN>(club); }
 void open_tour_club_screen(const TOUR &tour) { screen_manager.open<TOUR_CLUB_SCREEN>(tour); }
+
+void ask_to_cancel(const CLUB *club, const TOUR &tour)
+{
+    const COMP_TEXT question = said("Cancel the tour of {}<%s - nation>{} which [starts|started] on {}<%s - date> ?",
+                                    full(tour.nation), game_date > tour.start(), long_date(tour.start()));
+    const auto cancel = [club, start = tour.start()] {
+        if (const TOUR *found = friendly->find_tour(club, start)) friendly->cancel_tour(*found);
+        if (auto *screen = screen_manager.find_screen<TOUR_CLUB_SCREEN>()) screen->let_go(start);
+    };
+    ask_to_confirm(question, cancel, club, format_message("Cancel Tour"));
+}

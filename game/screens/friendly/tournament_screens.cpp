@@ -89,6 +89,12 @@ public:
         if (shown.comp || !is_club_run_by_current_human(club)) kind = PAGE;
     }
 
+    /// A cancelled tournament needs no guests, so the day goes on without an answer.
+    void let_go(int cancelled)
+    {
+        if (slot == cancelled) kind = PAGE;
+    }
+
 private:
     bool is_same_popup(const SCREEN &other) const override
     {
@@ -183,4 +189,15 @@ void open_tournament_invitations_screen(int slot)
 {
     if (const FRIENDLY_TOURNAMENT *tournament = friendly->get_tournament(slot))
         screen_manager.open<TOURNAMENT_INVITATIONS_SCREEN>(*tournament);
+}
+
+void ask_to_cancel(const CLUB *club, const FRIENDLY_TOURNAMENT &tournament)
+{
+    const COMP_TEXT question = said("Cancel the <%s - competition> tournament which starts on {}<%s - date> ?", full(tournament),
+                                    long_date(tournament.start));
+    const auto cancel = [slot = tournament.slot, start = tournament.start] {
+        if (FRIENDLY_TOURNAMENT *found = friendly->get_tournament(slot, start)) friendly->cancel_tournament(*found, true);
+        if (auto *screen = screen_manager.find_screen<TOURNAMENT_INVITATIONS_SCREEN>()) screen->let_go(slot);
+    };
+    ask_to_confirm(question, cancel, club, format_message("Cancel Tournament"));
 }
