@@ -112,22 +112,33 @@ static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, bool first_yea
     return count == 0 ? entry.year_values[1] : int32_t((entry.year_values[1] + best) / (count + BEST_RESULTS) * BEST_RESULTS);
 }
 
+/// Each year counts a sixth less than the one after it. The years before are kept as they stood in the month in which the game
+/// began; the last twelve months move on from there, and what they still cover must not count twice.
+static float add_up_years(const FIFA_RANKING_ENTRY &entry, int months_since)
+{
+    const auto &values = entry.year_values;
+    int64_t sum = values[0];
+    for (size_t age = 1; age < values.size(); age++) {
+        const int64_t before = values[std::min(age + 1, values.size() - 1)];
+        sum += (values[age] * months_since + before * (12 - months_since)) / 12 * int64_t(6 - age) / 6;
+    }
+    return float(double(std::max<int64_t>(sum, 0)) * 0.001);
+}
+
 void FIFA_RANKINGS::monthly_update(DATE today)
 {
     if (today.get_day_of_month() != DAY_OF_THE_UPDATE) return;
     last_update = today;
     const int a_year_ago = today.get_month() + 12 * (today.year - 1);
-    const bool anniversary = today.get_month() == game_start_date.get_month() && today.year > game_start_date.year;
+    const int months_since = (today.get_month() - game_start_date.get_month() + 12) % 12;
+    const bool anniversary = months_since == 0 && today.year > game_start_date.year;
 
     for (FIFA_RANKING_ENTRY &entry : entries) {
         std::erase_if(entry.matches, [&](const auto &match) { return match.months() < a_year_ago; });
         std::ranges::stable_sort(entry.matches, [](const auto &a, const auto &b) { return a.value > b.value; });
         if (anniversary) std::shift_right(entry.year_values.begin(), entry.year_values.end(), 1);
         entry.year_values[0] = value_of_the_year(entry, today.add_days(-365) < game_start_date);
-
-        int64_t sum = 0;
-        for (int age = 0; age < 6; age++) sum += int64_t(entry.year_values[size_t(age)]) * (6 - age) / 6;
-        entry.points = float(std::max<int64_t>(sum, 0) * 0.001);
+        entry.points = add_up_years(entry, months_since);
     }
     give_ranks();
 }

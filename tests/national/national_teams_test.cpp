@@ -194,6 +194,11 @@ TEST_F(NationalTeams, ScoreTheirResultsForTheRankingOfTheEighteenth)
     rankings.monthly_update(day(18, JUNE, 2000));
     EXPECT_EQ(rankings.get_entry(second).rank, 1);
     EXPECT_EQ(rankings.get_entry(best).previous_rank, 1);
+    // When their year joins those before, they still count once.
+    const float points = rankings.get_entry(second).points;
+    for (int month = JUNE; month <= 12 + game_start_date.get_month(); month++)
+        rankings.monthly_update(day(18, month % 12, 2000 + month / 12));
+    EXPECT_NEAR(rankings.get_entry(second).points, points, 1);
     rankings.monthly_update(day(18, JULY, 2001));
     EXPECT_TRUE(rankings.get_entry(second).matches.empty());
 }
