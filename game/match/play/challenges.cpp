@@ -151,12 +151,12 @@ static act::CODE choose_kind(const MATCH_PLAYER &p, const SITUATION &now, OPTION
     const int box = in_own_box(p);
     const int fairness = p.person->sportsmanship;
     if (now.attack == act::JUMP && !may_use_hands(p) && chance_1_in(200 * fairness + 1500 * box + 250)) return act::HANDBALL;
-    constexpr int LEAST_CARE_IN_THE_AIR = 20;
-    const int least_care = now.attack == act::JUMP ? LEAST_CARE_IN_THE_AIR : tuning::LEAST_CARE_ON_THE_GROUND;
-    if (commitment > roll(25 * ((sense + 5) * p.bookings + 14 * sense * box + 20 * sense * clear_chance) + least_care))
-        return options.committed;
+    constexpr int LEAST_CARE = 20;
+    const int care = 25 * ((sense + 5) * p.bookings + 14 * sense * box + 20 * sense * clear_chance);
+    if (commitment > roll(care + LEAST_CARE)) return options.committed;
     const int restraint = 500 * (box * (sense + 10) + 10) + 80 * sense * (fairness + 100) * clear_chance;
     if (options.rash != act::NONE && commitment * commitment > roll(restraint)) return options.rash;
+    if (now.attack != act::JUMP && commitment > roll(care + tuning::LEAST_CARE_ON_THE_GROUND)) return options.committed;
     const bool holds_off =
         clear_chance && !is_goalkeeper(p) && now.remoteness >= 2 && now.match.ball_state != ball::HIGH && sense;
     return holds_off ? act::NONE : options.careful;
