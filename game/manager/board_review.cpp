@@ -96,15 +96,21 @@ int dream_of_europe(const CLUB &club, int target)
     return (dreams ^ HOPE_FOR_EUROPE ^ HOPE_FOR_A_LITTLE_OF_EUROPE) | HOPE_FOR_SOME_OF_EUROPE;
 }
 
-/// Some nations play on after the division's own table: in halves, or in groups for the title and against relegation.
+bool plays_on_in(const COMP &comp, const CLUB &club)
+{
+    for (int stage = -1; stage <= comp.last_stage_index(); stage++) {
+        const LEAGUE *table = comp.get_table(stage);
+        if (table && !table->season_finished && table->find_table_row(&club)) return true;
+    }
+    return false;
+}
+
+/// Some nations play on after the division's own table: in halves, or in groups for the title and against relegation. Those may
+/// belong to the division below.
 bool is_between_seasons(const CLUB &club, const LEAGUE &division)
 {
-    if (division.season_completed) return true;
-    for (int stage = -1; stage <= division.last_stage_index(); stage++) {
-        const LEAGUE *table = division.get_table(stage);
-        if (table && !table->season_finished && table->find_table_row(&club)) return false;
-    }
-    return true;
+    const COMP *below = get_comp(division.link_below);
+    return (division.season_completed || !plays_on_in(division, club)) && !(below && plays_on_in(*below, club));
 }
 
 bool goes_up_or_down(const CLUB &club, const LEAGUE &league)

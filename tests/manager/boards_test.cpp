@@ -1,5 +1,6 @@
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
+#include "game/comp/leagues/league.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -118,21 +119,30 @@ TEST(Boards, AreGladToStayWhereTheClubHasJustGoneUp)
     }
 }
 
-TEST(Boards, KnowThatASeasonInTwoHalvesIsNotOverInWinter)
+/// Argentina plays in two halves. Two of the Dutch first division play against relegation in groups of the second.
+TEST(Boards, KnowThatASeasonMayGoOnAfterItsTable)
 {
-    load_small_world({key::ARGENTINA});
-    create_modules();
-    STAND_IN_SEASONS{.checked = false}.play_until(DATE::from_day_month_year(1, FEBRUARY, 2001));
-    CLUB &club =
-        *std::ranges::find(ordinary_clubs(), named<COMP_RECORD>(key::ARGENTINE_PREMIER_DIVISION), &CLUB::current_division);
-    TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
-    row.rank = 15;
-    row.standing = {1, 1, 1};
-    const STAFF &human = add_human_at(club);
-    EXPECT_EQ(manager_manager->get_job_record(&club).target, 1) << "no other place is possible";
-    constexpr int BOARD_EXPECTATIONS = 6001;
-    const std::vector<NEWS_ITEM> items = news->get_human_items(human);
-    EXPECT_TRUE(std::ranges::count(items, BOARD_EXPECTATIONS, [](const NEWS_ITEM &item) { return int(item.type); }));
+    const struct {
+        NAME nation, division;
+        DATE day;
+        size_t place;
+    } CASES[] = {{key::ARGENTINA, key::ARGENTINE_PREMIER_DIVISION, DATE::from_day_month_year(1, FEBRUARY, 2001), 1},
+                 {key::HOLLAND, key::DUTCH_PREMIER_DIVISION, DATE::from_day_month_year(25, MAY, 2001), 17}};
+    for (const auto &it : CASES) {
+        load_small_world({it.nation});
+        create_modules();
+        STAND_IN_SEASONS{.checked = false}.play_until(it.day);
+        const COMP &division = *get_comp(named<COMP_RECORD>(it.division));
+        CLUB &club = *division.get_table(-1)->rows[it.place - 1].club;
+        TEAM_STATS &row = *division.stats->get_team_row(&club);
+        row.rank = 12;
+        row.standing = {1, 1, 1};
+        const STAFF &human = add_human_at(club);
+        EXPECT_EQ(manager_manager->get_job_record(&club).target, 1) << "no other place is possible";
+        constexpr int BOARD_EXPECTATIONS = 6001;
+        const std::vector<NEWS_ITEM> items = news->get_human_items(human);
+        EXPECT_TRUE(std::ranges::count(items, BOARD_EXPECTATIONS, [](const NEWS_ITEM &item) { return int(item.type); }));
+    }
 }
 
 TEST(LongBoards, BadSeasonsCostJobs)
