@@ -108,9 +108,9 @@ void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, 
     }
     const bool calendar_year = recruitment[league_nation(world.clubs[person.club]).number()].calendar_year;
     const int first_day = calendar_year ? 2 : FIRST_OF_JULY - 30;
-    int days = 20;
-    if (years_at_club != 0) days = dice.chance(0.75) ? 75 : 180;
-    person.club_joined = DATE(first_day + dice.below(days), WORLD_YEAR - years_at_club);
+    const int last_break = calendar_year ? WORLD_YEAR : WORLD_YEAR - 1; // the game begins before the summer
+    const bool between_seasons = years_at_club == 0 || dice.chance(0.75);
+    person.club_joined = DATE(first_day + dice.below(between_seasons ? 75 : 180), last_break - years_at_club);
     person.contract_expiry = calendar_year ? DATE::from_day_month_year(31, 11, WORLD_YEAR + years_left)
                                            : DATE::from_day_month_year(30, 5, WORLD_YEAR + years_left);
 }
