@@ -172,10 +172,15 @@ void create_job_offer_news(CLUB *club, const STAFF *human)
     offer.club = club;
     if (!is_national_team(club)) {
         manager_manager->get_job_record(club).transfer_spending = 0;
-        // What he would find there: a board trusts a human with other sums than a computer's manager.
+        // What he would find there: a board trusts a human with other sums than a computer's manager, and more as his name grows
+        // with the post.
         const ref<STAFF> manager = std::exchange(club->manager, ref<STAFF>(human));
+        const NON_PLAYER before = *human->non_player;
+        gain_renown_by_season(*club, *human);
+        gain_renown_by_appointment(*club, *human);
         offer.budget = saturated(finance->compute_transfer_budget(club));
         offer.expectation = expectation_of_newcomer(club);
+        *human->non_player = before;
         club->manager = manager;
         offer.wording = random(2);
     }

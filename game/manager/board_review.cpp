@@ -166,20 +166,6 @@ void let_trust_recover(CLUB_JOB_RECORD &job)
     job.player_confidence = towards(job.player_confidence, 5000);
 }
 
-/// Another season at a greater club adds to his name.
-void share_renown(const CLUB &club, STAFF &manager)
-{
-    if (is_human_staff(&manager)) manager.loyalty = std::min<int8_t>(manager.loyalty + 1, 20);
-    NON_PLAYER *data = manager.non_player;
-    if (!data || data->current_reputation >= club.reputation) return;
-    const auto raised = [&](int value, double share) {
-        return int16_t(std::clamp(value + int(share * (club.reputation - value)), 0, 10000));
-    };
-    data->current_reputation = raised(data->current_reputation, 0.1);
-    data->world_reputation = raised(data->world_reputation, 0.05);
-    data->current_reputation = raised(data->current_reputation, 0.1);
-}
-
 } // namespace
 
 int expectation_of_newcomer(const CLUB *club)
@@ -226,7 +212,8 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
 
     let_trust_recover(job);
     job.finance_at_start = finance->get_club_financial_state(club);
-    if (manager) share_renown(*club, *manager);
+    if (manager) gain_renown_by_season(*club, *manager);
+    if (is_human_staff(manager)) manager->loyalty = std::min<int8_t>(manager->loyalty + 1, 20);
     job.new_manager = job.target_assured = job.target_lost = false;
     job.clear_requests();
     job.clear_tallies();

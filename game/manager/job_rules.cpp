@@ -52,3 +52,25 @@ int days_in_job(const STAFF *manager, const CLUB *club)
 {
     return game_date.days_between(is_national_team(club) ? manager->national_job_start : manager->club_joined);
 }
+
+void gain_renown_by_season(const CLUB &club, const STAFF &manager)
+{
+    NON_PLAYER *data = manager.non_player;
+    if (!data || data->current_reputation >= club.reputation) return;
+    const auto raised = [&](int value, double share) {
+        return int16_t(std::clamp(value + int(share * (club.reputation - value)), 0, 10000));
+    };
+    data->current_reputation = raised(data->current_reputation, 0.1);
+    data->world_reputation = raised(data->world_reputation, 0.05);
+    data->current_reputation = raised(data->current_reputation, 0.1);
+}
+
+void gain_renown_by_appointment(const CLUB &club, const STAFF &manager)
+{
+    NON_PLAYER *data = manager.non_player;
+    const auto share = [&club](int measure) { return (club.reputation - measure) / 10; };
+    const bool at_home = club.nation == manager.nation;
+    const int change = share(at_home ? data->current_reputation : data->world_reputation);
+    data->current_reputation = int16_t(std::clamp(data->current_reputation + change, 1, 10000));
+    if (at_home) data->home_reputation += int16_t(share(data->home_reputation));
+}

@@ -27,6 +27,10 @@ void begin_without_manager(CLUB_JOB_RECORD &job);
 /// EXPECTATION bits that a new manager would be met with.
 int expectation_of_newcomer(const CLUB *club);
 
+/// A greater club adds to its manager's name, with each season that begins and once more when he comes.
+void gain_renown_by_season(const CLUB &club, const STAFF &manager);
+void gain_renown_by_appointment(const CLUB &club, const STAFF &manager);
+
 /// What a board accepts that its manager spends on players.
 inline double allowance_of(const CLUB &club) { return 0.25 * club.reputation * club.reputation; }
 /// He has spent more than that.

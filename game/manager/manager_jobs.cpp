@@ -152,17 +152,6 @@ void give_contract(STAFF *person)
     contract_manager->add_staff_contract(person);
 }
 
-/// A tenth of the club's standing rubs off on its manager.
-void share_reputation(const CLUB *club, const STAFF *manager)
-{
-    NON_PLAYER *data = manager->non_player;
-    const auto share = [club](int measure) { return (club->reputation - measure) / 10; };
-    const bool at_home = club->nation == manager->nation;
-    const int change = share(at_home ? data->current_reputation : data->world_reputation);
-    data->current_reputation = int16_t(std::clamp(data->current_reputation + change, 1, 10000));
-    if (at_home) data->home_reputation += int16_t(share(data->home_reputation));
-}
-
 } // namespace
 
 void MANAGER_MANAGER::stop_playing_for_club(STAFF *person, CLUB *club)
@@ -270,7 +259,7 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
                   [club](const DEPARTURE &departure) { return departure.club == club; }); // that was his predecessor's
     review_manager_job(club);
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
-    share_reputation(club, manager);
+    gain_renown_by_appointment(*club, *manager);
     begin_with_new_manager(*club, job);
     staff_records->record_manager_change(manager, club, CHANGE_HIRED);
     if (!is_human_staff(manager)) return;

@@ -186,14 +186,14 @@ TEST_F(ManagerNews, AnOfferNamesWhatHeWillFindThere)
 {
     CLUB &wrexham = find_club("Wrexham");
     finance->get_club_finance(&wrexham).balance = 10'000'000;
-    human->non_player->current_reputation = 9000; // a lesser name would grow with the post, and the board's trust with it
+    human->non_player->current_reputation = wrexham.reputation / 2; // it will grow with the post, and the board's trust with it
     manager_manager->remove_manager_from_club(&wrexham, MANAGER_LEAVES_SILENTLY);
     create_job_offer_news(&wrexham, human);
     EXPECT_FALSE(wrexham.manager);
     const auto offer = read_news<JOB_OFFER_NEWS>(latest());
     manager_manager->appoint_manager(&wrexham, human);
     const auto budget = double(finance->compute_transfer_budget(&wrexham));
-    EXPECT_NEAR(double(offer.budget), budget, budget / 10);
+    EXPECT_NEAR(double(offer.budget), budget, budget / 100);
 }
 
 TEST_F(ManagerNews, AfterTheSeasonAnOfferNamesNoAimOfADivisionThatTheClubLeaves)
