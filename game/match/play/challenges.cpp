@@ -214,13 +214,15 @@ static int get_challenge_value(CHALLENGE &challenge)
 static CHALLENGE best_challenge(const SITUATION &now, int side)
 {
     CHALLENGE best;
+    bool clear_chance = false; // for all of them, as soon as one is the last man
     for (MATCH_PLAYER *p : occupants(now.match, now.match.ball, side)) {
         if (is_busy(*p)) continue;
         const OPTIONS options = options_of(*p, now);
         if (options.careful == act::NONE) continue;
 
-        CHALLENGE challenge = {.by = p, .clear_chance = denies_clear_chance(*p, now)};
-        challenge.kind = choose_kind(*p, now, options, challenge.clear_chance);
+        clear_chance |= denies_clear_chance(*p, now);
+        CHALLENGE challenge = {.by = p};
+        challenge.kind = choose_kind(*p, now, options, clear_chance);
         if (challenge.kind == act::NONE) continue;
         challenge.score = roll(get_challenge_value(challenge));
         if (challenge.kind != act::KEEPER_SMOTHER) {
@@ -230,6 +232,7 @@ static CHALLENGE best_challenge(const SITUATION &now, int side)
         const bool tries = challenge.score > 0 || in_own_box(*p) || (p->decisions_roll == 0 && roll(100) < p->work_rate_roll);
         if (tries && (!best || challenge.score > best.score)) best = challenge;
     }
+    best.clear_chance = clear_chance;
     if (best) best.by->tire_from(best.kind);
     return best;
 }
