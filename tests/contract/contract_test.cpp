@@ -308,10 +308,14 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
 TEST(Contracts, WhoWantsABetterContractIsContentOnceHeIsPaidWhatIsUsual)
 {
     start_small_game();
-    CLUB &computers = find_club("Everton"), &humans = find_club("Arsenal");
+    CLUB &humans = find_club("Arsenal");
     const STAFF &human = add_human_at(humans);
-    STAFF &renewed = regular_of(computers), &asking = regular_of(humans);
-    for (STAFF *player : {&renewed, &asking}) {
+    STAFF &asking = regular_of(humans);
+    // A club may be short of money, or look for a better man.
+    std::vector<STAFF *> players{&asking};
+    for (const char *computers : {"Everton", "Chelsea", "Leeds", "Coventry"})
+        players.push_back(&regular_of(find_club(computers)));
+    for (STAFF *player : players) {
         STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
         player->club_joined = contract.start = game_start_date.subtract_days(400);
         contract.expiry = game_start_date.add_days(4 * 365);
@@ -320,9 +324,13 @@ TEST(Contracts, WhoWantsABetterContractIsContentOnceHeIsPaidWhatIsUsual)
         contract.unhappiness_reasons = 0;
     }
     pass_days(50 * 7);
-    const STAFF_CONTRACT &better = *contract_manager->get_staff_contract(&renewed);
-    EXPECT_GT(better.wage, 1);
-    EXPECT_FALSE(better.unhappiness_reasons & WANTS_BETTER_CONTRACT);
+    int renewed = 0;
+    for (const STAFF *player : std::span(players).subspan(1)) {
+        const STAFF_CONTRACT &better = *contract_manager->get_staff_contract(player);
+        renewed += better.wage > 1;
+        EXPECT_FALSE(better.wage > 1 && better.unhappiness_reasons & WANTS_BETTER_CONTRACT);
+    }
+    EXPECT_GE(renewed, 2);
 
     STAFF_CONTRACT &old = *contract_manager->get_staff_contract(&asking);
     EXPECT_EQ(news_about<NEW_CONTRACT_REQUEST_NEWS>(asking, human).size(), 1u);
