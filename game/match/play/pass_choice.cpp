@@ -89,7 +89,6 @@ static std::optional<int> sight_of(const PASSER &passer, const OPTION &option)
     return crowd;
 }
 
-/// The man himself, and whether the ball goes to his feet or ahead of him.
 /// Near his own goal a man wants the ball at his feet, near the other one in front of him.
 static int wish_for_ball_to_feet(const MATCH_PLAYER &mate)
 {
@@ -98,6 +97,7 @@ static int wish_for_ball_to_feet(const MATCH_PLAYER &mate)
     return in_own_half(mate) ? 3000 : 0;
 }
 
+/// The man himself, and whether the ball goes to his feet or ahead of him.
 static void weigh_receiver(const PASSER &passer, OPTION &option)
 {
     const MATCH_PLAYER &p = passer.p;
