@@ -19,7 +19,7 @@ static void draw_a_season_of_all_nations(benchmark::State &state)
     seed_random(1);
     for (const KEY_NATION &entry : key_nations)
         if (entry.nation) entry.nation->league_status = NATION::FOREGROUND | NATION::LOWER_DIVISIONS;
-    prepare_database_for_new_game(NORMAL_GAME, game_start_date, true);
+    prepare_database_for_new_game(NORMAL_GAME, game_start_date);
     for (auto _ : state) {
         state.PauseTiming();
         create_modules();

@@ -26,7 +26,7 @@ static void prepare_database_for_all_nations(benchmark::State &state)
             if (entry.nation) entry.nation->league_status = NATION::FOREGROUND;
         game_date = get_initial_game_date();
         seed_random(1);
-        prepare_database_for_new_game(NORMAL_GAME, game_date, true);
+        prepare_database_for_new_game(NORMAL_GAME, game_date);
     }
     state.counters["people"] = db_staff_count;
 }

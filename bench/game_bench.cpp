@@ -16,7 +16,7 @@ static bool start_game()
 {
     if (!load_database_for_new_game(get_folder(FBK_DATA))) return false;
     NEW_GAME_CHOICES choices{.seed = 1};
-    choices.add_nations("England+,Denmark", true);
+    choices.add_nations("England+,Denmark");
     create_new_game(choices);
     return true;
 }
@@ -65,7 +65,7 @@ static void autumn_on_the_grid(benchmark::State &state)
 {
     if (!load_database_for_new_game(get_folder(FBK_DATA))) return state.SkipWithError("no world");
     NEW_GAME_CHOICES choices{.seed = 1};
-    choices.add_nations("England+", true);
+    choices.add_nations("England+");
     create_new_game(choices);
     while (game_date.get_month() != AUGUST) play_day_without_humans();
     every_match_on_the_grid = true;

@@ -14,7 +14,7 @@ static void a_day_of_the_market(benchmark::State &state)
     use_world_folder(program_folder() + "/world");
     if (!load_database_for_new_game(program_folder() + "/world/data")) return state.SkipWithError("no world");
     NEW_GAME_CHOICES choices{.seed = 1};
-    choices.add_nations(state.range(0) ? "all" : "England,Denmark", true);
+    choices.add_nations(state.range(0) ? "all" : "England,Denmark");
     choices.default_nation = key::ENGLAND;
     for (NEW_GAME_CHOICES::RUNNING_NATION &running : choices.nations) running.lower_divisions = true;
     create_new_game(choices);

@@ -69,7 +69,7 @@ BENCHMARK(pick_team)->Arg(1)->Arg(0)->Unit(benchmark::kMicrosecond);
 static void whole_match(benchmark::State &state)
 {
     for_each_match(state, [&](FBK_MATCH_ENGINE &engine, FIXTURE &fixture) {
-        engine.start_match(&fixture, state.range(0), nullptr, false);
+        engine.start_match(&fixture, state.range(0) ? QUICK_RESULT : ON_GRID);
         play_to_end(engine);
     });
 }
@@ -80,7 +80,7 @@ static void play_without_allocation(benchmark::State &state)
 {
     int64_t in_play = 0;
     for_each_match(state, [&](FBK_MATCH_ENGINE &engine, FIXTURE &fixture) {
-        engine.start_match(&fixture, false, nullptr, false);
+        engine.start_match(&fixture, ON_GRID);
         engine.run_by_human[HOME_SIDE] = engine.run_by_human[AWAY_SIDE] = true;
         for (int64_t before = allocations; !FBK_MATCH_ENGINE::is_over(engine.run(1)); before = allocations)
             in_play += allocations - before;

@@ -13,7 +13,7 @@ static STAFF *start_as_a_manager()
     use_world_folder(program_folder() + "/world");
     if (!load_database_for_new_game(program_folder() + "/world/data")) return nullptr;
     NEW_GAME_CHOICES choices{.seed = 1};
-    choices.add_nations("all", true);
+    choices.add_nations("all");
     choices.default_nation = key::ENGLAND;
     create_new_game(choices);
     CLUB &club = *std::ranges::max_element(ordinary_clubs(), {}, [](const CLUB &each) { return +each.reputation; });

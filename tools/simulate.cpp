@@ -57,7 +57,7 @@ static NEW_GAME_CHOICES read_choices()
 {
     NEW_GAME_CHOICES choices{.seed = number_of("--seed", 1)};
     const std::string nations = from_utf8(get_switch_value("--nations").value_or("England,Denmark"));
-    for (const std::string &unknown : choices.add_nations(nations, true)) fail("no leagues of \"" + unknown + "\" can be played");
+    for (const std::string &unknown : choices.add_nations(nations)) fail("no leagues of \"" + unknown + "\" can be played");
     if (choices.nations.empty()) fail(USAGE);
     if (nations == "all") choices.default_nation = key::ENGLAND;
     for (NEW_GAME_CHOICES::RUNNING_NATION &running : choices.nations) running.lower_divisions = !has_switch("--top-divisions");

@@ -108,14 +108,14 @@ void draw_text_line(int x, int y, int font, PIXEL colour, std::string_view text,
         draw_line(*caret_x, y, *caret_x, y + found->line_height - 1, SHAPE_SOLID, colour);
 }
 
-std::vector<std::string> split_text_lines(int font, std::string_view text, int width, bool wrap)
+std::vector<std::string> split_text_lines(int font, std::string_view text, int width, int flags)
 {
     std::vector<std::string> lines;
     while (!text.empty()) {
         std::string paragraph(text.substr(0, text.find('\n')));
         text.remove_prefix(std::min(paragraph.size() + 1, text.size()));
         std::erase_if(paragraph, [](char character) { return uint8_t(character) < 32; });
-        if (wrap) wrap_paragraph(font, paragraph, std::max(width, 0), lines);
+        if (flags & TEXT_WRAP) wrap_paragraph(font, paragraph, std::max(width, 0), lines);
         else lines.push_back(paragraph.substr(0, fitting_length(font, paragraph, std::max(width, 0))));
     }
     return lines;
@@ -125,7 +125,7 @@ void draw_text_box(int x1, int y1, int x2, int y2, int flags, int font, PIXEL co
 {
     if (graphics_unavailable || !find_font(font)) return;
     const RECT box{x1, y1, x2, y2};
-    std::vector<std::string> lines = split_text_lines(font, text, box.width(), flags & TEXT_WRAP);
+    std::vector<std::string> lines = split_text_lines(font, text, box.width(), flags);
     if (lines.empty() && caret >= 0) lines.emplace_back();
 
     const PIXEL background =

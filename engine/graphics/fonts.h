@@ -39,8 +39,8 @@ enum TEXT_FLAG {
 void draw_text_box(int x1, int y1, int x2, int y2, int flags, int font, PIXEL colour, std::string_view text,
                    int caret = NO_CARET);
 
-/// The lines that `draw_text_box` makes of a text in a box of that width.
-std::vector<std::string> split_text_lines(int font, std::string_view text, int width, bool wrap);
+/// The lines that `draw_text_box` makes of a text in a box of that width, with the same flags.
+std::vector<std::string> split_text_lines(int font, std::string_view text, int width, int flags);
 
 /// Draws and presents the line at the foot of the screen that tells what the game is busy with, with a bar when the maximum
 /// is at least 1 and the value not above it. Value 0 darkens the screen first. False without a text or without graphics.

@@ -24,7 +24,7 @@ struct MESSAGE_BOX {
     {
         const int width = std::clamp(get_text_width(FONT, text) + 2 * MARGIN, MIN_WIDTH, MAX_WIDTH);
         // A long text makes the box taller, so that it does not run over title and button.
-        const int lines = int(split_text_lines(FONT, text, width - 2 * MARGIN, true).size());
+        const int lines = int(split_text_lines(FONT, text, width - 2 * MARGIN, TEXT_WRAP).size());
         const int growth = std::clamp(((lines - USUAL_LINES) * get_font_height(FONT) + 1) / 2, 0, USUAL_TOP);
         const int left = (SCREEN_WIDTH - width) / 2, button_left = left + (width - BUTTON_WIDTH) / 2;
         frame = {left, USUAL_TOP - growth, left + width - 1, USUAL_BOTTOM + growth};

@@ -75,12 +75,12 @@ std::string from_utf8(std::string_view text)
     return result;
 }
 
-int compare_text_language(std::string_view a, std::string_view b, bool case_sensitive, int length)
+int compare_text_language(std::string_view a, std::string_view b, CASE_RULE letters, int length)
 {
     const bool fold = get_language() != language::SWEDISH; // where the accented letters follow z
     const auto rank = [&](char letter) {
         if (fold) letter = fold_char(letter);
-        return case_sensitive ? static_cast<unsigned char>(letter) : character(letter).lower;
+        return letters == SAME_CASE ? static_cast<unsigned char>(letter) : character(letter).lower;
     };
     if (length > 0) {
         a = a.substr(0, length);

@@ -74,8 +74,9 @@ char fold_char(char letter);
 std::string to_upper_text(std::string_view text);
 std::string to_lower_text(std::string_view text);
 
+enum CASE_RULE { ANY_CASE, SAME_CASE };
 /// -1, 0 or 1 in the order of the current language. A length above 0 compares only so many characters.
-int compare_text_language(std::string_view a, std::string_view b, bool case_sensitive = false, int length = 0);
+int compare_text_language(std::string_view a, std::string_view b, CASE_RULE letters = ANY_CASE, int length = 0);
 /// Without the characters below 32 at both ends.
 std::string trim_control_chars(std::string_view text);
 /// Turns the blank nearest to the middle into a line break. False when there is none.

@@ -217,12 +217,12 @@ std::string format_ordinal(int number, int usage)
     return format_message("<%d - number>[th|st|nd|rd]", number, teens || number % 10 > 3 ? 0 : number % 10);
 }
 
-std::string format_number_words(int number, bool lower_case)
+std::string format_number_words(int number, LETTER_CASE letters)
 {
     static const char *const WORDS[] = {"Zero",     "One",     "Two",     "Three",     "Four",     "Five",     "Six",
                                         "Seven",    "Eight",   "Nine",    "Ten",       "Eleven",   "Twelve",   "Thirteen",
                                         "Fourteen", "Fifteen", "Sixteen", "Seventeen", "Eighteen", "Nineteen", "Twenty"};
     if (number < 0 || number > 20) return std::to_string(number);
     const std::string word = translate(WORDS[number]);
-    return lower_case ? to_lower_text(word) : word;
+    return letters == LOWER_CASE ? to_lower_text(word) : word;
 }

@@ -125,5 +125,6 @@ std::string translate(std::string_view english);
 enum ORDINAL_USAGE { ORDINAL_DAY = 1, ORDINAL_MINUTE = 2, ORDINAL_POSITION = 3, ORDINAL_GENERAL = 255 };
 /// "22nd", for a number from 1 up.
 std::string format_ordinal(int number, int usage = ORDINAL_GENERAL);
+enum LETTER_CASE { CAPITALISED, LOWER_CASE };
 /// "Three" or "three"; beyond twenty, digits.
-std::string format_number_words(int number, bool lower_case);
+std::string format_number_words(int number, LETTER_CASE letters);

@@ -15,7 +15,7 @@
 #include <algorithm>
 
 AWARD::AWARD(int set_number, int place_in_set, NAME comp_name, const AWARD_RULES &row)
-    : set(set_number), number(place_in_set), rules(row), record(row.award), comp(comp_name)
+    : set(set_number), number(place_in_set), rules(row), record(NAME(row.award)), comp(comp_name)
 {
 }
 

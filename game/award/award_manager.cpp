@@ -34,7 +34,7 @@ NATION_AWARDS::NATION_AWARDS(int set_number) : number(set_number), rules(*all_aw
     for (const AWARD_GROUP &group : rules.groups)
         for (const AWARD_RULES &award : group.awards) {
             const bool runs = group.comp == NONE || get_comp(named<COMP_RECORD>(group.comp));
-            if (runs && named<STAFF_COMP>(award.award)) awards.push_back(make_award(number, row, group.comp, award));
+            if (runs && named<STAFF_COMP>(NAME(award.award))) awards.push_back(make_award(number, row, group.comp, award));
             row++;
         }
 }

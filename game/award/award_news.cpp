@@ -228,7 +228,7 @@ struct TEAM_AWARD_NEWS : AWARD_NEWS<TEAM_AWARD> {
             return text.say(
                 "<%s - Number(e.g.Four)> {}<%s - Club Name(e.g.Falkirk)>{} players have been chosen in the " TEAMS_AWARD
                 " for the " SEASON_WON " season.",
-                format_number_words(count, false), club, full(award()), season);
+                format_number_words(count, CAPITALISED), club, full(award()), season);
         std::vector<WORD> names;
         for (const PERSON &player : std::span(players).first(size_t(count))) names.push_back(::full(player));
         text.say("<%s - Player Names(e.g.Kevin Orley and Derek Kinnaird)> [has|have] been chosen in the " TEAMS_AWARD

@@ -6,6 +6,10 @@
 #include <span>
 #include <vector>
 
+namespace key {
+enum AWARD_NAME : int16_t; // award_names.h
+}
+
 /// What decides an award.
 enum class AWARD_BY : uint8_t {
     // A statistic: of the league's players, or with an AWARD_FOR of all players
@@ -44,7 +48,7 @@ struct AWARD_LIMITS {
 
 /// `home` and `world` are the reputations that a winner has at least.
 struct AWARD_RULES {
-    NAME award;
+    key::AWARD_NAME award;
     int home, world;
     AWARD_BY by;
     AWARD_LIMITS only = {};

@@ -29,7 +29,7 @@ void AWARD_SHORTLIST::publish(DATE today, std::vector<NOMINEE> chosen)
     std::ranges::stable_sort(nominees, [](const NOMINEE &a, const NOMINEE &b) {
         const std::string first = format_staff_name(a.person, SURNAME_AND_INITIAL),
                           second = format_staff_name(b.person, SURNAME_AND_INITIAL);
-        return compare_text_language(first, second, true) < 0;
+        return compare_text_language(first, second, SAME_CASE) < 0;
     });
     publication = today;
     votes = {};

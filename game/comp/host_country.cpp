@@ -161,12 +161,10 @@ void HOST_COUNTRY::sort_table()
                              [](const HOST_RECORD &record) { return std::pair(int(record.year), int(record.decision_day)); });
 }
 
-HOST_NATIONS HOST_COUNTRY::find_host(const COMP_RECORD *comp, int year, bool accept) const
+HOST_NATIONS HOST_COUNTRY::find_host(const COMP_RECORD *comp, int year) const
 {
     for (const HOST_RECORD &record : records)
-        if (record.comp == comp && (record.year == year || record.year == 0) &&
-            (accept || record.state != HOST_RECORD::UNANNOUNCED))
-            return record.hosts();
+        if (record.comp == comp && (record.year == year || record.year == 0)) return record.hosts();
     return {};
 }
 

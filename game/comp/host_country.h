@@ -37,8 +37,8 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Of an edition. `accept`: also while its bids have not been announced, the first of them.
-    HOST_NATIONS find_host(const COMP_RECORD *comp, int year, bool accept) const;
+    /// Of an edition. While its bids have not been announced, the first of them.
+    HOST_NATIONS find_host(const COMP_RECORD *comp, int year) const;
     /// Of the next edition whose hosts are known.
     HOST_NATIONS get_host(const COMP_RECORD *comp) const;
     void update_day(DATE today);

@@ -180,9 +180,8 @@ bool RESERVE_COMP::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *)
     return true;
 }
 
-bool RESERVE_COMP::can_field_sides(const FIXTURE &fixture, bool scheduling)
+bool RESERVE_COMP::can_field_sides(const FIXTURE &fixture)
 {
-    if (scheduling && !has_reserve_match(fixture)) return false;
     const CLUB *home = fixture.home, *away = fixture.away;
     const int quota = home->current_division == key::SCOTTISH_PREMIER_DIVISION || home->nation == key::TURKEY ? YOUTH_QUOTA : 0;
     return club_special_status_check(home) && club_special_status_check(away) &&
@@ -194,7 +193,8 @@ void RESERVE_COMP::schedule_reserve_fixtures(DATE date)
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(date, date, {.played = FIXTURE_FILTER::UNPLAYED})) {
         const NATION *nation = fixture.comp->nation;
         if (!nation || !nation->league_status || nation == key::FRANCE || is_reserve_or_minor_comp(fixture.comp)) continue;
-        if (is_club_league_comp(fixture.comp) && can_field_sides(fixture, true)) add_reserve_match(fixture);
+        if (is_club_league_comp(fixture.comp) && has_reserve_match(fixture) && can_field_sides(fixture))
+            add_reserve_match(fixture);
     }
 }
 
@@ -223,7 +223,6 @@ void RESERVE_COMP::schedule_minor_international(FIXTURE &fixture)
 void RESERVE_COMP::drop_unplayable_fixtures(DATE date, int time_of_day)
 {
     for (const FIXTURE &fixture : fixture_manager->get_day_fixtures(date, time_of_day, {.played = FIXTURE_FILTER::UNPLAYED}))
-        if (is_one_of(fixture.comp, {key::RESERVE, key::FRENCH_CFA, key::FRENCH_LOWER_DIVISION}) &&
-            !can_field_sides(fixture, false))
+        if (is_one_of(fixture.comp, {key::RESERVE, key::FRENCH_CFA, key::FRENCH_LOWER_DIVISION}) && !can_field_sides(fixture))
             fixture_manager->remove_fixture(fixture);
 }

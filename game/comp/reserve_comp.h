@@ -28,8 +28,7 @@ public:
     /// An international is about to enter the calendar; it gets a flag when juniors play beside it.
     void schedule_minor_international(FIXTURE &fixture);
     void drop_unplayable_fixtures(DATE date, int time_of_day);
-    /// With `scheduling` the fixture is the first teams' one.
-    static bool can_field_sides(const FIXTURE &fixture, bool scheduling);
+    static bool can_field_sides(const FIXTURE &fixture);
 
 private:
     MINOR_COMP b_internationals, under_21_internationals;

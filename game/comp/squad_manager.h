@@ -61,8 +61,8 @@ public:
     static int count_registrations(const CLUB *club, EUROPEAN_REGISTRATION state); ///< among those
     /// Proposes the best up to a limit; for the later stages also two who make room.
     void propose_european_squad(const CLUB *club, REGISTRATION_PHASE phase, int limit);
-    /// Carries out what is proposed, or takes it back.
-    void settle_european_squad(const CLUB *club, bool carry_out);
+    enum PROPOSALS { CARRIED_OUT, TAKEN_BACK };
+    void settle_european_squad(const CLUB *club, PROPOSALS are);
     void register_computer_club(const CLUB *club, REGISTRATION_PHASE phase);
 
 private:

@@ -154,7 +154,7 @@ bool STADIUM_MANAGER::choose_home_ground(FIXTURE &fixture)
 
 STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flags)
 {
-    const HOST_NATIONS hosts = host_country->find_host(fixture.comp, fixture.year, true);
+    const HOST_NATIONS hosts = host_country->find_host(fixture.comp, fixture.year);
     const NATION *nation = hosts.host ? hosts.host : fixture.comp->nation, *other_host = nullptr;
     if (hosts.co_host && flags & ANY_GROUP_GROUND) {
         // Two hosts take turns: the co-host's national stadium, the host's largest ground, the co-host's largest, and so on.

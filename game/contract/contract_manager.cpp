@@ -110,12 +110,12 @@ int CONTRACT_MANAGER::get_season_start_month(const CLUB *club)
 
 // ---- Slots
 
-STAFF_CONTRACT &CONTRACT_MANAGER::fill_free_slot(const STAFF_CONTRACT &contract, bool second)
+STAFF_CONTRACT &CONTRACT_MANAGER::fill_free_slot(const STAFF_CONTRACT &contract)
 {
-    free_slot(contract.staff, second);
+    free_slot(contract.staff, contract.is_loan());
     while (first_free_slot < contracts.size() && contracts[first_free_slot].club) first_free_slot++;
     if (first_free_slot == contracts.size()) contracts.emplace_back();
-    set_slot_of(contract.staff, second, int32_t(first_free_slot));
+    set_slot_of(contract.staff, contract.is_loan(), int32_t(first_free_slot));
     return contracts[first_free_slot] = contract;
 }
 
@@ -136,7 +136,7 @@ STAFF_CONTRACT *CONTRACT_MANAGER::add_staff_contract(STAFF *person)
     STAFF_CONTRACT contract;
     contract.create_initial_contract(person);
     person->contract_expiry = contract.expiry;
-    return &fill_free_slot(contract, false);
+    return &fill_free_slot(contract);
 }
 
 void CONTRACT_MANAGER::end_staff_contract(const STAFF *person) { free_slot(person, false); }

@@ -153,7 +153,7 @@ public:
 private:
     using OFFER_KEY = std::pair<int32_t, int32_t>; ///< person, club
 
-    STAFF_CONTRACT &fill_free_slot(const STAFF_CONTRACT &contract, bool second);
+    STAFF_CONTRACT &fill_free_slot(const STAFF_CONTRACT &contract);
     void free_slot(const STAFF *person, bool second);
     void finish_loan(STAFF *person);
     void finish_trial(STAFF *person);

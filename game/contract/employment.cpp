@@ -160,7 +160,7 @@ void return_from_loan(STAFF *person)
 void update_nation_years(STAFF_CONTRACT &contract)
 {
     const NATION *nation = contract.club->nation;
-    const int years = nation ? player_stats->get_nation_years(contract.staff, contract.club, nation->language, false) : 0;
+    const int years = nation ? player_stats->get_nation_years(contract.staff, contract.club, nation->language) : 0;
     contract.nation_years = uint8_t(std::clamp(years, 0, STAFF_CONTRACT::MAX_NATION_YEARS));
 }
 
@@ -193,7 +193,7 @@ bool CONTRACT_MANAGER::sign_contract(CONTRACT_OFFER offer, JOB job)
             if (person->club) release_staff(person);
             join_club(person, club, job);
         }
-        fill_free_slot(as_fresh_start(offer.terms), false);
+        fill_free_slot(as_fresh_start(offer.terms));
         if (is_playing_job(person->club_job) && squad_manager->uses_squad_numbers(club))
             squad_manager->give_free_squad_number(club, person);
         discard_set_aside_offers(person);
@@ -237,7 +237,7 @@ bool CONTRACT_MANAGER::start_loan(STAFF_CONTRACT loan)
     loan.type = STAFF_CONTRACT::LOAN;
     if (loan.start == DATE()) loan.start = game_date;
     update_nation_years(loan);
-    fill_free_slot(loan, true);
+    fill_free_slot(loan);
     finance->compute_squad_wage_bill(loan.club);
     finance->compute_squad_wage_bill(contract->club);
     return true;

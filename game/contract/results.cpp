@@ -89,8 +89,7 @@ void note_playing_time(const CLUB *club, const FIXTURE &fixture, const MATCH_TEA
         if (part == LEFT_OUT && !could_have_played(player, fixture)) continue;
         note_part(*contract, part);
         if (part == LEFT_OUT && (!fixture.comp || fixture.comp == club->current_division))
-            update_player_reputations(nullptr, player, club, fixture.opponent_of(club), fixture, rating_of_the_absent, false,
-                                      false);
+            update_player_reputations(nullptr, player, club, fixture.opponent_of(club), fixture, rating_of_the_absent);
     }
 }
 

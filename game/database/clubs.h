@@ -27,7 +27,8 @@ enum CLUB_NAME_STYLE {
     LONG_CLUB_NAME = 3,        ///< Wales Under 21's, Leeds United Reserves
     SQUAD_NAME = 4,            ///< Wales Under 21 Squad, Leeds Reserve Squad
 };
-/// `reserve`: its reserves or "B" team.
+constexpr bool QUOTED_B = true;
+/// `reserve`: its reserves or "B" team, which may be written 'B'.
 std::string format_club_name(const CLUB *club, bool reserve = false, CLUB_NAME_STYLE style = SHORT_CLUB_NAME,
                              bool quoted_b = false);
 /// As it is called in that competition: a nation's second side are its under-23s at the Olympic games and nowhere else,

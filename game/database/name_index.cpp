@@ -1,7 +1,7 @@
 #include "game/database/name_index.h"
 
+#include "game/database/award_names.h"
 #include "game/database/database.h"
-#include "game/database/names.h"
 #include "game/database/place_names.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ namespace {
 enum KEY_KIND { CONTINENT_KEY, NATION_KEY, COLOUR_KEY, COMP_KEY, AWARD_KEY, CLUB_KEY, KEY_KINDS };
 
 /// Other names under which a record is taken when none has the key's own.
-const std::pair<std::string_view, NAME> OTHER_NAMES[] = {
+const std::pair<std::string_view, int> OTHER_NAMES[] = {
     {"BRAZILIAN_NORTH_REGIONAL_CHAMPIONSHIP", key::BRAZILIAN_NORTH_N_EAST_REGIONAL_CHAMPIONSHIP},
     {"BRAZILIAN_CENTRAL_REGIONAL_CHAMPIONSHIP", key::BRAZILIAN_CENTRAL_SOUTH_REGIONAL_CHAMPIONSHIP},
     {"BRAZILIAN_NORTH_LOWER_DIVISION", key::BRAZILIAN_NORTH_N_EAST_LOWER_DIVISION},
@@ -71,10 +71,10 @@ const std::pair<std::string_view, NAME> OTHER_NAMES[] = {
     {"FENERBAHCE_SK", key::FENERBAHCE},
 };
 
-/// The lists of names.h as texts.
+/// The lists of names.h and award_names.h as texts.
 struct KEY_SPELLINGS {
     std::vector<std::string_view> by_number;
-    std::map<std::string_view, NAME> by_text[KEY_KINDS];
+    std::map<std::string_view, int> by_text[KEY_KINDS];
 
     KEY_SPELLINGS()
     {
@@ -82,8 +82,8 @@ struct KEY_SPELLINGS {
         add(NATION_KEY, SPELL_KEYS(NATION_KEYS));
         add(COLOUR_KEY, SPELL_KEYS(COLOUR_KEYS));
         add(COMP_KEY, SPELL_KEYS(COMP_KEYS));
-        add(AWARD_KEY, SPELL_KEYS(AWARD_KEYS));
         add(CLUB_KEY, SPELL_KEYS(CLUB_KEYS));
+        add(AWARD_KEY, SPELL_KEYS(AWARD_KEYS));
     }
 
     void add(KEY_KIND kind, std::string_view list)
@@ -91,7 +91,7 @@ struct KEY_SPELLINGS {
         for (size_t start = 0; start != list.npos;) {
             const size_t end = list.find(',', start);
             const std::string_view text = list.substr(start, end - start);
-            by_text[kind][text] = NAME(by_number.size());
+            by_text[kind][text] = int(by_number.size());
             by_number.push_back(text);
             start = list.find_first_not_of(", ", end);
         }
@@ -107,8 +107,8 @@ const KEY_SPELLINGS &spellings()
 /// The first record of a name keeps it.
 template <class RECORD, class GET_NAME> void index_records(KEY_KIND kind, std::span<RECORD> records, GET_NAME get_name)
 {
-    const std::map<std::string_view, NAME> &keys = spellings().by_text[kind];
-    std::vector<std::pair<NAME, int32_t>> second_choices;
+    const std::map<std::string_view, int> &keys = spellings().by_text[kind];
+    std::vector<std::pair<int, int32_t>> second_choices;
     for (const RECORD &record : records) {
         const std::string text = make_name_key(get_name(&record));
         if (const auto found = keys.find(text); found != keys.end()) {

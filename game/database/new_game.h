@@ -6,7 +6,7 @@
 enum GAME_SIZE { SMALL_GAME = 1, SMALLEST_GAME = 2, NORMAL_GAME = 4 };
 
 /// All the steps below in their order, and the categories of the key nations. Seed the generator first.
-void prepare_database_for_new_game(GAME_SIZE size, DATE start_date, bool real_players);
+void prepare_database_for_new_game(GAME_SIZE size, DATE start_date, bool real_players = true);
 
 /// Fills the backrooms of the running nations from the blank people, and adds a free manager for each vacancy.
 /// False when the blank people run out.

@@ -21,7 +21,10 @@ template <class T, class KEY> bool comes_first(const T *a, const T *b, KEY key_o
 /// A text that compares in the order of the current language.
 struct NAME_KEY {
     std::string text;
-    std::weak_ordering operator<=>(const NAME_KEY &other) const { return compare_text_language(text, other.text, true) <=> 0; }
+    std::weak_ordering operator<=>(const NAME_KEY &other) const
+    {
+        return compare_text_language(text, other.text, SAME_CASE) <=> 0;
+    }
 };
 
 const CITY *city_of(const CLUB &club) { return club.stadium ? club.stadium->city.get() : nullptr; }

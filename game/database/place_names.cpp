@@ -49,7 +49,7 @@ std::vector<int> regions_by_name(int form)
     std::vector<int> regions(REGION_COUNT);
     std::iota(regions.begin(), regions.end(), 1);
     std::stable_sort(regions.begin(), regions.end(), [&](int a, int b) {
-        return compare_text_language(format_region_name(a, form), format_region_name(b, form), true) < 0;
+        return compare_text_language(format_region_name(a, form), format_region_name(b, form), SAME_CASE) < 0;
     });
     return regions;
 }

@@ -159,7 +159,7 @@ std::string INJURY::get_injury_text(const STAFF *person) const
 std::string INJURY::get_time_to_recover_text(const STAFF *person) const
 {
     const INJURY_RECORD *record = get_current_injury(person);
-    return record ? format_duration_text(record->days_to_full - game_date.days_between(record->start), true) : "";
+    return record ? format_duration_text(record->days_to_full - game_date.days_between(record->start)) : "";
 }
 
 std::string INJURY::get_injury_match_text(const INJURY_RECORD &record)

@@ -284,7 +284,7 @@ static bool can_be_considered(const STAFF &person, const CLUB *club, const STAFF
     return !is_retiring(&person) && !contract_manager->get_second_staff_contract(&person);
 }
 
-BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, bool respect_clauses)
+BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAUSES clauses)
 {
     BEST_CANDIDATE best;
     for (STAFF &person : all_staff()) {
@@ -292,7 +292,8 @@ BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, bool
         const int score = manager_manager->rate_candidate(&person, club, nullptr, JOB_MANAGER);
         // The dearest questions come last.
         if (best.person && score <= best.score) continue;
-        if (manager_manager->is_pending_candidate(&person) || (respect_clauses && is_bound_to_leave(&person, club))) continue;
+        if (manager_manager->is_pending_candidate(&person) || (clauses == RESPECT_CLAUSES && is_bound_to_leave(&person, club)))
+            continue;
         if (!manager_manager->is_suitable_candidate(&person, club, CONTENT_TO_STAY)) continue;
         best.score_to_beat = best.person ? best.score : score / 2;
         best.person = &person;
@@ -303,6 +304,6 @@ BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, bool
 
 int MANAGER_MANAGER::best_available_score(const CLUB *club, const STAFF *excluded) const
 {
-    const BEST_CANDIDATE best = find_best_candidate(club, excluded, false);
+    const BEST_CANDIDATE best = find_best_candidate(club, excluded, IGNORE_CLAUSES);
     return best.person ? std::max(best.score, CAN_NOT_DO_IT) : CAN_NOT_DO_IT;
 }

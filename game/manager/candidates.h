@@ -9,8 +9,10 @@ struct BEST_CANDIDATE {
     int score_to_beat = 0; ///< by a human who applies: that of the second best, or half of his own
 };
 
-/// Who would come and could do it best, apart from `excluded`. `respect_clauses`: nobody whose contract settles his next move.
-BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, bool respect_clauses);
+/// A contract may settle where a man goes next.
+enum CLAUSES { IGNORE_CLAUSES, RESPECT_CLAUSES };
+/// Who would come and could do it best, apart from `excluded`.
+BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAUSES clauses);
 /// The best that `MANAGER_MANAGER::rate_candidate` can say of him for a job beside the pitch, where nobody favours him.
 int get_highest_rating(const STAFF *person, JOB job);
 /// The club has parted with him in the last half year.

@@ -125,7 +125,7 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
 
     JOB_VACANCY vacancy;
     vacancy.club = club;
-    const BEST_CANDIDATE best = find_best_candidate(club, excluded, true);
+    const BEST_CANDIDATE best = find_best_candidate(club, excluded, RESPECT_CLAUSES);
     vacancy.candidate = best.person ? best.person : find_stopgap(club, excluded);
     vacancy.score = best.person ? best.score_to_beat : SCORE_OF_A_STOPGAP;
     if (!vacancy.candidate) return;

@@ -204,15 +204,15 @@ static void await_kick_off(FBK_MATCH_ENGINE &match)
     match.kickoff_announced = false;
 }
 
-bool FBK_MATCH_ENGINE::start_match(FIXTURE *to_play, bool quick, MATCH_EVENT_HANDLER *store, bool show)
+bool FBK_MATCH_ENGINE::start_match(FIXTURE *to_play, MATCH_MODE mode)
 {
     constexpr int LONGEST_BENCH = PLAYERS_PER_SIDE - PLAYERS_PER_TEAM;
     fixture = to_play;
     fixture->set_substitutes(std::min(fixture->subs_named(), LONGEST_BENCH), std::min(fixture->subs_used(), LONGEST_BENCH));
-    quick_result = quick || !match_engine_enabled;
-    shown = show;
-    if (!store) own_events = std::make_unique<MATCH_EVENT_HANDLER>();
-    events = store ? store : own_events.get();
+    quick_result = mode == QUICK_RESULT || !match_engine_enabled;
+    shown = mode == SHOWN;
+    own_events = std::make_unique<MATCH_EVENT_HANDLER>();
+    events = own_events.get();
 
     look_at_weather(*this);
     kit[AWAY_SIDE] = choose_away_kit(*fixture->away, *fixture->home);
@@ -290,7 +290,7 @@ static void release_human_squads(FBK_MATCH_ENGINE &match)
 static FBK_MATCH_ENGINE::RESULT finish_match(FBK_MATCH_ENGINE &match)
 {
     if (!match.quick_result) {
-        for (MATCH_PLAYER &p : match.players) p.recover_at_break(true);
+        for (MATCH_PLAYER &p : match.players) p.recover_at_break(MATCH_PLAYER::AFTER_MATCH);
         const int goals = match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals;
         match.report_values[0] = float(roll(7) + 3);
         match.report_values[1] = float(roll(7) + 3);
@@ -321,7 +321,7 @@ static FBK_MATCH_ENGINE::RESULT end_period(FBK_MATCH_ENGINE &match)
         return start_period(match, ev::EXTRA_HALF_TIME, END_OF_EXTRA_TIME);
     record_period_score(match);
     if (match.period_end == END_OF_FIRST_HALF) {
-        for (MATCH_PLAYER &p : match.players) p.recover_at_break(false);
+        for (MATCH_PLAYER &p : match.players) p.recover_at_break(MATCH_PLAYER::AT_HALF_TIME);
         return start_period(match, ev::HALF_TIME, END_OF_SECOND_HALF);
     }
 
@@ -344,7 +344,7 @@ static FBK_MATCH_ENGINE::RESULT end_period(FBK_MATCH_ENGINE &match)
 static FBK_MATCH_ENGINE::RESULT abandon_match(FBK_MATCH_ENGINE &match)
 {
     match.add_side_event(ev::ABANDONED, HOME_SIDE);
-    for (MATCH_PLAYER &p : match.players) p.recover_at_break(true);
+    for (MATCH_PLAYER &p : match.players) p.recover_at_break(MATCH_PLAYER::AFTER_MATCH);
     match.update_statistics();
     match.incidents.clear();
     match.side_stats[HOME_SIDE].goals = match.side_stats[AWAY_SIDE].goals = SIDE_STATS::ABANDONED;

@@ -1,7 +1,7 @@
 // Plays one fixture: step by step on the grid, or at once as a quick result.
 //
 //     auto match = std::make_unique<FBK_MATCH_ENGINE>();
-//     match->start_match(&fixture, quick, nullptr, shown);
+//     match->start_match(&fixture, ON_GRID);
 //     while (!FBK_MATCH_ENGINE::is_over(match->run(-1))) {}
 //     match->report_match();
 //
@@ -25,6 +25,8 @@ enum class TIE_DECISION { OVER, EXTRA_TIME, PENALTIES, RUN_IN_SHOOTOUT };
 /// What the fixture's rules make of this score after ninety minutes, or after extra time.
 TIE_DECISION decide_tie(const FIXTURE &fixture, int home_goals, int away_goals, bool after_extra_time);
 
+enum MATCH_MODE : uint8_t { QUICK_RESULT, ON_GRID, SHOWN };
+
 class FBK_MATCH_ENGINE : public MATCH_OCCASION,
                          public MATCH_SIDES,
                          public MATCH_TIME,
@@ -43,9 +45,8 @@ public:
     FBK_MATCH_ENGINE(const FBK_MATCH_ENGINE &) = delete;
     FBK_MATCH_ENGINE &operator=(const FBK_MATCH_ENGINE &) = delete;
 
-    /// Picks the teams and prepares the kick-off. Without `store` the engine keeps the events itself.
-    /// False when a side cannot be fielded; `run` then gives the match to the other side.
-    bool start_match(FIXTURE *to_play, bool quick, MATCH_EVENT_HANDLER *store, bool show);
+    /// Picks the teams and prepares the kick-off. False when a side cannot be fielded; `run` then gives the match to the other side.
+    bool start_match(FIXTURE *to_play, MATCH_MODE mode);
     /// Plays up to so many steps (-1: 255), and stops early at the end of a period.
     RESULT run(int step_count);
     /// Once the match is over, and none is being played: tells the other modules of knocks, presets and the referee.

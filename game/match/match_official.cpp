@@ -247,7 +247,7 @@ SANCTION MATCH_OFFICIAL::judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT mis
     return severity > roll(offender.bookings * 3 + 5) + 2 ? book(offender, reason) : SANCTION::WARNING;
 }
 
-MATCH_PLAYER *MATCH_OFFICIAL::check_offside(const MATCH_PLAYER &kicker, int to_row, bool shot)
+MATCH_PLAYER *MATCH_OFFICIAL::check_offside(const MATCH_PLAYER &kicker, int to_row, KICK kick)
 {
     const int side = kicker.side;
     if (advantage_running(*engine)) return nullptr;
@@ -259,7 +259,7 @@ MATCH_PLAYER *MATCH_OFFICIAL::check_offside(const MATCH_PLAYER &kicker, int to_r
 
     for (MATCH_PLAYER &p : engine->side_players(side)) {
         if (!p.on_pitch() || in_own_half(p) || depth_of(p) <= depth_of(kicker)) continue;
-        if (shot && (!in_target_box(p) || get_goal_distance(p) > roll(4) + 1)) continue;
+        if (kick == SHOT_AT_GOAL && (!in_target_box(p) || get_goal_distance(p) > roll(4) + 1)) continue;
         const int beyond = rows_beyond_line(*engine, side, p.grid_y);
         const int timing = p.off_ball_roll;
         const auto flag = [&](int mark) {

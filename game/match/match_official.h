@@ -33,8 +33,9 @@ public:
     SANCTION punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance = false);
     SANCTION punish_offence(MATCH_PLAYER &offender, const FOUL_CALL &call, bool stopped_goal);
     SANCTION judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT misconduct);
-    /// The attacker who is flagged when the ball is played forward to that row, or none.
-    MATCH_PLAYER *check_offside(const MATCH_PLAYER &kicker, int to_row, bool shot);
+    enum KICK { PASS_FORWARD, SHOT_AT_GOAL };
+    /// The attacker who is flagged when the ball is played forward to that row, or none. At a shot only who is in the keeper's way.
+    MATCH_PLAYER *check_offside(const MATCH_PLAYER &kicker, int to_row, KICK kick);
 
     const OFFICIAL *official = nullptr; ///< none when the fixture has none
     int match_mark = 5000;              ///< his own performance, in thousandths

@@ -268,12 +268,12 @@ void MATCH_PLAYER::tire_from(act::CODE action)
     condition = std::max(condition - (200 - 8.5f * match_stamina) * share, 0.0f);
 }
 
-void MATCH_PLAYER::recover_at_break(bool match_over)
+void MATCH_PLAYER::recover_at_break(BREAK when)
 {
     if (!person) return;
     const int load = injury->get_fitness_points(person);
     const float freshness = load > 1000 ? std::max(1.4f - 0.0004f * load, 0.0f) : 1;
-    if (match_over) {
+    if (when == AFTER_MATCH) {
         const float recovered = took_part() ? freshness * (player->recovery * 12 + 85) : 0;
         start_condition = std::min(condition + recovered + condition_change, 10000.0f);
     } else if (on_pitch())

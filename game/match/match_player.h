@@ -49,7 +49,8 @@ struct MATCH_PLAYER {
     void update_tick(); ///< once a tick of the clock: new rolls, and the wear of the match
     void tire(float effort);
     void tire_from(act::CODE action);
-    void recover_at_break(bool match_over);
+    enum BREAK { AT_HALF_TIME, AFTER_MATCH };
+    void recover_at_break(BREAK when);
 
     /// Multiplies `pressure`, within the limits of his temperament.
     void scale_temper(float factor);

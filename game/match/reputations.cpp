@@ -173,12 +173,12 @@ int with_squad_status(int reputation, const STAFF &person, const CLUB &club)
 } // namespace
 
 void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const CLUB *club, const CLUB *opponent,
-                               const FIXTURE &fixture, float rating, bool quick, bool use_floor)
+                               const FIXTURE &fixture, float rating)
 {
     if (!person || !person->player || !club || !opponent) return;
     PLAYER &player = *person->player;
-    OCCASION occasion(fixture, *club, *opponent, rating, quick);
-    occasion.use_floor = use_floor;
+    OCCASION occasion(fixture, *club, *opponent, rating, match_player && match_player->engine->quick_result);
+    occasion.use_floor = match_player;
 
     const REPUTATIONS old = {player.current_reputation, player.home_reputation, player.world_reputation};
     REPUTATIONS now = occasion.moved(old, *person, is_champions_group(fixture.stage_code));

@@ -163,11 +163,13 @@ bool MATCH_DAY::is_club_shown(const CLUB *club) const
     return std::ranges::any_of(slots, [&](const MATCH_SLOT &slot) { return slot.view && slot.fixture.involves(club); });
 }
 
+MATCH_MODE MATCH_DAY::unseen_mode(const FIXTURE &fixture) { return can_use_quick_result(fixture) ? QUICK_RESULT : ON_GRID; }
+
 /// False when a side cannot be fielded. The clubs must have their fill-in players.
-bool MATCH_DAY::start_engine(MATCH_SLOT &slot, MODE mode)
+bool MATCH_DAY::start_engine(MATCH_SLOT &slot, MATCH_MODE mode)
 {
     slot.engine = std::make_unique<FBK_MATCH_ENGINE>();
-    return slot.engine->start_match(&slot.fixture, mode == QUICK_RESULT, nullptr, mode == SHOWN);
+    return slot.engine->start_match(&slot.fixture, mode);
 }
 
 /// True when the match is over.

@@ -19,6 +19,7 @@
 
 struct EVENT_RECORD;
 struct MATCH_STATS_RECORD;
+enum MATCH_MODE : uint8_t;
 
 /// A station is one machine of a network game; several humans may share it.
 using STATIONS = std::bitset<16>;
@@ -159,11 +160,10 @@ public:
     MATCH_SLOT *leading_slot = nullptr; ///< the shown match that is furthest on
 
 private:
-    enum MODE { SHOWN, ON_GRID, QUICK_RESULT };
-    static MODE unseen_mode(const FIXTURE &fixture) { return can_use_quick_result(fixture) ? QUICK_RESULT : ON_GRID; }
+    static MATCH_MODE unseen_mode(const FIXTURE &fixture);
 
     void add_slot(const FIXTURE &fixture, int key_nation);
-    static bool start_engine(MATCH_SLOT &slot, MODE mode);
+    static bool start_engine(MATCH_SLOT &slot, MATCH_MODE mode);
     static bool step(MATCH_SLOT &slot, int steps);
     static void play_to_end(MATCH_SLOT &slot);
     void finish(MATCH_SLOT &slot);

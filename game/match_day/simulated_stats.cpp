@@ -77,7 +77,7 @@ std::unique_ptr<FBK_MATCH_ENGINE> play(FIXTURE &fixture)
     if (count_available_players(*fixture.home) < PLAYERS_PER_TEAM || count_available_players(*fixture.away) < PLAYERS_PER_TEAM)
         return nullptr;
     auto engine = std::make_unique<FBK_MATCH_ENGINE>();
-    if (!engine->start_match(&fixture, true, nullptr, false)) return nullptr;
+    if (!engine->start_match(&fixture, QUICK_RESULT)) return nullptr;
     engine->run(-1);
     return engine;
 }

@@ -6,6 +6,7 @@
 
 #include <optional>
 
+constexpr bool FIRST_SQUAD = false;
 /// "Scotland Under 21", leading to that side; as it is called in a competition, or else today.
 WORD squad_word(const CLUB *side, bool b_squad, const COMP_RECORD *comp = nullptr);
 

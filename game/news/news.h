@@ -3,16 +3,20 @@
 // A type is a struct beside the code that sends it. It names its members in stored order and says how it reads:
 //
 //     struct CROWD_NEWS : NEWS_OF<0> {                // for 0 a number of its own
-//         ref<CLUB> club;
+//         RESULT_RECORD match;
 //         CASH takings;
-//         int32_t match = -1;                         // its place in the match statistics
-//         void slots(SLOTS &slot) override { slot(club, takings, match); }
-//         HUMANS readers() const override { return manager_of(club); }
-//         void headline(NEWS_TEXT &text) const override { text.say("{}<%s - club>{} welcome a record crowd", club); }
-//         void body(NEWS_TEXT &text) const override { text.say("{}<%s - club>{} took <%s - cash>.", full(club), money(takings)); }
+//         void slots(SLOTS &slot) override { slot(match, takings); }
+//         HUMANS readers() const override { return manager_of(match.club); }
+//         void headline(NEWS_TEXT &text) const override { text.say("{}<%s - club>{} welcome a record crowd", match.club); }
+//         void body(NEWS_TEXT &text) const override
+//         {
+//             text.say("{}<%s - club>{} took <%s - cash>.", full(match.club), money(takings));
+//         }
 //         ACTION action(const STAFF &) const override // only for a button; news_actions.h lists the screens that it may open
 //         {
-//             return {ACTION::MAY, "Match Report", [place = match](auto &&...) { open_match_details_screen(place); }};
+//             const int place = match.match_stats;    // a later match may have it by now
+//             if (!match_stats->is_match(place, match.club, match.opponent, match.date)) return {};
+//             return {ACTION::MAY, "Match Report", [place](auto &&...) { open_match_details_screen(place); }};
 //         }
 //     };
 //     static const NEWS_TYPES<CROWD_NEWS> types;      // once in each file, with all of its types
@@ -276,8 +280,10 @@ public:
     NEWS_ITEM *find_item(const STAFF &human, int32_t id);
     NEWS_ITEM *find_item(int32_t id); ///< anybody's
     int count_unread(const STAFF &human, NEWS_CATEGORY category = ALL_NEWS) const;
+    static constexpr bool URGENT = true;
     /// Urgent: an unread item that is important, or one that must be answered.
-    bool has_unread(const STAFF &human, bool urgent) const;
+    bool has_unread(const STAFF &human, bool urgent = false) const;
+    static constexpr bool FOR_ALL_AT_THE_MACHINE = true;
     /// An item that must be answered stays unread.
     void mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine = false);
 

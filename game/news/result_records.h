@@ -72,4 +72,4 @@ RESULT_CODE get_result_code(const RESULT_RECORD &result);
 /// "H", "A" or "N" for a FIXTURE_SIDE.
 std::string format_venue_letter(int venue);
 /// "about a week", or exactly "8 days". Empty for less than a day.
-std::string format_duration_text(int days, bool approximate);
+std::string format_duration_text(int days, bool approximate = true);

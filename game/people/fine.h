@@ -38,7 +38,8 @@ public:
     void forget_person(const STAFF *person);
 
     static std::string get_level_text(int level);
-    static std::string get_reason_text(int reason, bool in_sentence);
+    static constexpr bool IN_SENTENCE = true;
+    static std::string get_reason_text(int reason, bool in_sentence = false);
 
 private:
     struct [[gnu::packed]] DISCIPLINARY_RECORD {

@@ -119,7 +119,7 @@ void FINE_REACTION_NEWS::body(NEWS_TEXT &text) const
         if (holds) given |= circumstance;
     for (const REACTION_TEXT &row : REACTIONS)
         if (row.warning == warning && row.reaction == reaction && fits(row.reason, reason) && !(row.circumstances & ~given))
-            return text.add(row.text.english, {full(player), FINE::get_reason_text(reason, true)});
+            return text.add(row.text.english, {full(player), FINE::get_reason_text(reason, FINE::IN_SENTENCE)});
 }
 
 void BOARD_ON_FINES_NEWS::body(NEWS_TEXT &text) const

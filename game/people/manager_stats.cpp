@@ -52,12 +52,12 @@ static MANAGER_STATS begin_stats(const STAFF *person)
     return stats;
 }
 
-MANAGER_STATS *STAFF_RECORDS::get_manager_stats(const STAFF *person, bool create)
+MANAGER_STATS *STAFF_RECORDS::get_manager_stats(const STAFF *person, bool make_if_none)
 {
     if (!is_real_person(person)) return nullptr;
     const auto found = managers.find(person->id);
     if (found != managers.end()) return &found->second;
-    return create ? &(managers[person->id] = begin_stats(person)) : nullptr;
+    return make_if_none ? &(managers[person->id] = begin_stats(person)) : nullptr;
 }
 
 MANAGER_STATS STAFF_RECORDS::look_at_manager_stats(const STAFF *person) const
@@ -66,7 +66,10 @@ MANAGER_STATS STAFF_RECORDS::look_at_manager_stats(const STAFF *person) const
     return found != managers.end() ? found->second : begin_stats(person);
 }
 
-MANAGER_STATS *STAFF_RECORDS::stats_of_manager(const CLUB *club) { return get_manager_stats(get_club_manager(club), true); }
+MANAGER_STATS *STAFF_RECORDS::stats_of_manager(const CLUB *club)
+{
+    return get_manager_stats(get_club_manager(club), MAKE_IF_NONE);
+}
 
 const MANAGER_STATS &STAFF_RECORDS::read_stats(const STAFF *person) const
 {
@@ -84,7 +87,7 @@ void STAFF_RECORDS::record_manager_change(const STAFF *person, const CLUB *club,
 {
     if (!person || !club) return report_error("no club or no person");
     add_entry(CAREER_ENTRY::MANAGER_CHANGED, person, club).place = uint8_t(how);
-    MANAGER_STATS *stats = get_manager_stats(person, false);
+    MANAGER_STATS *stats = get_manager_stats(person);
     if (!stats) get_manager_stats(person, how == CHANGE_HIRED);
     else if (how == CHANGE_HIRED) start_job(*stats, club, game_date);
     else if (stats->present_period.club == club) end_period(*stats);

@@ -119,8 +119,9 @@ public:
     int get_goals_for_club(const STAFF *person, const CLUB *club) const;
     int get_career_goals(const STAFF *person) const;
 
+    static constexpr bool BY_CONTRACT = true;
     /// 0..10: how long he counts as having lived where this language is spoken. `by_contract`: as his contract with the club says.
-    int get_nation_years(const STAFF *person, const CLUB *club, int language, bool by_contract) const;
+    int get_nation_years(const STAFF *person, const CLUB *club, int language, bool by_contract = false) const;
     /// He has lived longer there.
     void increase_nation_years(const STAFF *person, int language, int years = 1);
     void remove_nation_years(const STAFF *person, int language);

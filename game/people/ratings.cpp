@@ -60,7 +60,8 @@ PLAYER_RATER::PLAYER_RATER(const STAFF &rated, const RATING_VIEW &seen_by, PURPO
         const bool retiring = runtime_data(&person).retirement != STAFF_RUNTIME_DATA::NOT_RETIRING;
         if (purpose == FOR_A_MATCH && person.age > (retiring ? 40 : 42)) verdict = RATING_UNUSABLE;
         if (view.club && view.club->nation && person.nation && view.club->nation->language != person.nation->language)
-            years_in_nation = player_stats->get_nation_years(&person, view.club, view.club->nation->language, true);
+            years_in_nation =
+                player_stats->get_nation_years(&person, view.club, view.club->nation->language, PLAYER_STATS::BY_CONTRACT);
     }
     if (!asks(RATE_IGNORE_FITNESS) && in_match && in_match->position == MATCH_PLAYER::UNFIT) verdict = RATING_UNUSABLE;
 }

@@ -224,14 +224,14 @@ void STAFF_RECORDS::record_award(const STAFF *person, const CLUB *club, const ST
     CAREER_ENTRY &entry = add_award(YEARLY_AWARD, person, club, award, year);
     entry.place = uint8_t(place);
     entry.value = two_years;
-    if (MANAGER_STATS *stats = place == 1 ? get_manager_stats(person, false) : nullptr) stats->awards_won++;
+    if (MANAGER_STATS *stats = place == 1 ? get_manager_stats(person) : nullptr) stats->awards_won++;
 }
 
 void STAFF_RECORDS::record_award_of_the_month(const STAFF *person, const CLUB *club, const STAFF_COMP *award, int month, int year)
 {
     if (!is_given(person)) return;
     add_award(MONTHLY_AWARD, person, club, award, year).place = uint8_t(month);
-    if (MANAGER_STATS *stats = get_manager_stats(person, false)) stats->awards_won++;
+    if (MANAGER_STATS *stats = get_manager_stats(person)) stats->awards_won++;
 }
 
 void STAFF_RECORDS::record_team_of_the_year(const STAFF *person, const CLUB *club, const STAFF_COMP *award, int year,

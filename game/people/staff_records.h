@@ -151,8 +151,9 @@ public:
 
     // ---- Managers
 
-    /// None when he has none and none are to be made. They keep their address.
-    MANAGER_STATS *get_manager_stats(const STAFF *person, bool create);
+    static constexpr bool MAKE_IF_NONE = true;
+    /// None when he has none, unless they are to be made then. They keep their address.
+    MANAGER_STATS *get_manager_stats(const STAFF *person, bool make_if_none = false);
     /// Also of somebody who has none yet, without a trace.
     MANAGER_STATS look_at_manager_stats(const STAFF *person) const;
     void reset_manager_stats(const NON_PLAYER *non_player);

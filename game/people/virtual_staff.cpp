@@ -177,8 +177,9 @@ void VIRTUAL_STAFF::refresh_club_for_view(const CLUB *club)
         if (employer_of(person) && !is_his(employer_of(person))) dismiss(person);
     if (!is_his(club)) return;
 
-    const FIXTURE *next = fixture_manager->find_first_fixture(
-        game_date, game_time_of_day, true, {.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::UNPLAYED});
+    const FIXTURE *next =
+        fixture_manager->find_first_fixture(game_date, game_time_of_day, FIX_MAN::FORWARD,
+                                            {.club = club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::UNPLAYED});
     if (!next) return;
     dismiss_surplus(writable(club), *next, records);
     fill_up(writable(club), *next, records);

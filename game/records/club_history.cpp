@@ -8,9 +8,6 @@
 #include "game/comp/rounds.h"
 #include "game/database/database.h"
 
-/// Shorter ones are play-offs.
-constexpr int SHORTEST_LEAGUE = 8; // match days
-
 CLUB_HISTORY::CLUB_HISTORY(SAVED_GAME *save) : clubs(size_t(db_club_count))
 {
     if (save) save->load("club history.dat", *this);
@@ -81,20 +78,6 @@ void CLUB_HISTORY::record_positions(const COMP &comp)
     const LEAGUE *division = is_club_league_comp(comp.comp_record) ? comp.get_table(-1) : nullptr;
     if (division) return record_division(*division);
     for (const auto &[club, season] : list_cup_seasons(comp)) cups.add_node(clubs[size_t(club.number())].cups, season);
-}
-
-const LEAGUE *find_league_table(const CLUB *club)
-{
-    const COMP *division = get_comp(club->current_division);
-    const LEAGUE *found = nullptr;
-    for (int stage = division ? division->last_stage_index() : -2; stage >= -1; stage--) {
-        const LEAGUE *table = division->get_table(stage);
-        const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
-        if (!row || (stage >= 0 && std::ssize(table->matchdays) < SHORTEST_LEAGUE)) continue;
-        found = table;
-        if (row->total.played > 0) break;
-    }
-    return found;
 }
 
 std::vector<CLUB_LEAGUE_SEASON> CLUB_HISTORY::get_league_history(const CLUB *club) const

@@ -55,6 +55,3 @@ private:
 };
 
 inline CLUB_HISTORY *club_history = nullptr; ///< none until a game runs
-
-/// The table of its division in which the club plays now: the latest in which it has played, else the first that has it.
-const LEAGUE *find_league_table(const CLUB *club);

@@ -16,9 +16,9 @@
 
 // Leagues
 
-void CLUB_RECORDS::record_league_positions(const LEAGUE &league, bool season_over)
+void CLUB_RECORDS::record_league_positions(const LEAGUE &league, MOMENT moment)
 {
-    if (league.season_completed && !season_over) return;
+    if (league.season_completed && moment == DURING_SEASON) return;
     const auto record_table = [&](const LEAGUE &table) {
         for (const TABLE_ROW &row : table.rows) {
             if (!row.club || row.total.played == 0) continue;
@@ -26,7 +26,7 @@ void CLUB_RECORDS::record_league_positions(const LEAGUE &league, bool season_ove
             place.match.comp = league.comp_record;
             for (const KIND kind : {HIGHEST_POSITION, LOWEST_POSITION}) {
                 keep_for_season(row.club, kind, place);
-                if (season_over) offer_all_time(row.club, kind, place);
+                if (moment == AFTER_SEASON) offer_all_time(row.club, kind, place);
             }
         }
     };

@@ -58,8 +58,9 @@ public:
     /// The buying club has never paid so much, and it is a large sum for it.
     bool is_record_fee(const TRANSFER_OFFER &offer) const;
 
-    /// Every evening for each division, and once with `season_over`.
-    void record_league_positions(const LEAGUE &league, bool season_over);
+    enum MOMENT { DURING_SEASON, AFTER_SEASON };
+    /// Every evening for each division, and once when its season is over.
+    void record_league_positions(const LEAGUE &league, MOMENT moment);
     /// On an entry's roll-over day.
     void end_season(const KEY_NATION &entry);
     void post_record_news();

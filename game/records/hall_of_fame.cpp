@@ -246,7 +246,7 @@ bool HALL_OF_FAME::export_text(const std::string &path) const
 {
     std::string text = format_message("Hall of Fame") + "\n\n";
     for (int list = 0; list < LISTS; list++) {
-        text += get_list_name(list, false) + "\n\n";
+        text += get_list_name(list) + "\n\n";
         for (int place = 0; place < PLACES; place++) {
             const HALL_OF_FAME_ENTRY &entry = get_entry(list, place);
             if (entry.points == 0) continue;
@@ -265,6 +265,6 @@ std::vector<int> HALL_OF_FAME::get_list_order()
     std::vector<int> order(LISTS);
     std::iota(order.begin(), order.end(), 0);
     std::sort(order.begin() + 1, order.end(),
-              [](int a, int b) { return compare_text_language(get_list_name(a, true), get_list_name(b, true)) < 0; });
+              [](int a, int b) { return compare_text_language(get_list_name(a, BRIEF), get_list_name(b, BRIEF)) < 0; });
     return order;
 }

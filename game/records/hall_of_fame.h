@@ -42,7 +42,8 @@ public:
     [[nodiscard]] bool export_text(const std::string &path) const;
 
     static bool is_hall_of_fame_file(const std::string &path);
-    static std::string get_list_name(int list, bool brief);
+    static constexpr bool BRIEF = true; ///< for a menu
+    static std::string get_list_name(int list, bool brief = false);
     /// The year's list, then the nations by their names.
     static std::vector<int> get_list_order();
 

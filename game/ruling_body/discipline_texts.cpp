@@ -24,7 +24,7 @@ std::string describe_ban(const BAN_RECORD &ban)
         return format_message(
             "<%s - Time length(e.g.5 months)> {}<%s - Scope(e.g.World)> ban[| starting on <%s - Date(e.g.13/12/1998)>]  "
             "(<%s - Reason string(e.g.Misconduct)>)",
-            format_duration_text(ban.end().days_between(std::max(game_date, ban.start)), true), scope, later, start, reason);
+            format_duration_text(ban.end().days_between(std::max(game_date, ban.start))), scope, later, start, reason);
     const int left = ban.matches - ban.served;
     return format_message(
         "[1|<%d - Number(e.g.3)>] match {}<%s - Scope(e.g.European)> ban [|starting on {}<%s - Date(e.g.13/12/1998)>] "
@@ -240,7 +240,7 @@ std::string format_ban_summary(const BAN_RECORD &ban)
     if (ban.in_days())
         return format_message(
             "<%s - Time length(e.g.5 months)> {}<%s - Scope(e.g.World)> ban[| ( starts <%s - Date(e.g.13/12/1998)> )]",
-            format_duration_text(ban.days, true), scope, later, start);
+            format_duration_text(ban.days), scope, later, start);
     return format_message(
         "[1|<%d - Number(e.g.3)>] match {}<%s - Scope(e.g.European)>{} ban[| ( starts {}<%s - Date(e.g.13/12/1998)> )]",
         ban.matches != 1, int(ban.matches), scope, later, start);

@@ -103,6 +103,13 @@ CELL figure_cell(int number, PIXEL colour) { return figure_cell(std::to_string(n
 CELL index_cell(const std::string &text, HOT_SPOT hot_spot) { return {text, {.box = BOX_BUTTON, .fill = colour_navy}, hot_spot}; }
 CELL header_cell(const std::string &text, HOT_SPOT hot_spot) { return {text, BUTTON_LOOK, hot_spot}; }
 
+CELL sort_heading(const std::string &text, HOT_SPOT sort, bool is_sorted)
+{
+    CELL cell = header_cell(text, sort);
+    if (is_sorted) cell.look.colour = colour_yellow;
+    return cell;
+}
+
 CELL result_cell(const std::string &text, HOT_SPOT hot_spot)
 {
     return {text, {.box = BOX_BUTTON, .fill = colour_dark_purple}, hot_spot};

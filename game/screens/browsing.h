@@ -91,6 +91,8 @@ CELL figure_cell(int number, PIXEL colour = colour_light_grey);
 CELL index_cell(const std::string &text, HOT_SPOT hot_spot = {});  ///< a date or a rank, at the head of a row
 CELL result_cell(const std::string &text, HOT_SPOT hot_spot = {}); ///< a score or a sum, at its end
 CELL header_cell(const std::string &text, HOT_SPOT hot_spot = {});
+/// A click sorts the list by this column; yellow while it is.
+CELL sort_heading(const std::string &text, HOT_SPOT sort, bool is_sorted);
 /// The teams of human managers stand out in yellow. Without a record these three are empty.
 /// A club has the name that it has, or had, in the competition.
 CELL club_cell(const CLUB *club, const COMP_RECORD *comp = nullptr, bool reserves = false);

@@ -101,9 +101,10 @@ private:
     };
 
     VIEW &view() { return views[filter]; }
-    COMP_TEXT text_of(const NEWS_ITEM &item, bool body) const
+    enum TEXT { HEADLINE, BODY };
+    COMP_TEXT text_of(const NEWS_ITEM &item, TEXT text) const
     {
-        return build_news_text(*news->find_item(human, item.id), human, body);
+        return build_news_text(*news->find_item(human, item.id), human, text == BODY);
     }
     bool is_open(const NEWS_ITEM &item) const { return item.get_action_button(human).state == ACTION::MUST; }
 
@@ -112,7 +113,7 @@ private:
         std::vector<NEWS_ITEM> items = news->get_human_items(human, filter);
         if (!search.empty())
             std::erase_if(items, [&](const NEWS_ITEM &item) {
-                return !text_contains(text_of(item, false).text, search) && !text_contains(text_of(item, true).text, search);
+                return !text_contains(text_of(item, HEADLINE).text, search) && !text_contains(text_of(item, BODY).text, search);
             });
         return items;
     }
@@ -170,7 +171,7 @@ private:
                 item.date.year == game_date.year ? item.date.format_day_month(item.time_of_day) : item.date.format_short();
             const HOT_SPOT select = on_click([this, id = item.id] { view().selected = id; });
             add_link(in_cell(list, 0, row), when, select, {.box = BOX_FILLED, .fill = colour_navy, .colour = colour});
-            add_link(in_cell(list, 1, row++), "   " + text_of(item, false).text, select,
+            add_link(in_cell(list, 1, row++), "   " + text_of(item, HEADLINE).text, select,
                      {.box = selected ? BOX_FILLED : 0,
                       .fill = colour_dark_red,
                       .format = TEXT_LEFT,
@@ -181,13 +182,13 @@ private:
 
     void add_item(const NEWS_ITEM &item, int top, int bottom) const
     {
-        const COMP_TEXT headline = text_of(item, false);
+        const COMP_TEXT headline = text_of(item, HEADLINE);
         const int font = fitting_font(headline.text, 650, 3);
         add_wrapped_text(add_area({110, top, 780, top + 35}, {.box = BOX_SHADED}), 120, 770, 0, headline,
                          {.font = font, .colour = colour_yellow, .centred = true, .first_line_only = true});
         const RECT rect{110, top + 36, 780, bottom};
         const int rows = rect.height() / get_font_height(3);
-        add_wrapped_text(add_area(rect, {.rows = rows, .box = BOX_SHADED}), 120, 770, 0, text_of(item, true),
+        add_wrapped_text(add_area(rect, {.rows = rows, .box = BOX_SHADED}), 120, 770, 0, text_of(item, BODY),
                          {.font = 3, .rows_in_sight = rows});
     }
 
@@ -197,7 +198,7 @@ private:
     {
         const std::vector<NEWS_ITEM> items = listed_items();
         const NEWS_ITEM *shown = items.empty() ? nullptr : &items[choose_item(items)];
-        if (shown) news->mark_read(human, shown->id, true);
+        if (shown) news->mark_read(human, shown->id, NEWS::FOR_ALL_AT_THE_MACHINE);
         const ACTION answer = shown ? shown->get_action_button(human) : ACTION();
         must_be_answered = answer.state == ACTION::MUST;
         int top = 80, bottom = 545;
@@ -248,7 +249,7 @@ private:
     CODE own_action(const SCREEN_EVENT &event) override
     {
         const bool must_read_on =
-            event.command == MENU_CONTINUE && news->has_unread(human, false) && !human_manager->is_on_holiday(&human);
+            event.command == MENU_CONTINUE && news->has_unread(human) && !human_manager->is_on_holiday(&human);
         if (must_read_on && waits_only_for_an_answer()) {
             if (std::exchange(told_about, view().selected) == view().selected) return STAY; // he leaves it for later
             show_notice(format_message("Answer Wanted"),

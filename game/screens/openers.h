@@ -12,6 +12,7 @@
 
 /// `for_released_control`: it ends the loop as soon as everybody is back.
 std::unique_ptr<SCREEN> make_manager_status_screen(bool for_released_control = false);
+constexpr bool FOR_RELEASED_CONTROL = true;
 void open_new_manager_screen();
 /// The current human has no club yet, and may take one.
 bool is_new_manager_at_screen();

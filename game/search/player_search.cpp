@@ -207,8 +207,8 @@ static void sort_entries(std::vector<SEARCH_ENTRY> &entries, const GET_SORT_KEY 
         keyed.push_back({get_key(entry), format_staff_name(entry.person.staff, SURNAME_FIRST), entry});
     std::ranges::stable_sort(keyed, [](const KEYED &a, const KEYED &b) {
         if (a.key.number != b.key.number) return a.key.number > b.key.number;
-        if (const int order = compare_text_language(a.key.text, b.key.text, true)) return order < 0;
-        return compare_text_language(a.name, b.name, true) < 0;
+        if (const int order = compare_text_language(a.key.text, b.key.text, SAME_CASE)) return order < 0;
+        return compare_text_language(a.name, b.name, SAME_CASE) < 0;
     });
     std::ranges::transform(keyed, entries.begin(), &KEYED::entry);
 }

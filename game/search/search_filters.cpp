@@ -73,7 +73,7 @@ bool fits_language(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, C
     const int languages[] = {home.language, home.second_language, home.third_language};
     const int language = languages[filters.language - 1];
     if (filters.language > 1 && (language < 1 || language > MOST_LANGUAGES)) return true;
-    return player_stats->get_nation_years(&who.person, nullptr, language, false) >= YEARS_TO_SPEAK;
+    return player_stats->get_nation_years(&who.person, nullptr, language) >= YEARS_TO_SPEAK;
 }
 
 bool fits_base(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE chosen)

@@ -193,7 +193,7 @@ static void open_screen_of_the_stop(const STAFF &human)
     human_manager->set_holiday_clock(get_clock(), &human);
     if (human.kind == STAFF::HUMAN_WITHOUT_CLUB)
         screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
-    else if (news->has_unread(human, false)) show_news_screen(&human);
+    else if (news->has_unread(human)) show_news_screen(&human);
     else if (human.club || human.national_side) open_person_club_screen(&human);
     else screen_manager.for_manager(human.id, show_job_information_screen);
 }
@@ -224,7 +224,7 @@ static void wait_for_released_control()
 {
     send_the_lost_on_holiday();
     while (human_manager->released_count() > 0 && game_request.kind == GAME_REQUEST::NONE) {
-        screen_manager.push_screen_for_manager(EVERY_MANAGER, [] { return make_manager_status_screen(true); });
+        screen_manager.push_screen_for_manager(EVERY_MANAGER, [] { return make_manager_status_screen(FOR_RELEASED_CONTROL); });
         screen_manager.monitor();
     }
 }

@@ -24,7 +24,7 @@ struct NEW_GAME_CHOICES {
 
     /// Adds nations from a list of English names, "England+, Denmark": "+" runs the lower divisions too, "all" is every nation.
     /// Returns the names that no playable nation has.
-    std::vector<std::string> add_nations(std::string_view list, bool foreground);
+    std::vector<std::string> add_nations(std::string_view list, bool foreground = true);
 };
 
 /// The choices of the running game that screens ask for.

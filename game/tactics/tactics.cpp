@@ -162,7 +162,7 @@ uint32_t TACTICS::get_favoured_shape(int type)
 
 const FORMATION *TACTICS::get_club_formation(const CLUB *club, int slot) const
 {
-    const TEAM_SELECTION *selection = find(club, false);
+    const TEAM_SELECTION *selection = find(club, FIRST_TEAM);
     if (!selection) return nullptr;
     if (is_club_run_by_human(club, {.even_if_away = true})) {
         const STAFF *human = get_club_manager(club);
@@ -183,7 +183,7 @@ bool TACTICS::set_club_preset(const CLUB *club, int index, bool second_team)
 
 void TACTICS::record_preset_result(const FIXTURE &fixture)
 {
-    const TEAM_SELECTION *home = find(fixture.home, false), *away = find(fixture.away, false);
+    const TEAM_SELECTION *home = find(fixture.home, FIRST_TEAM), *away = find(fixture.away, FIRST_TEAM);
     if (!home || !away || !fixture.played() || is_club_run_by_human(fixture.home) || is_club_run_by_human(fixture.away)) return;
     count_result(preset_stats[home->preset], fixture.home_final_goals(), fixture.away_final_goals());
     count_result(preset_stats[away->preset], fixture.away_final_goals(), fixture.home_final_goals());
@@ -265,7 +265,7 @@ int TACTICS::find_squad_slot(const CLUB *club, const STAFF *person, bool second_
     return -1;
 }
 
-bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person, bool second_team, bool everywhere)
+bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person, bool second_team)
 {
     TEAM_SELECTION *selection = find(club, second_team, person);
     if (!selection) return false;
@@ -282,10 +282,8 @@ bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person
             found = true;
         }
     };
-    if (everywhere) {
-        strike_out(selection->nominated);
-        for (auto &takers : selection->set_piece_takers) strike_out(takers);
-    }
+    strike_out(selection->nominated);
+    for (auto &takers : selection->set_piece_takers) strike_out(takers);
     return found;
 }
 
@@ -310,10 +308,9 @@ bool TACTICS::set_captain_from_slot(const CLUB *club, int slot, bool second_team
     return person && set_captain(club, person, second_team);
 }
 
-int TACTICS::get_captain_slot(const CLUB *club, bool second_team, bool may_be_none) const
+int TACTICS::get_captain_slot(const CLUB *club, bool second_team) const
 {
-    const int slot = find_squad_slot(club, get_captain(club, second_team), second_team);
-    return slot < 0 && !may_be_none ? 0 : slot;
+    return find_squad_slot(club, get_captain(club, second_team), second_team);
 }
 
 STAFF *TACTICS::get_set_piece_taker(const CLUB *club, int kind, int choice, bool second_team) const

@@ -66,8 +66,8 @@ public:
     bool clear_squad(const CLUB *club, bool second_team = false);
     bool swap_squad_slots(const CLUB *club, int a, int b, bool second_team = false);
     int find_squad_slot(const CLUB *club, const STAFF *person, bool second_team = false) const;
-    /// With `everywhere` also as playmaker and set-piece taker. True when he was named anywhere.
-    bool remove_player_from_selection(const CLUB *club, const STAFF *person, bool second_team = false, bool everywhere = true);
+    /// Also as playmaker and set-piece taker. True when he was named anywhere.
+    bool remove_player_from_selection(const CLUB *club, const STAFF *person, bool second_team = false);
 
     /// No club has him as its captain any more. He left its selection when he left the club.
     void forget_person(const STAFF *person);
@@ -75,8 +75,7 @@ public:
     STAFF *get_captain(const CLUB *club, bool second_team = false) const;
     bool set_captain(const CLUB *club, const STAFF *person, bool second_team = false);
     bool set_captain_from_slot(const CLUB *club, int slot, bool second_team = false);
-    /// When the captain has no slot: -1, or slot 0 if `may_be_none` is false.
-    int get_captain_slot(const CLUB *club, bool second_team = false, bool may_be_none = true) const;
+    int get_captain_slot(const CLUB *club, bool second_team = false) const;
 
     STAFF *get_set_piece_taker(const CLUB *club, int kind, int choice, bool second_team = false) const;
     /// Clearing the first choice moves the second up.

@@ -35,6 +35,7 @@ double get_town_value(const CLUB *club);
 double get_league_value(const CLUB *club);
 /// The cup that it plays in, else the one that it has qualified for; with `summer_cup_counts` a small club's summer cup too.
 const COMP_RECORD *get_continental_cup(const CLUB *club, bool summer_cup_counts = false);
+constexpr bool WITH_SUMMER_CUP = true;
 /// A manager counts for less while his job is in danger. `standing` is 1..10000.
 double weigh_manager_by_standing(double reputation, double standing);
 /// How much at home he would feel at a club of this appeal: about 1.2 for a native.

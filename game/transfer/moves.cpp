@@ -106,8 +106,7 @@ void displace_holder(MOVE &move)
     const SHORTLIST_ENTRY *entry =
         is_human_run(move.to) ? nullptr : shortlist_manager->find_shortlist_entry(move.to, move.person);
     if (!entry) return;
-    move.rating =
-        rate_player(move.person, entry->positions, COMPUTER_RATING | get_slot_rating_flags(entry->importance, false), move.to);
+    move.rating = rate_player(move.person, entry->positions, COMPUTER_RATING | get_slot_rating_flags(entry->importance), move.to);
     STAFF *holder = entry->holder;
     if (STAFF_CONTRACT *contract = holder != move.person ? contract_with(holder, move.to) : nullptr) {
         contract->change_playing_time_mood(-50);
@@ -181,7 +180,7 @@ void unsettle_newcomer(const MOVE &move)
     int disruption = random(20 - person->adaptability);
     disruption += random(20 - person->player->influence);
     disruption += random(step / std::max(20 * person->pressure, 1));
-    const int years = move.to->nation ? player_stats->get_nation_years(person, move.to, move.to->nation->language, false) : 0;
+    const int years = move.to->nation ? player_stats->get_nation_years(person, move.to, move.to->nation->language) : 0;
     uint8_t &unsettled = runtime_data(person).unsettled;
     unsettled = uint8_t(std::clamp(unsettled + int((1.5 - years * 0.1) * disruption), 0, 100));
 }

@@ -5,7 +5,6 @@
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/manager/current_human.h"
-#include "game/manager/human_manager.h"
 #include "game/search/scout_manager.h"
 
 #include <algorithm>

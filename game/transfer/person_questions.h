@@ -3,6 +3,7 @@
 
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"
+#include "game/database/position.h"
 #include "game/database/runtime_data.h"
 
 inline STAFF_CONTRACT *contract_of(const STAFF *person) { return contract_manager->get_staff_contract(person); }
@@ -13,7 +14,7 @@ inline STAFF_CONTRACT *contract_with(const STAFF *person, const CLUB *club)
 inline bool is_on_loan(const STAFF *person) { return contract_manager->get_second_staff_contract(person); }
 inline bool is_on_trial(const STAFF *person) { return contract_of(person) && contract_of(person)->is_trial(); }
 inline bool is_retiring(const STAFF *person) { return runtime_data(person).retirement != STAFF_RUNTIME_DATA::NOT_RETIRING; }
-inline bool is_natural_goalkeeper(const STAFF *player) { return player->player->goalkeeper == 20; }
+inline bool is_natural_goalkeeper(const STAFF *player) { return player->player->goalkeeper == NATURAL; }
 inline int days_at_club(const STAFF *person) { return game_date.days_between(person->club_joined); }
 /// How long his injury will yet keep him out; 0 when he is fit.
 int days_out(const STAFF *person);

@@ -11,7 +11,7 @@ constexpr uint32_t HUMAN_RATING = RATE_IGNORE_FITNESS;
 inline bool is_first_team_place(int importance) { return importance == STATUS_FIRST_TEAM || importance == STATUS_ROTATION; }
 
 /// The first team is judged by what a player is, a backup also by what he may be, a prospect by that alone.
-inline uint32_t get_slot_rating_flags(int importance, bool human_managed)
+inline uint32_t get_slot_rating_flags(int importance, bool human_managed = false)
 {
     constexpr uint32_t AS_HE_IS = RATE_JUDGED_ABILITY | RATE_CURRENT_REPUTATION;
     if (is_first_team_place(importance)) return human_managed ? AS_HE_IS | RATE_SQUAD_STATUS | RATE_NO_PERMIT_CHECK : AS_HE_IS;

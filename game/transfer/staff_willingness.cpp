@@ -67,7 +67,8 @@ private:
     }
     int years_at(const CLUB *any) const
     {
-        return person->player ? player_stats->get_nation_years(person, any, any->nation->language, true) : 10;
+        return person->player ? player_stats->get_nation_years(person, any, any->nation->language, PLAYER_STATS::BY_CONTRACT)
+                              : 10;
     }
 
     void start_from_elsewhere()
@@ -214,7 +215,7 @@ private:
         scale(ratio);
         const bool minds_cups = cares.cup > 1.2 && !is_leaving();
         const bool had_cup = employer && get_continental_cup(employer);
-        const bool gets_cup = get_continental_cup(club, true);
+        const bool gets_cup = get_continental_cup(club, WITH_SUMMER_CUP);
         if (ratio > 1.5 && minds_cups && gets_cup && !had_cup && as_manager()) reasons |= MOVE_STEP_UP;
         if (ratio < 0.6)
             reasons |= minds_cups && had_cup && !gets_cup && score > 1.25 && is_manager() ? MOVE_LOSES_CONTINENTAL_PLACE

@@ -149,9 +149,10 @@ static bool is_non_eu(const STAFF *person, const NATION *nation)
     return is_foreign(person, nation) && !staff_counts_as_eu_national(person, nation);
 }
 
+enum QUOTAS { ALL_QUOTAS, WITHOUT_NON_EU };
 /// `arriving` says by how many the club's players of a kind would grow.
 template <class COUNT>
-static TRANSFER_REASON check_quotas(const TRANSFER_RULES &rules, const CLUB *club, bool with_non_eu, COUNT arriving)
+static TRANSFER_REASON check_quotas(const TRANSFER_RULES &rules, const CLUB *club, QUOTAS checked, COUNT arriving)
 {
     const auto exceeds = [&](PERSON_TEST test, int quota) {
         const int added = quota == TRANSFER_RULES::NO_QUOTA ? 0 : arriving(test);
@@ -163,7 +164,7 @@ static TRANSFER_REASON check_quotas(const TRANSFER_RULES &rules, const CLUB *clu
     if (rules.nation_key == key::PORTUGAL && exceeds(is_non_eu, get_portuguese_non_eu_quota(club))) return REASON_NON_EU_QUOTA;
     const bool only_turks = rules.nation_key == key::TURKEY && club->current_division != key::TURKISH_FIRST_DIVISION;
     if (exceeds(is_foreign, only_turks ? 0 : rules.foreign_quota)) return REASON_FOREIGN_QUOTA;
-    if (with_non_eu && club->nation && club->nation->continent == key::EUROPE && exceeds(is_non_eu, rules.non_eu_quota))
+    if (checked == ALL_QUOTAS && club->nation && club->nation->continent == key::EUROPE && exceeds(is_non_eu, rules.non_eu_quota))
         return REASON_NON_EU_QUOTA;
     return NO_OBJECTION;
 }
@@ -174,7 +175,7 @@ TRANSFER_REASON TRANSFER_RULES::check_transfer_allowed(const CLUB *buyer, const 
     const auto arriving = [&](PERSON_TEST test) {
         return int(player && checked != WINDOWS_ALONE && test(player, buyer->nation));
     };
-    if (const TRANSFER_REASON reason = check_quotas(*this, buyer, true, arriving)) return reason;
+    if (const TRANSFER_REASON reason = check_quotas(*this, buyer, ALL_QUOTAS, arriving)) return reason;
     const STAFF_CONTRACT *contract = contract_of(player);
     return check_window(*this, buyer, seller, date, !seller || (nation_key == key::ITALY && contract && contract->leaving), 1);
 }
@@ -190,14 +191,14 @@ TRANSFER_REASON TRANSFER_RULES::check_offer_allowed(const TRANSFER_OFFER &offer,
     };
     if (buys) {
         const TRANSFER_REASON reason = check_window(*this, club, offer.selling_club(), date, offer.contract_only, 1);
-        return reason ? reason : check_quotas(*this, club, false, arriving);
+        return reason ? reason : check_quotas(*this, club, WITHOUT_NON_EU, arriving);
     }
     // Only these nations mind when a seller takes players in return.
     const bool minds = is_one_of(nation_key, {key::ARGENTINA, key::BELGIUM, key::FRANCE, key::ITALY, key::JAPAN, key::PORTUGAL});
     if (minds && !offer.exchange.empty())
         if (const TRANSFER_REASON reason = check_window(*this, club, offer.buying_club, date, false, int(offer.exchange.size())))
             return reason;
-    return check_quotas(*this, club, false, arriving);
+    return check_quotas(*this, club, WITHOUT_NON_EU, arriving);
 }
 
 // ---- What is counted

@@ -157,8 +157,9 @@ TEST_F(Calendar, SearchesRunBothWaysOverTheYears)
     EXPECT_EQ(count(day(1, DECEMBER), true, 9, {.club = clubs[0]}), 2u);
     EXPECT_EQ(count(day(1, DECEMBER), true, 9, {.club = clubs[0], .postponed = true}), 3u);
     EXPECT_EQ(count(day(1, JANUARY, 2001), true, FIX_MAN::FIRST_DAY, {.comp = played.comp}), 2u);
-    EXPECT_EQ(fixture_manager->find_first_fixture(day(1, JUNE, 2003), MORNING, false, {.played = FIXTURE_FILTER::PLAYED}),
-              &played);
+    EXPECT_EQ(
+        fixture_manager->find_first_fixture(day(1, JUNE, 2003), MORNING, FIX_MAN::BACKWARD, {.played = FIXTURE_FILTER::PLAYED}),
+        &played);
 
     const FIXTURE copy = played;
     EXPECT_TRUE(fixture_manager->remove_fixture(copy));

@@ -71,8 +71,8 @@ TEST(Friendly, KeepsItsDaysOfRestAndGivesWayToARealMatch)
     CLUB &club = find_club("Arsenal"), &guest = find_club("Everton");
     const STAFF &human = add_human_at(club);
     const DATE saturday = day(10, JUNE);
-    ASSERT_TRUE(friendly->request_friendly(&club, saturday, &guest, true));
-    ASSERT_TRUE(friendly->request_friendly(&find_club("Chelsea"), saturday.add_days(1), &guest, true));
+    ASSERT_TRUE(friendly->request_friendly(&club, saturday, &guest, FRIENDLY::AT_HOME));
+    ASSERT_TRUE(friendly->request_friendly(&find_club("Chelsea"), saturday.add_days(1), &guest, FRIENDLY::AT_HOME));
     EXPECT_EQ(friendly->get_club_day_status(&club, saturday).status, FRIENDLY_DAY::REQUESTED);
     EXPECT_EQ(friendly->get_club_day_status(&club, saturday.add_days(-1)).status, FRIENDLY_DAY::UNAVAILABLE);
     EXPECT_EQ(friendly->get_club_day_status(&club, saturday.add_days(2)).status, FRIENDLY_DAY::AVAILABLE);
@@ -133,7 +133,7 @@ TEST(Friendly, ACancelledTournamentLeavesTodaysMatchesAndOneWithoutGuestsLapses)
     FRIENDLY_TOURNAMENT &league = invite_to_tournament(start, {.name = "Four"});
     const int lonely = friendly->create_tournament(human.club, start.add_days(7), {.name = "Lonely"})->slot;
     play_until(start.add_days(1));
-    friendly->cancel_tournament(league, true);
+    friendly->cancel_tournament(league, FRIENDLY::GUESTS);
     EXPECT_EQ(count_news(human, 11), 0);
     play_until(start.add_days(7));
 

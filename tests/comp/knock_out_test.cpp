@@ -51,7 +51,8 @@ protected:
     /// Plays the next match: goals, the totals after extra time, the shoot-out.
     FIXTURE play(const CLUB *home, std::vector<int8_t> score)
     {
-        FIXTURE *match = fixture_manager->find_first_fixture(game_date, MORNING, true, {.played = FIXTURE_FILTER::UNPLAYED});
+        FIXTURE *match =
+            fixture_manager->find_first_fixture(game_date, MORNING, FIX_MAN::FORWARD, {.played = FIXTURE_FILTER::UNPLAYED});
         if (!match) throw std::logic_error("no match is left");
         EXPECT_EQ(match->home, home);
         game_date = match->date();

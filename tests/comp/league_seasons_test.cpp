@@ -179,8 +179,8 @@ TEST(LeagueSeason, ANationThatIsLateFollowsAsSoonAsItIsComplete)
 TEST(LeagueSeason, TheChecksFindALostAndADoubledMatch)
 {
     start_game();
-    const FIXTURE match =
-        fixture_manager->find_next_fixtures(game_date, MORNING, true, 1, {.comp = named<COMP_RECORD>(DANISH_FIRST_DIVISION)})[0];
+    const FIXTURE match = fixture_manager->find_next_fixtures(game_date, MORNING, FIX_MAN::FORWARD, 1,
+                                                              {.comp = named<COMP_RECORD>(DANISH_FIRST_DIVISION)})[0];
     const FIXTURE twin = fixture_manager->store_fixture(match);
     EXPECT_EQ(check_competitions().size(), 2u);
     fixture_manager->remove_fixture(twin);

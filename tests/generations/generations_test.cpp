@@ -154,7 +154,7 @@ TEST(Generations, AGreatNationBringsForthBoysInTheSmallestGameToo)
 {
     ASSERT_TRUE(load_database_for_new_game(whole_world_folder()));
     NEW_GAME_CHOICES choices{.size = SMALLEST_GAME, .seed = 1};
-    choices.add_nations("Denmark", true);
+    choices.add_nations("Denmark");
     create_new_game(choices);
     for (STAFF &person : computer_staff())
         if (person.player && person.age < 30 && (person.nation == key::ENGLAND || person.nation == key::CAMEROON))
@@ -186,8 +186,7 @@ TEST(Generations, TheNameOfAReserveFollowsWhatHeCanDo)
         data.current_ability = data.potential_ability = int16_t(ability);
         data.current_reputation = data.home_reputation = data.world_reputation = int16_t(reputation);
         const float rating = float(player_stats->get_mean_rating() - 0.05);
-        for (int round = 0; round < 38; round++)
-            update_player_reputations(nullptr, &reserve, &club, &opponent, match, rating, false, false);
+        for (int round = 0; round < 38; round++) update_player_reputations(nullptr, &reserve, &club, &opponent, match, rating);
         return int(data.current_reputation);
     };
     EXPECT_GE(watch_a_season_from(130, 1500), 6000) << "a boy who has outgrown the reserves";

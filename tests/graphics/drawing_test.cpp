@@ -79,10 +79,10 @@ TEST(Text, IsCutOrWrappedToItsBox)
 {
     start_graphics();
     const int four = get_text_width(1, "0000");
-    EXPECT_EQ(split_text_lines(1, "000000\n\n0\t0\n", four, false), (LINES{"0000", "", "00"}));
-    EXPECT_EQ(split_text_lines(1, "000000", four, true), (LINES{"0000", "00"}));
-    EXPECT_EQ(split_text_lines(1, "00 000 0000 0", four, true), (LINES{"00", "000", "0000", "0"}));
-    EXPECT_EQ(split_text_lines(1, "WM", 1, true), (LINES{"W", "M"}));
+    EXPECT_EQ(split_text_lines(1, "000000\n\n0\t0\n", four, TEXT_LEFT), (LINES{"0000", "", "00"}));
+    EXPECT_EQ(split_text_lines(1, "000000", four, TEXT_WRAP), (LINES{"0000", "00"}));
+    EXPECT_EQ(split_text_lines(1, "00 000 0000 0", four, TEXT_WRAP), (LINES{"00", "000", "0000", "0"}));
+    EXPECT_EQ(split_text_lines(1, "WM", 1, TEXT_WRAP), (LINES{"W", "M"}));
 }
 
 TEST(Text, AlignmentPasswordAndCaret)

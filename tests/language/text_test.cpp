@@ -68,7 +68,8 @@ TEST(Text, IsFilledInWithEnglishGrammar)
         {format_message("GK<%s - COMMENT - goalkeeper>") + format_message("<< [x] >>"), "GK<< [x] >>"},
         {format_ordinal(1) + format_ordinal(12) + format_ordinal(22) + format_ordinal(103) + format_ordinal(111),
          "1st12th22nd103rd111th"},
-        {format_number_words(3, true) + format_number_words(20, false) + format_number_words(21, false), "threeTwenty21"}};
+        {format_number_words(3, LOWER_CASE) + format_number_words(20, CAPITALISED) + format_number_words(21, CAPITALISED),
+         "threeTwenty21"}};
     for (const auto &[result, expected] : cases) EXPECT_EQ(result, expected);
     static_assert(taken<int, const char *>(RECORD_TEXT) == -1 && taken<WORD>(RECORD_TEXT) == -1);
 }
@@ -76,7 +77,7 @@ TEST(Text, IsFilledInWithEnglishGrammar)
 TEST(Text, SortsAndConvertsAccentedLetters)
 {
     EXPECT_EQ(compare_text_language("Århus"_w, "arhus"), 0);
-    EXPECT_EQ(compare_text_language("abc", "abd", true, 2), 0);
+    EXPECT_EQ(compare_text_language("abc", "abd", SAME_CASE, 2), 0);
     EXPECT_EQ(compare_text_language("ab", "abc"), -1);
     EXPECT_EQ(to_utf8(to_upper_text("brøndby šÿ€"_w)), "BRØNDBY ŠŸ€");
     EXPECT_EQ(from_utf8("é中\xC3"), "\xE9?\xC3");

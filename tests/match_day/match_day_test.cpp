@@ -54,10 +54,10 @@ struct MatchDay : testing::Test {
         day.play_day();
     }
 
-    static std::vector<STAFF *> side_picked(FIXTURE fixture, bool quick)
+    static std::vector<STAFF *> side_picked(FIXTURE fixture, MATCH_MODE mode)
     {
         const auto engine = std::make_unique<FBK_MATCH_ENGINE>();
-        engine->start_match(&fixture, quick, nullptr, false);
+        engine->start_match(&fixture, mode);
         std::vector<STAFF *> side;
         for (const MATCH_PLAYER &player : engine->side_players(HOME_SIDE).first(16)) side.push_back(player.person);
         return side;
@@ -69,7 +69,7 @@ struct MatchDay : testing::Test {
 TEST_F(MatchDay, TheComputerPicksItsBetterMenWhereTheyBelong)
 {
     for (int index = 0; index < int(clubs.size()); index++) {
-        const std::vector<STAFF *> side = side_picked(match_of(index, (index + 1) % clubs.size()), false);
+        const std::vector<STAFF *> side = side_picked(match_of(index, (index + 1) % clubs.size()), ON_GRID);
         ASSERT_EQ(std::set(side.begin(), side.end()).size(), 16u);
         int starters = 0, others = 0, other_count = 0, at_home = 0;
         for (const STAFF *person : clubs[index]->squad) {
@@ -89,21 +89,22 @@ TEST_F(MatchDay, TheComputerPicksItsBetterMenWhereTheyBelong)
 
 TEST_F(MatchDay, AnInjuredManSitsOutAndAHumansSideStandsAsHeNamedIt)
 {
-    std::vector<STAFF *> side = side_picked(match_of(0, 1), false);
+    std::vector<STAFF *> side = side_picked(match_of(0, 1), ON_GRID);
     injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, side[5]);
     std::swap(side[2], side[9]);
-    for (bool quick : {true, false}) EXPECT_EQ(std::ranges::count(side_picked(match_of(0, 1), quick), side[5]), 0);
+    for (const MATCH_MODE mode : {QUICK_RESULT, ON_GRID})
+        EXPECT_EQ(std::ranges::count(side_picked(match_of(0, 1), mode), side[5]), 0);
 
     add_human_at(*clubs[0]);
     std::swap(side[5], side[15]);
     for (int slot = 0; slot < 16; slot++) tactics->set_squad_player(clubs[0], slot, side[slot]);
     side[15] = nullptr;
-    EXPECT_EQ(side_picked(match_of(0, 1), false), side);
+    EXPECT_EQ(side_picked(match_of(0, 1), ON_GRID), side);
 }
 
 TEST_F(MatchDay, AQuotaCostsAsFewPlayersAsItMust)
 {
-    std::vector<STAFF *> side = side_picked(match_of(0, 1), true), squad;
+    std::vector<STAFF *> side = side_picked(match_of(0, 1), QUICK_RESULT), squad;
     std::ranges::copy_if(clubs[0]->squad, std::back_inserter(squad), [](const STAFF *person) { return person; });
     for (STAFF *person : squad) person->age = 20;
     for (int slot : {1, 4, 6, 9, 13}) side[slot]->age = 30;
@@ -129,7 +130,7 @@ TEST_F(MatchDay, UntilItIsReportedAMatchChangesNothingButTeamSelections)
         FIXTURE &fixture = fixtures.emplace_back(match_of(home, home + 1));
         fixture.referee = 0;
         const auto &match = matches.emplace_back(std::make_unique<FBK_MATCH_ENGINE>());
-        match->start_match(&fixture, home % 3 == 0, nullptr, false);
+        match->start_match(&fixture, home % 3 == 0 ? QUICK_RESULT : ON_GRID);
         while (!FBK_MATCH_ENGINE::is_over(match->run(-1))) {
         }
     }

@@ -256,7 +256,8 @@ TEST(LongNationalTeams, PlayersAreAwayFromTheirClubsAndComeBackTired)
     human_manager->set_on_holiday(true, &manager);
     play_until(day(1, AUGUST, 2000));
     const FIXTURE *next = fixture_manager->find_first_fixture(
-        game_date, MORNING, true, {.club = side_of(ENGLAND), .comp = named<COMP_RECORD>(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION)});
+        game_date, MORNING, FIX_MAN::FORWARD,
+        {.club = side_of(ENGLAND), .comp = named<COMP_RECORD>(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION)});
     ASSERT_TRUE(next);
     const FIXTURE qualifier = *next;
     play_until(qualifier.date());
@@ -333,7 +334,7 @@ TEST(LongNationalTeams, AllStarsPlayForTheirSideAndNobodyElseJoinsIt)
 {
     ASSERT_TRUE(load_database_for_new_game(whole_world_folder())); // the small one has no American players
     NEW_GAME_CHOICES choices{.seed = 1};
-    choices.add_nations("United States", true);
+    choices.add_nations("United States");
     create_new_game(choices);
     play_until(day(10, AUGUST, 2000));
     const std::vector<FIXTURE> games = fixture_manager->get_fixtures(

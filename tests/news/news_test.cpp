@@ -58,11 +58,11 @@ TEST(News, AnOpenQuestionOutlastsAHundredItemsAndIsAnsweredOnHoliday)
     EXPECT_EQ(news->count_unread(human), 100);
     EXPECT_FALSE(news->find_item(human, oldest));
     news->mark_read(human, question);
-    EXPECT_TRUE(news->has_unread(human, true));
+    EXPECT_TRUE(news->has_unread(human, NEWS::URGENT));
 
     human_manager->set_on_holiday(true, &human);
     send_question(human, 101, true);
-    EXPECT_FALSE(news->has_unread(human, true));
+    EXPECT_FALSE(news->has_unread(human, NEWS::URGENT));
 }
 
 TEST(News, AnswersToOneNumberOnly)
@@ -99,7 +99,7 @@ TEST(NewsScreen, ContinueReadsOnAndTellsOnceThatAnAnswerIsWanted)
     player.click("Ok");
     player.click("Continue");
     EXPECT_FALSE(player.running());
-    EXPECT_TRUE(news->has_unread(human, true));
+    EXPECT_TRUE(news->has_unread(human, NEWS::URGENT));
 }
 
 TEST(NewsScreen, TwoManagersTakeTurnsAndWriteToEachOther)

@@ -120,8 +120,8 @@ TEST_F(Backroom, PointsLastUntilTheMonthEndsAndHistoriesSurviveASave)
     staff_records->save_to_disk(save);
     STAFF_RECORDS loaded(&save);
     ASSERT_EQ(save.damaged(), "");
-    const MANAGER_STATS &stats = *loaded.get_manager_stats(manager, false);
-    EXPECT_EQ(loaded.get_manager_stats(fixture.away->manager, false)->lost, 1);
+    const MANAGER_STATS &stats = *loaded.get_manager_stats(manager);
+    EXPECT_EQ(loaded.get_manager_stats(fixture.away->manager)->lost, 1);
     loaded.process_day(DATE(29, 2000));
     EXPECT_EQ(stats.month_points, points);
     loaded.process_day(DATE(30, 2000));

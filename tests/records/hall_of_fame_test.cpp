@@ -15,8 +15,8 @@ TEST(HallOfFame, KeepsAHumansPointsForTheNextGame)
     CLUB &club = *clubs_of_division()[0];
     const STAFF &human = add_human_at(club);
     hall_of_fame = std::make_unique<HALL_OF_FAME>();
-    staff_records->get_manager_stats(&human, true)->year_points = 4000;
-    staff_records->get_manager_stats(club.squad[0], true)->year_points = 9000;
+    staff_records->get_manager_stats(&human, STAFF_RECORDS::MAKE_IF_NONE)->year_points = 4000;
+    staff_records->get_manager_stats(club.squad[0], STAFF_RECORDS::MAKE_IF_NONE)->year_points = 9000;
     game_date = DATE(0, 2001);
     staff_records->process_day(game_date);
     hall_of_fame->add_season_points(&human, club.nation, 700);

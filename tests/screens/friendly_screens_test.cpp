@@ -151,19 +151,19 @@ TEST_F(FriendlyScreens, ATournamentHasItsScreenWhichOutlivesIt)
         save_screenshot("tournament_played_" + std::to_string(format));
         EXPECT_TRUE(player->sees("Bridge Trophy") && player->sees(format == FRIENDLY_CUP ? "Final" : "League Table"));
         EXPECT_FALSE(player->sees("Teams given bye")); // those who have lost a semi-final play for third place
-        friendly->cancel_tournament(*tournament, false);
+        friendly->cancel_tournament(*tournament, FRIENDLY::ALL_CLUBS);
         click({"Back", "Next"});
     }
 }
 
 TEST_F(FriendlyScreens, InvitationsHoldTheGameUntilTheyAreAnswered)
 {
-    friendly->request_friendly(&find_club("Coventry"), game_date.add_days(9), club, true);
+    friendly->request_friendly(&find_club("Coventry"), game_date.add_days(9), club, FRIENDLY::AT_HOME);
     read_news();
     save_screenshot("invitation_news");
     click({"Respond"}, "invitation_question");
     click({"Back"});
-    EXPECT_TRUE(news->has_unread(*human, true));
+    EXPECT_TRUE(news->has_unread(*human, NEWS::URGENT));
     click({"Respond", "Yes"});
     EXPECT_EQ(coming_matches().size(), 1u);
     EXPECT_FALSE(player->sees("Respond"));

@@ -120,7 +120,7 @@ TEST_F(TacticsScreen, SubstitutionsReachTheMatchAndEndWithTheAllowedNumber)
     fixture.set_date(game_date);
     fixture.set_substitutes(5, 2);
     const auto engine = std::make_unique<FBK_MATCH_ENGINE>();
-    ASSERT_TRUE(engine->start_match(&fixture, false, nullptr, true));
+    ASSERT_TRUE(engine->start_match(&fixture, SHOWN));
     engine->run(10); // too soon for anybody to be hurt or sent off
     open_tactics_screen({.club = club, .engine = engine.get(), .live = true});
     SCREEN_DRIVER player;

@@ -14,7 +14,7 @@ void start_small_game(int32_t seed, const std::string &nations)
     for (const int manager : screen_manager.get_station_managers()) screen_manager.remove_manager(manager);
     if (!load_database_for_new_game(small_world_folder())) throw std::runtime_error("the small world can't be loaded");
     NEW_GAME_CHOICES choices{.seed = seed};
-    choices.add_nations(nations, true);
+    choices.add_nations(nations);
     create_new_game(choices);
 }
 

@@ -81,7 +81,7 @@ FIXTURE league_fixture(CLUB *home, CLUB *away)
 std::unique_ptr<FBK_MATCH_ENGINE> start_match(FIXTURE &fixture, MATCH_MODE mode)
 {
     auto match = std::make_unique<FBK_MATCH_ENGINE>();
-    match->start_match(&fixture, mode == QUICK_RESULT, nullptr, mode == SHOWN);
+    match->start_match(&fixture, mode);
     match->abandon_minute = -1;
     return match;
 }

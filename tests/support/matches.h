@@ -19,7 +19,6 @@ FIXTURE arrange_friendly(CLUB &home, CLUB &away, int tie_rules = 0);
 /// The best who may play, as the staff would pick them.
 void pick_team(const CLUB *club, const FIXTURE &fixture);
 
-enum MATCH_MODE { QUICK_RESULT, ON_GRID, SHOWN };
 /// Before the first step. The fixture must outlive the engine.
 std::unique_ptr<FBK_MATCH_ENGINE> start_match(FIXTURE &fixture, MATCH_MODE mode);
 FBK_MATCH_ENGINE::RESULT play_to_end(FBK_MATCH_ENGINE &match);

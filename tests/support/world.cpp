@@ -40,5 +40,5 @@ void load_whole_world(std::initializer_list<NAME> running, GAME_SIZE size)
     load("world", "data", running);
     for (const KEY_NATION &entry : key_nations)
         if (entry.nation && running.size() == 0) entry.nation->league_status = RUN_IN_FULL;
-    prepare_database_for_new_game(size, game_start_date, true);
+    prepare_database_for_new_game(size, game_start_date);
 }

@@ -143,6 +143,7 @@ public:
     std::vector<int> get_slot_candidates(int round, int tie, int side) const;
 
 protected:
+    static constexpr bool IN_LIST_ORDER = true;
     /// Builds the ties from `rounds` and `teams`.
     void map_fixture_tree(bool in_list_order);
 

@@ -62,16 +62,15 @@ struct DRAW_TODAY_NEWS : NEWS_OF<39> {
     DRAWN_ROUND round;
     ref<CLUB> club;
     int32_t stage_index = -1, round_index = 0;
-    bool watched = false;
     bool drawn_ahead = false; ///< together with the round before it
 
-    void slots(SLOTS &slot) override { slot(round, club, stage_index, round_index, watched, drawn_ahead); }
+    void slots(SLOTS &slot) override { slot(round, club, stage_index, round_index, drawn_ahead); }
     bool important(const STAFF &) const override { return true; } // the draw can only be watched today
     ACTION action(const STAFF &) const override
     {
         const COMP *comp = get_comp(round.comp);
         const CUP *cup = comp ? comp->get_tree(stage_index) : nullptr;
-        if (watched || !cup || round_index < 0 || round_index >= cup->round_count() || cup->ties[round_index].empty()) return {};
+        if (!cup || round_index < 0 || round_index >= cup->round_count() || cup->ties[round_index].empty()) return {};
         const CUP_TIE::DRAW_STATE last = cup->ties[round_index].back().draw_state;
         if (last == CUP_TIE::NOT_DRAWN || last == CUP_TIE::ARRANGED) return {};
         return {ACTION::MAY, "View Draw", [record = round.comp, stage = stage_index, drawn = round_index](auto &&...) {

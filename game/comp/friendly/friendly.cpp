@@ -76,7 +76,7 @@ void FRIENDLY::update(DATE date, PHASE_OF_DAY phase)
         planned_requests = plan_pre_season();
         for (FRIENDLY_TOURNAMENT &tournament : tournaments)
             if (tournament.comp && tournament.start < date.subtract_weeks(WEEKS_A_TOURNAMENT_IS_KEPT))
-                cancel_tournament(tournament, false);
+                cancel_tournament(tournament, ALL_CLUBS);
     }
     issue_planned_requests();
     arrange_international_friendlies();
@@ -102,7 +102,7 @@ void FRIENDLY::drop_what_is_past()
     std::erase_if(tours, [](const TOUR &tour) { return tour.matches.back().date < game_date; });
     for (FRIENDLY_TOURNAMENT &tournament : tournaments)
         if (tournament.organiser() && !tournament.comp && tournament.start < game_date.add_days(LAST_CALL_DAYS))
-            cancel_tournament(tournament, false);
+            cancel_tournament(tournament, ALL_CLUBS);
 }
 
 // The calendar of a club

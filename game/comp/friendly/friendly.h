@@ -124,6 +124,7 @@ public:
     // Single matches
 
     /// A human is asked through the news, the computer answers in the evening. False when the ground is taken.
+    static constexpr bool AT_HOME = true, AWAY = false;
     bool request_friendly(const CLUB *requester, DATE date, const CLUB *opponent, bool at_home);
     const FRIENDLY_REQUEST *find_request(DATE date, const CLUB *requester) const;
     /// Tells who asked, and enters the match. It is declined after all when a club or the ground is no longer free.
@@ -152,8 +153,9 @@ public:
     void uninvite_club(FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
     /// Without an answer given the computer decides. The host is told, and the last acceptance starts the tournament.
     INVITATION_STATE answer_invitation(FRIENDLY_TOURNAMENT &tournament, const CLUB *club, std::optional<bool> accept = {});
+    enum TOLD { ALL_CLUBS, GUESTS };
     /// Frees its slot. Matches played, and those of today, stay as plain friendlies.
-    void cancel_tournament(FRIENDLY_TOURNAMENT &tournament, bool spare_organiser);
+    void cancel_tournament(FRIENDLY_TOURNAMENT &tournament, TOLD told);
     /// The clubs of a new fixture leave a tournament that would end on the day before it or later.
     void cancel_tournaments_near(const FIXTURE &fixture);
 

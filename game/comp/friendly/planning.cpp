@@ -240,7 +240,7 @@ private:
         for (CLUB_PLAN *host : hosts) {
             const DATE date = game_date.add_days(day);
             if (!host->plays_between(day - 1, day + 1) && friendly->is_club_available(date, host->club, SINGLE_FRIENDLY) &&
-                friendly->request_friendly(plan.club, date, host->club, false)) {
+                friendly->request_friendly(plan.club, date, host->club, FRIENDLY::AWAY)) {
                 plan.add_match(*host, day);
                 host->add_match(plan, day);
             }

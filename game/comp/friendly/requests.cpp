@@ -95,7 +95,7 @@ void FRIENDLY::cancel_clashing_fixture(const FIXTURE &fixture, const CLUB *club)
 {
     if (!fixture.unplayed()) return;
     if (FRIENDLY_TOURNAMENT *tournament = find_tournament(fixture.comp))
-        return cancel_tournament(*tournament, tournament->organiser() == club);
+        return cancel_tournament(*tournament, tournament->organiser() == club ? GUESTS : ALL_CLUBS);
     send_friendly_cancelled_news(fixture, club);
     free_tour_match(fixture.date(), fixture.away, fixture.home);
     if (is_national_team(fixture.home)) remove_companion_match(fixture);
@@ -139,7 +139,7 @@ bool FRIENDLY::add_tour_opponent(TOUR &tour, const CLUB *club)
     if (!match) return false;
     // Before the request, which a manager on holiday answers at once.
     match->opponent = club;
-    if (request_friendly(tour.club, match->date, club, false)) return true;
+    if (request_friendly(tour.club, match->date, club, AWAY)) return true;
     match->opponent = nullptr;
     return false;
 }

@@ -49,7 +49,7 @@ public:
         rounds[0].new_entrants = 4;
         rounds[0].tv_slots = {{NAMED_GROUND, int8_t(tournament.start.get_weekday()), EVENING}}; // the host's
         for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places) teams.push_back({place.club});
-        map_fixture_tree(true);
+        map_fixture_tree(IN_LIST_ORDER);
         setup_round(0);
     }
 };
@@ -229,18 +229,18 @@ void FRIENDLY::start_when_complete(FRIENDLY_TOURNAMENT &tournament)
     const CLUB *host = tournament.organiser();
     const FRIENDLY_EVENT format = tournament.rules.format;
     if (!is_club_available(tournament.start, host, format) || !is_ground_free(host, tournament.start, format))
-        return cancel_tournament(tournament, false);
+        return cancel_tournament(tournament, ALL_CLUBS);
     for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places)
         if (!is_club_available(tournament.start, place.club, format))
             return void(answer_invitation(tournament, place.club, false));
     tournament.begin();
 }
 
-void FRIENDLY::cancel_tournament(FRIENDLY_TOURNAMENT &tournament, bool spare_organiser)
+void FRIENDLY::cancel_tournament(FRIENDLY_TOURNAMENT &tournament, TOLD told)
 {
     if (tournament.start > game_date.subtract_weeks(1))
         for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places)
-            if (place.club && place.state != INVITED && !(spare_organiser && place.club == tournament.organiser()))
+            if (place.club && place.state != INVITED && (told == ALL_CLUBS || place.club != tournament.organiser()))
                 send_tournament_cancelled_news(tournament, place.club);
 
     if (tournament.comp) {
@@ -263,6 +263,6 @@ void FRIENDLY::cancel_tournaments_near(const FIXTURE &fixture)
     for (FRIENDLY_TOURNAMENT &tournament : tournaments) {
         if (!tournament.comp || tournament.last_day() <= game_date) continue;
         if (tournament.last_day() < eve || tournament.start > morrow) continue;
-        if (tournament.has_club(fixture.home) || tournament.has_club(fixture.away)) cancel_tournament(tournament, false);
+        if (tournament.has_club(fixture.home) || tournament.has_club(fixture.away)) cancel_tournament(tournament, ALL_CLUBS);
     }
 }

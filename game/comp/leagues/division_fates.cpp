@@ -12,6 +12,9 @@ using S = STAGE_RULES;
 /// Manager points for going on from one play-off to the next.
 constexpr int NEXT_STAGE_POINTS = 80;
 
+/// How its last stage went for a club.
+constexpr bool WON = true, LOST = false;
+
 #define THE_TEAM "{}<%s - Team Name(e.g.Brighton)>{} "
 #define THE_GROUP " of the {}<%s - Competition(e.g.Scottish First Division)>{} playoff group."
 
@@ -198,7 +201,7 @@ int DIVISION::settle_winner(const CLUB *club, int progress, int stage, int &read
     if (progress == CUP_WINNER && gets.reward) gets.reward(club);
     if (goes_on(club, progress, stage)) return NO_REMARK;
 
-    const int remark = settle_next_season(club, stage, true);
+    const int remark = settle_next_season(club, stage, WON);
     TABLE_ROW *own = find_row(club);
     if (own && title && gets.takes_higher_place) own->status = CHAMPIONS; // he heads the table, and does not only go up
     if (title || remark == WON_PROMOTION) readers = HUMANS_OF_COMP;
@@ -214,7 +217,7 @@ int DIVISION::settle_loser(const CLUB *club, int progress, int stage, int round_
         staff_records->record_knocked_out(club, comp_record, row.stage_code, round_code);
     if (plays_on) return NO_REMARK;
 
-    const int remark = settle_next_season(club, stage, false);
+    const int remark = settle_next_season(club, stage, LOST);
     if (TABLE_ROW *own = find_row(club); own && gets.is_safe && own->status != RELEGATED) own->status = SAFE;
     return remark;
 }

@@ -120,7 +120,7 @@ void LEAGUE::evening_work(DATE date)
     }
     advance_season();
     if (!season_completed && is_complete()) record_season();
-    if (division) club_records->record_league_positions(*this, false);
+    if (division) club_records->record_league_positions(*this, CLUB_RECORDS::DURING_SEASON);
     if (stats) stats->announce_new_records();
 }
 
@@ -152,7 +152,7 @@ bool LEAGUE::is_complete() const
 void LEAGUE::record_season()
 {
     club_history->record_positions(*this);
-    if (is_club_league_comp(comp_record)) club_records->record_league_positions(*this, true);
+    if (is_club_league_comp(comp_record)) club_records->record_league_positions(*this, CLUB_RECORDS::AFTER_SEASON);
     complete_season();
     if (stats) stats->update_records();
     season_completed = true;
@@ -291,4 +291,18 @@ bool LEAGUE::title_decided(const CLUB *club, const FIXTURE &fixture) const
                return other.total.points + left * win_points < top.points ||
                       (left == 0 && top.played == matches_per_team && !decider_pending);
            });
+}
+
+const LEAGUE *find_league_table(const CLUB *club)
+{
+    const COMP *division = get_comp(club->current_division);
+    const LEAGUE *found = nullptr;
+    for (int stage = division ? division->last_stage_index() : -2; stage >= -1; stage--) {
+        const LEAGUE *table = division->get_table(stage);
+        const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
+        if (!row || (stage >= 0 && std::ssize(table->matchdays) < SHORTEST_LEAGUE)) continue;
+        found = table;
+        if (row->total.played > 0) break;
+    }
+    return found;
 }

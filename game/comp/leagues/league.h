@@ -80,6 +80,7 @@ public:
         DAYS_IN_ORDER = 0x0040,
         RETURN_ROUND_LAST = 0x0080, ///< the first round of the second half is played on the last day
         KEEPS_SLOTS = 0x0100,       ///< `team_group_index` gives the places in the scheme of fixtures
+        RETURNS_AT_ONCE = 0x0200,   ///< the second half begins with the return matches of the round before it
     };
     enum PRIZE_MODE : uint8_t { PRIZES_BY_PLACE = 1, NO_PRIZES = 2, OWNER_PAYS = 3 };
 
@@ -223,6 +224,11 @@ private:
 
     bool new_results = false; ///< since the fates were last worked out
 };
+
+/// Shorter ones are play-offs.
+constexpr int SHORTEST_LEAGUE = 8; // match days
+/// The table of its division in which the club plays now: the latest in which it has played, else the first that has it.
+const LEAGUE *find_league_table(const CLUB *club);
 
 /// A table of some clubs from those of the played fixtures in which two of them met, by the rules of `model`.
 TABLE_ROWS make_sub_league(const LEAGUE &model, const CLUB_LIST &clubs, std::span<const FIXTURE> fixtures);

@@ -199,7 +199,7 @@ void LEAGUE::announce_first_fixtures() const
         if (!NEWS::is_club_human_run(club)) continue;
         FIRST_FIXTURES_NEWS item;
         const auto fixtures =
-            fixture_manager->find_next_fixtures(game_date, MORNING, true, int(item.games.size()),
+            fixture_manager->find_next_fixtures(game_date, MORNING, FIX_MAN::FORWARD, int(item.games.size()),
                                                 {.club = club, .comp = comp_record, .played = FIXTURE_FILTER::UNPLAYED});
         if (fixtures.size() < item.games.size()) continue;
         item.comp = comp_record;
@@ -218,7 +218,7 @@ void LEAGUE::post_standings_news() const
     item.comp = comp_record;
     item.group = stage_code;
     const auto first = fixture_manager->find_next_fixtures(
-        game_date, MORNING, true, FIX_MAN::FIRST_ONE,
+        game_date, MORNING, FIX_MAN::FORWARD, FIX_MAN::FIRST_ONE,
         {.comp = comp_record, .stage_index = stage_index, .played = FIXTURE_FILTER::UNPLAYED});
     if (!first.empty()) item.start = first[0].date();
 

@@ -97,7 +97,7 @@ void send_european_qualifiers_news()
             std::ranges::sort(clubs, [](const CLUB *a, const CLUB *b) {
                 if (a->continental_entry_stage != b->continental_entry_stage)
                     return a->continental_entry_stage < b->continental_entry_stage;
-                return compare_text_language(a->short_name, b->short_name, false) < 0;
+                return compare_text_language(a->short_name, b->short_name) < 0;
             });
             clubs.resize(std::min(clubs.size(), QUALIFIERS_NEWS::MOST_CLUBS));
         }

@@ -2,6 +2,7 @@
 #include "game/comp/statistics/comp_stats.h"
 
 #include "engine/language/text.h"
+#include "game/database/position.h"
 
 namespace {
 
@@ -63,7 +64,6 @@ std::vector<ROW> rank(const std::vector<ROW> &rows, bool fewest_first, int limit
 
 POSITION_GROUP get_player_position_mask(const PLAYER *player)
 {
-    constexpr int NATURAL = 20;
     if (player->goalkeeper == NATURAL) return GOALKEEPERS;
     const bool defends = player->sweeper == NATURAL || player->defender == NATURAL || player->wing_back == NATURAL;
     const bool in_midfield =

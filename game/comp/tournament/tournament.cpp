@@ -232,8 +232,8 @@ bool TOURNAMENT::can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) 
 CLUB_LIST TOURNAMENT::host_sides() const
 {
     const bool qualifying = plan.finals != NONE;
-    const HOST_NATIONS hosts = host_country->find_host(qualifying ? ref<COMP_RECORD>(plan.finals) : comp_record,
-                                                       season_year + (qualifying ? 2 : 0), true);
+    const HOST_NATIONS hosts =
+        host_country->find_host(qualifying ? ref<COMP_RECORD>(plan.finals) : comp_record, season_year + (qualifying ? 2 : 0));
     CLUB_LIST sides;
     for (const NATION *nation : {hosts.host, hosts.co_host})
         if (nation) sides.push_back(get_nation_main_team(nation));

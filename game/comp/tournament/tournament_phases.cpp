@@ -342,6 +342,7 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     const int qualifies = phases[phase].through_to == NONE ? LEAGUE::QUALIFIES : LEAGUE::QUALIFIES_FOR_FINALS;
     table->league_flags =
         LEAGUE::DAYS_IN_ORDER | (is_trophy_phase(phase) ? LEAGUE::HAS_CHAMPION : qualifies | LEAGUE::MARKS_SAFE);
+    if (rules.returns_at_once) table->league_flags |= LEAGUE::RETURNS_AT_ONCE;
 
     CLUB_LIST clubs;
     for (const CUP_TEAM &team : teams) clubs.push_back(team.club);

@@ -26,6 +26,7 @@ struct TABLES {
     DAY draw = {};                 ///< none: as soon as the clubs are known
     std::vector<DAY> days = {};
     std::vector<DAY> other_days = {}; ///< of the second half of the groups, where it has its own
+    bool returns_at_once = false;     ///< the fourth match day of six repeats the third
     ORDER tie_breaks = {LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED, LEAGUE::WINS};
     FIXTURE::PRIORITY priority = FIXTURE::INTERNATIONAL;
     int each = 0, win = 0, level = 0, out = 0; ///< money: for taking part, a win, a draw, and for those who go out

@@ -234,7 +234,7 @@ int MATCH_MANAGER::pick_team(FBK_MATCH_ENGINE &match, int own_side)
         real_players = named_count();
     } else {
         if (is_human_staff(manager)) set_picker(get_assistant_or_best_coach(club));
-        placed = select_team(true);
+        placed = select_team(AFRESH);
         real_players =
             std::count_if(players, players + named_count(), [](const MATCH_PLAYER &one) { return is_real_person(one.person); });
     }
@@ -273,7 +273,7 @@ int MATCH_MANAGER::pick_human_team()
     const bool picks_himself = !reserves || is_club_run_by_human(club, {.first_team = false});
     if (!picks_himself) set_picker(get_assistant_or_best_coach(club));
     const int missing = std::count(named.begin(), named.begin() + PLAYERS_PER_TEAM, nullptr);
-    if (!picks_himself || PLAYERS_PER_TEAM - missing < FEWEST_PLAYERS) return select_team(false);
+    if (!picks_himself || PLAYERS_PER_TEAM - missing < FEWEST_PLAYERS) return select_team(AROUND_NAMED_PLAYERS);
 
     int placed = 0;
     for (int slot = 0; slot < named_count(); slot++) placed += place_player_in_team(slot, named[slot], slot);
@@ -397,15 +397,15 @@ void MATCH_MANAGER::meet_quotas(std::vector<STAFF *> &chosen, std::span<const TE
     }
 }
 
-/// Without `afresh`, those whom a human has named keep their slots.
-int MATCH_MANAGER::select_team(bool afresh)
+/// Those whom a human has named may keep their slots.
+int MATCH_MANAGER::select_team(SELECTION how)
 {
     plan_rotation();
     std::vector<STAFF *> candidates = list_candidates(), chosen(named_count());
-    for (int slot = 0; slot < named_count() && !afresh; slot++)
+    for (int slot = 0; slot < named_count() && how != AFRESH; slot++)
         if (STAFF *person = tactics->get_squad_player(club, slot, reserves); std::erase(candidates, person))
             chosen[slot] = person;
-    afresh = std::ranges::count(chosen, nullptr) == named_count();
+    const bool afresh = std::ranges::count(chosen, nullptr) == named_count();
     tactics->clear_squad(club, reserves);
 
     const uint32_t flags = selection_flags(false);

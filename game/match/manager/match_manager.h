@@ -81,7 +81,8 @@ private:
     uint32_t selection_flags(bool in_play) const;
 
     int pick_human_team();
-    int select_team(bool afresh);
+    enum SELECTION { AFRESH, AROUND_NAMED_PLAYERS };
+    int select_team(SELECTION how);
     void plan_rotation();
     std::vector<STAFF *> choose_rested_players();
     bool is_in_this_squad(const STAFF &person) const;

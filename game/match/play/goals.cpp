@@ -274,11 +274,11 @@ void deflect_at_goal(MATCH_PLAYER &p, float weakness)
     } else if (short_by >= 0) {
         match.add_event(ev::HITS_POST + high, p);
         match.add_event(near_thing, p);
-        rebound_from_woodwork(save, p.side, true);
+        rebound_from_woodwork(save, p.side);
     } else if (const SAVE_KIND kind = judge_save(save, strength); kind != SAVE_KIND::NO_SAVE) {
         tell_save(save, kind);
         match.add_event(near_thing, p);
-        follow_save(save, kind, true);
+        follow_save(save, kind);
     } else if (own_goal) score_goal({side, &p, save, ev::OWN_GOAL, ev::DOUBTFUL_OWN_GOAL});
     else score_goal({side, &p, save, ev::FLUKE_GOAL, ev::DOUBTFUL_FLUKE});
 }

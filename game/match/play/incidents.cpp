@@ -158,8 +158,7 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
         minutes += played;
         rated_minutes += played * player.display_rating;
         if (!is_real_person(player.person) || !player.person->player) continue;
-        update_player_reputations(&player, player.person, club, opponent, fixture, player.display_rating, engine.quick_result,
-                                  true);
+        update_player_reputations(&player, player.person, club, opponent, fixture, player.display_rating);
         if (!with_incidents || is_national_team(club)) continue;
         if (resents_substitution(player, fixture))
             engine.incidents.push_back(

@@ -26,10 +26,10 @@ void find_possible_incidents(FBK_MATCH_ENGINE &engine);
 /// reputations of players, managers and clubs. They stay in the engine until the result is processed.
 void after_match_updates(FBK_MATCH_ENGINE &engine);
 
-/// What a rating (1..10) does to a player's reputations and morale: in the match player, or without one in the database.
-/// With `use_floor` the standing of the match itself holds him up.
+/// What a rating (1..10) does to a player's reputations and morale: in the match player, or, for who did not play, in the
+/// database. The standing of the match itself holds up those who did.
 void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const CLUB *club, const CLUB *opponent,
-                               const FIXTURE &fixture, float rating, bool quick, bool use_floor);
+                               const FIXTURE &fixture, float rating);
 /// The same for a side's mean rating and its manager, and its club; the results stay in the engine.
 void update_manager_reputations(FBK_MATCH_ENGINE &engine, int side, float rating);
 void update_club_reputation(FBK_MATCH_ENGINE &engine, int side, float rating);

@@ -189,7 +189,7 @@ static GRID_CELL supporting_cell(const MATCH_PLAYER &p)
 
     const bool arrives_late = depth_of(p) >= 8 && depth_of(p) < depth_of(p.side, match.ball.row) && p.flair_roll;
     if ((makes_forward_runs(p) && roll(16) < p.off_ball_roll) ||
-        (arrives_late && count_beyond_row(match, p.side, p.grid_y, true) < roll(3) + 1))
+        (arrives_late && count_beyond_row(match, p.side, p.grid_y, WITHOUT_HOLDER) < roll(3) + 1))
         cell = {CENTRE_COL + (cell.col - CENTRE_COL) / 2, goal_line};
 
     if (p.off_ball_roll && rows_beyond_line(match, p.side, cell.row) >= 0) cell.row = match.line_row[p.side];

@@ -97,7 +97,7 @@ static void weigh_pass(DECISION &d)
     d.pressing.total = std::max(d.pressing.total, 0);
     p.holder_bonus = room_on_ball(d);
     if (!d.run_in) {
-        if (!in_own_half(p)) d.blockers = count_opponents_on_line(p, target_goal(p.side), true);
+        if (!in_own_half(p)) d.blockers = count_opponents_on_line(p, target_goal(p.side), WITH_LAST_CELL);
         d.best_pass = choose_pass_receiver(p);
         d.pass = (d.pressing.count + d.blockers + (in_target_box(p) ? 2 : 4)) * d.best_pass.score / 5;
     }
@@ -433,14 +433,14 @@ void decide_on_ball(MATCH_PLAYER &p)
     DECISION d = look_around(p);
 
     if (wants_to_waste_time(d)) {
-        if (on_wing(p) && in_attacking_third(p)) return hold_ball(p, true);
+        if (on_wing(p) && in_attacking_third(p)) return hold_ball(p, BY_CORNER_FLAG);
         d.for_corner_flag = !in_own_half(p) && p.holder_bonus > -20 && d.shot < 0;
         if (d.for_corner_flag) d.run += 4000;
     }
     if (!d.best_pass.receiver && d.team_mates_ahead == 0) d.pass -= 2000;
     if (in_own_third(p) && d.height != ball::IN_HANDS && p.decisions_roll && d.pass < 4000 - match.clock &&
         match.plays_for_time(p.side))
-        return clear_ball(p, true);
+        return clear_ball(p, FOR_TOUCH);
     if (panics(d)) return clear_ball(p);
 
     weigh_the_rest(d);

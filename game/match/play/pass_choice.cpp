@@ -84,7 +84,7 @@ static std::optional<int> sight_of(const PASSER &passer, const OPTION &option)
     const int vision = cross_option(p, option.to) ? 4 * p.creativity_roll + 60 : 5 * p.creativity_roll + 40;
     const int half_width = int(vision + 10 * passer.space) - int((distance_to_cell(p, option.to) - option.space) * 20 - 50);
     if (!can_see_cell(p, option.to, std::clamp(half_width, 30, 135))) return {};
-    const int crowd = count_opponents_on_line(p, option.to, false);
+    const int crowd = count_opponents_on_line(p, option.to);
     if (p.creativity_roll < roll(crowd * crowd)) return {};
     return crowd;
 }

@@ -236,7 +236,7 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
 static bool is_called_offside(MATCH_PLAYER &passer, const PASS &pass)
 {
     if (pass.type == act::THROW_IN || pass.type == act::GOAL_KICK) return false;
-    MATCH_PLAYER *flagged = passer.engine->referee.check_offside(passer, pass.to.row, false);
+    MATCH_PLAYER *flagged = passer.engine->referee.check_offside(passer, pass.to.row, MATCH_OFFICIAL::PASS_FORWARD);
     if (!flagged) return false;
     // The flag is for the man who was meant to get the ball, if he is off as well.
     if (pass.receiver && get_offside_rows(*pass.receiver) >= 0) flagged = pass.receiver;

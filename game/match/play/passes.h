@@ -13,6 +13,7 @@ struct PASS {
 /// The holder's best pass; at a restart, the best of that type.
 PASS choose_pass_receiver(const MATCH_PLAYER &holder, act::CODE wanted = act::NONE);
 void pass_to_player(MATCH_PLAYER &p, PASS pass);
+constexpr bool FOR_TOUCH = true;
 /// He hits it the way he faces. `for_touch`: anywhere will do, as long as it is wide.
 void clear_ball(MATCH_PLAYER &p, bool for_touch = false);
 void receive_ball(MATCH_PLAYER &p);

@@ -143,8 +143,10 @@ inline float space_around(const MATCH_PLAYER &p, GRID_CELL cell) { return neares
 int crowding(FBK_MATCH_ENGINE &match, int side, GRID_CELL cell);
 /// The side's players who are nearer than that row to the goal they attack.
 int count_beyond_row(FBK_MATCH_ENGINE &match, int side, int row, bool without_holder = false);
+constexpr bool WITHOUT_HOLDER = true;
 /// His opponents on the line from him to the cell who are free to act.
-int count_opponents_on_line(const MATCH_PLAYER &p, GRID_CELL to, bool with_last_cell);
+int count_opponents_on_line(const MATCH_PLAYER &p, GRID_CELL to, bool with_last_cell = false);
+constexpr bool WITH_LAST_CELL = true;
 /// No outfield opponent stands in his column ahead of him, and usually none in his cell either.
 enum COLUMN_PART { FROM_HIS_CELL, BEYOND_HIS_CELL };
 bool column_clear_for(const MATCH_PLAYER &p, COLUMN_PART part = FROM_HIS_CELL);

@@ -115,7 +115,7 @@ static void tell_shot(SHOT &shot, MATCH_PLAYER::FOOT foot)
 /// True when the flag has stopped the play.
 static bool is_flagged(SHOT &shot)
 {
-    MATCH_PLAYER *flagged = shot.match.referee.check_offside(shot.p, target_goal(shot.p.side).row, true);
+    MATCH_PLAYER *flagged = shot.match.referee.check_offside(shot.p, target_goal(shot.p.side).row, MATCH_OFFICIAL::SHOT_AT_GOAL);
     if (!flagged) return false;
     if (chance_1_in(500)) give_offside(*flagged, flagged->cell(), ev::OFFSIDE);
     else play_on_after_offside(*flagged);

@@ -48,9 +48,9 @@ void tell_save(const SAVE &save, SAVE_KIND kind);
 /// Now and then it is told that he has moved across; a goal or a near miss follows.
 void tell_keeper_goes_across(const SAVE &save);
 /// Where the ball goes after it.
-void follow_save(const SAVE &save, SAVE_KIND kind, bool unsettles);
+void follow_save(const SAVE &save, SAVE_KIND kind, bool unsettles = true);
 /// The ball comes back off post or bar; `side` touched it last.
-void rebound_from_woodwork(const SAVE &save, int side, bool unsettles);
+void rebound_from_woodwork(const SAVE &save, int side, bool unsettles = true);
 
 struct GOAL {
     int side = HOME_SIDE;           ///< for whom it counts

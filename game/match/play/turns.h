@@ -49,6 +49,7 @@ void decide_on_ball(MATCH_PLAYER &p);
 bool run_in_on_goal(MATCH_PLAYER &p);
 /// A turn on the spot, a dribble or a run. `through`: only the goalkeeper is ahead of him.
 void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through = false);
+constexpr bool BY_CORNER_FLAG = true;
 void hold_ball(MATCH_PLAYER &p, bool by_corner_flag = false);
 /// What the holder does well makes his own work finer, and with it his side's move.
 inline void credit_own_work(FBK_MATCH_ENGINE &match, int amount)

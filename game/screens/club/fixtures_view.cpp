@@ -42,8 +42,8 @@ HOT_SPOT get_date_link(const FIXTURE &fixture)
 static void add_arrange_menu(const RECT &rect, const CLUB *club)
 {
     const int menu = add_menu(rect, format_message("Arrange"));
-    add_entry(menu, format_message("Home Friendly"), on_click([club] { open_arrange_friendly_screen(club, true); }));
-    add_entry(menu, format_message("Away Friendly"), on_click([club] { open_arrange_friendly_screen(club, false); }));
+    add_entry(menu, format_message("Home Friendly"), on_click([club] { open_arrange_friendly_screen(club, FRIENDLY::AT_HOME); }));
+    add_entry(menu, format_message("Away Friendly"), on_click([club] { open_arrange_friendly_screen(club, FRIENDLY::AWAY); }));
     add_entry(menu, format_message("Tour"), on_click([club] { open_tour_nation_screen(club); }));
     add_entry(menu, format_message("Tournament"), on_click([club] { open_arrange_tournament_screen(club); }));
 }
@@ -114,9 +114,10 @@ void FIXTURES_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
     const auto step = [&](int seasons, DATE beyond) -> HOT_SPOT {
         const bool forward = seasons > 0;
         const bool towards_today = seasons * seasons_ahead < 0;
-        const bool has_something = towards_today ||
-                                   fixture_manager->find_first_fixture(beyond, forward ? 0 : 2, forward, {.club = team.club}) ||
-                                   (forward && has_plans_in({team.club, season.year + 1}));
+        const bool has_something =
+            towards_today ||
+            fixture_manager->find_first_fixture(beyond, forward ? MORNING : EVENING, forward, {.club = team.club}) ||
+            (forward && has_plans_in({team.club, season.year + 1}));
         return on_click_if(has_something, [this, seasons] { *this = {.seasons_ahead = seasons_ahead + seasons}; });
     };
     const std::string unit = team.is_national() ? format_message("Year") : format_message("Season");

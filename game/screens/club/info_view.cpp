@@ -152,12 +152,13 @@ struct SQUAD_FIGURES {
                                 : format_message("<%4.2f - age>", double(sum_of(players, age_of)) / double(players.size())));
     }
 
+    enum END { MOST, LEAST };
     /// Of equals, who stands first in the squad.
-    void add_extreme(const std::string &name, const PLAYERS &players, bool highest, const MEASURE &measure,
+    void add_extreme(const std::string &name, const PLAYERS &players, END end, const MEASURE &measure,
                      const std::function<std::string(const STAFF *)> &figure)
     {
         if (players.empty()) return list.add_fact(name, "-");
-        const STAFF *person = highest ? std::ranges::max(players, {}, measure) : std::ranges::min(players, {}, measure);
+        const STAFF *person = end == MOST ? std::ranges::max(players, {}, measure) : std::ranges::min(players, {}, measure);
         list.add_fact(name, text_cell(figure(person) + " - " + format_staff_name(person), colour_yellow, link_to(person)));
     }
 
@@ -193,22 +194,22 @@ struct SQUAD_FIGURES {
         list.add_fact(name_of(FIRST_TEAM_BILL), format_wages(sum_of(first_team, wage_of)));
         list.add_fact(name_of(SQUAD_BILL), format_wages(bill));
         list.add_fact(name_of(AVERAGE), format_wages(squad.empty() ? 0 : bill / std::ssize(squad)));
-        add_extreme(name_of(HIGHEST), squad, true, wage_of, his_wage);
-        add_extreme(name_of(LOWEST), own, false, wage_of, his_wage);
+        add_extreme(name_of(HIGHEST), squad, MOST, wage_of, his_wage);
+        add_extreme(name_of(LOWEST), own, LEAST, wage_of, his_wage);
     }
 
     void add_caps()
     {
         const auto his_caps = [](const STAFF *person) { return std::to_string(caps_of(person)); };
         add_count(format_message("Total Number Of Caps"), caps_of);
-        add_extreme(format_message("Highest Capped Player"), squad, true, caps_of, his_caps);
-        add_extreme(format_message("Lowest Capped Player"), squad, false, caps_of, his_caps);
+        add_extreme(format_message("Highest Capped Player"), squad, MOST, caps_of, his_caps);
+        add_extreme(format_message("Lowest Capped Player"), squad, LEAST, caps_of, his_caps);
     }
 
     void add_origins()
     {
         add_extreme(
-            format_message("Highest Valued Player"), squad, true, [](const STAFF *person) { return person->value; },
+            format_message("Highest Valued Player"), squad, MOST, [](const STAFF *person) { return person->value; },
             [](const STAFF *person) { return CASH(person->value).format(CASH_FULL | CASH_COARSE); });
         add_count(format_message("Number Of Current International Players"), [](const STAFF *person) {
             return person->national_side && !is_nation_second_team(person->national_side) &&
@@ -237,8 +238,8 @@ struct SQUAD_FIGURES {
         add_average_age(format_message("Average Age - First Team"), first_team);
         add_average_age(format_message("Average Age - Squad"), squad);
         if (!is_national_team(club)) add_wages();
-        add_extreme(format_message("Oldest Player"), squad, true, days_lived, his_age);
-        add_extreme(format_message("Youngest Player"), squad, false, days_lived, his_age);
+        add_extreme(format_message("Oldest Player"), squad, MOST, days_lived, his_age);
+        add_extreme(format_message("Youngest Player"), squad, LEAST, days_lived, his_age);
         is_national_team(club) ? add_caps() : add_origins();
     }
 };

@@ -95,7 +95,7 @@ WORD describe_last_meeting(const FIXTURE &match)
 {
     const FIXTURE_FILTER meetings{
         .club = match.home, .opponent = match.away, .team = match.home_team, .played = FIXTURE_FILTER::PLAYED};
-    const FIXTURE *last = fixture_manager->find_first_fixture(game_date, EVENING, false, meetings);
+    const FIXTURE *last = fixture_manager->find_first_fixture(game_date, EVENING, FIX_MAN::BACKWARD, meetings);
     if (!last) return {"-"};
     const HOT_SPOT report = match_link(*last), comp = link_to(last->comp);
     const WORD result{.text = std::to_string(last->home_final_goals()) + "-" + std::to_string(last->away_final_goals()),

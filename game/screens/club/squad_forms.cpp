@@ -248,7 +248,7 @@ private:
     }
 
     void fill_in() override { squad_manager->propose_european_squad(club, request.phase, request.limit); }
-    void clear() override { squad_manager->settle_european_squad(club, false); }
+    void clear() override { squad_manager->settle_european_squad(club, SQUAD_MANAGER::TAKEN_BACK); }
     void leave_unfinished() override { clear(); }
 
     void submit() override
@@ -265,7 +265,7 @@ private:
             request.done = true;
             request.added = count(PROPOSED);
             store_answer(request, human, item);
-            squad_manager->settle_european_squad(club, true);
+            squad_manager->settle_european_squad(club, SQUAD_MANAGER::CARRIED_OUT);
             return CLOSE_POPUP;
         };
         ask_to_confirm(format_message("Submit the current European squad ?"), hand_in, club, dialog_title);

@@ -295,8 +295,8 @@ private:
         std::vector<CELL> headings;
         for (const SQUAD_COLUMN &column : columns) {
             weights.push_back(column.weight);
-            headings.push_back(header_cell(column.heading, sort_by(column.key, column.detail)));
-            if (is_sorted_by(column.key, column.detail)) headings.back().look.colour = colour_yellow;
+            headings.push_back(
+                sort_heading(column.heading, sort_by(column.key, column.detail), is_sorted_by(column.key, column.detail)));
         }
         LISTING list = LISTING::with_headings(room, weights, headings, int(players.size()), 2, &view.top_row);
         for (const STAFF *person : players) {

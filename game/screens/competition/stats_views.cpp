@@ -91,12 +91,12 @@ void draw_referee_stats_view(const COMP_PAGE &page)
 
     std::vector<CELL> headings;
     for (int column = 0; const char *name : {"Name", "Games", "Yellow", "Red", "Av R"}) {
-        headings.push_back(header_cell(translate(name), on_click([&choices, column] {
-                                           choices.referees_reversed =
-                                               choices.referee_column == column && !choices.referees_reversed;
-                                           choices.referee_column = column;
-                                       })));
-        if (column++ == choices.referee_column) headings.back().look.colour = colour_yellow;
+        const HOT_SPOT sort = on_click([&choices, column] {
+            choices.referees_reversed = choices.referee_column == column && !choices.referees_reversed;
+            choices.referee_column = column;
+        });
+        headings.push_back(sort_heading(translate(name), sort, column == choices.referee_column));
+        column++;
     }
     LISTING list =
         LISTING::with_headings(page.frame.whole(), {4, 1, 1, 1, 1}, headings, int(referees.size()), 3, &choices.top_row);

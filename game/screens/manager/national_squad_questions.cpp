@@ -15,7 +15,7 @@ namespace {
 
 std::string side_title(const CLUB *side, SQUAD_INDEX squad)
 {
-    return format_club_name(side, squad == B_SQUAD, LONG_CLUB_NAME, true);
+    return format_club_name(side, squad == B_SQUAD, LONG_CLUB_NAME, QUOTED_B);
 }
 
 /// A player who joins a squad, moves between two, or leaves one.

@@ -45,7 +45,8 @@ std::vector<INCIDENT_LINE> list_incidents(const MATCH_STATS_RECORD &record, int 
 std::string format_shoot_out_name(const FIXTURE &fixture);
 
 /// The two sides' shares of something in their colours; half each when one of them has none.
-void add_share_bar(const MATCH_PICTURE &match, const RECT &rect, int home_share, int away_share, bool with_figures);
+void add_share_bar(const MATCH_PICTURE &match, const RECT &rect, int home_share, int away_share, bool with_figures = false);
+constexpr bool WITH_FIGURES = true;
 
 struct OVERVIEW {
     std::string heading;

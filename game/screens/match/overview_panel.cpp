@@ -141,7 +141,7 @@ void add_possession(const MATCH_PICTURE &match, const RECT &rect)
     add_label({rect.x1, rect.y1, rect.x1 + 110, rect.y2}, format_message("Last 5 Mins"), {.font = 2});
     add_share_bar(match, {rect.x1 + 110, rect.y1 + 8, rect.x2 - 110, rect.y2 - 7},
                   match.record.teams[HOME_SIDE].possession[IN_LAST_MINUTES],
-                  match.record.teams[AWAY_SIDE].possession[IN_LAST_MINUTES], true);
+                  match.record.teams[AWAY_SIDE].possession[IN_LAST_MINUTES], WITH_FIGURES);
 }
 
 void add_footer(const MATCH_PICTURE &match, const RECT &rect)

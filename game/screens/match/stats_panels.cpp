@@ -80,7 +80,7 @@ void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS
         add_label({left, pitch.y1 + 4, right, pitch.y1 + 26}, captions[third], {.font = third == 1 ? 2 : 1});
         add_label({left, pitch.y1, right, pitch.y2}, format_percent(shares[third]), {.font = 6, .colour = colour_yellow});
         add_share_bar(match, {left + 15, pitch.y2 - 22, right - 15, pitch.y2 - 8}, home.territory[2 - third][period],
-                      away.territory[2 - third][period], false);
+                      away.territory[2 - third][period]);
     }
-    add_share_bar(match, {185, band.y2 - 33, 705, band.y2 - 11}, home.possession[period], away.possession[period], true);
+    add_share_bar(match, {185, band.y2 - 33, 705, band.y2 - 11}, home.possession[period], away.possession[period], WITH_FIGURES);
 }

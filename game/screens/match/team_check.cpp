@@ -178,7 +178,7 @@ private:
     {
         return person && std::ranges::count(named.begin(), named.begin() + starters, person);
     }
-    static std::string in_words(int number) { return format_number_words(number, true); }
+    static std::string in_words(int number) { return format_number_words(number, LOWER_CASE); }
 
     void ask_to_proceed()
     {

@@ -32,7 +32,7 @@ private:
         add_step(table, 3, "+", level < FINE::TWO_WEEKS, 1);
         add_label(in_cell(table, 0, 5, {left, 0, right, 0}), format_message("Reason For Disciplinary Action:"), heading);
         for (int offered = 0; offered < FINE::REASONS_OFFERED; offered++)
-            add_option_button(in_cell(table, 2, 6 + offered), FINE::get_reason_text(offered, false), offered == reason,
+            add_option_button(in_cell(table, 2, 6 + offered), FINE::get_reason_text(offered), offered == reason,
                               on_click([this, offered] { reason = FINE::REASON(offered); }));
         const auto confirm = [this] {
             fine->apply_fine(player, level, reason);

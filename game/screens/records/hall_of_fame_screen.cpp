@@ -17,11 +17,12 @@ class HALL_OF_FAME_PAGE : public GAME_SCREEN
         const std::string title = format_message("Hall of Fame");
         set_random_background();
         add_title(title);
-        add_subtitle(HALL_OF_FAME::get_list_name(list, false));
+        add_subtitle(HALL_OF_FAME::get_list_name(list));
 
         const VIEW_FRAME frame{CONTENT_RECT.y1, CONTENT_RECT.y2};
         CHOICES<int> lists;
-        for (const int other : HALL_OF_FAME::get_list_order()) lists.push_back({HALL_OF_FAME::get_list_name(other, true), other});
+        for (const int other : HALL_OF_FAME::get_list_order())
+            lists.push_back({HALL_OF_FAME::get_list_name(other, HALL_OF_FAME::BRIEF), other});
         add_choices(add_menu(frame.left_control(), format_message("View")), list, lists, [this] { top_row = 0; });
         // The files belong to the machine on which the game runs.
         const bool is_host = !screen_manager.is_at_other_machine();

@@ -307,7 +307,7 @@ private:
         std::vector<int> attributes(is_for_staff() ? NON_PLAYER_ATTRIBUTE_COUNT : PLAYER_ATTRIBUTE_COUNT);
         std::iota(attributes.begin(), attributes.end(), 1);
         std::ranges::stable_sort(attributes,
-                                 [this](int a, int b) { return compare_text_language(name_of(a), name_of(b), true) < 0; });
+                                 [this](int a, int b) { return compare_text_language(name_of(a), name_of(b), SAME_CASE) < 0; });
         area = add_area(rect, {.columns = {9, 2, 2, 2, 1, 9, 2, 2, 2}, .rows = is_for_staff() ? 7 : 16});
         constexpr int RIGHT_HALF = 5;
         for (int index = 0; const int attribute : attributes) {

@@ -331,7 +331,7 @@ std::vector<SHOWN_COLUMN> list_figures(const PLAYER_SEARCH &search)
         for (const int attribute : list_attributes(search))
             columns.push_back({VIEW::BY_ATTRIBUTE, FIGURE_WIDTH, attribute, short_name(attribute, SHORT_ATTRIBUTE_NAME)});
         std::ranges::stable_sort(columns, [](const SHOWN_COLUMN &a, const SHOWN_COLUMN &b) {
-            return compare_text_language(a.heading, b.heading, true) < 0;
+            return compare_text_language(a.heading, b.heading, SAME_CASE) < 0;
         });
         columns.resize(MOST_FIGURES, {0, FIGURE_WIDTH, 0, "-"});
     } else if (search.view.shown & (VIEW::STATS | VIEW::MORE_STATS)) {
@@ -378,9 +378,8 @@ CELL heading_of(const SHOWN_COLUMN &column, SEARCH_EDIT_SESSION &session)
         session.current().view.sort_by(order, detail);
         session.forget_results();
     };
-    CELL cell = header_cell(column.heading, on_click(sort));
-    if (session.current().view.sorts_by(VIEW::ORDER(column.order), column.detail)) cell.look.colour = colour_yellow;
-    return cell;
+    const bool is_sorted = session.current().view.sorts_by(VIEW::ORDER(column.order), column.detail);
+    return sort_heading(column.heading, on_click(sort), is_sorted);
 }
 
 } // namespace

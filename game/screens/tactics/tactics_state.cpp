@@ -210,7 +210,7 @@ static NAME_STYLE telling_style(const STAFF *person, const CLUB *club)
 {
     const std::string surname = format_staff_name(person, SURNAME);
     for (const STAFF *other : copy_club_squad(club))
-        if (other != person && compare_text_language(format_staff_name(other, SURNAME), surname, true) == 0)
+        if (other != person && compare_text_language(format_staff_name(other, SURNAME), surname, SAME_CASE) == 0)
             return INITIAL_AND_SURNAME;
     return SURNAME;
 }
@@ -377,7 +377,7 @@ COMP_TEXT TACTICS_SCREEN_STATE::build_confirmation() const
     const auto end_paragraph = [&] { text.append_text("\n\n"); };
     const auto shirt = [&](int slot) { return std::atoi(format_squad_slot_number(slot).c_str()); };
     if (const int count = int(current.substitutions.size()); count >= 4) {
-        text.say("You have made <%s - number> substitutions.", format_number_words(count, true));
+        text.say("You have made <%s - number> substitutions.", format_number_words(count, LOWER_CASE));
         end_paragraph();
     } else
         for (const auto [on, off] : current.substitutions) {

@@ -277,9 +277,8 @@ private:
         std::vector<CELL> headings;
         for (const SQUAD_COLUMN &column : columns) {
             weights.push_back(column.weight);
-            headings.push_back(header_cell(column.heading,
-                                           on_click([this, key = column.key, detail = column.detail] { sort_by(key, detail); })));
-            if (is_sorted_by(column.key, column.detail)) headings.back().look.colour = colour_yellow;
+            const HOT_SPOT sort = on_click([this, key = column.key, detail = column.detail] { sort_by(key, detail); });
+            headings.push_back(sort_heading(column.heading, sort, is_sorted_by(column.key, column.detail)));
         }
         const std::vector<STAFF *> players = list_players();
         LISTING list = LISTING::with_headings(rect, weights, headings, int(players.size()), 2, &top_row);

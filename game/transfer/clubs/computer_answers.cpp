@@ -51,7 +51,7 @@ void ask_for_replacement(COUNTER_PROPOSAL &proposal, double &budget, const TRANS
 {
     const CLUB *seller = bid.selling_club();
     const auto rate = [&](const STAFF *player) {
-        return rate_player(player, place.positions, COMPUTER_RATING | get_slot_rating_flags(place.importance, false), seller);
+        return rate_player(player, place.positions, COMPUTER_RATING | get_slot_rating_flags(place.importance), seller);
     };
     const uint16_t positions = get_player_position_flags(wanted->player);
     std::vector<STAFF *> candidates = list_squad(bid.buying_club);

@@ -137,7 +137,7 @@ void SWAP_LIST::slots(SLOTS &slot)
 
 WORD SWAP_LIST::names() const
 {
-    if (count > int(named.size())) return phrase("<%s - number(e.g.four)> players", format_number_words(count, true));
+    if (count > int(named.size())) return phrase("<%s - number(e.g.four)> players", format_number_words(count, LOWER_CASE));
     std::vector<WORD> words;
     for (int i = 0; i < count; i++) words.push_back(full(named[size_t(i)]));
     return list(words);

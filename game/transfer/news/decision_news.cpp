@@ -41,7 +41,7 @@ WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_
     std::vector<WORD> all;
     if (const WORD tie = reason_to_stay(own_club, reasons, score); !tie.text.empty()) all.push_back(tie);
     if (const COMP_RECORD *cup =
-            own_club && reasons & MOVE_LOSES_CONTINENTAL_PLACE ? get_continental_cup(own_club, true) : nullptr)
+            own_club && reasons & MOVE_LOSES_CONTINENTAL_PLACE ? get_continental_cup(own_club, WITH_SUMMER_CUP) : nullptr)
         all.push_back(phrase("does not want to lose the opportunity of playing in the {}<%s - competition eg Champions League>{}",
                              brief(cup)));
 

@@ -89,7 +89,7 @@ private:
     void tell_deal(NEWS_TEXT &text) const
     {
         const WORD players =
-            phrase("[a player|<%s - number(e.g.four)> players]", swaps.count > 1, format_number_words(swaps.count, true));
+            phrase("[a player|<%s - number(e.g.four)> players]", swaps.count > 1, format_number_words(swaps.count, LOWER_CASE));
         const bool by_worth = worth > fee && !approach;
         if (!club)
             text.say("The contract offer to <%s - Player name> from {}<%s - Club name(e.g.Hearts)>{} has been finalised.", player,

@@ -33,7 +33,7 @@ STAGE_RULES deciding_matches(CHOICE choose, DAY draw, DAY match, int venue)
 }
 // clang-format on
 
-CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> last_places, bool by_mutual_results)
+CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> last_places, LEVEL_CLUBS order)
 {
     TABLE_ROWS &rows = division.rows;
     CLUB_LIST clubs;
@@ -41,7 +41,8 @@ CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> las
         const auto level = [&, points = rows[upper].total.points](const TABLE_ROW &row) { return row.total.points == points; };
         if (!level(rows[upper + 1]) || !std::ranges::count(last_places, int(upper + 1))) continue;
         const size_t first = size_t(std::ranges::find_if(rows, level) - rows.begin());
-        if (by_mutual_results) division.order_by_mutual_results(first, first + size_t(std::ranges::count_if(rows, level)));
+        if (order == BY_MUTUAL_RESULTS)
+            division.order_by_mutual_results(first, first + size_t(std::ranges::count_if(rows, level)));
         for (TABLE_ROW *row : {&rows[upper], &rows[upper + 1]}) {
             if (row->status == UNSETTLED) row->status = PROMOTION_PLAYOFF; // marked in the table until the match is over
             clubs.push_back(row->club);

@@ -22,9 +22,10 @@ std::vector<STAGE_RULES> tie_with_above(PLACES own, PLACES above, DAY draw, DAY 
                                         std::vector<uint8_t> places_above);
 /// One match for each pair of clubs that `choose` finds level; its winner takes the higher place.
 STAGE_RULES deciding_matches(CHOICE choose, DAY draw, DAY match, int venue);
-/// The pairs of neighbours level on points of whom the upper one has one of these places, from the top.
-/// `by_mutual_results`: clubs level with such a pair are first ordered by their matches against each other.
-CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> last_places, bool by_mutual_results);
+enum LEVEL_CLUBS { AS_THEY_STAND, BY_MUTUAL_RESULTS };
+/// The pairs of neighbours level on points of whom the upper one has one of these places, from the top. All clubs level with such a
+/// pair may first be ordered by their matches against each other.
+CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> last_places, LEVEL_CLUBS order);
 
 extern const PYRAMID_RULES ARG_LEAGUES, AUS_LEAGUES, BEL_LEAGUES, BRA_LEAGUES, BRA_REG_SP, BRA_REG_RIO, BRA_REG_NORTH,
     BRA_REG_NORTHEAST, BRA_REG_CENTRAL, BRA_REG_SOUTH, CRO_LEAGUES, DEN_LEAGUES, ENG_LEAGUES, FIN_LEAGUES, FRA_LEAGUES,

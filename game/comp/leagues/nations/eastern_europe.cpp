@@ -39,7 +39,10 @@ const PYRAMID_RULES POL_LEAGUES = {
     .nation = POLAND, .ruling_body = BODY_POLAND, .divisions = {POL_FIRST, POL_SECOND}, .pool = {POLISH_LOWER_DIVISION}};
 // clang-format on
 
-static CLUB_LIST level_at_the_top(DIVISION &division, int, CLUB_LIST) { return level_at_a_boundary(division, {1}, false); }
+static CLUB_LIST level_at_the_top(DIVISION &division, int, CLUB_LIST)
+{
+    return level_at_a_boundary(division, {1}, AS_THEY_STAND);
+}
 
 const std::string RUS_FIRST_DAYS =
     "Sun 9 Apr Wed 12 19 Apr Sat 22 29 Apr Tue 2 9 May Fri 12 19 May Mon 22 29 May Thu 1 8 Jun Sun 11 18 Jun "
