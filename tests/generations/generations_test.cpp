@@ -107,7 +107,8 @@ TEST(Generations, AnOldManRetiresThoughAnotherClubHasTakenHimOn)
     ASSERT_TRUE(add_staff_to_club_job(&other, &veteran, JOB_PLAYER, game_date));
     contract_manager->add_staff_contract(&veteran);
     pass_evenings(330);
-    EXPECT_EQ(std::ranges::count(other.squad, ref(&veteran)), 0);
+    const bool is_newcomer = veteran.age < 20; // his record may be a boy's by now, whom any club can sign
+    EXPECT_TRUE(is_newcomer || std::ranges::count(other.squad, ref(&veteran)) == 0);
 }
 
 TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
