@@ -63,8 +63,11 @@ COMP_TEXT build_news_text(NEWS_ITEM &item, const STAFF &reader, bool body)
     if (piece->refresh()) write_news(*piece, item);
     NEWS_TEXT text{reader, !body, piece->person_link()};
     body ? piece->body(text) : piece->headline(text);
-    // Some headlines begin with a surname like "van der Sluis".
-    if (std::string &words = text.text.text; !body && !words.empty()) words[0] = to_upper_char(words[0]);
+    // Some headlines and paragraphs begin with a surname like "van der Sluis".
+    std::string &words = text.text.text;
+    if (!body && !words.empty()) words[0] = to_upper_char(words[0]);
+    for (size_t at = 2; at < words.size(); at++)
+        if (words.compare(at - 2, 2, "\n\n") == 0) words[at] = to_upper_char(words[at]);
     return std::move(text.text);
 }
 

@@ -68,7 +68,7 @@ template <int TYPE> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
     void headline(NEWS_TEXT &text) const override
     {
         text.say(PLAYER_NAME " banned for [<%s - length(e.g.2 weeks)>|one match|<%d - number(e.g.3)> matches]", player, length(),
-                 time_span(days), matches);
+                 format_duration_text(days, false), matches);
     }
 
     void body(NEWS_TEXT &text) const override
