@@ -318,7 +318,7 @@ TEST(Division, TheBrazilianPlayOffsGiveAPlaceInTheLibertadores)
     start(BRAZIL);
     const DIVISION &league = division(BRAZILIAN_NATIONAL_CHAMPIONSHIP);
     play_while({}, [&] { return !league.get_tree(1); });
-    const CLUB *outsider = league.rows[15].club;
+    const CLUB *outsider = league.get_tree(1)->teams[1].club; // whoever stands last in the table may be relegated by average
     const STAND_IN_SEASONS seasons{.play_match = [&](FIXTURE &fixture) {
         if (!fixture.involves(outsider)) return play_stand_in_match(fixture);
         fixture.home_goals = fixture.home == outsider;

@@ -58,13 +58,14 @@ struct LongCareer : testing::Test {
     }
 
     /// Nine of the weakest, and nobody who can keep goal.
-    void name_a_hopeless_team() const
+    static void name_a_hopeless_team(const CLUB *side)
     {
-        std::vector<STAFF *> squad = copy_club_squad(human->club);
+        std::vector<STAFF *> squad = copy_club_squad(side);
         std::erase_if(squad, [](const STAFF *man) { return man->player->goalkeeper > 10; });
         std::ranges::sort(squad, {}, [](const STAFF *man) { return +man->player->current_ability; });
-        tactics->clear_squad(human->club);
-        for (int slot = 0; slot < 9; slot++) tactics->set_squad_player(human->club, slot, squad[size_t(slot)]);
+        tactics->clear_squad(side);
+        for (int slot = 0; slot < std::min(9, int(squad.size())); slot++)
+            tactics->set_squad_player(side, slot, squad[size_t(slot)]);
     }
 
     void click(const std::vector<std::string> &texts)
@@ -103,7 +104,7 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
 
     front_end_interactive = true; // his own team plays, not the one that his staff would pick
     for (int times = 0; times < 3 * 365 && human->club; times++) {
-        if (game_time_of_day == MORNING) name_a_hopeless_team();
+        if (game_time_of_day == MORNING) name_a_hopeless_team(human->club);
         play();
     }
     front_end_interactive = false;
@@ -171,13 +172,16 @@ TEST_F(LongCareer, AnAssociationSaysWhatItHopesForAndJudgesATournament)
 {
     CLUB &england = *get_nation_main_team(find_club("Coventry").nation);
     human = &add_human_at(england);
+    // A verdict is news when it isn't what was expected: the favourites go out at once, if they are there at all.
+    const DATE draw = DATE::from_day_month_year(27, DECEMBER, 2001), finals = DATE::from_day_month_year(1, JUNE, 2002);
     while (game_date < DATE::from_day_month_year(1, AUGUST, 2002) && human->national_side) {
-        if (game_date.year == 2002) england.reputation = 10'000;
+        if (game_date <= draw) england.reputation = 10'000;
+        front_end_interactive = game_date >= finals; // his own team plays
+        if (front_end_interactive && game_time_of_day == MORNING) name_a_hopeless_team(&england);
         play();
         while (const int32_t question = find_question()) news->take_default_action(question, *human, &england);
     }
     EXPECT_TRUE(has_heard("expect the team to qualify for the FIFA World Cup"));
-    // Of the greatest favourites only the title is expected, and that alone needs no verdict.
-    EXPECT_TRUE(has_heard("with your performance as manager within the") ||
-                has_heard("England have won the FIFA World Cup Final"));
+    EXPECT_TRUE(has_heard("disappointed with your performance as manager within the") ||
+                has_heard("less than satisfied with your performance as manager within the"));
 }
