@@ -277,15 +277,15 @@ TEST_F(TransferScreens, ABidOffersNobodyOfTheReserveSideInExchange)
 TEST_F(TransferScreens, TheNewsOfABidNamesTheSumOfItsTerms)
 {
     STAFF *player = player_of(club, 5);
-    player->value = 1'000'000;
+    player->value = 7'000'000;
     TRANSFER_OFFER bid;
-    bid.init_bid(player, rival, 300'000);
+    bid.init_bid(player, rival, 1'200'000);
     bid.sell_on_percentage = 5;
     transfer_manager->add_transfer_offer(bid);
     const std::string told = to_utf8(build_news_text(news->get_human_items(*human).front(), *human, true).text);
-    EXPECT_NE(told.find("an offer worth £350K"), std::string::npos) << told;
+    EXPECT_NE(told.find("an offer worth £1.55M"), std::string::npos) << told;
     answer_news("Respond");
-    EXPECT_EQ(manager->place_of("£350,000").y1, manager->place_of("Total Value").y1);
+    EXPECT_EQ(manager->place_of("£1,550,000").y1, manager->place_of("Total Value").y1);
 }
 
 TEST_F(TransferScreens, AManagerAsksForMoreAndSells)

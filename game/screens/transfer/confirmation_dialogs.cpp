@@ -69,10 +69,10 @@ static COMP_TEXT put_deal(const TRANSFER_OFFER &offer, bool buys)
     std::vector<WORD> names;
     for (const EXCHANGE_ITEM &item : offer.exchange) names.push_back(name_of(item.staff));
     const bool swaps = !names.empty();
-    if (const int32_t worth = offer.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON); worth > offer.fee)
+    if (const int32_t worth = worth_of(offer); worth > offer.fee)
         return said(
             "[Sell|Sign] <%s - Player name> [to|from] {}<%s - Club name(e.g.Hearts)>{} in <%s - Cash(e.g.£4 million)> [deal|part exchange deal with <%s - Player list>]?",
-            buys, player, buys, brief(other), money(worth), swaps, list(names));
+            buys, player, buys, brief(other), money(worth, SUM_OF_TERMS), swaps, list(names));
     return said(
         "[Sell|Sign] <%s - Player name> [to|from] {}<%s - Club name(e.g.Hearts)>{}[| for <%s - Cash(e.g.£4 million)>][| in a swap deal for <%s - Player list>| plus <%s - Player list>]?",
         buys, player, buys, brief(other), offer.fee > 0, money(offer.fee), swaps ? 1 + (offer.fee > 0) : 0, list(names),

@@ -109,27 +109,27 @@ private:
         if (by_worth) record_of = named ? THE_CLUB_S : THE_CLUBS;
         const bool ordinary = mark == TRANSFER_OFFER::ORDINARY_FEE;
         const bool may_gush = ordinary && (named || by_worth);
-        const int32_t sum = std::max(fee, worth);
-        if (swaps.any() && sum < 1)
+        const WORD sum = by_worth ? money(worth, SUM_OF_TERMS) : money(fee);
+        if (swaps.any() && std::max(fee, worth) < 1)
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} have made [an|a non-negotiable|a final] offer of <%s - Player list> in exchange for [|{}<%s - Club Name 2(e.g.Falkirk)>{s} ]<%s - Player name>.",
                 full(buyer), mark, swaps.names(), named, club, player);
         else if (swaps.any())
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} have made [an|a non-negotiable|a final] offer [of|worth] <%s - Cash(e.g.£4 million)> plus <%s - Player list> for [|{}<%s - Club Name 2(e.g.Falkirk)>{s} ]<%s - Player name>.",
-                full(buyer), mark, by_worth, money(sum), swaps.names(), named, club, player);
+                full(buyer), mark, by_worth, sum, swaps.names(), named, club, player);
         else if (may_gush && starlet_of && (record || (by_worth ? named : fee >= 500'000)))
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} are desperate to land {}<%s - Nation Name name 2(e.g.Scotland)>{} U21 starlet <%s - Player name> and have made a [|club record ]bid of <%s - Cash(e.g.£4 million)>.",
-                full(buyer), full(starlet_of), player, record && !by_worth, money(sum));
+                full(buyer), full(starlet_of), player, record && !by_worth, sum);
         else if (may_gush && record)
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} are looking to smash [the clubs transfer fee|the club's transfer fee|their transfer] record with a bid of <%s - Cash(e.g.£4 million)> for {}<%s - Club name 2(e.g.Falkirk)>{s} <%s - Player name>.",
-                full(buyer), record_of, money(sum), club, player);
+                full(buyer), record_of, sum, club, player);
         else if (by_worth)
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} have made [an|a non-negotiable|a final] offer worth <%s - Cash(e.g.£4 million)> for [|{}<%s - Club name 2(e.g.Falkirk)>{s} ]<%s - Player name>.",
-                full(buyer), mark, money(sum), named || (ordinary && club), club, player);
+                full(buyer), mark, sum, named || (ordinary && club), club, player);
         else
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} have made [an|a non-negotiable|a final] offer [|of <%s - Cash(e.g.£4 million)> ]for [|{}<%s - Club Name 2(e.g.Falkirk)>{s} ]<%s - Player name>.",
@@ -221,7 +221,7 @@ struct NEGOTIATION_NEWS : TERMS_NEWS<4002> {
         if (worth > fee)
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} [will settle for|want] a deal worth <%s - Cash(e.g.£4 million)> [|plus <%s - Player list> ]for <%s - Player name>.",
-                club, swaps.any(), money(worth), swaps.any(), swaps.names(), player);
+                club, swaps.any(), money(worth, SUM_OF_TERMS), swaps.any(), swaps.names(), player);
         else if (fee > 0)
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} want <%s - Cash(e.g.£4 million)> [|plus <%s - Player list> ]for <%s - Player name>.",
@@ -353,11 +353,11 @@ private:
         if (cancelled && !exchange)
             text.say(
                 "{}<%s - Club name(e.g.Falkirk)>{} have cancelled the [|<%s - Cash(e.g.£1.5M)> ]transfer offer for <%s - Player name> from {}<%s - Club Name(e.g.Hearts)>{}.",
-                club, priced, money(worth), player, buyer);
+                club, priced, money(worth, SUM_OF_TERMS), player, buyer);
         else
             text.say(
                 "{}<%s - Club name(e.g.Falkirk)>{} have [rejected|dismissed|cancelled] [the|a|an] [|<%s - Cash(e.g.£1.5M)> ][|part exchange |loan ]offer from {}<%s - Club Name(e.g.Hearts)>{} for <%s - Player name>[| as totally unacceptable].",
-                club, verb, article, priced, money(worth), kind, buyer, player, dismissed);
+                club, verb, article, priced, money(worth, SUM_OF_TERMS), kind, buyer, player, dismissed);
     }
 
     WORD reasons_to_keep_him() const
@@ -441,7 +441,7 @@ void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason)
     piece.approach = offer.contract_only;
     piece.withdrawn = offer.state != OFFER_REJECTED;
     piece.reason = reason;
-    piece.worth = offer.get_total_value(WITH_SELL_ON);
+    piece.worth = worth_of(offer, 0);
     if (offer.selling_club()) piece.division = offer.selling_club()->current_division;
     piece.send_about(offer, (piece.withdrawn ? TO_SELLER : TO_BUYER) | TO_INTERESTED);
 }

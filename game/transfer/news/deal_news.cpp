@@ -20,6 +20,19 @@ bool reads_papers_of(const STAFF &human, const NATION *nation)
     return is_his(human.nation) || is_his(human.club->nation);
 }
 
+int32_t worth_of(const TRANSFER_OFFER &offer, int flags)
+{
+    const int32_t worth = offer.get_total_value(flags | WITH_SELL_ON);
+    if (worth <= offer.fee) return worth;
+    int64_t shown = 0;
+    for (const int32_t amount :
+         {offer.fee, offer.league_appearance_fee, offer.international_appearance_fee, offer.get_sell_on_share()})
+        shown += as_displayed(std::max(amount, 0));
+    if (!(flags & WITHOUT_EXCHANGE))
+        for (const EXCHANGE_ITEM &item : offer.exchange) shown += as_displayed(item.staff->value);
+    return CASH().set_display_value(shown);
+}
+
 HUMANS managers_of(const std::vector<CLUB *> &clubs)
 {
     HUMANS humans;

@@ -27,9 +27,6 @@ HUMANS managers_of(const std::vector<CLUB *> &clubs);
 /// A human with a club follows his own nation and his club's; England and Scotland count as one.
 bool reads_papers_of(const STAFF &human, const NATION *nation);
 
-/// The sum that the news gives for a deal: with add-ons and sell-on share.
-inline int32_t worth_of(const TRANSFER_OFFER &offer) { return offer.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON); }
-
 /// The players who go the other way. Up to three are named.
 struct SWAP_LIST {
     int count = 0;

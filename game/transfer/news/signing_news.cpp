@@ -97,11 +97,11 @@ private:
         else if (by_worth && swaps.any())
             text.say(
                 "The transfer deal worth <%s - Cash(e.g.£4 million)> plus <%s - number of players(e.g.two players> that will see {}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player name> move to {}<%s - Club name(e.g.Hearts)>{} can now be completed.",
-                money(worth), players, club, player, buyer);
+                money(worth, SUM_OF_TERMS), players, club, player, buyer);
         else if (by_worth)
             text.say(
                 "The transfer of {}<%s - Club Name 1(e.g.Falkirk)>{s} <%s - Player name> to {}<%s - Club name 2(e.g.Hearts)>{} for <%s - Cash(e.g.£4 million)> can now be completed.",
-                club, player, buyer, money(worth));
+                club, player, buyer, money(worth, SUM_OF_TERMS));
         else if (swaps.any() && fee > 0)
             text.say(
                 "The transfer deal worth <%s - Cash(e.g.£4 million)> plus <%s - number of players(e.g.two players)> taking " HIS_MOVE
@@ -156,7 +156,7 @@ struct TRANSFER_AGREED_NEWS : PRICED_NEWS<4019> {
         if (swaps.any()) swap = price == NO_PRICE ? SWAP_ALONE : WITH_PRICE;
         text.say(
             "The transfer of <%s - Player name>{} to {}<%s - Club name(e.g.Hearts)>{} [|from {}<%s - Club Name(e.g.Falkirk)>{} ][|for <%s - Cash(e.g.£4 million)> |in a deal worth <%s - Cash(e.g.£4 million)> ][|plus <%s - Player list> |in a player swap deal for <%s - Player list> ]has been agreed.",
-            player, buyer, has_club(), club, price, money(fee), money(worth), swap, swaps.names(), swaps.names());
+            player, buyer, has_club(), club, price, money(fee), money(worth, SUM_OF_TERMS), swap, swaps.names(), swaps.names());
         text.say("\n\nThe transfer will go through on {}<%s - Date string(e.g.10th November 1998)>.", date(move_date));
     }
 };

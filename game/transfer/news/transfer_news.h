@@ -7,6 +7,11 @@
 
 // ---- Bids
 
+/// What a deal is said to be worth: with add-ons and sell-on share. Like the offer screen it adds up round amounts.
+int32_t worth_of(const TRANSFER_OFFER &offer, int flags = WITHOUT_EXCHANGE);
+/// Such a sum is not rounded again.
+constexpr int SUM_OF_TERMS = 0;
+
 void post_bid_news(const TRANSFER_OFFER &offer);
 void post_negotiation_news(const TRANSFER_OFFER &demand, const TRANSFER_OFFER &bid);
 void post_bid_accepted_news(const TRANSFER_OFFER &offer);
