@@ -142,13 +142,14 @@ void sort_team_array(CLUB_LIST &clubs)
 static double get_expected_place(const TEAM_STATS &row)
 {
     constexpr int TABLE_IS_SETTLED = 25;
+    struct WEIGHTS {
+        double rank = 1, position = 1, limits = 0.5;
+    } weight;
     const int played = row.played;
-    const bool early = played < TABLE_IS_SETTLED;
-    const double of_rank = early ? 4 - 3 * played / 24.99 : 1, of_position = early ? 0.04 * played : 1;
-    const double of_limits = early ? 0.02 * played : 0.5;
+    if (played < TABLE_IS_SETTLED) weight = {4 - 3 * played / 24.99, 0.04 * played, 0.02 * played};
     const STANDING now = row.standing;
-    return (row.rank * of_rank + now.position * of_position + (now.best + now.worst) * of_limits) /
-           (of_rank + of_position + 2 * of_limits);
+    return (row.rank * weight.rank + now.position * weight.position + (now.best + now.worst) * weight.limits) /
+           (weight.rank + weight.position + 2 * weight.limits);
 }
 
 LEAGUE_STAKE get_league_match_stake(const CLUB *a, const CLUB *b)
@@ -162,6 +163,7 @@ LEAGUE_STAKE get_league_match_stake(const CLUB *a, const CLUB *b)
     const double first_place = get_expected_place(*first), second_place = get_expected_place(*second);
     if (first->standing.best > second_place || second->standing.best > first_place) return NO_STAKE;
 
+    // Both must be expected in the same part of the table: near the top, or near the places that go up or down.
     const double higher = std::min(first_place, second_place), lower = std::max(first_place, second_place);
     const double teams = league->team_count;
     const auto &zones = league->zone_sizes;

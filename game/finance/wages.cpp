@@ -79,9 +79,11 @@ struct PAYROLL {
 /// A club with too few players pays as if it had them.
 int64_t wage_of_empty_place(const CLUB *club)
 {
+    constexpr int MODEST_CLUB = 2250, GOOD_CLUB = 4750;
     const int reputation = club->reputation;
-    int wage = reputation > 2250 ? (reputation - 2250) / 2 + 550 : reputation / 4;
-    if (reputation > 4750) wage = reputation - 1950;
+    int wage = reputation / 4;
+    if (reputation > MODEST_CLUB) wage = (reputation - MODEST_CLUB) / 2 + 550;
+    if (reputation > GOOD_CLUB) wage = reputation - 1950;
     if (!is_professional(club)) wage /= 2;
     return club->nation ? wage / get_economy_grade(club->nation) : wage;
 }
@@ -215,31 +217,53 @@ int64_t in_great_league(int64_t wage, const CLUB *club, const STAFF *player, con
     return scaled(wage, star_premium(club, player, human_contract));
 }
 
+/// What the chairman is ready to pay. He pays more for a player whom he or the club is fond of.
+int64_t by_ambition_of_chairman(int64_t wage, const CLUB *club, const STAFF *player)
+{
+    const int ambition = club->chairman->ambition;
+    wage = scaled(wage, 0.9 + 0.01 * ambition);
+    const bool is_liked = staff_favours_staff(player, club->chairman) || club_favours_staff(player, club);
+    return is_liked ? scaled(wage, 1 + 0.01 * ambition) : wage;
+}
+
+/// A bad businessman pays too much, above all when a famous and ambitious manager talks him into it.
+int64_t by_acumen_of_chairman(int64_t wage, const CLUB *club)
+{
+    constexpr int GOOD = 15, POOR = 6, AMBITIOUS = 15, FAMOUS = 7250;
+    const int acumen = get_chairman_data(club)->business_acumen;
+    if (acumen > GOOD) return scaled(wage, 0.95);
+    if (acumen >= POOR) return wage;
+    const STAFF *manager = club->manager;
+    const bool is_talked_into_it =
+        manager && manager->ambition > AMBITIOUS && manager->non_player && manager->non_player->current_reputation > FAMOUS;
+    return scaled(wage, is_talked_into_it ? 1.1 : 1.05);
+}
+
+/// A rich and ambitious one adds money of his own, the more the greater player and club are.
+int64_t with_money_of_chairman(int64_t wage, const CLUB *club, int fame)
+{
+    constexpr int RICH = 15, AMBITIOUS = 15, STAR = 7250, SMALL_CLUB = 2750, GREAT_CLUB = 5750;
+    if (club->plc || get_chairman_data(club)->resources <= RICH || club->chairman->ambition <= AMBITIOUS) return wage;
+    if (fame < STAR || club->reputation < SMALL_CLUB) return scaled(wage, 1.05);
+    return scaled(wage, club->reputation < GREAT_CLUB ? 1.1 : 1.125);
+}
+
 /// The chairman has his say about a player who is as big as the club.
 int64_t as_the_chairman_sees_it(int64_t wage, const CLUB *club, const STAFF *player)
 {
-    const NON_PLAYER *chairman = get_chairman_data(club);
+    constexpr int FAR_BELOW_THE_CLUB = 750;
     const int fame = player->player->current_reputation;
-    if (!chairman || club->reputation >= fame + 750) return wage;
-    const int ambition = club->chairman->ambition;
-    wage = scaled(wage, 0.9 + 0.01 * ambition);
-    if (staff_favours_staff(player, club->chairman) || club_favours_staff(player, club)) wage = scaled(wage, 1 + 0.01 * ambition);
-
-    const STAFF *manager = club->manager;
-    const bool pushy_manager =
-        manager && manager->ambition > 15 && manager->non_player && manager->non_player->current_reputation > 7250;
-    if (chairman->business_acumen < 6) wage = scaled(wage, pushy_manager ? 1.1 : 1.05);
-    if (chairman->business_acumen > 15) wage = scaled(wage, 0.95);
-
-    if (club->plc || chairman->resources <= 15 || ambition <= 15) return wage;
-    if (fame < 7250 || club->reputation < 2750) return scaled(wage, 1.05);
-    return scaled(wage, club->reputation < 5750 ? 1.1 : 1.125);
+    if (!get_chairman_data(club) || club->reputation >= fame + FAR_BELOW_THE_CLUB) return wage;
+    wage = by_ambition_of_chairman(wage, club, player);
+    wage = by_acumen_of_chairman(wage, club);
+    return with_money_of_chairman(wage, club, fame);
 }
 
 int64_t for_squad_status(int64_t wage, int status, int fame, bool human_run)
 {
+    constexpr int STAR = 6750;
     const bool regular = status == STATUS_FIRST_TEAM || status == STATUS_ROTATION;
-    if (status == STATUS_KEY || (regular && !human_run && fame > 6750)) return scaled(wage, 1.25);
+    if (status == STATUS_KEY || (regular && !human_run && fame > STAR)) return scaled(wage, 1.25);
     if (status == STATUS_FIRST_TEAM) return damped(wage, 60000, 0.2);
     if (status == STATUS_ROTATION) return std::min<int64_t>(scaled(wage, 0.95), 45000);
     return cut_wage_of_fringe_player(wage, status);
@@ -272,6 +296,8 @@ int64_t for_club_status(int64_t wage, const CLUB *club)
     return std::max<int64_t>(club->reputation < 2750 ? damped(wage, 1200, 0.2) : wage, 150);
 }
 
+/// In a strong economy only a share of a high wage is paid: a greater one where the club has outgrown its nation, and all of it
+/// where football is rich.
 int64_t job_wage_in_nation(int64_t wage, const CLUB *club)
 {
     const NATION *nation = club->nation;

@@ -7,7 +7,7 @@
 namespace plans {
 
 /// While the regional championships have sent nobody, each has its most reputable clubs in the cup.
-static void first_list(TOURNAMENT &, FIELD &field)
+static void best_of_each_region(TOURNAMENT &, FIELD &field)
 {
     std::pair<NAME, int> quotas[] = {{BRAZILIAN_RIO_STATE_CHAMPIONSHIP, 4},
                                      {BRAZILIAN_SAO_PAULO_STATE_CHAMPIONSHIP, 5},
@@ -29,7 +29,7 @@ static void first_list(TOURNAMENT &, FIELD &field)
 const PLAN BRA_CUP = {
     .comp = BRAZILIAN_CUP, .ruling_body = BODY_BRAZILIAN_NATIONAL, .subs_named = 7, .prize_fund = 500000,
     .entrants = {{ARRIVED, 24, {BRAZILIAN_NATIONAL_CHAMPIONSHIP}}},
-    .choose = first_list,
+    .choose = best_of_each_region,
     .phases = {{.rounds = {
         {ROUND_1,       "Sun 18 Jan", "Wed 21 Jan", 8, 16, two_legs(7, PENALTIES), EARLY_CUP, {.draw = FIXED}},
         {ROUND_2,       "Thu 29 Jan", "Wed 18 Feb", 8,  8, two_legs(7, PENALTIES), EARLY_CUP, {.draw = FIXED}},

@@ -166,17 +166,12 @@ public:
         };
         const bool grounds_decide = block == LEAGUE::ALL_MATCHES && std::ranges::all_of(table, finished);
         for (const TABLE_ROW &row : table) {
-            const RESULT_BLOCK &on_one_ground = block == LEAGUE::HOME_MATCHES ? row.home : row.away;
-            const RESULT_BLOCK &results = block == LEAGUE::ALL_MATCHES ? row.total : on_one_ground;
+            const RESULT_BLOCK &results = results_in(row, block);
             KEYS &key = keys.emplace_back();
             key.points = {block == LEAGUE::ALL_MATCHES ? -row.tier : 0, results.points};
-            const RESULT_BLOCK mutual = get_mini_table_row(row);
-            key.mutual[0] = mutual.points;
-            for (size_t i = 0; i < rules.size() && rules[i] != LEAGUE::NO_MORE; i++)
-                key.mutual[i + 1] = value(rules[i], mutual, 0);
-
+            key.mutual = make_mutual_key(row);
             for (size_t i = 0; i < rules.size() && rules[i] != LEAGUE::NO_MORE; i++) {
-                if (rules[i] == LEAGUE::MUTUAL_RESULTS) std::ranges::copy(key.mutual, key.tie_breaks[i].begin());
+                if (rules[i] == LEAGUE::MUTUAL_RESULTS) key.tie_breaks[i] = key.mutual;
                 else key.tie_breaks[i][0] = value(rules[i], results, row.away.goals_for);
             }
             // As good as drawing lots, and the same whenever it is asked.
@@ -220,6 +215,12 @@ private:
         std::array<MUTUAL_KEY, 4> tie_breaks = {};
     };
 
+    static const RESULT_BLOCK &results_in(const TABLE_ROW &row, LEAGUE::BLOCK block)
+    {
+        if (block == LEAGUE::ALL_MATCHES) return row.total;
+        return block == LEAGUE::HOME_MATCHES ? row.home : row.away;
+    }
+
     static int value(int rule, const RESULT_BLOCK &results, int away_goals)
     {
         switch (rule) {
@@ -239,6 +240,15 @@ private:
         for (const TABLE_ROW &other : rows)
             if (other.total.points == row.total.points) sum.add(get_mutual_record(row, other.club));
         return sum;
+    }
+
+    /// Its points there, then what the rules make of those matches; away goals count only in the whole table.
+    MUTUAL_KEY make_mutual_key(const TABLE_ROW &row) const
+    {
+        const RESULT_BLOCK mutual = get_mini_table_row(row);
+        MUTUAL_KEY key{mutual.points};
+        for (size_t i = 0; i < rules.size() && rules[i] != LEAGUE::NO_MORE; i++) key[i + 1] = value(rules[i], mutual, 0);
+        return key;
     }
 
     const std::array<uint8_t, 4> &rules;

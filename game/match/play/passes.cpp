@@ -1,4 +1,8 @@
-// A pass from the boot to the man who gets it.
+// A pass from the boot to the man who gets it. `pass_to_player` plays one, and `clear_ball` makes one of a ball that must go.
+//
+// `play_pass` has the steps: how good the pass is (`pass_value`), whether somebody takes the ball first (`be_robbed`), where it
+// really goes (`let_stray`), how it flies (`set_flight`), who stops it on the way (`walk_pass_path`) and what it reaches
+// (`let_arrive`).
 #include "game/match/play/passes.h"
 
 #include "game/match/match_tuning.h"
@@ -188,6 +192,26 @@ static bool walk_pass_path(const MATCH_PLAYER &p, const PASS &pass, int strength
     return false;
 }
 
+/// Nobody gets at a ball above his head, or at one that has to be put back into play.
+static CHALLENGE find_challenge(MATCH_PLAYER &p, const PASS &pass)
+{
+    if (p.engine->ball_state == ball::HIGH || is_restart_pass(pass.type)) return {};
+    return get_opposition_challenge(p, act::PASS);
+}
+
+/// The ball comes down where it was going. False when it is out of play then.
+static bool let_arrive(MATCH_PLAYER &p, const PASS &pass)
+{
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const float distance = distance_to_cell(p, pass.to);
+    match.ball = pass.to;
+    if (is_in_a_net(pass.to) && pass.type != act::THROW_IN) deflect_at_goal(p, distance);
+    if (ball_out_of_play(match, match.last_touch_side) || !on_grid(pass.to)) return false;
+    match.flight_steps = int(distance * 2 / std::max(match.ball_speed + 0.2f, 1.0f) + 0.5f);
+    match.pass_target = pass.receiver;
+    return true;
+}
+
 /// True when the ball is on its way.
 static bool play_pass(MATCH_PLAYER &p, PASS &pass)
 {
@@ -196,8 +220,7 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
     const int tiredness = roll(roll(fatigue_of(p)));
     const int quality = p.control - tiredness + roll(value) + p.holder_bonus;
 
-    CHALLENGE challenge;
-    if (match.ball_state != ball::HIGH && !is_restart_pass(pass.type)) challenge = get_opposition_challenge(p, act::PASS);
+    const CHALLENGE challenge = find_challenge(p, pass);
     if (challenge && challenge.score >= p.control + 200) {
         be_robbed(p, challenge);
         return false;
@@ -221,15 +244,7 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
     set_flight(match, pass.type, into_space || !pass.receiver);
     if (pass.to != p.cell()) match.ball_angle = angle_between(p.cell(), pass.to);
     set_last_touch_side(match, p.side);
-    if (walk_pass_path(p, pass, std::max(quality, -100))) return false;
-
-    const float distance = distance_to_cell(p, pass.to);
-    match.ball = pass.to;
-    if (is_in_a_net(pass.to) && pass.type != act::THROW_IN) deflect_at_goal(p, distance);
-    if (ball_out_of_play(match, match.last_touch_side) || !on_grid(pass.to)) return false;
-    match.flight_steps = int(distance * 2 / std::max(match.ball_speed + 0.2f, 1.0f) + 0.5f);
-    match.pass_target = pass.receiver;
-    return true;
+    return !walk_pass_path(p, pass, std::max(quality, -100)) && let_arrive(p, pass);
 }
 
 /// The further from goal the flagged man is, the surer the whistle comes at once.
@@ -266,6 +281,11 @@ struct REACH {
     act::CODE type;
     int ahead, ahead_spread, aside, aside_spread, blind_spread, blind_gain;
 };
+
+/// A cell as he sees it: rows from his goal line, columns from his left.
+struct AIM {
+    int depth, lane;
+};
 } // namespace
 
 static REACH reach_of_clearance(const MATCH_PLAYER &p, int height)
@@ -275,6 +295,40 @@ static REACH reach_of_clearance(const MATCH_PLAYER &p, int height)
     if (!in_own_half(p)) return {act::HOPEFUL_BALL, 2, 4, 2, 4, 3, 2};
     if (headed) return {act::HEADED_CLEARANCE, 2, 2, 2, 2, 2, 0};
     return {height == ball::IN_HANDS ? act::KEEPER_PUNT : act::CLEARANCE, 4, 5, 3, 5, 3, 2};
+}
+
+/// -1 to his left, 1 to his right, 0 ahead of him or behind.
+static int side_of(int bearing)
+{
+    if (bearing > 40 && bearing <= 180) return 1;
+    return bearing > 180 && bearing < 320 ? -1 : 0;
+}
+
+/// Where the ball goes when he hits it the way he faces.
+static AIM aim_clearance(const MATCH_PLAYER &p, const REACH &reach, int bearing)
+{
+    const bool ahead = bearing < 50 || bearing > 310;
+    const int rows = ahead ? reach.ahead + roll(reach.ahead_spread) : wobble(reach.blind_spread) + reach.blind_gain;
+    const int aside = side_of(bearing);
+    const int columns = aside ? aside * (reach.aside + roll(reach.aside_spread)) : wobble(reach.blind_spread);
+    return {depth_of(p) + rows, lane_of(p.side, p.grid_x) + columns};
+}
+
+/// When he is told to, and mostly of his own accord; but not a goalkeeper who has the ball in his hands.
+static bool looks_for_touchline(const MATCH_PLAYER &p, bool for_touch)
+{
+    if (p.engine->ball_state == ball::IN_HANDS) return false;
+    if (for_touch) return true;
+    const bool thinks_of_it = p.creativity_roll || !chance_1_in(3);
+    return thinks_of_it && depth_of(p) > 1;
+}
+
+/// Half the way to the touchline on the side that he faces, and not so far up the pitch.
+static AIM draw_to_touchline(const MATCH_PLAYER &p, AIM aim, int bearing)
+{
+    const int aside = side_of(bearing), rows = p.engine->ball_state == ball::HIGH ? 3 : 5;
+    const int touchline = (aside ? aside > 0 : coin_toss()) ? LAST_COL - 1 : 1;
+    return {(aim.depth + std::min(depth_of(p) + rows, LAST_ROW - 1)) / 2, (aim.lane + touchline + roll(2)) / 2};
 }
 
 void clear_ball(MATCH_PLAYER &p, bool for_touch)
@@ -291,20 +345,9 @@ void clear_ball(MATCH_PLAYER &p, bool for_touch)
 
     const REACH reach = reach_of_clearance(p, height);
     const int bearing = (p.facing - facing_forward(p.side) + 360) % 360; // 90 is to his right
-    int aside = 0;
-    if (bearing > 40 && bearing <= 180) aside = 1;
-    if (bearing > 180 && bearing < 320) aside = -1;
-    const bool ahead = bearing < 50 || bearing > 310;
-    int depth = depth_of(p) + (ahead ? reach.ahead + roll(reach.ahead_spread) : wobble(reach.blind_spread) + reach.blind_gain);
-    int lane =
-        lane_of(p.side, p.grid_x) + (aside ? aside * (reach.aside + roll(reach.aside_spread)) : wobble(reach.blind_spread));
-
-    if (height != ball::IN_HANDS && (for_touch || ((p.creativity_roll || !chance_1_in(3)) && depth_of(p) > 1))) {
-        const int touchline = (aside ? aside > 0 : coin_toss()) ? LAST_COL - 1 : 1;
-        lane = (lane + touchline + roll(2)) / 2;
-        depth = (depth + std::min(depth_of(p) + (headed ? 3 : 5), LAST_ROW - 1)) / 2;
-    }
-    const GRID_CELL to = {lane_of(p.side, std::clamp(lane, -1, GRID_COLS)),
-                          row_at_depth(p.side, std::clamp(depth, -1, GRID_ROWS))};
+    AIM aim = aim_clearance(p, reach, bearing);
+    if (looks_for_touchline(p, for_touch)) aim = draw_to_touchline(p, aim, bearing);
+    const GRID_CELL to = {lane_of(p.side, std::clamp(aim.lane, -1, GRID_COLS)),
+                          row_at_depth(p.side, std::clamp(aim.depth, -1, GRID_ROWS))};
     pass_to_player(p, {.type = reach.type, .to = to});
 }

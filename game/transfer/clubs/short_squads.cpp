@@ -34,10 +34,17 @@ uint16_t find_thinnest_line(const std::vector<STAFF *> &squad)
 
 bool is_only_goalkeeper(const STAFF &person, const CLUB *club)
 {
-    return plays_in(&person, ROLE_GOALKEEPER) && std::ranges::count_if(copy_club_squad(club), [](const STAFF *player) {
-                                                     return is_real_person(player) && player->player &&
-                                                            plays_in(player, ROLE_GOALKEEPER);
-                                                 }) == 1;
+    const auto is_goalkeeper = [](const STAFF *player) {
+        return is_real_person(player) && player->player && plays_in(player, ROLE_GOALKEEPER);
+    };
+    return plays_in(&person, ROLE_GOALKEEPER) && std::ranges::count_if(copy_club_squad(club), is_goalkeeper) == 1;
+}
+
+/// With a computer's club, which may let him go. None for a player on loan, and for one who has another job beside playing.
+const STAFF_CONTRACT *find_contract_with_computer_club(const STAFF &person)
+{
+    const STAFF_CONTRACT *contract = person.club_job == JOB_PLAYER ? contract_of(&person) : nullptr;
+    return contract && !is_on_loan(&person) && !is_human_managed(contract->club) ? contract : nullptr;
 }
 
 /// He has no club, or a computer's that has no use for him or plays below the leagues.
@@ -45,8 +52,8 @@ bool can_be_had_for_nothing(const STAFF &person)
 {
     constexpr int LARGE_SQUAD = 20;
     if (!person.club) return true;
-    const STAFF_CONTRACT *contract = contract_of(&person);
-    if (person.club_job != JOB_PLAYER || !contract || is_on_loan(&person) || is_human_managed(contract->club)) return false;
+    const STAFF_CONTRACT *contract = find_contract_with_computer_club(person);
+    if (!contract) return false;
     if (!plays_in_running_division(contract->club)) return true;
     return (contract->squad_status == STATUS_NOT_NEEDED || contract->squad_status == STATUS_YOUNGSTER) &&
            count_club_squad_players(contract->club) > LARGE_SQUAD && !is_only_goalkeeper(person, contract->club);
@@ -55,9 +62,8 @@ bool can_be_had_for_nothing(const STAFF &person)
 /// Another computer club's reserve goalkeeper. A club that keeps to its own people may find nobody else for its goal.
 bool is_reserve_goalkeeper(const STAFF &person)
 {
-    const STAFF_CONTRACT *contract = contract_of(&person);
-    if (person.club_job != JOB_PLAYER || !contract || is_on_loan(&person) || is_human_managed(contract->club)) return false;
-    return contract->squad_status > STATUS_ROTATION && plays_in(&person, ROLE_GOALKEEPER) &&
+    const STAFF_CONTRACT *contract = find_contract_with_computer_club(person);
+    return contract && contract->squad_status > STATUS_ROTATION && plays_in(&person, ROLE_GOALKEEPER) &&
            !is_only_goalkeeper(person, contract->club);
 }
 
