@@ -3,7 +3,8 @@
 
 class SECTION;
 
-/// Goes into a saved game, because the name index needs it when the tables were saved in another language.
+/// Saves and loads the copies, which the module keeps to itself: the name index needs them when the tables were saved in another
+/// language.
 struct ENGLISH_NAMES {
     void fields(SECTION &section);
 };

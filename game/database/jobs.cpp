@@ -1,3 +1,6 @@
+// The titles of the jobs; who takes which place in a club; how many it has and who they are; whose reputation counts.
+//
+// Two clubs that share their staff are partners, a senior club and its reserve side (`get_parent_club` finds the other one).
 #include "game/database/jobs.h"
 
 #include "engine/language/language.h"
@@ -16,6 +19,7 @@ struct JOB_TITLES {
     int8_t italian_code = NO_GRAMMAR_CODE;
 };
 
+/// By JOB, which leaves out a number.
 const JOB_TITLES TITLES[] = {
     {"Unemployed", "unemployed", "Unemployed<%s - COMMENT - short name>", "unemployed<%s - COMMENT - short name>", 1},
     {"Chairman", "chairman", "Chairman<%s - COMMENT - short name>", "chairman<%s - COMMENT - short name>", 1},
@@ -61,10 +65,11 @@ JOB without_playing(JOB job)
     }
 }
 
+constexpr JOB WITHOUT_TITLE = JOB(-1);
 JOB short_title_job(JOB job)
 {
     job = without_playing(job);
-    return job == JOB_MANAGER || job == JOB_ASSISTANT_MANAGER || job == JOB_COACH ? job : JOB(-1);
+    return job == JOB_MANAGER || job == JOB_ASSISTANT_MANAGER || job == JOB_COACH ? job : WITHOUT_TITLE;
 }
 
 bool has_places(JOB job) { return (job >= JOB_CHAIRMAN && job <= JOB_PHYSIO) || is_playing_job(job); }
@@ -183,6 +188,7 @@ bool add_staff_to_club_job(CLUB *club, STAFF *person, JOB job, std::optional<DAT
     if (person->player && job == JOB_COACH) job = JOB_PLAYER_COACH;
     if (job != JOB_UNEMPLOYED && !has_places(job)) return false;
 
+    // Where the squad is full, an assistant or a coach does without playing.
     ref<STAFF> *squad_place = is_playing_job(job) ? find_place_for(club->squad, person) : nullptr;
     if (!squad_place && (job == JOB_PLAYER || job == JOB_PLAYER_MANAGER)) return false;
     if (!squad_place) job = without_playing(job);
@@ -212,6 +218,7 @@ bool remove_staff_from_club_job(CLUB *club, STAFF *person, std::optional<DATE> d
 
     if (place) *place = nullptr;
     if (squad_place) *squad_place = nullptr;
+    // Who leaves a nation's first side leaves its second one too.
     if (job == JOB_MANAGER && national && !is_nation_second_team(club)) {
         CLUB *second_side = get_nation_second_team(club->nation);
         if (second_side->manager == person) second_side->manager = nullptr;

@@ -1,3 +1,7 @@
+// How people are called, and where the names of newcomers come from.
+//
+// The tables of names are sorted by nation (`find_runs` notes where each begins). A newcomer gets a usual name of his nation; one
+// that has few borrows one from a nation of the same language, or else from any (`pick_name`).
 #include "game/database/person_names.h"
 
 #include "engine/language/text.h"
@@ -17,6 +21,7 @@ struct LANGUAGE {
 };
 
 constexpr int KOREAN = 17;
+/// By the code that the nations have for their language. Two codes mean Albanian.
 const LANGUAGE LANGUAGES[] = {
     {"Unknown<%s - COMMENT - language>"},
     {"Albanian<%s - COMMENT - language>", key::ALBANIA},
@@ -131,26 +136,29 @@ template <class T> T *draw_common_of(const NATION *nation, int draws, bool witho
     return best ? best : all<T>().data();
 }
 
+/// The usual source of the language's names, or else some nation that speaks it; where none turns up, the last one tried.
 template <class T> const NATION *find_lending_nation(int language)
 {
+    constexpr int ENOUGH_TO_LEND = 15, FEW = 5, TRIES = 40;
     const NATION *source = language < int(std::size(LANGUAGES)) ? named<NATION>(LANGUAGES[language].source) : nullptr;
     if (language == KOREAN && random(2) == 0) source = named<NATION>(key::NORTH_KOREA);
-    if (source && count_names<T>(source) >= 15 + random(20)) return source;
+    if (source && count_names<T>(source) >= ENOUGH_TO_LEND + random(20)) return source;
 
-    for (int tries = 0; tries < 40; tries++) {
+    for (int tries = 0; tries < TRIES; tries++) {
         source = &db_nations[random(db_nation_count)];
-        if (source->language == language && count_names<T>(source) > 5) break;
+        if (source->language == language && count_names<T>(source) > FEW) break;
     }
     return source;
 }
 
 template <class T> T *pick_name(const NATION *nation)
 {
-    constexpr int ENOUGH_OF_ITS_OWN = 100;
-    if (count_names<T>(nation) > ENOUGH_OF_ITS_OWN) return draw_common_of<T>(nation, 20, std::is_same_v<T, FIRST_NAME>);
+    constexpr int ENOUGH_OF_ITS_OWN = 100, FEW = 5, DRAWS = 20;
+    constexpr bool WITHOUT_INITIALS = std::is_same_v<T, FIRST_NAME>;
+    if (count_names<T>(nation) > ENOUGH_OF_ITS_OWN) return draw_common_of<T>(nation, DRAWS, WITHOUT_INITIALS);
     if (!nation || nation->language == 0) return draw_of_any_nation<T>();
     const NATION *lender = find_lending_nation<T>(nation->language);
-    return count_names<T>(lender) >= 5 ? draw_of<T>(lender) : draw_of_any_nation<T>();
+    return count_names<T>(lender) >= FEW ? draw_of<T>(lender) : draw_of_any_nation<T>();
 }
 
 template <class T> T *pick_official_name(const NATION *nation, int too_few)

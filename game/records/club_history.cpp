@@ -57,17 +57,22 @@ static std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> list_cup_seasons(const
         seen[size_t(club.number())] = true;
         seasons.push_back({club, {comp.comp_record, comp.season_year, finish, int16_t(stage_code), int16_t(round_code)}});
     };
-    for (int index = comp.last_stage_index(); index >= -1; index--) {
-        if (const LEAGUE *table = comp.get_table(index))
-            for (const TABLE_ROW &row : table->rows) add(row.club, get_finish(comp, row), table->stage_code, 0);
-        const CUP *tree = comp.get_tree(index);
-        for (size_t round = tree ? tree->rounds.size() : 0; round-- > 0;)
-            for (const CUP_TIE &tie : tree->ties[round])
-                for (const CUP_TIE::SIDE &side : tie.sides)
-                    if (side.team >= 0) {
-                        const CUP_TEAM &team = tree->teams[size_t(side.team)];
-                        add(team.club, get_finish(team, tree->rounds[round]), tree->stage_code, tree->rounds[round].round_code);
-                    }
+    const auto add_table = [&](const LEAGUE &table) {
+        for (const TABLE_ROW &row : table.rows) add(row.club, get_finish(comp, row), table.stage_code, 0);
+    };
+    const auto add_round = [&](const CUP &tree, size_t index) {
+        const CUP_ROUND &round = tree.rounds[index];
+        for (const CUP_TIE &tie : tree.ties[index])
+            for (const CUP_TIE::SIDE &side : tie.sides) {
+                if (side.team < 0) continue;
+                const CUP_TEAM &team = tree.teams[size_t(side.team)];
+                add(team.club, get_finish(team, round), tree.stage_code, round.round_code);
+            }
+    };
+    for (int stage = comp.last_stage_index(); stage >= -1; stage--) {
+        if (const LEAGUE *table = comp.get_table(stage)) add_table(*table);
+        if (const CUP *tree = comp.get_tree(stage))
+            for (size_t round = tree->rounds.size(); round-- > 0;) add_round(*tree, round);
     }
     return seasons;
 }

@@ -33,16 +33,24 @@ void CLUB_RECORDS::record_league_positions(const LEAGUE &league, MOMENT moment)
     record_table(league);
     const auto *division = dynamic_cast<const DIVISION *>(&league);
     const std::vector<LEAGUE *> groups = division ? division->groups() : std::vector<LEAGUE *>();
-    for (int stage = 0; const LEAGUE *table = league.get_table(stage); stage++)
-        if (std::ranges::count(groups, table) || table->rows.size() == league.rows.size()) record_table(*table);
+    for (int stage = 0; const LEAGUE *table = league.get_table(stage); stage++) {
+        const bool is_group = std::ranges::count(groups, table) > 0;
+        const bool has_all_clubs = table->rows.size() == league.rows.size();
+        if (is_group || has_all_clubs) record_table(*table); // a place in a play-off is none in the league
+    }
 }
 
 // Transfers
 
+static bool is_large_sum_for(const CLUB *club, int32_t fee)
+{
+    const double reputation = club->reputation;
+    return fee >= reputation * 50 + 500'000 && fee >= reputation * reputation * 0.1;
+}
+
 bool CLUB_RECORDS::is_record_fee(const TRANSFER_OFFER &offer) const
 {
-    const double reputation = offer.buying_club->reputation;
-    return offer.fee > 0 && offer.fee >= reputation * 50 + 500'000 && offer.fee >= reputation * reputation * 0.1 &&
+    return offer.fee > 0 && is_large_sum_for(offer.buying_club, offer.fee) &&
            offer.fee > book_of(offer.buying_club).modern_day[HIGHEST_FEE_PAID].value;
 }
 
@@ -94,18 +102,21 @@ RECORD_ENTRY CLUB_RECORDS::find_best_average_rating(const CLUB *club) const
     return best;
 }
 
-/// The supporters look among those who have played most of the matches, and at fewer only when there are none.
+/// His season, and whether he and the club are fond of each other.
+static double rate_as_fans_do(const STAFF *player, const CLASS_STATS &season, const CLUB *club)
+{
+    double score = double(season.rating_sum) / std::max<int>(season.rated, 1) + season.goals * 0.025 + season.assists / 60.0;
+    if (club_favours_staff(player, club)) score += 0.2;
+    else if (club_dislikes_staff(player, club)) score -= 2;
+    if (staff_favours_club(player, club)) score += 0.2;
+    else if (staff_dislikes_club(player, club)) score -= 1.5;
+    return score;
+}
+
+/// The supporters look among those who have played most of the matches, and at others only when there are none.
 const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
 {
     const int matches = book_of(club).matches;
-    const auto score_of = [club](const STAFF *person, const CLASS_STATS &stats) {
-        double score = double(stats.rating_sum) / std::max<int>(stats.rated, 1) + stats.goals * 0.025 + stats.assists / 60.0;
-        if (club_favours_staff(person, club)) score += 0.2;
-        else if (club_dislikes_staff(person, club)) score -= 2;
-        if (staff_favours_club(person, club)) score += 0.2;
-        else if (staff_dislikes_club(person, club)) score -= 1.5;
-        return score;
-    };
     for (const int percent : {60, 50, 40, 30, 20}) {
         const STAFF *best = nullptr;
         double best_score = 0;
@@ -113,7 +124,7 @@ const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
             if (!is_real_person(person) || !person->player || person->club != club) continue;
             const CLASS_STATS stats = player_stats->get_season_at_club(person->player, SENIOR_CLUB_STATS);
             if (stats.appearances == 0 || stats.appearances < matches * percent / 100) continue;
-            const double score = score_of(person, stats);
+            const double score = rate_as_fans_do(person, stats, club);
             if (best && score <= best_score) continue;
             best = person;
             best_score = score;

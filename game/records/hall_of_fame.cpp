@@ -53,8 +53,9 @@ static constexpr struct { const char *title, *menu; } NAMES[HALL_OF_FAME::LISTS]
 
 namespace {
 
+constexpr int32_t MAGIC = 3850162;
 struct [[gnu::packed]] FILE_HEAD {
-    int32_t magic = 3850162;
+    int32_t magic = MAGIC;
     uint8_t version = 1;
 };
 constexpr size_t TABLE_SIZE = HALL_OF_FAME::LISTS * HALL_OF_FAME::PLACES * sizeof(HALL_OF_FAME_ENTRY);
@@ -62,7 +63,7 @@ constexpr size_t FILE_SIZE = sizeof(FILE_HEAD) + TABLE_SIZE + sizeof(int32_t);
 
 constexpr std::array<uint32_t, 480> KEY = [] {
     std::array<uint32_t, 480> numbers{};
-    uint32_t state = 3850162;
+    uint32_t state = MAGIC;
     for (uint32_t &number : numbers) {
         state = state * 1664525 + 1013904223;
         number = state >> 1;
@@ -171,14 +172,18 @@ void HALL_OF_FAME::place_entry(int list, const HALL_OF_FAME_ENTRY &entry)
     });
 }
 
-static void copy_text(char (&field)[50], const std::string &text) { text.copy(field, sizeof field - 1); }
-
 static std::string name_teams(const STAFF &human)
 {
     const std::string club = human.club ? format_club_name(human.club) : "";
     const std::string side = human.national_side ? format_club_name(human.national_side) : "";
     if (club.empty() && side.empty()) return format_message("No Club/Nation");
     return club + (club.empty() || side.empty() ? "" : "/") + side;
+}
+
+/// The same manager on the same day of the same game.
+static bool is_same_end_of_season(const HALL_OF_FAME_ENTRY &a, const HALL_OF_FAME_ENTRY &b)
+{
+    return a.game == b.game && a.day == b.day && a.year == b.year && std::string_view(a.name) == b.name;
 }
 
 void HALL_OF_FAME::add_entry(int list, const STAFF &human, int points)
@@ -195,13 +200,12 @@ void HALL_OF_FAME::add_entry(int list, const STAFF &human, int points)
     entry.leap = game_date.leap;
 
     // Of a club and a national side whose season ends on the same day the better total counts.
-    for (HALL_OF_FAME_ENTRY &other : table[size_t(list)]) {
-        if (other.game != entry.game || other.day != entry.day || other.year != entry.year) continue;
-        if (std::string_view(other.name) != entry.name) continue;
-        if (other.points >= entry.points) return;
-        std::shift_left(&other, table[size_t(list)].data() + PLACES, 1);
-        table[size_t(list)].back() = {};
-        break;
+    auto &places = table[size_t(list)];
+    const auto other = std::ranges::find_if(places, [&](const auto &each) { return is_same_end_of_season(each, entry); });
+    if (other != places.end()) {
+        if (other->points >= entry.points) return;
+        std::shift_left(other, places.end(), 1);
+        places.back() = {};
     }
     place_entry(list, entry);
 }
