@@ -174,17 +174,28 @@ int LISTING::left_edge(int column) const
     return rect.x1 + (rect.width() - SCROLL_BAR_WIDTH) * before / std::accumulate(weights.begin(), weights.end(), 0);
 }
 
+/// Figures and boxes are a size smaller than names, which keeps a crowded row calm.
+static int usual_font(const CELL &cell, int font_of_list)
+{
+    if (cell.look.box) return 1;
+    const bool is_name = cell.look.format & (TEXT_LEFT | TEXT_RIGHT) && !cell.small;
+    return is_name ? font_of_list : std::min(font_of_list, 2);
+}
+
+/// "Wolverhampton Wand.." where even the smallest font is too wide.
+static std::string cut_to_width(const std::string &text, int font, int width)
+{
+    std::string shown = text;
+    for (std::string kept = text; kept.size() > 3 && get_text_width(font, shown) > width; shown = kept + "..") kept.pop_back();
+    return shown;
+}
+
 void LISTING::put(int column, const CELL &cell)
 {
     if (weights[size_t(column)] == 0 || (cell.text.empty() && !cell.look.box)) return;
     const int width = left_edge(column + 1) - left_edge(column) - 4;
-    // Figures and boxes are a size smaller than names, which keeps a crowded row calm.
-    int wanted = cell.look.format & (TEXT_LEFT | TEXT_RIGHT) && !cell.small ? font : std::min(font, 2);
-    if (cell.look.box) wanted = 1;
-    const LOOK look = cell.look.with_font(fitting_font(cell.text, width, wanted));
-    std::string text = cell.text;
-    for (std::string kept = text; kept.size() > 3 && get_text_width(look.font, text) > width + 4; text = kept + "..")
-        kept.pop_back();
+    const LOOK look = cell.look.with_font(fitting_font(cell.text, width, usual_font(cell, font)));
+    const std::string text = cut_to_width(cell.text, look.font, width + 4);
     const bool is_value = holds_facts && column == 1 && cell.look.format & TEXT_LEFT;
     const PLACEMENT place = in_cell(area, column, row, is_value ? RECT{left_edge(1) + 2, 0, left_edge(2) - 2, 0} : RECT());
     if (cell.hot_spot.command) add_link(place, text, cell.hot_spot, look);

@@ -70,27 +70,42 @@ public:
     }
 
 private:
+    /// The other tabs go by continent.
     bool by_nation() const { return tab == FIND_LEAGUE_CLUBS || tab == FIND_NON_LEAGUE_CLUBS; }
+    bool lists_national_sides() const { return tab == FIND_NATIONS || tab == FIND_UNDER_21S; }
+
+    bool is_in_chosen_place(const NATION *nation) const
+    {
+        return nation && (by_nation() ? nation == nations[tab] : nation->continent == continents[tab]);
+    }
 
     bool belongs(const CLUB &club) const
     {
-        if (!club.nation || (by_nation() ? club.nation != nations[tab] : club.nation->continent != continents[tab])) return false;
+        if (!is_in_chosen_place(club.nation)) return false;
         if (is_national_team(&club)) return tab == (is_nation_second_team(&club) ? FIND_UNDER_21S : FIND_NATIONS);
-        if (by_nation()) return (link_to(club.current_division).command != 0) == (tab == FIND_LEAGUE_CLUBS);
-        return tab == FIND_MAJOR_CLUBS || (tab == FIND_OTHER_CLUBS && club.nation->league_status == NATION::NOT_RUN);
+        const bool plays_in_league = link_to(club.current_division).command;
+        switch (tab) {
+        case FIND_MAJOR_CLUBS: return true;
+        case FIND_LEAGUE_CLUBS: return plays_in_league;
+        case FIND_NON_LEAGUE_CLUBS: return !plays_in_league;
+        case FIND_OTHER_CLUBS: return club.nation->league_status == NATION::NOT_RUN;
+        default: return false;
+        }
     }
 
+    /// The best quarter of a continent's clubs, a hundred at most, are its major ones; the others come after them.
     std::vector<const CLUB *> listed_clubs() const
     {
+        constexpr size_t MOST_MAJOR = 100, MOST_OTHERS = 100, MOST = 250;
         std::vector<const CLUB *> clubs;
         for (const CLUB &club : all_clubs())
             if (belongs(club)) clubs.push_back(&club);
         std::ranges::sort(clubs, compare_clubs_by_reputation);
-        const size_t major = std::min<size_t>(clubs.size() / 4, 100);
+        const size_t major = std::min(clubs.size() / 4, MOST_MAJOR);
         if (tab == FIND_OTHER_CLUBS) clubs.erase(clubs.begin(), clubs.begin() + major);
-        size_t most = 250;
+        size_t most = MOST;
         if (tab == FIND_MAJOR_CLUBS) most = major;
-        else if (tab == FIND_OTHER_CLUBS) most = 100;
+        else if (tab == FIND_OTHER_CLUBS) most = MOST_OTHERS;
         clubs.resize(std::min(clubs.size(), most));
         std::ranges::sort(clubs, compare_clubs_by_short_name);
         return clubs;
@@ -112,33 +127,51 @@ private:
         }
     }
 
-    void build_page() override
+    /// For a friendly a side looks for other sides, and a club for other clubs.
+    void add_tabs()
     {
         static const char *const TABS[] = {"Nations", "Under-21s",  "Major Clubs",
                                            "League",  "Non-League", "Other<%s - COMMENT - other clubs>"};
-        tab <= FIND_UNDER_21S ? set_nation_background(nullptr) : set_club_background(nullptr);
         if (!for_friendly) add_frame(get_game_title(), TABS);
-        else if (tab <= FIND_UNDER_21S) add_frame(format_message("Choose Friendly Teams"), {});
+        else if (lists_national_sides()) add_frame(format_message("Choose Friendly Teams"), {});
         else add_frame(format_message("Choose Friendly Teams"), std::span(TABS).subspan(FIND_MAJOR_CLUBS - 1), FIND_MAJOR_CLUBS);
-        const int choices =
-            add_drop_down(add_button({110, top, 235, top + 20}, format_message("[Continent|Nation]", by_nation())));
-        by_nation()
-            ? list_nations_menu(choices, nations[tab], [this](const NATION *chosen) { nations[tab] = chosen; })
-            : list_continents_menu(choices, continents[tab], [this](const CONTINENT *chosen) { continents[tab] = chosen; });
+    }
+
+    void add_menu_of_places()
+    {
+        const int menu = add_drop_down(add_button({110, top, 235, top + 20}, format_message("[Continent|Nation]", by_nation())));
+        if (by_nation()) list_nations_menu(menu, nations[tab], [this](const NATION *chosen) { nations[tab] = chosen; });
+        else list_continents_menu(menu, continents[tab], [this](const CONTINENT *chosen) { continents[tab] = chosen; });
+    }
+
+    /// A side with its continent; a club with its nation and, where it plays in a league, its division.
+    void add_club(const CLUB *club, int list, int column, int row) const
+    {
+        add_link(in_cell(list, column, row), "  " + format_club_name(club), link_to(club), name_look(club));
+        if (lists_national_sides())
+            return void(add_label(in_cell(list, column + 1, row), club->nation->continent->abbreviation, DETAIL_LOOK));
+        add_link(in_cell(list, column + 1, row), club->nation->abbreviation, nation_link(club->nation), DETAIL_LOOK);
+        if (club->current_division && tab != FIND_NON_LEAGUE_CLUBS)
+            add_cell(in_cell(list, column + 2, row), club->current_division->abbreviation, link_to(club->current_division),
+                     DETAIL_LOOK);
+    }
+
+    void build_page() override
+    {
+        if (lists_national_sides()) set_nation_background(nullptr);
+        else set_club_background(nullptr);
+        add_tabs();
+        add_menu_of_places();
         if (is_new_manager_at_screen() && tab != FIND_UNDER_21S) // those have the manager of the first side
             add_label({245, top, 780, top + 20}, format_message("Click the club that you want to manage, then \"Take Control\"."),
                       {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
 
-        const bool sides = tab <= FIND_UNDER_21S;
-        const int list = add_list(heading(), sides ? AREA_SHARES{5, 1, 5, 1} : AREA_SHARES{5, 1, 1, 5, 1, 1});
+        // Two clubs stand in a row.
+        const AREA_SHARES shares = lists_national_sides() ? AREA_SHARES{5, 1, 5, 1} : AREA_SHARES{5, 1, 1, 5, 1, 1};
+        const int list = add_list(heading(), shares), second_column = lists_national_sides() ? 2 : 3;
         for (int index = 0; const CLUB *club : listed_clubs()) {
-            const int row = index / 2, column = index++ % 2 * (sides ? 2 : 3);
-            add_link(in_cell(list, column, row), "  " + format_club_name(club), link_to(club), name_look(club));
-            if (sides) add_label(in_cell(list, column + 1, row), club->nation->continent->abbreviation, DETAIL_LOOK);
-            else add_link(in_cell(list, column + 1, row), club->nation->abbreviation, nation_link(club->nation), DETAIL_LOOK);
-            if (!sides && club->current_division && tab != FIND_NON_LEAGUE_CLUBS)
-                add_cell(in_cell(list, column + 2, row), club->current_division->abbreviation, link_to(club->current_division),
-                         DETAIL_LOOK);
+            add_club(club, list, index % 2 * second_column, index / 2);
+            index++;
         }
     }
 

@@ -196,7 +196,8 @@ void ask_to_cancel(const CLUB *club, const FRIENDLY_TOURNAMENT &tournament)
     const COMP_TEXT question = said("Cancel the <%s - competition> tournament which starts on {}<%s - date> ?", full(tournament),
                                     long_date(tournament.start));
     const auto cancel = [slot = tournament.slot, start = tournament.start] {
-        if (FRIENDLY_TOURNAMENT *found = friendly->get_tournament(slot, start)) friendly->cancel_tournament(*found, FRIENDLY::GUESTS);
+        if (FRIENDLY_TOURNAMENT *found = friendly->get_tournament(slot, start))
+            friendly->cancel_tournament(*found, FRIENDLY::GUESTS);
         if (auto *screen = screen_manager.find_screen<TOURNAMENT_INVITATIONS_SCREEN>()) screen->let_go(slot);
     };
     ask_to_confirm(question, cancel, club, format_message("Cancel Tournament"));

@@ -1,3 +1,4 @@
+// What has happened in a match, minute by minute, once the period is over.
 #include "engine/language/language.h"
 #include "game/screens/match/match_panels.h"
 
@@ -19,20 +20,20 @@ static PIXEL colour_of_event(int id)
 /// The minute in which the present period began; after the match, none that an event could have.
 static int first_unreported_minute(int period_end)
 {
+    constexpr int MATCH_OVER = 256;
     switch (period_end) {
     case END_OF_FIRST_HALF: return 0;
     case END_OF_SECOND_HALF: return 45;
     case END_OF_FIRST_EXTRA_HALF: return 90;
     case END_OF_EXTRA_TIME: return 105;
-    default: return 256;
+    default: return MATCH_OVER;
     }
 }
 
 static std::string format_minute(int minute)
 {
-    constexpr int COUNTS_WITH_ORDINALS = 2;
-    return get_language() == COUNTS_WITH_ORDINALS ? format_ordinal(minute, ORDINAL_MINUTE) + " min"
-                                                  : format_message("<%d - minutes> min", minute);
+    if (get_language() == language::FRENCH) return format_ordinal(minute, ORDINAL_MINUTE) + " min"; // "12ème min"
+    return format_message("<%d - minutes> min", minute);
 }
 
 void draw_match_report_panel(const MATCH_PICTURE &match, const RECT &band, std::span<const EVENT_RECORD> log, int *top_row)

@@ -18,6 +18,8 @@ const char *lower_divisions_of(const NATION *nation)
     return nullptr;
 }
 
+int needed_memory_mb(size_t running_nations) { return 32 + 4 * int(running_nations); }
+
 class NEW_GAME_SCREEN : public GAME_SCREEN
 {
 public:
@@ -116,7 +118,7 @@ private:
         for (const NATION_ROW &entry : nations)
             if (entry.runs != NOT_RUN)
                 choices.nations.push_back({entry.nation, entry.runs == IN_FOREGROUND, entry.lower_divisions});
-        if (!has_switch("-dontcheckram") && get_total_memory_mb() < 32 + 4 * int(choices.nations.size())) {
+        if (!has_switch("-dontcheckram") && get_total_memory_mb() < needed_memory_mb(choices.nations.size())) {
             show_notice(format_message("Not enough memory"), format_message("Not enough memory to select that many leagues"));
             return REBUILD;
         }
