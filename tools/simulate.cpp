@@ -130,47 +130,52 @@ static void write_report(const REPORT &report)
     if (path && !write_file(*path, to_utf8(report.text))) fail(last_file_error());
 }
 
-int main(int count, char **arguments)
+static SURVEYS make_surveys()
 {
-    start_program(count, arguments);
-    if (has_switch("--help")) return std::cout << USAGE, 0;
-    platform::headless::start();
-    use_world_folder(get_switch_value("--world").value_or(join_path(program_folder(), "world")));
-    const int seasons = number_of("--seasons", 1), most_days = number_of("--days", 0);
-    const auto start = std::chrono::steady_clock::now();
-    if (!load_database_for_new_game(get_folder(FBK_DATA))) return 1;
-    if (has_switch("--holiday")) {
-        REPORT report;
-        compare_holidays(read_choices(), seasons, report);
-        std::cout << to_utf8(report.text);
-        write_report(report);
-        return destroy_game_world(), 0;
-    }
-    every_match_on_the_grid = has_switch("--grid");
-    create_new_game(read_choices());
-    const double set_up_seconds = seconds_since(start);
-
     SURVEYS surveys;
     for (const auto make : {make_football_survey, make_international_survey, make_people_survey, make_money_survey,
                             make_market_survey, make_jobs_survey, make_awards_survey, make_records_survey})
         surveys.push_back(make());
-    // The humans begin shortly before a roll-over, which opens the first season.
-    const int end_year = SEASON::of(default_nation).year + 1 + seasons;
+    return surveys;
+}
+
+/// How long the user wants to play: so many seasons, or days if they are given.
+struct GAME_LENGTH {
+    int seasons, days;
+};
+struct COURSE {
     int days = 0;
     std::vector<double> seconds_by_season;
+};
+static COURSE play(const SURVEYS &surveys, GAME_LENGTH length)
+{
+    // The humans begin shortly before a roll-over, which opens the first season.
+    const int end_year = SEASON::of(default_nation).year + 1 + length.seasons;
+    COURSE course;
     auto season_start = std::chrono::steady_clock::now();
-    for (; most_days ? days < most_days : SEASON::of(default_nation).year < end_year; days++) {
+    for (; length.days ? course.days < length.days : SEASON::of(default_nation).year < end_year; course.days++) {
         const int year = SEASON::of(default_nation).year;
         play_a_day(surveys);
         if (SEASON::of(default_nation).year == year) continue;
-        seconds_by_season.push_back(seconds_since(season_start));
+        course.seconds_by_season.push_back(seconds_since(season_start));
         season_start = std::chrono::steady_clock::now();
-        std::cerr << game_date.format_long() << ": " << seconds_by_season.back() << " s\n";
+        std::cerr << game_date.format_long() << ": " << course.seconds_by_season.back() << " s\n";
         write_report(collect(surveys));
     }
+    return course;
+}
+
+/// False when the game could not be saved and loaded as the user wished.
+static bool simulate(GAME_LENGTH length, std::chrono::steady_clock::time_point start, REPORT &report)
+{
+    every_match_on_the_grid = has_switch("--grid");
+    create_new_game(read_choices());
+    const double set_up_seconds = seconds_since(start);
+    const SURVEYS surveys = make_surveys();
+    const auto [days, seconds_by_season] = play(surveys, length);
     const double seconds = seconds_since(start), seconds_per_day = (seconds - set_up_seconds) / days;
 
-    REPORT report = collect(surveys);
+    report = collect(surveys);
     report.add("days", days);
     report.add("error_reports", error_report_count());
     report.add("seconds", seconds);
@@ -182,7 +187,25 @@ int main(int count, char **arguments)
     report.add("peak_memory_mb", peak_memory_mb());
     report.add("state_hash", std::to_string(get_state_hash(make_saved_game())));
     const auto path = get_switch_value("--save");
-    const bool saved = !path || save_and_load(*path, report);
+    return !path || save_and_load(*path, report);
+}
+
+int main(int count, char **arguments)
+{
+    start_program(count, arguments);
+    if (has_switch("--help")) {
+        std::cout << USAGE;
+        return 0;
+    }
+    platform::headless::start();
+    use_world_folder(get_switch_value("--world").value_or(join_path(program_folder(), "world")));
+    const GAME_LENGTH length{.seasons = number_of("--seasons", 1), .days = number_of("--days", 0)};
+    const auto start = std::chrono::steady_clock::now();
+    if (!load_database_for_new_game(get_folder(FBK_DATA))) return 1;
+    REPORT report;
+    bool saved = true;
+    if (has_switch("--holiday")) compare_holidays(read_choices(), length.seasons, report);
+    else saved = simulate(length, start, report);
     std::cout << to_utf8(report.text);
     write_report(report);
     if (!saved) return 1;

@@ -29,10 +29,11 @@ TEST(World, TheSmallOneIsSound)
 
 TEST(World, CheckFindsDamage)
 {
+    constexpr int LAST_PLACE = CLUB::SQUAD_PLACES - 1;
     const std::pair<const char *, void (*)(CLUB &, STAFF &)> damages[] = {
         {"does not stand once in his squad", [](CLUB &club, STAFF &) { club.squad[0] = nullptr; }},
-        {"does not stand once in his squad", [](CLUB &club, STAFF &player) { club.squad[49] = &player; }},
-        {"without that job", [](CLUB &, STAFF &player) { named<CLUB>(key::CHELSEA)->squad[49] = &player; }},
+        {"does not stand once in his squad", [](CLUB &club, STAFF &player) { club.squad[LAST_PLACE] = &player; }},
+        {"without that job", [](CLUB &, STAFF &player) { named<CLUB>(key::CHELSEA)->squad[LAST_PLACE] = &player; }},
         {"without that job", [](CLUB &club, STAFF &player) { club.chairman = &player; }},
         {"ability off the scale", [](CLUB &, STAFF &player) { player.player->current_ability = 201; }},
         {"attribute off the scale", [](CLUB &, STAFF &player) { player.player->pace = 0; }},

@@ -25,10 +25,13 @@ COMP_RECORD *league() { return own_club().current_division; }
 STAFF *own_player() { return copy_club_squad(&own_club())[0]; }
 STAFF *other_player() { return copy_club_squad(&other_club())[0]; }
 
+constexpr bool FIRST_TEAMS = false, RESERVES = true;
+constexpr int USUAL_SEARCH = -1;
+
 constexpr void (*WAYS_IN[])() = {
     [] { show_news_screen(current_human()); },
     [] { open_club_screen(&own_club()); },
-    [] { open_club_screen(&own_club(), true); },
+    [] { open_club_screen(&own_club(), RESERVES); },
     [] { open_club_screen(&other_club()); },
     [] { open_club_screen(&national_side()); },
     [] { open_club_finances_screen(&own_club()); },
@@ -38,12 +41,12 @@ constexpr void (*WAYS_IN[])() = {
         if (current_human()->club) open_club_training_screen(&own_club());
     },
     [] {
-        if (current_human()->club) open_tactics_screen(&own_club(), false);
+        if (current_human()->club) open_tactics_screen(&own_club(), FIRST_TEAMS);
     },
     [] {
         if (current_human()->club) show_confidence_screen(&own_club());
     },
-    [] { open_past_meetings_screen(&own_club(), &other_club(), false); },
+    [] { open_past_meetings_screen(&own_club(), &other_club(), FIRST_TEAMS); },
     [] { open_staff_profile_screen(own_player(), LINK_PERSON); },
     [] { open_staff_profile_screen(other_player(), LINK_PERSON); },
     [] { open_staff_profile_screen(current_human(), LINK_PERSON); },
@@ -52,7 +55,7 @@ constexpr void (*WAYS_IN[])() = {
     [] { open_nation_awards_screen(own_club().nation); },
     [] { open_find_screen(FIND_NATIONS, own_club().nation->continent, nullptr); },
     [] { open_name_search_screen(SEARCH_PLAYERS); },
-    [] { open_search_screen(-1); },
+    [] { open_search_screen(USUAL_SEARCH); },
     [] { open_transfers_screen(); },
     [] { open_world_rankings(); },
     [] { open_coefficients(); },

@@ -38,8 +38,8 @@ constexpr const char WIN[] = "{}<%s - Team Name (e.g. Falkirk)>{} win {}<%s - Co
                      POSITION[] = "{upper}<%s - position name eg midfielder> <%s - Player Name(e.g.Kevin Orley)>";
 
 struct SENTENCE {
-    const char *english, *translation;
-    const char *words; ///< "Hertha=2": with its grammar code; a bare number is one
+    const char *english, *translation; ///< as in world/languages; its braces are explained in world/README.md
+    const char *words;                 ///< "Hertha=2": with its grammar code; a bare number is one
     const char *expected;
 };
 struct LANGUAGE_SENTENCES {

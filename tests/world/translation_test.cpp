@@ -24,15 +24,17 @@ TEST(Translation, NamesFollowTheLanguageAndComeBack)
     use_world_folder("out");
     const NATION &germany = *named<NATION>(key::GERMANY);
     EXPECT_TRUE(reload_database_language(language::GERMAN));
-    EXPECT_EQ(std::string(germany.name) + get_english_nation_name(&germany), "DeutschlandGermany");
+    EXPECT_STREQ(germany.name, "Deutschland");
+    EXPECT_EQ(get_english_nation_name(&germany), "Germany");
     EXPECT_TRUE(reload_database_language(language::ITALIAN));
-    constexpr int PLAYERS = 13, SEARCH = 1, CLUBS = 2;
-    EXPECT_EQ(format_nationality_adjective(&germany, PLAYERS) + format_nationality_adjective(&germany, SEARCH) +
-                  format_nationality_adjective(&germany, CLUBS) + format_nationality_adjective(&germany),
-              "tedeschitedescatedeschetedesco");
+    constexpr int PLAYERS = 13, SEARCH = 1, CLUBS = 2; // codes of the nouns that follow
+    EXPECT_EQ(format_nationality_adjective(&germany), "tedesco");
+    EXPECT_EQ(format_nationality_adjective(&germany, PLAYERS), "tedeschi");
+    EXPECT_EQ(format_nationality_adjective(&germany, SEARCH), "tedesca");
+    EXPECT_EQ(format_nationality_adjective(&germany, CLUBS), "tedesche");
     EXPECT_EQ(format_nationality_adjective(named<NATION>(key::PORTUGAL), PLAYERS), "Portuguese") << "nobody translated it";
     EXPECT_TRUE(reload_database_language(language::ENGLISH));
-    EXPECT_EQ(std::string(germany.name), "Germany");
+    EXPECT_STREQ(germany.name, "Germany");
 
     const std::string whole = *read_file("out/data/ger.lng");
     ASSERT_TRUE(write_file("out/data/ger.lng", whole.substr(0, 5000)));
@@ -41,15 +43,19 @@ TEST(Translation, NamesFollowTheLanguageAndComeBack)
     EXPECT_EQ(get_database_language(), language::ENGLISH);
 
     // Whatever stands in a file, it is refused or gives odd names, and English comes back.
+    constexpr int SIZE_OF_COUNTS = 32;
+    const struct {
+        int reach, hits;
+    } damages[] = {{int(whole.size()), 5000}, {SIZE_OF_COUNTS, 1}};
     int refused = 0;
     for (int round = 0; round < 60; round++) {
         std::string damaged = whole;
-        const int reach = round % 2 ? 32 : int(damaged.size()); // the counts, or anything
-        for (int hit = 0; hit < (round % 2 ? 1 : 5000); hit++) damaged[size_t(random(reach))] = char(random(256));
+        const auto [reach, hits] = damages[round % 2];
+        for (int hit = 0; hit < hits; hit++) damaged[size_t(random(reach))] = char(random(256));
         ASSERT_TRUE(write_file("out/data/ger.lng", damaged));
         refused += !reload_database_language(language::GERMAN);
         EXPECT_TRUE(reload_database_language(language::ENGLISH));
-        EXPECT_EQ(std::string(germany.name), "Germany");
+        EXPECT_STREQ(germany.name, "Germany");
     }
     EXPECT_GT(refused, 25);
     EXPECT_EQ(take_error_reports(), refused);
