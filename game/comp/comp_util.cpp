@@ -60,10 +60,13 @@ CLUB *get_comp_winner(const COMP_RECORD *comp, int place)
     const COMP_HISTORY *latest = nullptr;
     for (const COMP_HISTORY &entry : all<COMP_HISTORY>())
         if (comp && entry.comp == comp && (!latest || entry.season_year >= latest->season_year)) latest = &entry;
-    if (place < 0 || place > 2) report_error("the history has no such place");
-    else if (latest && place == 0) return latest->winner;
-    else if (latest) return place == 1 ? latest->runner_up : latest->third;
-    return nullptr;
+    if (place < 0 || place > 2) {
+        report_error("the history has no such place");
+        return nullptr;
+    }
+    if (!latest) return nullptr;
+    const ref<CLUB> places[] = {latest->winner, latest->runner_up, latest->third};
+    return places[place];
 }
 
 std::vector<COMP_HISTORY> get_club_honours(const CLUB *club, const CLUB *other)

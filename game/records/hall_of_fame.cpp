@@ -212,7 +212,8 @@ void HALL_OF_FAME::add_entry(int list, const STAFF &human, int points)
 
 void HALL_OF_FAME::add_year_points(const STAFF *human, int points)
 {
-    if (is_human_staff(human)) add_entry(0, *human, points);
+    constexpr int LIST_OF_THE_YEAR = 0;
+    if (is_human_staff(human)) add_entry(LIST_OF_THE_YEAR, *human, points);
 }
 
 void HALL_OF_FAME::add_season_points(const STAFF *human, const NATION *nation, int points)

@@ -240,6 +240,24 @@ private:
         else set_staff_background(nullptr);
     }
 
+    void add_search_field(NAME_SEARCH &search)
+    {
+        const auto look_it_up = [this, &search] {
+            search = {search.typed, search.typed};
+            top_rows[tab] = 0;
+        };
+        add_label({110, top, 200, top + 20}, format_message("Search For"), {.box = BOX_SHADED});
+        add_edit_field({201, top, 400, top + 20}, search.typed, 25, on_click(look_it_up),
+                       FIELD_LOOK.with_font(1).with_flags(search.typed.empty() ? GUIO::STARTS_EDITING : 0));
+    }
+
+    std::string heading(const std::string &sought) const
+    {
+        const int kind = tab - SEARCH_NATIONS;
+        if (sought.empty()) return format_message("All [Nations|Clubs|Non-Players|Players]", kind);
+        return format_message("[Nations|Clubs|Non-Players|Players] Matching \"<%s - search text>\"", kind, sought);
+    }
+
     void build_page() override
     {
         static const char *const TABS[] = {"Nation", "Club", "Non-Player", "Player"};
@@ -250,22 +268,12 @@ private:
         if (!search.results)
             search.results = tab <= SEARCH_CLUBS ? search_clubs(search.sought, tab == SEARCH_NATIONS)
                                                  : search_people(search.sought, tab == SEARCH_NON_PLAYERS);
-        add_label({110, top, 200, top + 20}, format_message("Search For"), {.box = BOX_SHADED});
-        const auto look_it_up = [this, &search] {
-            search = {search.typed, search.typed};
-            top_rows[tab] = 0;
-        };
-        add_edit_field({201, top, 400, top + 20}, search.typed, 25, on_click(look_it_up),
-                       FIELD_LOOK.with_font(1).with_flags(search.typed.empty() ? GUIO::STARTS_EDITING : 0));
+        add_search_field(search);
         const bool paged = search.page_count() > 1;
         if (paged) add_page_turner(780, top, search.page, search.page_count());
         else search.page = 0;
 
-        const std::string heading =
-            search.sought.empty()
-                ? format_message("All [Nations|Clubs|Non-Players|Players]", tab - 1)
-                : format_message("[Nations|Clubs|Non-Players|Players] Matching \"<%s - search text>\"", tab - 1, search.sought);
-        const int list = add_list(heading, {3, 2, 2}, PAGE_ROWS), first = search.page * PAGE_ROWS;
+        const int list = add_list(heading(search.sought), {3, 2, 2}, PAGE_ROWS), first = search.page * PAGE_ROWS;
         const int count = std::min(int(search.results->size()) - first, paged ? PAGE_ROWS : MOST_WITHOUT_PAGES);
         for (int row = 0; row < count; row++) add_row(list, row, (*search.results)[first + row]);
     }
