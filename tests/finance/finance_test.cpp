@@ -69,6 +69,7 @@ TEST(Finances, AReserveSideSpendsItsSeniorsMoneyAndAPlayerCoachIsPaidOnce)
     senior.reserve_side = &reserves;
     reserves.senior = &senior;
     senior.has_partner_club = reserves.has_partner_club = 1;
+    senior.coaches[4] = nullptr; // the player's place
     const CLUB_FINANCE &account = finance->get_club_finance(&senior);
     const int32_t own_bill = account.wage_bill;
     finance->compute_squad_wage_bill(&reserves);
@@ -76,8 +77,7 @@ TEST(Finances, AReserveSideSpendsItsSeniorsMoneyAndAPlayerCoachIsPaidOnce)
     EXPECT_GT(joint_bill, own_bill);
 
     STAFF *player = senior.squad[3];
-    ASSERT_FALSE(reserves.coaches[4] && senior.coaches[4]);
-    (senior.coaches[4] ? reserves : senior).coaches[4] = player;
+    senior.coaches[4] = player;
     player->club_job = JOB_PLAYER_COACH;
     const int32_t paid = account.this_year.items[WAGES];
     finance->process_day(DATE::from_day_month_year(28, MAY, 2000));

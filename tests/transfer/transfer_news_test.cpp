@@ -6,6 +6,7 @@
 #include "game/screens/openers.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/news/transfer_news.h"
+#include "game/transfer/person_questions.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -204,7 +205,8 @@ TEST_F(TransferNews, WhomOthersSendOnHolidayKeepsHisPlayersAndBuysNobody)
 TEST_F(TransferNews, TheBuyerConfirmsFromHisNewsAndThePlayerMoves)
 {
     for (STAFF *human : {buyer, seller}) news->clear_human_news(*human);
-    make_bid();
+    const int32_t fee = value_at(player, seller->club); // for much less his board would stop the deal
+    make_bid(fee);
     agree_all_terms();
     transfer_manager->confirm_deal(*bid, seller->club);
     for (const NEWS_ITEM &item : news->get_human_items(*buyer)) news->mark_read(*buyer, item.id);
@@ -220,5 +222,5 @@ TEST_F(TransferNews, TheBuyerConfirmsFromHisNewsAndThePlayerMoves)
     }
     play_until(game_date.add_days(1));
     EXPECT_EQ(player->club, buyer->club);
-    EXPECT_NE(latest(*buyer).find("£900K"), std::string::npos);
+    EXPECT_NE(latest(*buyer).find(to_utf8(money(fee).text)), std::string::npos) << latest(*buyer);
 }
