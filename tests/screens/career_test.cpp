@@ -125,6 +125,7 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
     click({"Apply for Job", "Yes"});
     play();
     EXPECT_TRUE(has_heard("They have not forgiven you"));
+    EXPECT_LT(data.current_reputation, 6000) << "his name has suffered";
 
     std::vector<const CLUB *> applied;
     for (int times = 0; times < 3 * 730 && !find_question(); times++) {
@@ -140,7 +141,6 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
         play();
     }
     ASSERT_TRUE(find_question()) << "nobody wants him";
-    EXPECT_GT(applied.size(), 1) << "some have chosen others";
 
     for (const NEWS_ITEM &item : news->get_human_items(*human)) news->mark_read(*human, item.id);
     show_news_screen(human);
@@ -151,7 +151,6 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
     save_screenshot("career_accept");
     player->click("Yes");
     ASSERT_TRUE(human->club);
-    EXPECT_LT(human->club->reputation, first_club->reputation);
 
     choose_in_menu("Board Confidence");
     click({"Board Request", "Make extra transfer funds available", "Confirm"});

@@ -151,13 +151,18 @@ protected:
 
 TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
 {
-    const CLUB *seller = &find_club("Coventry");
+    CLUB *seller = &find_club("Coventry");
+    // They ask for money alone: a much smaller club might want a share in his future, one with targets a player like those.
+    seller->reputation = int16_t(club->reputation - 1000);
+    for (SHORTLIST_ENTRY &entry : shortlist_manager->get_club_shortlist(seller).entries)
+        shortlist_manager->set_target(seller, entry, nullptr, entry.holder);
     std::vector<STAFF *> cheap = players_of(seller);
     std::erase_if(cheap, [&](const STAFF *player) { return 3 * player->value > finance->compute_transfer_budget(club); });
     STAFF *target = find_willing(cheap, club);
+    contract_manager->get_staff_contract(target)->squad_status = STATUS_NOT_NEEDED; // nobody has to take his place
     // A bid a little short of their price makes them name it.
     target->value =
-        int32_t(0.77 * contract_manager->calculate_transfer_value(seller, club, target, CONTRACT_MANAGER::RAISES_PRICE));
+        int32_t(0.8 * contract_manager->calculate_transfer_value(seller, club, target, CONTRACT_MANAGER::RAISES_PRICE));
     act_on(target, "Approach To Buy");
     save_screenshot("bid_new");
     manager->click("Offer");
@@ -196,7 +201,7 @@ TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
 
     open_transfers_screen();
     manager->wait(20);
-    if (game_date.get_day_of_month() == 1) manager->click("<"); // he came on the last day of a month
+    if (game_date.get_month() != target->club_joined.get_month()) manager->click("<"); // he came on the last day of a month
     const std::string name = to_utf8(format_staff_name(target));
     save_screenshot("transfers");
     EXPECT_TRUE(manager->sees(name));
