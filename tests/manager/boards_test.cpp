@@ -83,6 +83,44 @@ TEST(Boards, LoseTheirPatienceWithDefeatsSoonerThanWithDraws)
     EXPECT_GT(count_dismissals(0, 8), 5 * count_dismissals(8, 0));
 }
 
+/// The aim is the eighth place. Under the most patient of chairmen 750 points of trust, more in so great a league, become 319.
+TEST(Boards, StandByWhoIsOnePlaceBehindUntilItIsFinal)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
+    club.chairman->non_player->patience = 20;
+    club.continental_comp = -1;
+    row.played = 20;
+    const struct {
+        const char *name;
+        STANDING standing; ///< place, best and worst possible
+        int trust, after_a_month;
+    } cases[] = {
+        {"one place behind: trust does not fall below a floor", {9, 5, 14}, 3000, 4275},
+        {"one place behind, trusted", {9, 5, 14}, 6000, 6000},
+        {"seven places behind: the floor is lower", {15, 5, 20}, 2000, 3000},
+        {"out of reach: it costs him once", {9, 9, 14}, 6000, 5681},
+        {"out of reach: no floor any more", {9, 9, 14}, 4275, 3956},
+        {"the season is over: the table says no more", {9, 9, 9}, 3000, 3000},
+    };
+    for (const auto &it : cases) {
+        SCOPED_TRACE(it.name);
+        job = {};
+        job.target = 8;
+        job.finance_at_start = finance->get_club_financial_state(&club);
+        job.transfer_allowance = 1;
+        job.board_confidence = job.supporter_confidence = int16_t(it.trust);
+        row.standing = it.standing;
+        for (int days = 0; days < 28; days++) {
+            game_date = game_date.add_days(1);
+            manager_manager->process_day();
+        }
+        EXPECT_NEAR(job.board_confidence, it.after_a_month, 200); // now and then even he forgets a floor for a week
+    }
+}
+
 TEST(Boards, AskANewManagerForNothingThatIsDecided)
 {
     start_small_game();
