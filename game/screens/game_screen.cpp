@@ -137,8 +137,8 @@ static bool follow_link(int command, std::intptr_t data)
     const STAGE_LINK stage = command == LINK_STAGE ? STAGE_LINK::unpacked(int32_t(data)) : STAGE_LINK{int(data)};
     const COMP_RECORD *comp = record_of<COMP_RECORD>(stage.comp);
     const CLUB *club = record_of<CLUB>(data);
-    if ((command == LINK_COMP || command == LINK_STAGE) && has_a_screen(comp))
-        open_competition_screen(comp, stage.stage_code, stage.round_code);
+    if (command == LINK_COMP && has_a_screen(comp)) open_competition_screen(comp);
+    else if (command == LINK_STAGE && has_a_screen(comp)) open_competition_stage(comp, stage.stage_code, stage.round_code);
     else if ((command == LINK_CLUB || command == LINK_RESERVES) && club) open_club_screen(club, command == LINK_RESERVES);
     else if (command == LINK_CLUB_HISTORY && club) open_club_awards_screen(club);
     else if (is_person_link(command) && record_of<STAFF>(data)) open_staff_profile_screen(record_of<STAFF>(data), command);

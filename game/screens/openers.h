@@ -58,8 +58,10 @@ void open_penalty_takers_screen(const CLUB *club, bool reserves);
 void open_person_club_screen(const STAFF *human, const CLUB *club = nullptr, bool reserves = false);
 /// `link`: LINK_PERSON or one of its kin, which says the page.
 void open_staff_profile_screen(const STAFF *person, int link);
-/// Codes of 0: where the competition stands today.
-void open_competition_screen(const COMP_RECORD *comp, int stage_code = 0, int round_code = 0);
+/// Where the competition stands today.
+void open_competition_screen(const COMP_RECORD *comp);
+/// A league's main table has the code 0. Without a round's code: where the stage stands today.
+void open_competition_stage(const COMP_RECORD *comp, int stage_code, int round_code);
 struct FIXTURE;
 /// At the day of the match, among the results or the fixtures.
 void open_competition_screen_at_date(const FIXTURE &match);

@@ -21,6 +21,7 @@
 #include "game/shell/day_loop.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
+#include "tests/support/seasons.h"
 
 #include <gtest/gtest.h>
 
@@ -190,6 +191,20 @@ TEST(LongBrowsing, ATieOfTwoLegsShowsTheSecondAsItsFirstTeamSeesIt)
         checked++;
     }
     EXPECT_GT(checked, 10);
+}
+
+TEST(Browsing, AClubsTabOpensItsTableAlsoWhileOthersPlayOff)
+{
+    start_small_game(1, "England+");
+    STAND_IN_SEASONS{.checked = false}.play_until(DATE::from_day_month_year(14, MAY, 2001));
+    COMP *league = get_comp(comp_of(key::ENGLISH_FIRST_DIVISION));
+    ASSERT_NE(league->get_current_stage(), league);
+    CLUB *club = league->get_table(-1)->rows[11].club;
+    add_human_at(*club);
+    open_club_screen(club);
+    SCREEN_DRIVER player;
+    player.click("12th in First Division");
+    EXPECT_TRUE(player.sees(to_utf8(club->short_name)));
 }
 
 TEST(LongBrowsing, ADrawIsMadeTeamByTeam)

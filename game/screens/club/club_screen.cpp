@@ -53,7 +53,8 @@ static LIST_BUTTON make_division_tab(const CLUB *club)
     if (row && row->total.played > 0)
         text = format_message("<%s - position> in {}<%s - division>{}", format_ordinal(row->position + 1, ORDINAL_POSITION),
                               brief(division));
-    return make_tab_away(text, {LINK_STAGE, STAGE_LINK{division->id, table ? table->stage_code : 0}.packed()});
+    if (!table) return make_tab_away(text, link_to(division));
+    return make_tab_away(text, {LINK_STAGE, STAGE_LINK{division->id, table->stage_code}.packed()});
 }
 
 namespace {

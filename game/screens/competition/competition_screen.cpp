@@ -211,12 +211,17 @@ static void find_stage(const COMP &comp, int stage_code, int round_code, COMP_CH
     }
 }
 
-void open_competition_screen(const COMP_RECORD *record, int stage_code, int round_code)
+void open_competition_screen(const COMP_RECORD *record)
+{
+    if (COMP *comp = get_comp(record)) screen_manager.open<COMPETITION_SCREEN>(*comp, COMP_CHOICES());
+}
+
+void open_competition_stage(const COMP_RECORD *record, int stage_code, int round_code)
 {
     COMP *comp = get_comp(record);
     if (!comp) return;
     COMP_CHOICES choices;
-    if (stage_code || round_code) find_stage(*comp, stage_code, round_code, choices);
+    find_stage(*comp, stage_code, round_code, choices);
     screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
 }
 
