@@ -182,8 +182,7 @@ static int usual_font(const CELL &cell, int font_of_list)
     return is_name ? font_of_list : std::min(font_of_list, 2);
 }
 
-/// "Wolverhampton Wand.." where even the smallest font is too wide.
-static std::string cut_to_width(const std::string &text, int font, int width)
+std::string cut_to_width(const std::string &text, int font, int width)
 {
     std::string shown = text;
     for (std::string kept = text; kept.size() > 3 && get_text_width(font, shown) > width; shown = kept + "..") kept.pop_back();

@@ -77,6 +77,8 @@ template <class VALUE> LIST_BUTTON make_tab(VALUE &chosen, const CHOICE<std::typ
 }
 /// Stands in the place of a view that has nothing to show.
 void add_message(const RECT &rect, const std::string &text);
+/// "Wolverhampton Wand.." where even the smallest font is too wide.
+std::string cut_to_width(const std::string &text, int font, int width);
 
 struct CELL {
     std::string text;

@@ -210,8 +210,8 @@ private:
             const TITLE_COLOURS shirt = get_title_colours(place.club);
             add_label({x - SHIRT, y - SHIRT - 5, x + SHIRT, y + SHIRT - 5}, get_number(team, index),
                       {.box = BOX_CIRCLE | BOX_FILLED | BOX_BORDER, .fill = shirt.fill, .colour = shirt.text});
-            const std::string name = brief(place.person).text;
-            const LOOK look{.font = fitting_font(name, 2 * NAME_WIDTH, 1), .colour = colour_yellow};
+            const LOOK look{.font = 1, .colour = colour_yellow};
+            const std::string name = cut_to_width(brief(place.person).text, look.font, 2 * NAME_WIDTH);
             const RECT below{x - NAME_WIDTH, y + 8, x + NAME_WIDTH, y + 21};
             if (const STAFF *person = place.person.find()) add_link(below, name, link_to(person), look);
             else add_label(below, name, look);

@@ -181,9 +181,11 @@ void PITCH_EDITOR::add_overview()
             const SCREEN_POINT at = point_of(formation.get_position(position));
             if (markers) {
                 add_marker({at.x, at.y - 5}, position, shared, formation.has_custom_positions(position));
-                add_label({at.x - 38, at.y + 7, at.x + 38, at.y + 21},
-                          state.format_squad_slot_name(slot, SURNAME, TACTICS_SCREEN_STATE::OWN_SIDE,
-                                                       TACTICS_SCREEN_STATE::NOTHING_INSTEAD));
+                constexpr int NAME_WIDTH = 38, FONT = 1;
+                const std::string name = state.format_squad_slot_name(slot, SURNAME, TACTICS_SCREEN_STATE::OWN_SIDE,
+                                                                      TACTICS_SCREEN_STATE::NOTHING_INSTEAD);
+                add_label({at.x - NAME_WIDTH, at.y + 7, at.x + NAME_WIDTH, at.y + 21}, cut_to_width(name, FONT, 2 * NAME_WIDTH),
+                          {.font = FONT});
             } else if (formation.get_position(position) != formation.get_position(position, EXTRA_POSITION))
                 add_run(position, state.get_squad_slot(slot).hurt ? colour_green : colour_silver);
         }
