@@ -151,7 +151,7 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
 /// Morale follows his reputation, up or down; determination softens a fall.
 int draw_morale_step(const STAFF &person, int old_reputation, int gain, float rating)
 {
-    const int mood = 300 * gain / std::max(old_reputation, 1) + (rating + 1) / 2;
+    const int mood = 300.0 * gain / std::max(old_reputation, 1) + (rating + 1) / 2;
     int step = 0;
     if (mood > 0) step = std::min(mood, gain) + random(3);
     if (mood < 0) step = int(std::max<double>(1.5 * mood, gain) - random(3));
