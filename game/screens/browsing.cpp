@@ -194,8 +194,8 @@ void LISTING::put(int column, const CELL &cell)
     if (weights[size_t(column)] == 0 || (cell.text.empty() && !cell.look.box)) return;
     const int width = left_edge(column + 1) - left_edge(column) - 4;
     const LOOK look = cell.look.with_font(fitting_font(cell.text, width, usual_font(cell, font)));
-    const std::string text = cut_to_width(cell.text, look.font, width + 4);
-    const bool is_value = holds_facts && column == 1 && cell.look.format & TEXT_LEFT;
+    const bool is_value = holds_facts && column == 1 && cell.look.format & TEXT_LEFT; // set in from both edges
+    const std::string text = cut_to_width(cell.text, look.font, is_value ? width : width + 4);
     const PLACEMENT place = in_cell(area, column, row, is_value ? RECT{left_edge(1) + 2, 0, left_edge(2) - 2, 0} : RECT());
     if (cell.hot_spot.command) add_link(place, text, cell.hot_spot, look);
     else add_label(place, text, look);
