@@ -45,7 +45,7 @@ void weigh_wishes(STAFF_CONTRACT &contract)
         (status >= STATUS_KEY && status <= STATUS_ROTATION) || (status == STATUS_BACKUP && above_club >= 0);
     weigh_wish(contract, WANTS_FIRST_TEAM_FOOTBALL, expects_to_play && contract.playing_time_mood < -40, player->loyalty + 5,
                contract.playing_time_mood >= 0);
-    weigh_wish(contract, WANTS_BIGGER_CLUB, above_club > 1500, 40 - player->ambition, above_club <= 750);
+    weigh_wish(contract, WANTS_BIGGER_CLUB, above_club > 2500, 40 - player->ambition, above_club <= 1500);
 
     const int unsettled = runtime_data(player).unsettled;
     const bool homesick = unsettled > 40 && contract.nation_years < 2 && staff_is_foreign_in_nation(player, club->nation);
@@ -54,7 +54,8 @@ void weigh_wishes(STAFF_CONTRACT &contract)
     // The wages with which the game begins are not his to question.
     const bool was_signed_since =
         contract.start > game_start_date || contract.expiry.year - contract.length > game_start_date.year;
-    const bool underpaid = was_signed_since && contract.wage < 0.6 * STAFF_CONTRACT::default_staff_contract(player, club, status);
+    const bool underpaid = was_signed_since && status != STATUS_NOT_NEEDED &&
+                           contract.wage < 0.6 * STAFF_CONTRACT::default_staff_contract(player, club, status);
     if (weigh_wish(contract, WANTS_BETTER_CONTRACT, underpaid, 8, !underpaid)) post_new_contract_request_news(player, club);
 }
 
