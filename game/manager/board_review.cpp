@@ -1,5 +1,6 @@
 // What a board expects of a season, and how an association judges a tournament.
 #include "engine/random.h"
+#include "engine/steps.h"
 #include "game/comp/leagues/division.h"
 #include "game/comp/seeding/uefa_seeding.h"
 #include "game/database/clubs.h"
@@ -23,16 +24,6 @@ struct AIM {
     int target = 0, expectation = 0;
 };
 
-/// By how many places an aim moves that lies below a place. Of several steps the first that fits counts, without one it stays.
-struct STEP {
-    int below, places;
-};
-int find_step(int target, std::initializer_list<STEP> steps)
-{
-    const auto fitting = std::ranges::find_if(steps, [target](STEP step) { return target > step.below; });
-    return fitting == steps.end() ? 0 : fitting->places;
-}
-
 /// Rich clubs ask for more, poor ones for less.
 int change_by_money(const CLUB &club, int target)
 {
@@ -52,11 +43,11 @@ int change_by_past(const CLUB &club, int target, int days)
 {
     if (club.previous_division && club.previous_division != club.current_division) {
         const bool went_up = club.current_division->comp_rank_value > club.previous_division->comp_rank_value;
-        return went_up ? find_step(target, {{10, 3}, {5, 2}, {INT_MIN, 4}}) : find_step(target, {{10, -7}, {5, -3}, {2, -2}});
+        return went_up ? by_steps(target, {{10, 3}, {5, 2}}, 4) : by_steps(target, {{10, -7}, {5, -3}, {2, -2}}, 0);
     }
     if (days < 365) return 1;
-    if (days > 1825) return find_step(target, {{10, -3}, {5, -1}});
-    return days > 1095 ? find_step(target, {{10, -1}}) : 0;
+    if (days > 1825) return by_steps(target, {{10, -3}, {5, -1}}, 0);
+    return days > 1095 && target > 10 ? -1 : 0;
 }
 
 int name_aim(const CLUB &club, const LEAGUE &division, int target)

@@ -156,7 +156,7 @@ public:
     enum TOLD { ALL_CLUBS, GUESTS };
     /// Frees its slot. Matches played, and those of today, stay as plain friendlies.
     void cancel_tournament(FRIENDLY_TOURNAMENT &tournament, TOLD told);
-    /// The clubs of a new fixture leave a tournament that would end on the day before it or later.
+    /// Cancels the tournaments of its two clubs that would leave them no day of rest before or after a new fixture.
     void cancel_tournaments_near(const FIXTURE &fixture);
 
 private:
