@@ -8,6 +8,7 @@
 #include "game/comp/leagues/league.h"
 #include "game/comp/match_kind.h"
 #include "game/comp/round_names.h"
+#include "game/comp/stage_codes.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
 
