@@ -1,5 +1,6 @@
 // The figures and points of the managers.
 #include "engine/report.h"
+#include "game/comp/comp_util.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/match_kind.h"
 #include "game/database/clubs.h"
@@ -11,6 +12,7 @@
 #include "game/records/hall_of_fame.h"
 
 #include <algorithm>
+#include <tuple>
 
 constexpr int WIN_WEIGHT = 3, DRAW_WEIGHT = 1, DAYS_IN_THE_JOB = 14, MOST_AWARD_CANDIDATES = 3;
 
@@ -25,11 +27,18 @@ static MANAGER_STATS::POST post_at(const CLUB *club)
     return is_national_team(club) ? MANAGER_STATS::WITH_NATIONAL_SIDE : MANAGER_STATS::WITH_CLUB;
 }
 
+/// The nation whose season the points belong to. A Welsh club in an English division plays the English season.
+static const NATION *nation_of_season(const CLUB *club)
+{
+    const bool plays_abroad = !is_national_team(club) && club->current_division && club->current_division->nation;
+    return plays_abroad ? club->current_division->nation : club->nation;
+}
+
 static void start_job(MANAGER_STATS &stats, const CLUB *club, DATE start)
 {
     uint8_t &jobs = is_national_team(club) ? stats.national_jobs : stats.club_jobs;
     if (jobs < UINT8_MAX) jobs++;
-    stats.season[post_at(club)] = {0, club->nation};
+    stats.season[post_at(club)] = {0, ref(nation_of_season(club))};
     if (!is_national_team(club)) stats.present_period = {ref(club), start, start};
 }
 
@@ -78,15 +87,27 @@ const MANAGER_STATS &STAFF_RECORDS::read_stats(const STAFF *person) const
     return found == managers.end() ? NO_STATS : found->second;
 }
 
+const LEAGUE_POINTS &STAFF_RECORDS::read_league_points(const STAFF *person) const
+{
+    static const LEAGUE_POINTS NO_POINTS;
+    const auto found = person ? league_points.find(person->id) : league_points.end();
+    return found == league_points.end() ? NO_POINTS : found->second;
+}
+
 void STAFF_RECORDS::reset_manager_stats(const NON_PLAYER *non_player)
 {
-    std::erase_if(managers, [non_player](const auto &entry) { return entry.second.staff->non_player == non_player; });
+    std::erase_if(managers, [&](const auto &entry) {
+        if (entry.second.staff->non_player != non_player) return false;
+        league_points.erase(entry.first);
+        return true;
+    });
 }
 
 void STAFF_RECORDS::record_manager_change(const STAFF *person, const CLUB *club, MANAGER_CHANGE how)
 {
     if (!person || !club) return report_error("no club or no person");
     add_entry(CAREER_ENTRY::MANAGER_CHANGED, person, club).place = uint8_t(how);
+    if (!is_national_team(club)) league_points.erase(person->id);
     MANAGER_STATS *stats = get_manager_stats(person);
     if (!stats) get_manager_stats(person, how == CHANGE_HIRED);
     else if (how == CHANGE_HIRED) start_job(*stats, club, game_date);
@@ -102,7 +123,7 @@ void STAFF_RECORDS::give_points(const CLUB *club, const COMP_RECORD *comp, int w
     stats->total_points = raised(stats->total_points);
     stats->month_points = raised(stats->month_points);
     stats->year_points = raised(stats->year_points);
-    stats->season[post_at(club)] = {raised(stats->season[post_at(club)].points), club->nation};
+    stats->season[post_at(club)] = {raised(stats->season[post_at(club)].points), ref(nation_of_season(club))};
 }
 
 void STAFF_RECORDS::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &)
@@ -119,7 +140,15 @@ void STAFF_RECORDS::process_match(const FIXTURE &fixture, const MATCH_STATS_RECO
         stats->lost += margin < 0;
         stats->goals_for += result.goals_for;
         stats->goals_against += result.goals_against;
-        if (margin >= 0) give_points(club, fixture.comp, margin > 0 ? WIN_WEIGHT : DRAW_WEIGHT);
+        if (margin < 0) continue;
+        const int weight = margin > 0 ? WIN_WEIGHT : DRAW_WEIGHT;
+        give_points(club, fixture.comp, weight);
+        const bool counts_in_table = is_club_league_comp(fixture.comp) && fixture.round_code == 0;
+        if (!counts_in_table) continue;
+        LEAGUE_POINTS &points = league_points[stats->staff->id];
+        points.division = fixture.comp;
+        points.month = int16_t(points.month + weight);
+        points.season = int16_t(points.season + weight);
     }
 }
 
@@ -131,6 +160,7 @@ void STAFF_RECORDS::close_season(const NATION *nation)
             if (hall_of_fame) hall_of_fame->add_season_points(stats.staff, nation, season.points);
             season.points = 0;
         }
+    std::erase_if(league_points, [nation](const auto &entry) { return entry.second.division->nation == nation; });
 }
 
 void STAFF_RECORDS::process_day(DATE today)
@@ -138,6 +168,7 @@ void STAFF_RECORDS::process_day(DATE today)
     const DATE tomorrow = today.add_days(1);
     if (tomorrow.get_month() != period_month) {
         for (auto &[number, stats] : managers) stats.month_points = 0;
+        for (auto &[number, points] : league_points) points.month = 0;
         period_month = int16_t(tomorrow.get_month());
         period_year = int16_t(tomorrow.year);
     }
@@ -157,18 +188,25 @@ STAFF *STAFF_RECORDS::get_best_manager_in_league(const COMP_RECORD *comp) const
         report_error("not a league");
         return nullptr;
     }
+    const auto merit = [this](const STAFF *manager) {
+        return std::tuple(read_league_points(manager).month, read_stats(manager).month_points);
+    };
     STAFF *best = nullptr;
     for (const CLUB *club : league->get_team_list()) {
         STAFF *manager = club->manager;
         if (!manager || game_date.days_between(manager->club_joined) < DAYS_IN_THE_JOB) continue;
-        if (read_stats(manager).month_points > read_stats(best).month_points) best = manager;
+        if (read_league_points(manager).month > 0 && merit(manager) > merit(best)) best = manager;
     }
     return best;
 }
 
 int STAFF_RECORDS::pick_manager_award_candidates(std::span<CLUB *> clubs) const
 {
-    const auto points = [this](const CLUB *club) { return read_stats(club->manager).season[MANAGER_STATS::WITH_CLUB].points; };
-    std::ranges::stable_sort(clubs, std::greater(), points);
-    return std::min(int(std::ranges::count_if(clubs, [&](const CLUB *club) { return points(club) > 0; })), MOST_AWARD_CANDIDATES);
+    const auto merit = [this](const CLUB *club) {
+        const STAFF *manager = club->manager;
+        return std::tuple(read_league_points(manager).season, read_stats(manager).season[MANAGER_STATS::WITH_CLUB].points);
+    };
+    std::ranges::stable_sort(clubs, std::greater(), merit);
+    const auto has_points = [this](const CLUB *club) { return read_league_points(club->manager).season > 0; };
+    return std::min(int(std::ranges::count_if(clubs, has_points)), MOST_AWARD_CANDIDATES);
 }

@@ -42,6 +42,7 @@ void STAFF_RECORDS::fields(SECTION &section)
     section.limited(period_month, JANUARY, DECEMBER);
     section(period_year, entries, managers);
     for (const auto &[number, stats] : managers) section.require(stats.staff && stats.staff.number() == number);
+    if (section.version() >= 254006) section(league_points);
 }
 
 CAREER_ENTRY &STAFF_RECORDS::add_entry(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club)
@@ -283,6 +284,7 @@ void STAFF_RECORDS::remove_staff(const STAFF *person)
     }
     if (was_only_his) std::erase_if(entries, [](const CAREER_ENTRY &entry) { return !entry.club && !entry.person.staff; });
     managers.erase(person->id);
+    league_points.erase(person->id);
 }
 
 static WORD award_name(const CAREER_ENTRY &entry)

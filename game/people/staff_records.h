@@ -98,6 +98,14 @@ struct [[gnu::packed]] MANAGER_STATS {
 };
 static_assert(sizeof(MANAGER_STATS) == 210);
 
+/// What a manager has won with his present club in the table of its division: 3 points a victory, 1 a draw. The managers'
+/// awards are given by this count, because cup rounds outweigh a whole season in MANAGER_STATS.
+struct [[gnu::packed]] LEAGUE_POINTS {
+    ref<COMP_RECORD> division;
+    int16_t month = 0, season = 0;
+    bool sound() const { return division.sound() && division; }
+};
+
 /// A missing club or person is reported and changes nothing.
 class STAFF_RECORDS
 {
@@ -157,9 +165,11 @@ public:
     /// Also of somebody who has none yet, without a trace.
     MANAGER_STATS look_at_manager_stats(const STAFF *person) const;
     void reset_manager_stats(const NON_PLAYER *non_player);
-    /// By the points of this month, among those who have been in their job for two weeks. None when nobody has any.
+    /// The manager with the most league points of this month, among those who have been in their job for two weeks; cups decide
+    /// between equals. Null if nobody has any.
     STAFF *get_best_manager_in_league(const COMP_RECORD *comp) const;
-    /// Orders the clubs by their managers' points of the season. Returns how many have any, at most 3.
+    /// Orders the clubs by their managers' league points of the season; titles and cups decide between equals. Returns how many
+    /// managers have any points, at most 3.
     int pick_manager_award_candidates(std::span<CLUB *> clubs) const;
 
     int16_t period_month = 0, period_year = 0; ///< of the month's points
@@ -173,11 +183,13 @@ private:
     void share_honour(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club, const COMP_RECORD *comp);
     MANAGER_STATS *stats_of_manager(const CLUB *club);
     const MANAGER_STATS &read_stats(const STAFF *person) const;
+    const LEAGUE_POINTS &read_league_points(const STAFF *person) const;
     void give_points(const CLUB *club, const COMP_RECORD *comp, int weight);
     void close_season(const NATION *nation);
 
-    std::vector<CAREER_ENTRY> entries;         ///< in order of date
-    std::map<int32_t, MANAGER_STATS> managers; ///< by person
+    std::vector<CAREER_ENTRY> entries;              ///< in order of date
+    std::map<int32_t, MANAGER_STATS> managers;      ///< by person
+    std::map<int32_t, LEAGUE_POINTS> league_points; ///< by person
 };
 
 inline STAFF_RECORDS *staff_records = nullptr; ///< none until a game runs
