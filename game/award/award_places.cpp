@@ -67,7 +67,7 @@ std::vector<AWARD_PLACE> rank_players_of_comp(const YEAR_AWARD &award, PLAYER_ST
         const STAFF *person = row.person.find();
         if (!person || !person->player) continue;
         const int goals = stat == PLAYER_STAT::GOALS ? row.goals : 0;
-        ranked.push_back({.place = {.person = person, .club = finals ? row.club : person->club, .value = goals},
+        ranked.push_back({.place = {.person = person, .club = row.club, .value = goals},
                           .games = row.appearances - row.substitute_appearances});
     }
     const auto *league = dynamic_cast<const LEAGUE *>(comp);

@@ -160,8 +160,7 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_season() const
         for (const PLAYER_COMP_STATS &row : ranked) {
             const STAFF *person = row.person.find();
             if (!person || row.appearances - row.substitute_appearances <= games * percent / 100) continue;
-            const CLUB *club = finals ? row.club : person->club;
-            if (add_candidate(team, person, club, double(row.rating_sum) / row.appearances)) return team;
+            if (add_candidate(team, person, row.club, double(row.rating_sum) / row.appearances)) return team;
         }
     return team;
 }

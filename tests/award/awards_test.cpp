@@ -97,6 +97,8 @@ struct DECISION_CHECK {
             const std::vector<AWARD_TEAM> history = team->get_history();
             if (history.empty() || history.back().last.year != day.year) return;
             EXPECT_GE(history.back().picked, AWARD_TEAM::STARTERS) << name;
+            for (const AWARD_TEAM_PLACE &place : std::span(history.back().players, AWARD_TEAM::STARTERS))
+                EXPECT_TRUE(get_comp(award.comp)->has_team(place.club)) << name << ": " << place.club->name;
             awards.insert(name);
         }
     }
@@ -143,6 +145,29 @@ TEST(Awards, NobodyIsHonouredForTheSeasonBeforeTheGame)
         }
     }
     EXPECT_GT(looking_back, 0);
+}
+
+TEST(Awards, TheManagerOfTheYearHadTheBestSeasonOfHisLeague)
+{
+    start_small_game();
+    CLUB &leader = find_club("Arsenal"), &cup_winner = find_club("Leeds");
+    leader.nation = named<NATION>(key::WALES); // where no league runs
+    const COMP_RECORD *division = leader.current_division;
+    FIXTURE match{.comp = ref(division), .home = ref(&leader), .away = ref(&cup_winner)};
+    match.home_goals = 1;
+    match.away_goals = 0;
+    staff_records->process_match(match, MATCH_STATS_RECORD());
+    match.comp = named<COMP_RECORD>(key::ENGLISH_FA_CUP);
+    staff_records->record_cup_winners(&cup_winner, match, nullptr);
+
+    std::vector<CLUB *> clubs = {&cup_winner, &leader};
+    EXPECT_EQ(staff_records->pick_manager_award_candidates(clubs), 1);
+    EXPECT_EQ(clubs[0], &leader);
+    EXPECT_EQ(staff_records->get_best_manager_in_league(division), leader.manager);
+
+    staff_records->process_day(DATE(find_key_nation(division->nation)->rollover_day, 2000));
+    EXPECT_EQ(staff_records->pick_manager_award_candidates(clubs), 0) << "last season's points count again";
+    EXPECT_EQ(staff_records->get_manager_stats(leader.manager)->season[MANAGER_STATS::WITH_CLUB].points, 0);
 }
 
 TEST(Awards, AYoungsterStandsBehindThreeOlderPlayers)
