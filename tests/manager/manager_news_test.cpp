@@ -12,12 +12,15 @@
 #include "game/manager/board_requests.h"
 #include "game/manager/board_texts.h"
 #include "game/manager/manager_manager.h"
+#include "game/manager/manager_news.h"
+#include "game/manager/match_reaction_news.h"
 #include "game/news/news.h"
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <set>
 
 namespace {
@@ -131,6 +134,48 @@ TEST_F(ManagerNews, WhoComesBetweenTwoSeasonsHearsOfTheAimWhenTheNextBegins)
         manager_manager->settle_new_manager(club);
         const std::vector<NEWS_ITEM> items = news->get_human_items(*human);
         EXPECT_EQ(std::ranges::count(items, BOARD_EXPECTATIONS, [](const NEWS_ITEM &item) { return int(item.type); }), !over);
+    }
+}
+
+TEST_F(ManagerNews, AManagerOutOfWorkIsStoppedByEveryVacancyAtHome)
+{
+    manager_manager->remove_manager_from_club(club, MANAGER_LEAVES_SILENTLY);
+    const CLUB &other = find_club("Leicester");
+    for (const bool is_poached : {false, true}) {
+        news->clear_human_news(*human);
+        if (is_poached) create_appointment_news(other.manager, &other, JOB_MANAGER, &find_club("Leeds"), FORMER_MANAGER);
+        else create_manager_departure_news(other.manager, MANAGER_SACKED, BAD_RESULTS, &other, FORMER_MANAGER);
+        EXPECT_TRUE(news->has_unread(*human, NEWS::URGENT)) << is_poached;
+    }
+}
+
+TEST_F(ManagerNews, WhatComesAgainIsToldInOtherWords)
+{
+    manager_manager->set_confidences(club, 5000);
+    const std::pair<const char *, std::function<void()>> kinds[] = {
+        {"protest", [this] { create_supporter_protest_news(club); }},
+        {"vote", [this] { create_vote_of_confidence_news(club, VOTE_OF_CONFIDENCE); }},
+        {"shortlist", [this] { create_vote_of_confidence_news(club, LOOKS_FOR_SUCCESSORS); }},
+    };
+    for (const auto &[name, create] : kinds) {
+        std::string last;
+        for (int time = 0; time < 6; time++) {
+            create();
+            const std::string body = body_of_latest();
+            EXPECT_NE(body, last) << name;
+            last = body;
+        }
+    }
+}
+
+TEST_F(ManagerNews, OnlyASeasonThatHasNotBegunIsNew)
+{
+    for (const int played : {0, 20}) {
+        get_comp(club->current_division)->stats->get_team_row(club)->played = uint8_t(played);
+        create_board_expectations_news(club, EXPECT_PLAYOFF_PLACE);
+        NEWS_ITEM item = latest();
+        const std::string headline = build_news_text(item, *human, false).text;
+        EXPECT_EQ(headline.find("new season") != std::string::npos, played == 0) << headline;
     }
 }
 
