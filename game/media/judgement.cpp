@@ -297,6 +297,8 @@ void TOURNAMENT_PRESS::consider(CLUB &side)
     if (days <= 10 || days >= 100 || !row || row->played) return;
 
     const int teams = int(finals->collect_teams().size()), expected = row->rank;
+    const auto has_said = [&](PRESS_CODE story) { return media->story_exists(nullptr, &side, CLUB_STORY_TYPE, story); };
+    if (has_said(NATION_TIPPED) || has_said(NATION_WRITTEN_OFF)) return;
     if (!favourite_named && expected < teams / 5 - random(3) + 2) {
         favourite_named = true;
         publish(side, NATION_TIPPED);

@@ -6,6 +6,8 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/game_state.h"
 #include "game/manager/job_rules.h"
+#include "game/national/national_sides.h"
+#include "game/national/national_teams.h"
 
 #include <algorithm>
 
@@ -60,9 +62,14 @@ void MEDIA::note_answer(const STAFF *person, const CLUB *club, PRESS_TYPE type, 
             item.answer = answer;
 }
 
-/// A club that was tipped or written off in the summer stays so until its season begins.
+/// A club that was tipped or written off in the summer stays so until its season begins, and a nation until its tournament does.
 static bool awaits_the_season(const PRESS_ITEM &item)
 {
+    if (item.code == NATION_TIPPED || item.code == NATION_WRITTEN_OFF) {
+        const COMP_RECORD *record = item.club ? national_teams->get_nation_competition(item.club->nation) : nullptr;
+        COMP *finals = is_international_tournament(record) ? get_comp(record) : nullptr;
+        return finals && finals->get_first_match_date() > game_date;
+    }
     if (item.type != CLUB_STORY_TYPE || (item.code != TITLE_FAVOURITES && item.code != SILVERWARE_WRITTEN_OFF)) return false;
     const TEAM_STATS *row = league_row_of(item.club);
     return row && row->played == 0;

@@ -118,8 +118,8 @@ constexpr REACTION_TEXT BOARD_TEXTS[] = {
     {QUARREL, ANY, APPROVAL, {"bBP", THEY_ARE "pleased that you have played down the recent outburst of " PLAYER_ "."}},
 
     // He was defended
-    {PERFORMANCES, SAYS_YES, SURPRISED, {"bBPb", "[The board have stood by|Chairman " CHAIRMAN_ " has backed] your defence of " PLAYER_ "[ but admit privately that they were a little surprised|, in whom the club has invested heavily]."}, nullptr, POOR_BUY},
-    {PERFORMANCES, SAYS_YES, SURPRISED, {"bBPb", "[The board have stood by|Chairman " CHAIRMAN_ " has backed] your defence of " PLAYER_ "[ but admit privately that they were a little surprised|]."}},
+    {PERFORMANCES, SAYS_YES, SURPRISED, {"bBPb", "[The board have stood by|Chairman " CHAIRMAN_ " has backed] your defence of " PLAYER_ "[ but admit privately that they were a little surprised|, in whom the club has invested heavily, but admits privately that he was a little surprised]."}, nullptr, POOR_BUY},
+    {PERFORMANCES, SAYS_YES, SURPRISED, {"bBPb", "[The board have stood by|Chairman " CHAIRMAN_ " has backed] your defence of " PLAYER_ "[ but admit privately that they were a little surprised| but admits privately that he was a little surprised]."}},
     {ACTIONS, SAYS_YES, SURPRISED, {"bBPb", THEY_ARE "a little surprised by your defence of " PLAYER_ "." THEY_FEEL "that footballers earn enough to be expected to apply themselves."}, nullptr, LAX_IN_TRAINING},
     {ACTIONS, SAYS_YES, SURPRISED, {"bBP", THEY_ARE "a little surprised by your defence of " PLAYER_ " in the light of recent events."}},
     {PERFORMANCES, SAYS_YES, PLEASED, {"BP", "Chairman " CHAIRMAN_ " is pleased by your defence of " PLAYER_ ".\n\nHe feels that the player will benefit from your backing."}, does_chairman_speak},
@@ -271,6 +271,7 @@ constexpr REACTION_TEXT BOARD_HEADLINES[] = {
     {RESULTS, ANY, DISAPPROVAL, {"", "Board surprised by manager silence"}},
     {RESULTS, ANY, APPROVAL, {"", "Board happy with manager silence"}},
     {ANY, SAYS_YES, APPROVAL, {"P", "Board pleased by your defence of <%s - Staff Name eg Tornelli>"}},
+    {ANY, SAYS_YES, SURPRISED, {"P", "Board surprised by your defence of <%s - Staff Name eg Tornelli>"}},
     {ANY, SAYS_YES, DISAPPROVAL, {"P", "Board unhappy with your defence of <%s - Staff Name eg Tornelli>"}},
     {ANY, SAYS_NO, PLEASED, {"P", "Board share your view of <%s - Staff Name eg Tornelli>"}},
     {ANY, SAYS_NO, APPROVAL, {"P", "Board slam <%s - Staff Name eg Tornelli>"}},

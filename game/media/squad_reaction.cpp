@@ -174,7 +174,7 @@ void SQUAD_REACTION::change_mood(STAFF *member, STAFF_CONTRACT &own, uint32_t he
         if (draws_above(int(member->ambition + form), 10) && draws_below(manners, doubt)) move_morale(member, -8);
         else if (draws_above(manners, doubt)) move_morale(member, random(5));
     } else if (heard & BLAMES_HIS_TEAM_MATES && member != player) {
-        move_morale(player, -8);
+        move_morale(member, -8);
         own.change_happiness(3 * player->temperament - 100);
         if (!both_lack(player->professionalism, player->temperament)) return;
         set_staff_disliked_staff(member, manager, KEEP_ALL);

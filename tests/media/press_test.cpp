@@ -182,6 +182,28 @@ TEST(Press, ATipHoldsUntilTheSeasonBegins)
     EXPECT_FALSE(is_tipped());
 }
 
+TEST(Press, AHeadlineAgreesWithItsText)
+{
+    start_small_game();
+    const STAFF &human = add_human_at(find_club("Arsenal"));
+    ANSWER_REACTION_NEWS reaction;
+    reaction.who = ANSWER_REACTION_NEWS::BOARD;
+    reaction.answer = BACKS_HIM;
+    reaction.level = ANSWER_REACTION_NEWS::RELUCTANT;
+    reaction.club = human.club;
+    reaction.manager = &human;
+    reaction.person = &famous_player_of(*human.club);
+    reaction.chairman = human.club->chairman;
+    for (const int interference : {0, 20}) { // the board speaks, or its chairman
+        human.club->chairman->non_player->interference = int8_t(interference);
+        reaction.confidence = 4;
+        NEWS_ITEM item{.type = ANSWER_REACTION_NEWS::ID, .date = game_date};
+        write_news(reaction, item);
+        for (const bool body : {false, true})
+            EXPECT_NE(build_news_text(item, human, body).text.find("surprised"), std::string::npos) << interference << body;
+    }
+}
+
 TEST(Press, AManagersAnswerIsHeardByThePlayerTheFansAndTheBoard)
 {
     start_small_game();
