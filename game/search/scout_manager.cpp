@@ -25,6 +25,7 @@ void SCOUT_MANAGER::fields(SECTION &section)
         // Who saves with his search screen open saves what he has done there.
         for (PLAYER_SEARCH &search : human.session ? human.session->searches : human.searches) section(search);
         section.limited(human.current_slot, 0, PLAYER_SEARCH::SLOTS - 1);
+        if (section.version() >= 254006) section(human.opinions);
     }
     section(scouting);
 }
@@ -37,8 +38,10 @@ void SCOUT_MANAGER::reset_human(const STAFF *human)
 
 void SCOUT_MANAGER::forget_person(const STAFF *person)
 {
-    for (HUMAN &human : humans)
+    for (HUMAN &human : humans) {
         for (PLAYER_SEARCH &search : human.searches) search.forget_person(person);
+        std::erase_if(human.opinions, [person](const COACH_OPINION &opinion) { return opinion.player == person; });
+    }
     std::erase_if(scouting, [person](const SCOUTING_ENTRY &entry) { return entry.person == person; });
 }
 

@@ -72,8 +72,16 @@ public:
     void refresh_assignments(const STAFF *human);
 
 private:
+    /// What the manager's best judge told him last about a player of his.
+    struct [[gnu::packed]] COACH_OPINION {
+        ref<STAFF> player;
+        DATE date;
+        int8_t verdict = 0; ///< COACH_REPORT::verdict
+        bool sound() const { return player.sound() && player && date.sound(); }
+    };
     struct HUMAN {
         SEARCHES searches;
+        std::vector<COACH_OPINION> opinions;
         int8_t current_slot = 0;
         SEARCH_EDIT_SESSION *session = nullptr;
     };
@@ -87,6 +95,7 @@ private:
     };
 
     static size_t slot_of(const STAFF &human);
+    void post_coach_opinion(const STAFF &human);
     const PLAYER_SEARCH *short_list_of(const STAFF *human) const;
     PLAYER_SEARCH *short_list_of(const STAFF *human);
     const SCOUTING_ENTRY *find_scouting_entry(const STAFF *person, const CLUB *club) const;

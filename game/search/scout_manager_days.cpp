@@ -71,33 +71,27 @@ bool SCOUT_MANAGER::has_request_for_match(const MATCH_STATS_RECORD &match, const
     return false;
 }
 
-/// Whether the manager still has this opinion among his news.
-static bool has_been_told(const STAFF &human, const COACH_REPORT &report)
+/// On some Mondays, about a young man of whom much can be expected. Nobody says the same of a player twice in a season.
+void SCOUT_MANAGER::post_coach_opinion(const STAFF &human)
 {
-    return std::ranges::any_of(news->get_human_items(human), [&](const NEWS_ITEM &item) {
-        if (item.type != COACH_OPINION_NEWS::ID) return false;
-        const std::unique_ptr<ANY_NEWS> piece = read_any_news(item);
-        const auto *told = dynamic_cast<const COACH_OPINION_NEWS *>(piece.get());
-        return told && told->report.player.staff == report.player.staff && told->report.grade == report.grade &&
-               told->report.future_grade == report.future_grade;
-    });
-}
-
-/// On some Mondays, about a young man of whom much can be expected.
-static void post_coach_opinion(const STAFF &human)
-{
-    constexpr int YOUNG = 24, PROMISING = 4;
+    constexpr int YOUNG = 24, PROMISING = 4, A_SEASON = 365;
+    std::vector<COACH_OPINION> &opinions = humans[slot_of(human)].opinions;
+    std::erase_if(opinions, [](const COACH_OPINION &opinion) { return game_date.days_between(opinion.date) >= A_SEASON; });
     const STAFF *coach = human.club ? find_best_judge(human.club) : nullptr;
     if (!coach || random(4) != 0) return;
     std::vector<COACH_REPORT> reports;
     for (const STAFF *player : copy_club_squad(human.club)) {
         if (!is_real_person(player) || !player->player || player->age >= YOUNG) continue;
         const COACH_REPORT report = make_coach_report(*coach, *player);
-        if (report.future_grade >= PROMISING && !has_been_told(human, report)) reports.push_back(report);
+        const bool has_been_told = std::ranges::any_of(opinions, [&](const COACH_OPINION &opinion) {
+            return opinion.player == player && opinion.verdict == report.verdict();
+        });
+        if (report.future_grade >= PROMISING && !has_been_told) reports.push_back(report);
     }
     if (reports.empty()) return;
     COACH_OPINION_NEWS piece;
     piece.report = reports[size_t(random(int32_t(reports.size())))];
+    opinions.push_back({piece.report.player.staff, game_date, int8_t(piece.report.verdict())});
     news->send(piece, only(&human));
 }
 

@@ -244,6 +244,8 @@ void SCOUT_REPORT::tell_about_permit(NEWS_TEXT &text) const
 
 // ---- A coach
 
+int COACH_REPORT::verdict() const { return rank_verdict(grade, future_grade); }
+
 void COACH_REPORT::tell(COMP_TEXT &text) const
 {
     const STAFF *person = player.find();
@@ -253,8 +255,8 @@ void COACH_REPORT::tell(COMP_TEXT &text) const
         "[ as an excellent player| as an excellent prospect for the future| as a good player| as a good prospect for the future|"
         " as a decent player| as a player of some potential| is useful to have in a squad| could be useful to have in a squad in "
         "the future| is unlikely to improve a squad like yours| is good enough for your squad].",
-        full(coach), (rank_verdict(grade, future_grade) > 5) + (rank_verdict(grade, future_grade) == 9), int(person->age),
-        format_position_description(get_player_position_flags(person->player)), full(player), rank_verdict(grade, future_grade));
+        full(coach), (verdict() > 5) + (verdict() == 9), int(person->age),
+        format_position_description(get_player_position_flags(person->player)), full(player), verdict());
     const std::string paragraph = format_quality_phrases(qualities, person->club ? person->club->reputation : 0, person->age,
                                                          brief(coach).text, brief(player).text);
     if (!paragraph.empty()) text.append_text("\n\n" + paragraph);

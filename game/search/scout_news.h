@@ -76,6 +76,8 @@ struct COACH_REPORT {
     int32_t grade = 0, future_grade = 0;
     NOTICED_QUALITIES qualities;
 
+    /// Which of ten verdicts the two grades come to: 0 an excellent player .. 9 not good enough.
+    int verdict() const;
     void tell(COMP_TEXT &text) const;
 };
 struct COACH_OPINION_NEWS : NEWS_OF<5009> {

@@ -107,6 +107,21 @@ TEST_F(Scouts, KnowAPlayerOnceTheyHaveSeenHim)
     EXPECT_FALSE(scout_manager->is_known_to_scouts(player));
 }
 
+TEST_F(Scouts, ACoachSaysTheSameOfAPlayerOnceASeason)
+{
+    std::set<std::pair<int32_t, int>> told;
+    for (const DATE end = game_date.add_days(360); game_date < end; game_date = game_date.add_days(1)) {
+        news->clear_human_news(*human); // he need not have it among his news any more
+        scout_manager->process_day();
+        for (const NEWS_ITEM &item : news->get_human_items(*human)) {
+            if (item.type != COACH_OPINION_NEWS::ID) continue;
+            const COACH_REPORT report = ::read_news<COACH_OPINION_NEWS>(item).report;
+            EXPECT_TRUE(told.insert({report.player.staff.number(), report.verdict()}).second) << game_date.format_short();
+        }
+    }
+    EXPECT_GT(told.size(), 1u);
+}
+
 TEST_F(Scouts, AGoodOneFindsBetterPlayers)
 {
     const auto mean_ability_found_by = [&](int skill) {
