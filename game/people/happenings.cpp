@@ -1,6 +1,7 @@
 #include "game/people/happenings.h"
 
 #include "engine/random.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/clubs.h"
@@ -11,6 +12,7 @@
 #include "game/database/likes.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
+#include "game/match_day/match_stats.h"
 #include "game/people/awol_manager.h"
 #include "game/people/club_rating.h"
 #include "game/people/happenings_news.h"
@@ -213,6 +215,20 @@ void create_unhappy_with_role_news(STAFF *player, CLUB *club)
     news->send(complaint);
 }
 
+/// Scouts are seen at the last match of the side, and only if that was a few days ago. The news praises the player for it.
+static bool has_just_played(const STAFF &player)
+{
+    constexpr int A_WEEK = 7;
+    const FIXTURE_FILTER own_matches{.club = player.club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
+    const std::vector<FIXTURE> matches = fixture_manager->get_fixtures(game_date.subtract_days(A_WEEK), game_date, own_matches);
+    const MATCH_STATS_RECORD *last = matches.empty() ? nullptr : match_stats->find_match_record(matches.back());
+    if (!last) return false;
+    const MATCH_TEAM_STATS &team = last->teams[last->clubs[1] == player.club];
+    for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)
+        if (team.took_part(index) && team.players[index].person() == &player) return true;
+    return false;
+}
+
 void create_scout_watching_news(STAFF *player, CLUB *watching_club)
 {
     if (!player->player || !player->club || !watching_club) return;
@@ -221,7 +237,7 @@ void create_scout_watching_news(STAFF *player, CLUB *watching_club)
     watched.watching_club = watching_club;
     watched.wording = random(3);
     if (get_key_nation_of_club_or_null(watching_club) && injury->get_injury_status(player) != INJURY::INJURED &&
-        tactics->find_squad_slot(player->club, player) >= 0)
+        tactics->find_squad_slot(player->club, player) >= 0 && is_told(player->club) && has_just_played(*player))
         news->send(watched);
 }
 
