@@ -37,12 +37,16 @@ struct MATCH_VIEW_STATE {
     const EVENT_RECORD *pending_event = nullptr;
     STATIONS watching, ready, acknowledged;
     STATIONS pausing;         ///< set and cleared by the screens
+    STATIONS looking_away;    ///< likewise: they follow the match, but it does not wait for them
     STATIONS showing_event;   ///< a screen clears its station when the pending event has had its time
     uint32_t extra_delay = 0; ///< milliseconds before the next step
     uint32_t last_step_time = 0;
     bool step_allowed = true; ///< false while the events of the last step are being shown
     bool key_event = false;
     bool ended_unshown = false; ///< a side could not be fielded, and the match was settled at once
+
+    /// The stations that have yet to show what the last step changed.
+    STATIONS unaware() const { return watching & ~looking_away & ~acknowledged; }
 };
 
 struct MATCH_SLOT {

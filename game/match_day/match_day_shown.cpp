@@ -160,7 +160,7 @@ bool MATCH_DAY::take_event(MATCH_SLOT &slot, int station)
     if (!event) return false;
     view.pending_event = event;
     view.key_event |= MATCH_EVENT_HANDLER::get_event_priority(event->id) == MATCH_EVENT_HANDLER::KEY_EVENT;
-    view.showing_event = view.watching;
+    view.showing_event = view.watching & ~view.looking_away;
     view.extra_delay = 0;
     view.step_allowed = false;
     announce(view, MATCH_VIEW_STATE::EVENT_PENDING, station);
@@ -193,7 +193,7 @@ bool MATCH_DAY::update_shown_match(MATCH_SLOT *slot, int station)
 {
     if (slot && slot->view && slot->engine) {
         MATCH_VIEW_STATE &view = *slot->view;
-        if (view.changes && (view.watching & ~view.acknowledged).any()) {
+        if (view.changes && view.unaware().any()) {
             if (view.acknowledged[station]) return false;
             view.acknowledged.set(station);
             view.last_step_time = platform::ticks();
@@ -217,7 +217,8 @@ void MATCH_DAY::leave_shown_match(const STAFF &human)
             return;
 
     MATCH_VIEW_STATE &view = *slot->view;
-    for (STATIONS *stations : {&view.watching, &view.ready, &view.acknowledged, &view.pausing, &view.showing_event})
+    for (STATIONS *stations :
+         {&view.watching, &view.ready, &view.acknowledged, &view.pausing, &view.looking_away, &view.showing_event})
         stations->reset(station);
     if (view.watching.any()) return;
     if (slot->waiting()) start_engine(*slot, ON_GRID);

@@ -234,6 +234,48 @@ TEST_F(NetworkGame, WhoOnlyFollowsAMatchNeedNotKickItOff)
     EXPECT_TRUE(seen);
 }
 
+TEST_F(NetworkGame, AMatchGoesOnWhileAnOnlookerReadsAnotherPage)
+{
+    const std::vector<STAFF *> humans = seat_managers_of({"Arsenal", "Leeds", "Derby"});
+    const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
+    game_time_of_day = MORNING; // later he could not choose it any more
+    ASSERT_TRUE(human_manager->set_selected_fixture(&match, humans[2]));
+    game_time_of_day = EVENING;
+    REMOTE_DRIVER &opponent = *guests[0], &follower = *guests[1];
+    bool reads = false, goes_on = false, staff_play = false;
+    connect_match_day_screens();
+    match_day_screens.monitor = [&] {
+        player->begin();
+        for (int moves = 0; player->running() && !HasFailure(); moves++) {
+            ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts()) << testing::PrintToString(follower.texts());
+            now += 100;
+            if (!go_on(*player)) player->wait(100);
+            for (REMOTE_DRIVER *guest : {&opponent, &follower}) ASSERT_TRUE(guest->step());
+            if (!opponent.client.is_waiting()) go_on(opponent);
+            if (follower.client.is_waiting()) continue;
+            if (!reads && follower.sees("Pause Match")) {
+                follower.click("Leeds Tactics");
+                reads = follower.sees("Team Instructions");
+            }
+            goes_on |= reads && player->sees("Half Time");
+            // When those who play have left, the match is still there for him.
+            if (goes_on && !std::exchange(staff_play, true))
+                for (STAFF *human : {humans[0], humans[1]}) {
+                    human_manager->set_on_holiday(true, human);
+                    take_from_match(*human);
+                }
+            if (!staff_play) continue;
+            if (follower.sees("Team Instructions")) follower.click("Back");
+            else go_on(follower);
+        }
+    };
+    MATCH_DAY today;
+    today.prepare_day(game_date, game_time_of_day);
+    today.play_day();
+    EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
+    EXPECT_TRUE(reads && goes_on && staff_play);
+}
+
 TEST_F(NetworkGame, WhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
 {
     const STAFF *leaver = seat_managers_of({"Arsenal", "Leeds"})[1];
@@ -429,6 +471,7 @@ TEST(NetworkLines, WhoseHostSaysNothingCanLeave)
         now += waited;
         platform::headless::push(event);
         EXPECT_EQ(client.step(), state) << how;
+        EXPECT_EQ(state == CLIENT::GIVEN_UP ? last_key : 0, 0) << "the next screen would take it as well";
     }
 }
 
