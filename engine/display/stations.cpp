@@ -121,6 +121,7 @@ void SCREEN_MANAGER::print_there(const std::string &text)
 void SCREEN_MANAGER::run_menu_popup(CLIENT &client)
 {
     truetype_fonts = client.own_fonts;
+    client.cover();
     menu_handler();
     for (const auto popup = seat().screen(); seat().screen() == popup; platform::wait(PASS_MILLISECONDS)) {
         if (seat().redraw) build_current();

@@ -67,7 +67,9 @@ CLIENT::STATE CLIENT::wait_for_host()
     pump_messages();
     close_box_is_refused = true;
     const bool has_pressed_escape = last_key == KEY_ESCAPE && is_silent;
-    return std::exchange(close_box_pressed, false) || has_pressed_escape ? GIVEN_UP : PLAYING;
+    if (!std::exchange(close_box_pressed, false) && !has_pressed_escape) return PLAYING;
+    last_key = last_char = 0; // or Escape would also leave the screen to which he returns
+    return GIVEN_UP;
 }
 
 bool CLIENT::execute(const std::string &bytes)
@@ -96,6 +98,7 @@ bool CLIENT::execute(const std::string &bytes)
         const int value = message.i32(), maximum = message.i32();
         const std::string text = take_text(message);
         input_enabled = false;
+        if (is_covered) return message.sound();
         if (message.sound()) show_status_line(text, value, maximum);
         set_cursor_state(CURSOR_BUSY);
         return message.sound();
@@ -191,9 +194,15 @@ void CLIENT::show()
     report_scrolling();
 }
 
+void CLIENT::cover()
+{
+    is_covered = true;
+    is_shown = false; // an update would change objects of this machine's own
+}
+
 void CLIENT::show_again()
 {
-    is_shown = false;
+    is_covered = is_shown = false;
     coming.same_screen = false;
 }
 

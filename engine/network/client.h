@@ -14,7 +14,7 @@ class CLIENT
 public:
     enum STATE {
         PLAYING,
-        MENU_WANTED, ///< the player has pressed `own_command`; then `show_again` is called
+        MENU_WANTED, ///< the player has pressed `own_command`: `cover`, show the menu, then `show_again`
         SENT_AWAY,   ///< by the host, with his last words
         CUT_OFF,
         GIVEN_UP ///< the player no longer waits for the host
@@ -28,6 +28,8 @@ public:
     STATE step();
     /// Only takes in what has come, and keeps the connection.
     STATE listen();
+    /// While this machine shows something of its own, what comes is taken in without being shown.
+    void cover();
     void show_again();
     /// The host has to say something before the player can go on.
     bool is_waiting() const { return !input_enabled || answer_due; }
@@ -55,7 +57,7 @@ private:
     SENT_SCREEN coming;          ///< the newest screen, complete once `has_come`
     std::map<int, int> top_rows; ///< by areas
     std::vector<SENT_OBJECT> last_objects;
-    bool has_come = false, is_shown = false, any_screen = false, ended = false;
+    bool has_come = false, is_shown = false, is_covered = false, any_screen = false, ended = false;
     bool spoilt = false, has_asked_again = false;
     int32_t shown_number = 0;
     bool input_enabled = false, answer_due = false;

@@ -183,6 +183,19 @@ TEST_F(RemoteScreens, GoOnWhenTheHostHasSaved)
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
 }
 
+/// His preferences, say, must not turn dark while the host's days pass.
+TEST_F(RemoteScreens, WhatAGuestsOwnMachineShowsIsLeftAlone)
+{
+    guest.client.cover();
+    screen_manager.show_progress("Tuesday 23.5.00");
+    player.wait(50);
+    guest.client.listen();
+    EXPECT_FALSE(guest.display.shaded);
+    guest.client.show_again();
+    guest.settle();
+    EXPECT_TRUE(guest.shows_what_the_host_would_draw());
+}
+
 /// A click is on its way while the host builds the screen again.
 TEST_F(RemoteScreens, AClickReachesWhatHasMovedMeanwhile)
 {
