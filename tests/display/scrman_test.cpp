@@ -147,6 +147,22 @@ TEST(ScreenManager, AnOlderPopupComesBackAndIsTheOneThatCloses)
     EXPECT_EQ(screen_manager.context().history.size(), 1u);
 }
 
+TEST(ScreenManager, WhoOpensAnUnfinishedDialogAgainGetsItAndNotANewerOne)
+{
+    for (const char *name : {"Home Friendly", "Its question", "Club", "Away Friendly", "Fixtures"})
+        open(name, std::string_view(name) == "Club" || std::string_view(name) == "Fixtures" ? SCREEN::PAGE : SCREEN::POPUP);
+    SCREEN_DRIVER player;
+    EXPECT_FALSE(open("Home Friendly", SCREEN::POPUP));
+    player.wait(20);
+    EXPECT_TRUE(player.sees("Its question"));
+    player.click("Close");
+    EXPECT_TRUE(player.sees("Home Friendly"));
+    player.click("Close");
+    EXPECT_TRUE(player.sees("Fixtures"));
+    player.click("Continue");
+    EXPECT_TRUE(player.sees("Away Friendly")) << "it still waits for an answer";
+}
+
 TEST(ScreenManager, ManagersTakeTurns)
 {
     seat_managers(3);
