@@ -303,19 +303,40 @@ CLUB_VIEW_STATE &HUMAN_MANAGER::get_club_view_state(const STAFF *human) { return
 
 // The folders are not part of the record: a saved game must not decide where this machine writes.
 /// The name is a stranger's, and may be anything.
-static std::string folder_of_guest()
+static std::string folder_of_guest(const STAFF *human = current_human())
 {
-    const STAFF *human = current_human();
     std::string name = human ? format_staff_name(human) : "";
     std::erase_if(name, [](char letter) { return !std::isalnum(static_cast<unsigned char>(letter)) || letter < 0; });
     return "guests/" + std::to_string(human ? get_human_slot(human) : HUMAN_MANAGER_SLOTS) + name;
 }
 
-std::string HUMAN_MANAGER::get_file_folder(USER_FILE_KIND kind)
+static const char *name_of_folder(USER_FILE_KIND kind)
 {
     static constexpr const char *FOLDERS[] = {"tactics", "search", "training", "print"};
-    const char *const folder = FOLDERS[kind - FORMATION_FILES];
+    return FOLDERS[kind - FORMATION_FILES];
+}
+
+std::string HUMAN_MANAGER::get_file_folder(USER_FILE_KIND kind)
+{
+    const char *const folder = name_of_folder(kind);
     return get_user_folder(screen_manager.is_at_other_machine() ? join_path(folder_of_guest(), folder) : folder);
+}
+
+/// The writer's name goes into the file's, so that no file of the reader's own is overwritten.
+std::string HUMAN_MANAGER::get_path_for_reader(const std::string &path, USER_FILE_KIND kind, const STAFF &reader)
+{
+    constexpr int THIS_MACHINE = 0;
+    const int station = screen_manager.find_station(reader.id);
+    const bool has_left_network_game = station < 0 && screen_manager.is_hosting();
+    const char *const folder = name_of_folder(kind);
+    const std::string his_folder =
+        get_user_folder(station > THIS_MACHINE || has_left_network_game ? join_path(folder_of_guest(&reader), folder) : folder);
+    if (his_folder == get_file_folder(kind)) return path;
+
+    std::string writer = to_utf8(format_staff_name(current_human())), name = base_name(path);
+    std::erase_if(writer, [](char letter) { return !is_plain_file_name({&letter, 1}); });
+    name.insert(std::min(name.rfind('.'), name.size()), " (" + writer + ")");
+    return join_path(his_folder, name);
 }
 
 bool HUMAN_MANAGER::may_use_folder(const std::string &folder)

@@ -117,6 +117,8 @@ public:
     /// reaches no others.
     static std::string get_file_folder(USER_FILE_KIND kind);
     static bool may_use_folder(const std::string &folder);
+    /// Where a file that the current human saves for `reader` has to lie. It is `path` unless they play at different machines.
+    static std::string get_path_for_reader(const std::string &path, USER_FILE_KIND kind, const STAFF &reader);
     /// The recent file 0..3, empty for none.
     std::string get_file_path(int index, USER_FILE_KIND kind, const STAFF *human = nullptr) const;
     /// The same for a list: one in the kind's folder without it.

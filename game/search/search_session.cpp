@@ -106,7 +106,8 @@ bool SEARCH_EDIT_SESSION::load_slot(const std::string &path)
 bool SEARCH_EDIT_SESSION::save_slot(const std::string &path, const STAFF *reader)
 {
     const std::string *lock = reader ? &human_manager->get_password(reader) : nullptr;
-    if (!current().save_to_file(path, lock)) return false;
-    human_manager->set_file_path(path, SEARCH_FILES, &human);
+    const std::string place = reader ? HUMAN_MANAGER::get_path_for_reader(path, SEARCH_FILES, *reader) : path;
+    if (!current().save_to_file(place, lock)) return false;
+    if (place == path) human_manager->set_file_path(path, SEARCH_FILES, &human);
     return true;
 }

@@ -74,8 +74,10 @@ void FORMATION_MENU::load_formation(const std::string &path)
     else human_manager->set_file_path(path, FORMATION_FILES);
 }
 
-void FORMATION_MENU::save_formation(const std::string &path, const STAFF *reader)
+void FORMATION_MENU::save_formation(const std::string &chosen, const STAFF *reader)
 {
+    const std::string path = reader ? HUMAN_MANAGER::get_path_for_reader(chosen, FORMATION_FILES, *reader) : chosen;
+    const bool lies_elsewhere = path != chosen;
     const auto refuse = [&](const std::string &why) {
         tell_about_tactics(state, format_message("Save Formation"), format_message("Unable To Save"), why);
     };
@@ -91,6 +93,7 @@ void FORMATION_MENU::save_formation(const std::string &path, const STAFF *reader
         return refuse(
             with_file_error(format_message("The formation \"<%s - file>\" could not be saved.", shown_name(path))).text);
 
+    if (lies_elsewhere) return; // the manager's own formation is as unsaved as before
     copy_text(written.password, state.current.formation.password);
     state.current.formation = written;
     state.undo_copy.reset();
