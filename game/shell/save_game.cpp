@@ -137,22 +137,33 @@ bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
     return true;
 }
 
-/// The sections are read as the version that wrote them. Says why a save can't be loaded, as far as that shows before the
-/// running game is touched; empty when nothing is against it.
-static std::string read_version(SAVED_GAME &save)
+/// The version of the program that wrote the save; none when the save is damaged.
+static std::optional<int> read_version(const SAVED_GAME &save)
 {
     const auto general = save.sections.find(SAVED_GAME::FIRST_SECTION);
-    if (general == save.sections.end() || general->second.open().size() < sizeof(int32_t))
-        return "load_game_data(): unable to read in the save_game_version id";
-    const int64_t version = std::abs(int64_t(BYTE_READER(general->second.open()).i32()));
-    if (version < OLDEST_SAVE_VERSION || version > SECTION::VERSION) return "it was saved by version " + std::to_string(version);
-    save.version = int(version);
-    return "";
+    if (general == save.sections.end() || general->second.open().size() < sizeof(int32_t)) return {};
+    const int32_t stored = BYTE_READER(general->second.open()).i32();
+    return stored < 0 && stored > INT32_MIN ? std::optional(-stored) : std::nullopt;
 }
 
 static bool refuse(const std::string &path, const std::string &why)
 {
     report_failure(FAILURE::LOAD_GAME, from_utf8(base_name(path)) + ": " + why);
+    return false;
+}
+
+/// The player must not take a whole career for a damaged one, and delete it.
+static bool refuse_version(const std::string &path, int version)
+{
+    const std::string file = from_utf8(base_name(path));
+    message_box(format_message("Load Game Error"),
+                version < OLDEST_SAVE_VERSION
+                    ? format_message("<%s - file> was saved by an older version of the game, whose games this one can't read. "
+                                     "The file is whole: keep it for the version that saved it.",
+                                     file)
+                    : format_message("<%s - file> was saved by a newer version of the game, and only that one can read it. "
+                                     "The file is whole.",
+                                     file));
     return false;
 }
 
@@ -169,7 +180,10 @@ bool load_game_data(const std::string &path, GAME_FILE_KIND kind)
         return false;
     }
     if (!save) return refuse(path, "no saved game, or one that was cut or changed");
-    if (const std::string fault = read_version(*save); !fault.empty()) return refuse(path, fault);
+    const std::optional<int> version = read_version(*save);
+    if (!version) return refuse(path, "load_game_data(): unable to read in the save_game_version id");
+    if (*version < OLDEST_SAVE_VERSION || *version > SECTION::VERSION) return refuse_version(path, *version);
+    save->version = *version; // its sections are read as that version wrote them
 
     // Only making the modules shows whether every section is sound, so the running game is put aside first.
     const bool changed = game_changed;

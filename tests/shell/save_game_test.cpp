@@ -133,9 +133,21 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
     replace("news.dat", 0, "\377\377\377\177");
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("news.dat");
-    replace("general.dat", 0, std::string("\5\0\0\0", 4));
+    replace("general.dat", 0, std::string(4, '\0'));
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
-    expect_refusal("it was saved by version 5");
+    expect_refusal("load_game_data()");
+}
+
+TEST(SaveGame, OneOfAnotherVersionIsCalledWhole)
+{
+    start_small_game();
+    for (const auto &[version, words] : {std::pair{OLDEST_SAVE_VERSION - 1, "career.sav was saved by an older version"},
+                                         {SECTION::VERSION + 1, "career.sav was saved by a newer version"}}) {
+        ASSERT_TRUE(make_saved_game(version).write_to_file("career.sav"));
+        EXPECT_FALSE(load_game_data("career.sav"));
+        EXPECT_NE(last_box_text().find(words), std::string::npos) << last_box_text();
+        EXPECT_EQ(last_box_text().find("corrupted"), std::string::npos);
+    }
 }
 
 TEST(SaveGame, AnOldOneIsTakenUpAgain)
