@@ -255,9 +255,10 @@ void build_menubar(bool waiting)
     if (!is_game_running()) return;
 
     const STAFF *human = human_in_control();
-    // Over a question nothing goes on until it is answered.
+    // Over a question nothing goes on until it is answered, nor a match until he has closed his tactics.
     const SCREEN *shown = screen_manager.current_screen();
-    const bool active = human && human->kind == STAFF::HUMAN_ACTIVE && !(shown && shown->kind == SCREEN::POPUP);
+    const bool must_answer = shown && (shown->kind == SCREEN::POPUP || (shown->is_popup() && human && is_in_match(*human)));
+    const bool active = human && human->kind == STAFF::HUMAN_ACTIVE && !must_answer;
     add_label(column.next(MENU_COLUMN::HEAD_HEIGHT), game_date.format_day_numeric(game_time_of_day), {.colour = colour_yellow});
     column.add_arrows();
     const bool waits = screen_manager.count_players() > 0 && human && waits_for_others(*human);

@@ -144,6 +144,12 @@ void take_in_clicks()
 
 } // namespace
 
+bool is_in_match(const STAFF &human)
+{
+    const MATCH_SLOT *slot = match_day && !match_day->on_scores_screen ? seat_of(&human).slot : nullptr;
+    return slot && (!slot->waiting() || has_entered_match(human));
+}
+
 bool waits_for_others(const STAFF &human)
 {
     if (screen_manager.is_manager_away(human.id) || screen_manager.is_manager_done(human.id)) return true;
@@ -182,8 +188,7 @@ CODE handle_match_day_continue()
 
     const auto [slot, club] = seat_of(current_human());
     if (!slot) return SCREEN::STAY;
-    // Back to the match, or to the tactics that hold it up.
-    if (!slot->waiting() || has_entered_match(*current_human())) return SCREEN::CONTINUE_UNLESS_POPUP;
+    if (is_in_match(*current_human())) return SCREEN::CONTINUE_UNLESS_POPUP;
     if (!club) return enter_match();
     if (!check_squad_numbers_before_match(club, slot->fixture, handle_match_day_continue)) open_team_selection_check();
     return SCREEN::REBUILD;

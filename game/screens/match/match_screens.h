@@ -10,6 +10,8 @@ struct MATCH_SLOT;
 /// Fills `match_day_screens`: from then on the day loop shows the humans their matches.
 void connect_match_day_screens();
 
+/// While his match is played, Continue only leads back to it or to the popup that he has opened over it.
+bool is_in_match(const STAFF &human);
 /// He has done his part: the game, or his match, goes on as soon as the others have done theirs.
 bool waits_for_others(const STAFF &human);
 /// For who goes on holiday: a match that has not begun is left to his staff.
