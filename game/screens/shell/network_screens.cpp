@@ -18,13 +18,14 @@ class HOST_NETWORK_SCREEN : public GAME_SCREEN
     void build_page() override
     {
         const bool open = screen_manager.is_hosting();
+        const int players = shown_players = screen_manager.count_players();
         set_random_background();
         add_title(get_game_title());
         add_subtitle(format_message("Host Network Game"));
         add_area(CONTENT_RECT, {.box = BOX_SHADED});
         add_label({130, 170, 760, 200},
-                  open ? format_message("Other players can join this game now. <%d - players> have joined.",
-                                        screen_manager.count_players())
+                  open ? format_message("Other players can join this game now. <%d - players> [has|have] joined.", players,
+                                        players != 1)
                        : format_message("Other players on your network can join this game once you start it."),
                   ROW_LOOK);
         add_label({130, 230, 300, 260}, format_message("Name of the Game"), ROW_LOOK);
@@ -36,7 +37,6 @@ class HOST_NETWORK_SCREEN : public GAME_SCREEN
             if (y < CONTENT_RECT.y2 - 30) add_label({310, y, 760, y + 30}, address, ROW_LOOK.with_colour(colour_yellow));
             y += 30;
         }
-        shown_players = screen_manager.count_players();
         add_bottom_buttons({{format_message("Start"), task_if(!open, [this] { open_network(); })},
                             {format_message("Stop"), task_if(open, [] { screen_manager.close_network(); })}});
     }
