@@ -10,6 +10,7 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
+#include "game/transfer/refused_bids.h"
 
 #include <algorithm>
 #include <optional>
@@ -85,13 +86,20 @@ public:
     {
         if (offer.kind == JOB_PLAYER && !player->player) return false;
         if (offer.kind == JOB_PLAYER) find_prices();
+        to_beat = get_value_to_beat();
         offer.fee = asking;
         spread_over_months();
         if (cap >= 0 && cap < offer.fee && !fit_into_cap()) return false;
         if (!fit_to_worth() || offer.fee > finance->compute_transfer_budget(buyer, player)) return false;
 
-        if (release_fee() >= 0 && release_fee() < 1.05 * offer.fee) pay_release_fee();
-        else if (offer.kind == JOB_PLAYER) add_sweetener();
+        if (release_fee() >= 0 && release_fee() < 1.05 * offer.fee) {
+            pay_release_fee();
+            return true;
+        }
+        if (is_human_managed(seller) && offer.get_total_value(WITH_SELL_ON) < to_beat) return false;
+        const TRANSFER_OFFER in_cash = offer;
+        if (offer.kind == JOB_PLAYER) add_sweetener();
+        if (is_human_managed(seller) && offer.get_total_value(WITH_SELL_ON) < to_beat) offer = in_cash;
         return true;
     }
 
@@ -235,11 +243,18 @@ private:
         worth = std::min(worth, asking);
     }
 
-    /// It bids no more than he is worth to it, and a fifth more than what has been turned down already.
+    /// A fifth more than what has been turned down already.
+    double get_value_to_beat() const
+    {
+        if (forced_sale) return 0;
+        if (is_human_managed(seller)) return get_least_bid_to_human(player, buyer);
+        const TRANSFER_OFFER *rejected = transfer_manager->find_best_rejected_bid(player, buyer);
+        return rejected ? 1.2 * rejected->get_total_value(WITH_SELL_ON) : 0;
+    }
+
+    /// It bids no more than he is worth to it.
     bool fit_to_worth()
     {
-        const TRANSFER_OFFER *rejected = forced_sale ? nullptr : transfer_manager->find_best_rejected_bid(player, buyer);
-        const double to_beat = rejected ? 1.2 * rejected->get_total_value(WITH_SELL_ON) : 0;
         if (offer.fee < worth) {
             offer.fee = std::max(offer.fee, to_amount(to_beat));
             return offer.fee <= worth;
@@ -275,6 +290,7 @@ private:
     int32_t asking = 0, worth = 0;
     int32_t contract_share = 0; ///< what his running contract adds to the price
     int32_t listed_price = -1;  ///< what a human will take for a listed player
+    double to_beat = 0;         ///< the value of the least bid that has a chance
     bool forced_sale = false;
 };
 

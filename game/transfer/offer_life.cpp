@@ -10,6 +10,7 @@
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/news/transfer_news.h"
 #include "game/transfer/person_questions.h"
+#include "game/transfer/refused_bids.h"
 
 #include <algorithm>
 #include <utility>
@@ -144,6 +145,13 @@ void TRANSFER_MANAGER::add_negotiation(TRANSFER_OFFER &bid, TRANSFER_OFFER terms
     else post_negotiation_news(terms, bid);
 }
 
+/// The human seller has not answered in time.
+static void let_unanswered_bid_lapse(TRANSFER_OFFER &offer)
+{
+    close_offer(offer, OFFER_LAPSED, 14);
+    remember_refusal_by_human(offer);
+}
+
 /// Somebody who has had to wait for a human, or for a contract offer that is no longer there.
 static bool has_gone_stale(const TRANSFER_OFFER &offer)
 {
@@ -163,7 +171,7 @@ void TRANSFER_MANAGER::process_transfer_offer(TRANSFER_OFFER &offer)
     };
 
     switch (offer.state) {
-    case OFFER_NEW: return is_human_run(seller) ? close_offer(offer, OFFER_LAPSED, 14) : answer_offer(offer);
+    case OFFER_NEW: return is_human_run(seller) ? let_unanswered_bid_lapse(offer) : answer_offer(offer);
     case OFFER_NEGOTIATING: return is_human_run(buyer) ? close_offer(offer, OFFER_LAPSED, 10) : buyer_answers_negotiation(offer);
     case OFFER_ACCEPTED:
     case OFFER_EXCHANGE_OFFERED:
@@ -216,6 +224,7 @@ void TRANSFER_MANAGER::reject_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY p
     unsettle_player(offer);
     close_offer(offer, OFFER_REJECTED, 25);
     post_bid_refused_news(offer, reason);
+    remember_refusal_by_human(offer);
     give_up_deal(offer);
 }
 
@@ -233,7 +242,10 @@ void TRANSFER_MANAGER::withdraw_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY
     if (offer.is_closed()) return;
     publish(offer, publicity);
     close_offer(offer, OFFER_WITHDRAWN, 10);
-    if (reason == REASON_DEMANDS_TOO_HIGH) unsettle_player(offer);
+    if (reason == REASON_DEMANDS_TOO_HIGH) {
+        remember_refusal_of_human_terms(offer);
+        unsettle_player(offer);
+    }
     post_bid_refused_news(offer, reason);
     give_up_deal(offer);
 }

@@ -23,6 +23,7 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
+#include "game/transfer/refused_bids.h"
 #include "tests/support/game.h"
 
 #include <bit>
@@ -235,6 +236,74 @@ TEST(Market, ABidEndsInOneOfTheseWays)
         EXPECT_FALSE(contract_manager->find_offer(&deal.player, &deal.buyer));
         EXPECT_EQ(transfer_manager->get_installments().size(), row.twelfths_paid == 1);
         EXPECT_EQ(check_market(), std::vector<std::string>());
+    }
+}
+
+TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
+{
+    const struct {
+        const char *name;
+        void (*answer)(DEAL &);
+        bool same_bid_will_do;
+    } CASES[] = {
+        {"a bid that still lies before him", [](DEAL &) {}, false},
+        {"a refused one", [](DEAL &deal) { transfer_manager->reject_bid(*deal.offer, NO_OBJECTION); }, false},
+        {"one that he has not answered", [](DEAL &deal) { deal.wait_for_change(); }, false},
+        {"but not once he lists the player",
+         [](DEAL &deal) {
+             transfer_manager->reject_bid(*deal.offer, NO_OBJECTION);
+             contract_of(&deal.makeweight)->status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
+         },
+         true},
+        {"nor once he asks for no more than that",
+         [](DEAL &deal) {
+             transfer_manager->reject_bid(*deal.offer, NO_OBJECTION);
+             transfer_manager->player_reacts_to_decision(&deal.makeweight, &deal.buyer, deal.offer->fee, ANY_STATUS, 0,
+                                                         TRANSFER_MANAGER::FIX_PRICE);
+         },
+         true},
+    };
+    for (const auto &row : CASES) {
+        SCOPED_TRACE(row.name);
+        start_small_game();
+        game_date = on(1, AUGUST, 2000);
+        DEAL deal;
+        STAFF &wanted = deal.makeweight; // by two computer clubs
+        const SHORTLIST_ENTRY place = deal.open_place_for_makeweight();
+        contract_of(&wanted)->status_flags &= ~STAFF_CONTRACT::TRANSFER_LISTED;
+        CLUB &rival = find_club("Liverpool");
+        for (const CLUB *club : {&deal.seller, &rival}) finance->get_club_finance(club).balance = 80'000'000;
+
+        TRANSFER_OFFER first, next;
+        ASSERT_TRUE(first.init_terms(&wanted, &deal.seller, &place, place.allocation));
+        deal.offer = &transfer_manager->add_transfer_offer(first);
+        row.answer(deal);
+        ASSERT_TRUE(next.init_terms(&wanted, &rival, &place, place.allocation));
+        const double raise = double(next.get_total_value(WITH_SELL_ON)) / first.get_total_value(WITH_SELL_ON);
+        EXPECT_EQ(raise < 1.19, row.same_bid_will_do) << raise;
+    }
+}
+
+TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
+{
+    for (const bool has_the_money : {true, false}) {
+        SCOPED_TRACE(has_the_money);
+        start_small_game();
+        game_date = on(1, AUGUST, 2000);
+        DEAL deal;
+        SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
+        contract_of(&deal.makeweight)->status_flags &= ~STAFF_CONTRACT::TRANSFER_LISTED;
+        finance->get_club_finance(&deal.seller).balance = 80'000'000;
+        shortlist_manager->set_target(&deal.seller, place, &deal.makeweight, nullptr);
+        TRANSFER_OFFER bid;
+        ASSERT_TRUE(bid.init_terms(&deal.makeweight, &deal.seller, &place, place.allocation));
+        if (!has_the_money) place.allocation = bid.fee;
+        transfer_manager->reject_bid(transfer_manager->add_transfer_offer(bid), NO_OBJECTION);
+
+        EXPECT_EQ(deal.text_of(4001).find("do not want to follow up their interest") == std::string::npos, has_the_money);
+        EXPECT_TRUE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
+        deal.wait_until(on(1, SEPTEMBER, 2000));
+        EXPECT_EQ(stays_away_after_refusal(&deal.seller, &deal.makeweight), !has_the_money);
     }
 }
 

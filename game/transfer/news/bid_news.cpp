@@ -105,8 +105,6 @@ private:
     void tell_bid(NEWS_TEXT &text) const
     {
         const bool named = names_club(text), by_worth = worth > fee;
-        enum WHOSE_RECORD { THE_CLUBS, THE_CLUB_S, THEIR } record_of = THEIR;
-        if (by_worth) record_of = named ? THE_CLUB_S : THE_CLUBS;
         const bool ordinary = mark == TRANSFER_OFFER::ORDINARY_FEE;
         const bool may_gush = ordinary && (named || by_worth);
         const WORD sum = by_worth ? money(worth, SUM_OF_TERMS) : money(fee);
@@ -124,8 +122,8 @@ private:
                 full(buyer), full(starlet_of), player, record && !by_worth, sum);
         else if (may_gush && record)
             text.say(
-                "{}<%s - Club name(e.g.Hearts)>{} are looking to smash [the clubs transfer fee|the club's transfer fee|their transfer] record with a bid of <%s - Cash(e.g.£4 million)> for {}<%s - Club name 2(e.g.Falkirk)>{s} <%s - Player name>.",
-                full(buyer), record_of, sum, club, player);
+                "{}<%s - Club name(e.g.Hearts)>{} are looking to smash [their transfer|the club's transfer fee] record with a bid of <%s - Cash(e.g.£4 million)> for {}<%s - Club name 2(e.g.Falkirk)>{s} <%s - Player name>.",
+                full(buyer), by_worth, sum, club, player);
         else if (by_worth)
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} have made [an|a non-negotiable|a final] offer worth <%s - Cash(e.g.£4 million)> for [|{}<%s - Club name 2(e.g.Falkirk)>{s} ]<%s - Player name>.",
@@ -444,4 +442,12 @@ void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason)
     piece.worth = worth_of(offer, 0);
     if (offer.selling_club()) piece.division = offer.selling_club()->current_division;
     piece.send_about(offer, (piece.withdrawn ? TO_SELLER : TO_BUYER) | TO_INTERESTED);
+}
+
+void post_bidder_gives_up_news(const TRANSFER_OFFER &offer)
+{
+    BID_REFUSED_NEWS piece;
+    piece.withdrawn = true;
+    piece.reason = REASON_DEMANDS_TOO_HIGH;
+    piece.send_about(offer, TO_SELLER);
 }

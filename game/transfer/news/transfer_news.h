@@ -17,6 +17,8 @@ void post_negotiation_news(const TRANSFER_OFFER &demand, const TRANSFER_OFFER &b
 void post_bid_accepted_news(const TRANSFER_OFFER &offer);
 /// The offer's state says whether it was rejected or withdrawn.
 void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason);
+/// Tells a human seller that a bidder whom he has turned down will not try again.
+void post_bidder_gives_up_news(const TRANSFER_OFFER &offer);
 void post_loan_offer_news(const TRANSFER_OFFER &offer, const STAFF_CONTRACT &loan);
 void post_loan_negotiation_news(const TRANSFER_OFFER &answer, const TRANSFER_OFFER &offer);
 
