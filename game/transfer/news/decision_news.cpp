@@ -56,7 +56,8 @@ WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_
         all.push_back(phrase("is unwilling to move to a club in {}<%s - nation name eg Iceland>{}", full(nation)));
     else if (reasons & MOVE_WRONG_CONTINENT && nation && nation->continent)
         all.push_back(phrase("is unwilling to move to a club in {}<%s - continent eg Africa>{}", continent_of(nation)));
-    else if (reasons & MOVE_STRANGE_COUNTRY) all.push_back(phrase("is concerned about the difference in language and lifestyle"));
+    else if (reasons & MOVE_STRANGE_COUNTRY && !(own_club && own_club->nation == nation))
+        all.push_back(phrase("is concerned about the difference in language and lifestyle"));
 
     if (reasons & MOVE_DOUBTS_HUMAN_MANAGER || (all.empty() && reasons & MOVE_STEP_DOWN))
         all.push_back(phrase("is unsure whether the move would benefit him in the long term"));

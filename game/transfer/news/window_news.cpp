@@ -28,7 +28,7 @@ const WINDOW_TEXT TEXTS[] = {
     {key::BELGIUM, 0, WINDOW_CLOSES_TODAY,
      "Today is the last day for lower league {}<%s - Nationality(e.g.Belgian)>{} transfers.", 14},
     {key::BELGIUM, 1, WINDOW_CLOSES_TODAY,
-     "The deadlines for transfers between {}<%s - Nationality(e.g.English)>{} clubs is today."},
+     "The deadline for transfers between {}<%s - Nationality(e.g.English)>{} clubs is today."},
     {key::BELGIUM, 0, WINDOW_CLOSES_NEXT_WEEK,
      "The deadline for lower league {}<%s - Nationality(e.g.Belgian)>{} transfers is next week.", 14},
 
