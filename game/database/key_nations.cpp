@@ -86,8 +86,8 @@ int continent_entry(const CONTINENT *continent)
 
 std::string format_season(int year, int index)
 {
-    const std::string first = std::to_string(year);
-    return key_nations[index].spans_two_years ? first + "/" + std::to_string((year + 1) % 10) : first;
+    if (!key_nations[index].spans_two_years) return std::to_string(year);
+    return format_message("<%d - year>/<%02d - year>", year, (year + 1) % 100);
 }
 
 } // namespace

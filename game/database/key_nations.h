@@ -70,7 +70,7 @@ bool continent_has_key_nation(const CONTINENT *continent);
 bool get_key_nation_entry(const CLUB *club, DATE *start = nullptr, DATE *end = nullptr);
 /// The current year for national sides and without a club.
 int get_club_season_year(const CLUB *club);
-/// "2000/1" or "2000".
+/// "2000/01" or "2000".
 std::string format_club_season(int year, const CLUB *club);
 std::string format_comp_season(int year, const COMP_RECORD *comp);
 

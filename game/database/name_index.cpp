@@ -69,6 +69,12 @@ const std::pair<std::string_view, int> OTHER_NAMES[] = {
     {"GALATASARAY_SK", key::GALATASARAY},
     {"BESIKTAS_JK", key::BJK_BESIKTAS},
     {"FENERBAHCE_SK", key::FENERBAHCE},
+    {"_1__FC_KOLN", key::_1_FC_KOLN},
+    {"_1__FC_KOLN_AMATEURE", key::_1_FC_KOLN_AMATEURE},
+    {"_1__FC_NURNBERG", key::_1_FC_NURNBERG},
+    {"_1__FC_NURNBERG_AMATEURE", key::_1_FC_NURNBERG_AMATEURE},
+    {"_1__FC_SAARBRUCKEN", key::_1_FC_SAARBRUCKEN},
+    {"_1__FC_SAARBRUCKEN_AMATEURE", key::_1_FC_SAARBRUCKEN_AMATEURE},
 };
 
 /// The lists of names.h and award_names.h as texts.

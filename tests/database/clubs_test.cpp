@@ -162,7 +162,7 @@ TEST_F(Clubs, SeasonsOfKeyNations)
     EXPECT_EQ(england.season_start, day(12, AUGUST, 1999));
     EXPECT_EQ(finland.season_start, day(29, APRIL, 2000));
     EXPECT_EQ(england.category, 9) << "after the eight international entries and Denmark";
-    EXPECT_EQ(format_club_season(1999, club), "1999/0");
+    EXPECT_EQ(format_club_season(1999, club), "1999/00");
     EXPECT_EQ(comp_is_in_key_nation(named<COMP_RECORD>(key::UEFA_CUP)), KEY_EUROPE);
 
     other->nation = key::FINLAND;

@@ -54,7 +54,7 @@ TEST(World, TheWholeOneHasEveryBuiltInName)
 {
     ASSERT_TRUE(load_database_from_files(whole_world_folder()));
     EXPECT_EQ(missing_built_in_names(), std::vector<std::string_view>());
-    EXPECT_STREQ(named<CLUB>(key::_1_FC_KOLN)->name, "1 FC Köln"_w);
+    EXPECT_STREQ(named<CLUB>(key::_1_FC_KOLN)->name, "1. FC Köln"_w);
     for (const KEY_NATION &entry : key_nations) EXPECT_EQ(entry.nation != nullptr, entry.index() >= FIRST_KEY_NATION);
 
     EXPECT_EQ(get_parent_club(named<CLUB>(key::F_C__BARCELONA)), key::F_C__BARCELONA_B);

@@ -128,7 +128,8 @@ void POPULATION::add_backroom(CLUB &club, DICE &dice)
         const ref<NATION> nation = draw_origin(club, foreign_factor, 0, dice).nation;
         return link_to(add_non_player(nation, job, club.reputation, &club, dice));
     };
-    club.manager = appoint(JOB_MANAGER, 0.5);
+    const RECRUITMENT &rules = recruitment[league_nation(club).number()];
+    club.manager = appoint(JOB_MANAGER, rules.foreign_manager_share / rules.foreign_share);
     club.chairman = appoint(JOB_CHAIRMAN);
     if (!plays_in_a_league(club)) return;
     if (club.reputation >= 2000) {

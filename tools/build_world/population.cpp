@@ -36,6 +36,7 @@ void POPULATION::read_recruitment()
     for (const ROW &row : world.read("recruitment.tsv")) {
         RECRUITMENT &rules = recruitment[world.nations.named_in(row, "nation").number()];
         rules.foreign_share = row.real("foreigners") / 100;
+        rules.foreign_manager_share = row.real("managers") / 100;
         rules.reputation = row.number("reputation");
         rules.standard = row.real("standard") / 100;
         rules.permits = row.number("permits");

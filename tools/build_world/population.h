@@ -8,7 +8,8 @@ namespace builder {
 
 /// How a nation's clubs recruit: a line of "recruitment.tsv".
 struct RECRUITMENT {
-    double foreign_share = 0.05; ///< at a club of the reputation below
+    double foreign_share = 0.05;          ///< at a club of the reputation below
+    double foreign_manager_share = 0.025; ///< of its managers
     int reputation = 6000;
     double standard = 1;        ///< of its players, against what the names of their clubs promise
     int permits = 3;            ///< foreigners of a club who have no passport of the European Union
