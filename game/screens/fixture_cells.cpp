@@ -109,8 +109,17 @@ static std::string format_standing(const FIXTURE &fixture, bool of_home_side)
     return fixture.tie_rules & SERIES_BY_WINS ? std::string(size_t(series), 'w') : std::to_string(series);
 }
 
+/// True if the side is through after two legs, neither of which shows that by itself.
+static bool wins_on_aggregate(const FIXTURE &fixture, bool home_side)
+{
+    if (fixture.home_first_leg < 0 || fixture.home_outcome || fixture.away_outcome) return false;
+    const int home = fixture.home_first_leg + fixture.home_final_goals(),
+              away = fixture.away_first_leg + fixture.away_final_goals();
+    return home_side ? home > away : away > home;
+}
+
 /// How a tie was won, beyond its score.
-static std::string format_mark(int outcome)
+static std::string format_mark(const FIXTURE &fixture, bool of_home_side)
 {
     static constexpr std::pair<FIXTURE::OUTCOME, const char *> MARKS[] = {
         {FIXTURE::WON_IN_EXTRA_TIME, "e<%s - COMMENT - won in extra time>"},
@@ -118,9 +127,10 @@ static std::string format_mark(int outcome)
         {FIXTURE::WON_SHOOT_OUT, "s<%s - COMMENT - won the shoot-out>"},
         {FIXTURE::WON_ON_AWAY_GOALS, "a<%s - COMMENT - won on away goals>"},
         {FIXTURE::WON_AS_HIGHER_SEED, "w<%s - COMMENT - through as the higher seed>"}};
+    const int outcome = of_home_side ? fixture.home_outcome : fixture.away_outcome;
     for (const auto &[its_outcome, mark] : MARKS)
         if (outcome == its_outcome) return translate(mark);
-    return "";
+    return wins_on_aggregate(fixture, of_home_side) ? translate("w<%s - COMMENT - won on aggregate>") : "";
 }
 
 void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first)
@@ -128,7 +138,7 @@ void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first)
     if (!fixture.played()) return;
     for (const bool of_home_side : {true, false}) {
         const bool at_left = of_home_side != away_first;
-        const std::string mark = format_mark(of_home_side ? fixture.home_outcome : fixture.away_outcome);
+        const std::string mark = format_mark(fixture, of_home_side);
         list.put(at_left ? MATCH_ROW::LEFT_STANDING : MATCH_ROW::RIGHT_STANDING,
                  figure_cell(format_standing(fixture, of_home_side), colour_light_cyan));
         list.put(at_left ? MATCH_ROW::LEFT_MARK : MATCH_ROW::RIGHT_MARK, // close to the score, not to the name

@@ -59,7 +59,7 @@ class COEFFICIENTS_SCREEN : public GAME_SCREEN
         const int year = uefa_seeding->get_last_year();
         set_competition_background(champions_cup);
         add_frame(format_message("UEFA Coefficients"), champions_cup,
-                  format_message("<%d - year 1>/<%d - year 2>", year + 1, (year + 2) % 100));
+                  format_message("<%d - year 1>/<%02d - year 2>", year + 1, (year + 2) % 100));
 
         const auto cup = [](const char *name, NAME comp) {
             return header_cell(translate(name), link_to(named<COMP_RECORD>(comp)));

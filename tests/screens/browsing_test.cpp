@@ -188,6 +188,11 @@ TEST(LongBrowsing, ATieOfTwoLegsShowsTheSecondAsItsFirstTeamSeesIt)
         const std::string score = std::to_string(leg.away_final_goals()) + ":" + std::to_string(leg.home_final_goals());
         EXPECT_EQ(std::ranges::count(row, score), 1) << score << " in " << testing::PrintToString(row);
         EXPECT_EQ(std::ranges::count(row, second_team), 1) << second_team << " in " << testing::PrintToString(row);
+        if (leg.home_outcome || leg.away_outcome) continue; // has another mark
+        const bool first_wins = leg.away_first_leg + leg.away_goals > leg.home_first_leg + leg.home_goals;
+        const auto mark = std::ranges::find(row, "w"), own_score = std::ranges::find(row, score);
+        ASSERT_NE(mark, row.end()) << "no winner in " << testing::PrintToString(row);
+        EXPECT_EQ(mark < own_score, first_wins) << testing::PrintToString(row);
         checked++;
     }
     EXPECT_GT(checked, 10);
