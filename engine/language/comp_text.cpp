@@ -1,5 +1,7 @@
 #include "engine/language/comp_text.h"
 
+#include <algorithm>
+
 using WIDTH_OF = std::function<int(std::string_view)>;
 
 constexpr int SCROLL_BAR_WIDTH = 22;
@@ -72,6 +74,17 @@ static void add_link(COMP_TEXT::LAYOUT &layout, const COMP_TEXT_ITEM &item, size
     }
 }
 
+/// True if the name of this item at `at` is only a part of another item's longer name, as "£4,000" is of "£4,000 p/w".
+static bool is_part_of_other_name(const COMP_TEXT &text, const COMP_TEXT_ITEM &item, size_t at)
+{
+    return std::ranges::any_of(text.items, [&](const COMP_TEXT_ITEM &other) {
+        if (other.name.size() <= item.name.size()) return false;
+        const size_t reach = other.name.size() - item.name.size();
+        const size_t found = text.text.find(other.name, at > reach ? at - reach : 0);
+        return found != std::string::npos && found <= at;
+    });
+}
+
 COMP_TEXT::LAYOUT COMP_TEXT::lay_out(int left, int right, const WIDTH_OF &width_of, int flags, int maximum_rows) const
 {
     std::vector<std::string> lines = wrap(text, right - left + 1, width_of);
@@ -89,6 +102,6 @@ COMP_TEXT::LAYOUT COMP_TEXT::lay_out(int left, int right, const WIDTH_OF &width_
     }
     for (const COMP_TEXT_ITEM &item : items)
         for (size_t at = text.find(item.name); at != text.npos; at = text.find(item.name, at + 1))
-            add_link(layout, item, at, at + item.name.size(), width_of);
+            if (!is_part_of_other_name(*this, item, at)) add_link(layout, item, at, at + item.name.size(), width_of);
     return layout;
 }

@@ -149,3 +149,14 @@ TEST(CompText, WrapsAndLaysLinksOverEveryOccurrence)
     EXPECT_EQ(text.lay_out(100, 209, ten_pixels_each, COMP_TEXT::FIRST_LINE_ONLY).links.size(), 1u);
     EXPECT_EQ(COMP_TEXT("wide").lay_out(0, 4, ten_pixels_each).lines.size(), 4u);
 }
+
+TEST(CompText, ANameThatIsPartOfALongerOneHasNoLinkThere)
+{
+    COMP_TEXT text("4,000 p/w or 4,000");
+    text.add_item("4,000 p/w", 1, 0);
+    text.add_item("4,000", 2, 0);
+    std::string links;
+    for (const auto &link : text.lay_out(0, 999, ten_pixels_each).links)
+        links += std::to_string(link.kind) + ":" + std::to_string(link.left) + " ";
+    EXPECT_EQ(links, "1:0 2:130 ");
+}
