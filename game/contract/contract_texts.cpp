@@ -1,21 +1,30 @@
 // A contract in words.
 #include "engine/language/text.h"
 #include "game/contract/contract_manager.h"
+#include "game/contract/wage_format.h"
 #include "game/database/cash.h"
 #include "game/finance/economy.h"
 
 #include <algorithm>
 
+WAGE_FORMAT get_wage_format()
+{
+    switch (wage_period) {
+    case MONTHLY_WAGES: return {4, CASH_FINE};
+    case YEARLY_WAGES: return {52, CASH_COARSE};
+    default: return {1, CASH_FINE};
+    }
+}
+
 std::string format_weekly_wage(int32_t wage, WAGE_TEXT length)
 {
-    const auto amount = [&](int weeks, int rounding) {
-        return CASH(saturated(int64_t(std::max(wage, 0)) * weeks))
-            .format(length == SHORT_FIGURE ? rounding : rounding | CASH_FULL);
-    };
+    const auto [weeks, rounding] = get_wage_format();
+    const std::string amount =
+        CASH(saturated(int64_t(std::max(wage, 0)) * weeks)).format(length == SHORT_FIGURE ? rounding : rounding | CASH_FULL);
     switch (wage_period) {
-    case MONTHLY_WAGES: return format_message("<%s - wage amount> p/m", amount(4, CASH_FINE));
-    case YEARLY_WAGES: return format_message("<%s - wage amount> p/a", amount(52, CASH_COARSE));
-    default: return format_message("<%s - wage amount> p/w", amount(1, CASH_FINE));
+    case MONTHLY_WAGES: return format_message("<%s - wage amount> p/m", amount);
+    case YEARLY_WAGES: return format_message("<%s - wage amount> p/a", amount);
+    default: return format_message("<%s - wage amount> p/w", amount);
     }
 }
 

@@ -407,6 +407,30 @@ TEST_F(TransferScreens, AContractIsRenewedWithinTheBoardsLimit)
     EXPECT_TRUE(contract.relegation_clause && contract.minimum_fee > 0 && !contract.release_fee_applies());
 }
 
+TEST_F(TransferScreens, EveryStepOfAWageIsSeenAndLeadsBackToHisWishInAnyPeriodAndCurrency)
+{
+    constexpr int POUND = 0, EURO = 7, PESETA = 20;
+    STAFF *player = find_willing(players_of(club), club);
+    for (const auto &[period, currency] : {std::pair(WEEKLY_WAGES, POUND), {MONTHLY_WAGES, EURO}, {YEARLY_WAGES, PESETA}}) {
+        wage_period = period;
+        set_currency(currency);
+        contract_manager->withdraw_offer(player, club);
+        const auto offer_after = [&](PART step) {
+            act_on(player, "Offer New Contract");
+            press("Basic Wage", step);
+            click({"Offer", "Yes"});
+            return contract_manager->find_offer(player, club)->terms;
+        };
+        STAFF_CONTRACT wanted;
+        const int32_t status = offer_after(MORE).squad_status;
+        const std::string wish = format_weekly_wage(wanted.set_to_desired_contract(player, club, status));
+        EXPECT_NE(format_weekly_wage(contract_manager->find_offer(player, club)->terms.wage), wish);
+        const STAFF_CONTRACT terms = offer_after(LESS);
+        EXPECT_EQ(format_weekly_wage(terms.wage), wish);
+        EXPECT_TRUE(terms.meets_his_wish);
+    }
+}
+
 TEST_F(TransferScreens, TalksBeginWithARoleThatHeWouldTakeAndASigningFeeMakesUpForWage)
 {
     std::vector<STAFF *> proud = players_of(club);

@@ -1,5 +1,6 @@
 // Facts about a club: its ground and staff, and its squad in figures.
 #include "game/contract/contract_manager.h"
+#include "game/contract/wage_format.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
@@ -165,9 +166,8 @@ struct SQUAD_FIGURES {
     /// In the period of the manager's choice, which the labels name.
     static std::string format_wages(int64_t weekly)
     {
-        constexpr int WEEKS[] = {1, 4, 52};
-        return CASH(saturated(weekly * WEEKS[wage_period]))
-            .format(CASH_FULL | (wage_period == YEARLY_WAGES ? CASH_COARSE : CASH_FINE));
+        const auto [weeks, rounding] = get_wage_format();
+        return CASH(saturated(weekly * weeks)).format(CASH_FULL | rounding);
     }
 
     void add_wages()

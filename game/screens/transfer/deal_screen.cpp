@@ -1,6 +1,7 @@
 #include "game/screens/transfer/deal_screen.h"
 
 #include "engine/graphics/input.h"
+#include "game/contract/contract.h"
 #include "game/manager/current_human.h"
 
 #include <algorithm>
@@ -14,6 +15,8 @@ bool exceeds(int32_t amount, int32_t limit, int form)
 {
     return amount > limit && CASH(amount).get_display_value(form) > CASH(limit).get_display_value(form);
 }
+
+bool wage_exceeds(int32_t wage, int32_t limit) { return wage > limit && format_weekly_wage(wage) != format_weekly_wage(limit); }
 
 CLUB *get_own_club() { return current_human() ? static_cast<CLUB *>(current_human()->club) : nullptr; }
 

@@ -13,6 +13,8 @@ inline WORD name_of(const STAFF *person) { return full(PERSON(person)); }
 WORD clickable(std::string text, HOT_SPOT hot_spot);
 /// As the manager reads the two amounts.
 bool exceeds(int32_t amount, int32_t limit, int form);
+/// The same for weekly wages, which he reads by the week, month or year.
+bool wage_exceeds(int32_t wage, int32_t limit);
 /// Of the manager at the screen; may be none.
 CLUB *get_own_club();
 

@@ -120,8 +120,9 @@ private:
 
     WORD offer_as_wage(int32_t amount)
     {
-        return clickable(format_weekly_wage(amount),
-                         on_click([this, amount] { terms.percent = get_share(std::min(amount, limit), wage); }));
+        return clickable(format_weekly_wage(amount), on_click([this, amount] {
+                             terms.percent = get_share(wage_exceeds(amount, limit) ? limit : amount, wage);
+                         }));
     }
 
     void add_wages()
@@ -148,7 +149,7 @@ private:
                  .value = std::to_string(terms.percent) + "%",
                  .less = on_click_if(terms.percent > 0, [this] { terms.percent = std::max(terms.percent - 10, 0); }),
                  .more = on_click_if(terms.percent < 100, [this] { terms.percent = std::min(terms.percent + 10, 100); }),
-                 .colour = get_contribution() > limit ? WARNING_COLOUR : colour_yellow,
+                 .colour = wage_exceeds(get_contribution(), limit) ? WARNING_COLOUR : colour_yellow,
                  .note = "(" + describe_contribution() + ")"},
                 make_switch_term(said("Player can play in cup matches"), terms.cup_matches,
                                  on_click([this] { terms.cup_matches = !terms.cup_matches; })),
@@ -205,7 +206,7 @@ private:
                                    })});
             answers.push_back({format_message("Offer"), [this] { return ask_to_offer(); }});
         }
-        if (!can_end_then() || get_contribution() > limit) answers.back().task = {};
+        if (!can_end_then() || wage_exceeds(get_contribution(), limit)) answers.back().task = {};
         return answers;
     }
 
