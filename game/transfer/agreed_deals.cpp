@@ -162,6 +162,12 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
 
 // ---- Confirmation
 
+void note_granted_cost(TRANSFER_OFFER &offer)
+{
+    if (is_human_managed(offer.buying_club) && TRANSFER_MANAGER::is_within_budget(offer))
+        offer.granted = std::max(offer.granted, offer.get_total_value(WITHOUT_EXCHANGE));
+}
+
 /// Nobody who moves in this deal stays part of another.
 void TRANSFER_MANAGER::clear_the_way_for(TRANSFER_OFFER &offer)
 {
@@ -177,6 +183,7 @@ void TRANSFER_MANAGER::clear_the_way_for(TRANSFER_OFFER &offer)
 void TRANSFER_MANAGER::confirm_deal(TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (!awaits_confirmation(offer, club)) return;
+    if (offer.buying_club == club) note_granted_cost(offer);
     if (offer.state == OFFER_READY) {
         offer.state = offer.buying_club == club ? OFFER_BUYER_CONFIRMED : OFFER_SELLER_CONFIRMED;
         return;

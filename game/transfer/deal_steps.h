@@ -12,6 +12,8 @@ inline int days_in_talks(const TRANSFER_OFFER &offer) { return game_date.days_be
 void restart_talks_with_human(TRANSFER_OFFER &offer);
 /// A deal that only waits for its day is no longer talked about.
 bool has_deals_in_talks(const CLUB *club);
+/// Notes the cost of a human's deal if his board allows it today. The club then pays it, whatever happens before the move.
+void note_granted_cost(TRANSFER_OFFER &offer);
 /// The fee once this exchange player is paid for in cash.
 int32_t fee_without(const TRANSFER_OFFER &offer, const STAFF *exchange_player);
 /// For a player who may yet grow, a part of the fee is turned into an add-on. Returns how much the seller likes that, 0 when

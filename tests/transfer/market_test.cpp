@@ -156,6 +156,21 @@ struct DEAL {
     }
 };
 
+constexpr int64_t NOTHING = 0, MUCH = 80'000'000;
+/// True if the player comes for 5 million, with this money in the bank on the two days and nothing before the move.
+bool is_paid(DEAL &deal, int64_t on_day_of_bid, int64_t on_day_of_confirmation)
+{
+    const auto set_balance = [&](int64_t balance) { finance->get_club_finance(&deal.buyer).balance = balance; };
+    set_balance(on_day_of_bid);
+    deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 5'000'000; });
+    deal.offer_contract();
+    set_balance(on_day_of_confirmation);
+    transfer_manager->confirm_deal(*deal.offer, &deal.buyer);
+    set_balance(NOTHING);
+    deal.wait_for_change();
+    return deal.player.club == &deal.buyer;
+}
+
 } // namespace
 
 TEST(Market, ABidEndsInOneOfTheseWays)
@@ -348,7 +363,11 @@ TEST(Market, TheTermsOfADealAreKept)
              EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
              EXPECT_NE(deal.text_of(4016).find("because they think the offer is unrealistic"), std::string::npos);
          }},
-        {"and a sale",
+        {"a club pays what its board allowed on the day of the bid",
+         [](DEAL &deal) { EXPECT_TRUE(is_paid(deal, MUCH, NOTHING)); }},
+        {"or on the day of the confirmation", [](DEAL &deal) { EXPECT_TRUE(is_paid(deal, NOTHING, MUCH)); }},
+        {"but nothing that the board never allowed", [](DEAL &deal) { EXPECT_FALSE(is_paid(deal, NOTHING, NOTHING)); }},
+        {"a human's own board stops a sale that would be done at once",
          [](DEAL &deal) {
              shortlist_manager->set_target(&deal.seller, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
              TRANSFER_OFFER terms;
