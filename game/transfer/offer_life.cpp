@@ -162,6 +162,16 @@ static bool has_gone_stale(const TRANSFER_OFFER &offer)
     return !contract || !contract->is_live() || contract->transfer_id != offer.transfer_id;
 }
 
+/// True if a human offers what the seller has asked for. The seller keeps its word unless another club offers more.
+static bool is_bound_by_own_terms(const TRANSFER_OFFER &offer)
+{
+    if (offer.loan || offer.fee_mark != TRANSFER_OFFER::LAST_WORD || !is_human_managed(offer.buying_club)) return false;
+    const int32_t offered = offer.get_weighted_value(DEAL_VALUE);
+    return std::ranges::none_of(transfer_manager->get_bids_for_player(offer.player), [&](const TRANSFER_OFFER *rival) {
+        return rival != &offer && rival->get_weighted_value(DEAL_VALUE) > offered;
+    });
+}
+
 void TRANSFER_MANAGER::process_transfer_offer(TRANSFER_OFFER &offer)
 {
     const CLUB *buyer = offer.buying_club;
@@ -172,7 +182,11 @@ void TRANSFER_MANAGER::process_transfer_offer(TRANSFER_OFFER &offer)
     };
 
     switch (offer.state) {
-    case OFFER_NEW: return is_human_run(seller) ? let_unanswered_bid_lapse(offer) : answer_offer(offer);
+    case OFFER_NEW:
+        if (is_human_run(seller)) return let_unanswered_bid_lapse(offer);
+        if (is_bound_by_own_terms(offer)) return accept_bid(offer);
+        if (is_human_run(buyer)) offer.fee_mark = TRANSFER_OFFER::ORDINARY_FEE; // the seller may name new terms
+        return answer_offer(offer);
     case OFFER_NEGOTIATING: return is_human_run(buyer) ? close_offer(offer, OFFER_LAPSED, 10) : buyer_answers_negotiation(offer);
     case OFFER_ACCEPTED:
     case OFFER_EXCHANGE_OFFERED:
