@@ -14,6 +14,8 @@ struct BOARD_MOOD {
     int32_t security = 0, trend = 0; ///< bands of MANAGER_MANAGER
     int32_t finances = 0;            ///< a FINANCIAL_STATE
     LEAGUE_RUN run;
+    bool considers_position = false; ///< it has warned him
+    int32_t expectation = 0;         ///< EXPECTATION bits
 
     void slots(SLOTS &slot);
 };

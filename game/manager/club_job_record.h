@@ -38,7 +38,8 @@ struct [[gnu::packed]] CLUB_JOB_RECORD {
 
     bool new_manager : 1 = false;
     bool departure_queued : 1 = false;
-    DATE last_statement; ///< of the board about its manager
+    bool warned : 1 = false; ///< the last statement was a warning, and the board has not been satisfied since
+    DATE last_statement;     ///< of the board about its manager
 
     // What has built up for him and against him since the last review: -10000..10000
     int16_t finance_tally = 0;

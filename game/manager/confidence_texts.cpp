@@ -2,6 +2,7 @@
 #include "game/database/clubs.h"
 #include "game/finance/finance.h"
 #include "game/manager/board_texts.h"
+#include "game/manager/job_rules.h"
 
 #include <climits>
 
@@ -487,27 +488,35 @@ void BOARD_MOOD::slots(SLOTS &slot)
     slot.limited(trend, 0, TRENDS_TOLD_APART - 1);
     slot.limited(finances, FINANCES_BROKE, FINANCES_RICH);
     slot.limited(run.kind, WINNING_RUN, NO_RUN);
-    slot(run.length);
+    slot(run.length, considers_position, expectation);
 }
 
 BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
+    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1;
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
+    const bool on_trial = !is_national_team(club) && is_on_trial(record);
+    const int security = manager_manager->job_security_band(club);
     return {.days = days,
             .confidence = record.board_confidence,
             .pressure = record.pressure_tally,
-            .security = manager_manager->job_security_band(club),
+            .security = on_trial ? std::min(security, BAND_OF_THE_VERY_UNHAPPY) : security,
             .trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1),
             .finances = finance->get_club_financial_state(club),
-            .run = manager_manager->current_run_category(club)};
+            .run = manager_manager->current_run_category(club),
+            .considers_position = on_trial,
+            .expectation = record.expectation};
 }
 
 WORD describe_confidence(const CLUB *club, const BOARD_MOOD &board)
 {
     constexpr int THIRD_MONTH = 60;
     if (is_national_team(club)) return add_paragraph(describe_association(club, board.confidence), describe_supporters(board));
-    if (board.days < THIRD_MONTH) return describe_newcomer(club, board);
-    return add_paragraph(describe_manager(club, board), describe_supporters(board));
+    const WORD judgement = board.days < THIRD_MONTH ? describe_newcomer(club, board)
+                                                    : add_paragraph(describe_manager(club, board), describe_supporters(board));
+    if (!board.considers_position) return judgement;
+    return add_paragraph(add_paragraph(judgement, board_expectation_text(club, board.expectation)),
+                         phrase("Unless the team do better, they will look for another manager."));
 }
 
 WORD board_confidence_text(const CLUB *club, int days) { return describe_confidence(club, mood_of_board(club, days)); }

@@ -48,6 +48,31 @@ DIVISION_PLACES::DIVISION_PLACES(const LEAGUE &division)
     else add(division);
 }
 
+/// How many clubs of the division the one below takes into its play-offs.
+static int count_playoff_places(const DIVISION &division)
+{
+    int count = 0;
+    if (const auto *below = dynamic_cast<const DIVISION *>(get_comp(division.link_below)))
+        for (const STAGE_RULES &stage : below->rules().stages)
+            for (const PLACES &places : stage.clubs)
+                if (places.table == ABOVE) count += places.end() - places.first + 1;
+    return count;
+}
+
+bool is_in_relegation_places(const CLUB &club)
+{
+    const auto *division = dynamic_cast<const DIVISION *>(league_of(&club));
+    const LEAGUE *group = division ? division->table_of(&club) : nullptr;
+    if (!group || !division->has_relegation()) return false;
+    if (const int down = division->rules().relegated_by_average) {
+        const CLUB_LIST order = DIVISION::by_average(*group);
+        const auto in_danger = std::min<size_t>(size_t(down + count_playoff_places(*division)), order.size());
+        return std::ranges::count(order.end() - std::ptrdiff_t(in_danger), order.end(), ref(&club));
+    }
+    const int down = group->zone_sizes[LEAGUE::RELEGATION_ZONE] + group->zone_sizes[LEAGUE::RELEGATION_PLAYOFF_ZONE];
+    return group->find_table_row(&club)->position >= int(group->rows.size()) - down;
+}
+
 int days_in_job(const STAFF *manager, const CLUB *club)
 {
     return game_date.days_between(is_national_team(club) ? manager->national_job_start : manager->club_joined);

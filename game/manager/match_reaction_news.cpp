@@ -391,7 +391,7 @@ RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, c
     }
     if (row.streaks[LOST_IN_ROW].length != A_PAIR || !in_reach) return NO_REMARK;
     if (well_behind) return MAY_LOOK_FOR_SUCCESSOR;
-    if (places.down && place > places.first_relegation_place()) return FEARS_RELEGATION;
+    if (places.down && place > places.last_safe_place()) return FEARS_RELEGATION;
     if (place <= places.teams / 2) return FEARS_FOR_GOOD_PLACE;
     return place > target ? FEARS_FOR_AIM : NO_REMARK;
 }

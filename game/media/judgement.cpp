@@ -116,7 +116,7 @@ struct SEASON_SO_FAR {
     }
 
     int going_up() const { return places.up + places.playoff; }
-    int safe() const { return places.first_relegation_place(); }
+    int safe() const { return places.last_safe_place(); }
     bool in_mid_season() const
     {
         const int first = random(10) + 10, last = random(5) + 25;
