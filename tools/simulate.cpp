@@ -30,6 +30,7 @@ static const char *const USAGE = R"(simulate [--nations England,Denmark | all] [
   --days N          stop after so many days instead
   --save FILE       save the game at the end, and load it once more
   --world FOLDER    another built world than the one beside this program
+  --dismissals      only list the managers who are dismissed, with place, aim, last matches and the words of their boards
   --holiday         only compare what clubs win while a human manager is on holiday and under the computer; of a nation
                     about 150 matches a season, so take several nations and seasons to see differences below a tenth
 )";
@@ -133,6 +134,10 @@ static void write_report(const REPORT &report)
 static SURVEYS make_surveys()
 {
     SURVEYS surveys;
+    if (has_switch("--dismissals")) {
+        surveys.push_back(make_dismissals_survey());
+        return surveys;
+    }
     for (const auto make : {make_football_survey, make_international_survey, make_people_survey, make_money_survey,
                             make_market_survey, make_jobs_survey, make_awards_survey, make_records_survey})
         surveys.push_back(make());

@@ -55,6 +55,7 @@ std::unique_ptr<SURVEY> make_people_survey();
 std::unique_ptr<SURVEY> make_money_survey();
 std::unique_ptr<SURVEY> make_market_survey();
 std::unique_ptr<SURVEY> make_jobs_survey();
+std::unique_ptr<SURVEY> make_dismissals_survey();
 std::unique_ptr<SURVEY> make_awards_survey();
 std::unique_ptr<SURVEY> make_records_survey();
 
