@@ -235,20 +235,34 @@ void FINANCE::update_board_state(CLUB *club, BOARD_DAY day)
     if (had_receivers && !is_in_receivership(club)) post_receivers_appeased_news(account.club);
 }
 
+/// The owners' part of last season's money.
+static void pay_dividend(CLUB_FINANCE &account)
+{
+    const int64_t dividend = draw_dividend(account.club, account.balance);
+    if (dividend == 0) return;
+    account.book(DIVIDENDS, dividend);
+    post_dividend_news(account.club, dividend);
+}
+
 void FINANCE::start_nation_season(const KEY_NATION &entry)
 {
     if (game_date < game_start_date) return;
+    // The money with which a game begins is for the coming season. What the last one had left is gone already.
+    const bool has_money_left = entry.season_start.year >= game_start_date.year;
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || is_reserve_side(&club) || club_is_in_key_nation(&club) != entry.index()) continue;
         CLUB_FINANCE &account = accounts[club.id];
         if (keeps_full_accounts(&club)) {
             plan_ground_works(account);
-            if (const int64_t dividend = draw_dividend(&club, account.balance)) {
-                account.book(DIVIDENDS, dividend);
-                post_dividend_news(&club, dividend);
+            if (has_money_left) {
+                consider_buying_ground(account);
+                pay_dividend(account);
             }
         }
         account.last_year = account.this_year;
         account.this_year = {};
+        // Money that has been spent is gone, also when the club earns as much again.
+        int64_t &found = inherited_money[size_t(club.id)];
+        found = std::min(found, account.balance);
     }
 }

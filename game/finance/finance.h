@@ -75,6 +75,9 @@ public:
     {
         return get_club_finance(club).board_state == CLUB_FINANCE::IN_RECEIVERSHIP;
     }
+    /// What a human manager's club has earned since he came: by sales, prizes and investors at once, by everything else when the
+    /// season's books are closed, since tickets and television money must last for the year. His own purchases are not taken off.
+    int64_t get_money_earned_by_human(const CLUB *club) const;
     /// How run-down its ground is.
     int get_stadium_neglect(const CLUB *club) const { return get_club_finance(club).stadium_neglect; }
     /// Its books are kept in full; the balance of any other club is merely held within bounds.
@@ -122,8 +125,12 @@ public:
     void update_board_state(CLUB *club, BOARD_DAY day);
 
 private:
+    void note_inherited_money(DATE today);
+
     std::vector<CLUB_FINANCE> accounts; ///< by club number
     std::vector<float> wage_shares;     ///< the same; at least 1
+    std::vector<int64_t>
+        inherited_money; ///< the same; what its human manager found there, or would find today, and has not spent
 };
 
 inline FINANCE *finance = nullptr; ///< none until a game runs

@@ -13,5 +13,7 @@ constexpr int USUAL_NEGLECT = 10, RUINOUS_NEGLECT = 50;
 void move_into_new_grounds(DATE today);
 /// The board decides on its ground and facilities for the coming season.
 void plan_ground_works(CLUB_FINANCE &account);
+/// A very rich club buys the ground that it rents.
+void consider_buying_ground(CLUB_FINANCE &account);
 /// A part of a neglected ground has to be given up.
 void let_ground_decay(CLUB_FINANCE &account);

@@ -186,4 +186,5 @@ void FINANCE::process_day(DATE today)
             update_board_state(&club, meets ? DAY_OF_MEETING : ORDINARY_DAY);
         }
     }
+    note_inherited_money(today);
 }

@@ -10,8 +10,10 @@
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/finance/season_plan.h"
+#include "game/manager/human_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
+#include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -221,7 +223,7 @@ TEST(Finances, MostClubsOfTheTopDivisionBeginWithMoneyForAPlayer)
     EXPECT_GE(able_to_buy, 12);
 }
 
-TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivisionUnlessAHumanRunsIt)
+TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivision)
 {
     start_small_game();
     CLUB &club = *std::ranges::find_if(ordinary_clubs(),
@@ -229,10 +231,54 @@ TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivisionUnlessAHumanRunsIt)
     finance->get_club_finance(&club).balance = 20'000'000;
     const int64_t budget = finance->compute_transfer_budget(&club);
     club.current_division = key::ENGLISH_SECOND_DIVISION;
-    const int64_t usual_fees = finance->compute_transfer_budget(&club);
-    EXPECT_LT(usual_fees, budget / 2);
-    add_human_at(club);
-    EXPECT_GT(finance->compute_transfer_budget(&club), 2 * usual_fees);
+    EXPECT_LT(finance->compute_transfer_budget(&club), budget / 2);
+}
+
+// Each change of club was a jackpot: the savings that no computer manager had been allowed to touch.
+TEST(Finances, AHumanMaySpendWhatHisClubEarnsUnderHimButNotItsOldSavings)
+{
+    start_small_game();
+    CLUB &club = *std::ranges::find_if(ordinary_clubs(),
+                                       [](const CLUB &any) { return any.current_division == key::ENGLISH_SECOND_DIVISION; });
+    finance->get_club_finance(&club).balance = 10'000'000;
+    finance->process_day(game_date);
+    const int64_t of_the_computer = finance->compute_transfer_budget(&club);
+    const STAFF &human = add_human_at(club);
+    const int64_t at_first = finance->compute_transfer_budget(&club);
+    EXPECT_LE(at_first, of_the_computer);
+    const auto expect_more = [&](int earned, const char *when) {
+        EXPECT_NEAR(double(finance->compute_transfer_budget(&club) - at_first), earned, 60'000) << when;
+    };
+
+    game_date = game_date.add_days(1);
+    finance->process_day(game_date);
+    finance->add_income(&club, 1'000'000);
+    expect_more(1'000'000, "after a sale");
+    finance->add_expenditure(&club, 400'000);
+    expect_more(600'000, "after a purchase");
+    human_manager->set_on_holiday(true, &human);
+    finance->process_day(game_date);
+    human_manager->set_on_holiday(false, &human);
+    expect_more(600'000, "after a holiday");
+    finance->start_nation_season(*find_key_nation(club.nation));
+    expect_more(600'000, "in the next season");
+}
+
+// Lazio agreed three purchases in June with the money for one, and two of them failed when the window opened.
+TEST(Finances, AComputerClubKeepsTheMoneyForAnAgreedPurchase)
+{
+    start_small_game();
+    const CLUB &club = find_club("Man Utd"), &seller = find_club("Arsenal");
+    finance->get_club_finance(&club).balance = 40'000'000;
+    const int64_t budget = finance->compute_transfer_budget(&club);
+    TRANSFER_OFFER bid;
+    bid.init_bid(seller.squad[0], &club, 10'000'000);
+    transfer_manager->add_transfer_offer(bid);
+    TRANSFER_OFFER &stored = *transfer_manager->find_club_bid_for_player(bid.player, &club);
+    EXPECT_EQ(finance->compute_transfer_budget(&club), budget);
+    stored.state = OFFER_AGREED;
+    EXPECT_LE(finance->compute_transfer_budget(&club), budget - 9'000'000);
+    EXPECT_EQ(finance->compute_transfer_budget(&club, bid.player), budget);
 }
 
 // Each time it looked for players it would spend as much again.
