@@ -65,7 +65,7 @@ void offer_share_of_demand(STAFF &player, double share, int more_for_each_bonus 
 TEST(Contracts, APlayerSignsHagglesOrRefusesByTheWageThatHeIsOffered)
 {
     start_small_game();
-    CLUB &club = find_club("Arsenal");
+    CLUB &club = find_club("Leeds");
     STAFF &human = add_human_at(club);
     const struct {
         double share;

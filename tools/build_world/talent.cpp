@@ -30,12 +30,16 @@ TALENT talent_at(int age, double gift, DICE &dice)
     return {age, std::clamp(int(std::lround(ability)), 5, potential), potential};
 }
 
-/// Known at home by what he can do, abroad by a good half of it; only the greatest are as famous there.
+/// A player is known at home by what he can do, and abroad by a good half of it. Some thirty stars are as famous abroad as at home.
+/// Clubs pay more than 15 million pounds only for such a man: without them the dearest transfer of 2000 costs 12 million.
 void set_reputations(PLAYER &player, const TALENT &talent, DICE &dice)
 {
-    const double fame = std::clamp(0.95 * talent.ability + dice.noise(5), 1.0, 195.0);
+    constexpr double STAR = 150, KNOWN_AT_HOME_ONLY = 130, KNOWN_EVERYWHERE = 170;
+    const double glamour = std::max(talent.ability - STAR, 0.0) / 2;
+    const double fame = std::clamp(0.95 * talent.ability + glamour + dice.noise(5), 1.0, 195.0);
+    const double share_abroad = 0.65 + 0.35 * (fame - KNOWN_AT_HOME_ONLY) / (KNOWN_EVERYWHERE - KNOWN_AT_HOME_ONLY);
     player.current_reputation = player.home_reputation = int(fame);
-    player.world_reputation = std::max(1, int(std::max(0.63 * fame, fame * fame / 200)));
+    player.world_reputation = std::max(1, int(fame * std::clamp(share_abroad, 0.63, 1.0)));
 }
 
 /// In a share of cases a position that he plays well, else one that he could fill in an emergency.
