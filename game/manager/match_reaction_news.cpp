@@ -227,14 +227,15 @@ struct MATCH_REACTION_NEWS : NEWS_OF<5004> {
     {
 #define AGAINST "{}<%s - Club Name (eg. Liverpool)>{}"
         const bool derby = marks & DERBY;
+        const bool furious = marks & FURIOUS && !(marks & DRAW); // a draw only disappoints the board
         const ref<CLUB> opponent = match.opponent;
         if (marks & DELIGHTED && derby) text.say("Board delighted at derby showing");
         else if (marks & DELIGHTED) text.say("Board delighted after " AGAINST " game", opponent);
         else if (marks & PLEASED && derby) text.say("Board happy at derby display");
         else if (marks & PLEASED) text.say(AGAINST " match pleases board", opponent);
-        else if (marks & FURIOUS && derby) text.say("Board furious at derby display");
-        else if (marks & FURIOUS) text.say("Board fury at {}<%s - Club Name (eg. Everton)>{} performance", club);
-        else if (marks & UNHAPPY && derby) text.say("Board unhappy with derby display");
+        else if (furious && derby) text.say("Board furious at derby display");
+        else if (furious) text.say("Board fury at {}<%s - Club Name (eg. Everton)>{} performance", club);
+        else if (marks & (FURIOUS | UNHAPPY) && derby) text.say("Board unhappy with derby display");
         else if (marks & UNHAPPY && marks & DEFEAT) text.say("Board unhappy after " AGAINST " defeat", opponent);
         else if (derby) text.say("Board reaction to derby match");
         else text.say("Board reaction to " AGAINST " game", opponent);

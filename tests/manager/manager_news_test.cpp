@@ -14,6 +14,7 @@
 #include "game/manager/manager_manager.h"
 #include "game/manager/manager_news.h"
 #include "game/manager/match_reaction_news.h"
+#include "game/match_day/match_stats.h"
 #include "game/news/news.h"
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
@@ -166,6 +167,34 @@ TEST_F(ManagerNews, WhatComesAgainIsToldInOtherWords)
             last = body;
         }
     }
+}
+
+TEST_F(ManagerNews, TheBoardsWordsOnAMatchAgreeWithTheTableAndTheResult)
+{
+    club->chairman->non_player->interference = 20; // he adds a word of his own after most matches
+    CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
+    record.target = 12;
+    record.expectation = EXPECT_TOP_HALF;
+    TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
+    row.played = 20;
+    row.standing = {2, 1, 20};
+    row.streaks[WON_IN_ROW].length = 2;
+    FIXTURE match{.comp = club->current_division, .home = ref(club), .away = ref(&find_club("Leeds"))};
+    match.home_goals = match.away_goals = 0;
+    const auto react = [&](int marks) {
+        create_match_reaction_news(club, match, MATCH_STATS_RECORD(), marks);
+        NEWS_ITEM item = latest();
+        return build_news_text(item, *human, false).text + ": " + body_of_latest();
+    };
+    int impressed = 0;
+    for (int time = 0; time < 20; time++) {
+        const std::string words = react(MATCH_WON | BOARD_DELIGHTED);
+        EXPECT_EQ(words.find("on track"), std::string::npos) << "2nd is better than what was asked: " << words;
+        impressed += words.find("very impressed") != std::string::npos;
+    }
+    EXPECT_GT(impressed, 0);
+    const std::string words = react(MATCH_DRAWN | BOARD_FURIOUS);
+    EXPECT_EQ(words.find("fury"), std::string::npos) << words;
 }
 
 TEST_F(ManagerNews, OnlyASeasonThatHasNotBegunIsNew)
