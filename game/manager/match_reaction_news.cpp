@@ -346,7 +346,7 @@ struct SUPPORTER_PROTEST_NEWS : NEWS_OF<6018> {
                             manager);
         case 1:
             return text.say(SUPPORTERS "stayed behind after the match to protest once more against " HIS_HANDLING, name, manager);
-        case 2: return text.say(SUPPORTERS "have now written to the board to complain about " HIS_HANDLING, name, manager);
+        case 2: return text.say(SUPPORTERS "have called on the board again to put an end to " HIS_HANDLING, name, manager);
         default: return text.say(SUPPORTERS "were back with their banners today to protest against " HIS_HANDLING, name, manager);
         }
     }
@@ -431,12 +431,24 @@ void create_match_reaction_news(const CLUB *club, const FIXTURE &fixture, const 
     news->send(piece);
 }
 
+/// Angry supporters may protest after every match, but a paper doesn't print it every time.
+static bool has_just_been_told(const SUPPORTER_PROTEST_NEWS &piece)
+{
+    constexpr int DAYS = 14;
+    const STAFF *reader = piece.manager.staff;
+    return is_human_staff(reader) && std::ranges::any_of(news->get_human_items(*reader), [&](const NEWS_ITEM &item) {
+               return item.type == SUPPORTER_PROTEST_NEWS::ID && game_date.days_between(item.date) < DAYS &&
+                      piece.repeats(read_news<SUPPORTER_PROTEST_NEWS>(item));
+           });
+}
+
 void create_supporter_protest_news(const CLUB *club)
 {
     if (game_date < game_start_date || !club->manager) return;
     SUPPORTER_PROTEST_NEWS piece;
     piece.club = club;
     piece.manager = club->manager;
+    if (has_just_been_told(piece)) return;
     piece.wording = choose_wording(piece);
     news->send(piece);
 }

@@ -160,7 +160,7 @@ TEST_F(ManagerNews, WhatComesAgainIsToldInOtherWords)
     };
     for (const auto &[name, create] : kinds) {
         std::string last;
-        for (int time = 0; time < 6; time++) {
+        for (int time = 0; time < 6; time++, game_date = game_date.add_days(14)) {
             create();
             const std::string body = body_of_latest();
             EXPECT_NE(body, last) << name;
