@@ -143,7 +143,8 @@ void STAFF_RECORDS::process_match(const FIXTURE &fixture, const MATCH_STATS_RECO
         if (margin < 0) continue;
         const int weight = margin > 0 ? WIN_WEIGHT : DRAW_WEIGHT;
         give_points(club, fixture.comp, weight);
-        const bool counts_in_table = is_club_league_comp(fixture.comp) && fixture.round_code == 0;
+        // The manager of a senior club also answers for its second side, which may play in a lower division.
+        const bool counts_in_table = is_club_league_comp(fixture.comp) && fixture.round_code == 0 && stats->staff->club == club;
         if (!counts_in_table) continue;
         LEAGUE_POINTS &points = league_points[stats->staff->id];
         points.division = fixture.comp;

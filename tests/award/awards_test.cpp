@@ -157,6 +157,17 @@ TEST(Awards, TheManagerOfTheYearHadTheBestSeasonOfHisLeague)
     match.home_goals = 1;
     match.away_goals = 0;
     staff_records->process_match(match, MATCH_STATS_RECORD());
+    CLUB &second_side = find_club("Leicester");
+    second_side.senior = &cup_winner;
+    cup_winner.reserve_side = &second_side;
+    second_side.manager = nullptr;
+    for (CLUB *club : {&cup_winner, &second_side}) {
+        club->nation = named<NATION>(key::GERMANY); // where second sides play in the leagues
+        note_partner_club(*club);
+    }
+    match.home = &second_side;
+    match.away = &find_club("Coventry");
+    for (int time = 0; time < 2; time++) staff_records->process_match(match, MATCH_STATS_RECORD());
     match.comp = named<COMP_RECORD>(key::ENGLISH_FA_CUP);
     staff_records->record_cup_winners(&cup_winner, match, nullptr);
 
