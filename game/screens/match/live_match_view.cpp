@@ -410,6 +410,7 @@ private:
         if (human && human != current_human()) screen_manager.swap_managers(screen_manager.current_manager(), human->id);
         tactics_wanted[side] = false;
         set_paused(true);
+        away_by_link = is_looking_away(); // a match that goes on without him needs no word from him afterwards
         open_tactics_screen({.club = picture().club(side),
                              .reserves = picture().reserves(side),
                              .engine = slot.engine.get(),
