@@ -68,7 +68,7 @@ int FBK_MATCH_ENGINE::capped_minute() const
     int end = period_end;
     if (period_end == OVER_IN_NORMAL_TIME) end = END_OF_SECOND_HALF;
     if (period_end == OVER_AFTER_EXTRA_TIME) end = END_OF_EXTRA_TIME;
-    return std::min(minute(), end / TICKS_PER_MINUTE);
+    return std::min(minute(), end / TICKS_PER_MINUTE - 1);
 }
 
 int FBK_MATCH_ENGINE::count_players_on_pitch(int side)

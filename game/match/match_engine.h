@@ -69,7 +69,7 @@ public:
     /// None when the side has none.
     const MATCH_PLAYER *captain_of(int side) const;
     int minute() const { return quick_result ? clock : clock / TICKS_PER_MINUTE; }
-    /// The minute for the record: stoppage time counts as 45, 90, 105 or 120.
+    /// The minute for the record, counted from 0: stoppage time belongs to the last minute of its period.
     int capped_minute() const;
     int count_players_on_pitch(int side);
     /// With `extra_goal` the away goals are judged as if the side had just scored.

@@ -1,6 +1,7 @@
 // A match on the grid, as its commentary tells it.
 #include "engine/random.h"
 #include "game/match/commentary/match_event_texts.h"
+#include "game/match/match_flow.h"
 #include "game/match/play/pitch.h"
 #include "game/match_day/match_stats.h"
 #include "tests/support/matches.h"
@@ -149,6 +150,46 @@ TEST_F(Play, GoesOnWhenTheManWhoHasOrAwaitsTheBallIsTakenOff)
         match->events->watcher = std::ref(listener);
         for (int step = 0; step < 100 && !listener.shooter; step++) match->run(1);
         EXPECT_TRUE(listener.shooter) << "nobody has had the ball since";
+    }
+}
+
+TEST_F(Play, ACornerFromTheRightNowAndThenGoesToTheSecondChoice)
+{
+    FIXTURE fixture = fixture_number(0);
+    const auto match = start_match(fixture, ON_GRID);
+    for (const SET_PIECE_KIND kind : {CORNERS_LEFT, CORNERS_RIGHT})
+        for (const int choice : {0, 1})
+            tactics->set_set_piece_taker(fixture.home, kind, choice, match->player_at(HOME_SIDE, 5 + choice).person);
+    const struct {
+        int column;
+        int least, most; ///< of 1000 for the second choice
+    } CASES[] = {{0, 0, 0}, {LAST_COL, 150, 350}};
+    for (const auto &[column, least, most] : CASES) {
+        match->ball = {column, LAST_ROW};
+        int second = 0;
+        for (int corner = 0; corner < 1000; corner++) {
+            const int taker = choose_restart_taker(*match, HOME_SIDE, RESTART::CORNER)->squad_no;
+            EXPECT_TRUE(taker == 5 || taker == 6);
+            second += taker == 6;
+        }
+        EXPECT_TRUE(second >= least && second <= most) << column << ": " << second;
+    }
+}
+
+/// The screens show one more, as nobody says "minute 0".
+TEST_F(Play, StoppageTimeBelongsToTheLastMinuteOfItsPeriod)
+{
+    FIXTURE fixture = fixture_number(0);
+    const auto match = start_match(fixture, ON_GRID);
+    const struct {
+        PERIOD_END period_end;
+        int minute, recorded;
+    } CASES[] = {{END_OF_FIRST_HALF, 0, 0},    {END_OF_FIRST_HALF, 47, 44},   {END_OF_SECOND_HALF, 45, 45},
+                 {END_OF_SECOND_HALF, 90, 89}, {OVER_IN_NORMAL_TIME, 93, 89}, {END_OF_EXTRA_TIME, 121, 119}};
+    for (const auto &[period_end, minute, recorded] : CASES) {
+        match->period_end = period_end;
+        match->clock = minute * TICKS_PER_MINUTE;
+        EXPECT_EQ(match->capped_minute(), recorded) << minute;
     }
 }
 

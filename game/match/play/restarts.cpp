@@ -4,11 +4,13 @@
 #include "game/database/database.h"
 #include "game/manager/human_manager.h"
 
+static bool lies_on_right(const FBK_MATCH_ENGINE &match, int side) { return lane_of(side, match.ball.col) >= CENTRE_COL; }
+
 /// 0 or 1 for the first and the second choice of the side's selection, else -1.
 static int rank_as_taker(const MATCH_PLAYER &p, SET_PIECE_KIND from_left, SET_PIECE_KIND from_right)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
-    const SET_PIECE_KIND kind = lane_of(p.side, match.ball.col) >= CENTRE_COL ? from_right : from_left;
+    const SET_PIECE_KIND kind = lies_on_right(match, p.side) ? from_right : from_left;
     for (int choice : {0, 1})
         if (tactics->get_set_piece_taker(p.club, kind, choice, !match.is_first_team(p.side)) == p.person) return choice;
     return -1;
@@ -39,16 +41,22 @@ static float value_as_free_kick_taker(const MATCH_PLAYER &p)
     return p.match_set_pieces - distance_to_cell(p, ball) * distance_to_cell(p, ball);
 }
 
+/// From the left the first choice takes every corner. From the right the second choice takes one in four.
+static float value_as_corner_taker(const MATCH_PLAYER &p)
+{
+    const int rank = rank_as_taker(p, CORNERS_LEFT, CORNERS_RIGHT);
+    if (rank < 0) return p.match_corners - p.match_jumping / 2;
+    if (!lies_on_right(*p.engine, p.side)) return float(10000 - 1000 * rank);
+    return float(rank == 0 ? 10000 - roll(1000) : 9000 + roll(500));
+}
+
 static float value_as_taker(const MATCH_PLAYER &p, RESTART kind, bool shootout)
 {
     const float distance = distance_to_cell(p, p.engine->ball);
     switch (kind) {
     case RESTART::DROP_BALL: return p.match_tackling - 2 * distance;
     case RESTART::THROW_IN: return p.match_throw_ins - 2 * distance;
-    case RESTART::CORNER: {
-        const int rank = rank_as_taker(p, CORNERS_LEFT, CORNERS_RIGHT);
-        return rank >= 0 ? 10000.0f - 1000 * rank : p.match_corners - p.match_jumping / 2;
-    }
+    case RESTART::CORNER: return value_as_corner_taker(p);
     case RESTART::GOAL_KICK: return is_goalkeeper(p) ? 100 : 0;
     case RESTART::PENALTY: return value_as_penalty_taker(p, shootout);
     case RESTART::DIRECT_FREE_KICK:
