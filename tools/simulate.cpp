@@ -14,6 +14,7 @@
 #include "game/shell/save_game.h"
 #include "tools/simulate/holiday.h"
 #include "tools/simulate/survey.h"
+#include "tools/simulate/tactics.h"
 
 #include <charconv>
 #include <chrono>
@@ -33,6 +34,8 @@ static const char *const USAGE = R"(simulate [--nations England,Denmark | all] [
   --dismissals      only list the managers who are dismissed, with place, aim, last matches and the words of their boards
   --holiday         only compare what clubs win while a human manager is on holiday and under the computer; of a nation
                     about 150 matches a season, so take several nations and seasons to see differences below a tenth
+  --tactics N       only print what each way to play is worth, in N replayed matches a row (2000 for an error of 0.03)
+  --rows TEXT       with --tactics: only the rows whose name contains it
 )";
 
 using SURVEYS = std::vector<std::unique_ptr<SURVEY>>;
@@ -210,6 +213,8 @@ int main(int count, char **arguments)
     REPORT report;
     bool saved = true;
     if (has_switch("--holiday")) compare_holidays(read_choices(), length.seasons, report);
+    else if (has_switch("--tactics"))
+        compare_tactics(read_choices(), number_of("--tactics", 2000), get_switch_value("--rows").value_or(""), report);
     else saved = simulate(length, start, report);
     std::cout << to_utf8(report.text);
     write_report(report);
