@@ -265,7 +265,7 @@ TEST(Balance, AYearOfTrainingBringsNoMoreGoals)
     start_match_world();
     MEANS means;
     for (const std::string year : {"first", "second"}) {
-        for (int season = 0; season < 6; season++)
+        for (int season = 0; season < 24; season++)
             play_season(clubs_of_division(), QUICK_RESULT, [&](const FBK_MATCH_ENGINE &match) {
                 means.add(year, match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals);
             });

@@ -253,11 +253,9 @@ TEST_F(NetworkGame, AMatchGoesOnWhileAnOnlookerReadsAnotherPage)
             for (REMOTE_DRIVER *guest : {&opponent, &follower}) ASSERT_TRUE(guest->step());
             if (!opponent.client.is_waiting()) go_on(opponent);
             if (follower.client.is_waiting()) continue;
-            if (!reads && follower.sees("Pause Match")) {
-                follower.click("Leeds Tactics");
-                reads = follower.sees("Team Instructions");
-            }
-            goes_on |= reads && player->sees("Half Time");
+            if (!reads && follower.sees("Pause Match")) follower.click("Leeds Tactics");
+            reads |= follower.sees("Team Instructions"); // they may open only when the ball is out of play
+            goes_on |= reads && (player->sees("Half Time") || player->sees("Second Half"));
             // When those who play have left, the match is still there for him.
             if (goes_on && !std::exchange(staff_play, true))
                 for (STAFF *human : {humans[0], humans[1]}) {
