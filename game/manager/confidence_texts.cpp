@@ -512,9 +512,9 @@ WORD describe_confidence(const CLUB *club, const BOARD_MOOD &board)
 {
     constexpr int THIRD_MONTH = 60;
     if (is_national_team(club)) return add_paragraph(describe_association(club, board.confidence), describe_supporters(board));
-    const WORD judgement = board.days < THIRD_MONTH ? describe_newcomer(club, board)
-                                                    : add_paragraph(describe_manager(club, board), describe_supporters(board));
-    if (!board.considers_position) return judgement;
+    const WORD judgement = board.days < THIRD_MONTH ? describe_newcomer(club, board) : describe_manager(club, board);
+    if (!board.considers_position)
+        return board.days < THIRD_MONTH ? judgement : add_paragraph(judgement, describe_supporters(board));
     return add_paragraph(add_paragraph(judgement, board_expectation_text(club, board.expectation)),
                          phrase("Unless the team do better, they will look for another manager."));
 }

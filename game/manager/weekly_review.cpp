@@ -162,10 +162,11 @@ private:
 
     int value_of_shortfall(int places_behind, const DIVISION_PLACES &places)
     {
-        constexpr int WITHIN_THE_AIM = -2, IN_RELEGATION_PLACES = -5;
+        constexpr int WITHIN_THE_AIM = -2, IN_RELEGATION_PLACES = 5;
+        const bool is_content = has_what_was_asked(club, job);
+        if (!is_content && is_in_relegation_places(club)) places_behind = std::max(places_behind, IN_RELEGATION_PLACES);
         int shortfall = std::max(int(-weight_of_a_place(places) * places_behind), 2 * (2 - row->played));
-        if (has_what_was_asked(club, job)) shortfall = std::max(shortfall, WITHIN_THE_AIM);
-        else if (is_in_relegation_places(club)) shortfall = std::min(shortfall, IN_RELEGATION_PLACES);
+        if (is_content) shortfall = std::max(shortfall, WITHIN_THE_AIM);
         if (places.within_playoffs(row->standing.position)) {
             if (job.expectation & (EXPECT_TITLE | EXPECT_PROMOTION)) shortfall = 0;
             else if (job.expectation & EXPECT_PLAYOFF_PLACE) {
