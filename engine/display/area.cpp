@@ -18,7 +18,7 @@ int top_margin(const AREA &area)
     return (area.form.box & BOX_FILLED) || area.form.rows.count() == 1 ? 2 : 8;
 }
 
-/// Shares a length out by weights, with one pixel between the parts.
+/// Divides a length in proportion to the weights, with one pixel between the parts.
 std::vector<AREA::SPAN> divide(int length, int margin, const AREA_SHARES &division)
 {
     const int total = std::max(std::accumulate(division.weights.begin(), division.weights.end(), 0), 1);

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// Equal parts, `= 3`, or weights, `= {5, 24, 10}`. A weight of 0 hides its part.
+/// The columns or rows of an area: a number of equal parts, `= 3`, or weights, `= {5, 24, 10}`. A part with weight 0 is hidden.
 struct AREA_SHARES {
     std::vector<int> weights;
 
@@ -15,18 +15,18 @@ struct AREA_SHARES {
     int count() const { return int(weights.size()); }
 };
 
-// Bits that an area's box may have beside those of BOX_STYLE.
+// Bits for AREA_FORM::box beside those of BOX_STYLE.
 constexpr int AREA_NO_MARGINS = 0x1;
-constexpr int AREA_GRID = 0x80000; ///< only lines between equal rows and columns
+constexpr int AREA_GRID = 0x80000; ///< draws only lines, between equal rows and columns
 constexpr int LIST_BELOW = 0x100;  ///< a drop-down list opens below or above its owner, not beside it
 constexpr int LIST_TO_LEFT = 0x100000, LIST_TO_RIGHT = 0x200000, LIST_ALIGN_BOTTOM = 0x400000, LIST_ALIGN_TOP = 0x800000;
 
 struct AREA_FORM {
     AREA_SHARES columns;
-    AREA_SHARES rows; ///< those in sight; with more there is a scroll bar
+    AREA_SHARES rows; ///< the rows that fit; an area with more rows gets a scroll bar
     int box = AREA_NO_MARGINS;
     PIXEL colour = colour_black;
-    int *top_row = nullptr; ///< a member of the screen, in which the list's position outlives rebuilds
+    int *top_row = nullptr; ///< a member of the screen that keeps the scroll position when the screen is built again
 };
 
 /// A box, a table of objects that scrolls, or a drop-down list.
@@ -39,22 +39,22 @@ struct AREA {
 
     RECT rect;
     AREA_FORM form;
-    int owner = NO_OBJECT;  ///< the object whose drop-down list this is
-    std::vector<int> cells; ///< objects, by row
+    int owner = NO_OBJECT;  ///< the object that opens this drop-down list
+    std::vector<int> cells; ///< indices of the objects in the area, sorted by row
     int last_row = 0;
     int top_row = 0;
     bool shown = true;
-    std::vector<SPAN> column_spans, row_spans; ///< counted from the corner
-    int thumb_top = 0;                         ///< counted from the top of the track
+    std::vector<SPAN> column_spans, row_spans; ///< in pixels from the area's top left corner
+    int thumb_top = 0;                         ///< in pixels from the top of the track
     BAR_PART pressed_part = NO_PART;
 
     bool is_drop_down() const { return owner != NO_OBJECT; }
-    /// The highest top row; 0 when all rows are in sight.
+    /// The highest value that `top_row` can have; 0 if all rows fit.
     int scroll_range() const;
     bool has_scroll_bar() const { return scroll_range() > 0; }
     void layout();
     void set_top_row(int row);
-    /// Gives one of its objects its rectangle, or hides it.
+    /// Sets the rectangle of one of the area's objects, and hides the object if it is scrolled out of sight.
     void place(GUIO &cell) const;
     void draw_frame() const;
 
@@ -62,7 +62,7 @@ struct AREA {
     RECT track() const;
     RECT thumb() const;
     BAR_PART bar_part_at(int x, int y) const;
-    /// Moves the thumb pixel by pixel, and the rows with it.
+    /// Moves the top of the thumb to `y`, and scrolls the rows to match.
     void drag_thumb_to(int y);
     void draw_scroll_bar() const;
 };

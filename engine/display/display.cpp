@@ -24,7 +24,7 @@ RECT on_screen(RECT rect, bool order_corners)
     return {std::max(rect.x1, 0), std::max(rect.y1, 0), std::min(rect.x2, WHOLE_SCREEN.x2), std::min(rect.y2, WHOLE_SCREEN.y2)};
 }
 
-/// Whether what is drawn for a rectangle can show in a part of the screen: tall letters, shadows and frames stand out a little.
+/// True if the drawing of `rect` can reach into `part`: tall letters, shadows and frames extend a little beyond their rectangle.
 bool may_touch(const RECT &rect, const RECT &part)
 {
     constexpr int SIDEWAYS = 8, UPRIGHT = 24;
@@ -32,7 +32,7 @@ bool may_touch(const RECT &rect, const RECT &part)
            std::min(rect.y1, rect.y2) - UPRIGHT <= part.y2 && std::max(rect.y1, rect.y2) + UPRIGHT >= part.y1;
 }
 
-/// A picture is read once for all objects that show it, and kept a while for the screens that follow.
+/// The picture at `path`, or null. It is read once for all objects that show it, and kept for the next screens.
 std::shared_ptr<const PICTURE> shared_picture(const std::string &path)
 {
     constexpr size_t KEPT = 32;
@@ -90,7 +90,7 @@ int DISPLAY::add_text(GUIO object)
     return index;
 }
 
-/// Gives a new object its place among the others.
+/// Puts a new object into its area, and starts editing if it is a field that asks for it.
 void DISPLAY::enlist(int index)
 {
     GUIO &object = objects[index];
@@ -119,7 +119,7 @@ void DISPLAY::restore(std::vector<AREA> its_areas, std::vector<GUIO> its_objects
     for (int index = 0; index < int(objects.size()); index++) enlist(index);
 }
 
-/// The entries give a drop-down list its size. One that would outgrow the screen scrolls.
+/// Enlarges a drop-down list for a new entry. Once the list would leave the screen, it scrolls instead.
 void DISPLAY::add_to_drop_down(AREA &list, GUIO &entry)
 {
     entry.indented = true;
@@ -167,7 +167,7 @@ void DISPLAY::set_top_row(int area, int row)
 {
     if (!is_area(area)) return;
     if (drawn) areas[area].set_top_row(row);
-    else areas[area].top_row = row; // its rows may still be coming; the layout limits it
+    else areas[area].top_row = row; // Rows may still be added; `layout` limits the value.
 }
 
 int DISPLAY::get_top_key(int area) const
@@ -224,7 +224,7 @@ RECT DISPLAY::drop_down_position(const AREA &list) const
         x = in_left_half ? at.x1 : at.x2 - width;
         y = at.y2 + LIST_GAP + height < SCREEN_HEIGHT ? at.y2 + LIST_GAP : at.y1 - height - LIST_GAP;
     } else if (owner.indented) {
-        // A sub-list goes on in its parent's direction, as long as there is room.
+        // A sub-list opens to the same side as its parent, if there is room.
         const AREA &parent = areas[owner.place.area];
         const bool rightwards = objects[parent.owner].rect.x2 < parent.rect.x1;
         x = (rightwards && right + width < SCREEN_WIDTH) || left < 0 ? right : left;
@@ -261,7 +261,7 @@ void DISPLAY::paint_area(const AREA &area, const RECT &part)
     if (touched && area.has_scroll_bar()) area.draw_scroll_bar();
 }
 
-/// Makes a part of the back buffer right, and leaves the rest of it in any state.
+/// Draws `part` correctly into the back buffer. The rest of the buffer is left in any state.
 void DISPLAY::paint(const RECT &part)
 {
     if (!background || background->width < SCREEN_WIDTH || background->height < SCREEN_HEIGHT)
@@ -292,8 +292,8 @@ void DISPLAY::draw()
     present_rect(0, 0, WHOLE_SCREEN.x2, WHOLE_SCREEN.y2);
 }
 
-/// Everything that touches the rectangle is drawn again in its order, so that objects may overlap freely and none has to
-/// remember what lay under it.
+/// Draws everything that touches the rectangle again, from the bottom up. Objects may therefore overlap, and none has to remember
+/// what it covers.
 void DISPLAY::redraw(const RECT &rect)
 {
     const RECT part = on_screen(rect, true);

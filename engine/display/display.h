@@ -8,30 +8,31 @@
 //     const int menu = add_drop_down(add_button({110, 120, 230, 140}, "View"));
 //     add_entry(menu, "Contracts", {SET_VIEW, CONTRACTS}, view == CONTRACTS);
 //
-// screen.h shows a whole screen. From the bottom: background, areas with their cells, free objects, open drop-down lists.
+// screen.h shows a whole screen. Drawn from the bottom up: background, areas with their cells, objects outside areas, open
+// drop-down lists.
 #pragma once
 
 #include "engine/display/area.h"
 
-/// What a screen's action is told. Most calls bring nothing, so that a screen can move by itself.
+/// The input that SCREEN::action receives. Most calls bring no input: a screen can use them to animate itself.
 struct SCREEN_EVENT {
     struct DROP {
         int object = NO_OBJECT;
         int command = 0;
         std::intptr_t data = 0;
-        RECT rect; ///< of the dragged object where it was let go
+        RECT rect; ///< of the dragged object when it was let go
     };
 
-    int object = NO_OBJECT; ///< pressed, dragged, or an edit field that was changed and left
-    int command = 0;        ///< of that object or of a hot key
+    int object = NO_OBJECT; ///< the object that was pressed or dragged, or the edit field that was left after a change
+    int command = 0;        ///< the command of that object or of a hot key
     std::intptr_t data = 0;
     DROP dropped_on;
-    bool after_popup = false; ///< popups over this screen have just closed
+    bool after_popup = false; ///< true if popups over this screen have just closed
 
     bool is_input() const { return object != NO_OBJECT || command != 0; }
 };
 
-/// Background paths that name no file.
+/// Values of SCREEN::background that name no file: the default picture, and a picture of the screen that was shown before.
 inline const std::string DEFAULT_BACKGROUND = "\\", SCREEN_BELOW;
 /// A preference: every screen shows the default picture.
 inline bool background_pictures_off = false;
@@ -45,22 +46,23 @@ class DISPLAY
 {
 public:
     static constexpr int MAX_OBJECTS = 1199, MAX_AREAS = 249;
-    /// A text in sight, for scripts and tests.
+    /// A visible text, for scripts and tests.
     struct TEXT_IN_SIGHT {
         std::string text;
         RECT rect;
     };
 
-    // Building. Objects and areas are known by their numbers; the number -1 of one that did not fit is harmless everywhere.
+    // Building. Objects and areas are known by their indices. An object or area that did not fit has index -1, which every
+    // function accepts and ignores.
 
     void clear();
     int add_text(GUIO object);
     int add_area(const RECT &rect, AREA_FORM form = {}, int owner = NO_OBJECT);
-    /// Letters count in either case. While a field is being edited only Return and Escape are hot.
+    /// Upper and lower case count as the same key. While a field is being edited only Return and Escape work.
     void add_hot_key(char character, HOT_SPOT hot_spot);
     void set_top_row(int area, int row);
     int get_top_key(int area) const;
-    /// For changes without a rebuild; they show at the next redraw.
+    /// For changes without building the screen again. They show at the next redraw.
     GUIO &object(int index);
     int get_item_value(int index) const;
     std::intptr_t get_item_data(int index) const;
@@ -74,26 +76,26 @@ public:
     void load_background(const std::string &path);
     void use_as_background(std::shared_ptr<const PICTURE> picture);
     void draw();
-    /// Draws and presents one rectangle.
+    /// Draws one rectangle again and shows it in the window.
     void redraw(const RECT &rect);
-    /// Lets go of every button and closes every list.
+    /// Releases every button and closes every list.
     void settle();
-    /// Open lists first, then what can be clicked, then the rest.
+    /// The texts of open lists first, then those that can be clicked, then the rest.
     std::vector<TEXT_IN_SIGHT> texts_in_sight() const;
 
-    bool building = false; ///< nothing is drawn meanwhile
-    bool shaded = false;   ///< darkened under a status line
-    bool fade_in = false;  ///< the next `draw` fades in
+    bool building = false; ///< true while a screen adds its objects; nothing is drawn then
+    bool shaded = false;   ///< true while the screen is darkened behind a status line
+    bool fade_in = false;  ///< true if the next `draw` fades in from black
 
     // Input
 
-    /// Turns mouse and keyboard into one event, and animates the screen. Never waits.
+    /// Turns what mouse and keyboard have done into one event, and animates the screen. Never waits.
     SCREEN_EVENT poll_input();
 
-    /// A drop-down list is open, or a scroll bar is held.
+    /// True while a drop-down list is open or a scroll bar is held.
     bool is_in_use() const { return now.open_list != NO_AREA || now.held_bar != NO_AREA; }
 
-    /// What the player is in the middle of, which a rebuild of the same screen must not take from him.
+    /// An edit or a click that the player has begun, and that goes on after the same screen is built again.
     struct UNFINISHED_INPUT {
         int field = NO_OBJECT;
         int caret = 0;
@@ -104,29 +106,29 @@ public:
 
     // A screen that is built on one machine and shown on another
 
-    /// The player sits at another machine: what is drawn here only marks the display as changed.
+    /// `is_elsewhere` is true if the player sits at another machine. Drawing then only sets `changed`.
     bool is_elsewhere = false, changed = false;
     const std::vector<HOT_KEY> &all_hot_keys() const { return hot_keys; }
     int area_count() const { return int(areas.size()); }
-    /// Takes over what another display holds. Its numbers must have been checked.
+    /// Replaces the content by that of another machine's display. The caller has checked that every index in it is valid.
     void restore(std::vector<AREA> its_areas, std::vector<GUIO> its_objects, std::vector<HOT_KEY> its_hot_keys);
-    /// What the player typed there, as far as he could have typed it here.
+    /// Puts a text that the player has typed at his machine into a field, without the characters that the field does not accept.
     void retype(int field, std::string_view text);
-    /// The event of an object that he has pressed or dragged there; none when he could not have.
+    /// The event of an object that the player has pressed or dragged at his machine. Empty if he could not have done so.
     std::optional<SCREEN_EVENT> press_from_elsewhere(int index) const;
     std::optional<SCREEN_EVENT> drop_from_elsewhere(int index, int target, const RECT &outline) const;
 
-    // No screen asks for this yet
+    // Part of the interface; unused.
 
-    /// The event of the next click anywhere. Outlives `clear`.
+    /// The event of the next click, wherever it is. `clear` keeps it.
     std::optional<HOT_SPOT> left_click_event, right_click_event;
 
 private:
-    /// All that is forgotten with a screen.
+    /// State that ends when the screen is cleared.
     struct INTERACTION {
         int open_list = NO_AREA;
         int held_bar = NO_AREA;
-        std::optional<int> thumb_grip; ///< where the thumb was taken, counted from its top
+        std::optional<int> thumb_grip; ///< where the mouse holds the thumb, in pixels from the thumb's top
         int held_object = NO_OBJECT;
         uint32_t repeat_at = 0;
         int dragged = NO_OBJECT;
@@ -134,14 +136,14 @@ private:
         std::optional<RECT> drag_outline;
         int field = NO_OBJECT;
         bool field_modified = false;
-        bool click_owed = false; ///< the click that ended an edit has not acted yet
+        bool click_owed = false; ///< true if a click has ended an edit and has not yet pressed the object under the mouse
     };
 
     std::vector<GUIO> objects;
     std::vector<AREA> areas;
     std::vector<HOT_KEY> hot_keys;
     INTERACTION now;
-    GUIO nowhere; ///< takes the changes to objects that do not exist
+    GUIO nowhere; ///< returned by `object` for an index that does not exist, so that changes to it do no harm
     bool drawn = false;
     CURSOR_STATE cursor = CURSOR_NORMAL;
     uint32_t alternated_at = 0, blinked_at = 0;
@@ -159,7 +161,7 @@ private:
     void paint(const RECT &part);
     void paint_area(const AREA &area, const RECT &part);
     void paint_object(GUIO &object, const RECT &part);
-    /// The objects in sight outside drop-down lists: the free ones, then area by area.
+    /// The visible objects that are in no drop-down list: those outside areas first, then area by area.
     std::vector<int> polling_order() const;
 
     SCREEN_EVENT event_of(int index) const;
@@ -172,7 +174,7 @@ private:
     SCREEN_EVENT poll_object_drag();
     void move_drag_outline(std::optional<RECT> outline);
 
-    /// The page lies still while a drop-down list is open.
+    /// While a drop-down list is open, the areas of the page do not react to the mouse.
     enum LAYER { PAGE_AREAS, DROP_DOWN_LISTS };
     int area_under_mouse(LAYER layer) const;
     bool poll_scrolling(LAYER layer, bool clicked = false);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int FIELD_SIDES = 10;
 
-/// Typed texts become names of files and words in messages, so what has a meaning there is refused.
+/// Refuses characters with a special meaning: typed texts become file names and parts of messages.
 bool may_be_typed(const GUIO &field, char character)
 {
     const auto among = [character](std::string_view set) { return set.find(character) != std::string_view::npos; };
@@ -28,7 +28,7 @@ bool has_room_for(const GUIO &field, char character)
 
 } // namespace
 
-/// The field whose editing has just ended with a changed text, if any.
+/// Returns the field whose editing has just ended with a changed text, or NO_OBJECT.
 int DISPLAY::poll_edit_fields(bool clicked)
 {
     if (clicked) {
@@ -51,7 +51,7 @@ int DISPLAY::poll_edit_fields(bool clicked)
     return NO_OBJECT;
 }
 
-/// After the last field comes the first, but never the same one again.
+/// The next edit field after `after`; the first one follows the last. NO_OBJECT if there is no other field.
 int DISPLAY::next_field(int after) const
 {
     std::vector<int> order = polling_order();

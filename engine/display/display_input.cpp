@@ -1,4 +1,4 @@
-// Mouse and keyboard on a display: hot keys, presses, dragging, and what blinks meanwhile.
+// Mouse and keyboard on a display: hot keys, presses, dragging, and blinking objects.
 #include "engine/display/display.h"
 
 #include "engine/graphics/input.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-/// In milliseconds, as all times here.
+/// In milliseconds, like all times in this file.
 constexpr int BUTTON_REPEAT_DELAY = 500, BUTTON_REPEAT_INTERVAL = 80;
 constexpr uint32_t ALTERNATION_PERIOD = 1000, BLINKING_PERIOD = 100;
 
@@ -44,7 +44,7 @@ SCREEN_EVENT DISPLAY::poll_input()
         event = {.command = anywhere->command, .data = anywhere->data};
         left_button_down = right_button_down = false;
     } else {
-        // A click counts even when long work has pumped its release as well, or a rebuild has let go of the button.
+        // A click counts even if the button was released during long work or by a rebuild before this poll.
         const bool left_tap = left_click && !left_button_down, right_tap = right_click && !right_button_down;
         left_button_down |= left_tap;
         right_button_down |= right_tap;
@@ -105,7 +105,8 @@ void DISPLAY::settle()
     for (int index = 0; index < int(objects.size()); index++) set_pressed(index, false);
 }
 
-/// A held button acts at once, and like a held key again after a while: an ordinary click lasts many polls.
+/// True if a held button acts now: at once when `first`, then after `delay`, then every `interval`. An ordinary click lasts for
+/// many polls and must act only once.
 bool DISPLAY::repeat_due(bool first, int delay, int interval)
 {
     if (!first && int32_t(uint32_t(tick_count) - now.repeat_at) < 0) return false;
@@ -118,7 +119,7 @@ SCREEN_EVENT DISPLAY::poll_normal(bool clicked)
     if (const int changed = poll_edit_fields(clicked && left_button_down); changed != NO_OBJECT) return event_of(changed);
     if (poll_scrolling(PAGE_AREAS, clicked)) return {};
 
-    // Of objects that lie over each other the last one polled gets the press.
+    // If objects overlap, the last one polled is pressed.
     const bool owed = std::exchange(now.click_owed, false);
     int candidate = NO_OBJECT;
     for (const int index : polling_order()) {
@@ -167,7 +168,7 @@ SCREEN_EVENT DISPLAY::poll_object_drag()
     const RECT outline{from.x1 + dx, from.y1 + dy, from.x2 + dx, from.y2 + dy};
     if (button_held_for(objects[now.dragged])) {
         poll_scrolling(PAGE_AREAS);
-        // The wheel may have moved the object; the outline stays with the mouse.
+        // The wheel may have scrolled the object. The outline stays with the mouse.
         now.drag_x += objects[now.dragged].rect.x1 - from.x1;
         now.drag_y += objects[now.dragged].rect.y1 - from.y1;
         move_drag_outline(outline);
@@ -187,7 +188,7 @@ SCREEN_EVENT DISPLAY::poll_object_drag()
     return event;
 }
 
-/// At some position of the scroll bar, or when its list is opened.
+/// True if the player can bring the object into sight by scrolling or by opening its list.
 bool DISPLAY::can_come_into_sight(int index) const
 {
     GUIO object = objects[index];

@@ -24,7 +24,7 @@ int rows_moved_by(const AREA &area, AREA::BAR_PART part)
 
 } // namespace
 
-/// The topmost of the open drop-down lists, or of the page's areas that scroll.
+/// The topmost area under the mouse: an open drop-down list, or an area of the page that scrolls.
 int DISPLAY::area_under_mouse(LAYER layer) const
 {
     for (int index = int(areas.size()) - 1; index >= 0; index--) {
@@ -46,7 +46,7 @@ void DISPLAY::scroll_to(AREA &area, int row)
     redraw(area.rect);
 }
 
-/// True while a scroll bar has the mouse, which it keeps until the button is let go.
+/// True while the mouse holds a scroll bar, which lasts until the button is released.
 bool DISPLAY::poll_scrolling(LAYER layer, bool clicked)
 {
     const int pointed_at = area_under_mouse(layer);
@@ -108,7 +108,7 @@ void DISPLAY::close_list(int index)
     redraw(list.rect);
 }
 
-/// One entry of a list is lit, and with it the whole chain of entries that lead to it.
+/// Highlights one entry of a list, and the entries that lead to that list.
 void DISPLAY::highlight_entry(int index)
 {
     if (!objects[index].indented) return;
@@ -117,7 +117,7 @@ void DISPLAY::highlight_entry(int index)
     highlight_entry(list.owner);
 }
 
-/// Sub-lists follow the mouse with a delay, so that it can cross other entries on its way into one.
+/// Sub-lists open and close after a delay, so that the mouse can cross other entries on its way into one.
 void DISPLAY::open_and_close_sub_lists()
 {
     for (const bool opening : {false, true})
@@ -150,7 +150,7 @@ SCREEN_EVENT DISPLAY::poll_drop_down(bool clicked)
 
     const bool chosen = std::exchange(left_button_down, false);
     if (chosen && sub_list != NO_AREA && !get_item_value(entry)) {
-        // A click on the heading of a sub-list only spares the wait.
+        // A click on the heading of a sub-list opens it without the delay.
         for (const int cell : areas[list].cells)
             if (cell != entry && objects[cell].drop_down != NO_AREA) close_list(objects[cell].drop_down);
         open_list(sub_list);

@@ -93,7 +93,7 @@ bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const
     return true;
 }
 
-/// A text that is too wide is broken at the last blank before which it fits.
+/// Breaks a text that is too wide at the last blank before which it fits.
 static std::string in_two_lines(std::string text, int font, int width)
 {
     if (get_text_width(font, text) <= width) return text;

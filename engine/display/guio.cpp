@@ -1,4 +1,4 @@
-// Drawing one object, with its marks.
+// Drawing one object with its marks.
 #include "engine/display/guio.h"
 
 #include "engine/display/marks.h"
@@ -26,7 +26,8 @@ constexpr MARK TRIANGLES[] = {
 constexpr MARK TICK{7, 7, "......#" ".....##" "#...###" "##.###." "#####.." ".###..." "..#...."};
 // clang-format on
 
-/// Drawn from the symbol font, or from pixels beside the bitmap fonts, which have no symbols.
+/// A mark at the right edge. It is a letter of the symbol font; the bitmap fonts have no symbols, so there it is drawn from
+/// pixels.
 struct RIGHT_MARK {
     GUIO::FLAG flag;
     const char *symbol;
@@ -57,7 +58,7 @@ int box_now(const GUIO &object)
     return object.look.box | (sinks ? BOX_SUNKEN : 0);
 }
 
-/// The rectangle for text and marks, which sink with their box.
+/// The rectangle for text and marks, which move with the box when it is pressed.
 RECT face_of(const GUIO &object)
 {
     const int shift = box_now(object) & BOX_SUNKEN ? SUNKEN_SHIFT : 0;
@@ -76,7 +77,7 @@ void draw_triangle(const RECT &around, POINTING direction, PIXEL colour)
 
 void draw_drop_down_arrow(const GUIO &owner, const RECT &list)
 {
-    POINTING direction = POINTING::DOWN; // also for a list so long that it covers its owner
+    POINTING direction = POINTING::DOWN; // also for a list that is so long that it covers its owner
     if (list.y2 < owner.rect.y1) direction = POINTING::UP;
     else if (list.y1 > owner.rect.y2) direction = POINTING::DOWN;
     else if (list.x2 < owner.rect.x1) direction = POINTING::LEFT;

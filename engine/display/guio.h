@@ -14,8 +14,8 @@ struct PICTURE;
 constexpr int NO_OBJECT = -1, NO_AREA = -1;
 constexpr RECT WHOLE_SCREEN{0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1};
 
-/// What a click means: the screen's own command or a link code, and a number to go with it (a record's, or a place in a list
-/// that the screen keeps). Command 0 is none: the cursor does not turn into a hand.
+/// What a click means: a command of the screen or a link code, and a number that goes with it (a record's number, or an index
+/// into a list that the screen keeps). Command 0 means none: the cursor does not turn into a hand.
 struct HOT_SPOT {
     int command = 0;
     std::intptr_t data = 0;
@@ -23,7 +23,7 @@ struct HOT_SPOT {
 
 /// Where an object goes: `{x1, y1, x2, y2}` on the screen, or `in_cell(...)` of an area.
 struct PLACEMENT {
-    RECT rect; ///< in an area, an x1 of 0 leaves the width to the column, a y1 of 0 the height to the row
+    RECT rect; ///< in an area, an x1 of 0 takes the column's width, and a y1 of 0 the row's height
     int area = NO_AREA;
     int column = 0, row = 0;
 
@@ -33,11 +33,11 @@ struct PLACEMENT {
 };
 PLACEMENT in_cell(int area, int column, int row, const RECT &rect = {});
 
-/// How an object looks and behaves. As it stands: small light grey text in the middle of no box.
+/// How an object looks and behaves. The default is small light grey text, centred, without a box.
 struct LOOK {
     int box = 0; ///< BOX_STYLE bits
     PIXEL fill = colour_black;
-    std::optional<PIXEL> pressed_fill; ///< none: the same as `fill`
+    std::optional<PIXEL> pressed_fill; ///< if empty, the same as `fill`
     int format = TEXT_CENTRED;         ///< TEXT_FLAG bits
     int font = 1;
     PIXEL colour = colour_light_grey; ///< of the text
@@ -55,16 +55,16 @@ struct LOOK {
 struct GUIO {
     enum FLAG {
         PRESSABLE = 0x2,
-        STAYS_RAISED = 0x4, ///< only its pressed fill shows that it is pressed
+        STAYS_RAISED = 0x4, ///< only `pressed_fill` shows that it is pressed
         EDIT_FIELD = 0x8,
         STARTS_EDITING = 0x10,
-        KEEPS_KEYBOARD = 0x20, ///< Tab and Return do not go on to the next field
+        KEEPS_KEYBOARD = 0x20, ///< Tab and Return end the editing and do not go on to the next field
         DRAGGABLE = 0x40,
-        NO_ARROW = 0x80,      ///< for its drop-down list
-        RIGHT_BUTTON = 0x100, ///< acts instead of the left one
+        NO_ARROW = 0x80,      ///< draws no arrow for its drop-down list
+        RIGHT_BUTTON = 0x100, ///< reacts to the right mouse button instead of the left one
         NO_DROP = 0x200,
         SHOWS_PICTURE = 0x400, ///< the text is the path of a picture
-        ALTERNATING = 0x800,   ///< two texts with `ALTERNATION` between them take turns every second
+        ALTERNATING = 0x800,   ///< two texts, separated by `ALTERNATION`, take turns every second
         BLINKING = 0x1000,
         TICK_MARK = 0x2000,
         PLAY_MARK = 0x4000,
@@ -81,12 +81,12 @@ struct GUIO {
     HOT_SPOT hot_spot;
     LOOK look;
     int max_length = 0;                 ///< of an edit field
-    std::string *edit_target = nullptr; ///< kept equal to an edit field's text
+    std::string *edit_target = nullptr; ///< a string that always has the same text as an edit field
 
-    // The rest is the display's.
-    RECT rect;             ///< where it is now
-    bool visible = true;   ///< not while it is scrolled away or in a closed list
-    bool indented = false; ///< entries of drop-down lists leave room for a tick
+    // The members below belong to the display.
+    RECT rect;             ///< the present position
+    bool visible = true;   ///< false while it is scrolled away or in a closed list
+    bool indented = false; ///< true for entries of drop-down lists, which leave room for a tick
     int drop_down = NO_AREA;
     int caret = NO_CARET;
     bool pressed = false;
@@ -95,7 +95,7 @@ struct GUIO {
     std::string picture_path;
 
     bool has(int flag) const { return look.flags & flag; }
-    /// The text as the player reads it.
+    /// The text as the player sees it.
     std::string shown_text() const;
     void draw() const;
 };

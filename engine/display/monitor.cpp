@@ -1,4 +1,4 @@
-// The interface loop, and what screens ask of the machine while it runs.
+// The loop that shows screens, and what screens ask of the machine while it runs.
 #include "engine/display/scrman.h"
 
 #include "engine/graphics/input.h"
@@ -35,14 +35,14 @@ void SCREEN_MANAGER::begin_loop()
     last_code = SCREEN::STAY;
     platform::headless::list_texts = list_texts;
     at_every_station([this] { begin_loop_here(); });
-    // What was clicked or typed while the game was busy was not meant for these screens.
+    // Clicks and keys from before the loop were not meant for these screens.
     left_click_pending = right_click_pending = false;
     last_key = 0;
     last_char = 0;
     wheel_steps = 0;
 }
 
-/// Those take part for whom a screen has been pushed.
+/// Managers for whom a screen was opened take part.
 void SCREEN_MANAGER::begin_loop_here()
 {
     display().shaded = false;
@@ -82,17 +82,18 @@ bool SCREEN_MANAGER::run_pass()
 
 void SCREEN_MANAGER::serve_station()
 {
-    if (seat().away || !seat().screen() || seat().redraw) return; // a new screen is shown before it is asked
+    if (seat().away || !seat().screen() || seat().redraw) return; // a new screen is shown before it gets input
     const std::shared_ptr<REMOTE_PLAYER> player = station().player;
     const SCREEN_EVENT event = player ? player->take_event() : display().poll_input();
     if (const SCREEN::CODE code = carry_out(call_action(event), event.is_input())) last_code = code;
     if (!player || player != station().player || last_code == SCREEN::END_LOOP) return;
-    // His click and its answer have to travel, so he does not wait for the next pass as well.
+    // The player's click and its answer travel over the network, so the answer is not delayed until the next pass.
     if (seat().redraw && seat().screen() && player->awaits_answer() && player->is_ready()) build_current();
     else if (!seat().redraw && (display().changed || player->awaits_answer())) player->show_changes(display());
 }
 
-/// A manager whose screens have been taken away cannot press Continue, and nobody is left waiting behind one who is done.
+/// Passes the turn to the next manager of this station who is not done. True if the loop has to go on for this station. A manager
+/// without screens can't press Continue, so he counts as away.
 bool SCREEN_MANAGER::choose_next_manager()
 {
     if (seat().history.empty()) seat().away = true;
@@ -123,10 +124,10 @@ bool SCREEN_MANAGER::end_loop()
 void SCREEN_MANAGER::build_current()
 {
     const std::shared_ptr<SCREEN> screen = seat().screen();
-    // Another machine knows itself what its player is in the middle of.
+    // Another machine remembers itself what its player was typing.
     const bool goes_on = screen == station().shown && !is_at_other_machine();
     const DISPLAY::UNFINISHED_INPUT unfinished = goes_on ? display().unfinished_input() : DISPLAY::UNFINISHED_INPUT{};
-    if (screen != station().shown) display().settle(); // it may become the background of the new one
+    if (screen != station().shown) display().settle(); // It may become the background of the new screen.
     if (!is_at_other_machine()) left_button_down = right_button_down = false;
     seat().redraw = false;
 
@@ -146,13 +147,14 @@ void SCREEN_MANAGER::build_current()
                                                                : name_of_media(screen->background));
 }
 
-/// A popup that follows a closed one lies over the same screen, not over the closed one.
+/// The picture of the screen behind a popup. A popup that follows a closed one takes over its picture, which does not show the
+/// closed one.
 const std::shared_ptr<const PICTURE> &SCREEN_MANAGER::find_screen_below(SCREEN &screen)
 {
     const std::shared_ptr<SCREEN> &shown = station().shown;
     const bool shown_is_gone = shown && std::ranges::find(seat().history, shown) == seat().history.end();
     if (!screen.screen_below && shown_is_gone) screen.screen_below = shown->screen_below;
-    // Another machine keeps the picture itself; here an empty one stands for it.
+    // The other machine keeps the picture. Here an empty one stands for it.
     if (!screen.screen_below && is_at_other_machine()) screen.screen_below = std::make_shared<const PICTURE>();
     if (!screen.screen_below) {
         if (auto picture = grab_picture(0, 0, WHOLE_SCREEN.x2, WHOLE_SCREEN.y2))
@@ -171,7 +173,7 @@ SCREEN::CODE SCREEN_MANAGER::call_action(SCREEN_EVENT event)
 {
     if (event.command == 0) event.command = pending_command;
     if (menu_handler && menu_command && event.command == menu_command && !event.after_popup) {
-        if (!is_at_other_machine()) menu_handler(); // another machine has already shown its own
+        if (!is_at_other_machine()) menu_handler(); // another machine has already shown its own menu
         return SCREEN::REBUILD;
     }
     return seat().screen()->action(event);
@@ -183,7 +185,7 @@ void SCREEN_MANAGER::go_to(int index)
     seat().redraw = true;
 }
 
-/// Answers the code that was carried out in the end: one code may lead to another.
+/// Returns the code that was carried out in the end, since one code may lead to another.
 SCREEN::CODE SCREEN_MANAGER::carry_out(SCREEN::CODE code, bool after_input)
 {
     switch (code) {
@@ -191,7 +193,7 @@ SCREEN::CODE SCREEN_MANAGER::carry_out(SCREEN::CODE code, bool after_input)
     case SCREEN::FIRST_SCREEN:
     case SCREEN::BACK:
     case SCREEN::FORWARD:
-        // Even a screen that cannot be left is closed, and so is built again from what it has kept.
+        // Even a screen that can't be left is closed, and is then built again.
         close_current();
         seat().redraw = true;
         if (code == SCREEN::FIRST_SCREEN && seat().screen()) go_to(0);
@@ -218,7 +220,7 @@ SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE code)
     if (return_to_popup(code == SCREEN::CONTINUE_UNLESS_POPUP ? ALL_POPUPS : THOSE_TO_ANSWER)) {
         code = SCREEN::STAY;
     } else {
-        // Over a working popup every kind of Continue is a plain one for this manager alone.
+        // While a WORKING_POPUP is open, every kind of Continue counts only for this manager.
         if (std::ranges::any_of(seat().history, &SCREEN::is_popup)) code = SCREEN::STAY;
         if (code == SCREEN::CONTINUE_AND_LEAVE) seat().done = seat().away = true;
         else if (!seat().away) seat().done = !seat().done;
@@ -254,7 +256,7 @@ void SCREEN_MANAGER::show_progress(const std::string &text, int value, int maxim
     for (STATION &each : stations) {
         if (!each.player) continue;
         each.player->show_status(text, value, maximum);
-        each.display.changed = true; // he can't press anything until his screen is drawn again
+        each.display.changed = true; // so that the player's screen is sent again: until then he can't press anything
     }
     if (looping) set_cursor_state(CURSOR_BUSY);
 }

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-/// At least 1: a graph of one match has a single value.
+/// At least 1, because a graph of one match has a single value.
 int PLOT::AXIS::units() const { return std::max(std::abs(to - from), 1); }
 
 int PLOT::AXIS::position(int value, int first_pixel, int last_pixel) const

@@ -1,4 +1,4 @@
-// A line graph, made of objects of the screen that is being built.
+// A line graph that is added to the screen that is being built.
 #pragma once
 
 #include "engine/graphics/graphics.h"
@@ -9,10 +9,10 @@
 class PLOT
 {
 public:
-    /// The values at the left and top edges, then at the right and bottom: places 1 to 20 put the leader on top.
+    /// The values at the four edges. With `y_top` 1 and `y_bottom` 20, the leader of a table is on top.
     PLOT(int x_left, int y_top, int x_right, int y_bottom) : across{x_left, x_right}, down{y_top, y_bottom} {}
 
-    /// Answers the number of the new series, from 0.
+    /// Returns the index of the new series, from 0.
     int add_series(PIXEL colour, std::string label = {});
     void add_point(int series, int x, int y);
     void draw(RECT rect, const std::string &x_label, const std::string &y_label) const;
@@ -23,7 +23,8 @@ private:
 
         int units() const;
         int position(int value, int first_pixel, int last_pixel) const;
-        /// The smallest step between numbers that puts them more than so many pixels apart.
+        /// The smallest step between two numbers on the axis that keeps them more than `pixels` apart. `length` is the axis's
+        /// length in pixels.
         int step(int length, int pixels) const;
     };
     struct POINT {

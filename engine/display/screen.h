@@ -1,4 +1,4 @@
-// A screen is an object. What it must remember are its members; `build` describes what is seen, `action` answers input:
+// A screen is an object. Its members are what it has to remember, `build` adds what is seen, and `action` handles input:
 //
 //     class SQUAD_SCREEN : public SCREEN {
 //         enum COMMAND { SORT = 1, SHOW_PLAYER };
@@ -38,28 +38,28 @@
 class SCREEN
 {
 public:
-    /// What an action asks of the loop.
+    /// What an action asks the screen manager to do.
     enum CODE {
-        STAY = 0, ///< also: "not mine", from a handler that several screens share
+        STAY = 0, ///< also returned by a shared handler that does not know the command
         FIRST_SCREEN = -1,
         BACK = -2,
         FORWARD = -3,
-        REBUILD = -4,  ///< also after opening another screen
-        CONTINUE = -5, ///< a second one takes the first back
+        REBUILD = -4,  ///< also after another screen was opened
+        CONTINUE = -5, ///< this manager is done; a second Continue takes it back
         CONTINUE_AND_LEAVE = -6,
         END_LOOP = -7,
-        CONTINUE_ALL = -8, ///< for every manager at this machine
+        CONTINUE_ALL = -8, ///< like CONTINUE, for every manager at this machine
         CLOSE_POPUP = -9,
         CLOSE_ALL_POPUPS = -10,
-        LEAVE_NETWORK_GAME = -12,    ///< for a player at another machine
-        CONTINUE_UNLESS_POPUP = -13, ///< even a working popup holds the manager back
+        LEAVE_NETWORK_GAME = -12,    ///< only for a player at another machine
+        CONTINUE_UNLESS_POPUP = -13, ///< like CONTINUE, but an open WORKING_POPUP prevents it too
     };
     enum KIND {
         PAGE,
-        POPUP,         ///< Back does not leave it, and it must be answered before the game goes on
-        WORKING_POPUP, ///< may be left open: its `release` then deals with the unfinished work
+        POPUP,         ///< Back does not leave it, and the game waits until it has been answered
+        WORKING_POPUP, ///< the game may go on while it is open; its `release` then deals with the unfinished work
     };
-    /// Commands of objects that carry their own work. Their data only count these objects, and count others after the next build.
+    /// Reserved for objects with a callback. `data` is the callback's index, which is valid until the next build.
     enum { ON_DROP = 98, ON_CLICK = 99 };
 
     explicit SCREEN(KIND of_kind = PAGE) : kind(of_kind) {}
@@ -68,11 +68,11 @@ public:
     virtual void build() = 0;
     /// Called about a hundred times a second, mostly without input.
     virtual CODE action(const SCREEN_EVENT &event) = 0;
-    /// The screen stops being shown. It may be shown again.
+    /// Called when the screen is no longer shown. It may be shown again later.
     virtual void close() {}
-    /// The whole history ends with this screen in it.
+    /// Called when the history ends while this screen is in it, and when an open WORKING_POPUP is dropped from it.
     virtual void release() {}
-    /// A popup that is open already is brought back instead of opened twice. By default a class is one popup.
+    /// True if an open popup `other` is to be shown again instead of opening this one. By default: if both have the same class.
     virtual bool is_same_popup(const SCREEN &other) const;
 
     bool is_popup() const { return kind != PAGE; }
@@ -86,5 +86,5 @@ private:
     std::shared_ptr<const PICTURE> screen_below;
 };
 
-/// BACK or FORWARD for the buttons that have these codes as their commands, else STAY.
+/// Returns BACK or FORWARD if that is the event's command, else STAY.
 SCREEN::CODE navigation_code(const SCREEN_EVENT &event);

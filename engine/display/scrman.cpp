@@ -21,7 +21,7 @@ static int popups_of(const MANAGER_CONTEXT &context)
     return int(std::ranges::count_if(context.history, [](const auto &screen) { return screen->is_popup(); }));
 }
 
-/// The unfinished work of popups that were left open among them counts.
+/// Drops the screens after the current one, and releases the popups among them that were left open with unfinished work.
 static void drop_screens_ahead(MANAGER_CONTEXT &seat)
 {
     const int shown = seat.current;
@@ -38,7 +38,8 @@ SCREEN::CODE navigation_code(const SCREEN_EVENT &event)
     return event.command == SCREEN::BACK || event.command == SCREEN::FORWARD ? SCREEN::CODE(event.command) : SCREEN::STAY;
 }
 
-/// True when this popup is open already, which is then shown again with the question that it has asked: that lies directly on it.
+/// If the same popup is open already, shows it again and returns true. If it has asked a question in another popup, which then
+/// follows it directly in the history, that one is shown.
 bool SCREEN_MANAGER::reuse_popup(const SCREEN &popup)
 {
     auto &history = seat().history;
@@ -54,7 +55,8 @@ bool SCREEN_MANAGER::reuse_popup(const SCREEN &popup)
     while (top != first && !must_be_answered(*top)) top--;
     const std::shared_ptr<SCREEN> wanted = *top;
     if (wanted == seat().screen()) return true;
-    // Newer ones that wait for an answer go below it, or the next screen that he opens would drop them.
+    // Newer popups that wait for an answer are moved below this one. Otherwise the next screen that the manager opens would drop
+    // them.
     if (std::any_of(others, history.end(), must_be_answered)) std::rotate(first, others, history.end());
     go_to(int(std::ranges::find(history, wanted) - history.begin()));
     return true;
@@ -72,7 +74,7 @@ bool SCREEN_MANAGER::push_screen(std::unique_ptr<SCREEN> screen)
     drop_screens_ahead(seat());
     auto &history = seat().history;
     if (int(history.size()) >= MAX_SCREENS) {
-        // A popup waits for its answer, however old it is, and its answer may need the page that has opened it.
+        // A popup stays until it is answered, however old it is, and its answer may need the page that opened it.
         const auto oldest = std::adjacent_find(history.begin(), history.end(), [](const auto &old, const auto &next) {
             return !old->is_popup() && !next->is_popup();
         });
@@ -96,7 +98,7 @@ void SCREEN_MANAGER::push_screen_for_manager(int manager, const MAKE_SCREEN &mak
     for_manager(manager, [&] { push_screen(make()); });
 }
 
-/// The current seats are current again afterwards. The others change their order, and so take turns in being served next.
+/// Afterwards the same seats are current again. The other seats have changed their order, so that each is served first in turn.
 void SCREEN_MANAGER::for_manager(int manager, const std::function<void()> &work)
 {
     at_every_station([&] {
@@ -134,7 +136,7 @@ void SCREEN_MANAGER::clear_screens()
     seat().history.clear();
 }
 
-/// Every screen is the current one while it is released.
+/// Each screen is the current one while it is released.
 void SCREEN_MANAGER::end_history()
 {
     const auto last_shown = seat().screen();
@@ -153,7 +155,7 @@ void SCREEN_MANAGER::end_history()
     clear_screens();
 }
 
-/// Shows the newest of the popups that hold the manager back; false when there is none.
+/// Shows the newest popup that keeps the manager from continuing. False if there is none.
 bool SCREEN_MANAGER::return_to_popup(POPUPS which)
 {
     for (int index = int(seat().history.size()) - 1; index >= 0; index--) {
@@ -166,14 +168,14 @@ bool SCREEN_MANAGER::return_to_popup(POPUPS which)
     return false;
 }
 
-/// Drops the newest popup, or the run of popups that ends in it, and all screens after; then the screen below has its say.
-/// With nothing below, the manager has finished.
+/// Drops the newest popup and all screens after it; with `whole_run`, also the popups directly before it. The screen below then
+/// receives an event with `after_popup`. If there is no screen below, the manager is done.
 SCREEN::CODE SCREEN_MANAGER::close_popups(bool whole_run)
 {
     close_current();
     auto &history = seat().history;
     if (history.empty()) return SCREEN::STAY;
-    if (is_popup_screen()) drop_screens_ahead(seat()); // he has come back to an older one
+    if (is_popup_screen()) drop_screens_ahead(seat()); // true if he has gone back to an older popup
     int lowest = int(history.size()) - 1;
     while (lowest >= 0 && !history[lowest]->is_popup()) lowest--;
     while (whole_run && lowest > 0 && history[lowest - 1]->is_popup()) lowest--;
@@ -182,7 +184,7 @@ SCREEN::CODE SCREEN_MANAGER::close_popups(bool whole_run)
     history.resize(std::max(lowest, 1));
     go_to(int(history.size()) - 1);
     if (lowest > 0) return call_action({.after_popup = true});
-    // The last screen stays, but holds nobody back any more.
+    // The last screen stays, but no longer keeps the manager from continuing.
     history.front()->kind = SCREEN::PAGE;
     return SCREEN::CONTINUE;
 }
@@ -220,7 +222,7 @@ const MANAGER_CONTEXT *SCREEN_MANAGER::find_context(int manager) const
     return at < 0 ? nullptr : &stations[at].contexts[index_of(stations[at].contexts, manager)];
 }
 
-/// The station that was current is current again afterwards, unless everybody has left it.
+/// Afterwards the previous station is current again, or station 0 if everybody has left that one.
 void SCREEN_MANAGER::at_station(int index, const std::function<void()> &work)
 {
     const int before = std::exchange(current, index);

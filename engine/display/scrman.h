@@ -1,4 +1,11 @@
-// The screen manager: every human manager's history of screens, and the loop that shows them and takes their input.
+// The screen manager: shows the human managers' screens and handles their input until all of them have pressed Continue.
+//
+// A STATION is a machine: number 0 is this one, the others have joined over the network. It has a seat (MANAGER_CONTEXT) for each
+// manager who plays there, and each seat has a history of screens, in which Back and Next move. The first seat of a station is
+// the current one: its screen is shown and gets the input.
+//
+// The game opens screens with `open`, or with `push_screen_for_manager` for a certain manager. `monitor` then shows them until
+// every manager is done, and ends their histories. A manager for whom no screen was opened is away and takes no part.
 #pragma once
 
 #include "engine/display/screen.h"
@@ -10,30 +17,30 @@ class CLIENT;
 class NETWORK;
 class REMOTE_PLAYER;
 
-/// Human managers are known by the numbers of their records.
+/// A human manager is known by the number of his record.
 constexpr int NO_MANAGER = -1, EVERY_MANAGER = -1;
 
-/// One manager's seat at the machine.
+/// One manager's seat at a station.
 struct MANAGER_CONTEXT {
     int manager = NO_MANAGER;
-    /// Oldest first. Shared, because a screen may end its own history and must outlive the call.
+    /// The oldest screen first. Shared, because a screen may end its own history and must live until its function returns.
     std::vector<std::shared_ptr<SCREEN>> history;
-    int current = -1;    ///< before the last after Back
-    bool redraw = true;  ///< the current screen must be built
-    bool away = false;   ///< takes no part in this loop
-    bool done = false;   ///< has pressed Continue
-    int started_at = -1; ///< seconds on the clock when he last entered the loop
+    int current = -1;    ///< index into `history`; after Back it is not the last one
+    bool redraw = true;  ///< true if the current screen must be built
+    bool away = false;   ///< true if he takes no part in this loop
+    bool done = false;   ///< true if he has pressed Continue
+    int started_at = -1; ///< when he last entered the loop, in seconds of the machine's clock
 
     std::shared_ptr<SCREEN> screen() const { return current < 0 ? nullptr : history[current]; }
     bool is_waiting() const { return !away && !done; }
 };
 
-/// One machine and who sits at it. Station 0 is this machine, which always has a seat; the others join over the network.
+/// A machine and the managers who play there. Station 0 is this machine and always has a seat; the others join over the network.
 struct STATION {
-    std::vector<MANAGER_CONTEXT> contexts; ///< the first is the current one; none: nobody has joined here
+    std::vector<MANAGER_CONTEXT> contexts; ///< the first is the current one; empty if nobody has joined here
     DISPLAY display;
-    std::shared_ptr<SCREEN> shown;         ///< the display points into it
-    std::shared_ptr<REMOTE_PLAYER> player; ///< none: this machine
+    std::shared_ptr<SCREEN> shown;         ///< kept alive, because the display points into it
+    std::shared_ptr<REMOTE_PLAYER> player; ///< null for this machine
 };
 
 class SCREEN_MANAGER
@@ -44,122 +51,124 @@ public:
 
     SCREEN_MANAGER() { stations[0].contexts.resize(1); }
 
-    // Screens. Whatever names no manager means the one whose turn it is, at the station whose turn it is.
+    // Screens. A function that names no manager acts on the current seat of the current station.
 
-    /// Drops the screens ahead of the current one and shows a new one. False when it was not opened.
+    /// Drops the screens after the current one and shows `screen`. False if it was not opened.
     bool push_screen(std::unique_ptr<SCREEN> screen);
     template <class TYPE, class... ARGS> bool open(ARGS &&...args)
     {
         return push_screen(std::make_unique<TYPE>(std::forward<ARGS>(args)...));
     }
     void push_screen_for_manager(int manager, const MAKE_SCREEN &make);
-    /// Runs a function with a manager, or each in turn, as the current one.
+    /// Calls `work` with `manager` as the current one. With EVERY_MANAGER, calls it for each in turn.
     void for_manager(int manager, const std::function<void()> &work);
     SCREEN *current_screen() const { return context().screen().get(); }
-    /// The newest screen of a class up to the current one, or none: how a popup reaches the screen that it belongs to.
+    /// The newest screen of a class up to the current one, or null. A popup finds the screen to which it belongs in this way.
     template <class TYPE> TYPE *find_screen() const
     {
         for (int index = context().current; index >= 0; index--)
             if (auto *screen = dynamic_cast<TYPE *>(context().history[index].get())) return screen;
         return nullptr;
     }
-    /// The background of the current screen.
+    /// Despite the name: sets the background of the current screen.
     void set_screen_name(const std::string &path);
     std::string get_screen_name() const;
     bool is_newest_screen() const;
-    /// A popup counts as the oldest, since Back does not leave it, unless popups are ignored.
+    /// True if Back leads nowhere. That is so for a popup too, unless `ignore_popup` is true.
     bool is_oldest_screen(bool ignore_popup = false) const;
     bool is_popup_screen() const;
+    /// Despite the name: true if the current screen is a WORKING_POPUP.
     bool has_release_handler() const;
-    /// Forgets the history without telling its screens.
+    /// Empties the history without calling `close` or `release`.
     void clear_screens();
-    /// Releases and closes the history. False, and nothing ends, while a popup is open.
+    /// Releases the screens of the history, closes the current one and empties the history. If a popup has to be answered, shows
+    /// that one instead and returns false.
     bool end_screens();
-    /// At the end of a game: closes every history. The managers stay.
+    /// Closes every history at the end of a game. The managers keep their seats.
     void free_all_stations();
 
     // Managers
 
     const MANAGER_CONTEXT &context() const { return station().contexts.front(); }
     int current_manager() const { return context().manager; }
-    /// Gives the current seat, with its screens, to a manager.
+    /// Gives the current seat, with its screens, to `manager`.
     void set_current_manager(int manager) { seat().manager = manager; }
-    /// A seat for a further manager, behind the current one; he is away until a screen is pushed for him.
+    /// Adds a seat after the current one. Its manager is away until a screen is opened for him.
     bool add_manager(int manager);
-    /// When the last one leaves, the default screen opens.
+    /// Removes a manager's seat. If it was the last one of this machine, the default screen opens.
     void remove_manager(int manager);
     void select_manager(int manager);
-    /// Exchanges the seats of two managers; the screens stay with the seats.
+    /// Exchanges the seats of two managers. The screens stay with the seats.
     bool swap_managers(int first, int second);
-    /// The station whose screen is built or whose input is handled; 0 between screens.
+    /// The station whose screen is being built or whose input is being handled; 0 at other times.
     int current_station() const { return current; }
-    /// -1 for a manager without a seat.
+    /// The station at which a manager has a seat, or -1.
     int find_station(int manager) const;
     std::vector<int> get_station_managers() const;
-    /// Both are true of a manager without a seat.
+    /// Both return true for a manager without a seat.
     bool is_manager_away(int manager) const;
     bool is_manager_done(int manager) const;
     void set_manager_done(int manager, bool done);
 
     // The loop
 
-    /// Shows the screens pushed since the last loop until their managers are done, then ends every history.
-    /// True when it ended with CONTINUE.
+    /// Shows the screens opened since the last loop until their managers are done, then ends every history. True if the loop
+    /// ended with CONTINUE.
     bool monitor();
-    /// The three steps of `monitor`, for tests. `run_pass` is false when the loop is over.
+    /// The three steps of `monitor`, for tests. `run_pass` returns false when the loop is over.
     void begin_loop();
     bool run_pass();
     bool end_loop();
 
     // What is shown
 
-    /// Of the current station.
+    /// The display of the current station.
     DISPLAY &display() { return station().display; }
     const DISPLAY &display() const { return station().display; }
-    /// Shows the changes made through `display().object()`.
+    /// Shows changes made through `display().object()`.
     void redraw_screen();
     void show_progress(const std::string &text, int value = 0, int maximum = 0);
-    /// The slot of the sound, or SOUND_PLAYER::NO_SLOT, with which `stop_sound` stops all.
+    /// Returns the slot of the sound, or SOUND_PLAYER::NO_SLOT. `stop_sound` with NO_SLOT stops all sounds.
     int play_sound(int pan, const std::string &path, bool loop = false);
     void stop_sound(int slot);
     bool is_sound_playing(int slot) const;
 
-    // The network game. Nobody can join before `open_network`, and the host's game is the only one.
+    // The network game. Others can join after `open_network`. They play in the host's game.
 
-    /// False when the port is not free. Who joins gets a station and the screen that `join_handler` opens.
+    /// False if the network port is not free. Each machine that joins gets a station and the screen that `join_handler` opens.
     bool open_network(const std::string &game_name);
-    /// Sends everybody away.
+    /// Ends the network game for all players at other machines.
     void close_network();
     bool is_hosting() const { return network != nullptr; }
-    /// The other machines that have joined.
+    /// The number of other machines that have joined.
     int count_players() const;
-    /// Sends the players away, who may join again.
+    /// Disconnects the players at other machines. They may join again.
     void dismiss_players(const std::string &reason);
-    /// Whether the player whose turn it is sits at another machine.
+    /// True if the current station is another machine.
     bool is_at_other_machine() const { return station().player != nullptr; }
-    /// Writes a text, line by line, into a file on the machine of a player elsewhere.
+    /// Writes a text, line by line, into a file on the current player's machine, if that is another one.
     void print_there(const std::string &text);
-    /// Plays in the game of a host that has been joined, until that ends. Answers the host's last words.
+    /// Plays in the game of another host until that ends. Returns the host's last message.
     std::string run_client(NETWORK &to_host);
-    /// While it does.
+    /// True while `run_client` runs.
     bool is_guest() const { return guest; }
 
-    // What the shell sets
+    // Set by the game's shell
 
-    /// Opens instead of any first screen of a seat without a manager.
+    /// Makes the screen that a seat without a manager gets first, whatever screen was to be opened.
     MAKE_SCREEN default_screen;
     std::function<void()> join_handler; ///< opens the first screen of a new seat without a manager
-    /// Runs while the leaving seat is the current one, its screens already gone.
+    /// Called when a manager leaves. His seat is then the current one, and its screens are gone.
     std::function<void()> leave_handler;
-    /// At the end of every pass.
+    /// Called at the end of every pass of the loop.
     std::function<void()> loop_hook;
-    /// Takes `menu_command` on any screen, instead of the screen.
+    /// Handles `menu_command` on every screen, in place of the screen.
     std::function<void()> menu_handler;
     int menu_command = 0;
 
-    int pending_manager = NO_MANAGER; ///< has the turn after the next Continue
+    int pending_manager = NO_MANAGER; ///< the manager whose turn it is after the next Continue
 
-    // The game does not ask for these yet
+    // Part of the interface; unused.
 
     int count_managers() const;
     int count_idle_stations() const;
@@ -167,12 +176,12 @@ public:
     int count_popups() const;
     bool in_monitor() const { return looping; }
     void cancel_left_click();
-    int pending_command = 0; ///< stands in for the command of events that have none
+    int pending_command = 0; ///< replaces the command of events that have none
 
 private:
-    std::shared_ptr<NETWORK> network; ///< while this machine hosts
+    std::shared_ptr<NETWORK> network; ///< null unless this machine is a host
     std::array<STATION, STATIONS> stations;
-    int current = 0; ///< the station whose turn it is
+    int current = 0; ///< index of the current station
     bool looping = false, guest = false;
     SCREEN::CODE last_code = SCREEN::STAY;
 

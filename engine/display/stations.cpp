@@ -1,4 +1,4 @@
-// The network game: machines that join and leave, and the loop of a machine that has joined another.
+// The network game: machines that join and leave, and the loop on a machine that has joined another.
 #include "engine/display/scrman.h"
 
 #include "engine/graphics/input.h"
@@ -86,7 +86,8 @@ void SCREEN_MANAGER::poll_network()
     }
 }
 
-/// A stranger who has joined and then does nothing is not waited for, nor a host who only lets the others play.
+/// True if the game waits for the current player of this station. It waits neither for a guest without a manager who has been
+/// idle for 30 seconds, nor for a host without a manager while others play.
 bool SCREEN_MANAGER::holds_others_up() const
 {
     constexpr uint32_t PATIENCE = 30000;
@@ -117,7 +118,7 @@ void SCREEN_MANAGER::print_there(const std::string &text)
     player.send(PRINT);
 }
 
-/// The preferences belong to this machine, and so this machine shows them itself.
+/// Preferences belong to this machine, so it shows their popup itself.
 void SCREEN_MANAGER::run_menu_popup(CLIENT &client)
 {
     truetype_fonts = client.own_fonts;

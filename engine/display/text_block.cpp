@@ -17,7 +17,7 @@ int add_wrapped_text(int area, int left, int right, int row, const COMP_TEXT &te
                   {.format = TEXT_LEFT, .font = wrapping.font, .colour = wrapping.colour});
     }
     for (const COMP_TEXT::LAYOUT::LINK &link : layout.links) {
-        // A link is not drawn. It has its name all the same, so that scripts can find it.
+        // A link is not drawn. It has the name as its text so that scripts can find it.
         const auto item = std::ranges::find_if(
             text.items, [&](const COMP_TEXT_ITEM &named) { return named.kind == link.kind && named.target == link.target; });
         add_link(in_cell(area, 0, row + link.row, {link.left, 0, link.right, 0}), item->name, {link.kind, link.target},

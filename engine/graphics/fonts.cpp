@@ -36,7 +36,7 @@ TEXT_FONT *find_font(int id)
     return fonts->bitmap[id].get();
 }
 
-/// How many characters from the start of a text fit a width.
+/// The number of characters from the start of a text that fit into a width.
 size_t fitting_length(int font, std::string_view text, int width)
 {
     if (get_text_width(font, text) <= width) return text.size();
@@ -45,7 +45,7 @@ size_t fitting_length(int font, std::string_view text, int width)
     return length;
 }
 
-/// Lines end between words; only a word that is wider than the box is broken, and every line takes something.
+/// Breaks lines between words. Only a word that is wider than the box is broken itself. Each line takes at least one character.
 void wrap_paragraph(int font, std::string_view rest, int width, std::vector<std::string> &lines)
 {
     do {

@@ -14,7 +14,7 @@ namespace {
 constexpr int SHADE_PERCENT = 60;
 constexpr int FADE_STEP_MS = 15;
 
-/// Scales many pixels by one percentage: the share of each channel is looked up.
+/// Scales many pixels by the same percentage, with a table for each channel.
 class COLOUR_SCALE
 {
 public:
@@ -38,7 +38,7 @@ private:
 bool drawable(int x1, int y1, int x2, int y2, RECT &rect) { return !graphics_unavailable && clip_rect(x1, y1, x2, y2, rect); }
 bool on_screen(int x, int y) { return x >= 0 && x < SCREEN_WIDTH && y >= 0 && y < SCREEN_HEIGHT; }
 
-/// Dotted lines are four pixels on and two off.
+/// True if a line has a pixel at this step. Dotted lines have four pixels and then a gap of two.
 bool is_inked(int step, bool solid) { return solid || step % 6 < 4; }
 
 void draw_straight_line(const RECT &line, bool solid, PIXEL colour)
@@ -72,7 +72,7 @@ void draw_slanted_line(int x1, int y1, int x2, int y2, bool solid, PIXEL colour)
     }
 }
 
-/// Nothing that a screen means to draw lies this far out; a slanted line or a circle would be walked for ever.
+/// False for coordinates so far outside the screen that drawing a slanted line or a circle to them would take very long.
 bool within_reach(int x1, int y1, int x2, int y2)
 {
     constexpr int REACH = 0x8000;
@@ -99,7 +99,7 @@ void draw_background(const RECT &box, int style, PIXEL colour)
 
 int line_style(int box_style) { return box_style & BOX_DOTTED ? SHAPE_DOTTED : SHAPE_SOLID; }
 
-/// Black has no lighter or darker shades, so its edges and lines are navy.
+/// Black can't be made lighter, so its edges and lines are navy.
 PIXEL edge_colour(PIXEL colour) { return colour == colour_black ? colour_navy : colour; }
 
 void draw_bevel(const RECT &box, int style, PIXEL colour)

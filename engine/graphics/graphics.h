@@ -1,6 +1,8 @@
 // The window and its back buffer: colours, lines, boxes, shading, fades and the cursor.
-// Rectangles are two corners and include both. What does not lie wholly on the screen is not drawn; only slanted lines,
-// circles and TrueType text are cut at the edge.
+//
+// Drawing changes only the back buffer; `present_rect` shows a part of it in the window. A rectangle is given by two corners, and
+// both belong to it. A shape that is not wholly on the screen is not drawn; only slanted lines, circles and TrueType text are cut
+// off at the edge.
 #pragma once
 
 #include <cstdint>
@@ -22,7 +24,7 @@ struct RGB {
 };
 constexpr RGB split_colour(PIXEL pixel) { return {pixel >> 8 & 0xF8, pixel >> 3 & 0xFC, pixel << 3 & 0xF8}; }
 
-/// Every channel at a percentage of itself, 255 at most.
+/// Scales each channel to a percentage of its value, 255 at most.
 PIXEL scale_colour(PIXEL pixel, int percent);
 
 constexpr PIXEL colour_black = make_colour(0, 0, 0);
@@ -58,16 +60,16 @@ struct RECT {
     bool operator==(const RECT &) const = default;
 };
 
-/// Orders the corners and cuts them to the screen. True when nothing had to be cut.
+/// Orders the corners and cuts the rectangle to the screen. True if nothing had to be cut off.
 bool clip_rect(int x1, int y1, int x2, int y2, RECT &out);
 
-/// Everything is drawn here, and seen only after `present_rect`.
+/// The picture that is being drawn, row by row. It is seen only after `present_rect`.
 extern PIXEL back_buffer[SCREEN_HEIGHT][SCREEN_WIDTH];
-/// While true nothing is drawn.
+/// While this is true, nothing is drawn.
 inline bool graphics_unavailable = true;
 
-/// Opens the window, loads the fonts and installs the game's own message box; called again, switches the mode.
-/// False after a failure that it has told the player.
+/// Opens the window, loads the fonts and installs the game's own message box. Called again, it switches between window and full
+/// screen. False after a failure, which the player has been told.
 bool init_graphics(bool full_screen, std::string_view title);
 void shutdown_graphics();
 bool is_full_screen();
@@ -78,34 +80,35 @@ enum SHAPE_STYLE { SHAPE_DOTTED = 1, SHAPE_SOLID = 2, SHAPE_FILLED = 4 };
 
 void draw_line(int x1, int y1, int x2, int y2, int style, PIXEL colour);
 void draw_rect(int x1, int y1, int x2, int y2, int style, PIXEL colour);
-/// The circle as high as the rectangle, in its middle.
+/// Despite the name: draws a circle in the middle of the rectangle, as high as the rectangle.
 void draw_rounded_rect(int x1, int y1, int x2, int y2, int style, PIXEL colour);
-/// A one-colour symbol: a byte each for width and height, then a byte a pixel, row by row, not 0 where the symbol is.
+/// Draws a symbol in one colour. `mask` holds a byte each for width and height, and then a byte for each pixel, row by row, which
+/// is not 0 where the symbol is.
 void draw_mask(int x, int y, PIXEL colour, std::span<const uint8_t> mask);
-/// Darkens to 60 percent.
+/// Darkens a rectangle to 60 percent.
 void shade_rect(int x1, int y1, int x2, int y2);
-/// Fades in from black (steps above 0) or out to black (below 0), presenting every step.
+/// Fades in from black if `steps` is above 0, or out to black if it is below, and shows each step.
 void fade_rect(int x1, int y1, int x2, int y2, int steps);
 
-/// The bits of a box's style. They travel to network players, so their values are fixed.
+/// The bits of a box's style. They are sent to players at other machines, so their values must not change.
 enum BOX_STYLE {
-    BOX_SHADED = 0x2,          ///< of the four backgrounds the first holds: shaded, filled, across, down
-    BOX_GRADIENT_ACROSS = 0x4, ///< from the colour at the left to black
+    BOX_SHADED = 0x2,          ///< if several of the four backgrounds are set, the first counts: shaded, filled, across, down
+    BOX_GRADIENT_ACROSS = 0x4, ///< from the colour at the left to black at the right
     BOX_GRADIENT_DOWN = 0x8,
     BOX_FILLED = 0x10,
-    BOX_BORDER = 0x20, ///< a raised bevel, unless sunken, plain or a circle
+    BOX_BORDER = 0x20, ///< a raised edge, unless combined with SUNKEN, PLAIN_BORDER or CIRCLE
     BOX_SUNKEN = 0x40,
     BOX_UNDERLINE = 0x80,
     BOX_PLAIN_BORDER = 0x200,
-    BOX_LINE = 0x400,           ///< from corner to corner, unless horizontal
-    BOX_FOCUS = 0x800,          ///< a yellow frame one pixel outside
-    BOX_SCREEN_COLOUR = 0x1000, ///< the colour is that of the pixel at the top left corner
+    BOX_LINE = 0x400,           ///< a line from corner to corner, unless combined with LINE_HORIZONTAL
+    BOX_FOCUS = 0x800,          ///< a yellow frame, one pixel outside the box
+    BOX_SCREEN_COLOUR = 0x1000, ///< takes the colour of the pixel at the box's top left corner
     BOX_DOTTED = 0x2000,
-    BOX_LINE_HORIZONTAL = 0x4000, ///< on the middle row, unless at the top
+    BOX_LINE_HORIZONTAL = 0x4000, ///< in the middle row, unless combined with LINE_AT_TOP
     BOX_LINE_AT_TOP = 0x8000,
-    BOX_CIRCLE = 0x10000,      ///< its border has the second colour
-    BOX_INSET_END = 0x20000,   ///< right and bottom edges two pixels in
-    BOX_INSET_START = 0x40000, ///< left and top edges two pixels in
+    BOX_CIRCLE = 0x10000,      ///< its border has `second_colour`
+    BOX_INSET_END = 0x20000,   ///< moves the right and bottom edges in by two pixels
+    BOX_INSET_START = 0x40000, ///< moves the left and top edges in by two pixels
     BOX_SEPARATOR = 0x1000000,
     BOX_BUTTON = BOX_FILLED | BOX_BORDER,
 };
@@ -117,7 +120,7 @@ enum CURSOR_STATE { CURSOR_NONE = -1, CURSOR_NORMAL = 0, CURSOR_BUSY = 1, CURSOR
 CURSOR_STATE get_cursor_state();
 void set_cursor_state(CURSOR_STATE state);
 
-// Nothing in the game asks for this yet
+// Part of the interface; unused.
 
-/// The area that two rectangles share; here the right and bottom edges are outside.
+/// The number of pixels that two rectangles share, if their right and bottom edges don't count.
 int overlap_area(const RECT &a, const RECT &b);

@@ -9,7 +9,7 @@
 static bool fonts_loaded = false, shows_full_screen = false;
 static CURSOR_STATE cursor_state = CURSOR_NONE;
 
-/// For title bar and task list: the circle in the middle of a pitch.
+/// Sets the icon for title bar and task list: the centre circle of a pitch.
 static void set_icon()
 {
     constexpr int SIZE = 64, LAST = SIZE - 1, MIDDLE = SIZE / 2;

@@ -7,7 +7,7 @@
 
 using platform::EVENT;
 
-/// Stores an event. True when a reader must see it before the next one.
+/// Stores an event. True if it has to be used before the next one is taken.
 static bool store(const EVENT &event)
 {
     switch (event.kind) {

@@ -23,7 +23,7 @@ struct MESSAGE_BOX {
     MESSAGE_BOX(std::string_view its_caption, std::string_view its_text) : caption(its_caption), text(its_text)
     {
         const int width = std::clamp(get_text_width(FONT, text) + 2 * MARGIN, MIN_WIDTH, MAX_WIDTH);
-        // A long text makes the box taller, so that it does not run over title and button.
+        // A long text makes the box taller, so that it does not cover the title and the button.
         const int lines = int(split_text_lines(FONT, text, width - 2 * MARGIN, TEXT_WRAP).size());
         const int growth = std::clamp(((lines - USUAL_LINES) * get_font_height(FONT) + 1) / 2, 0, USUAL_TOP);
         const int left = (SCREEN_WIDTH - width) / 2, button_left = left + (width - BUTTON_WIDTH) / 2;
@@ -48,7 +48,7 @@ struct MESSAGE_BOX {
 
     void present() const { present_rect(frame.x1, frame.y1, frame.x2, frame.y2); }
 
-    /// Follows mouse and keys for one pass. True when the box has been answered.
+    /// Handles mouse and keys once. True if the player has closed the box.
     bool answered()
     {
         const bool over_button = button.contains(mouse_x, mouse_y);
@@ -84,7 +84,7 @@ void run_message_box(std::string_view caption, std::string_view text)
     last_key = 0; // a Return from before must not close the box unread
     for (pump_messages(); !box.answered(); pump_messages()) platform::wait(POLL_MS);
 
-    // What was clicked and typed into the box must not reach the screen below.
+    // Clicks and keys that were meant for the box must not reach the screen below.
     last_key = last_char = 0;
     left_click_pending = right_click_pending = false;
     platform::headless::list_texts = std::move(texts_below);

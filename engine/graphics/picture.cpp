@@ -16,7 +16,7 @@ std::optional<PICTURE> load_picture(const std::string &path)
 
     PICTURE picture{header.width, header.height, std::vector<PIXEL>(header.width * header.height)};
     std::memcpy(picture.pixels.data(), bytes->data() + sizeof header, header.pixel_bytes);
-    if (header.green_mask != RGN_HEADER().green_mask) // five bits of green
+    if (header.green_mask != RGN_HEADER().green_mask) // the file has only five bits of green
         for (PIXEL &pixel : picture.pixels) pixel = PIXEL((pixel >> 5) << 6 | (pixel & 0x1F));
     return picture;
 }

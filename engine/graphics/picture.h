@@ -12,7 +12,7 @@ struct PICTURE {
     std::vector<PIXEL> pixels; ///< row by row from the top
 };
 
-/// What a ".RGN" file begins with; the pixels follow.
+/// The start of a ".RGN" file. The pixels follow.
 struct [[gnu::packed]] RGN_HEADER {
     int32_t width = 0, height = 0, pixel_bytes = 0, unused = 0;
     int32_t format_size = 32, format_flags = 0x40, format_code = 0, bits_per_pixel = 16;
@@ -20,9 +20,9 @@ struct [[gnu::packed]] RGN_HEADER {
 };
 static_assert(sizeof(RGN_HEADER) == 48);
 
-/// None, without a message, when the file is missing, damaged or larger than the screen.
+/// Reads a picture. Empty, without a message, if the file is missing, damaged or larger than the screen.
 std::optional<PICTURE> load_picture(const std::string &path);
-/// A copy of a rectangle of the back buffer; none unless it lies wholly on the screen.
+/// Copies a rectangle of the back buffer. Empty unless the rectangle is wholly on the screen.
 std::optional<PICTURE> grab_picture(int x1, int y1, int x2, int y2);
-/// Copies a picture into the back buffer, if all of it fits.
+/// Copies a picture into the back buffer if it is wholly on the screen there.
 void put_picture(int x, int y, const PICTURE &picture);
