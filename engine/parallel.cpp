@@ -13,7 +13,7 @@
 namespace {
 
 struct SHARED_WORK {
-    const std::function<void(size_t)> &work; ///< gone once all pieces are done
+    const std::function<void(size_t)> &work; ///< no longer exists once all pieces are done
     const size_t count;
     std::atomic<size_t> next = 0, done = 0;
 
@@ -26,7 +26,8 @@ struct SHARED_WORK {
     }
 };
 
-/// Threads that wait for work, one for each core but the caller's. To start them anew would take longer than many a piece.
+/// Threads that wait for work, one for each core except the caller's. Starting new threads each time would often take longer than
+/// the work.
 class HELPERS
 {
 public:
@@ -64,11 +65,11 @@ private:
 
 } // namespace
 
-/// Waits only for pieces that somebody has begun: on a busy machine a helper may come when all is done.
+/// Waits only for pieces that have been begun. On a busy machine a helper may start after everything is done.
 void share_among_cores(size_t count, const std::function<void(size_t)> &work)
 {
-    static HELPERS *helpers = nullptr; // they wait until the program's very end
-    // A forked process has none of its parent's threads.
+    static HELPERS *helpers = nullptr; // the threads wait until the program ends
+    // A forked process does not have the threads of its parent.
     [[maybe_unused]] static const int watched = pthread_atfork(nullptr, nullptr, [] { helpers = nullptr; });
     if (!helpers) helpers = new HELPERS;
     const auto shared = std::make_shared<SHARED_WORK>(work, count);

@@ -1,12 +1,12 @@
-// Work that is spread over the machine's cores.
+// Divides work among the machine's cores.
 #pragma once
 
 #include <cstddef>
 #include <functional>
 
-/// Does `work(0)` to `work(count - 1)`, in any order, and returns when all is done.
+/// Calls `work(0)` to `work(count - 1)` in any order, and returns when all calls have ended.
 void share_among_cores(size_t count, const std::function<void(size_t)> &work);
 
-/// The same for work that calls `random`. Each piece has chances of its own, drawn before any begins, so that the outcome
-/// depends neither on the number of cores nor on who is first.
+/// The same for work that calls `random`. Each call has random numbers of its own, whose start is drawn before the work begins.
+/// The result therefore depends neither on the number of cores nor on the order of the calls.
 void share_with_own_chances(size_t count, const std::function<void(size_t)> &work);

@@ -14,7 +14,7 @@
 
 static std::vector<std::string> command_line;
 
-/// Given back when memory runs out, so that there is enough to say so.
+/// Released when memory runs out, so that there is enough to report it.
 static std::vector<char> reserve;
 
 static void out_of_memory()
@@ -31,7 +31,7 @@ void start_program(int count, char **arguments)
     reserve.resize(1 << 20);
     std::set_new_handler(out_of_memory);
 #ifdef __GLIBC__
-    mallopt(M_ARENA_MAX, 1); // or every core that ever helped would keep memory of its own
+    mallopt(M_ARENA_MAX, 1); // otherwise each core that has helped would keep memory of its own
 #endif
 }
 

@@ -4,10 +4,10 @@
 #include <array>
 #include <ctime>
 
-/// The largest count that one value of the table serves.
+/// The largest count for which one value of the table is enough.
 constexpr int RANGE = 65535;
 
-/// Values spread evenly over 0 .. 65334, in an order that is the same in every run.
+/// Numbers spread evenly from 0 to 65334, in an order that is the same in every run.
 static const auto random_table = [] {
     std::array<uint16_t, RANDOM_STATE::TABLE_SIZE> table;
     uint64_t state = 0;
@@ -43,7 +43,7 @@ static inline uint32_t next_value()
     return uint32_t(random_state.offset) + random_table[random_state.position];
 }
 
-/// A count beyond the table's range is met by a coarse draw and a fine one.
+/// A count above RANGE needs a coarse draw and a fine one.
 [[gnu::noinline]] static int32_t random_large(int64_t count)
 {
     const int64_t coarse = int64_t(next_value() % RANGE * (double(count) * (1.0 / RANGE)));

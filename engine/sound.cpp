@@ -11,12 +11,12 @@
 namespace {
 
 constexpr int CHANNELS = 2, FULL_VOLUME = 100;
-constexpr int FAR_SIDE_DECIBELS = -50; ///< of a sound that is placed left or right
+constexpr int FAR_SIDE_DECIBELS = -50; ///< the volume on the other side when a sound is placed left or right
 constexpr Uint32 MAX_SOUND_BYTES = 32 << 20;
 
 float gain_of(int decibels) { return std::pow(10.0f, float(decibels) / 20); }
 
-/// The samples of a file in the player's own format; none when it is no sound.
+/// The samples of a file in the player's format. Empty if the file is no sound.
 std::vector<int16_t> load_wav(const std::string &path)
 {
     const std::string file = read_file(path).value_or("");
@@ -47,7 +47,7 @@ bool is_slot(int slot) { return slot >= 0 && slot < SOUND_PLAYER::SLOTS; }
 
 struct SOUND_PLAYER::MIXER {
     struct VOICE {
-        std::vector<int16_t> samples; ///< none: the slot is free
+        std::vector<int16_t> samples; ///< empty if the slot is free
         size_t position = 0;
         bool loops = false;
         float side[CHANNELS] = {1, 1}, volume = 1;
@@ -56,7 +56,7 @@ struct SOUND_PLAYER::MIXER {
     };
 
     VOICE voices[SLOTS];
-    std::mutex lock; ///< the device asks for samples from a thread of its own
+    std::mutex lock; ///< needed because the sound device runs `mix` in another thread
     SDL_AudioDeviceID device = 0;
 };
 

@@ -1,4 +1,4 @@
-// Figures that rise or fall in steps.
+// Values that change in steps.
 #pragma once
 
 #include <initializer_list>
@@ -9,7 +9,8 @@ template <class VALUE> struct STEP {
     VALUE value;
 };
 
-/// The value of the highest step that the figure exceeds. The steps stand from the top down; `otherwise` holds below them all.
+/// Returns the value of the first step that `figure` exceeds, or `otherwise` if it exceeds none. List the steps from the highest
+/// to the lowest.
 template <class VALUE>
 constexpr VALUE by_steps(auto figure, std::initializer_list<STEP<std::type_identity_t<VALUE>>> steps, VALUE otherwise)
 {

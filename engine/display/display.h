@@ -61,6 +61,7 @@ public:
     /// Upper and lower case count as the same key. While a field is being edited only Return and Escape work.
     void add_hot_key(char character, HOT_SPOT hot_spot);
     void set_top_row(int area, int row);
+    /// Despite the name: returns the top row. Part of the interface; unused.
     int get_top_key(int area) const;
     /// For changes without building the screen again. They show at the next redraw.
     GUIO &object(int index);

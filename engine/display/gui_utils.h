@@ -80,7 +80,8 @@ struct BUTTON_GRID {
     int font = 3;
     bool sorted = false;
 };
-/// Adds a grid of buttons, with the last row centred. Returns false, after an error report, if there are no buttons.
+/// Part of the interface; unused. Adds a grid of buttons, with the last row centred. Returns false, after an error report, if
+/// there are no buttons.
 bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const BUTTON_GRID &grid);
 
 /// The row that has one tab more than the other if the number of tabs is odd.

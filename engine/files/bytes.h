@@ -1,4 +1,4 @@
-// Reading and writing the numbers and texts of binary files, field by field and little-endian.
+// Reads and writes the numbers and texts of binary files, field by field, with the lowest byte of a number first.
 #pragma once
 
 #include <algorithm>
@@ -8,15 +8,16 @@
 #include <string_view>
 #include <type_traits>
 
-/// A binary file may end with one of the first two.
+/// The last four bytes of a file can say in which order its numbers store their bytes. FILE_TAG_NONE means that they don't.
 constexpr uint32_t FILE_TAG_SWAPPED = 0xF1FFFFF1, FILE_TAG_NATIVE = 0xF2FFFFF2, FILE_TAG_NONE = 0xF3FFFFF3;
 uint32_t read_file_tag(std::string_view file);
 
-/// Reads within its bytes only: beyond them everything is 0, and the reader is no longer sound. The bytes must outlive it.
+/// Reads numbers and texts one after the other. After the end of the bytes everything reads as 0, and `sound` is false. The bytes
+/// must exist as long as the reader.
 class BYTE_READER
 {
 public:
-    /// `swapped`: the numbers are stored with their highest byte first.
+    /// `swapped` means that numbers are stored with their highest byte first.
     explicit BYTE_READER(std::string_view bytes, bool swapped = false) : all(bytes), swapped_(swapped) {}
 
     template <class NUMBER> NUMBER number()
@@ -35,9 +36,9 @@ public:
     uint16_t u16() { return number<uint16_t>(); }
     int32_t i32() { return number<int32_t>(); }
     uint32_t u32() { return number<uint32_t>(); }
-    /// The next bytes; empty when there are not so many.
+    /// The next `count` bytes, or an empty text if there are fewer.
     std::string_view bytes(size_t count);
-    /// A text in a field of fixed size: up to its zero, and never the field's last byte.
+    /// A text in a field of fixed size. It ends at the first zero byte and never contains the field's last byte.
     std::string text(size_t field_size);
     void skip(size_t count) { bytes(count); }
     void seek(size_t position);
@@ -65,7 +66,7 @@ public:
     void i32(int32_t value) { number(value); }
     void u32(uint32_t value) { number(value); }
     void bytes(std::string_view more) { data += more; }
-    /// A text in a field of fixed size: cut to fit, the rest zeros.
+    /// Writes a text into a field of fixed size. It is cut if it is too long, and the rest is filled with zeros.
     void text(std::string_view words, size_t field_size);
     void append_file_tag() { u32(FILE_TAG_NATIVE); }
 

@@ -11,14 +11,15 @@
 #include <zlib.h>
 
 constexpr size_t PART_SIZE = 1 << 20, PARTS_AT_ONCE = 16;
-constexpr size_t MOST_COLUMNS = 1000; ///< that a reader believes
+constexpr size_t MOST_COLUMNS = 1000; ///< a file that claims to have more is damaged
 
-/// Stands before each packed part. Those of a column follow each other, with parts of other columns between them.
+/// Written before each packed part. Parts of one column are in order, with parts of other columns between them.
 struct [[gnu::packed]] PART_HEAD {
     uint32_t column, width, size, packed_size;
 };
 
-/// Calls `visit` with the places of every byte in rows and in columns. In blocks, which stay in the processor's cache.
+/// Calls `visit` for each byte, with its position in rows and its position in columns. Works in blocks that fit into the
+/// processor's cache.
 template <class VISIT> static void visit_places(size_t size, size_t width, VISIT visit)
 {
     constexpr size_t BLOCK = 256; // rows
@@ -30,7 +31,7 @@ template <class VISIT> static void visit_places(size_t size, size_t width, VISIT
 
 static const Bytef *bytes_of(std::string_view text) { return reinterpret_cast<const Bytef *>(text.data()); }
 
-/// At the fastest level: columns pack well in any case. Empty when there is no memory for it.
+/// Packs values at the fastest level, since columns pack well in any case. Empty if there is too little memory.
 static std::string pack(std::string_view values, size_t width)
 {
     const auto in_columns = std::make_unique_for_overwrite<char[]>(values.size());
@@ -42,7 +43,7 @@ static std::string pack(std::string_view values, size_t width)
     return result == Z_OK ? std::string(packed.get(), size) : std::string();
 }
 
-/// Fills `values`. They are empty when they can't have been packed so.
+/// Unpacks a part into `values`, which must have the size of the result. Empties `values` if the part is damaged.
 static void unpack(std::string_view packed, size_t width, std::string &values)
 {
     const auto in_columns = std::make_unique_for_overwrite<char[]>(values.size());
@@ -52,7 +53,8 @@ static void unpack(std::string_view packed, size_t width, std::string &values)
     visit_places(size, width, [&](size_t in_row, size_t in_column) { values[in_row] = in_columns[in_column]; });
 }
 
-/// `bytes` are those of all parts. When they are few, waiting for the other cores would take longer than the work.
+/// Calls `work` for each part. `bytes` is the size of all parts together. For a small size the calls are not divided among the
+/// cores, because waiting for them would take longer than the work.
 static void work_on_parts(size_t bytes, size_t count, const std::function<void(size_t)> &work)
 {
     if (bytes > 100'000) return share_among_cores(count, work);
@@ -115,7 +117,7 @@ COLUMN_READER::COLUMN_READER(std::string_view data)
         PART_HEAD head{};
         reader.bytes(sizeof head).copy(reinterpret_cast<char *>(&head), sizeof head);
         const std::string_view packed = reader.bytes(head.packed_size);
-        // A part that lies about its size can't ask for more memory than a writer's.
+        // A damaged part can't ask for more memory than a real one.
         const bool possible =
             head.column < MOST_COLUMNS && head.width > 0 && head.size % head.width == 0 && head.size <= PART_SIZE;
         if (!reader.sound() || !possible) {

@@ -1,5 +1,7 @@
-// Values kept in columns: all of one type lie together, and byte by byte. What is alike stands side by side there, and packs well.
-// A long column is packed and unpacked a part at a time, by all cores, so that a long game's values never lie in memory twice.
+// Stores values in columns: all values of one type together, and of these first all first bytes, then all second bytes, and so
+// on. Similar bytes are then next to each other and can be packed well.
+//
+// A long column is packed and unpacked in parts, on all cores, so that the values of a long game are never in memory twice.
 #pragma once
 
 #include <cstddef>
@@ -11,10 +13,10 @@
 class COLUMN_WRITER
 {
 public:
-    /// For values of this many bytes. Returns its number, from 0 up.
+    /// Adds a column for values of `width` bytes. Returns its index, from 0.
     size_t add_column(size_t width);
     void write(size_t column, const void *values, size_t size);
-    /// All columns, packed. The writer is then empty.
+    /// Returns all columns, packed. The writer is empty afterwards.
     std::string take_data();
 
 private:
@@ -38,27 +40,27 @@ class COLUMN_READER
 {
 public:
     COLUMN_READER() = default;
-    /// The data must outlive it. Data that no writer can have made have no columns.
+    /// `data` must exist as long as the reader. If it is damaged, the reader has no columns.
     explicit COLUMN_READER(std::string_view data);
 
     size_t column_count() const { return columns.size(); }
-    /// 0 for a column without values.
+    /// The bytes in each value of a column. 0 if the column is empty.
     size_t width(size_t column) const { return columns[column].parts.empty() ? 0 : columns[column].parts[0].width; }
-    /// The bytes that have not been read.
+    /// The number of bytes that have not been read.
     size_t left(size_t column) const { return columns[column].left; }
-    /// The next values. False when there are not so many, or when they are damaged.
+    /// Reads the next `size` bytes. False if there are fewer or if they are damaged.
     bool read(size_t column, void *place, size_t size);
 
 private:
     struct PART {
         size_t width, size;
         std::string_view packed;
-        std::string values; ///< only while they are being read, or soon will be
+        std::string values; ///< filled only while the part is being read, or shortly before
     };
     struct COLUMN {
         std::vector<PART> parts;
         size_t next_part = 0;
-        std::string_view ready; ///< the rest of the part before that
+        std::string_view ready; ///< the bytes of the part before `next_part` that have not been read
         size_t left = 0;
     };
     static void unpack_parts(const std::vector<PART *> &parts);

@@ -26,7 +26,7 @@ static bool fail(const std::string &path, int number = errno)
     return false;
 }
 
-/// The program's own temporary folder, made at the first call and removed at its end.
+/// The temporary folder of this program. It is made by the first call and removed at the end of the program.
 static const std::string &own_temp_folder()
 {
     static struct TEMP_FOLDER {
@@ -140,7 +140,8 @@ static std::string with_slashes(std::string path)
     return path;
 }
 
-/// The file of exactly this name, or else the first of its folder that differs only in case; empty for none.
+/// The path of the file with this name, or else of the first file in its folder that differs only in upper and lower case. Empty
+/// if there is none.
 static std::string find_file(const std::string &wanted)
 {
     const std::string path = with_slashes(wanted), name = base_name(path), folder = path.substr(0, path.size() - name.size());
@@ -182,8 +183,9 @@ bool write_file(const std::string &path, std::string_view bytes) { return write_
 
 constexpr std::string_view DRAFT_END = ".new";
 
-/// Other programs may write the same file, so each has a draft of its own: the name, a number and the ending. No program uses
-/// a number twice, or another that is about to clean up could take the new draft for the old one.
+/// Makes and locks a draft: a file that is written first and then renamed to `path`. Its name is the path, a number and
+/// DRAFT_END. Each program has drafts of its own, because others may write the same file. It uses each number only once;
+/// otherwise another program that is about to clean up could delete a new draft instead of an old one.
 static std::FILE *open_draft(const std::string &path, std::string &draft)
 {
     static int number = getpid();
@@ -204,8 +206,8 @@ static bool is_draft_of(std::string_view name, std::string_view draft)
     return number[0] == '.' && number.find_first_not_of("0123456789", 1) == number.npos;
 }
 
-/// What killed programs have left of the same file. Whoever still writes holds a lock, and has one before the first byte.
-/// To test it a shared lock will do, which network drives also grant to a reader.
+/// Deletes drafts of the same file that were left by programs that crashed. A program that is still writing has locked its draft
+/// before the first byte. A shared lock is enough to test that, and network drives grant one to a reader.
 static void delete_abandoned_drafts(const std::string &path)
 {
     const std::string name = base_name(path), folder = path.substr(0, path.size() - name.size());
@@ -219,7 +221,7 @@ static void delete_abandoned_drafts(const std::string &path)
     }
 }
 
-/// A full disk may show only when the file is flushed.
+/// Writes the pieces and flushes the file, because a full disk may not be noticed before that.
 static bool write_through(std::FILE *file, const std::vector<std::string_view> &pieces)
 {
     return std::ranges::all_of(pieces,
@@ -229,7 +231,7 @@ static bool write_through(std::FILE *file, const std::vector<std::string_view> &
            std::fflush(file) == 0 && fsync(fileno(file)) == 0;
 }
 
-/// Where a link leads, so that the file it names is replaced and not the link.
+/// Follows links, so that the file is replaced and not the link to it.
 static std::string without_links(const std::string &path)
 {
     std::error_code error;
@@ -247,7 +249,7 @@ bool write_file(const std::string &wanted, const std::vector<std::string_view> &
     if (!file) return fail(shown);
     const bool written = (write_through(file, pieces) && std::rename(draft.c_str(), path.c_str()) == 0) || fail(shown);
     if (!written) unlink(draft.c_str());
-    std::fclose(file); // only now, for with it the lock goes
+    std::fclose(file); // only now, because this ends the lock
     return written;
 }
 

@@ -13,7 +13,7 @@ constexpr int NO_FILE = -1;
 
 CHAIN_FILE::CHAIN_FILE(const std::string &name, size_t size) : path(make_path(FBK_TEMP, name)), record_size(int32_t(size))
 {
-    // Only this object ever reads the file, so it needs no name: nothing is left behind, however the program ends.
+    // Only this object reads the file, so its name is removed at once. The system then deletes the file however the program ends.
     file = open(path.c_str(), O_RDWR | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     unlink(path.c_str());
 }
@@ -34,7 +34,7 @@ static bool fail(FAILURE failure, const char *what, const std::string &path)
     return false;
 }
 
-/// A full disk costs no history, only memory; the player hears of it once, whichever file it was.
+/// If the disk is full, histories need memory but are not lost. The player is told once, for all files together.
 bool CHAIN_FILE::move_into_memory()
 {
     static bool reported = false;
@@ -60,7 +60,7 @@ bool CHAIN_FILE::write_at(int64_t offset, const void *place, size_t size)
     return true;
 }
 
-/// NONE when a free one can't be read.
+/// The offset for a new slot: a free one, or else the end of the file. NONE if the free one can't be read.
 int32_t CHAIN_FILE::take_place()
 {
     if (first_free == NONE) return file_size;
@@ -108,7 +108,7 @@ std::string CHAIN_FILE::get(const CHAIN &chain) const
     return records;
 }
 
-/// A wrong link would cost its history as soon as somebody looks at it.
+/// False if a slot leads to a place where no slot begins. Such a list could not be read later.
 bool CHAIN_FILE::are_links_sound(const std::string &slots) const
 {
     for (size_t link = size_t(record_size); link < slots.size(); link += size_t(record_size + LINK_SIZE)) {

@@ -1,4 +1,7 @@
-// Histories that only grow, kept in a temporary file instead of memory.
+// Histories that only grow. They are kept in a temporary file to save memory.
+//
+// A FILE_LLIST holds many lists of records. The owner of a list stores only its CHAIN, and passes it to `add_node` and
+// `get_nodes`.
 #pragma once
 
 #include <cstdint>
@@ -9,34 +12,35 @@
 
 class SECTION;
 
-/// One list of a file: its owner keeps nothing but this.
+/// The position of a list in its file.
 struct [[gnu::packed]] CHAIN {
-    int32_t first = -1; ///< file offsets, -1 for none
+    int32_t first = -1; ///< offsets in the file; -1 for an empty list
     int32_t last = -1;
 
     bool empty() const { return last < 0; }
     bool sound() const { return first >= -1 && last >= -1 && (first >= 0 || last < 0); }
 };
 
-/// A file of slots: a record, and the offset of the next one of its chain. When its disk is full it goes on in memory.
+/// A file that consists of slots. Each slot has a record and the offset of the next slot in its list. If the disk is full, the
+/// file is continued in memory.
 class CHAIN_FILE
 {
 public:
-    /// Begins an empty file in the temporary folder.
+    /// Makes an empty file in the temporary folder.
     CHAIN_FILE(const std::string &name, size_t record_size);
     ~CHAIN_FILE();
     CHAIN_FILE(const CHAIN_FILE &) = delete;
     CHAIN_FILE &operator=(const CHAIN_FILE &) = delete;
 
-    /// Empties a list. Its places are for the next records of any list.
+    /// Despite the name: empties a list. Its slots are used again for new records of any list.
     void reset_offset(CHAIN &chain);
-    /// The whole file goes into its owner's section.
+    /// Saves or loads the whole file.
     void fields(SECTION &section);
 
 protected:
-    /// A failure is reported and leaves the chain as it was.
+    /// Appends a record to a list. After a failure, reports it and leaves the list unchanged.
     bool add(CHAIN &chain, const void *record);
-    /// The records of a chain, one behind the other; none after a failure.
+    /// The records of a list, one after the other. Empty after a failure.
     std::string get(const CHAIN &chain) const;
 
 private:
@@ -49,12 +53,12 @@ private:
 
     std::string path;
     int file;
-    std::string memory; ///< instead of a file that can't be opened or take any more
+    std::string memory; ///< used instead of a file that can't be opened or is full
     int32_t record_size, file_size = 0;
-    int32_t first_free = -1; ///< of a list of places that nobody needs any more
+    int32_t first_free = -1; ///< the first slot in the list of free ones
 };
 
-/// Many lists of packed records in one file.
+/// Many lists of records in one file.
 template <class RECORD> class FILE_LLIST : public CHAIN_FILE
 {
     static_assert(std::is_trivially_copyable_v<RECORD> && alignof(RECORD) == 1, "a packed record");
@@ -69,7 +73,7 @@ public:
             if (!add(chain, &record)) return false;
         return true;
     }
-    /// In the order in which they were added. A record that is not `sound()` is left out.
+    /// The records in the order in which they were added, without those that are damaged.
     std::vector<RECORD> get_nodes(const CHAIN &chain) const
     {
         const std::string bytes = get(chain);

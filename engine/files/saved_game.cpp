@@ -5,7 +5,7 @@
 
 #include <zlib.h>
 
-constexpr size_t PIECE_SIZE = 1 << 20; ///< of what would take much memory if it were read whole
+constexpr size_t PIECE_SIZE = 1 << 20; ///< the size of the pieces in which large data is read, to save memory
 
 const std::string &STORED_SECTION::open() const
 {
@@ -37,11 +37,11 @@ static uint32_t add_to_check_sum(uint32_t sum, std::string_view bytes)
     return uint32_t(crc32_z(sum, reinterpret_cast<const Bytef *>(bytes.data()), bytes.size()));
 }
 
-// The sum stands behind the last entry, where readers of the archive don't look.
+// The check sum follows the last section, where readers of the archive don't look.
 bool SAVED_GAME::write_to_file(const std::string &path, int content_value) const
 {
     std::vector<ZIP_PLACE> places;
-    std::vector<std::string_view> pieces(1); // the head, once the places are known
+    std::vector<std::string_view> pieces(1); // begins with the file's head, which is made when all positions are known
     size_t end = ZIP_HEAD_SIZE;
     const auto add = [&](const std::string &name, const std::string &bytes) {
         places.push_back({name, end, bytes.size()});
@@ -60,10 +60,10 @@ bool SAVED_GAME::write_to_file(const std::string &path, int content_value) const
     return write_file(path, pieces);
 }
 
-/// Whether a file ends with the sum of all before it.
+/// True if the file ends with the check sum of everything before it.
 static bool is_sealed(const std::string &path)
 {
-    constexpr uint32_t SUM_WITH_ITS_OWN_SUM = 0x2144DF1C; // of any bytes
+    constexpr uint32_t SUM_WITH_ITS_OWN_SUM = 0x2144DF1C; // the result for any bytes that are followed by their own check sum
     uint32_t sum = 0;
     for (size_t offset = 0;; offset += PIECE_SIZE) {
         const std::optional<std::string> bytes = read_file(path, PIECE_SIZE, offset);

@@ -1,20 +1,24 @@
-// A saved game: named sections, one for each module.
+// A saved game. It consists of sections with names, one for each module of the game.
+//
+// To save, each module calls `store` with its state; then `write_to_file` writes all sections. To load, `open_file` finds the
+// sections, and each module calls `load`. After each module the caller checks `damaged`, and stops loading if a section is
+// missing or damaged.
 #pragma once
 
 #include "engine/files/section.h"
 
 #include <functional>
 
-/// The bytes of a section. They lie in memory, or still in the file from which the game is loaded.
+/// The bytes of a section. They are in memory, or still in the file from which the game is loaded.
 class STORED_SECTION
 {
 public:
     STORED_SECTION(std::string in_memory = "") : bytes(std::move(in_memory)) {}
     STORED_SECTION(const std::string &file, size_t begin, size_t length) : path(file), offset(begin), size(length) {}
 
-    /// Reads them when they are still in the file. Empty when that fails.
+    /// The bytes, which are read from the file if necessary. Empty after a failure.
     const std::string &open() const;
-    /// Frees the memory of what can be read again.
+    /// Frees the memory if the bytes can be read from the file again.
     void close() const;
     bool operator==(const STORED_SECTION &other) const { return open() == other.open(); }
 
@@ -24,22 +28,22 @@ private:
     size_t offset = 0, size = 0;
 };
 
-/// Modules read their section in their constructor and write it in `save_to_disk`. The first section that is missing or
-/// can't be true is remembered; who loads asks `damaged()` after each module and gives up there.
+/// Remembers the first section that was missing or damaged.
 class SAVED_GAME
 {
 public:
-    /// It stands first in the file, and its values in order, so that they can be read without the rest.
+    /// The first section in the file. Its values are stored in order, so that a list of saved games can be shown without reading
+    /// the rest.
     static constexpr const char *FIRST_SECTION = "general.dat";
 
-    /// Writes `state.fields(section)` under a name, in the form of this save's version.
+    /// Saves a module's state as the section `name`. `state` has a function `fields(SECTION &)`.
     template <class STATE> void store(const std::string &name, STATE &state)
     {
         SECTION section(layout_of(name), version);
         section(state);
         sections[name] = section.take_data();
     }
-    /// Reads it back. False when the section is missing, too short, too long or unsound.
+    /// Loads a module's state. False if the section is missing or damaged.
     template <class STATE> bool load(const std::string &name, STATE &state)
     {
         const auto found = sections.find(name);
@@ -49,21 +53,21 @@ public:
         found->second.close();
         return section.finished() || refuse(name);
     }
-    /// Marks a section as damaged. Always false.
+    /// Marks a section as damaged. Always returns false.
     bool refuse(const std::string &name)
     {
         if (first_damaged.empty()) first_damaged = name;
         return false;
     }
-    /// The name of the first damaged section, empty for none.
+    /// The name of the first damaged section, or an empty text.
     const std::string &damaged() const { return first_damaged; }
 
-    /// Hands the values of a section to `take`, a piece at a time.
+    /// Passes the values of a section to `take`, in pieces.
     void read_values(const std::string &name, const std::function<void(std::string_view)> &take) const;
 
-    /// As an archive, sealed with a check sum. After a failure the old file is whole, and `last_file_error()` says why.
+    /// Writes all sections and a check sum. After a failure the old file is unchanged, and `last_file_error()` has the reason.
     [[nodiscard]] bool write_to_file(const std::string &path, int content_value = 22) const;
-    /// None for a file that is missing, is no saved game, or was cut or changed. Each section is read when it is loaded.
+    /// Empty if the file is missing, is not a saved game, or has been changed. A section is read from the file when it is loaded.
     static std::optional<SAVED_GAME> open_file(const std::string &path, int content_value = 22);
 
     std::map<std::string, STORED_SECTION> sections;

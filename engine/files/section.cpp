@@ -17,7 +17,8 @@ SECTION::SECTION(std::string_view data, LAYOUT layout, int version) : layout_(la
 
 std::string SECTION::take_data() { return layout_ == IN_ORDER ? std::exchange(written, {}) : writer.take_data(); }
 
-/// Loading names the types in the order in which they were written.
+/// The index of the column for a kind of values. Reading meets the kinds in the same order as writing, and so finds the same
+/// columns.
 size_t SECTION::column_of(KIND kind)
 {
     const size_t column = size_t(std::ranges::find(kinds, kind) - kinds.begin());
@@ -58,7 +59,7 @@ size_t SECTION::count(size_t size)
 {
     uint32_t number = uint32_t(size);
     value(number);
-    require(number <= unread); // every item has a byte at least
+    require(number <= unread); // every item has at least one byte
     return sound_ ? number : 0;
 }
 

@@ -6,10 +6,10 @@
 
 constexpr size_t HEAD_SIZE = 12, NAME_SIZE = 260, SLOT_SIZE = 8 + NAME_SIZE, SLOTS = 1000, OLD_SLOTS = 250;
 static_assert(ZIP_HEAD_SIZE == HEAD_SIZE + SLOTS * SLOT_SIZE);
-/// A stored byte above this begins a run of (byte - RUN) copies of the next one.
+/// With RUN_LENGTH, a stored byte above RUN means: repeat the next byte (byte - RUN) times.
 constexpr unsigned RUN = 128, LONGEST_RUN = 127;
 
-/// Of each coding there is an old format with fewer slots, which is only read.
+/// Older formats with fewer slots. They are read but no longer written.
 enum { OLD_STORED = 1, OLD_RUN_LENGTH = 2 };
 static bool is_format(int32_t format) { return format >= OLD_STORED && format <= ZIPDIR::RUN_LENGTH; }
 static ZIPDIR::FORMAT coding_of(int32_t format)
@@ -26,7 +26,7 @@ static void append_runs(std::string &stored, std::string_view bytes)
     }
 }
 
-/// Decodes `size` bytes; none when the stored ones end before.
+/// Unpacks `size` bytes. Empty if the stored bytes end before that.
 static std::optional<std::string> spell_runs(std::string_view stored, size_t size)
 {
     std::string bytes;
@@ -58,7 +58,7 @@ struct HEAD {
 
 } // namespace
 
-/// Entries follow each other, so none can be made to spell out the bytes of the others once more.
+/// Each entry must start after the one before. Otherwise a damaged file could make many entries unpack the same bytes.
 static std::optional<HEAD> read_head(std::string_view bytes, size_t file_size)
 {
     BYTE_READER reader(bytes);

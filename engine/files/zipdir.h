@@ -1,4 +1,4 @@
-// The archive of named entries in which games are saved.
+// The archive format in which games are saved: a file that contains other files.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-/// An archive in memory. It is read whole, with every count, offset and name checked, and written whole.
+/// An archive in memory. It is read and written as a whole. Reading checks each count, offset and name.
 class ZIPDIR
 {
 public:
@@ -20,14 +20,14 @@ public:
     };
 
     explicit ZIPDIR(int32_t content_value, FORMAT format = RUN_LENGTH) : content(content_value), format_(format) {}
-    /// None for what is no archive, or one that is cut or names a file outside a folder.
+    /// Empty if `file` is not an archive, is cut off, or has a name that leads to another folder.
     static std::optional<ZIPDIR> from_bytes(std::string_view file);
     static std::optional<ZIPDIR> from_file(const std::string &path);
     std::string to_bytes() const;
 
-    /// Refuses a name that is there already or is no plain file name, and a full archive.
+    /// False if the archive is full, has an entry with this name already, or the name is not a plain file name.
     [[nodiscard]] bool add(std::string name, std::string bytes);
-    /// The bytes of the entry with exactly this name, or none.
+    /// The bytes of the entry with exactly this name, or null.
     const std::string *find(std::string_view name) const;
     int32_t content_value() const { return content; }
 
@@ -38,30 +38,30 @@ private:
     FORMAT format_;
 };
 
-/// Where an entry lies in an archive's file, and how long it is when it is read.
+/// The position of an entry in the archive's file, and its size after unpacking, in bytes.
 struct ZIP_PLACE {
     std::string name;
     size_t offset, size;
 };
 constexpr size_t ZIP_HEAD_SIZE = 268'012;
-/// What stands before the first entry, ZIP_HEAD_SIZE bytes.
+/// The first ZIP_HEAD_SIZE bytes of an archive, before its first entry.
 std::string make_zip_head(int32_t content_value, ZIPDIR::FORMAT format, const std::vector<ZIP_PLACE> &entries);
-/// The entries of an archive that are stored as they are; none for any other file.
+/// The entries of an archive that is not packed. Empty for any other file.
 std::vector<ZIP_PLACE> list_stored_entries(const std::string &archive);
 
-/// The content value from the head of a file; NO_ARCHIVE when it is none.
+/// The content value at the start of an archive, or NO_ARCHIVE for any other file.
 int32_t zip_get_value(const std::string &archive);
-/// The first bytes of the first entry, without reading the rest; empty when there are not so many.
+/// The first `size` bytes of the first entry, without reading the rest. Empty if the entry is shorter.
 std::string zip_read_start(const std::string &archive, size_t size);
 
-// Saved games need none of these: they serve archives that hold whole folders
+// Part of the interface; unused. These functions are for archives that contain whole folders.
 
-/// Packs the matching files of a folder into an archive, new or old. False when none matches or anything fails; the archive is
-/// then as it was.
+/// Adds the matching files of a folder to an archive, which is made if it does not exist. If no file matches or anything fails,
+/// returns false and leaves the archive unchanged.
 bool zip_add_files(const std::string &archive, const std::string &folder, std::string_view pattern, int32_t content_value,
                    ZIPDIR::FORMAT format);
-/// Writes the matching entries into a folder. False when none matches or one can't be written.
+/// Writes the matching entries into a folder. False if none matches or one can't be written.
 bool zip_extract_files(const std::string &archive, const std::string &folder, std::string_view pattern);
 int64_t zip_size_of(const std::string &archive, std::string_view pattern);
-/// As `name_matches`, but the beginning of a name is enough.
+/// Like `name_matches`, but `pattern` may also be the beginning of the name.
 bool zip_name_matches(std::string_view pattern, std::string_view name);

@@ -23,7 +23,7 @@ static constexpr auto character_table = [] {
         table[small].fold = static_cast<unsigned char>(base + 32);
     };
     for (char letter = 'A'; letter <= 'Z'; letter++) pair(letter, letter + 32, letter);
-    const std::string_view bases = "AAAAAAACEEEEIIIIDNOOOOO OUUUUY"; // of 192 .. 221; the gap is the times sign
+    const std::string_view bases = "AAAAAAACEEEEIIIIDNOOOOO OUUUUY"; // for 192 to 221; the blank is the multiplication sign
     for (int i = 0; i < int(bases.size()); i++)
         if (bases[i] != ' ') pair(192 + i, 224 + i, bases[i]);
     pair(138, 154, 'S');
@@ -77,7 +77,7 @@ std::string from_utf8(std::string_view text)
 
 int compare_text_language(std::string_view a, std::string_view b, CASE_RULE letters, int length)
 {
-    const bool fold = get_language() != language::SWEDISH; // where the accented letters follow z
+    const bool fold = get_language() != language::SWEDISH; // in Swedish, accented letters come after z
     const auto rank = [&](char letter) {
         if (fold) letter = fold_char(letter);
         return letters == SAME_CASE ? static_cast<unsigned char>(letter) : character(letter).lower;

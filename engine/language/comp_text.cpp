@@ -27,7 +27,7 @@ void COMP_TEXT::add(std::string_view english, std::vector<ARGUMENT> arguments)
     for (const ARGUMENT &argument : arguments) add_links(argument.word);
 }
 
-/// A question mark stays with its word.
+/// True if a line may end after this character. A question mark stays with the word before it.
 static bool may_break_behind(std::string_view text, size_t at)
 {
     if (text[at] != ' ') return false;
@@ -35,7 +35,7 @@ static bool may_break_behind(std::string_view text, size_t at)
     return next == text.npos || text[next] != '?';
 }
 
-/// How many characters of a text its first line takes: one at least.
+/// The number of characters in the first line of a text, at least 1.
 static size_t first_line_length(std::string_view text, int width, const WIDTH_OF &width_of)
 {
     size_t to_last_blank = 0;
@@ -47,7 +47,7 @@ static size_t first_line_length(std::string_view text, int width, const WIDTH_OF
     return text.size();
 }
 
-/// Every character lies in exactly one line; a line break stays as a blank.
+/// Each character is in exactly one line. A line break becomes a blank at the end of its line.
 static std::vector<std::string> wrap(std::string_view text, int width, const WIDTH_OF &width_of)
 {
     std::vector<std::string> lines;
@@ -59,7 +59,7 @@ static std::vector<std::string> wrap(std::string_view text, int width, const WID
     return lines;
 }
 
-/// Lays a link over the characters first .. end - 1 of the text, a piece for each line that they touch.
+/// Puts a link on the characters from `first` to `end` - 1, with one piece for each line.
 static void add_link(COMP_TEXT::LAYOUT &layout, const COMP_TEXT_ITEM &item, size_t first, size_t end, const WIDTH_OF &width_of)
 {
     size_t line_start = 0;

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// A word while the rules of a language work on it.
+/// A word while the rules of a language are applied to it.
 struct INFLECTION {
     std::string word;
     std::string_view before, after;
@@ -26,7 +26,7 @@ struct INFLECTION {
 static char ascii_upper(char letter) { return letter >= 'a' && letter <= 'z' ? char(letter - 32) : letter; }
 static char ascii_lower(char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter; }
 
-/// By the sound: an Italian, an £8M deal, an 11-goal thriller; a Uruguayan, a European, an £80K but a £110K deal.
+/// True if "an" is right by the sound: an Italian, an £8M deal, an 11-goal thriller; but a Uruguayan, a European, a £110K deal.
 static bool takes_an(std::string_view word)
 {
     static constexpr std::string_view SOUND_LIKE_YOU[] = {"Eu", "Ukr", "Uni", "Uru"};
@@ -44,7 +44,7 @@ static void english_rules(INFLECTION &inflection)
     std::string &word = inflection.word;
     if (word.empty()) return;
     if (inflection.before == "upper") word[0] = ascii_upper(word[0]);
-    const bool is_possessive = word.ends_with("'s"); // as in Newell's
+    const bool is_possessive = word.ends_with("'s"); // for example Newell's
     if ((inflection.after == "s" || inflection.after == "S") && !is_possessive)
         inflection.suffix = ascii_lower(word.back()) == 's' ? "'" : "'s";
     if (inflection.before == "an" || inflection.before == "An") {
@@ -52,7 +52,7 @@ static void english_rules(INFLECTION &inflection)
     }
 }
 
-/// What all other languages with rules share.
+/// The rules that all languages but English share.
 static void case_rules(INFLECTION &inflection)
 {
     if (inflection.before == "upper" && !inflection.word.empty()) inflection.word[0] = ascii_upper(inflection.word[0]);
@@ -65,7 +65,7 @@ static bool begins_with_vowel(std::string_view word, std::string_view vowels = "
     return !word.empty() && vowels.find(fold_char(word[0])) != word.npos;
 }
 
-/// One of several texts that stand between "|".
+/// The text at `index` in a list that is separated by "|".
 static std::string_view part_of(std::string_view list, int index)
 {
     for (; index > 0 && list.find('|') != list.npos; index--) list.remove_prefix(list.find('|') + 1);
@@ -78,7 +78,7 @@ static bool is_listed(std::string_view list, std::string_view wanted)
     return false;
 }
 
-/// What an instruction adds to a word with this grammar code; none when the language does not know it.
+/// The text that an instruction adds to a word with this grammar code. Empty if the language does not know the instruction.
 static std::optional<std::string> find_form(const std::vector<AGREEMENT> &table, const std::string &instruction, int code,
                                             std::string_view word)
 {
@@ -123,7 +123,7 @@ template <const GRAMMAR &grammar> static void table_rules(INFLECTION &inflection
         inflection.suffix += add_form(grammar.after, inflection.after, code(inflection.after_code), inflection.word);
 }
 
-/// "Mainz' Trainer"
+/// A possessive after "s", "x", "z" or "ß" is only an apostrophe: "Mainz' Trainer".
 static void german_rules(INFLECTION &inflection)
 {
     const std::string_view hissing = "sxz\xDF";
@@ -133,7 +133,7 @@ static void german_rules(INFLECTION &inflection)
     if (asked == "s" && inflection.suffix == "s" && hisses) inflection.suffix = "'";
 }
 
-/// The number of matches is the word itself.
+/// With "partita (ban)", the word is a number of matches and decides between singular and plural.
 static void italian_rules(INFLECTION &inflection)
 {
     if (inflection.after == "partita (ban)") {
@@ -143,7 +143,7 @@ static void italian_rules(INFLECTION &inflection)
     table_rules<ITALIAN>(inflection);
 }
 
-/// Before a ground: "au Stade de France", "aux Costières", "à Bollaert".
+/// Puts the right preposition before the name of a ground: "au Stade de France", "aux Costières", "à Bollaert".
 static void place_french_ground(INFLECTION &inflection)
 {
     static const struct {
@@ -179,7 +179,7 @@ static void french_rules(INFLECTION &inflection)
     table_rules<FRENCH>(inflection);
 }
 
-/// The ending of a second or young side stays behind the "s".
+/// Adds the "s" of a possessive. If the name ends with that of a reserve or youth side, the "s" goes before that ending.
 static void nordic_genitive(INFLECTION &inflection, std::initializer_list<std::string_view> team_endings)
 {
     constexpr std::string_view TAKES_NONE = "CSXZcsxz";
@@ -219,14 +219,14 @@ static void norwegian_rules(INFLECTION &inflection)
 
 static void no_rules(INFLECTION &) {}
 
-/// The rules of each language, by its id.
+/// Indexed by language.
 static void (*const RULES[language::COUNT])(INFLECTION &) = {
     english_rules,        no_rules, french_rules, german_rules,    italian_rules,
     table_rules<SPANISH>, no_rules, no_rules,     norwegian_rules, table_rules<PORTUGUESE>,
     swedish_rules,
 };
 
-/// "de le" is "du" and "à le" is "au"; once in a word.
+/// Turns the first "de le" into "du", or the first "à le" into "au".
 static void contract_french_article(std::string &text)
 {
     static const std::string_view CONTRACTIONS[][2] = {
@@ -262,7 +262,7 @@ bool knows_instruction(int language, std::string_view instruction, bool behind)
     if (instruction.empty()) return true;
     static const GRAMMAR *const TABLES[language::COUNT] = {nullptr, nullptr, &FRENCH, &GERMAN,     &ITALIAN, &SPANISH,
                                                            nullptr, nullptr, nullptr, &PORTUGUESE, nullptr};
-    /// What no table has: the word itself decides.
+    /// Instructions that are in no table, because the word itself decides their result.
     static const struct {
         int language;
         const char *before, *behind;

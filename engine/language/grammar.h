@@ -1,16 +1,16 @@
-// Inflecting a word that is put into a sentence: articles, possessives, case.
+// Adapts a word to the sentence in which it is used: articles, possessives, case.
 #pragma once
 
 #include <string>
 #include <string_view>
 
-/// A word by the rules of the current language. The modifiers say what the sentence needs before it ("an", "upper") and
-/// behind it ("s"); the codes are the word's gender and number, as the language counts them.
+/// Adapts a word by the rules of the current language. `before` and `after` are what the sentence asks for before the word ("an",
+/// "upper") and after it ("s"). The codes say which gender and number the word has in that language.
 std::string get_argument_string(std::string_view word, std::string_view before, std::string_view after, int before_code = 100,
                                 int after_code = 100);
 
-/// The same by the English rules, which need no codes.
+/// The same by the rules of English, which need no codes.
 std::string inflect_english(std::string_view word, std::string_view before, std::string_view after);
 
-/// Whether a translation into this language may ask for it, before a word or behind it.
+/// True if translations into this language may ask for `instruction`: after a word if `behind` is true, else before it.
 bool knows_instruction(int language, std::string_view instruction, bool behind);

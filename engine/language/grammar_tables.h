@@ -1,29 +1,30 @@
-// What translators' instructions write, by language: articles, prepositions, verbs and participles.
+// The texts that translators' instructions produce in each language: articles, prepositions, verbs and participles.
 #pragma once
 
 #include <string_view>
 #include <vector>
 
-/// Instructions that write the same, and their forms, divided by "|". "=" is a blank and the instruction itself; a "/" parts
-/// the form before a vowel from the other.
+/// Instructions with the same result, and the forms of that result. Both lists are separated by "|". The form "=" means a blank
+/// and the instruction itself. In a form with "/", the first part is used before a vowel and the second one otherwise.
 struct GRAMMAR_RULE {
     const char *instructions, *forms;
 };
 
-/// Rules whose forms follow the grammar codes in the same way: the n-th digit is the form that code n takes.
+/// Rules that choose their form in the same way: digit n of `codes` is the index of the form for grammar code n.
 struct AGREEMENT {
     std::string_view codes;
     std::vector<GRAMMAR_RULE> rules;
 };
 
-/// The texts are UTF-8. An instruction with a capital that is not here is the small one, written with a capital.
+/// The rules of a language, in UTF-8. An instruction that begins with a capital and is not listed produces the result of the
+/// small one, with a capital.
 struct GRAMMAR {
     std::vector<AGREEMENT> before, after;
-    int bare = 0; ///< the code of a name without an article, as people's are
+    int bare = 0; ///< the code of names without an article, such as those of people
 };
 extern const GRAMMAR FRENCH, ITALIAN, GERMAN, PORTUGUESE, SPANISH;
 
-/// What a Swedish reporter calls a player: as he is named, as an adjective goes with him, and as one who is known.
+/// Three forms of a Swedish word for a player, such as "snabb mittfältare", "snabbe mittfältare" and "den snabbe mittfältaren".
 struct SWEDISH_NOUN {
     const char *plain, *weak, *definite;
 };

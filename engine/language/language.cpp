@@ -16,11 +16,11 @@ namespace {
 constexpr size_t TEXT_SIZE = 550, FORMAT_SIZE = 30, BLOCK_SIZE = TEXT_SIZE + 40;
 constexpr int PROGRESS_STEP = 250;
 
-/// The head of the file.
+/// The start of the file.
 struct CONTENTS {
     int string_count = 0;
-    std::vector<int> columns;    ///< the language of each
-    std::vector<int> selectable; ///< in a file of format 2, English is not
+    std::vector<int> columns;    ///< the language of each column
+    std::vector<int> selectable; ///< the languages that can be chosen; in a file of format 2 that excludes English
 };
 
 struct LIBRARY {
@@ -41,7 +41,7 @@ const struct {
 
 static bool is_language(int id) { return id >= 0 && id < language::COUNT; }
 
-/// Texts match whatever their blanks, braces and line breaks.
+/// Blanks, braces and line breaks don't count when texts are compared.
 static std::string normalise(std::string_view text)
 {
     std::string key;
@@ -71,7 +71,7 @@ static std::optional<CONTENTS> read_contents(BYTE_READER &file)
     return contents;
 }
 
-/// The first column is the English key itself and has no translations.
+/// The first column is the English text itself, which needs no translations.
 static std::vector<LANGUAGE_STRING> read_column(BYTE_READER &file, const CONTENTS &contents, size_t column, bool with_progress)
 {
     if (column == 0) return {};
@@ -79,8 +79,7 @@ static std::vector<LANGUAGE_STRING> read_column(BYTE_READER &file, const CONTENT
     std::vector<LANGUAGE_STRING> table(contents.string_count);
     for (int i = 0; i < contents.string_count; i++) {
         table[i].key = normalise(file.text(TEXT_SIZE));
-        file.skip(FORMAT_SIZE +
-                  BLOCK_SIZE * (column - 1)); // arguments are formatted as the source text says, never as a file does
+        file.skip(FORMAT_SIZE + BLOCK_SIZE * (column - 1)); // the English text decides how arguments are formatted, not the file
         table[i].text = file.text(TEXT_SIZE);
         for (int32_t &argument : table[i].order) argument = file.i32();
         file.skip(BLOCK_SIZE * (contents.columns.size() - 1 - column));

@@ -9,7 +9,7 @@
 using source_text::is_choice;
 using source_text::is_placeholder;
 
-// Out of line, so that the thousands of sentences in the game don't each carry this code.
+// Not inline, because thousands of calls would each contain this code.
 ARGUMENT::ARGUMENT(const WORD &words) : word(words) {}
 ARGUMENT::ARGUMENT(const std::string &words) : word{words} {}
 ARGUMENT::ARGUMENT(std::string_view words) : word{std::string(words)} {}
@@ -20,15 +20,15 @@ ARGUMENT::~ARGUMENT() = default;
 
 namespace {
 
-/// An argument as the English text has it.
+/// An argument in the English text.
 struct INSERTION {
     std::string text;
     int8_t code = NO_GRAMMAR_CODE;
-    std::string_view before, after; ///< the contents of its marks
-    std::string_view lead;          ///< the plain text between the argument before and this one
+    std::string_view before, after; ///< the contents of the braces before and after the placeholder
+    std::string_view lead;          ///< the plain text between the previous argument and this one
 };
 
-/// An English text taken apart: its arguments, and the plain text behind the last one.
+/// An English text in parts: its arguments, and the plain text after the last one.
 struct SENTENCE {
     std::vector<INSERTION> insertions;
     std::string_view tail;
@@ -36,7 +36,7 @@ struct SENTENCE {
 
 } // namespace
 
-/// Spells out the alternatives and drops the arguments of those not taken.
+/// Chooses the alternatives and drops the arguments of the others.
 static std::string spell_out(std::string_view english, std::vector<ARGUMENT> &arguments)
 {
     std::string whole;
@@ -66,7 +66,7 @@ static std::string spell_out(std::string_view english, std::vector<ARGUMENT> &ar
     return whole;
 }
 
-/// An argument by the conversion in its placeholder. Only width and precision are taken from the text.
+/// Formats an argument as its placeholder says. Only width and precision are taken from the text.
 static std::string convert(std::string_view placeholder, const ARGUMENT &argument)
 {
     const char kind = source_text::conversion(placeholder, 0);
@@ -92,7 +92,7 @@ static std::string convert(std::string_view placeholder, const ARGUMENT &argumen
     return digits;
 }
 
-/// Takes "{...}" off the front of a text.
+/// Removes "{...}" from the start of a text. False if the text does not start with it.
 static bool take_mark(std::string_view &text, std::string_view &contents)
 {
     const size_t end = text.find('}');
@@ -125,7 +125,7 @@ static SENTENCE take_apart(std::string_view text, const std::vector<ARGUMENT> &a
     return sentence;
 }
 
-/// A name may end in a full stop that ends the sentence too.
+/// If a name ends with a full stop, the sentence needs no second one.
 static void drop_doubled_full_stop(const std::string &result, std::string_view &rest)
 {
     if (result.ends_with('.') && rest.starts_with('.') && !rest.starts_with("..")) rest.remove_prefix(1);
@@ -144,7 +144,7 @@ static void append_plain(std::string &result, std::string_view text)
     }
 }
 
-/// An English text gets English grammar, whatever the current language.
+/// Uses English grammar in every language, because there is no translation.
 static std::string fill_in_english(const SENTENCE &sentence)
 {
     std::string result;

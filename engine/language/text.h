@@ -1,11 +1,11 @@
-// Every sentence of the game goes through here: it is translated, filled in and given its grammar.
+// Every sentence of the game is made here: it is translated, its arguments are filled in, and their grammar is adapted.
 //
-// A source text is English, in UTF-8 like the source file. In it,
-//   <%s - club name>  is a placeholder with a note for translators; %s takes words, %d %ld %02d %c %4.2f a number;
-//   {} {s} {an} {An} {upper}  before or behind a placeholder ask for its grammar; the code for that travels with the WORD;
-//   [a|b|c]  takes a number that says which is meant (false 0, true 1). All arguments are given, also those of the others;
-//   GK<%s - COMMENT - goalkeeper>  prints nothing. It takes "" as its argument, or nothing when no other follows.
-// Arguments and results are in the game's characters.
+// An English text is written in UTF-8, like the source file. It may contain
+//   <%s - club name>  a placeholder with a note for translators. %s takes words; %d, %ld, %02d, %c and %4.2f take a number.
+//   {} {s} {an} {An} {upper}  before or after a placeholder: how to adapt the argument. A WORD brings its own grammar code.
+//   [a|b|c]  a choice by a number from 0 (false is 0, true is 1). Give the arguments of all alternatives.
+//   GK<%s - COMMENT - goalkeeper>  a note for translators that prints nothing. Its argument is "", or is left out at the end.
+// Arguments and results are in the game's characters (see characters.h).
 #pragma once
 
 #include "engine/language/characters.h"
@@ -16,18 +16,18 @@
 
 constexpr int8_t NO_GRAMMAR_CODE = 100;
 
-/// What fills a placeholder: the text, its grammar code, and what a click on it opens.
+/// The words that fill a placeholder, with their grammar code and what a click on them opens.
 struct WORD {
     std::string text;
     int8_t code = NO_GRAMMAR_CODE;
-    int link = 0;                 ///< hot-spot kind, 0: none
-    int32_t target = -1;          ///< record number
-    std::vector<WORD> parts = {}; ///< the names within a list or a phrase
+    int link = 0;                 ///< becomes the command of the clicked name; 0 for no link
+    int32_t target = -1;          ///< a record's number
+    std::vector<WORD> parts = {}; ///< the names in a list or a phrase
 };
 
 template <class VALUE> constexpr bool is_number_argument = std::is_arithmetic_v<VALUE> || std::is_enum_v<VALUE>;
 
-/// One argument: words, or a number.
+/// An argument of a text: words or a number.
 struct ARGUMENT {
     WORD word;
     double number = 0;
@@ -45,7 +45,7 @@ struct ARGUMENT {
 
 namespace source_text {
 
-/// Whether a sign follows `at` before any of the `ends` does.
+/// True if `sign` comes after `at` and before `end` and `other_end`.
 constexpr bool comes_before(std::string_view text, size_t at, char sign, char end, char other_end)
 {
     for (at++; at < text.size() && text[at] != end && text[at] != other_end; at++)
@@ -58,7 +58,7 @@ constexpr bool is_placeholder(std::string_view text, size_t at)
 }
 constexpr bool is_choice(std::string_view text, size_t at) { return text[at] == '[' && comes_before(text, at, '|', ']', '['); }
 
-/// The letter of a placeholder's conversion.
+/// The letter of a placeholder's conversion, such as 's' or 'd'.
 constexpr char conversion(std::string_view text, size_t at)
 {
     while (text[at] != '%') at++;
@@ -66,7 +66,7 @@ constexpr char conversion(std::string_view text, size_t at)
     return at < text.size() ? text[at] : 's';
 }
 
-/// How many of the arguments a text takes; -1 when they do not fit it.
+/// The number of arguments that a text takes, or -1 if their types don't fit.
 constexpr int taken(std::string_view text, const bool *is_number, size_t count)
 {
     size_t next = 0;
@@ -88,7 +88,7 @@ template <class... ARGS> consteval int taken(std::string_view text)
     return source_text::taken(text, is_number, sizeof...(ARGS));
 }
 
-/// An English source text. The compiler refuses arguments that do not fit it.
+/// An English text. It does not compile with arguments that don't fit it.
 template <class... ARGS> struct SOURCE_TEXT {
     std::string_view english;
     consteval SOURCE_TEXT(const char *text) : english(text)
@@ -100,7 +100,7 @@ protected:
     constexpr SOURCE_TEXT(std::string_view text) : english(text) {}
 };
 
-/// The same for tables whose rows share their arguments: a row may leave out the last ones, or the text.
+/// The same for tables whose rows share their arguments. A row may use fewer of them, or have no text.
 template <class... ARGS> struct ROW_TEXT : SOURCE_TEXT<ARGS...> {
     consteval ROW_TEXT(const char *text = "") : SOURCE_TEXT<ARGS...>(std::string_view(text))
     {
@@ -109,8 +109,8 @@ template <class... ARGS> struct ROW_TEXT : SOURCE_TEXT<ARGS...> {
     bool empty() const { return this->english.empty(); }
 };
 
-/// Spells out the alternatives, looks the whole English text up in the current language and fills it in.
-/// Arguments that were not used are removed; a missing one counts as empty.
+/// Chooses the alternatives, translates the whole text into the current language and fills it in. Removes the arguments of
+/// alternatives that were not chosen. A missing argument counts as empty.
 std::string format_text(std::string_view english, std::vector<ARGUMENT> &arguments);
 std::string format_text(std::string_view english, std::initializer_list<ARGUMENT> arguments);
 
@@ -119,12 +119,12 @@ template <class... ARGS> std::string format_message(SOURCE_TEXT<std::type_identi
     return format_text(text.english, {ARGUMENT(args)...});
 }
 
-/// A source text without arguments, also one from a table.
+/// Translates an English text without arguments. It may come from a table.
 std::string translate(std::string_view english);
 
 enum ORDINAL_USAGE { ORDINAL_DAY = 1, ORDINAL_MINUTE = 2, ORDINAL_POSITION = 3, ORDINAL_GENERAL = 255 };
-/// "22nd", for a number from 1 up.
+/// "22nd". `number` is at least 1.
 std::string format_ordinal(int number, int usage = ORDINAL_GENERAL);
 enum LETTER_CASE { CAPITALISED, LOWER_CASE };
-/// "Three" or "three"; beyond twenty, digits.
+/// "Three" or "three". Numbers above twenty are written in digits.
 std::string format_number_words(int number, LETTER_CASE letters);

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr int CONNECT_SECONDS = 10;
-/// A machine that has lost its power is noticed after 25 seconds.
+/// A machine without power is noticed after 25 seconds.
 constexpr int SILENCE_BEFORE_ASKING = 10, SECONDS_BETWEEN_QUESTIONS = 5, QUESTIONS = 3, UNREAD_MILLISECONDS = 25000;
 constexpr int LARGEST_DATAGRAM = 1000, DATAGRAMS_AT_ONCE = 32;
 
@@ -37,7 +37,7 @@ sockaddr *any(sockaddr_in &address) { return reinterpret_cast<sockaddr *>(&addre
 
 void set(int socket, int level, int option, int value) { setsockopt(socket, level, option, &value, sizeof value); }
 
-/// Every socket that is open, for the program's waiting.
+/// Adds a socket to those for which the program waits.
 void watch(int socket) { platform::watched_sockets.push_back(socket); }
 
 void close_socket(int &socket)
@@ -74,7 +74,7 @@ bool bind_to(int socket, const NETWORK_ADDRESS &address)
 
 bool would_block() { return errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR; }
 
-/// A connection that is being made: true once it stands.
+/// Waits until a connection is made. True if it was made.
 bool wait_for_connection(int socket, const std::function<void()> &meanwhile)
 {
     constexpr int SLICE = 50;
@@ -187,7 +187,7 @@ bool TCPIP::open_datagrams(int port)
     public_ear = make_socket(SOCK_DGRAM);
     own_ear = make_socket(SOCK_DGRAM);
     if (own_ear >= 0) set(own_ear, SOL_SOCKET, SO_BROADCAST, 1);
-    // What is said to everybody only reaches a socket that is bound to no address.
+    // Datagrams to all machines reach only a socket that is not bound to an address.
     const NETWORK_ADDRESS everywhere{INADDR_ANY, uint16_t(port)}, own{only_local ? INADDR_LOOPBACK : INADDR_ANY, 0};
     if (public_ear >= 0 && own_ear >= 0 && bind_to(public_ear, everywhere) && bind_to(own_ear, own)) return true;
     close_datagrams();

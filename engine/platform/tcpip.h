@@ -1,5 +1,5 @@
-// The system's sockets: numbered streams, one place to listen, and datagrams to every machine nearby. Nothing here ever waits,
-// but for `connect`. `wait` of platform.h ends early when one of them has news.
+// The system's sockets: streams with numbers, a port on which others can connect, and datagrams to all machines nearby. Only
+// `connect` waits. `wait` of platform.h ends early when a socket has something to read.
 #pragma once
 
 #include <cstdint>
@@ -8,12 +8,12 @@
 #include <string_view>
 #include <vector>
 
-/// An IPv4 address and a port, as people read them.
+/// An IPv4 address and a port, in the usual byte order of numbers.
 struct NETWORK_ADDRESS {
     uint32_t number = 0;
     uint16_t port = 0;
 
-    /// False for anything but "1.2.3.4".
+    /// False unless the text has the form "1.2.3.4".
     bool parse(const std::string &text);
     std::string format() const;
 };
@@ -22,7 +22,7 @@ class TCPIP
 {
 public:
     enum RESULT { NOTHING = 0, NO_STREAM = -1, GONE = -2 };
-    /// An address of this machine, and the one at which all of that network listen.
+    /// An address of this machine, and the address that reaches all machines in the same network.
     struct INTERFACE {
         NETWORK_ADDRESS own, broadcast;
     };
@@ -31,30 +31,32 @@ public:
         NETWORK_ADDRESS sender;
     };
 
-    /// Of this many streams at most. `local`: nothing leaves or enters this machine.
+    /// `count` is the largest number of streams. With `local`, there are only connections within this machine.
     explicit TCPIP(int count, bool local = false) : streams(count, CLOSED), only_local(local) {}
     ~TCPIP() { shutdown(); }
     TCPIP(const TCPIP &) = delete;
     void shutdown();
 
     bool listen(int port);
-    /// The number of the new stream, or NO_STREAM. Gives up after 10 seconds, in which `meanwhile` is called again and again.
+    /// Returns the number of the new stream, or NO_STREAM. Gives up after 10 seconds, and keeps calling `meanwhile` until then.
     int connect(const NETWORK_ADDRESS &address, const std::function<void()> &meanwhile = {});
-    /// The stream of somebody who has connected, or NO_STREAM.
+    /// Returns the stream of a machine that has connected, or NO_STREAM.
     int accept();
-    /// The number of bytes that went out: NOTHING while the other side does not read. A stream that is GONE is closed.
+    /// Returns the number of bytes that were sent, or NOTHING while the other side does not read. After GONE the stream is
+    /// closed.
     int send(int stream, std::string_view bytes);
     int receive(int stream, char *buffer, int size);
     void close_stream(int stream);
 
-    /// Hears what is said to everybody at a port, which several programs may do, and asks from a port of its own.
+    /// Opens a socket that receives what is sent to all machines at `port`, and another one for this program's own questions and
+    /// answers. Several programs may do so at the same time.
     bool open_datagrams(int port);
     void close_datagrams();
     void broadcast(std::string_view bytes, int port);
     void answer(std::string_view bytes, const NETWORK_ADDRESS &to);
     std::vector<DATAGRAM> receive_datagrams();
 
-    /// The networks that this machine is on; without any, itself.
+    /// The networks to which this machine is connected. If there are none, the machine itself.
     std::vector<INTERFACE> find_local_addresses() const;
 
 private:
