@@ -1,8 +1,9 @@
 // Saves and loads the state of a module. One function describes both.
 //
 // A module's state has a function `void fields(SECTION &section)`, which names its members: `section(members, ...)`. To save,
-// SECTION writes them; to load, it reads them in the same order. Members that were added later are read with `if
-// (section.version() >= ...)`.
+// SECTION writes them; to load, it reads them in the same order. Members that were added later stand behind a condition:
+//
+//     if (section.version() >= 254006) section(new_member);
 #pragma once
 
 #include "engine/files/columns.h"
@@ -18,11 +19,9 @@
 
 /// One section of a saved game, while it is written or read.
 /// - A type with `void fields(SECTION &)` names its members there.
-/// - A packed record is stored as a whole. If it has `bool sound() const`, that is called after reading (links and dates have
-/// it).
+/// - A packed record is stored as a whole. If it has `bool sound() const` (as links and dates do), that is called after reading.
 /// - Vectors, lists, maps, arrays, pairs, optionals and strings of these need no `fields`.
-/// After the first value that can't be right, the section is unsound, and the rest reads as 0. Numbers have their lowest byte
-/// first.
+/// After the first value that can't be right, the section is unsound, and the rest reads as 0.
 class SECTION
 {
 public:
@@ -51,8 +50,7 @@ public:
     {
         if (loading_ && !condition) spoil();
     }
-    /// Writes the size of a collection. When reading, returns the stored size, or 0 if the rest of the section is too short for
-    /// it.
+    /// Writes the size of a collection. When reading, returns the stored size, or 0 if the rest of the section is too short.
     size_t count(size_t size);
     /// Stores `count` records of `width` bytes each.
     void records(void *place, size_t count, size_t width) { copy({&RECORDS, width}, place, count * width); }

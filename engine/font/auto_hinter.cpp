@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr int LARGE_FONT = 1000; ///< glyphs
+constexpr int LARGE_FONT = 1000; ///< in glyphs
 
-/// The middle one; 0 of none.
+/// The middle value, or 0 if there are no values.
 int median(std::vector<int> values)
 {
     if (values.empty()) return 0;
@@ -17,14 +17,14 @@ int median(std::vector<int> values)
     return values[values.size() / 2];
 }
 
-/// Its outline, or that of its first component.
+/// The outline of a glyph, or that of its first component.
 GLYPH_OUTLINE load_shape(const FONT_FILE &font, int glyph)
 {
     const GLYPH_OUTLINE shape = font.load_glyph(glyph);
     return shape.components.empty() ? shape : font.load_glyph(shape.components[0].glyph);
 }
 
-/// The highest or lowest point of each letter, and of these the middle one.
+/// The median of the highest or lowest points of these letters.
 int measure_extreme(const FONT_FILE &font, std::string_view letters, bool highest)
 {
     std::vector<int> extremes;
@@ -39,7 +39,7 @@ int measure_extreme(const FONT_FILE &font, std::string_view letters, bool highes
     return median(extremes);
 }
 
-/// The letters that show a zone: the flat ones, and the round ones.
+/// The letters at which a zone is measured: those with flat and those with round ends.
 struct ZONE_LETTERS {
     const char *flat, *round;
     bool top;
@@ -51,7 +51,7 @@ constexpr ZONE_LETTERS ZONE_SAMPLES[GLOBAL_HINTS::ZONES] = {
 
 bool nearly(int a, int b) { return std::abs(a - b) < 3; }
 
-/// Zones whose tops and feet reach equally far beyond, where they nearly do.
+/// Gives tops and feet the same overshoot if they nearly have it already.
 void even_out_overshoots(std::array<HEIGHT_ZONE, GLOBAL_HINTS::ZONES> &zones)
 {
     using enum GLOBAL_HINTS::ZONE;
@@ -108,7 +108,7 @@ void AUTO_HINTER::measure(const FONT_FILE &font)
     measure_stems(font);
 }
 
-/// The letter o stands for all; in a large font thirty-two glyphs do.
+/// Measures the strokes of the letter "o". In a large font, measures 32 glyphs instead.
 void AUTO_HINTER::measure_stems(const FONT_FILE &font)
 {
     constexpr int SAMPLES = 32, ATTEMPTS = 5;
@@ -150,7 +150,7 @@ void AUTO_HINTER::set_size(FONT_POINT pixels_per_em)
     using enum GLOBAL_HINTS::ZONE;
     if (size.x == pixels_per_em.x && size.y == pixels_per_em.y) return;
     size = pixels_per_em;
-    constexpr int GENEROUS = 9; // small letters are rather too tall than too low
+    constexpr int GENEROUS = 9; // in 64ths of a pixel; rounds small letters rather up than down
     const int lift = large_font ? 0 : GENEROUS;
     const int small_height = scaled(hints.zones[SMALL_LETTERS].flat, size.y) + lift;
     const int small_rounding = round_to_pixel(small_height) - small_height;
@@ -163,7 +163,7 @@ void AUTO_HINTER::set_size(FONT_POINT pixels_per_em)
         int place = scaled(flat, size.y);
         if (i == SMALL_LETTERS) place += lift;
         if (i == ASCENDERS || i == CAPITALS || i == FIGURES || i == BRACKETS) place += small_rounding;
-        // A round letter reaches beyond only from three quarters of a pixel.
+        // Round letters go beyond the flat ones only if that is at least three quarters of a pixel.
         const int beyond = (scaled(std::abs(zone.overshoot), size.y) + ONE_PIXEL / 4) & -ONE_PIXEL;
         zone_places[i] = {round_to_pixel(place), zone.overshoot < 0 ? -beyond : beyond};
     }

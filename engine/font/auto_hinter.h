@@ -1,18 +1,18 @@
-// Hints for fonts that bring no programs of their own: stems get whole-pixel widths near the font's usual ones, and tops and
-// feet stand on the heights that its letters share.
+// Adjusts letters to whole pixels if their font has no programs for that. Strokes get a width near the usual one of the font, and
+// the tops and feet of letters get common heights.
 #pragma once
 
 #include "engine/font/font_file.h"
 
 #include <array>
 
-/// A height at which letters end, with how far the round ones reach beyond it. In font units.
+/// A height at which letters end, in font units. `overshoot` says how far round letters go beyond it.
 struct HEIGHT_ZONE {
     int flat = 0, overshoot = 0;
     int beyond() const { return flat + overshoot; }
 };
 
-/// What the letters of a font have in common.
+/// What the letters of a font have in common, in font units.
 struct GLOBAL_HINTS {
     enum ZONE {
         ASCENDERS,
@@ -29,14 +29,15 @@ struct GLOBAL_HINTS {
     static constexpr int ZONES = 10, STEMS = 12;
 
     std::array<HEIGHT_ZONE, ZONES> zones;
-    std::array<int, STEMS> upright_stems{}, level_stems{}; ///< widths; 0: none
+    std::array<int, STEMS> upright_stems{}, level_stems{}; ///< the usual widths of strokes; 0 for none
 };
 
-/// A glyph while it is hinted: `units` in font units, `places` in 64ths of a pixel, the phantom points at the end of both.
+/// A glyph while it is adjusted. `units` are its points in font units, `places` the same points in 64ths of a pixel. The phantom
+/// points are at the end of both.
 struct HINTED_OUTLINE {
     std::vector<FONT_POINT> units, places;
     std::vector<uint8_t> on_curve;
-    std::vector<int> contour_ends; ///< one past the last point
+    std::vector<int> contour_ends; ///< for each contour, the index after its last point
 
     size_t count() const { return units.size() - PHANTOM_POINTS; }
 };
@@ -44,16 +45,17 @@ struct HINTED_OUTLINE {
 class AUTO_HINTER
 {
 public:
-    /// Reads the font's own table of hints, or measures its letters.
+    /// Reads the table with these facts from the font, or measures the letters if there is none.
     explicit AUTO_HINTER(const FONT_FILE &font);
     void set_size(FONT_POINT pixels_per_em);
     void hint(HINTED_OUTLINE &glyph, bool is_figure, bool grey) const;
-    /// Stretches the glyph between the shared heights and leaves its width alone. False when the font's heights are no order.
+    /// Adjusts only the heights of a glyph. False if the common heights of the font are not in a possible order.
     bool map_heights(HINTED_OUTLINE &glyph) const;
 
     GLOBAL_HINTS hints;
-    bool large_font; ///< a thousand glyphs and more: letters of many scripts, which share little
-    /// At the present size, in 64ths of a pixel.
+    /// true for a font with 1,000 glyphs or more, whose letters belong to many scripts and have little in common
+    bool large_font;
+    /// The zones at the present size, in 64ths of a pixel.
     std::array<HEIGHT_ZONE, GLOBAL_HINTS::ZONES> zone_places;
 
 private:
@@ -70,6 +72,6 @@ private:
     int units_per_em;
     FONT_POINT size{-1, -1};
     std::array<int, GLOBAL_HINTS::STEMS> upright_places{}, level_places{};
-    std::array<BAND, 5> bands; ///< from above the capitals to below the descenders
+    std::array<BAND, 5> bands; ///< one for each range of heights, from above the capitals to below the descenders
     bool heights_in_order = true;
 };

@@ -1,24 +1,24 @@
-// Fixed-point arithmetic of the font engine. Results are cut toward zero and held within 32 bits.
+// Fixed-point arithmetic for fonts. Results are rounded towards zero and limited to 32 bits.
 #pragma once
 
 #include <algorithm>
 #include <cstdint>
 #include <cstdlib>
 
-/// 16 bits each side of the point.
+/// A number with 16 bits after the binary point.
 using FIXED = int32_t;
 constexpr FIXED FIXED_ONE = 0x10000;
-/// Scaled outlines count in 64ths of a pixel.
+/// Outlines that have been scaled are measured in 64ths of a pixel.
 constexpr int ONE_PIXEL = 64;
 
 constexpr int32_t saturated(int64_t value) { return int32_t(std::clamp<int64_t>(value, -INT32_MAX, INT32_MAX)); }
 constexpr int32_t fixed_multiply(int32_t a, FIXED b) { return saturated(int64_t(a) * b / FIXED_ONE); }
-/// 0 for a divisor of 0.
+/// Returns 0 if `b` is 0.
 constexpr FIXED fixed_divide(int32_t a, int32_t b) { return b ? saturated(int64_t(a) * FIXED_ONE / b) : 0; }
 constexpr int round_to_pixel(int value) { return (value + ONE_PIXEL / 2) & -ONE_PIXEL; }
 constexpr int round_fixed(FIXED value) { return int((int64_t(value) + FIXED_ONE / 2) >> 16); }
 
-/// The length of a vector, by three steps of Newton's method.
+/// The length of the vector (`a`, `b`), by three steps of Newton's method.
 inline FIXED fixed_length(FIXED a, FIXED b)
 {
     a = saturated(std::abs(int64_t(a)));
@@ -36,7 +36,7 @@ struct FONT_POINT {
     int32_t x = 0, y = 0;
 };
 
-/// Maps (x, y) to (xx x + xy y, yx x + yy y).
+/// Maps (x, y) to (xx * x + xy * y, yx * x + yy * y).
 struct TRANSFORM_MATRIX {
     FIXED xx = FIXED_ONE, xy = 0, yx = 0, yy = FIXED_ONE;
 

@@ -23,7 +23,7 @@ std::optional<LINE_HEADER> read_line_header(FONT_STREAM table)
     return table.overran() ? std::nullopt : std::optional(header);
 }
 
-/// Advance and side bearing. The glyphs after the long metrics share the last advance.
+/// Returns the advance and the side bearing of a glyph. Glyphs from `long_metrics` on share the last advance.
 std::pair<int, int> read_metrics(FONT_STREAM table, int long_metrics, int index)
 {
     if (long_metrics == 0) return {0, table.seek(2 * index).read_i16()};
@@ -34,7 +34,7 @@ std::pair<int, int> read_metrics(FONT_STREAM table, int long_metrics, int index)
 
 int look_up_in_segments(FONT_STREAM map, int code)
 {
-    const size_t column = map.seek(6).read_u16() & ~1; // bytes of each of the four arrays
+    const size_t column = map.seek(6).read_u16() & ~1; // the size of each of the four arrays, in bytes
     for (size_t at = 0; at < column && !map.overran(); at += 2) {
         if (map.seek(14 + at).read_u16() < code) continue;
         const int first = map.seek(16 + column + at).read_u16();
@@ -107,7 +107,7 @@ bool FONT_FILE::read_tables(const FONT_OPTIONS &options)
     return choose_character_map(options.platform, options.encoding);
 }
 
-/// The map that was asked for; else the first of format 0, of 6, of 4.
+/// Chooses the map that was asked for, or else the first of format 0, 6 or 4, in this order.
 bool FONT_FILE::choose_character_map(int platform, int encoding)
 {
     constexpr int UNUSABLE = 4;

@@ -1,4 +1,4 @@
-// A font file with outlines: its tables, its character map and its glyphs. It survives any bytes.
+// A font file with outlines: its tables, its character map and its glyphs. A damaged file does no harm.
 #pragma once
 
 #include "engine/font/outline.h"
@@ -7,31 +7,31 @@
 #include <optional>
 #include <string_view>
 
-/// What a font says about its lines, in font units.
+/// The measures of a font's lines, in font units.
 struct LINE_HEADER {
     int ascender = 0, descender = 0, line_gap = 0, max_advance = 0, caret_rise = 0, caret_run = 0;
-    int long_metrics = 0; ///< how many glyphs have an advance of their own
+    int long_metrics = 0; ///< the number of glyphs that have an advance of their own
 };
 
 struct FONT_OPTIONS {
     static constexpr int ANY = -1;
-    int font_index = 0;             ///< within a collection
-    int platform = 3, encoding = 1; ///< the character map wanted: Unicode
-    FIXED boldness = FIXED_ONE;     ///< 1.25 or 1.5 make a bold style of a regular font
+    int font_index = 0;             ///< for a file that contains several fonts
+    int platform = 3, encoding = 1; ///< which character map is wanted; by default Unicode
+    FIXED boldness = FIXED_ONE;     ///< 1.25 or 1.5 make a regular font bold
 };
 
 class FONT_FILE
 {
 public:
-    /// None when the bytes are no usable font.
+    /// Null if the bytes are no usable font.
     static std::unique_ptr<FONT_FILE> open(std::vector<uint8_t> bytes, const FONT_OPTIONS &options = {});
 
-    /// Glyph 0, the font's sign for a missing one, for a code that it lacks.
+    /// The index of the glyph for a character's code. 0, the sign for a missing glyph, if the font does not have it.
     int char_to_glyph(int code) const;
-    /// Empty for an index that the font lacks.
+    /// Empty if there is no glyph with this index.
     GLYPH_OUTLINE load_glyph(int index) const;
 
-    /// Empty when the font has no such table.
+    /// Empty if the font does not have this table.
     FONT_STREAM open_table(std::string_view tag) const;
     bool is_compact() const { return compact; }
 

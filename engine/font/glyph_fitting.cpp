@@ -1,4 +1,5 @@
-// How the hinter places the points of one glyph: first the tops, feet and stems, along x and then along y; the others follow.
+// Adjusts the points of one glyph to whole pixels, first along x and then along y. Tops, feet and strokes are placed first, and
+// the other points follow them.
 #include "engine/font/auto_hinter.h"
 #include "engine/font/outline_analysis.h"
 
@@ -8,7 +9,7 @@ namespace {
 
 using POINT = ANALYSED_POINT;
 constexpr int NOBODY = -1;
-constexpr int FARTHEST_TO_ZONE = 96, FARTHEST_TO_STANDARD_WIDTH = 42; ///< 64ths of a pixel
+constexpr int FARTHEST_TO_ZONE = 96, FARTHEST_TO_STANDARD_WIDTH = 42; ///< in 64ths of a pixel
 
 int towards(int place, int target, int most) { return place + std::clamp(target - place, -most, most); }
 
@@ -42,13 +43,13 @@ public:
     }
 
 private:
-    /// A point that is placed by rule.
+    /// A point that is placed by a rule.
     struct ENTRY {
         int point;
-        int partner = NOBODY; ///< the point across the stem
-        bool snaps = false;   ///< to a zone, if there is one
+        int partner = NOBODY; ///< the point on the other side of the stroke
+        bool snaps = false;   ///< true if it goes to the height of a zone, if there is one
         std::optional<int> zone_place{};
-        bool only_rounds = false; ///< in place of a zone
+        bool only_rounds = false; ///< true if it is only rounded, and no zone is used
         bool placed = false;
     };
 
@@ -69,7 +70,8 @@ private:
 
     // ---- The two rules
 
-    /// The width of a stem in 64ths: near the font's usual one, and whole pixels where there is no grey to show parts of them.
+    /// The width of a stroke in 64ths of a pixel. It is near the usual width of the font, and is rounded to whole pixels if there
+    /// are no shades of grey.
     int stem_width(int units, bool at_least_a_pixel) const
     {
         const auto &widths = vertical ? hinter.hints.level_stems : hinter.hints.upright_stems;
@@ -97,7 +99,7 @@ private:
         return place(from) + (distance < 0 ? -width : width);
     }
 
-    /// The height at which letters of the font share their tops or feet, if this point is one of those.
+    /// The common height of the font's letters to which this point belongs, or nothing.
     std::optional<int> find_zone_place(int point) const
     {
         using enum GLOBAL_HINTS::ZONE;
@@ -134,7 +136,7 @@ private:
         return round_to_pixel(entry.zone_place ? towards(old, *entry.zone_place, FARTHEST_TO_ZONE) : old);
     }
 
-    // ---- Whom to place
+    // ---- Which points are placed
 
     void place_advance_of_figure()
     {
@@ -178,8 +180,8 @@ private:
         merge_clusters();
     }
 
-    /// In fonts of many scripts: whether a glyph has so many parts that its ends had better stand on whole pixels. The figures
-    /// were fitted to such glyphs.
+    /// True if a glyph in a font of many scripts has so many parts that its ends should be on whole pixels. The numbers were
+    /// fitted to such glyphs.
     bool is_intricate(int extrema) const
     {
         const int contours = std::min(int(glyph.contour_ends.size()), 16), last = std::min(int(glyph.count()) - 1, 303);
@@ -194,7 +196,7 @@ private:
         return value > 0 && !(value < 333 && is_simple);
     }
 
-    /// Of points that lie side by side one is placed, and stands for all.
+    /// Combines points that are very close to each other. Only one of them is placed by a rule.
     void merge_clusters()
     {
         std::ranges::stable_sort(entries, {}, [&](const ENTRY &entry) { return unit(entry.point); });
@@ -225,7 +227,7 @@ private:
     }
     int own_candidate() const { return vertical ? POINT::HINTED_IN_Y : POINT::HINTED_IN_X; }
 
-    /// The entry across the stem; none when it was merged with this one.
+    /// The index of the entry on the other side of the stroke, or NOBODY if it was merged with this one.
     int partner_of(size_t index) const
     {
         const int partner = entries[index].partner;
@@ -240,9 +242,10 @@ private:
         return best;
     }
 
-    // ---- Placing them
+    // ---- Placing the points
 
-    /// So many 4096ths of its designed distance a point gets from the last one that stands fast.
+    /// The scale, in 4096ths, at which distances from the last fixed point are reproduced. It is corrected until the next zone
+    /// fits.
     struct FIT {
         static constexpr int WHOLE = 4096, MOST_TRIES = 14;
         int scale = WHOLE, low = WHOLE / 2, high = 2 * WHOLE, tries = 0;
@@ -290,7 +293,8 @@ private:
         }
     }
 
-    /// Whether its zone would leave nothing of its stem: the tail of a "g" may be drawn as low, on both sides, as a bracket ends.
+    /// True if the two sides of a stroke would both get the height of the same zone. For example, the tail of a "g" may end at
+    /// the height of a bracket.
     bool would_close_stem(size_t index, size_t anchor) const
     {
         return partner_of(index) == int(anchor) &&
@@ -313,7 +317,7 @@ private:
         settle(index, where);
     }
 
-    /// The entry before; or the one before that, when the first lies far off sideways and the second doesn't.
+    /// The entry before this one. If that one is far away sideways and the one before it is not, the latter.
     size_t choose_reference(size_t index) const
     {
         if (index < 2) return index - 1;
@@ -355,7 +359,7 @@ private:
         spread_between(index, size_t(partner));
     }
 
-    /// Those between two entries that stand keep their share of the way.
+    /// Places the entries between two others in proportion to their distances.
     void spread_between(size_t first, size_t last)
     {
         const int from = entries[first].point, to = entries[last].point;
@@ -371,7 +375,7 @@ private:
                           : int(place(from) + (unit(point) - unit(from)) * int64_t(place(to) - place(from)) / whole);
     }
 
-    /// The white on both sides of a letter stays what it was, as nearly as whole pixels allow.
+    /// Keeps the white space on both sides of a letter as close to the design as whole pixels allow.
     void balance_advance()
     {
         if (is_figure || hinter.large_font || glyph.count() == 0) return;
@@ -398,7 +402,7 @@ private:
         }
     }
 
-    // ---- The others
+    // ---- The other points
 
     void place_candidates()
     {
@@ -444,9 +448,9 @@ private:
     HINTED_OUTLINE &glyph;
     const bool is_figure, grey;
     const std::vector<FONT_POINT> old_places;
-    std::vector<bool> marks; ///< who was placed along this axis
+    std::vector<bool> marks; ///< true for points that have been placed along this axis
     OUTLINE_ANALYSIS analysis;
-    std::vector<ENTRY> entries; ///< from the lowest coordinate up
+    std::vector<ENTRY> entries; ///< in the order of their coordinates, lowest first
     bool vertical = false, snaps_all = false;
     int32_t FONT_POINT::*axis = &FONT_POINT::x, FONT_POINT::*side = &FONT_POINT::y;
 };

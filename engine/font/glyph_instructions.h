@@ -1,22 +1,22 @@
-// The instructions of a font's programs by their numbers. For glyph_programs.cpp.
+// The instructions of a font's programs, for glyph_programs.cpp.
 #pragma once
 
 namespace instruction {
 
-/// Of a pair the second has the odd number. It does the same along x instead of y, with a turned line, rounded, or by another
-/// reference.
+/// Many instructions are pairs. The second one has an odd number and does the same with a difference: along x instead of y,
+/// across a line instead of along it, with rounding, or from another reference point.
 inline bool is_second_of_pair(int opcode) { return opcode & 1; }
 
 // clang-format off
 enum OPCODE {
-    // What a program does next
+    // Order of execution
     ELSE = 0x1B, JUMP = 0x1C, CALL_SEVERAL_TIMES = 0x2A, CALL = 0x2B, DEFINE_FUNCTION = 0x2C, END_OF_DEFINITION = 0x2D,
     IF = 0x58, END_IF = 0x59, JUMP_IF = 0x78, JUMP_UNLESS = 0x79, DEFINE_INSTRUCTION = 0x89,
-    // The stack; of the last four, the number of bytes or words follows, or is in the opcode
+    // The stack. The last four push the bytes or words that follow; their number follows too, or is part of the opcode.
     DUPLICATE = 0x20, DROP = 0x21, CLEAR_STACK = 0x22, SWAP = 0x23, PUSH_STACK_SIZE = 0x24, COPY_FROM_DEPTH = 0x25,
     TAKE_FROM_DEPTH = 0x26, TAKE_THIRD = 0x8A, PUSH_COUNTED_BYTES = 0x40, PUSH_COUNTED_WORDS = 0x41, PUSH_BYTES = 0xB0,
     PUSH_WORDS = 0xB8, PUSH_EIGHT_WORDS = 0xBF,
-    // Along which line points are measured (projection) and moved (freedom)
+    // The directions in which points are measured (projection) and moved (freedom)
     BOTH_TO_Y = 0x00, BOTH_TO_X = 0x01, PROJECTION_TO_Y = 0x02, PROJECTION_TO_X = 0x03, FREEDOM_TO_Y = 0x04,
     FREEDOM_TO_X = 0x05, PROJECTION_ALONG_LINE = 0x06, PROJECTION_ACROSS_LINE = 0x07, FREEDOM_ALONG_LINE = 0x08,
     FREEDOM_ACROSS_LINE = 0x09, SET_PROJECTION = 0x0A, SET_FREEDOM = 0x0B, PUSH_PROJECTION = 0x0C, PUSH_FREEDOM = 0x0D,
@@ -26,7 +26,7 @@ enum OPCODE {
     EQUAL = 0x54, NOT_EQUAL = 0x55, IS_ODD = 0x56, IS_EVEN = 0x57, AND = 0x5A, OR = 0x5B, NOT = 0x5C, ADD = 0x60,
     SUBTRACT = 0x61, DIVIDE = 0x62, MULTIPLY = 0x63, ABSOLUTE = 0x64, NEGATE = 0x65, FLOOR = 0x66, CEILING = 0x67,
     MAXIMUM = 0x8B, MINIMUM = 0x8C, ROUND = 0x68, LAST_ROUND = 0x6B, LAST_KEEP_AS_IT_IS = 0x6F,
-    // What the later ones go by
+    // Settings for the following instructions
     SET_REFERENCE_0 = 0x10, SET_REFERENCE_1 = 0x11, SET_REFERENCE_2 = 0x12, SET_ZONE_0 = 0x13, SET_ZONE_1 = 0x14,
     SET_ZONE_2 = 0x15, SET_ALL_ZONES = 0x16, SET_LOOP = 0x17, ROUND_TO_GRID = 0x18, ROUND_TO_HALF_GRID = 0x19,
     ROUND_TO_DOUBLE_GRID = 0x3D, ROUND_NOT_AT_ALL = 0x7A, ROUND_UP = 0x7C, ROUND_DOWN = 0x7D, ROUND_BY_PERIOD = 0x76,
@@ -35,7 +35,7 @@ enum OPCODE {
     PUSH_PIXELS_PER_EM = 0x4B, PUSH_POINT_SIZE = 0x4C, AUTO_FLIP_ON = 0x4D, AUTO_FLIP_OFF = 0x4E, BREAK_POINT = 0x4F,
     ADJUST_ANGLE = 0x7F, SET_DELTA_BASE = 0x5E, SET_DELTA_SHIFT = 0x5F, SET_ANGLE_WEIGHT = 0x7E, SET_SCAN_CONTROL = 0x85,
     SET_SCAN_TYPE = 0x8D, PUSH_VERSION = 0x88, SET_CONTROL = 0x8E,
-    // Points; the last two are 32 opcodes each, with DISTANCE_BITs
+    // Points. The last two have 32 opcodes each; their lowest bits are DISTANCE_BITs.
     MOVE_TO_INTERSECTION = 0x0F, ALIGN_HALFWAY = 0x27, PUSH_ADVANCE = 0x28, UNTOUCH = 0x29, TOUCH_AS_IT_IS = 0x2E,
     TOUCH_ROUNDED = 0x2F, INTERPOLATE_UNTOUCHED_Y = 0x30, INTERPOLATE_UNTOUCHED_X = 0x31, SHIFT_POINTS_BY_2 = 0x32,
     SHIFT_POINTS_BY_1 = 0x33, SHIFT_CONTOUR_BY_2 = 0x34, SHIFT_CONTOUR_BY_1 = 0x35, SHIFT_ZONE_BY_2 = 0x36,

@@ -1,17 +1,17 @@
-// How the programs of a font run. glyph_programs.h says what they are for.
+// Runs the programs of a font. glyph_programs.h says what they are for.
 //
-// PROGRAM_RUN is one program at work; GLYPH_PROGRAMS, at the end, keeps what outlasts it. `execute` takes one instruction after the
-// other and offers it to five groups, each a function that says whether the instruction is one of its own:
+// PROGRAM_RUN runs one program. GLYPH_PROGRAMS, at the end of this file, keeps what is needed after that. `execute` takes one
+// instruction after the other and passes it to five functions, until one of them returns true because it knows the instruction:
 //
 //     flow         conditions, calls, definitions, and numbers for the stack
-//     vectors      `projection`, along which distances are measured, and `freedom`, along which points move
+//     vectors      `projection`, the direction in which distances are measured, and `freedom`, in which points move
 //     arithmetic   the stack, sums and comparisons
-//     setting      what the instructions for points go by: references, zones, rounding, control values
-//     points       measuring and moving them
+//     setting      settings for the instructions that move points: references, zones, rounding, control values
+//     points       measures and moves points
 //
-// An instruction names points by their numbers in a zone. Which zone that is, `zones` says, and the point from which a distance is
-// measured is one of the three `references`. A program can ask for anything: `cell`, `pop` and `push` end it when it asks for what
-// is not there.
+// An instruction names a point by its index in a zone. `zones` says which zone that is. Distances are measured from one of the
+// three `references`. A program may contain errors: `cell`, `pop` and `push` end it when it asks for something that does not
+// exist.
 #include "engine/font/glyph_programs.h"
 
 #include "engine/font/glyph_instructions.h"
@@ -36,7 +36,7 @@ int dot(FONT_POINT a, FONT_POINT vector)
 FONT_POINT operator-(FONT_POINT a, FONT_POINT b) { return {saturated(int64_t(a.x) - b.x), saturated(int64_t(a.y) - b.y)}; }
 int sum(int64_t a, int64_t b) { return saturated(a + b); }
 
-/// In 64ths: halves go up, also below zero.
+/// Rounds a length in 64ths of a pixel. A half is rounded up, also below zero.
 int round_magnitude(int value, const HINT_SETTINGS &settings)
 {
     switch (settings.rounding) {
@@ -55,7 +55,7 @@ int round_magnitude(int value, const HINT_SETTINGS &settings)
 
 } // namespace
 
-/// One program at work. Whatever it asks for that is not there ends it.
+/// Runs one program, and ends it when it asks for something that does not exist.
 class PROGRAM_RUN
 {
 public:
@@ -76,7 +76,7 @@ public:
 private:
     static constexpr int MOST_STEPS = 1'000'000, DEEPEST_CALL = 64;
 
-    // ---- Checked access: out of bounds there is a cell that nobody reads
+    // ---- Checked access. An index out of bounds gives a cell that nobody reads.
 
     template <class T> T &cell(std::vector<T> &cells, int64_t index)
     {
@@ -113,14 +113,14 @@ private:
     {
         return project_original(cell(a.units, point) - cell(b.units, reference));
     }
-    /// As designed: exact where both points have a design.
+    /// The distance in the design, scaled to this size. For a twilight point, which has no design, the distance at the start.
     int distance_before(HINT_ZONE &a, int point, HINT_ZONE &b, int reference)
     {
         if (is_twilight(a) || is_twilight(b)) return project_original(before(a, point) - before(b, reference));
         return font.scaled(distance_in_units(a, point, b, reference));
     }
 
-    /// The axes along which points now move.
+    /// The axes along which points move now.
     uint8_t moving_axes() const { return uint8_t((freedom.x ? IN_X : 0) | (freedom.y ? IN_Y : 0)); }
     void shift_untouched(HINT_ZONE &zone, int point, FONT_POINT by)
     {
@@ -132,7 +132,7 @@ private:
         shift_untouched(zone, point, by);
         cell(zone.touched, point) |= moving_axes();
     }
-    /// The way along the freedom vector that changes the projection by so much.
+    /// The step along `freedom` that changes the distance along `projection` by `distance`.
     FONT_POINT way(int distance) const
     {
         if (vectors_dot == UNIT) return {multiply_by_vector(distance, freedom.x), multiply_by_vector(distance, freedom.y)};
@@ -140,7 +140,7 @@ private:
                 fixed_multiply(distance, fixed_divide(freedom.y, vectors_dot))};
     }
     void move(HINT_ZONE &zone, int point, int distance) { shift(zone, point, way(distance)); }
-    /// A twilight point has no design: it lies where it is first put.
+    /// Gives a twilight point its first position, since it has no design.
     void found_twilight_point(HINT_ZONE &zone, int point, FONT_POINT from, int distance)
     {
         if (!is_twilight(zone)) return;
@@ -163,7 +163,7 @@ private:
         return distance < 0 ? -settings.single_width : settings.single_width;
     }
 
-    /// How much shorter than on the longer axis a pixel is along the projection.
+    /// The size of a pixel along `projection`, in relation to that on the longer axis.
     FIXED ratio_along_projection() const
     {
         const auto part = [](FIXED ratio, int component) {
@@ -212,7 +212,7 @@ private:
         return turned ? FONT_POINT{-unit.y, unit.x} : unit;
     }
 
-    // ---- The program's own flow
+    // ---- The order of execution
 
     static size_t length_of_instruction(std::span<const uint8_t> code, size_t at)
     {
@@ -223,7 +223,7 @@ private:
         if (opcode >= PUSH_BYTES && opcode < PUSH_WORDS) return 2 + size_t(opcode - PUSH_BYTES);
         return opcode >= PUSH_WORDS && opcode <= PUSH_EIGHT_WORDS ? 3 + 2 * size_t(opcode - PUSH_WORDS) : 1;
     }
-    /// Leaves out what the condition has ruled out: up to its ELSE, or all that is left of it.
+    /// Skips the part of a condition that is not run: up to its ELSE, or up to its end.
     enum SKIPPED { TO_ELSE, TO_END_IF };
     void skip(std::span<const uint8_t> code, SKIPPED part)
     {
@@ -306,7 +306,7 @@ private:
     bool flow(std::span<const uint8_t> code, size_t instruction, int opcode, int depth)
     {
         switch (opcode) {
-        case ELSE: skip(code, TO_END_IF); return true; // the part before it was run
+        case ELSE: skip(code, TO_END_IF); return true; // the part before ELSE was run
         case JUMP: jump(instruction, pop()); return true;
         case CALL_SEVERAL_TIMES: {
             const int function = pop();
@@ -445,7 +445,7 @@ private:
             return opcode >= ROUND && opcode <= LAST_KEEP_AS_IT_IS;
         }
     }
-    /// Takes the value at this depth to the top.
+    /// Moves the value at this depth to the top of the stack.
     void roll(int depth)
     {
         if (depth < 1 || size_t(depth) > stack.size()) result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
@@ -502,7 +502,8 @@ private:
         case SET_SCAN_TYPE:
             if (const int type = pop(); type >= 0 && type <= 2) settings.scan_type = type;
             return true;
-        case PUSH_VERSION: push(pop() & 1); return true; // the first version; neither turned nor stretched
+        // says: version 1 of the language, and the glyph is neither rotated nor stretched
+        case PUSH_VERSION: push(pop() & 1); return true;
         case SET_CONTROL: {
             const int selector = pop(), value = pop();
             if (kind == FOR_SIZE && (selector == 1 || selector == 2))
@@ -529,7 +530,7 @@ private:
 
     // ---- Points
 
-    /// For each point that is popped, as often as the program has asked for.
+    /// Calls `work` for each point that is popped. SET_LOOP has set their number.
     void each_popped(auto work)
     {
         for (int left = std::exchange(loop, 1); left > 0 && result == GLYPH_PROGRAMS::FINISHED; left--) work(pop());
@@ -572,7 +573,7 @@ private:
         case INTERPOLATE_UNTOUCHED_Y: interpolate_untouched(&FONT_POINT::y, IN_Y); return true;
         case INTERPOLATE_UNTOUCHED_X: interpolate_untouched(&FONT_POINT::x, IN_X); return true;
 
-        // Mending at single sizes
+        // Corrections at single sizes
         case MOVE_AT_SIZES: change_at_sizes(POINTS, 0); return true;
         case MOVE_AT_SIZES_FROM_16: change_at_sizes(POINTS, 16); return true;
         case MOVE_AT_SIZES_FROM_32: change_at_sizes(POINTS, 32); return true;
@@ -678,7 +679,7 @@ private:
         references[0] = references[1] = point;
     }
 
-    /// The last bits of the two instructions that keep distances.
+    /// The lowest bits of MOVE_BY_DESIGN and MOVE_BY_CONTROL_VALUE.
     enum DISTANCE_BIT { ROUNDS = 0x4, KEEPS_MINIMUM = 0x8, BECOMES_ORIGIN = 0x10 };
 
     void set_distance(int opcode, int point, int distance, int original)
@@ -707,7 +708,7 @@ private:
         set_distance(opcode, point, wanted, original);
     }
 
-    /// A shift follows reference 1 in zone 0, or reference 2 in zone 1.
+    /// The shift of reference 1 in zone 0, or that of reference 2 in zone 1.
     FONT_POINT shift_of_reference(int opcode)
     {
         HINT_ZONE &zone = is_second_of_pair(opcode) ? *zones[0] : *zones[1];
@@ -766,7 +767,7 @@ private:
             start = end;
         }
     }
-    /// A point between two that were placed goes with the nearer one, or keeps its share of the way.
+    /// Moves a point that lies between two placed ones in proportion. A point outside them moves as far as the nearer one.
     void follow(int point, int from, int to, int32_t FONT_POINT::*axis)
     {
         const auto units = [&](int index) { return int64_t(glyph.units[size_t(index)].*axis); };
@@ -780,8 +781,8 @@ private:
         glyph.current[size_t(point)].*axis = saturated(place);
     }
 
-    /// Mends points or control values that are a little off at single sizes. Each change is a byte: in its upper half the size,
-    /// counted from `first_size`; in its lower half how far, -8 .. -1 and then 1 .. 8 steps.
+    /// Corrects points or control values that are slightly wrong at single sizes. Each correction is a byte. Its upper half is
+    /// the size, counted from `first_size`. Its lower half is the distance: -8 to -1, and then 1 to 8 steps.
     enum MENDED { POINTS, CONTROL_VALUES };
     void change_at_sizes(MENDED what, int first_size)
     {
@@ -800,7 +801,7 @@ private:
     HINT_ZONE &glyph;
     KIND kind;
     RESULT result = GLYPH_PROGRAMS::FINISHED;
-    size_t at = 0; ///< the next instruction
+    size_t at = 0; ///< the position of the next instruction
     int steps = 0, loop = 1;
     std::vector<int> stack;
     std::array<HINT_ZONE *, 3> zones{&glyph, &glyph, &glyph};
@@ -855,7 +856,8 @@ GLYPH_PROGRAMS::RESULT GLYPH_PROGRAMS::set_size(FONT_POINT new_size)
     return result;
 }
 
-/// A phantom point lies on the grid, and the next one as far from it as designed, in whole pixels.
+/// Moves the first phantom point of each pair to a whole pixel, and the second one to the designed distance from it, in whole
+/// pixels.
 static void round_phantom_points(HINT_ZONE &zone)
 {
     const size_t first = zone.current.size() - PHANTOM_POINTS;

@@ -21,7 +21,7 @@ GLYPH_COMPONENT read_component(FONT_STREAM &data)
     part.argument_1 = argument();
     part.argument_2 = argument();
 
-    const auto scale = [&] { return data.read_i16() * 4; }; // the file has 14 bits after the point
+    const auto scale = [&] { return data.read_i16() * 4; }; // the file has 14 bits after the binary point
     if (part.flags & part.ONE_SCALE) {
         part.matrix.xx = part.matrix.yy = scale();
     } else if (part.flags & part.TWO_SCALES) {
@@ -79,8 +79,8 @@ bool add_contour_end(OUTLINE &outline, int end)
     return true;
 }
 
-/// A step of the first quarter, in as few bytes as its length allows; `code` is its first 14 bits. The lowest codes are level
-/// steps. The others hold both lengths in one number, x times a range plus y, and the longer they are the more bytes follow.
+/// Reads a step to the right and up. `code` is its first 14 bits. The lowest codes are horizontal steps. Higher codes contain
+/// both lengths in one number, which is x times a range plus y; longer steps need one or two more bytes.
 FONT_POINT read_compact_lengths(FONT_STREAM &data, int code)
 {
     constexpr int SHORT_RANGE = 102, MIDDLE_RANGE = 724, LONG_RANGE = 10650;
@@ -97,7 +97,7 @@ FONT_POINT read_compact_lengths(FONT_STREAM &data, int code)
 
 int sign(int value) { return (value > 0) - (value < 0); }
 
-/// Where a point lies once its two edges have moved sideways: on the crossing of the moved edges.
+/// The position of a point after both edges that meet there were moved sideways: where the moved edges cross.
 FONT_POINT emboldened(FONT_POINT before, FONT_POINT point, FONT_POINT after, int stroke)
 {
     const int shift_in = -sign(point.y - before.y) * stroke, shift_out = -sign(after.y - point.y) * stroke;
@@ -108,7 +108,7 @@ FONT_POINT emboldened(FONT_POINT before, FONT_POINT point, FONT_POINT after, int
     const double along = (shift_out - shift_in) * out_y / cross;
     const double dx = shift_in + along * in_x, dy = along * in_y;
     const double length = std::max(std::abs(dx), std::abs(dy)) + std::min(std::abs(dx), std::abs(dy)) / 2;
-    const double kept = std::min(1.0, 2 * std::abs(stroke) / length); // sharp corners would shoot far out
+    const double kept = std::min(1.0, 2 * std::abs(stroke) / length); // otherwise sharp corners would move too far out
     return {point.x + int(dx * kept), point.y + int(dy * kept)};
 }
 

@@ -8,9 +8,9 @@ constexpr int DIRECTION = POINT::DIRECTION;
 FONT_POINT operator-(FONT_POINT a, FONT_POINT b) { return {a.x - b.x, a.y - b.y}; }
 FONT_POINT middle(FONT_POINT a, FONT_POINT b) { return {(a.x + b.x) / 2, (a.y + b.y) / 2}; }
 int dot(FONT_POINT a, FONT_POINT b) { return int((int64_t(a.x) * b.x + int64_t(a.y) * b.y) >> 14); }
-/// How far b lies to the left of a's way.
+/// Above 0 if `b` points to the left of the direction `a`.
 int cross(FONT_POINT a, FONT_POINT b) { return int((int64_t(a.x) * b.y - int64_t(a.y) * b.x) >> 14); }
-/// Not quite its length, but cheap.
+/// An estimate of the length that is quick to compute.
 int rough_length(FONT_POINT way)
 {
     const int x = std::abs(way.x), y = std::abs(way.y);
@@ -63,7 +63,7 @@ private:
     POINT &at(int index) { return points[size_t(index)]; }
     const OUTLINE_POINT &shape(int index) const { return outline.points[size_t(index)]; }
 
-    /// The end of a control point's half of the curve.
+    /// Where the curve of a control point ends on the side of `neighbour`.
     FONT_POINT end_towards(int index, int neighbour) const
     {
         return shape(neighbour).on_curve ? FONT_POINT(shape(neighbour)) : middle(shape(index), shape(neighbour));
@@ -84,7 +84,7 @@ private:
         point.place = middle(first, second);
     }
 
-    /// The next point that way which differs in this coordinate.
+    /// The next point in the direction `way` whose coordinate differs.
     int next_different(int index, int32_t FONT_POINT::*axis, int POINT::*way)
     {
         constexpr int FARTHEST = 128;
@@ -129,7 +129,7 @@ private:
         if (shape(index).on_curve ? before && after : before || after) point.flags |= flag;
     }
 
-    /// Where the outline stops bending one way and begins to bend the other.
+    /// Finds the points where the outline changes from bending to one side to bending to the other.
     void find_inflections(int start)
     {
         const int least = std::max(units_per_em / 256, 1);
@@ -140,7 +140,7 @@ private:
             if (std::abs(bend / length) < least) return 0;
             return bend > 0 ? 1 : -1;
         };
-        std::vector<int> run; // since the last clear turn, which comes first
+        std::vector<int> run; // the points since the last clear turn, which is the first of them
         int last_turn = 0, index = start;
         do {
             const int now = turn(index);
@@ -178,7 +178,7 @@ private:
         return point.flags & (POINT::HINTED_IN_X | POINT::HINTED_IN_Y | POINT::INFLECTION) && point.flags & (LEVEL | UPRIGHT) &&
                point.next != index;
     }
-    /// The point across the stroke from this edge. The ink lies to the right of the way.
+    /// The point on the other side of the stroke, which is to the right of this edge. -1 if there is none.
     int find_partner(int index, FONT_POINT edge, int axis)
     {
         constexpr int NEARLY_OPPOSITE = -15892;

@@ -1,5 +1,5 @@
-// What a hinter sees in an outline: which edges are upright or level, where strokes have their two sides, and which points are
-// tops, feet and corners. All in font units.
+// Finds in an outline which edges are upright or level, which edges are the two sides of a stroke, and which points are tops,
+// feet and corners. All measures are in font units.
 #pragma once
 
 #include "engine/font/outline.h"
@@ -7,7 +7,7 @@
 #include <vector>
 
 struct ANALYSED_POINT {
-    /// `_IN` speaks of the edge that leads to the point, `_OUT` of the one that leads on.
+    /// Names with `_IN` are about the edge that leads to the point, names with `_OUT` about the edge that leaves it.
     enum FLAG {
         HINTED_IN_X = 0x1,
         HINTED_IN_Y = 0x2,
@@ -21,13 +21,13 @@ struct ANALYSED_POINT {
         UPRIGHT_OUT = 0x1000,
         LEVEL_IN = 0x2000,
         UPRIGHT_IN = 0x4000,
-        HIGHEST = 0x8000, ///< with Y_EXTREMUM: a top, else a foot
+        HIGHEST = 0x8000, ///< together with Y_EXTREMUM: a top; Y_EXTREMUM alone is a foot
     };
     int flags = 0;
     int next = 0, previous = 0;
-    FONT_POINT in, out;                    ///< directions, of length `DIRECTION`
-    FONT_POINT place;                      ///< the middle of the curve, for a control point
-    int partner_in = -1, partner_out = -1; ///< across the stroke
+    FONT_POINT in, out;                    ///< directions as vectors with the length DIRECTION
+    FONT_POINT place;                      ///< the point itself; for a control point, the middle of its curve
+    int partner_in = -1, partner_out = -1; ///< the index of the point on the other side of the stroke, or -1
 
     static constexpr int DIRECTION = 0x4000;
 };

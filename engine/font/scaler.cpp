@@ -4,7 +4,7 @@ namespace {
 
 constexpr int POINTS_PER_INCH = 72;
 constexpr int MAX_PIXELS_PER_EM = 1024, MAX_DROPOUT_PIXELS_PER_EM = 255;
-/// A damaged glyph may contain itself, and may reach anywhere.
+/// Limits for damaged glyphs, which may contain themselves or have points anywhere.
 constexpr int MAX_COMPONENT_DEPTH = 8, MAX_COMPONENTS = 64, MAX_COORDINATE = 1 << 20;
 
 int bounded(int64_t value) { return int(std::clamp<int64_t>(value, -MAX_COORDINATE, MAX_COORDINATE)); }
@@ -46,7 +46,7 @@ LINE_METRICS FONT_SCALER::scale_line(const LINE_HEADER &header, LINE_DIRECTION d
 {
     const auto in_x = [&](int units) { return matrix({scaled(units, scale.x), 0}); };
     const auto in_y = [&](int units) { return matrix({0, scaled(units, scale.y)}); };
-    // Only a direction: made long, it loses nothing when it is turned.
+    // The caret is only a direction. It is made long so that it stays exact when it is rotated.
     constexpr int MOST_DOUBLINGS = 16;
     FONT_POINT caret{header.caret_run, header.caret_rise};
     for (int i = 0; i < MOST_DOUBLINGS && std::max(std::abs(caret.x), std::abs(caret.y)) < FIXED_ONE; i++)
@@ -84,7 +84,7 @@ FONT_SCALER::HINTING FONT_SCALER::choose_hinting(int code, int flags)
     return hinting;
 }
 
-/// `units` are the design of the glyph's points and of its origin and advance.
+/// `units` are the glyph's points, origin and advance in font units.
 void FONT_SCALER::hint(SCALED_GLYPH &glyph, const std::vector<FONT_POINT> &units, std::span<const uint8_t> program,
                        const HINTING &hinting) const
 {
@@ -116,7 +116,7 @@ void FONT_SCALER::hint(SCALED_GLYPH &glyph, const std::vector<FONT_POINT> &units
     glyph.advance = bounded(places[count + 1].x) - glyph.origin;
 }
 
-/// The design that an assembled glyph would have.
+/// The points of a glyph that was put together from components, converted back to font units.
 std::vector<FONT_POINT> FONT_SCALER::units_of_scaled(const SCALED_GLYPH &glyph) const
 {
     const auto unscaled = [&](FONT_POINT place) {
@@ -146,7 +146,7 @@ FONT_SCALER::SCALED_GLYPH FONT_SCALER::scale_glyph(const GLYPH_OUTLINE &glyph, i
         return result;
     }
 
-    // The hinter fits the parts of a large font's glyphs, and heights, only when they stand together.
+    // In a large font, and if only heights are adjusted, the components are adjusted together after they were put together.
     const bool fits_whole = hinting.how == HINTING::HEIGHTS_FITTED || (hinting.how == HINTING::FITTED && hinter->large_font);
     for (const GLYPH_COMPONENT &component : glyph.components) {
         if (depth == MAX_COMPONENT_DEPTH || components_left == 0) break;

@@ -4,11 +4,11 @@ namespace {
 
 constexpr int MAX_REACH = 2048 * ONE_PIXEL;
 
-/// Positions count in 64ths of a pixel; a pixel's centre line lies half a pixel beyond its edge.
+/// Positions are in 64ths of a pixel. The centre line of a pixel is half a pixel after its edge.
 constexpr int HALF_PIXEL = ONE_PIXEL / 2;
 constexpr int pixel_at(int position) { return position >> 6; }
 constexpr int centre_of(int pixel) { return pixel * ONE_PIXEL + HALF_PIXEL; }
-/// The first pixel whose centre lies at the position or beyond.
+/// The first pixel whose centre is at `position` or after it.
 constexpr int first_centre_from(int position) { return pixel_at(position + HALF_PIXEL); }
 
 struct SPAN {
@@ -26,13 +26,13 @@ struct RANGE {
     int middle() const { return (low + high) >> 1; }
 };
 
-/// The crossings of an outline with the centre lines of all rows, or of all columns.
+/// Where an outline crosses the centre lines of all rows, or of all columns.
 class CROSSINGS
 {
 public:
     explicit CROSSINGS(RANGE across) : first_line(pixel_at(across.low) - 1), lines(pixel_at(across.high) + 2 - first_line) {}
 
-    /// An edge from `a` to `b`, whose y runs across the lines and x along them.
+    /// Adds an edge from `a` to `b`. Here y goes across the lines and x along them.
     void add_edge(FONT_POINT a, FONT_POINT b)
     {
         const bool rising = b.y > a.y;
@@ -43,7 +43,7 @@ public:
         }
     }
 
-    /// Sorts the crossings, and widens the two ranges to hold them.
+    /// Sorts the crossings, and extends the two ranges to contain them.
     void finish(RANGE &along, RANGE &across)
     {
         for (size_t i = 0; i < lines.size(); i++) {
@@ -55,7 +55,7 @@ public:
         }
     }
 
-    /// Where a line runs through ink: wherever the outline winds around it.
+    /// The parts of a line that are inside the outline.
     std::vector<SPAN> spans(int line) const
     {
         std::vector<SPAN> found;
@@ -70,7 +70,7 @@ public:
 
 private:
     int first_line;
-    std::vector<std::vector<int>> lines; ///< twice the position, plus 1 for a rising edge
+    std::vector<std::vector<int>> lines; ///< for each crossing, twice its position, plus 1 for a rising edge
 };
 
 FONT_POINT halfway(FONT_POINT a, FONT_POINT b) { return {(a.x + b.x + 1) >> 1, (a.y + b.y + 1) >> 1}; }
@@ -120,7 +120,7 @@ public:
     }
 
 private:
-    /// Between two control points the curve passes halfway.
+    /// A curve passes through the middle between two control points.
     static FONT_POINT start_of(std::span<const OUTLINE_POINT> contour)
     {
         if (contour.front().on_curve) return contour.front();
@@ -130,7 +130,7 @@ private:
 
     void add_line(FONT_POINT a, FONT_POINT b)
     {
-        // Odd coordinates never lie on a centre line.
+        // Odd coordinates are never exactly on a centre line.
         rows.add_edge({a.x | 1, a.y | 1}, {b.x | 1, b.y | 1});
         if (options.grey || options.dropout) columns.add_edge({a.y | 1, a.x | 1}, {b.y | 1, b.x | 1});
     }
@@ -151,7 +151,7 @@ private:
         subdivide(middle, halfway(b, c), c, levels - 1);
     }
 
-    /// Of the pixel in which the position lies, the part before it.
+    /// How much of its pixel lies before a position.
     static int part_covered(int position) { return 2 * (position & (ONE_PIXEL - 1)); }
     size_t row_start(int y) const { return size_t(bitmap.top - 1 - y) * bitmap.row_bytes; }
     uint8_t &grey(int x, int y) { return bitmap.pixels[row_start(y) + x - bitmap.left]; }
@@ -167,7 +167,8 @@ private:
         }
     }
 
-    /// Of the row's and the column's opinion of a pixel, the one nearer to half covered knows the edge better.
+    /// Combines the coverage of a pixel by its column with that by its row. The value that is nearer to one half describes the
+    /// edge better and counts more.
     void blend(int x, int y, int by_column)
     {
         constexpr int HALF = FULL_COVERAGE / 2;
@@ -199,7 +200,7 @@ private:
     bool bit(int x, int y) const { return bitmap.pixels[row_start(y) + (x - bitmap.left) / 8] & 0x80 >> (x - bitmap.left) % 8; }
     void set_bit(int x, int y) { bitmap.pixels[row_start(y) + (x - bitmap.left) / 8] |= uint8_t(0x80 >> (x - bitmap.left) % 8); }
 
-    /// The pixel that stands for a thin span; in doubt the one nearer to the glyph's middle.
+    /// The pixel that is set for a thin part. If two are possible, the one nearer to the glyph's middle.
     static int dropout_pixel(SPAN span, RANGE box)
     {
         const int towards_middle = box.middle() < span.from ? -2 : 1;
@@ -247,7 +248,7 @@ GLYPH_BITMAP scan_convert(const OUTLINE &outline, const SCAN_OPTIONS &options)
     return converter.fill_bitmap();
 }
 
-/// One ninth, two, three, two and one of each pixel. They are rounded so that a full pixel stays full.
+/// Each pixel gives 1, 2, 3, 2 and 1 ninths of its value to five pixels. Rounding keeps a full pixel full.
 void widen_filter(GLYPH_BITMAP &bitmap)
 {
     const int width = bitmap.width + 4;

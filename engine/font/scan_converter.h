@@ -1,4 +1,4 @@
-// Turns a scaled outline into pixels, from its crossings with the lines through the pixels' centres.
+// Turns a scaled outline into pixels. It does so by finding where the outline crosses the centre lines of rows and columns.
 #pragma once
 
 #include "engine/font/outline.h"
@@ -6,20 +6,22 @@
 constexpr int FULL_COVERAGE = 126;
 
 struct GLYPH_BITMAP {
-    int left = 0, top = 0; ///< of its edges, in pixels from the glyph's origin, y upward
+    int left = 0, top = 0; ///< of the left and top edges, in pixels from the glyph's origin; y goes up
     int width = 0, height = 0, row_bytes = 0;
-    std::vector<uint8_t> pixels; ///< top row first; a byte of coverage each, or a bit, the highest leftmost
+    /// row by row from the top; a byte of coverage for each pixel, or a bit, with the highest bit on the left
+    std::vector<uint8_t> pixels;
 };
 
 struct SCAN_OPTIONS {
     bool grey = true;
-    bool dropout = false; ///< one-bit pixels only: a stroke that misses every centre still gets one
+    /// only for one-bit pixels: true if a thin stroke that contains no pixel's centre gets a pixel all the same
+    bool dropout = false;
     bool box_only = false;
-    int tolerance = 4; ///< how far a curve's lines may stray from it, 4 to 16 64ths of a pixel
+    int tolerance = 4; ///< how far the lines that replace a curve may be away from it: 4 to 16, in 64ths of a pixel
 };
 
-/// Empty for an outline without points, and for one that reaches absurdly far.
+/// Empty if the outline has no points or is much too large.
 GLYPH_BITMAP scan_convert(const OUTLINE &outline, const SCAN_OPTIONS &options = {});
 
-/// Smears a grey bitmap sideways over five pixels.
+/// Blurs a grey bitmap sideways over five pixels.
 void widen_filter(GLYPH_BITMAP &bitmap);

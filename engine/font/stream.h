@@ -1,10 +1,10 @@
-// Reads the big-endian numbers of a font file.
+// Reads the numbers of a font file, whose highest byte comes first.
 #pragma once
 
 #include <cstdint>
 #include <span>
 
-/// A cursor over bytes that somebody else owns. Beyond their end it reads zeros, and remembers that it did.
+/// Reads bytes one after the other, without owning them. After their end it reads zeros, and `overran` is true.
 class FONT_STREAM
 {
 public:
@@ -18,14 +18,14 @@ public:
         return *this;
     }
     void skip(size_t count) { position += count; }
-    /// What there is of `count` bytes from an offset on.
+    /// A part of the bytes. It is shorter than `count` if there are not enough.
     FONT_STREAM part(size_t offset, size_t count = SIZE_MAX) const
     {
         if (offset > bytes.size()) return FONT_STREAM();
         return FONT_STREAM(bytes.subspan(offset, count < bytes.size() - offset ? count : bytes.size() - offset));
     }
 
-    /// The next `count` bytes; none when there are fewer.
+    /// The next `count` bytes, or none if there are fewer.
     std::span<const uint8_t> read_bytes(size_t count)
     {
         if (position > bytes.size() || count > bytes.size() - position) {
@@ -52,7 +52,7 @@ public:
         const uint32_t high = read_u16();
         return high << 16 | read_u16();
     }
-    /// Seven bits a byte, the lowest first; the top bit says that another follows.
+    /// Reads a number with seven bits in each byte, the lowest first. The highest bit of a byte says that another byte follows.
     int read_varint()
     {
         int value = 0;

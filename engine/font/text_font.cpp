@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int NARROWEST_BLANK = 4; ///< below this the words of the smallest font run together
+constexpr int NARROWEST_BLANK = 4; ///< in pixels; with less, the words of the smallest font run together
 
 bool is_control(char character) { return uint8_t(character) < 32; }
 char as_drawn(char character) { return character == '|' ? ' ' : character; }
@@ -18,7 +18,7 @@ template <int WHOLE> void blend(PIXEL &pixel, const RGB &ink, int share)
     pixel = make_colour(mixed(ink.red, old.red), mixed(ink.green, old.green), mixed(ink.blue, old.blue));
 }
 
-/// `WHOLE` is the coverage that would give the ink's own colour.
+/// `WHOLE` is the coverage that gives exactly the colour of the ink.
 template <int WHOLE> void draw_bitmap(const GLYPH_BITMAP &bitmap, int pen, int baseline, const RGB &ink)
 {
     const int left = pen + bitmap.left, top = baseline - bitmap.top;
@@ -29,7 +29,7 @@ template <int WHOLE> void draw_bitmap(const GLYPH_BITMAP &bitmap, int pen, int b
     }
 }
 
-/// Each pixel spread over the five by five to its right and below, which also moves the whole by two.
+/// Spreads each pixel over 5 by 5 pixels to its right and below it. This also moves the picture by two pixels.
 GLYPH_BITMAP blurred(const GLYPH_BITMAP &sharp)
 {
     constexpr int SPREAD = 5;
@@ -66,7 +66,7 @@ const OUTLINE_FONT::GLYPH_ENTRY &OUTLINE_FONT::get_glyph(char character)
     return *entry;
 }
 
-/// The last character counts to the end of its ink, not of its advance.
+/// The last character counts up to the end of its ink, not of its advance.
 int OUTLINE_FONT::width(std::string_view text)
 {
     if (text.empty()) return 0;
@@ -131,7 +131,7 @@ void BITMAP_FONT::use_substitutes()
 
 const BITMAP_FONT::GLYPH &BITMAP_FONT::glyph_of(char character) const { return glyphs[uint8_t(as_drawn(character))]; }
 
-/// The gap in front of the character of that index.
+/// The gap before the character at `index`.
 int BITMAP_FONT::get_char_gap(std::string_view text, size_t index) const
 {
     if (index >= text.size()) return 0;

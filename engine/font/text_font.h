@@ -1,4 +1,4 @@
-// The two kinds of font that lines of text are drawn with.
+// The two kinds of font with which text is drawn: TrueType outlines and bitmaps.
 #pragma once
 
 #include "engine/font/scaler.h"
@@ -11,13 +11,14 @@ class TEXT_FONT
 public:
     virtual ~TEXT_FONT() = default;
     virtual int width(std::string_view text) = 0;
-    /// Draws a line with its top left corner at (x, y), and answers where the caret of that index stands, if anywhere.
+    /// Draws a line of text with its top left corner at (x, y). Returns the x coordinate of the caret before the character with
+    /// the index `caret`, or nothing if there is no such place.
     virtual std::optional<int> draw(int x, int y, PIXEL colour, std::string_view text, int caret) = 0;
 
     int line_height = 0;
 };
 
-/// A face at one size. Each glyph is rendered when it is first needed, and kept.
+/// A TrueType face at one size. A glyph is made when it is first needed, and kept.
 class OUTLINE_FONT : public TEXT_FONT
 {
 public:
@@ -36,7 +37,7 @@ public:
     std::optional<int> draw(int x, int y, PIXEL colour, std::string_view text, int caret) override;
     const GLYPH_ENTRY &get_glyph(char character);
 
-    int baseline = 0; ///< from the top of the line
+    int baseline = 0; ///< in pixels from the top of the line
 
 private:
     STYLE style;
@@ -44,21 +45,23 @@ private:
     std::array<std::optional<GLYPH_ENTRY>, 256> glyphs;
 };
 
-/// A ".fnt" file: the line height, then for the codes 32 to 255 a header and the rows, four bits a pixel.
+/// A font from a ".fnt" file. The file contains the line height, and then for each of the codes 32 to 255 a header and its rows,
+/// with four bits for each pixel.
 class BITMAP_FONT : public TEXT_FONT
 {
 public:
     static constexpr int FIRST_CODE = 32, FULL = 15;
     struct [[gnu::packed]] GLYPH_HEADER {
         int32_t width = 0, row_bytes = 0;
-        int32_t left_blank = 0, right_blank = 0; ///< empty columns within the width; they shorten the gap to a neighbour
+        /// empty columns at the sides of the glyph, which make the gap to its neighbours smaller
+        int32_t left_blank = 0, right_blank = 0;
     };
 
-    /// None when the bytes are no such font.
+    /// Null if the bytes are no such font.
     static std::unique_ptr<BITMAP_FONT> read(std::span<const uint8_t> bytes);
     int width(std::string_view text) override;
     std::optional<int> draw(int x, int y, PIXEL colour, std::string_view text, int caret) override;
-    /// The title fonts need not hold the rarer characters: similar ones stand in.
+    /// Replaces rare characters, which the title fonts need not contain, by similar ones.
     void use_substitutes();
 
 private:
@@ -72,7 +75,7 @@ private:
     std::array<GLYPH, 256> glyphs;
 };
 
-/// What the fonts are called and how they are set; the world's builder makes its files by the same table.
+/// The fonts by their numbers. The tool that makes the font files uses the same table.
 struct FONT_DESCRIPTION {
     const char *face;
     OUTLINE_FONT::STYLE style;

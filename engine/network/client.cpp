@@ -13,7 +13,7 @@ namespace {
 
 constexpr int MESSAGES_AT_ONCE = 200;
 constexpr uint32_t PATIENCE = 30000, SHORT_WAIT = 250, LONG_WAIT = 1000;
-/// A host at work says at least which day it is.
+/// A host that is busy still sends the date of each new day. A silence of this many milliseconds is therefore unusual.
 constexpr uint32_t LONG_SILENCE = 5000;
 constexpr size_t SCREENS_KEPT = 32, LONGEST_PRINTOUT = 10000;
 constexpr RECT WAITING_BOX{10, 550, 80, 590};
@@ -42,7 +42,7 @@ CLIENT::STATE CLIENT::step()
 {
     report_sounds();
     if (const STATE state = listen(); state != PLAYING) return state;
-    // A list or a scroll bar that he holds is not taken out of his hand.
+    // Don't replace the screen while the player holds a list or a scroll bar.
     if (has_come && !is_shown && !(coming.same_screen && input_enabled && display.is_in_use())) show();
 
     if (!input_enabled) return wait_for_host();
@@ -54,21 +54,21 @@ CLIENT::STATE CLIENT::step()
     return PLAYING;
 }
 
-/// The host may never answer, so there is a way out: the close box, and after a silence Escape as well.
+/// Called while the host has not answered. The player can leave with the close box and, after a long silence, with Escape.
 CLIENT::STATE CLIENT::wait_for_host()
 {
     const uint32_t now = network_clock(), waited = now - asked_at;
     const bool is_silent = waited > LONG_SILENCE && now - heard_at > LONG_SILENCE;
     if (waited > SHORT_WAIT) say_that_he_waits(is_silent);
     if (spoilt || (!has_come && any_screen && now - heard_at > PATIENCE)) ask_again();
-    if (waited <= LONG_WAIT) return PLAYING; // what he does is kept for the next screen
+    if (waited <= LONG_WAIT) return PLAYING; // clicks and keys are kept for the next screen
     last_key = 0;
     close_box_is_refused = false;
     pump_messages();
     close_box_is_refused = true;
     const bool has_pressed_escape = last_key == KEY_ESCAPE && is_silent;
     if (!std::exchange(close_box_pressed, false) && !has_pressed_escape) return PLAYING;
-    last_key = last_char = 0; // or Escape would also leave the screen to which he returns
+    last_key = last_char = 0; // otherwise Escape would also leave the screen to which the player returns
     return GIVEN_UP;
 }
 
@@ -81,7 +81,7 @@ bool CLIENT::execute(const std::string &bytes)
         has_come = is_shown = spoilt = has_asked_again = false;
         top_rows.clear();
         return coming.read_head(message);
-    // What belongs to no screen that is on its way is passed over.
+    // Parts that belong to no screen are ignored.
     case SCREEN_AREAS: return spoilt || has_come || coming.read_areas(message);
     case SCREEN_OBJECTS: return spoilt || has_come || coming.read_objects(message, last_objects);
     case AREA_TOP_ROW: {
@@ -168,7 +168,7 @@ void CLIENT::show()
     truetype_fonts = coming.truetype;
     if (!coming.same_screen) {
         if (!waiting_text.empty()) display.draw();
-        display.settle(); // it may become the background of the new one
+        display.settle(); // it may become the background of the new screen
     }
     left_button_down = right_button_down = false;
 
@@ -178,7 +178,7 @@ void CLIENT::show()
     for (const char key : coming.hot_keys) keys.push_back({key, {1, int(keys.size())}});
     display.restore(coming.areas, std::move(objects), std::move(keys));
     for (const auto &[area, row] : top_rows) display.set_top_row(area, row);
-    // Letters that the host had not seen yet come first: the caret stands behind them.
+    // If the player has typed letters that the host does not know yet, put them back first, because the caret is after them.
     if (unfinished.modified && display.object(unfinished.field).has(GUIO::EDIT_FIELD))
         display.object(unfinished.field).text = typed;
     display.resume(unfinished);
@@ -197,7 +197,7 @@ void CLIENT::show()
 void CLIENT::cover()
 {
     is_covered = true;
-    is_shown = false; // an update would change objects of this machine's own
+    is_shown = false; // otherwise the host's updates would change objects of this machine's own screen
 }
 
 void CLIENT::show_again()
@@ -206,7 +206,7 @@ void CLIENT::show_again()
     coming.same_screen = false;
 }
 
-/// Those whose text the host does not know. His screens follow the typing as they do on his own machine.
+/// The edit fields whose text the host does not know yet.
 std::vector<int> CLIENT::typed_fields()
 {
     std::vector<int> fields;
@@ -236,7 +236,7 @@ void CLIENT::send_input(const SCREEN_EVENT &event)
     for (const int field : fields) {
         message.i16(field);
         message.put_text(sent_texts[field] = display.object(field).text);
-        if (is_shown) coming.objects[field].text = sent_texts[field]; // it may have to be shown again
+        if (is_shown) coming.objects[field].text = sent_texts[field]; // the screen may have to be shown again
     }
     network.send(message.data);
     asked_at = network_clock();
@@ -256,7 +256,7 @@ void CLIENT::ask_again()
 void CLIENT::say_that_he_waits(bool can_leave)
 {
     const std::string text = can_leave ? format_message("Escape:\nLeave Game") : format_message("Contacting\nServer...");
-    const bool has_been_told = display.shaded && waiting_text.empty(); // by a line of the host's
+    const bool has_been_told = display.shaded && waiting_text.empty(); // by a status line of the host
     if (text == waiting_text || (has_been_told && !can_leave)) return;
     waiting_text = text;
     const auto [x1, y1, x2, y2] = WAITING_BOX;

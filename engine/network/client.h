@@ -1,4 +1,4 @@
-// The other end of a network game: shows what the host sends, and tells him what the player does.
+// A machine that has joined a network game. It shows the screens that the host sends, and sends back what the player does.
 #pragma once
 
 #include "engine/network/screen_coding.h"
@@ -14,8 +14,9 @@ class CLIENT
 public:
     enum STATE {
         PLAYING,
-        MENU_WANTED, ///< the player has pressed `own_command`: `cover`, show the menu, then `show_again`
-        SENT_AWAY,   ///< by the host, with his last words
+        MENU_WANTED, ///< the player has pressed `own_command`: call `cover`, show the menu, then call `show_again`
+        SENT_AWAY,   ///< the host has ended the game for this player; see `last_words`
+        /// The connection was lost.
         CUT_OFF,
         GIVEN_UP ///< the player no longer waits for the host
     };
@@ -24,19 +25,20 @@ public:
     ~CLIENT();
     CLIENT(const CLIENT &) = delete;
 
-    /// Takes in what has come and sends what the player has done. Never waits.
+    /// Handles messages from the host and sends what the player has done. Never waits.
     STATE step();
-    /// Only takes in what has come, and keeps the connection.
+    /// Only handles messages from the host, to keep the connection.
     STATE listen();
-    /// While this machine shows something of its own, what comes is taken in without being shown.
+    /// Call `cover` before this machine shows something of its own. Messages are then handled without being shown.
     void cover();
     void show_again();
-    /// The host has to say something before the player can go on.
+    /// True if the player can't go on before the host has answered.
     bool is_waiting() const { return !input_enabled || answer_due; }
 
-    int own_command = 0; ///< belongs to the menu of this machine
+    int own_command = 0; ///< the command that opens the menu of this machine
     std::string last_words;
-    bool own_fonts = truetype_fonts; ///< this machine's preference: the host's screens are laid out for his
+    /// whether this machine uses TrueType fonts for its own screens; the host's screens are laid out for the host's choice
+    bool own_fonts = truetype_fonts;
 
 private:
     bool execute(const std::string &message);
@@ -54,18 +56,19 @@ private:
 
     NETWORK &network;
     DISPLAY &display;
-    SENT_SCREEN coming;          ///< the newest screen, complete once `has_come`
-    std::map<int, int> top_rows; ///< by areas
+    SENT_SCREEN coming;          ///< the newest screen; complete if `has_come` is true
+    std::map<int, int> top_rows; ///< by the index of the area
     std::vector<SENT_OBJECT> last_objects;
     bool has_come = false, is_shown = false, is_covered = false, any_screen = false, ended = false;
     bool spoilt = false, has_asked_again = false;
     int32_t shown_number = 0;
     bool input_enabled = false, answer_due = false;
-    std::string waiting_text;              ///< in the corner of the screen, while it is there
-    std::vector<int> sent_rows;            ///< the top rows that the host knows
-    std::map<int, std::string> sent_texts; ///< and what stands in the edit fields
+    /// the text in the corner of the screen that says that the player has to wait; empty if there is none
+    std::string waiting_text;
+    std::vector<int> sent_rows;            ///< the scroll positions that the host knows
+    std::map<int, std::string> sent_texts; ///< the texts of edit fields that the host knows
     uint32_t asked_at = network_clock(), heard_at = network_clock();
     std::map<int, std::shared_ptr<const PICTURE>> screens_below;
-    std::map<int, int> sound_numbers; ///< by the slots of this machine
+    std::map<int, int> sound_numbers; ///< the host's numbers of the sounds, by this machine's slots
     std::vector<std::string> printout;
 };

@@ -9,9 +9,9 @@ namespace {
 
 constexpr std::string_view REQUEST("FBK LIST SERVER REQ\0", 20), ANSWER = "FBK LIST SERVER ACK", GOODBYE = "FBK LIST SERVER BYE";
 constexpr size_t NAME_FIELD = 50;
-/// Then a message of no length says that somebody is there.
+/// After this time without a message, an empty one is sent to show that this machine is still there.
 constexpr uint32_t SECONDS_OF_SILENCE = 5;
-/// A longer pause between two polls is the host's own work, and no client's fault.
+/// In milliseconds. If two polls are further apart, this program was busy, and the others can't be blamed for the silence.
 constexpr uint32_t USUAL_PAUSE = 1000;
 
 uint32_t steady_clock()
@@ -20,7 +20,7 @@ uint32_t steady_clock()
     return uint32_t(duration_cast<milliseconds>(std::chrono::steady_clock::now().time_since_epoch()).count());
 }
 
-/// The moment may lie a little ahead: a line can be heard after its poll has begun.
+/// `moment` may be slightly in the future, because a line can receive something after its poll has begun.
 bool has_passed_since(uint32_t moment, uint32_t milliseconds)
 {
     return int32_t(network_clock() - moment) > int32_t(milliseconds);
@@ -62,7 +62,7 @@ NETWORK::~NETWORK()
     if (is_host) tcpip.broadcast(announcement(GOODBYE), network_settings.port);
 }
 
-/// The machine's name and the game's.
+/// Contains the names of this machine and of the game.
 std::string NETWORK::announcement(std::string_view kind) const
 {
     char machine[NAME_FIELD] = "";
@@ -95,7 +95,7 @@ bool NETWORK::start(MODE mode, const std::string &text, const std::function<void
 void NETWORK::accept_one()
 {
     const auto free = std::ranges::find(lines, false, &LINE::in_use);
-    if (free == lines.end()) return; // the next one waits in the system's queue
+    if (free == lines.end()) return; // the next machine waits in the system's queue
     const int stream = tcpip.accept();
     if (stream < 0) return;
     const uint32_t now = network_clock();
@@ -106,7 +106,7 @@ void NETWORK::accept_one()
 void NETWORK::read(LINE &line)
 {
     constexpr size_t AT_ONCE = 1 << 16;
-    // Who sends faster than he is listened to has to wait.
+    // Don't read on while a complete message is still waiting. The sender then has to wait.
     if (line.received.size() > AT_ONCE && line.received.size() >= BYTE_READER(line.received).u32() + sizeof(uint32_t)) return;
     char buffer[AT_ONCE];
     const int count = tcpip.receive(line.stream, buffer, sizeof buffer);
@@ -141,7 +141,7 @@ bool NETWORK::LINE::needs_a_sign_of_life() const { return stream >= 0 && has_pas
 
 std::optional<std::string> NETWORK::take_message(LINE &line)
 {
-    // Signs of life go all at once: somebody could send thousands of them.
+    // Removes all empty messages at once, because a machine could send thousands of them.
     const size_t zeros = std::min(line.received.find_first_not_of('\0'), line.received.size());
     line.received.erase(0, zeros - zeros % sizeof(uint32_t));
     if (line.received.size() < sizeof(uint32_t)) return {};
@@ -158,7 +158,7 @@ std::optional<std::string> NETWORK::take_message(LINE &line)
     return message;
 }
 
-/// Who comes in the same poll has not been kept waiting, and so this stands before `accept_one`.
+/// Must be called before `accept_one`, because a machine that joins now has not been waiting.
 void NETWORK::forgive_own_pause()
 {
     const uint32_t now = network_clock(), pause = now - std::exchange(polled_at, now);
@@ -183,7 +183,7 @@ void NETWORK::speak(LINE &line)
 void NETWORK::leave_if_over(LINE &line)
 {
     const bool has_said_all = line.closing && line.unsent.empty();
-    // A host may be busy for minutes, so only he counts the seconds.
+    // Only the host disconnects a silent machine. A host itself may be busy for minutes.
     if (has_said_all || (is_host && line.is_silent())) close_connection(number_of(line));
 }
 
@@ -207,7 +207,7 @@ std::optional<NETWORK::MESSAGE> NETWORK::poll()
         std::optional<std::string> message = listen(line);
         speak(line);
         leave_if_over(line);
-        // Somebody's last words count, although he has gone.
+        // The last messages of a closed connection still count.
         if (message) return MESSAGE{number_of(line), std::move(*message)};
         forget_if_gone(line);
     }

@@ -1,10 +1,10 @@
-// The connections of a network game: whole messages between a host and up to 16 clients, and the search for games nearby.
+// The connections of a network game: messages between a host and up to 16 other machines, and the search for games nearby.
 //
-//     NETWORK network({.name = "Sunday League"});      // or nothing, to look for games and join one
-//     network.start(NETWORK::HOST, "Sunday League");
+//     NETWORK network;
+//     network.start(NETWORK::HOST, "Sunday League");      // or NETWORK::JOIN with an address
 //     while (const auto message = network.poll()) ...
 //
-// Nothing runs by itself: whoever owns a network polls it. What comes from it was written by a stranger.
+// Nothing happens between the calls of `poll`, so it must be called often. Never trust a message: it may come from anybody.
 #pragma once
 
 #include "engine/files/bytes.h"
@@ -16,7 +16,7 @@
 #include <string>
 #include <vector>
 
-/// What a message is written into: numbers as in files, and texts behind their lengths.
+/// A message that is being written. Numbers are stored as in files, and texts after their length.
 class MESSAGE_BUFFER : public BYTE_WRITER
 {
 public:
@@ -26,21 +26,21 @@ std::string take_text(BYTE_READER &message);
 
 struct NETWORK_SETTINGS {
     int port = 6667;
-    bool local = false; ///< only programs on this machine
+    bool local = false; ///< true if only programs on this machine can connect
 };
 inline NETWORK_SETTINGS network_settings;
 
-/// Milliseconds. Never the simulated time of a headless program: the others live in the real one.
+/// Milliseconds of real time. A headless program must not use its simulated time here, because the other machines don't know it.
 extern uint32_t (*network_clock)();
 
 class NETWORK
 {
 public:
-    static constexpr int CONNECTIONS = 16; ///< numbered from 1
+    static constexpr int CONNECTIONS = 16; ///< connections are numbered from 1
     static constexpr int EVERYBODY = 0, TO_HOST = 1;
     static constexpr int LONGEST_NAME = 49, MAX_GAMES = 9;
     static constexpr size_t LARGEST_MESSAGE = 1 << 20, LARGEST_QUEUE = 4 << 20;
-    /// Who has said nothing for so long, or has not read what was sent, is no longer there.
+    /// The host disconnects a machine that has sent nothing, or read nothing, for this many milliseconds.
     static constexpr uint32_t PATIENCE = 25000;
     enum MODE { HOST, JOIN };
 
@@ -53,38 +53,39 @@ public:
         bool operator==(const GAME &) const = default;
     };
 
-    /// The functions are told of connections that come to a host, and of all that are lost, from within `poll`.
+    /// `poll` calls `joined` when a machine has connected to this host, and `left` when a connection has ended.
     explicit NETWORK(std::function<void(int connection)> joined = {}, std::function<void(int connection)> left = {});
-    /// Says goodbye.
+    /// Tells other machines that this host's game has ended.
     ~NETWORK();
 
-    /// Hosts a game of this name, or joins the one at this address. False when that is not possible.
+    /// HOST: opens a game with the name `text`. JOIN: connects to the address `text`, and calls `meanwhile` while it waits. False
+    /// after a failure.
     bool start(MODE mode, const std::string &text, const std::function<void()> &meanwhile = {});
-    /// The next whole message. Every connection has its turn.
+    /// The next message. The connections take turns.
     std::optional<MESSAGE> poll();
-    /// What the other side does not take at once goes out in later polls. False when there is nobody.
+    /// Sends a message. What can't be sent at once is sent by later calls of `poll`. False if there is no connection.
     bool send(std::string_view message, int connection = TO_HOST);
     bool is_open(int connection) const { return lines.at(connection - 1).stream >= 0; }
-    /// The bytes that a connection has not taken yet.
+    /// The number of bytes that are still to be sent to a connection.
     size_t backlog(int connection) const { return lines.at(connection - 1).unsent.size(); }
-    /// At once, or when everything has gone out.
+    /// Closes a connection: at once, or with `when_sent` after everything has been sent.
     void close_connection(int connection, bool when_sent = false);
     bool hosting() const { return is_host; }
 
-    /// Forgets the games and asks who is there. The answers come with the polls.
+    /// Asks which games there are nearby. The answers arrive during later calls of `poll`, and `games` lists them.
     void look_for_games();
     const std::vector<GAME> &games() const { return found_games; }
     std::vector<std::string> get_local_addresses() const;
 
 private:
     struct LINE {
-        bool in_use = false; ///< until the leaving has been told
+        bool in_use = false; ///< stays true until `on_leave` has been called
         int stream = -1;
         std::string received, unsent;
         uint32_t heard_at = 0, taken_at = 0, spoken_at = 0;
         bool closing = false;
 
-        /// While the host does not poll, nobody can be heard: that time is not counted.
+        /// Adds the time during which this program did not poll, so that it does not count as silence of the other side.
         void forgive(uint32_t pause);
         bool is_silent() const;
         bool needs_a_sign_of_life() const;
@@ -92,7 +93,7 @@ private:
 
     void forgive_own_pause();
     void accept_one();
-    /// The steps of a line's turn.
+    /// What `poll` does for each connection.
     std::optional<std::string> listen(LINE &line);
     void speak(LINE &line);
     void leave_if_over(LINE &line);

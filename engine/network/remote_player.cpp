@@ -10,14 +10,15 @@ namespace {
 
 constexpr size_t COMFORTABLE_BACKLOG = 1 << 16;
 constexpr size_t EARLIER_SCREENS = 8;
-/// None of the game's sounds is longer. A machine that does not say when one has ended must not hold up the match.
+/// In milliseconds. All sounds of the game are shorter. A match must not wait for a machine that never says that a sound has
+/// ended.
 constexpr uint32_t LONGEST_SOUND = 20000;
 
-/// Events beside the numbers of objects.
+/// Values that are sent in place of an object's index.
 constexpr int NO_EVENT = -1, FIRST_HOT_KEY = -2;
 
-/// What an object is known by when its screen has been built again. One that carries its own work has no lasting number: it is
-/// known by its place, or in a list by what its row says.
+/// A text by which an object is recognised after its screen has been built again. The data of an object with a callback change,
+/// so its position is used instead, or in a list the texts of its row.
 std::string mark_of(DISPLAY &display, int index)
 {
     const GUIO &object = display.object(index);
@@ -90,7 +91,7 @@ void REMOTE_PLAYER::show_screen(DISPLAY &display, bool same_screen, const std::s
     for (int index = 0; index < display.object_count(); index++) earlier.back().marks.push_back(mark_of(display, index));
     if (earlier.size() > EARLIER_SCREENS) earlier.pop_front();
     sent = std::move(next);
-    event.reset(); // it was meant for the old one
+    event.reset(); // it was meant for the old screen
     display.changed = answer_due = wants_screen = false;
 }
 
@@ -134,7 +135,7 @@ void REMOTE_PLAYER::take(const std::string &bytes, DISPLAY &display)
         wants_screen = true;
         break;
     case PLAYER_INPUT: take_input(message, display); break;
-    case SOUND_STARTED: // with what became of it
+    case SOUND_STARTED: // also says whether the sound could be played
         if (const int number = message.i32(); message.u8() == SOUND_PLAYER::NO_SLOT) sounds.erase(number);
         break;
     case SOUND_FINISHED: sounds.erase(message.i32()); break;
@@ -144,11 +145,11 @@ void REMOTE_PLAYER::take(const std::string &bytes, DISPLAY &display)
         if (message.sound() && number == sent.number) display.set_top_row(area, row);
         break;
     }
-    default: break; // the host's own commands mean nothing when they come from a client
+    default: break; // a client may not send the commands of a host
     }
 }
 
-/// The number that an object has now. What he has clicked may have moved, or be gone.
+/// The present index of an object on the screen `number`, or NO_OBJECT if it no longer exists.
 int REMOTE_PLAYER::find_again(int32_t number, int index) const
 {
     if (number == sent.number) return index;
@@ -175,7 +176,7 @@ void REMOTE_PLAYER::take_input(BYTE_READER &message, DISPLAY &display)
     for (int count = message.u8(); count > 0 && message.sound(); count--) {
         const int field = message.i16();
         const std::string text = take_text(message);
-        // A field keeps its number while the screen stays the same.
+        // A field keeps its index while the screen stays the same.
         if (!message.sound() || !std::ranges::count(earlier, number, &EARLIER_SCREEN::number)) break;
         display.retype(field, text);
         if (field >= 0 && field < std::ssize(sent.objects)) sent.objects[field].text = display.object(field).text;

@@ -1,4 +1,4 @@
-// The machine of another player, as its host sees it: what it has been sent, and what comes back from there.
+// A player at another machine, as the host sees him: what his machine has been sent, and what it sends back.
 #pragma once
 
 #include "engine/network/screen_coding.h"
@@ -17,25 +17,25 @@ public:
 
     bool send(const MESSAGE_BUFFER &message) { return network.send(message.data, connection); }
     void send(DISPLAY_COMMAND command);
-    /// Ends the game for him.
+    /// Ends the game for this player.
     void say_goodbye(const std::string &reason = {});
-    /// He has taken most of what was sent. A slow machine gets fewer screens, and those are up to date.
+    /// True if his machine has received most of what was sent. A slow machine gets fewer screens, but they are up to date.
     bool is_ready() const;
 
-    /// Sends a screen that has just been built. The same one may be in use there.
+    /// Sends a screen that has just been built. `same_screen` means that the player may be using it already.
     void show_screen(DISPLAY &display, bool same_screen, const std::string &background);
-    /// Sends what has been changed since. This also answers his last input, after which his machine waits.
+    /// Sends the changes since then. This also answers the player's last input, for which his machine waits.
     void show_changes(DISPLAY &display);
     void show_status(const std::string &text, int value, int maximum);
-    /// For a popup: the name by which his machine knows the screen that it covers.
+    /// The name by which his machine knows the screen that a popup covers.
     std::string name_screen_below(const std::shared_ptr<const PICTURE> &screen);
 
-    /// Carries out a message. What could not have been done on his screen is ignored.
+    /// Handles a message. Ignores input that was not possible on his screen.
     void take(const std::string &message, DISPLAY &display);
-    /// The next input for the screen's action, if any.
+    /// The next input for the screen's action, or an event without input.
     SCREEN_EVENT take_event();
     bool awaits_answer() const { return answer_due; }
-    bool wants_screen = false; ///< he has lost his
+    bool wants_screen = false; ///< true if his machine has asked for the whole screen again
     uint32_t last_input_at = network_clock();
 
     int play_sound(int pan, const std::string &path, bool loop);
@@ -43,10 +43,10 @@ public:
     bool is_sound_playing(int number) const;
 
 private:
-    /// What could be pressed on a screen that has been replaced since: a click may be on its way when that happens.
+    /// A screen that has been replaced since. A click on it may still arrive.
     struct EARLIER_SCREEN {
         int32_t number;
-        std::vector<std::string> marks; ///< of its objects, by number
+        std::vector<std::string> marks; ///< for each object, see `mark_of`
     };
     struct SOUND {
         bool loops;

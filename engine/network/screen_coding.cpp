@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The values of an object, in the order in which they travel.
+/// The values of an object, in the order in which they are sent.
 enum class VALUE {
     FLAGS,
     BOX,
@@ -31,18 +31,18 @@ enum class VALUE {
 };
 constexpr size_t VALUES = size_t(VALUE::AREA) + 1;
 
-/// Which of them a record holds. It begins with its mask.
+/// One bit for each value that a record contains. The record begins with this mask.
 using MASK = uint32_t;
 template <class... NAMES> constexpr MASK mask_of(NAMES... values) { return ((MASK(1) << int(values)) | ...); }
 constexpr bool holds(MASK mask, size_t value) { return mask >> value & 1; }
 
-/// Two bits more say what the others are taken from: a number that follows names an earlier object of the same look, or it is
-/// the same object of the last screen.
+/// Two more bits say where the missing values come from. LOOKS_LIKE: the look is that of an earlier object, whose index follows.
+/// AS_BEFORE: they are those of the same object on the last screen.
 constexpr MASK LOOKS_LIKE = MASK(1) << VALUES, AS_BEFORE = LOOKS_LIKE << 1;
 constexpr MASK LOOK_VALUES =
     mask_of(VALUE::FLAGS, VALUE::BOX, VALUE::FILL, VALUE::PRESSED, VALUE::FORMAT, VALUE::FONT, VALUE::COLOUR);
 constexpr size_t FARTHEST_LIKENESS = 9;
-/// A flag of the wire alone: the pressed fill is one of its own, and not simply the same as the fill.
+/// Used only in messages: the object has a pressed fill of its own.
 constexpr int32_t HAS_PRESSED_FILL = 0x40000000;
 constexpr int LONGEST_TEXT = 1024;
 constexpr std::string_view SCREEN_BELOW_NAME = "below ";
@@ -54,7 +54,7 @@ auto values(SENT_OBJECT &object)
                     object.command, object.data, object.area);
 }
 
-/// Calls a function with the number and the value of each.
+/// Calls `work` with the index of each value and the value.
 template <class WORK> void each_value(SENT_OBJECT &object, WORK work)
 {
     auto all = values(object);
@@ -100,7 +100,7 @@ void copy_look(SENT_OBJECT &object, const SENT_OBJECT &model)
     (std::make_index_sequence<VALUES>());
 }
 
-/// `like`: the number of the object that it looks like.
+/// `like` is the index of the object whose look is the same.
 std::string write_object(const SENT_OBJECT &object, MASK mask, int like = 0)
 {
     MESSAGE_BUFFER record;
@@ -119,7 +119,7 @@ void put_shares(MESSAGE_BUFFER &message, const AREA_SHARES &shares)
         if (!equal) message.i16(weight);
 }
 
-/// False for weights by which nothing could be divided.
+/// False if the message is invalid, or if nothing can be divided by these weights.
 bool take_shares(BYTE_READER &message, AREA_SHARES &shares)
 {
     constexpr int MOST = 2000;
@@ -141,7 +141,7 @@ void put_rect(MESSAGE_BUFFER &message, const RECT &rect)
     for (const int corner : {rect.x1, rect.y1, rect.x2, rect.y2}) message.i16(corner);
 }
 
-/// A box may be turned inside out, and is then not drawn.
+/// The second corner may be left of the first or above it. Such a box is not drawn.
 bool is_on_screen(const RECT &rect)
 {
     return rect.x1 >= 0 && rect.y1 >= 0 && rect.x1 <= WHOLE_SCREEN.x2 && rect.y1 <= WHOLE_SCREEN.y2 && rect.x2 >= -SCREEN_WIDTH &&
@@ -254,19 +254,19 @@ bool SENT_SCREEN::read_areas(BYTE_READER &message)
     }
     if (!message.sound()) return false;
     areas = std::move(read);
-    objects.clear(); // they have been checked against the former areas
+    objects.clear(); // they were checked against the old areas
     return true;
 }
 
-/// In as few bytes as the last screen allows, if it had this object.
+/// Writes an object as a change from the last screen.
 static std::string write_as_before(const SENT_OBJECT &object, const SENT_OBJECT &before)
 {
-    // Into a field the player types, and so it may hold anything by now.
+    // The player may have typed into an edit field, so its text is always sent.
     const MASK typed = object.flags & GUIO::EDIT_FIELD ? mask_of(VALUE::TEXT) : 0;
     return write_object(object, differing(object, before) | typed | AS_BEFORE);
 }
 
-/// All that is not nothing, without the look when one of the objects shortly before it has the same.
+/// Writes all values of an object that are not 0. The look is left out if one of the objects shortly before has the same.
 std::string SENT_SCREEN::write_afresh(size_t index) const
 {
     const SENT_OBJECT &object = objects[index];
@@ -307,14 +307,15 @@ bool SENT_SCREEN::read_objects(BYTE_READER &message, const std::vector<SENT_OBJE
         }
         if (!message.sound() || !is_sound(object, areas.size())) return false;
     }
-    // A list opens from an object outside of it, and no chain of lists leads back to its beginning.
+    // A list must open from an object that is in no list or in an earlier one. Otherwise a chain of lists could lead back to its
+    // beginning.
     for (size_t index = 0; index < areas.size(); index++)
         if (areas[index].is_drop_down() && read[areas[index].owner].area > int(index)) return false;
     objects = std::move(read);
     return true;
 }
 
-/// What an update changes. Its number travels.
+/// The groups of values that an update can change. These numbers are sent.
 enum UPDATE { FLAGS, CORNERS, BOX, FILL, PRESSED, FORMAT, FONT, COLOUR, TEXT, COMMAND, UPDATES };
 static constexpr MASK VALUES_OF_UPDATE[UPDATES] = {mask_of(VALUE::FLAGS),   mask_of(VALUE::X1, VALUE::Y1, VALUE::X2, VALUE::Y2),
                                                    mask_of(VALUE::BOX),     mask_of(VALUE::FILL),
