@@ -10,7 +10,7 @@
 
 #include <benchmark/benchmark.h>
 
-/// What the roll-overs of a year cost together: some 30,000 fixtures, each checked for clashes.
+/// Creates all competitions of a year and draws their fixtures: about 30,000, each of which is checked for clashes.
 static void draw_a_season_of_all_nations(benchmark::State &state)
 {
     use_world_folder(program_folder() + "/world");

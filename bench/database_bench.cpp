@@ -10,7 +10,7 @@
 
 static bool load_whole_database() { return load_database_from_files(program_folder() + "/world/data"); }
 
-/// Must stay below half a second.
+/// Must take less than half a second.
 static void load_database(benchmark::State &state)
 {
     for (auto _ : state)

@@ -1,4 +1,4 @@
-// What a full screen costs below the display list: a background, shaded rows and a table of text.
+// Measures how long a full screen takes without the display: a background, shaded rows and a table of text.
 #include "engine/files/file.h"
 #include "engine/graphics/fonts.h"
 #include "engine/graphics/picture.h"
@@ -20,7 +20,7 @@ static void draw_full_screen(const PICTURE &background)
     present_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1);
 }
 
-/// With argument 1 the fonts are loaded anew each time, and every glyph is rendered.
+/// With argument 1, the fonts are loaded again each time, and every glyph has to be made.
 static void drawing_a_screen(benchmark::State &state)
 {
     use_world_folder(join_path(program_folder(), "world"));

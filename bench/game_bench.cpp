@@ -1,4 +1,5 @@
-// With two nations a player must wait less than a second for the main menu, a save or a load, 15 for a new game, 20 for a season.
+// What a player may have to wait for with two nations: less than a second for the main menu, a save or a load, 15 seconds for a
+// new game, and 20 for a season.
 #include "engine/files/file.h"
 #include "engine/program.h"
 #include "game/database/game_state.h"
@@ -21,7 +22,7 @@ static bool start_game()
     return true;
 }
 
-/// The whole program, from its start until the menu can be read.
+/// Runs the whole program until the main menu can be read.
 static void start_to_main_menu(benchmark::State &state)
 {
     const std::string command = "cd \"$FOLDER\" && printf 'texts\\nquit\\n' | \"$GAME\" -headless | grep -q 'Start New Game'";
@@ -32,7 +33,7 @@ static void start_to_main_menu(benchmark::State &state)
 }
 BENCHMARK(start_to_main_menu)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-/// Also counts the longest time for which the line of progress stands still.
+/// Also measures the longest time without a change of the progress line.
 static void new_game(benchmark::State &state)
 {
     using CLOCK = std::chrono::steady_clock;
@@ -60,7 +61,7 @@ static void a_season(benchmark::State &state)
 }
 BENCHMARK(a_season)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-/// In a game of England with every match on the grid: how long the longest days of the autumn take, and the mean one.
+/// Measures the longest days and the average day of an autumn in England, with every match played on the grid.
 static void autumn_on_the_grid(benchmark::State &state)
 {
     if (!load_database_for_new_game(get_folder(FBK_DATA))) return state.SkipWithError("no world");
@@ -85,7 +86,7 @@ static void autumn_on_the_grid(benchmark::State &state)
 }
 BENCHMARK(autumn_on_the_grid)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-/// In November, when the season is well under way. A load replaces a running game, which is the slower case.
+/// Saves or loads a game in November. Loading replaces a running game, which takes longer than loading without one.
 static void in_mid_season(benchmark::State &state, bool (*work)(const std::string &, GAME_FILE_KIND))
 {
     const std::string path = make_path(FBK_TEMP, "bench.sav");

@@ -1,4 +1,5 @@
-// Measures what players wait for. Every figure is also given in units of a fixed piece of work, so that machines can be compared.
+// Measures what players wait for. Each time is also given as a multiple of a fixed piece of work, so that different machines can
+// be compared.
 #include "engine/files/file.h"
 #include "engine/platform/platform.h"
 #include "engine/random.h"
@@ -8,7 +9,7 @@
 #include <chrono>
 #include <vector>
 
-/// Sorts 20,000 numbers: about a millisecond.
+/// Sorts 20,000 numbers, which takes about a millisecond.
 static void reference_work()
 {
     std::vector<int> numbers(20000);

@@ -8,7 +8,8 @@
 
 #include <benchmark/benchmark.h>
 
-/// The market's share of a day, over the busy first four months. Argument 0: two nations run; 1: all of them.
+/// Measures what the transfer market takes of a day, in the first four months, which are busy. Argument 0 runs two nations, 1
+/// runs all.
 static void a_day_of_the_market(benchmark::State &state)
 {
     use_world_folder(program_folder() + "/world");
@@ -21,7 +22,7 @@ static void a_day_of_the_market(benchmark::State &state)
     for (auto _ : state) {
         for (game_time_of_day = MORNING; game_time_of_day <= EVENING; game_time_of_day++) {
             transfer_manager->process_time_of_day(game_date, game_time_of_day);
-            contract_manager->process_day(game_date, game_time_of_day); // the players' answers
+            contract_manager->process_day(game_date, game_time_of_day); // for the players' answers
         }
         shortlist_manager->refresh_candidate_lists();
         game_time_of_day = MORNING;

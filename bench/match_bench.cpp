@@ -22,7 +22,7 @@ static int64_t allocations = 0;
 [[gnu::noinline]] void operator delete(void *memory) noexcept { std::free(memory); }
 [[gnu::noinline]] void operator delete(void *memory, size_t) noexcept { std::free(memory); }
 
-/// Hands a new engine and a match of the English top division to `use`, again and again.
+/// Calls `use` with a new engine and a match of the English top division, for each run of the benchmark.
 static void for_each_match(benchmark::State &state, auto use)
 {
     destroy_modules();
@@ -54,7 +54,7 @@ static void play_to_end(FBK_MATCH_ENGINE &engine)
     }
 }
 
-/// One side, for a quick result (1) and for a match on the grid (0). Must stay well below 0.3 ms.
+/// Picks one team, for a quick result (1) or a match on the grid (0). Must take far less than 0.3 ms.
 static void pick_team(benchmark::State &state)
 {
     for_each_match(state, [&](FBK_MATCH_ENGINE &engine, FIXTURE &fixture) {
@@ -65,7 +65,7 @@ static void pick_team(benchmark::State &state)
 }
 BENCHMARK(pick_team)->Arg(1)->Arg(0)->Unit(benchmark::kMicrosecond);
 
-/// With the picking of both teams. A quick result (1) must stay below 1 ms, a match on the grid (0) below 15.
+/// Includes the picking of both teams. A quick result (1) must take less than 1 ms, a match on the grid (0) less than 15.
 static void whole_match(benchmark::State &state)
 {
     for_each_match(state, [&](FBK_MATCH_ENGINE &engine, FIXTURE &fixture) {
@@ -75,7 +75,7 @@ static void whole_match(benchmark::State &state)
 }
 BENCHMARK(whole_match)->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond);
 
-/// The play must not allocate. A computer manager who weighs a substitution does, so none is in charge here.
+/// The play must not allocate memory. A computer manager does so when he considers a substitution, so this match has none.
 static void play_without_allocation(benchmark::State &state)
 {
     int64_t in_play = 0;

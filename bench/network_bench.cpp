@@ -1,4 +1,4 @@
-// From a client's click to his next screen must be less than 10 ms on one machine.
+// A click at another machine must be answered with the next screen in less than 10 ms, measured on one machine.
 #include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "engine/network/client.h"
@@ -33,7 +33,7 @@ static void answer_a_click_over_the_network(benchmark::State &state)
     wait_for_screen();
     for (bool second = false; auto _ : state) {
         second = !second;
-        mouse_x = second ? 360 : 180; // the tabs, each of which has the screen built anew
+        mouse_x = second ? 360 : 180; // the tabs; each of them makes the host build the screen again
         mouse_y = 95;
         left_button_down = left_click_pending = true;
         client.step();

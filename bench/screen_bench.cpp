@@ -1,4 +1,4 @@
-// A full screen must be built and drawn in less than 10 ms, and a highlight must change in less than 1 ms.
+// A full screen must be built and drawn in less than 10 ms. A highlight must change in less than 1 ms.
 #include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "engine/platform/platform.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-/// As much as any screen of the game shows: thirty rows of thirteen columns, and as many again out of sight.
+/// The largest table of the game: 30 visible rows of 13 columns, and as many rows that can be reached by scrolling.
 class FULL_TABLE : public SCREEN
 {
     void build() override
@@ -39,7 +39,7 @@ template <class TYPE> void build_and_draw_screen(benchmark::State &state)
 {
     show<TYPE>();
     for (auto _ : state) {
-        screen_manager.select_manager(NO_MANAGER); // asks for a rebuild
+        screen_manager.select_manager(NO_MANAGER); // makes the next pass build the screen again
         screen_manager.run_pass();
     }
 }

@@ -22,7 +22,7 @@ static STAFF *start_as_a_manager()
     return human;
 }
 
-/// Argument 0: players; 1: staff. The list is found anew each time.
+/// Argument 0 searches players, 1 searches staff. The list is made anew each time.
 static void widest_search(benchmark::State &state)
 {
     const STAFF *human = start_as_a_manager();
@@ -37,7 +37,7 @@ static void widest_search(benchmark::State &state)
 }
 BENCHMARK(widest_search)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-/// By the marks, which cost most to work out, and all staff by name.
+/// Sorts players by their marks, which take longest to compute, or staff by name.
 static void sorting_its_result(benchmark::State &state, int slot, SEARCH_LIST_VIEW::ORDER order)
 {
     const STAFF *human = start_as_a_manager();

@@ -1,4 +1,4 @@
-// Makes the fonts, pictures and sounds of the game. Everything but the letters' shapes is drawn and sounded by this code.
+// Makes the fonts, pictures and sounds of the game. All of them are computed by this code, except the shapes of letters.
 #include "engine/files/file.h"
 #include "tools/build_media/media.h"
 

@@ -70,6 +70,7 @@ public:
     size_t backlog(int connection) const { return lines.at(connection - 1).unsent.size(); }
     /// Closes a connection: at once, or with `when_sent` after everything has been sent.
     void close_connection(int connection, bool when_sent = false);
+    /// Part of the interface; unused.
     bool hosting() const { return is_host; }
 
     /// Asks which games there are nearby. The answers arrive during later calls of `poll`, and `games` lists them.

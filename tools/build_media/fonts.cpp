@@ -1,4 +1,5 @@
-// The three text faces are free fonts of the system; the symbol face and the bitmap fonts are made here.
+// Makes the font files. The three faces for text are free fonts of the system. The face with the symbols and the bitmap fonts are
+// made here.
 #include "engine/font/text_font.h"
 #include "tools/build_media/media.h"
 
@@ -6,7 +7,7 @@
 
 namespace {
 
-/// Symbols are drawn in pixels of font 0, from the baseline up, and clockwise.
+/// The corners of a symbol, clockwise, in pixels of font 0. The baseline has y = 0, and y goes up.
 struct CORNER {
     double x, y;
 };
@@ -27,7 +28,8 @@ SYMBOL mirrored(SYMBOL symbol)
     return symbol;
 }
 
-/// The characters from "(" on. Shapes end just short of a pixel's edge, which would count as one more column.
+/// The symbols for the characters from "(" on. They end just before the edge of a pixel, because otherwise they would be one
+/// column wider.
 std::vector<SYMBOL> symbols()
 {
     const SYMBOL forward{13, {{{0.02, 2}, {0.02, 5}, {6, 5}, {6, 8.5}, {11.98, 3.5}, {6, -1.5}, {6, 2}}}};
@@ -56,7 +58,7 @@ std::string glyph_data(const SYMBOL &symbol)
     FONT_POINT pen;
     for (const auto &contour : symbol.shape) {
         for (const CORNER corner : contour) {
-            flags += '\1'; // on the curve, both steps as words
+            flags += '\1'; // a point on the curve, with both steps as words
             xs += words({units(corner.x) - pen.x});
             ys += words({units(corner.y) - pen.y});
             pen = {units(corner.x), units(corner.y)};
@@ -72,9 +74,9 @@ std::string symbol_face()
 {
     std::vector<SYMBOL> glyphs = symbols();
     const int mapped = int(glyphs.size()), count = mapped + 1;
-    glyphs.insert(glyphs.begin(), {4, {}}); // every other character is a blank
+    glyphs.insert(glyphs.begin(), {4, {}}); // the glyph for all other characters is a blank
 
-    // The tables are those of any TrueType file. What this face has no use for is 0.
+    // These are the tables of every TrueType file. Values that this face does not need are 0.
     constexpr int HIGHEST = 10, LOWEST = -2, WIDEST = 13, MOST_CORNERS = 8, MOST_CONTOURS = 2;
     const std::string version = words({1, 0}), no_checksum = words({0, 0}), magic = words({0x5F0F, 0x3CF5});
     const std::string upright_caret = words({1, 0});
@@ -83,7 +85,7 @@ std::string symbol_face()
     tables["hhea"] = version + words({units(HIGHEST), units(LOWEST), 0, units(WIDEST), 0, 0, units(WIDEST)}) + upright_caret +
                      blank_words(6) + words({count});
     tables["maxp"] = version + words({count, MOST_CORNERS, MOST_CONTOURS}) + blank_words(11);
-    // One map, for Unicode, right behind these six words; it lists the glyphs of a run of characters.
+    // There is one map, for Unicode. It starts right after these six words and lists the glyphs of consecutive characters.
     tables["cmap"] = words({0, 1, 3, 1, 0, 12}) + words({6, 10 + 2 * mapped, 0, '(', mapped});
     tables["loca"] = words({0});
     for (int index = 0; index < count; index++) {
@@ -93,7 +95,7 @@ std::string symbol_face()
         tables["loca"] += words({int(tables["glyf"].size()) / 2});
     }
 
-    // The last three words help a binary search among seven tables.
+    // The last three words help to search a list of seven tables.
     std::string directory = version + words({int(tables.size()), 64, 2, 48}), contents;
     constexpr size_t HEAD_SIZE = 12, ENTRY_SIZE = 16;
     for (const auto &[tag, table] : tables) {
@@ -104,7 +106,7 @@ std::string symbol_face()
     return directory + contents;
 }
 
-/// A glyph is as wide as its advance, and says that its sides are blank enough to need no gap beside them.
+/// Makes a glyph as wide as its advance. Its header says that its sides are blank, so that no gap is added to its neighbours.
 std::string bitmap_glyph(OUTLINE_FONT &font, char character)
 {
     const OUTLINE_FONT::GLYPH_ENTRY &glyph = font.get_glyph(character);
@@ -113,7 +115,7 @@ std::string bitmap_glyph(OUTLINE_FONT &font, char character)
     const int width = std::max(glyph.advance, left + bitmap.width - 1);
     const BITMAP_FONT::GLYPH_HEADER header{width, (width + 1) / 2, blank, blank};
 
-    // Accented capitals that would leave the line move down into it.
+    // Accented capitals that are too high for the line are moved down.
     const int top = std::max(font.baseline - bitmap.top, -1);
     std::string rows(header.row_bytes * font.line_height, '\0');
     for (int y = std::max(top, 0); y < std::min(top + bitmap.height, font.line_height); y++) {

@@ -6,7 +6,7 @@ namespace {
 constexpr float ROW_DEPTH = 0.8f, SEAT_WIDTH = 0.55f;
 constexpr COLOUR CONCRETE = grey(0.16f), STEEL = grey(0.2f), LAMP_LIGHT{0.9f, 0.95f, 1.0f};
 
-/// One side of a piece of stand: where its front row begins, and the way from there to the back.
+/// One side of a piece of a stand: where the front row begins, and the direction from there to the back.
 struct FLANK {
     VEC front, back;
 
@@ -42,13 +42,13 @@ private:
                 left.at(to_depth, to_height)};
     }
 
-    /// Floodlights shine from within the ground.
+    /// Floodlights are inside the ground, so stands cast no shadows in their light.
     void cast_shadow(const STAGE::CORNERS &corners)
     {
         if (!stage.light.floodlit) stage.cast_shadow(corners);
     }
 
-    /// Advertising: blocks of colour with something like lettering.
+    /// Advertising boards: coloured areas with something like letters.
     void add_boards()
     {
         static constexpr COLOUR COLOURS[] = {paint(190, 40, 40), paint(30, 60, 150), grey(0.6f), paint(20, 25, 45),
@@ -74,7 +74,8 @@ private:
                COLOUR{0.05f, 0.02f, 0} * chance(seat, row, 6);
     }
 
-    /// A row seen from the front: `across` counts in seats, `above` in metres from its floor.
+    /// The colour of a row of seats, seen from the front. `across` is a distance in seats, `above` the height over the row's
+    /// floor in metres.
     std::optional<COLOUR> row_at(float across, float above, int row) const
     {
         const int seat = whole(across);
@@ -92,7 +93,7 @@ private:
         return (row % 12 == 8 || row % 12 == 9 ? kit.trim * 0.7f : kit.shirt) * (0.12f + 0.9f * above * above);
     }
 
-    /// The light falls from `front_light` to `back_light`, under the roof or the next tier.
+    /// Adds rows of seats. The light changes from `front_light` to `back_light`, which is under the roof or the next tier.
     void add_tier(int rows, float rise, float front_light, float back_light)
     {
         const float front_depth = depth, front_height = height;
@@ -110,7 +111,7 @@ private:
         cast_shadow(strip(front_depth, front_height, depth, height));
     }
 
-    /// The boxes between the tiers, and the front of the upper one.
+    /// Adds the boxes between the two tiers, and the front of the upper tier.
     void add_balcony()
     {
         stage.face(strip(depth, height, depth, height + 3), [&](VEC point) {
@@ -165,7 +166,7 @@ private:
     VEC along;
     int number;
     COLOUR light;
-    float depth = 0, height = 0.6f; ///< how far the building has come
+    float depth = 0, height = 0.6f; ///< the size of what has been built so far
 };
 
 void add_pylon(STAGE &stage, VEC foot, float height)
@@ -232,7 +233,7 @@ void add_ground(STAGE &stage, GROUND kind, const KIT &kit, float attendance)
     else add_four_stands(stage, kit, attendance, kind == GROUND::SMALL);
 }
 
-/// Three rings of woodland, of which the haze makes ever paler shapes.
+/// Adds three rings of trees. The haze makes the far ones paler.
 void add_trees(STAGE &stage, float distance)
 {
     constexpr int PIECES = 24;

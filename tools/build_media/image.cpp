@@ -1,6 +1,6 @@
 #include "tools/build_media/image.h"
 
-/// The mean of each pixel's row neighbours; rows become columns, so that a second call does the other direction.
+/// Blurs the rows of an image and exchanges its rows and columns. A second call then blurs in the other direction.
 static IMAGE smeared_and_turned(const IMAGE &image, int radius)
 {
     IMAGE turned(image.height, image.width);
@@ -78,7 +78,7 @@ PICTURE to_picture(const IMAGE &image)
     PICTURE picture{image.width, image.height, {}};
     for (int y = 0; y < image.height; y++) {
         for (int x = 0; x < image.width; x++) {
-            // Neighbours get thresholds far apart, in no pattern that the eye finds.
+            // Neighbouring pixels get very different thresholds, in a pattern that can't be seen.
             const double pattern = x * 0.7548776662 + y * 0.5698402910;
             const float threshold = float(pattern - int(pattern));
             const auto level = [&](float light, int top) {

@@ -1,4 +1,4 @@
-// Pictures as amounts of light, and what a camera and a darkroom do to them.
+// Pictures that store the amount of light for each pixel, and effects for them: blur, glare, rain and snow.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -30,20 +30,20 @@ template <class T> T mix(T a, T b, float share) { return a + (b - a) * share; }
 inline int whole(float value) { return int(value) - (value < 0); }
 constexpr VEC up(float height) { return {0, height, 0}; }
 constexpr COLOUR grey(float light) { return {light, light, light}; }
-/// A colour as it is written for screens, 0 to 255.
+/// Makes a colour from the usual values of a screen, 0 to 255.
 constexpr COLOUR paint(float red, float green, float blue)
 {
     return {red * red / 65025, green * green / 65025, blue * blue / 65025};
 }
 
-/// From 0 at `from` to 1 at `to`, gently at both ends.
+/// Rises smoothly from 0 at `from` to 1 at `to`.
 inline float ramp(float from, float to, float value)
 {
     const float t = clamped((value - from) / (to - from));
     return t * t * (3 - 2 * t);
 }
 
-/// Chance that depends on nothing but its arguments, 0 to 1: every build gives the same pictures.
+/// A number from 0 to 1 that looks random but depends only on the arguments. Each build therefore makes the same pictures.
 inline float chance(int a, int b = 0, int c = 0)
 {
     uint32_t bits = uint32_t(a) * 0x9E3779B1u + uint32_t(b) * 0x85EBCA77u + uint32_t(c) * 0xC2B2AE3Du + 0x27D4EB2Fu;
@@ -52,7 +52,7 @@ inline float chance(int a, int b = 0, int c = 0)
     return float(bits >> 8) / 0x1000000;
 }
 
-/// Smooth hills about one unit wide, 0 to 1.
+/// A smooth surface with values from 0 to 1 and hills about one unit wide.
 inline float noise(float x, float y)
 {
     const int column = whole(x), row = whole(y);
@@ -61,7 +61,7 @@ inline float noise(float x, float y)
                mix(chance(column, row + 1), chance(column + 1, row + 1), across), down);
 }
 
-/// Hills upon hills, like clouds.
+/// The same with smaller hills added, like clouds.
 inline float rough_noise(float x, float y)
 {
     return noise(x, y) * 0.5f + noise(x * 2.1f + 7, y * 2.1f) * 0.27f + noise(x * 4.3f, y * 4.3f + 3) * 0.15f +
@@ -83,11 +83,12 @@ struct IMAGE {
 };
 
 IMAGE blurred(IMAGE image, int radius);
-/// The glare of a lamp.
+/// Adds the glare of a lamp.
 void add_glow(IMAGE &image, float x, float y, float radius, COLOUR colour);
 void add_rain(IMAGE &image, COLOUR colour);
 void add_snow(IMAGE &image, COLOUR colour);
-/// Dims the corners and holds all light but the lamps themselves below `brightest`, so that white and yellow text can be read on it.
+/// Makes the picture a good background for white and yellow text: darkens the corners, and keeps all light except lamps below
+/// `brightest`.
 void calm_down(IMAGE &image, float brightest = 0.3f);
-/// Into 16 bits, dithered so that skies show no bands.
+/// Converts to 16 bits. The pixels are dithered, so that skies show no bands.
 PICTURE to_picture(const IMAGE &image);

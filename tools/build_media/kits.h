@@ -1,4 +1,4 @@
-// The colours for which there are pictures. Every club and nation gets those that are nearest to its own.
+// The colours for which there are pictures. Each club and nation gets the pictures with the colours nearest to its own.
 #pragma once
 
 #include "tools/build_media/scenery.h"
@@ -27,6 +27,6 @@ inline const NAMED_KIT KITS[] = {
 };
 } // namespace kit_colour
 
-/// The files of the pictures that suit any screen.
+/// The files of the pictures that fit any screen.
 std::vector<std::string> general_pictures();
 constexpr char TROPHY_PICTURE[] = "trophy.rgn";

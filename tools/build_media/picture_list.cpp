@@ -1,4 +1,4 @@
-// "pics.cfg": which picture belongs to whom. A line is three quoted words: kind, English name, file.
+// Writes "pics.cfg", which says what each picture is for. A line has three words in quotes: kind, English name and file.
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
 #include "tools/build_media/kits.h"
@@ -13,7 +13,7 @@ namespace {
 
 using ROW = std::map<std::string, std::string>;
 
-/// The rows of one of the world's tables, by the names in its first line.
+/// Reads a table of the world. Each row maps the names in the table's first line to its cells.
 std::vector<ROW> read_table(const std::string &path)
 {
     std::istringstream lines(read_media_file(path));
@@ -41,7 +41,8 @@ float difference(COLOUR a, COLOUR b)
     return length(as_seen(a) - as_seen(b));
 }
 
-/// White with blue is as near to blue with white as makes no odds; the shirt counts more than the trim.
+/// Compares the colours in both orders, since blue with white is nearly the same as white with blue. The shirt counts more than
+/// the trim.
 const NAMED_KIT &nearest_kit(const KIT &own)
 {
     return *std::ranges::min_element(KITS, {}, [&](const NAMED_KIT &named) {

@@ -1,4 +1,4 @@
-// Which pictures there are: hours, weathers and places for the camera.
+// The list of all pictures, with their light, weather and camera.
 #include "engine/font/scaler.h"
 #include "tools/build_media/kits.h"
 #include "tools/build_media/media.h"
@@ -10,7 +10,7 @@ using namespace kit_colour;
 
 namespace {
 
-// Zenith, horizon, cloud, cloudiness; the way to the sun, its light, the sky's light; visibility.
+// The values are: zenith, horizon, clouds, cloudiness; direction of the sun, its light, the light of the sky; visibility.
 constexpr LIGHT AFTERNOON{{0.02f, 0.07f, 0.26f},  {0.2f, 0.3f, 0.44f},   {0.42f, 0.43f, 0.48f}, 0.5f,
                           {-0.35f, 0.55f, 0.75f}, {0.85f, 0.74f, 0.52f}, {0.26f, 0.31f, 0.42f}, 650};
 constexpr LIGHT SUNSET{{0.025f, 0.03f, 0.13f}, {0.62f, 0.2f, 0.07f}, {0.1f, 0.04f, 0.07f}, 0.8f,
@@ -124,7 +124,7 @@ void add_kit_jobs(std::vector<JOB> &jobs)
     }
 }
 
-/// A line in the middle of the picture, with a soft shadow.
+/// Writes a line of text into the middle of the picture, with a soft shadow.
 void letter(IMAGE &image, const FONT_FILE &face, std::string_view text, int points, int baseline, int spacing, COLOUR colour)
 {
     FONT_SCALER scaler(face, points);
@@ -153,7 +153,7 @@ IMAGE calm(IMAGE image)
     return image;
 }
 
-/// Beside a written history that brings none of its own: the cup, cut out at two thirds of its size.
+/// The picture for histories that have none of their own: a part of the trophy's picture, at two thirds of its size.
 IMAGE history_picture()
 {
     IMAGE whole = trophy_picture(NIGHT, {BLUE, WHITE}), part(257, 335);

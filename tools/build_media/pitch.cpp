@@ -6,7 +6,7 @@ namespace {
 constexpr COLOUR GRASS{0.075f, 0.24f, 0.05f}, CHALK = grey(0.8f), DARK = grey(0.02f);
 constexpr float BALL_RADIUS = 0.11f;
 
-/// To the nearest marking. The pitch is the same in all four quarters.
+/// The distance to the nearest marking, in metres. All four quarters of the pitch are the same.
 float distance_to_lines(VEC point)
 {
     const float x = std::abs(point.x), z = std::abs(point.z), from_goal = HALF_LENGTH - x;
@@ -24,7 +24,7 @@ float chalk_at(VEC point, VEC blur)
     constexpr float HALF_LINE = 0.06f;
     const float distance = distance_to_lines(point);
     if (distance > HALF_LINE + length(blur) + 0.05f) return 0;
-    // Far away a line is thinner than a pixel: it must grow paler, not break up.
+    // Far away a line is thinner than a pixel. It must then become paler and not break up.
     const float change =
         std::max(std::abs(distance_to_lines(point + blur) - distance), std::abs(distance_to_lines(point - blur) - distance));
     const float spread = change + 0.01f + 0.02f * std::sqrt(length(blur));
@@ -77,7 +77,7 @@ void add_flag(STAGE &stage, VEC foot, COLOUR colour)
                    stage.lit(colour, up(1)) * (0.75f + 0.25f * std::cos(strip * 0.56f)));
 }
 
-/// Twelve black pentagons and twenty white hexagons.
+/// The colour of a football with twelve black pentagons and twenty white hexagons.
 COLOUR ball_panel(VEC normal)
 {
     constexpr float G = 1.618034f;

@@ -1,4 +1,4 @@
-// The things that the pictures show, and the pictures that are put together from them.
+// The objects that the pictures show, and the pictures that are made of them.
 #pragma once
 
 #include "tools/build_media/stage.h"
@@ -16,13 +16,13 @@ void add_player(STAGE &stage, VEC foot, const KIT &kit, int number);
 /// Two teams around a ball.
 void add_match(STAGE &stage, VEC ball, const KIT &home);
 void add_ball(STAGE &stage, VEC foot);
-/// Single blades, for a camera that lies in the grass.
+/// Single blades of grass, for a camera close to the ground.
 void add_grass(STAGE &stage, VEC middle, float radius);
 void add_training_ground(STAGE &stage, const KIT &kit);
 
 // Around it.
 enum class GROUND { BOWL, FOUR_STANDS, SMALL };
-/// `attendance` is the share of the seats that is taken.
+/// `attendance` is the share of the seats that are taken, 0 to 1.
 void add_ground(STAGE &stage, GROUND kind, const KIT &kit, float attendance);
 void add_trees(STAGE &stage, float distance);
 
@@ -36,7 +36,7 @@ IMAGE ground_picture(const VIEW &view, const LIGHT &light, GROUND kind, const KI
 IMAGE boardroom_picture(const LIGHT &light, const KIT &kit);
 IMAGE tunnel_picture(const LIGHT &light, const KIT &kit);
 IMAGE trophy_picture(const LIGHT &light, const KIT &kit);
-/// A great silk flag.
+/// A large silk flag.
 IMAGE banner_picture(const KIT &kit, int pattern);
 IMAGE tactics_picture();
 IMAGE menu_column_picture(COLOUR colour);

@@ -3,7 +3,7 @@
 
 namespace {
 
-/// Turned like a vase: the radius at heights from the foot up.
+/// Adds a cup. PROFILE has its radius at each height from the foot up, in metres.
 void add_cup(STAGE &stage, VEC foot)
 {
     static constexpr std::pair<float, float> PROFILE[] = {
@@ -11,7 +11,7 @@ void add_cup(STAGE &stage, VEC foot)
         {0.18f, 0.06f}, {0.23f, 0.105f}, {0.3f, 0.125f}, {0.38f, 0.122f}, {0.44f, 0.118f}, {0.475f, 0.14f}, {0.485f, 0.143f}};
     const auto radius_at = [](float height) {
         float sum = 0;
-        for (int sample = -4; sample <= 4; sample++) { // rounds the profile's corners
+        for (int sample = -4; sample <= 4; sample++) { // the average rounds the corners of the profile
             const float at = std::clamp(height + sample * 0.0025f, 0.0f, 0.4849f);
             const auto above = std::ranges::upper_bound(PROFILE, at, {}, &std::pair<float, float>::first), below = above - 1;
             sum += mix(below->second, above->second, (at - below->first) / (above->first - below->first));
@@ -63,7 +63,7 @@ void add_chair(STAGE &stage, VEC foot, VEC backward)
     }
 }
 
-/// Draws with chalk along a way that is given from 0 to 1.
+/// Draws a line of chalk. `way` gives its points for values from 0 to 1.
 template <class WAY> void chalk(IMAGE &board, WAY way, bool dashed = false)
 {
     const int steps = int(length(way(0.5f) - way(0)) * 5);
@@ -95,7 +95,7 @@ IMAGE ground_picture(const VIEW &view, const LIGHT &light, GROUND kind, const KI
     return stage.photograph();
 }
 
-/// A room high in the main stand, whose end wall is a window on the pitch.
+/// A room high in the main stand, with a window onto the pitch.
 IMAGE boardroom_picture(const LIGHT &light, const KIT &kit)
 {
     constexpr float FLOOR = 4.5f, CEILING = FLOOR + 2.9f, TABLE = FLOOR + 0.75f, WINDOW = -30, BACK = -39, HALF = 3.1f;
@@ -129,7 +129,7 @@ IMAGE boardroom_picture(const LIGHT &light, const KIT &kit)
     add_chair(stage, {0, FLOOR, -31.5f}, {0, 0, 1});
     add_surroundings(stage, GROUND::BOWL, kit, 0);
 
-    // The table comes last, since it mirrors the window.
+    // The table is drawn last, because it reflects the window.
     stage.face({{-0.85f, TABLE, -36.5f}, {0.85f, TABLE, -36.5f}, {0.85f, TABLE, -31.7f}, {-0.85f, TABLE, -31.7f}},
                [&](VEC point) {
                    const float place = (-point.z - 32.3f) / 0.95f + 0.5f;
@@ -234,7 +234,7 @@ IMAGE tactics_picture()
     return board;
 }
 
-/// Dark, with a hint of a pitch's lines at the foot.
+/// Dark, with faint lines of a pitch at the bottom.
 IMAGE menu_column_picture(COLOUR colour)
 {
     IMAGE image(90, SCREEN_HEIGHT);

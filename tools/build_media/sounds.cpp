@@ -1,4 +1,5 @@
-// Whistle, crowd and fanfares. A crowd is many buzzing throats and some breath, sent through a mouth's resonances and a ground's echo.
+// Makes the whistle, the crowd and the fanfares. A crowd consists of many buzzing voices and some noise, filtered by the
+// resonances of a mouth and the echo of a ground.
 #include "tools/build_media/image.h"
 #include "tools/build_media/media.h"
 
@@ -8,7 +9,7 @@ namespace {
 
 constexpr int RATE = 22050;
 using SOUND = std::vector<float>;
-/// Something that changes with the seconds.
+/// A value that changes with time, in seconds.
 using CURVE = std::function<float(float)>;
 
 SOUND silence(float seconds) { return SOUND(size_t(seconds * RATE)); }
@@ -18,7 +19,7 @@ CURVE steady(float value)
 {
     return [=](float) { return value; };
 }
-/// Rises until `peak`, holds until `fall`, and is gone at `end`.
+/// Rises until `peak`, stays until `fall`, and is silent at `end`. All times are in seconds.
 CURVE swell(float peak, float fall, float end)
 {
     return [=](float t) { return ramp(0, peak, t) * ramp(end, fall, t); };
@@ -42,7 +43,7 @@ SOUND shaped(SOUND sound, const CURVE &loudness)
     return sound;
 }
 
-/// What a resonance lets through; the less damping, the narrower it is.
+/// Lets only frequencies near `hertz` through. With less damping, fewer pass.
 SOUND resonance(SOUND sound, const CURVE &hertz, float damping)
 {
     float low = 0, band = 0;
@@ -72,8 +73,8 @@ SOUND with_echo(SOUND sound, float share)
 
 struct VOICES {
     CURVE pitch;
-    float discord;  ///< how far the single pitches lie apart, in octaves
-    CURVE openness; ///< of the mouths: 0 is "oo", 1 is "ah"
+    float discord;  ///< how far the single voices differ in pitch, in octaves
+    CURVE openness; ///< how far the mouths are open: 0 sounds like "oo", 1 like "ah"
     float breath;
 };
 
@@ -104,12 +105,12 @@ SOUND crowd(float seconds, const VOICES &voices)
             buzz, [&](float t) { return mix(760.0f, 1250.0f, voices.openness(t)); }, 0.3f),
         0.7f);
     add(sound, shaped(resonance(buzz, steady(2550), 0.25f), voices.openness), 0.3f);
-    sound = resonance(sound, steady(700), 1.4f); // distance takes the edge off
+    sound = resonance(sound, steady(700), 1.4f); // from a distance the sound is softer
     set_level(sound, 1);
     return sound;
 }
 
-/// Hands that clap at the moments which `when` gives for each number.
+/// Clapping hands. `when` gives the time of each clap in seconds.
 SOUND clapping(float seconds, int claps, const std::function<float(int)> &when)
 {
     SOUND sound = silence(seconds);
@@ -127,7 +128,7 @@ SOUND applause(float seconds)
     return clapping(seconds, int(seconds * 260), [=](int clap) { return seconds * chance(clap, 10); });
 }
 
-/// Its end is faded into its beginning, so that it can go round for ever.
+/// The end is faded into the beginning, so that the sound can be repeated without a break.
 SOUND murmur()
 {
     constexpr float SECONDS = 14, OVERLAP = 2;
@@ -164,7 +165,7 @@ SOUND boos()
     return with_echo(shaped(crowd(3.6f, {pitch, 0.28f, steady(0.03f), 0.5f}), swell(0.5f, 1.8f, 3.3f)), 0.3f);
 }
 
-/// Two lines of a chant, each answered by the hands.
+/// Two lines of a chant. After each of them, people clap.
 SOUND song()
 {
     static constexpr int TUNE[] = {-5, -5, -1, 2, 2, -1, 0, 0, -3, -3, 0, -1, -3, -3, -5, -5};
@@ -183,7 +184,7 @@ SOUND song()
     return with_echo(sound, 0.3f);
 }
 
-/// The pea makes the tone flutter.
+/// The pea in the whistle makes the tone flutter.
 SOUND whistle()
 {
     SOUND sound = silence(1.3f);
@@ -196,7 +197,7 @@ SOUND whistle()
     return with_echo(sound, 0.07f);
 }
 
-/// Notes like bells, one after another.
+/// Notes that sound like bells, one after the other.
 SOUND chime(std::initializer_list<int> notes, float gap, float seconds)
 {
     SOUND sound = silence(seconds);
@@ -221,7 +222,7 @@ SOUND title_music()
     return sound;
 }
 
-/// One channel of 16 bits, behind the plain header of 44 bytes.
+/// A ".wav" file with one channel of 16 bits. Its header has 44 bytes.
 std::string wave_file(const SOUND &sound)
 {
     std::string data;

@@ -20,7 +20,7 @@ VEC STAGE::to_screen(VEC view) const
     return {WIDTH / 2 + view.x * focal / view.z, HEIGHT / 2 - view.y * focal / view.z, view.z};
 }
 
-/// Scaled so that one step along it is one metre of depth.
+/// The direction in which a pixel looks, as a step that goes one metre deep into the scene.
 VEC STAGE::ray(int x, int y) const
 {
     return forward + right * ((x + 0.5f - WIDTH / 2) / focal) + upward * ((HEIGHT / 2 - y - 0.5f) / focal);
@@ -100,7 +100,7 @@ void STAGE::rod(VEC from, VEC to, float radius, const SKIN &skin)
     const float reach = radius * focal / std::min(a.z, b.z), dx = b.x - a.x, dy = b.y - a.y;
     if (!cut && (std::max(a.x, b.x) < -reach || std::min(a.x, b.x) > WIDTH + reach)) return;
     if (length(to - from) > radius && (cut || length(dx, dy) > 40 + 4 * reach)) {
-        // In short pieces, so that few pixels are tried in vain.
+        // Short pieces are faster, because fewer pixels have to be tried.
         rod(from, mix(from, to, 0.5f), radius, skin);
         return rod(mix(from, to, 0.5f), to, radius, skin);
     }
@@ -183,7 +183,7 @@ void STAGE::draw_thread(const THREAD &thread)
 
 void STAGE::finish(const FLOOR &floor)
 {
-    const COLOUR sunlight = light.sun * std::max(unit(light.to_sun).y, 0.45f); // blades of grass catch a low sun too
+    const COLOUR sunlight = light.sun * std::max(unit(light.to_sun).y, 0.45f); // grass catches some light even from a low sun
     for (int y = 0; y < HEIGHT; y++) {
         for (int x = 0; x < WIDTH; x++) {
             const int at = y * WIDTH + x;
@@ -208,7 +208,7 @@ COLOUR STAGE::seen_at(VEC point) const
     return frame.at(int(std::clamp(place.x, 0.0f, WIDTH - 1.0f)), int(std::clamp(place.y, 0.0f, HEIGHT - 1.0f)));
 }
 
-/// Only what is out of focus goes into the blur: a sharp thing must not get a halo.
+/// Only parts that are out of focus are blurred. Otherwise sharp objects would get a halo.
 void STAGE::defocus(IMAGE &image) const
 {
     IMAGE softness, weighted;

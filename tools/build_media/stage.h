@@ -1,4 +1,7 @@
-// A small three-dimensional stage: flat faces and round rods on a floor under a sky, seen through a camera.
+// A simple three-dimensional scene: flat faces and round rods on a floor under a sky, seen through a camera.
+//
+// Add the objects first. Then call `finish`, which draws floor and sky where there is no object, and `photograph`, which returns
+// the picture.
 #pragma once
 
 #include "tools/build_media/image.h"
@@ -7,17 +10,17 @@
 
 struct CAMERA {
     VEC position, target;
-    float zoom = 1;  ///< focal length in picture widths
-    float focus = 0; ///< the distance that is sharp; 0: all are
+    float zoom = 1;  ///< focal length, in widths of the picture
+    float focus = 0; ///< the distance that is sharp, in metres; 0 if all distances are
 };
 
-/// The hour and the weather.
+/// The light of a time of day, and the weather.
 struct LIGHT {
     COLOUR zenith, horizon, cloud;
     float cloudiness;
     VEC to_sun;
     COLOUR sun, ambient;
-    float visibility; ///< metres after which half of a thing's colour is haze
+    float visibility; ///< the distance, in metres, at which haze replaces half of an object's colour
     bool floodlit = false;
     enum { DRY, RAIN, SNOW } weather = DRY;
 };
@@ -25,35 +28,35 @@ struct LIGHT {
 class STAGE
 {
 public:
-    /// The light that leaves a face at a point; none where it has a hole.
+    /// The light from a point of a face; nothing where the face has a hole.
     using SURFACE = std::function<std::optional<COLOUR>(VEC point)>;
-    /// The floor's own colour at a point. `blur` is the way to the point that the next row of pixels sees.
+    /// The colour of the floor at a point. `blur` is the step from there to the point that the next row of pixels shows.
     using FLOOR = std::function<COLOUR(VEC point, VEC blur)>;
     using CORNERS = std::vector<VEC>;
-    /// What a round thing looks like where its surface points that way.
+    /// The light from a round object where its surface faces `normal`.
     using SKIN = std::function<COLOUR(VEC normal)>;
 
     STAGE(const CAMERA &camera, const LIGHT &light);
 
     COLOUR lit(COLOUR colour, VEC normal) const;
-    /// Flat and convex. Drawing near things first saves work.
+    /// Adds a flat, convex face. It is faster to add near objects first.
     void face(const CORNERS &corners, const SURFACE &surface);
     void face(const CORNERS &corners, COLOUR light);
     void box(VEC low, VEC high, COLOUR colour);
-    /// With round ends; a ball when both are one point.
+    /// Adds a rod with round ends. If `from` and `to` are equal, it is a ball.
     void rod(VEC from, VEC to, float radius, const SKIN &skin);
     void rod(VEC from, VEC to, float radius, COLOUR colour);
-    /// Finer than a pixel: nets, wires.
+    /// Adds something thinner than a pixel, such as a net or a wire.
     void thread(VEC from, VEC to, float thickness, COLOUR light);
     void lamp(VEC position, float glare_radius, COLOUR light);
     void cast_shadow(const CORNERS &corners);
     void cast_shadow(VEC from, VEC to, float radius);
-    /// A dark patch below a thing, whatever the light.
+    /// Darkens the floor below an object, whatever the light.
     void contact_shadow(VEC foot, float radius);
 
-    /// Fills in what the things have left free.
+    /// Draws the floor and the sky where there is no object, and then the threads.
     void finish(const FLOOR &floor);
-    /// What has been drawn where a point appears: for reflections.
+    /// The light that has been drawn where `point` appears in the picture. Used for reflections.
     COLOUR seen_at(VEC point) const;
     IMAGE photograph() const;
 
@@ -61,7 +64,7 @@ public:
     const LIGHT light;
 
 private:
-    /// The stage is drawn twice as fine as the picture.
+    /// The scene is drawn with twice the width and height of the picture.
     static constexpr int FINE = 2, WIDTH = SCREEN_WIDTH * FINE, HEIGHT = SCREEN_HEIGHT * FINE;
     struct THREAD {
         VEC from, to;
