@@ -1,5 +1,5 @@
-// Measures what players wait for. Each time is also given as a multiple of a fixed piece of work, so that different machines can
-// be compared.
+// Measures what players wait for. Each time is also given as a multiple of a fixed piece of work, so that different
+// machines can be compared.
 #include "engine/files/file.h"
 #include "engine/platform/platform.h"
 #include "engine/random.h"

@@ -8,8 +8,8 @@
 
 #include <benchmark/benchmark.h>
 
-/// Measures what the transfer market takes of a day, in the first four months, which are busy. Argument 0 runs two nations, 1
-/// runs all.
+/// Measures what the transfer market takes of a day, in the first four months, which are busy. Argument 0
+/// runs two nations, 1 runs all.
 static void a_day_of_the_market(benchmark::State &state)
 {
     use_world_folder(program_folder() + "/world");

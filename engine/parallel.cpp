@@ -26,8 +26,8 @@ struct SHARED_WORK {
     }
 };
 
-/// Threads that wait for work, one for each core except the caller's. Starting new threads each time would often take longer than
-/// the work.
+/// Threads that wait for work, one for each core except the caller's. Starting new threads each time would often
+/// take longer than the work.
 class HELPERS
 {
 public:

@@ -21,7 +21,7 @@ inline constinit thread_local RANDOM_STATE random_state;
 /// Starts a new series and returns its seed. Seed 0 means a seed from the clock.
 int32_t seed_random(int32_t seed);
 
-/// Draws the start of a separate series from this one.
+/// Returns the start of a separate series of random numbers. It is drawn from the present series, which goes on after it.
 RANDOM_STATE draw_random_state();
 
 /// A random number from 0 to `count` - 1, or from `count` + 1 to 0 if `count` is negative. `random(0)` is 0 and draws nothing.

@@ -19,8 +19,8 @@ public:
     explicit SOUND_PLAYER(OUTPUT output = DEVICE);
     ~SOUND_PLAYER();
 
-    /// Plays a file in the lowest free slot and returns the slot, or NO_SLOT if nothing can be played. The slot stays in use
-    /// until `stop`.
+    /// Plays a file in the lowest free slot and returns the slot, or NO_SLOT if nothing can be played. The slot
+    /// stays in use until `stop`.
     int play(int pan, const std::string &path, bool loop);
     void stop(int slot);
     void stop_all();

@@ -9,8 +9,8 @@ template <class VALUE> struct STEP {
     VALUE value;
 };
 
-/// Returns the value of the first step that `figure` exceeds, or `otherwise` if it exceeds none. List the steps from the highest
-/// to the lowest.
+/// Returns the value of the first step that `figure` exceeds, or `otherwise` if it exceeds none. List the steps from
+/// the highest to the lowest.
 template <class VALUE>
 constexpr VALUE by_steps(auto figure, std::initializer_list<STEP<std::type_identity_t<VALUE>>> steps, VALUE otherwise)
 {

@@ -1,4 +1,4 @@
-// A part of a screen: a box, a table of objects that scrolls, or a drop-down list.
+// An area is a part of a screen: a box, a table of objects that scrolls, or a drop-down list.
 #pragma once
 
 #include "engine/display/guio.h"
@@ -29,7 +29,6 @@ struct AREA_FORM {
     int *top_row = nullptr; ///< a member of the screen that keeps the scroll position when the screen is built again
 };
 
-/// A box, a table of objects that scrolls, or a drop-down list.
 struct AREA {
     enum BAR_PART { NO_PART, UP_BUTTON, DOWN_BUTTON, ABOVE_THUMB, BELOW_THUMB, THUMB };
     struct SPAN {

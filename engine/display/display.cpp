@@ -292,8 +292,8 @@ void DISPLAY::draw()
     present_rect(0, 0, WHOLE_SCREEN.x2, WHOLE_SCREEN.y2);
 }
 
-/// Draws everything that touches the rectangle again, from the bottom up. Objects may therefore overlap, and none has to remember
-/// what it covers.
+/// Draws everything that touches the rectangle again, from the bottom up. Objects may therefore overlap, and none has
+/// to remember what it covers.
 void DISPLAY::redraw(const RECT &rect)
 {
     const RECT part = on_screen(rect, true);

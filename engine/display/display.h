@@ -8,8 +8,8 @@
 //     const int menu = add_drop_down(add_button({110, 120, 230, 140}, "View"));
 //     add_entry(menu, "Contracts", {SET_VIEW, CONTRACTS}, view == CONTRACTS);
 //
-// screen.h shows a whole screen. Drawn from the bottom up: background, areas with their cells, objects outside areas, open
-// drop-down lists.
+// screen.h shows a whole screen. Drawn from the bottom up: background, areas with their cells, objects outside
+// areas, open drop-down lists.
 #pragma once
 
 #include "engine/display/area.h"
@@ -52,8 +52,8 @@ public:
         RECT rect;
     };
 
-    // Building. Objects and areas are known by their indices. An object or area that did not fit has index -1, which every
-    // function accepts and ignores.
+    // Building. Objects and areas are known by their indices. An object or area that did not fit has index -1, which does no harm
+    // when it is passed to other functions.
 
     void clear();
     int add_text(GUIO object);

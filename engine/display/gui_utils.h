@@ -48,8 +48,8 @@ struct TEXT_BLOCK {
     int font = 2;
     PIXEL colour = colour_light_grey;
 };
-/// A text of one line is centred. A longer one is wrapped from the top, and scrolls if it doesn't fit. Names in it can be
-/// clicked.
+/// A text of one line is centred. A longer one is wrapped from the top, and scrolls if it doesn't fit.
+/// Names in it can be clicked.
 void draw_text_block(const RECT &rect, const COMP_TEXT &text, const TEXT_BLOCK &block);
 void draw_text(const RECT &rect, const std::string &text, const TEXT_BLOCK &block);
 
@@ -80,8 +80,8 @@ struct BUTTON_GRID {
     int font = 3;
     bool sorted = false;
 };
-/// Part of the interface; unused. Adds a grid of buttons, with the last row centred. Returns false, after an error report, if
-/// there are no buttons.
+/// Part of the interface; unused. Adds a grid of buttons, with the last row centred. Returns false, after an error
+/// report, if there are no buttons.
 bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const BUTTON_GRID &grid);
 
 /// The row that has one tab more than the other if the number of tabs is odd.

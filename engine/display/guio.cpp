@@ -26,8 +26,8 @@ constexpr MARK TRIANGLES[] = {
 constexpr MARK TICK{7, 7, "......#" ".....##" "#...###" "##.###." "#####.." ".###..." "..#...."};
 // clang-format on
 
-/// A mark at the right edge. It is a letter of the symbol font; the bitmap fonts have no symbols, so there it is drawn from
-/// pixels.
+/// A mark at the right edge. It is a letter of the symbol font; the bitmap fonts have no symbols, so
+/// there it is drawn from pixels.
 struct RIGHT_MARK {
     GUIO::FLAG flag;
     const char *symbol;

@@ -147,14 +147,14 @@ void SCREEN_MANAGER::build_current()
                                                                : name_of_media(screen->background));
 }
 
-/// The picture of the screen behind a popup. A popup that follows a closed one takes over its picture, which does not show the
-/// closed one.
+/// The picture of the screen behind a popup. A popup that follows a closed one takes over its picture, which
+/// does not show the closed one.
 const std::shared_ptr<const PICTURE> &SCREEN_MANAGER::find_screen_below(SCREEN &screen)
 {
     const std::shared_ptr<SCREEN> &shown = station().shown;
     const bool shown_is_gone = shown && std::ranges::find(seat().history, shown) == seat().history.end();
     if (!screen.screen_below && shown_is_gone) screen.screen_below = shown->screen_below;
-    // The other machine keeps the picture. Here an empty one stands for it.
+    // The other machine keeps the picture, so an empty one is used here.
     if (!screen.screen_below && is_at_other_machine()) screen.screen_below = std::make_shared<const PICTURE>();
     if (!screen.screen_below) {
         if (auto picture = grab_picture(0, 0, WHOLE_SCREEN.x2, WHOLE_SCREEN.y2))

@@ -23,8 +23,8 @@ private:
 
         int units() const;
         int position(int value, int first_pixel, int last_pixel) const;
-        /// The smallest step between two numbers on the axis that keeps them more than `pixels` apart. `length` is the axis's
-        /// length in pixels.
+        /// The smallest step between two numbers on the axis that keeps them more than `pixels` apart. `length` is
+        /// the axis's length in pixels.
         int step(int length, int pixels) const;
     };
     struct POINT {

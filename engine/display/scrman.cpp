@@ -55,8 +55,8 @@ bool SCREEN_MANAGER::reuse_popup(const SCREEN &popup)
     while (top != first && !must_be_answered(*top)) top--;
     const std::shared_ptr<SCREEN> wanted = *top;
     if (wanted == seat().screen()) return true;
-    // Newer popups that wait for an answer are moved below this one. Otherwise the next screen that the manager opens would drop
-    // them.
+    // Newer popups that wait for an answer are moved below this one. Otherwise the next screen that the
+    // manager opens would drop them.
     if (std::any_of(others, history.end(), must_be_answered)) std::rotate(first, others, history.end());
     go_to(int(std::ranges::find(history, wanted) - history.begin()));
     return true;

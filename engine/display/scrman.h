@@ -112,8 +112,8 @@ public:
 
     // The loop
 
-    /// Shows the screens opened since the last loop until their managers are done, then ends every history. True if the loop
-    /// ended with CONTINUE.
+    /// Shows the screens opened since the last loop until their managers are done, then ends every history. True if the
+    /// loop ended with CONTINUE.
     bool monitor();
     /// The three steps of `monitor`, for tests. `run_pass` returns false when the loop is over.
     void begin_loop();
@@ -176,7 +176,7 @@ public:
     int count_popups() const;
     bool in_monitor() const { return looping; }
     void cancel_left_click();
-    int pending_command = 0; ///< replaces the command of events that have none
+    int pending_command = 0; ///< replaces command 0 in every event
 
 private:
     std::shared_ptr<NETWORK> network; ///< null unless this machine is a host

@@ -18,8 +18,8 @@ struct [[gnu::packed]] PART_HEAD {
     uint32_t column, width, size, packed_size;
 };
 
-/// Calls `visit` for each byte, with its position in rows and its position in columns. Works in blocks that fit into the
-/// processor's cache.
+/// Calls `visit` for each byte, with its position in rows and its position in columns. Works in blocks that fit
+/// into the processor's cache.
 template <class VISIT> static void visit_places(size_t size, size_t width, VISIT visit)
 {
     constexpr size_t BLOCK = 256; // rows

@@ -140,8 +140,8 @@ static std::string with_slashes(std::string path)
     return path;
 }
 
-/// The path of the file with this name, or else of the first file in its folder that differs only in upper and lower case. Empty
-/// if there is none.
+/// The path of the file with this name, or else of the first file in its folder that differs only in upper and lower
+/// case. Empty if there is none.
 static std::string find_file(const std::string &wanted)
 {
     const std::string path = with_slashes(wanted), name = base_name(path), folder = path.substr(0, path.size() - name.size());

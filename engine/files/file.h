@@ -1,5 +1,5 @@
-// Folders, paths and files. Paths use "/" and the character set of the system. Convert names that are typed or shown (see
-// characters.h).
+// Folders, paths and files. Paths use "/" and the character set of the system. Convert names that are typed or
+// shown (see characters.h).
 #pragma once
 
 #include <cstdint>
@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-/// The kinds of folder. An environment variable with the same name sets the path of a folder, unless the game was started with
-/// -ignoreenv.
+/// The kinds of folder. An environment variable with the same name sets the path of a folder, unless the game
+/// was started with -ignoreenv.
 enum FOLDER_KEY {
     KW_DATA,     ///< the engine's own data: logos, fonts, the default background
     FBK_DATA,    ///< database, languages, configuration

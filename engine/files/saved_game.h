@@ -1,8 +1,8 @@
 // A saved game. It consists of sections with names, one for each module of the game.
 //
-// To save, each module calls `store` with its state; then `write_to_file` writes all sections. To load, `open_file` finds the
-// sections, and each module calls `load`. After each module the caller checks `damaged`, and stops loading if a section is
-// missing or damaged.
+// To save, each module calls `store` with its state; then `write_to_file` writes all sections. To load, `open_file` finds
+// the sections, and each module calls `load`. After each module the caller checks `damaged`, and stops loading if a
+// section is missing or damaged.
 #pragma once
 
 #include "engine/files/section.h"
@@ -32,8 +32,8 @@ private:
 class SAVED_GAME
 {
 public:
-    /// The first section in the file. Its values are stored in order, so that a list of saved games can be shown without reading
-    /// the rest.
+    /// The first section in the file. Its values are stored in order, so that a list of saved games can be shown
+    /// without reading the rest.
     static constexpr const char *FIRST_SECTION = "general.dat";
 
     /// Saves a module's state as the section `name`. `state` has a function `fields(SECTION &)`.

@@ -17,8 +17,8 @@ SECTION::SECTION(std::string_view data, LAYOUT layout, int version) : layout_(la
 
 std::string SECTION::take_data() { return layout_ == IN_ORDER ? std::exchange(written, {}) : writer.take_data(); }
 
-/// The index of the column for a kind of values. Reading meets the kinds in the same order as writing, and so finds the same
-/// columns.
+/// The index of the column for a kind of values. Reading meets the kinds in the same order as writing, and
+/// so finds the same columns.
 size_t SECTION::column_of(KIND kind)
 {
     const size_t column = size_t(std::ranges::find(kinds, kind) - kinds.begin());

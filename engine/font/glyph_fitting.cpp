@@ -70,8 +70,8 @@ private:
 
     // ---- The two rules
 
-    /// The width of a stroke in 64ths of a pixel. It is near the usual width of the font, and is rounded to whole pixels if there
-    /// are no shades of grey.
+    /// The width of a stroke in 64ths of a pixel. It is near the usual width of the font, and is rounded to whole pixels if
+    /// there are no shades of grey.
     int stem_width(int units, bool at_least_a_pixel) const
     {
         const auto &widths = vertical ? hinter.hints.level_stems : hinter.hints.upright_stems;
@@ -180,8 +180,8 @@ private:
         merge_clusters();
     }
 
-    /// True if a glyph in a font of many scripts has so many parts that its ends should be on whole pixels. The numbers were
-    /// fitted to such glyphs.
+    /// True if a glyph in a font of many scripts has so many parts that its ends should be on whole pixels. The numbers
+    /// were fitted to such glyphs.
     bool is_intricate(int extrema) const
     {
         const int contours = std::min(int(glyph.contour_ends.size()), 16), last = std::min(int(glyph.count()) - 1, 303);
@@ -244,8 +244,8 @@ private:
 
     // ---- Placing the points
 
-    /// The scale, in 4096ths, at which distances from the last fixed point are reproduced. It is corrected until the next zone
-    /// fits.
+    /// The scale, in 4096ths, at which distances from the last fixed point are reproduced. It is corrected
+    /// until the next zone fits.
     struct FIT {
         static constexpr int WHOLE = 4096, MOST_TRIES = 14;
         int scale = WHOLE, low = WHOLE / 2, high = 2 * WHOLE, tries = 0;
@@ -293,8 +293,8 @@ private:
         }
     }
 
-    /// True if the two sides of a stroke would both get the height of the same zone. For example, the tail of a "g" may end at
-    /// the height of a bracket.
+    /// True if the two sides of a stroke would both get the height of the same zone. For example, the tail of a "g" may end
+    /// at the height of a bracket.
     bool would_close_stem(size_t index, size_t anchor) const
     {
         return partner_of(index) == int(anchor) &&

@@ -38,8 +38,8 @@ struct HINT_SETTINGS {
     bool auto_flip = true;
 };
 
-/// The state of a font's programs at one size. Each step is checked: an error ends the program, and the points stay where they
-/// are then.
+/// The state of a font's programs at one size. Each step is checked: an error ends the program, and the points
+/// stay where they are then.
 class GLYPH_PROGRAMS
 {
 public:

@@ -23,8 +23,8 @@ void release_fonts();
 int get_text_width(int font, std::string_view text);
 int get_font_height(int font);
 
-/// Draws one line with its top left corner at (x, y). "|" is drawn as a blank. `caret` is the index of the character before which
-/// the caret is drawn.
+/// Draws one line with its top left corner at (x, y). "|" is drawn as a blank. `caret` is the index of the character before
+/// which the caret is drawn.
 void draw_text_line(int x, int y, int font, PIXEL colour, std::string_view text, int caret = NO_CARET);
 
 /// How `draw_text_box` places a text. With no flag it is centred in both directions, and lines that don't fit are cut off.
@@ -44,11 +44,11 @@ void draw_text_box(int x1, int y1, int x2, int y2, int flags, int font, PIXEL co
 /// The lines into which `draw_text_box` breaks a text in a box of this width, with the same flags.
 std::vector<std::string> split_text_lines(int font, std::string_view text, int width, int flags);
 
-/// Draws and shows the line at the bottom of the screen that says what the game is busy with. It has a progress bar if `maximum`
-/// is at least 1 and `value` is not above it. With value 0 the screen is darkened first. False if there is no text or no
-/// graphics.
+/// Draws and shows the line at the bottom of the screen that says what the game is busy with. It has a progress bar
+/// if `maximum` is at least 1 and `value` is not above it. With value 0 the screen is darkened first. False if there
+/// is no text or no graphics.
 bool show_status_line(std::string_view text, int value = 0, int maximum = 0);
 
-/// Set by the screen manager. Marks the current screen as darkened by the status line, and returns true if it was not darkened
-/// before.
+/// Set by the screen manager. Marks the current screen as darkened by the status line, and returns true if
+/// it was not darkened before.
 inline bool (*claim_screen_darkening)() = nullptr;

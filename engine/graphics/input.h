@@ -14,8 +14,8 @@ inline int mouse_x = 0, mouse_y = 0;
 inline int wheel_steps = 0; ///< above 0 if turned towards the player, below 0 if turned away
 inline bool left_button_down = false, right_button_down = false;
 inline bool left_click_pending = false, right_click_pending = false; ///< a press that has not been used yet
-/// While `close_box_is_refused` is true, the window's close box only tells the player where to leave the game. Otherwise it sets
-/// `close_box_pressed`.
+/// While `close_box_is_refused` is true, the window's close box only tells the player where to leave the game. Otherwise it
+/// sets `close_box_pressed`.
 inline bool close_box_is_refused = true, close_box_pressed = false;
 inline int tick_count = 0; ///< milliseconds since the program's start, at the end of the last `pump_messages`
 

@@ -1,5 +1,5 @@
-// The game's character set: Windows-1252, with one byte for a character. Source files, file names and the window system use
-// UTF-8.
+// The game's character set: Windows-1252, with one byte for a character. Source files, file names and
+// the window system use UTF-8.
 #pragma once
 
 #include <algorithm>
@@ -77,8 +77,8 @@ std::string to_upper_text(std::string_view text);
 std::string to_lower_text(std::string_view text);
 
 enum CASE_RULE { ANY_CASE, SAME_CASE };
-/// Returns -1, 0 or 1, in the alphabetical order of the current language. If `length` is above 0, only the first `length`
-/// characters are compared.
+/// Returns -1, 0 or 1, in the alphabetical order of the current language. If `length` is above 0, only the first
+/// `length` characters are compared.
 int compare_text_language(std::string_view a, std::string_view b, CASE_RULE letters = ANY_CASE, int length = 0);
 /// Part of the interface; unused. Removes characters below 32 from both ends.
 std::string trim_control_chars(std::string_view text);

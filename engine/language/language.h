@@ -25,8 +25,8 @@ struct LANGUAGE_STRING {
 bool setup_language_database(const std::string &path);
 void close_language_database();
 
-/// Changes the language. If the file does not have it, the first language of the file is taken. After a failure the old language
-/// stays.
+/// Changes the language. If the file does not have it, the first language of the file is taken. After a
+/// failure the old language stays.
 bool set_language(int language, bool show_progress = false);
 bool is_language_available(int language);
 /// ENGLISH until another language has been loaded.

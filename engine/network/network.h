@@ -58,8 +58,8 @@ public:
     /// Tells other machines that this host's game has ended.
     ~NETWORK();
 
-    /// HOST: opens a game with the name `text`. JOIN: connects to the address `text`, and calls `meanwhile` while it waits. False
-    /// after a failure.
+    /// HOST: opens a game with the name `text`. JOIN: connects to the address `text`, and calls `meanwhile` while it
+    /// waits. False after a failure.
     bool start(MODE mode, const std::string &text, const std::function<void()> &meanwhile = {});
     /// The next message. The connections take turns.
     std::optional<MESSAGE> poll();

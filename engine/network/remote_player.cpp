@@ -10,8 +10,8 @@ namespace {
 
 constexpr size_t COMFORTABLE_BACKLOG = 1 << 16;
 constexpr size_t EARLIER_SCREENS = 8;
-/// In milliseconds. All sounds of the game are shorter. A match must not wait for a machine that never says that a sound has
-/// ended.
+/// In milliseconds. All sounds of the game are shorter. A match must not wait for a machine that never
+/// says that a sound has ended.
 constexpr uint32_t LONGEST_SOUND = 20000;
 
 /// Values that are sent in place of an object's index.

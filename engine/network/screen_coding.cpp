@@ -307,8 +307,8 @@ bool SENT_SCREEN::read_objects(BYTE_READER &message, const std::vector<SENT_OBJE
         }
         if (!message.sound() || !is_sound(object, areas.size())) return false;
     }
-    // A list must open from an object that is in no list or in an earlier one. Otherwise a chain of lists could lead back to its
-    // beginning.
+    // A list must open from an object that is in no list or in an earlier one. Otherwise a chain of lists could
+    // lead back to its beginning.
     for (size_t index = 0; index < areas.size(); index++)
         if (areas[index].is_drop_down() && read[areas[index].owner].area > int(index)) return false;
     objects = std::move(read);

@@ -1,8 +1,8 @@
 // The messages with which a screen that was built on the host's machine is shown on a client's machine.
 //
-// Each message begins with its DISPLAY_COMMAND. A screen is sent as SCREEN_HEAD, SCREEN_AREAS, SCREEN_OBJECTS and SCREEN_DRAW.
-// What has not changed since the last screen is left out. All values are checked when they are read, and a wrong one makes the
-// message invalid.
+// Each message begins with its DISPLAY_COMMAND. A screen is sent as SCREEN_HEAD, SCREEN_AREAS, SCREEN_OBJECTS and
+// SCREEN_DRAW. What has not changed since the last screen is left out. All values are checked when they are read, and a wrong
+// one makes the message invalid.
 #pragma once
 
 #include "engine/display/display.h"
@@ -78,8 +78,8 @@ private:
 
 /// Writes an update for each group of values that differs. Returns false if there is no difference.
 bool write_updates(MESSAGE_BUFFER &message, int index, const SENT_OBJECT &before, const SENT_OBJECT &after);
-/// Reads an update into an object and, unless `shown` is null, into the object on the screen. An update can't move an object to
-/// another area.
+/// Reads an update into an object and, unless `shown` is null, into the object on the screen. An update can't move
+/// an object to another area.
 bool read_update(BYTE_READER &message, SENT_OBJECT &object, GUIO *shown);
 
 /// The name by which another machine finds a picture or a sound of the game. Empty for files outside the game's folders.

@@ -42,8 +42,8 @@ public:
     int connect(const NETWORK_ADDRESS &address, const std::function<void()> &meanwhile = {});
     /// Returns the stream of a machine that has connected, or NO_STREAM.
     int accept();
-    /// Returns the number of bytes that were sent, or NOTHING while the other side does not read. After GONE the stream is
-    /// closed.
+    /// Returns the number of bytes that were sent, or NOTHING while the other side does not read. After
+    /// GONE the stream is closed.
     int send(int stream, std::string_view bytes);
     int receive(int stream, char *buffer, int size);
     void close_stream(int stream);

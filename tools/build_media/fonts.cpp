@@ -1,5 +1,5 @@
-// Makes the font files. The three faces for text are free fonts of the system. The face with the symbols and the bitmap fonts are
-// made here.
+// Makes the font files. The three faces for text are free fonts of the system. The face with the symbols and the
+// bitmap fonts are made here.
 #include "engine/font/text_font.h"
 #include "tools/build_media/media.h"
 
@@ -28,8 +28,8 @@ SYMBOL mirrored(SYMBOL symbol)
     return symbol;
 }
 
-/// The symbols for the characters from "(" on. They end just before the edge of a pixel, because otherwise they would be one
-/// column wider.
+/// The symbols for the characters from "(" on. They end just before the edge of a pixel, because otherwise they
+/// would be one column wider.
 std::vector<SYMBOL> symbols()
 {
     const SYMBOL forward{13, {{{0.02, 2}, {0.02, 5}, {6, 5}, {6, 8.5}, {11.98, 3.5}, {6, -1.5}, {6, 2}}}};

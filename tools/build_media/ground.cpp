@@ -74,8 +74,8 @@ private:
                COLOUR{0.05f, 0.02f, 0} * chance(seat, row, 6);
     }
 
-    /// The colour of a row of seats, seen from the front. `across` is a distance in seats, `above` the height over the row's
-    /// floor in metres.
+    /// The colour of a row of seats, seen from the front. `across` is a distance in seats, `above` the height over
+    /// the row's floor in metres.
     std::optional<COLOUR> row_at(float across, float above, int row) const
     {
         const int seat = whole(across);

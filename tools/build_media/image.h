@@ -87,8 +87,8 @@ IMAGE blurred(IMAGE image, int radius);
 void add_glow(IMAGE &image, float x, float y, float radius, COLOUR colour);
 void add_rain(IMAGE &image, COLOUR colour);
 void add_snow(IMAGE &image, COLOUR colour);
-/// Makes the picture a good background for white and yellow text: darkens the corners, and keeps all light except lamps below
-/// `brightest`.
+/// Makes the picture a good background for white and yellow text: darkens the corners, and keeps all light
+/// except lamps below `brightest`.
 void calm_down(IMAGE &image, float brightest = 0.3f);
 /// Converts to 16 bits. The pixels are dithered, so that skies show no bands.
 PICTURE to_picture(const IMAGE &image);

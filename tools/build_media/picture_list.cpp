@@ -41,8 +41,8 @@ float difference(COLOUR a, COLOUR b)
     return length(as_seen(a) - as_seen(b));
 }
 
-/// Compares the colours in both orders, since blue with white is nearly the same as white with blue. The shirt counts more than
-/// the trim.
+/// Compares the colours in both orders, since blue with white is nearly the same as white with blue. The shirt
+/// counts more than the trim.
 const NAMED_KIT &nearest_kit(const KIT &own)
 {
     return *std::ranges::min_element(KITS, {}, [&](const NAMED_KIT &named) {

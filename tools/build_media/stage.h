@@ -1,7 +1,7 @@
 // A simple three-dimensional scene: flat faces and round rods on a floor under a sky, seen through a camera.
 //
-// Add the objects first. Then call `finish`, which draws floor and sky where there is no object, and `photograph`, which returns
-// the picture.
+// Add the objects first. Then call `finish`, which draws floor and sky where there is no object, and `photograph`,
+// which returns the picture.
 #pragma once
 
 #include "tools/build_media/image.h"
