@@ -23,7 +23,7 @@ std::optional<DATE> choose_end_of_loan(const STAFF *player, const CLUB *club)
     const LOAN_PERIOD period = TRANSFER_MANAGER::get_loan_period_limits(club, player);
     const int first = std::max(period.first, month_number(game_date) + 1);
     if (first > period.last) return {};
-    const bool on_approval = !is_one_of(club->nation, {key::SPAIN, key::PORTUGAL, key::ITALY}) &&
+    const bool on_approval = !is_one_of(club->nation, {key::SPAIN, key::PORTUGAL, key::ITALY, key::ARGENTINA}) &&
                              shortlist_manager->rate_player_for_club(player, club, WAGE_ASIDE, STATUS_KEY) >= WORTH_AN_APPROACH;
     const DATE end = same_day_in(on_approval ? first : period.last);
 

@@ -271,6 +271,8 @@ BID_VERDICT SHORTLIST_MANAGER::judge_loan_offer(const CLUB *lender, const STAFF 
     if (!lender || (contract && contract->leaving)) return BID_ACCEPT;
     if (lender->manager == player || !contract || contract->type != STAFF_CONTRACT::FULL || !player->player) return BID_REFUSE;
     if (is_human_run(lender)) return BID_ACCEPT;
+    // No club makes a rival stronger for nothing.
+    if (plays_in_named_division(lender) && lender->current_division == borrower->current_division) return BID_REFUSE;
 
     const int reputation = player->player->current_reputation;
     if (contract->status_flags & STAFF_CONTRACT::LOAN_LISTED && borrower->reputation * 1.25 > reputation) return BID_ACCEPT;
