@@ -21,6 +21,7 @@ static void remember(TRANSFER_OFFER &offer, bool gives_up)
     restart_talks_with_human(offer);
     TRANSFER_MANAGER::schedule_offer(offer, DAYS_REMEMBERED);
     offer.retries = gives_up ? TRANSFER_OFFER::MAX_TRIES : 0;
+    offer.was_for_sale = is_staff_listed(offer.player);
 }
 
 int32_t get_better_bid(const TRANSFER_OFFER &bid) { return to_amount(1.2 * bid.get_total_value(WITH_SELL_ON)); }
@@ -55,18 +56,20 @@ void forget_refused_bids(const STAFF *player)
         if (bid->is_closed() && concerns_human_seller(*bid)) TRANSFER_MANAGER::schedule_offer(*bid, 0);
 }
 
-/// The human has set a price himself since he refused the bid, and the bid would have met it.
-static bool would_be_enough_now(const TRANSFER_OFFER &bid)
+/// The human has put the player on the transfer list since he refused the bid, or has set a price that the bid would have met.
+static bool has_changed_his_mind(const TRANSFER_OFFER &bid)
 {
+    if (is_staff_listed(bid.player) && !bid.was_for_sale) return true;
     const bool price_is_set = !(contract_of(bid.player)->status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE);
     return price_is_set && contract_manager->get_asking_price(bid.player) <= bid.get_total_value(WITH_SELL_ON);
 }
 
 bool stays_away_after_refusal(const CLUB *club, const STAFF *player)
 {
-    if (!is_human_managed(get_current_club(player)) || is_staff_listed(player)) return false;
+    if (!is_human_managed(get_current_club(player))) return false;
     return std::ranges::any_of(transfer_manager->get_open_and_closed_bids_for_player(player), [club](const TRANSFER_OFFER *bid) {
-        if (bid->buying_club != club || bid->is_open() || !concerns_human_seller(*bid) || would_be_enough_now(*bid)) return false;
+        if (bid->buying_club != club || bid->is_open() || !concerns_human_seller(*bid) || has_changed_his_mind(*bid))
+            return false;
         return bid->retries >= TRANSFER_OFFER::MAX_TRIES ||
                (bid->state == OFFER_REJECTED && days_in_talks(*bid) < DAYS_BEFORE_NEXT_BID);
     });
@@ -79,8 +82,10 @@ int32_t get_least_bid_to_human(const STAFF *player, const CLUB *club)
     for (const TRANSFER_OFFER *bid : transfer_manager->get_open_and_closed_bids_for_player(player)) {
         const bool waits = bid->state == OFFER_NEW || bid->state == OFFER_NEGOTIATING;
         const bool was_turned_down = bid->state == OFFER_REJECTED || bid->state == OFFER_LAPSED;
-        if (!concerns_human_seller(*bid) || (bid->buying_club != club && is_staff_listed(player))) continue;
-        if (waits || (was_turned_down && !would_be_enough_now(*bid))) least = std::max(least, get_better_bid(*bid));
+        if (!concerns_human_seller(*bid)) continue;
+        if (waits || (was_turned_down && !has_changed_his_mind(*bid))) least = std::max(least, get_better_bid(*bid));
+        else if (was_turned_down && bid->buying_club == club)
+            least = std::max(least, std::min(bid->get_total_value(WITH_SELL_ON), contract_manager->get_asking_price(player)));
     }
     return least;
 }

@@ -1,9 +1,9 @@
-// What clubs remember of the bids that a human has turned down. Without this memory every club that is after one of his players would
-// make the same bid in turn, and begin again after a few weeks.
+// The memory of the bids that a human has turned down. Without it every club that is after one of his players would make the same bid
+// in turn, and begin again after a few weeks.
 //
 // A refused bid stays in the market for half a year. Its club comes back after some weeks with a better bid, or it gives up and tells
-// the human so. Other clubs have to offer more than he has refused, too. A player whom he has put on the transfer list is not
-// protected: there any club may make its bid. Deals between computer clubs know nothing of this.
+// the human so. Other clubs have to offer more than he has refused, too. If he puts the player on the transfer list, or sets a lower
+// price, they begin anew. Nothing of this concerns deals between computer clubs.
 #pragma once
 
 #include "game/transfer/transfer_offer.h"
@@ -18,7 +18,8 @@ void forget_refused_bids(const STAFF *player);
 
 /// True if the club doesn't bid for a human's player at present, because its last bid was turned down.
 bool stays_away_after_refusal(const CLUB *club, const STAFF *player);
-/// Returns the least that a club has to offer for a human's player, 0 if any bid will do.
+/// Returns the least that a computer club has to offer for a human's player, 0 if any bid will do. Even when others begin anew, the
+/// club itself doesn't offer less than before.
 int32_t get_least_bid_to_human(const STAFF *player, const CLUB *club);
 /// Returns the value of a bid that is a fifth better than this one.
 int32_t get_better_bid(const TRANSFER_OFFER &bid);

@@ -264,6 +264,12 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
         {"a bid that still lies before him", [](DEAL &) {}, false},
         {"a refused one", [](DEAL &deal) { transfer_manager->reject_bid(*deal.offer, NO_OBJECTION); }, false},
         {"one that he has not answered", [](DEAL &deal) { deal.wait_for_change(); }, false},
+        {"one for a player who was on the transfer list already",
+         [](DEAL &deal) {
+             contract_of(&deal.makeweight)->status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
+             transfer_manager->reject_bid(*deal.offer, NO_OBJECTION);
+         },
+         false},
         {"but not once he lists the player",
          [](DEAL &deal) {
              transfer_manager->reject_bid(*deal.offer, NO_OBJECTION);
@@ -497,6 +503,16 @@ TEST(Market, TheTermsOfADealAreKept)
              for (const LOAN_END end : {AS_AGREED, BEFORE_ITS_TIME})
                  EXPECT_EQ(TRANSFER_MANAGER::loan_end_allowed(&deal.seller, &deal.player, nullptr, on(15, JUNE, 2001), end),
                            end == AS_AGREED);
+         }},
+        {"a club makes no rival of its own division stronger by a loan",
+         [](DEAL &deal) {
+             SHORTLIST_MANAGER::list_for_loan(&deal.player);
+             for (const NAME division : {key::ENGLISH_FIRST_DIVISION, key::ENGLISH_SECOND_DIVISION}) {
+                 deal.buyer.current_division = key::ENGLISH_FIRST_DIVISION;
+                 deal.seller.current_division = division;
+                 EXPECT_EQ(SHORTLIST_MANAGER::judge_loan_offer(&deal.seller, &deal.player, &deal.buyer),
+                           division == key::ENGLISH_FIRST_DIVISION ? BID_REFUSE : BID_ACCEPT);
+             }
          }},
         {"a loan begins, earns no permit, and ends",
          [](DEAL &deal) {
