@@ -264,6 +264,23 @@ TEST(Finances, AHumanMaySpendWhatHisClubEarnsUnderHimButNotItsOldSavings)
     expect_more(600'000, "in the next season");
 }
 
+// Such a game doesn't know what was earned under him. He must not lose what he had saved for years.
+TEST(Finances, AHumanKeepsTheBudgetOfAGameThatWasSavedBeforeSavingsCounted)
+{
+    start_small_game();
+    CLUB &club = *std::ranges::find_if(ordinary_clubs(),
+                                       [](const CLUB &any) { return any.current_division == key::ENGLISH_SECOND_DIVISION; });
+    add_human_at(club);
+    game_date = game_date.add_days(1);
+    finance->process_day(game_date);
+    finance->add_income(&club, 5'000'000);
+    const int64_t budget = finance->compute_transfer_budget(&club);
+    SAVED_GAME save = make_saved_game(254005);
+    ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
+    finance->process_day(game_date);
+    EXPECT_GE(finance->compute_transfer_budget(&club), budget - 50'000);
+}
+
 // Lazio agreed three purchases in June with the money for one, and two of them failed when the window opened.
 TEST(Finances, AComputerClubKeepsTheMoneyForAnAgreedPurchase)
 {
