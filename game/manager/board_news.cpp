@@ -308,6 +308,7 @@ void create_vote_of_confidence_news(const CLUB *club, BOARD_VOTE vote)
     piece.wording = choose_wording(piece);
     news->send(piece);
     record.last_statement = game_date;
+    record.warned = vote == LOOKS_FOR_SUCCESSORS; // a vote of confidence takes an earlier warning back
 }
 
 void create_release_reaction_news(const STAFF *player, const CLUB *club, int reaction)

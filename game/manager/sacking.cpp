@@ -99,7 +99,6 @@ bool has_nobody_better(const CLUB &club)
 void warn_manager(const CLUB &club, CLUB_JOB_RECORD &job)
 {
     job.board_confidence = as_confidence(int(0.9 * job.board_confidence));
-    job.warned = true;
     create_vote_of_confidence_news(&club, LOOKS_FOR_SUCCESSORS);
     create_confidence_update_news(&club);
 }
