@@ -497,6 +497,7 @@ TEST_F(TransferScreens, APlayerIsBorrowedAndGivenBack)
     const STAFF_CONTRACT &loan = *contract_manager->get_second_staff_contract(player);
     EXPECT_EQ(+loan.wage, +contract.wage);
     EXPECT_FALSE(loan.loan_cup_matches);
+    EXPECT_GT(loan.expiry, DATE::from_day_month_year(1, OCTOBER, 2000)); // not before the first matches
 
     act_on(player, "Terminate Loan");
     manager->click("Yes");
