@@ -1,8 +1,8 @@
 // A saved game. It consists of sections with names, one for each module of the game.
 //
-// To save, each module calls `store` with its state; then `write_to_file` writes all sections. To load, `open_file` finds
-// the sections, and each module calls `load`. After each module the caller checks `damaged`, and stops loading if a
-// section is missing or damaged.
+// To save, each module stores its state with `store`, in its function `save_to_disk`. Then `write_to_file` writes all sections.
+// To load, `open_file` finds the sections, and each module reads its state with `load`, in its constructor. After each module the
+// caller checks `damaged`, and stops loading if a section is missing or damaged.
 #pragma once
 
 #include "engine/files/section.h"

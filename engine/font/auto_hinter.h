@@ -45,15 +45,16 @@ struct HINTED_OUTLINE {
 class AUTO_HINTER
 {
 public:
-    /// Reads the table with these facts from the font, or measures the letters if there is none.
+    /// Reads the hints from a table in the font. If there is no such table, measures the letters.
     explicit AUTO_HINTER(const FONT_FILE &font);
     void set_size(FONT_POINT pixels_per_em);
     void hint(HINTED_OUTLINE &glyph, bool is_figure, bool grey) const;
-    /// Adjusts only the heights of a glyph. False if the common heights of the font are not in a possible order.
+    /// Adjusts only the heights of a glyph. False if the font's common heights are not in the usual order, capitals
+    /// above small letters and so on.
     bool map_heights(HINTED_OUTLINE &glyph) const;
 
     GLOBAL_HINTS hints;
-    /// true for a font with 1,000 glyphs or more, whose letters belong to many scripts and have little in common
+    /// True for a font with 1,000 glyphs or more, whose letters belong to many scripts and have little in common.
     bool large_font;
     /// The zones at the present size, in 64ths of a pixel.
     std::array<HEIGHT_ZONE, GLOBAL_HINTS::ZONES> zone_places;

@@ -502,8 +502,7 @@ private:
         case SET_SCAN_TYPE:
             if (const int type = pop(); type >= 0 && type <= 2) settings.scan_type = type;
             return true;
-        // says: version 1 of the language, and the glyph is neither rotated nor stretched
-        case PUSH_VERSION: push(pop() & 1); return true;
+        case PUSH_VERSION: push(pop() & 1); return true; // version 1; the glyph is neither rotated nor stretched
         case SET_CONTROL: {
             const int selector = pop(), value = pop();
             if (kind == FOR_SIZE && (selector == 1 || selector == 2))

@@ -8,13 +8,13 @@ constexpr int FULL_COVERAGE = 126;
 struct GLYPH_BITMAP {
     int left = 0, top = 0; ///< of the left and top edges, in pixels from the glyph's origin; y goes up
     int width = 0, height = 0, row_bytes = 0;
-    /// row by row from the top; a byte of coverage for each pixel, or a bit, with the highest bit on the left
+    /// Row by row from the top; a byte of coverage for each pixel, or a bit, with the highest bit on the left.
     std::vector<uint8_t> pixels;
 };
 
 struct SCAN_OPTIONS {
     bool grey = true;
-    /// only for one-bit pixels: true if a thin stroke that contains no pixel's centre gets a pixel all the same
+    /// Only for one-bit pixels: true if a thin stroke that contains no pixel's centre gets a pixel all the same.
     bool dropout = false;
     bool box_only = false;
     int tolerance = 4; ///< how far the lines that replace a curve may be away from it: 4 to 16, in 64ths of a pixel

@@ -53,7 +53,7 @@ public:
     static constexpr int FIRST_CODE = 32, FULL = 15;
     struct [[gnu::packed]] GLYPH_HEADER {
         int32_t width = 0, row_bytes = 0;
-        /// empty columns at the sides of the glyph, which make the gap to its neighbours smaller
+        /// Empty columns at the sides of the glyph, which make the gap to its neighbours smaller.
         int32_t left_blank = 0, right_blank = 0;
     };
 

@@ -16,8 +16,8 @@ struct AGREEMENT {
     std::vector<GRAMMAR_RULE> rules;
 };
 
-/// The rules of a language, in UTF-8. An instruction that begins with a capital and is not listed produces the result of the
-/// small one, with a capital.
+/// The rules of a language, in UTF-8. An instruction that begins with a capital and is not listed works like the same one with a
+/// small letter, and its result gets a capital.
 struct GRAMMAR {
     std::vector<AGREEMENT> before, after;
     int bare = 0; ///< the code of names without an article, such as those of people

@@ -16,7 +16,7 @@ struct LANGUAGE_STRING {
 
     std::string key;  ///< the English text without blanks, braces and line breaks
     std::string text; ///< the translation, with ARGUMENT_MARK in place of each argument
-    /// the index of the argument for each mark; the last element is the grammar code of the text itself
+    /// The index of the argument for each mark; the last element is the grammar code of the text itself.
     std::array<int32_t, 10> order{};
 };
 

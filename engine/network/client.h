@@ -16,9 +16,8 @@ public:
         PLAYING,
         MENU_WANTED, ///< the player has pressed `own_command`: call `cover`, show the menu, then call `show_again`
         SENT_AWAY,   ///< the host has ended the game for this player; see `last_words`
-        /// The connection was lost.
-        CUT_OFF,
-        GIVEN_UP ///< the player no longer waits for the host
+        CUT_OFF,     ///< the connection was lost
+        GIVEN_UP     ///< the player no longer waits for the host
     };
 
     CLIENT(NETWORK &to_host, DISPLAY &shown_on) : network(to_host), display(shown_on) {}
@@ -37,7 +36,7 @@ public:
 
     int own_command = 0; ///< the command that opens the menu of this machine
     std::string last_words;
-    /// whether this machine uses TrueType fonts for its own screens; the host's screens are laid out for the host's choice
+    /// Whether this machine uses TrueType fonts for its own screens; the host's screens are laid out for the host's choice.
     bool own_fonts = truetype_fonts;
 
 private:
@@ -63,7 +62,7 @@ private:
     bool spoilt = false, has_asked_again = false;
     int32_t shown_number = 0;
     bool input_enabled = false, answer_due = false;
-    /// the text in the corner of the screen that says that the player has to wait; empty if there is none
+    /// The text in the corner of the screen that says that the player has to wait; empty if there is none.
     std::string waiting_text;
     std::vector<int> sent_rows;            ///< the scroll positions that the host knows
     std::map<int, std::string> sent_texts; ///< the texts of edit fields that the host knows

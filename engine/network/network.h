@@ -83,6 +83,7 @@ private:
         bool in_use = false; ///< stays true until `on_leave` has been called
         int stream = -1;
         std::string received, unsent;
+        /// When something was last received from the other side, was last taken by it, and was last sent to it.
         uint32_t heard_at = 0, taken_at = 0, spoken_at = 0;
         bool closing = false;
 
