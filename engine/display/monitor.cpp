@@ -127,7 +127,7 @@ void SCREEN_MANAGER::build_current()
     // Another machine remembers itself what its player was typing.
     const bool goes_on = screen == station().shown && !is_at_other_machine();
     const DISPLAY::UNFINISHED_INPUT unfinished = goes_on ? display().unfinished_input() : DISPLAY::UNFINISHED_INPUT{};
-    if (screen != station().shown) display().settle(); // It may become the background of the new screen.
+    if (screen != station().shown) display().settle(); // it may become the background of the new screen
     if (!is_at_other_machine()) left_button_down = right_button_down = false;
     seat().redraw = false;
 
@@ -256,7 +256,7 @@ void SCREEN_MANAGER::show_progress(const std::string &text, int value, int maxim
     for (STATION &each : stations) {
         if (!each.player) continue;
         each.player->show_status(text, value, maximum);
-        each.display.changed = true; // so that the player's screen is sent again: until then he can't press anything
+        each.display.changed = true; // makes the next pass draw the player's screen again; until then he can't press anything
     }
     if (looping) set_cursor_state(CURSOR_BUSY);
 }

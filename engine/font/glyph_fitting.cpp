@@ -317,7 +317,7 @@ private:
         settle(index, where);
     }
 
-    /// The entry before this one. If that one is far away sideways and the one before it is not, the latter.
+    /// Usually the entry before this one. If that one is far away sideways and the entry before it is not, the earlier one.
     size_t choose_reference(size_t index) const
     {
         if (index < 2) return index - 1;
