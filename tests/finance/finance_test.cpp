@@ -275,10 +275,11 @@ TEST(Finances, AHumanKeepsTheBudgetOfAGameThatWasSavedBeforeSavingsCounted)
     finance->process_day(game_date);
     finance->add_income(&club, 5'000'000);
     const int64_t budget = finance->compute_transfer_budget(&club);
+    const ref<CLUB> own_club(&club); // loading moves the tables
     SAVED_GAME save = make_saved_game(254005);
     ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
     finance->process_day(game_date);
-    EXPECT_GE(finance->compute_transfer_budget(&club), budget - 50'000);
+    EXPECT_GE(finance->compute_transfer_budget(own_club), budget - 50'000);
 }
 
 // Lazio agreed three purchases in June with the money for one, and two of them failed when the window opened.
