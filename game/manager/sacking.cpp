@@ -15,29 +15,32 @@
 namespace {
 
 // In days. A board warns its manager in public before it dismisses him.
-constexpr int TIME_TO_IMPROVE = 14;     ///< after any statement the board neither speaks nor acts
-constexpr int TIME_TO_LOOK_AROUND = 30; ///< after a warning a club keeps its manager while nobody better is free
-constexpr int WARNING_FADES = 60;       ///< an older warning does not count any more
+constexpr int TIME_TO_IMPROVE = 14;           ///< after any statement the board neither speaks nor acts
+constexpr int SILENCE_OF_AN_ASSOCIATION = 30; ///< after it has said that it considers his position
+constexpr int WARNING_FADES = 60;             ///< an older warning does not count any more
 
 int days_since_statement(const CLUB_JOB_RECORD &job) { return game_date.days_between(job.last_statement); }
 
-/// True if the club has won no more than one of its last six matches, cups included, and has lost at least three. So a good run
-/// protects its manager, also on the day on which it ends.
+/// True if the club has won neither of its last two matches, cups included, has lost two of the last four, and has lost more of the
+/// last six than it has won. So a good run protects its manager, also on the day on which it ends.
 bool is_on_a_bad_run(const CLUB &club)
 {
-    constexpr size_t MATCHES = 6;
+    constexpr size_t MATCHES = 6, LATELY = 4;
     constexpr int RECENT_DAYS = 100; // a winter break is no excuse
     std::vector<FIXTURE> matches =
         fixture_manager->get_fixtures(game_date.subtract_days(RECENT_DAYS), game_date,
                                       {.club = &club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED});
     std::erase_if(matches, [](const FIXTURE &match) { return match.priority == FIXTURE::FRIENDLY_MATCH; });
-    int won = 0, lost = 0;
+    int won = 0, lost = 0, lost_lately = 0, since_last_win = 0;
     for (size_t i = matches.size() - std::min(matches.size(), MATCHES); i < matches.size(); i++) {
-        const int lead = matches[i].home_final_goals() - matches[i].away_final_goals();
-        won += matches[i].home == &club ? lead > 0 : lead < 0;
-        lost += matches[i].home == &club ? lead < 0 : lead > 0;
+        int own = matches[i].home_final_goals(), other = matches[i].away_final_goals();
+        if (matches[i].home != &club) std::swap(own, other);
+        won += own > other;
+        lost += own < other;
+        lost_lately += own < other && i + LATELY >= matches.size();
+        since_last_win = own > other ? 0 : since_last_win + 1;
     }
-    return won <= 1 && lost >= 3;
+    return since_last_win >= 2 && lost_lately >= 2 && lost > won;
 }
 
 /// Late in the season nobody dismisses a manager who can still go up.
@@ -157,9 +160,8 @@ void MANAGER_MANAGER::consider_sacking(CLUB *club)
             return create_vote_of_confidence_news(club, VOTE_OF_CONFIDENCE);
         return warn_manager(*club, job);
     }
-    const bool looks_around = national || silence <= TIME_TO_LOOK_AROUND;
-    if (looks_around && has_nobody_better(*club)) {
-        if (silence > TIME_TO_LOOK_AROUND) return warn_manager(*club, job);
+    if (national && has_nobody_better(*club)) {
+        if (silence > SILENCE_OF_AN_ASSOCIATION) return warn_manager(*club, job);
         job.board_confidence = as_confidence(int(0.9 * job.board_confidence));
         return;
     }

@@ -82,10 +82,14 @@ TEST(Boards, DismissOnlyAManagerWhoMissesTheAimHasBeenWarnedAndGoesOnLosing)
         std::string results;    ///< the newest last
         int days_since_warning; ///< 0: none
         bool may_go;
+        int target = 15;
     } cases[] = {
         {"in the relegation places, and losing", 19, "LLLLL", 30, true},
+        {"in the relegation places, as the board feared", 18, "LLLLL", 30, true, 18},
         {"at the last safe place", 17, "LLLLL", 30, false},
         {"the first defeat after four draws", 19, "LDDDDL", 30, false},
+        {"four draws, and then two defeats", 19, "DDDDLL", 30, true},
+        {"the first defeat after two wins", 19, "LLLWWL", 30, false},
         {"two wins between three defeats", 19, "LLWLWL", 30, false},
         {"two wins a while ago", 19, "WWLLLDL", 30, true},
         {"warned last week", 19, "LLLLL", 7, false},
@@ -109,7 +113,7 @@ TEST(Boards, DismissOnlyAManagerWhoMissesTheAimHasBeenWarnedAndGoesOnLosing)
         }
         int dismissed = 0;
         for (int times = 0; times < 100; times++) {
-            job.target = 15;
+            job.target = it.target;
             job.board_confidence = 3200;
             job.departure_queued = false;
             job.warned = it.days_since_warning > 0;

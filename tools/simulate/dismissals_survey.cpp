@@ -23,7 +23,6 @@ class DISMISSALS_SURVEY : public SURVEY
         std::string text;
     };
     struct FILE_ON_A_MANAGER {
-        std::string place;        ///< and aim, on his last evening
         std::vector<WORDS> words; ///< of his board
     };
 
@@ -47,12 +46,18 @@ class DISMISSALS_SURVEY : public SURVEY
             file.words.push_back({game_date, job.warned ? "considers his position" : "vote of confidence"});
         if (game_date.get_day_of_month() == 1)
             file.words.push_back({game_date, MOODS[manager_manager->job_security_band(&club)]});
+    }
+
+    /// On his last evening.
+    static std::string describe_place_and_aim(const CLUB &club)
+    {
+        const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
         const TEAM_STATS *row = league_row_of(&club);
-        if (!row) return;
+        if (!row) return "no division";
         const LEAGUE &division = *league_of(&club);
-        file.place = std::string(division.comp_record->short_name) + (division.link_above ? "" : " (top)") + ": place " +
-                     std::to_string(row->standing.position) + " of " + std::to_string(DIVISION_PLACES(division).teams) +
-                     ", target " + std::to_string(job.target) + (has_what_was_asked(club, job) ? ", WITHIN THE AIM" : "");
+        return std::string(division.comp_record->short_name) + (division.link_above ? "" : " (top)") + ": place " +
+               std::to_string(row->standing.position) + " of " + std::to_string(DIVISION_PLACES(division).teams) + ", target " +
+               std::to_string(job.target) + (has_what_was_asked(club, job) ? ", WITHIN THE AIM" : "");
     }
 
     static bool was_dismissed_today(const CLUB &club)
@@ -81,8 +86,8 @@ class DISMISSALS_SURVEY : public SURVEY
 
     void close_file(const CLUB &club, FILE_ON_A_MANAGER &file)
     {
-        log +=
-            game_date.format_short() + " " + club.short_name + ", " + file.place + "; matches" + list_matches(club) + "; board";
+        log += game_date.format_short() + " " + club.short_name + ", " + describe_place_and_aim(club) + "; matches" +
+               list_matches(club) + "; board";
         for (const WORDS &words : file.words)
             if (const int days = game_date.days_between(words.day); days <= DAYS_OF_WORDS)
                 log += ", " + std::to_string(days) + " days before: " + words.text;
