@@ -242,6 +242,29 @@ TEST(Tactics, AnOrderMovesTheSideUpOrBack)
     }
 }
 
+TEST(Tactics, TwoForwardsRunToEitherSideOfTheGoalkeeper)
+{
+    start_match_world();
+    FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
+    const auto match = start_match(fixture, ON_GRID);
+    match->possession_side = HOME_SIDE;
+    match->ball_state = ball::ON_GROUND;
+    match->ball = {CENTRE_COL, 6};
+    FORMATION &formation = match->formations[HOME_SIDE] = FORMATION();
+    for (const int slot : {8, 9}) formation.set_player_instruction(slot, PLAYER_FORWARD_RUNS);
+    for (MATCH_PLAYER &p : match->side_players(HOME_SIDE)) {
+        if (p.position != 8 && p.position != 9) continue;
+        const int column = p.position == 8 ? CENTRE_COL - 1 : CENTRE_COL + 1;
+        p.place_in_cell({column, 6});
+        p.off_ball_roll = p.positioning_roll = 20;
+        p.flair_roll = p.marker_count = p.action_delay = 0;
+        p.marking_target = nullptr;
+        support_play(p);
+        EXPECT_EQ(p.grid_x, column);
+        EXPECT_GT(p.grid_y, 6);
+    }
+}
+
 TEST(Balance, ATopSideBeatsOneFromTheConference)
 {
     start_match_world();

@@ -176,6 +176,9 @@ static bool run_from_markers(MATCH_PLAYER &p)
 
 static bool is_wide_attacker(const MATCH_PLAYER &p) { return (p.get_role_flags() & WING_LANES) && !is_defender(p); }
 
+/// Who comes from beside the middle column stays beside it, so that the runners do not all end in front of the goalkeeper.
+static int halfway_to_middle(int col) { return (col + CENTRE_COL + (col > CENTRE_COL)) / 2; }
+
 /// Where he goes when his side attacks: his place, the byline to cross from, or forward into the box.
 static GRID_CELL supporting_cell(const MATCH_PLAYER &p)
 {
@@ -191,7 +194,7 @@ static GRID_CELL supporting_cell(const MATCH_PLAYER &p)
     const bool arrives_late = depth_of(p) >= 8 && depth_of(p) < depth_of(p.side, match.ball.row) && p.flair_roll;
     if ((makes_forward_runs(p) && roll(16) < p.off_ball_roll) ||
         (arrives_late && count_beyond_row(match, p.side, p.grid_y, WITHOUT_HOLDER) < roll(3) + 1))
-        cell = {CENTRE_COL + (cell.col - CENTRE_COL) / 2, goal_line};
+        cell = {halfway_to_middle(cell.col), goal_line};
 
     if (p.off_ball_roll && rows_beyond_line(match, p.side, cell.row) >= 0) cell.row = match.line_row[p.side];
     return cell;

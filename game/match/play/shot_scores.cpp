@@ -1,6 +1,8 @@
 // How good a shot is, and how good the goalkeeper's answer.
 #include "game/match/play/shots.h"
 
+#include "game/match/match_tuning.h"
+
 #include <cmath>
 
 static bool is_open_goal(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
@@ -93,8 +95,7 @@ static int cost_of_distance(MATCH_PLAYER &p, act::CODE type)
         return roll(handicap);
     }
     if (distance <= 1.5f) {
-        int gift = distance == 1 ? 100 : 0;
-        if (distance == 0) gift = 200;
+        const int gift = distance <= 1 ? tuning::GIFT_AT_CLOSE_RANGE : 0;
         p.shot_estimate += gift;
         return -gift;
     }
