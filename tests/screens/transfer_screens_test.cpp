@@ -12,6 +12,7 @@
 #include "game/screens/openers.h"
 #include "game/shell/day_loop.h"
 #include "game/transfer/clubs/shortlist_manager.h"
+#include "game/transfer/news/transfer_news.h"
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
@@ -295,6 +296,13 @@ TEST_F(TransferScreens, TheNewsOfABidNamesTheSumOfItsTerms)
     EXPECT_NE(told.find("an offer worth £1.55M"), std::string::npos) << told;
     answer_news("Respond");
     EXPECT_EQ(manager->place_of("£1,550,000").y1, manager->place_of("Total Value").y1);
+
+    constexpr int LIRA = 14;
+    set_currency(LIRA);
+    bid.sell_on_percentage = 0;
+    bid.fee = 2'920'000;                 // 9,000 million
+    bid.league_appearance_fee = 162'200; // 500 million
+    EXPECT_EQ(CASH(worth_of(bid, WITHOUT_EXCHANGE)).format(SUM_OF_TERMS), "Lit.|9,5M");
 }
 
 TEST_F(TransferScreens, AManagerAsksForMoreAndSells)

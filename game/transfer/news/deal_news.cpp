@@ -30,7 +30,10 @@ int32_t worth_of(const TRANSFER_OFFER &offer, int flags)
         shown += as_displayed(std::max(amount, 0));
     if (!(flags & WITHOUT_EXCHANGE))
         for (const EXCHANGE_ITEM &item : offer.exchange) shown += as_displayed(item.staff->value);
-    return CASH().set_display_value(shown);
+    CASH sum;
+    sum.set_display_value(shown);
+    // The pounds are cut. Where one of them is worth thousands, the sum would read a little lower.
+    return sum + (sum.get_display_value(SUM_OF_TERMS) < shown);
 }
 
 HUMANS managers_of(const std::vector<CLUB *> &clubs)
