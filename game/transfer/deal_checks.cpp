@@ -127,7 +127,7 @@ static STAFF *find_dispensable_player(const CLUB *club)
     return cheapest;
 }
 
-TRANSFER_REASON DEAL_CHECKS::check_squad_room(const CLUB *club, const TRANSFER_OFFER &offer)
+TRANSFER_REASON DEAL_CHECKS::check_squad_room(const CLUB *club, const TRANSFER_OFFER &offer, int kept_places)
 {
     const bool buys = offer.buying_club == club;
     const int arrivals = count_arrivals(club, offer, is_playing_job);
@@ -143,7 +143,7 @@ TRANSFER_REASON DEAL_CHECKS::check_squad_room(const CLUB *club, const TRANSFER_O
     constexpr std::pair<JOB, int> PLACES[] = {{JOB_COACH, 5}, {JOB_PHYSIO, 3}, {JOB_SCOUT, 7}, {JOB_ASSISTANT_MANAGER, 1}};
     for (const auto &[job, places] : PLACES) {
         const int added = count_arrivals(club, offer, [wanted = job](JOB held) { return get_backroom_job(held) == wanted; });
-        if (added > 0 && added + count_in_job(club, job) > places)
+        if (added > 0 && added + count_in_job(club, job) + kept_places > places)
             return buys ? REASON_BUYER_STAFF_FULL : REASON_SELLER_STAFF_FULL;
     }
     return NO_OBJECTION;

@@ -481,6 +481,11 @@ TEST_F(TransferScreens, AScoutIsLetGoAndAnotherClubsIsSigned)
     act_on(scout, "Approach To Sign");
     save_screenshot("contract_scout");
     click({"Offer", "Yes"});
+    std::ranges::replace(club->scouts, ref<STAFF>(), ref(old_scout)); // one place is left
+    club->scouts[0] = nullptr;
+    act_on(scouts.back(), "Approach To Sign");
+    EXPECT_TRUE(manager->reads("A place is being kept for"));
+    manager->key("Escape");
     answer_news("Confirm");
     manager->click("Yes");
     ASSERT_TRUE(wait_until([&] { return scout->club == club; }));

@@ -9,6 +9,7 @@
 #include "game/news/news_questions.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
+#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/news/transfer_news.h"
 
@@ -119,6 +120,17 @@ private:
         return approach.init_terms(person, club, &place, TRANSFER_OFFER::NO_FEE_CAP, nullptr, TRANSFER_OFFER::PERSON_ALONE);
     }
 
+    /// The others whom the club has asked to take such a job. Each may say yes, so a place is kept for him.
+    std::vector<WORD> name_other_candidates() const
+    {
+        std::vector<WORD> names;
+        for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_by_club(club))
+            if (bid->player != person && bid->state != OFFER_PLAYER_REFUSED &&
+                get_backroom_job(bid->kind) == get_backroom_job(job))
+                names.push_back(name_of(bid->player));
+        return names;
+    }
+
     void build_page() override
     {
         TRANSFER_OFFER approach;
@@ -127,7 +139,9 @@ private:
         if (key.find()) approach = *key.find();
         else if (!is_employee) make_approach(approach);
         approach.kind = job;
-        const bool has_room = plays() || transfer_manager->check_squad_room(club, approach) != REASON_BUYER_STAFF_FULL;
+        const int kept_places = int(name_other_candidates().size());
+        const bool has_room =
+            plays() || transfer_manager->check_squad_room(club, approach, kept_places) != REASON_BUYER_STAFF_FULL;
         limit = get_wage_limit();
 
         add_club_title(club);
@@ -185,9 +199,12 @@ private:
             text.say(" Compensation will cost <%s - money amount(e.g.£10 Million)>.", money(approach.fee));
         text.append_text("\n");
         if (has_room) tell_his_wishes(text);
-        else
+        else {
             text.say("There is no room for another <%s - Job(e.g.coach)> at the club.",
                      get_job_title(job, JOB_TITLE_IN_SENTENCE));
+            if (const std::vector<WORD> others = name_other_candidates(); !others.empty())
+                text.say(" A place is being kept for <%s - Staff list>.", list(others));
+        }
         add_remarks({110, 132, 780, 222}, text, 4);
     }
 
