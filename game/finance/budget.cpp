@@ -14,6 +14,7 @@
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -23,12 +24,17 @@ struct COMMITMENTS {
 };
 
 /// A computer club keeps the money for players who come when the window opens. Otherwise it promises the same money several times
-/// in June, and most of its great purchases fail in July.
+/// in June, and most of its great purchases fail in July. If the money no longer suffices for all, it keeps its first promises.
 COMMITMENTS find_promises(const CLUB *club, const STAFF *left_out)
 {
+    const TRANSFER_OFFER *own = transfer_manager->find_club_bid_for_player(left_out, club);
+    const auto is_made_later = [own](const TRANSFER_OFFER &bid) {
+        return own && own->state == OFFER_AGREED &&
+               std::pair(bid.ready_since, bid.index) > std::pair(own->ready_since, own->index);
+    };
     COMMITMENTS promises;
     for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_by_club(club))
-        if (bid->state == OFFER_AGREED && bid->player != left_out) promises.fees += bid->fee;
+        if (bid->state == OFFER_AGREED && bid->player != left_out && !is_made_later(*bid)) promises.fees += bid->fee;
     return promises;
 }
 

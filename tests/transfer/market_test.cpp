@@ -328,6 +328,21 @@ TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
     }
 }
 
+TEST(Market, AComputerClubKeepsTheFirstOfTwoPromisesWhenItsMoneyShrinks)
+{
+    start_small_game();
+    game_date = on(1, AUGUST, 2000);
+    DEAL deal;
+    CLUB &buyer = find_club("Leeds"), &other_seller = find_club("Liverpool");
+    STAFF &first = deal.player, &second = spare_player_of(other_seller);
+    for (STAFF *player : {&first, &second})
+        transfer_manager->setup_future_transfer(player, &buyer, on(1, SEPTEMBER, 2000), 6'000'000, -1, 3);
+    finance->get_club_finance(&buyer).balance = 8'000'000;
+    deal.wait_until(on(2, SEPTEMBER, 2000));
+    EXPECT_TRUE(first.club == &buyer);
+    EXPECT_TRUE(second.club == &other_seller);
+}
+
 TEST(Market, TheTermsOfADealAreKept)
 {
     const std::pair<const char *, void (*)(DEAL &)> CASES[] = {
