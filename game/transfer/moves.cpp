@@ -24,7 +24,6 @@
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/player_worth.h"
-#include "game/transfer/refused_bids.h"
 
 #include <algorithm>
 #include <optional>
@@ -275,7 +274,6 @@ void TRANSFER_MANAGER::complete_transfer(TRANSFER_OFFER &offer)
         impress_chairman(move);
         displace_holder(move);
     }
-    for (const MOVE &move : moves) forget_refused_bids(move.person);
     offer.state = OFFER_COMPLETED;
     schedule_offer(offer, 10);
     for (const MOVE &move : moves) leave_old_club(move, kind);

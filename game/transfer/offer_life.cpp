@@ -86,6 +86,8 @@ TRANSFER_OFFER &TRANSFER_MANAGER::store_offer(TRANSFER_OFFER terms)
     terms.index = terms.transfer_id;
     for (TRANSFER_OFFER *earlier : get_open_and_closed_bids_for_player(terms.player)) {
         if (earlier->buying_club != terms.buying_club) continue;
+        // Otherwise a loan offer would wipe out the memory of a refused bid.
+        if (earlier->is_closed() && earlier->loan != terms.loan) continue;
         close_offer(*earlier, OFFER_WITHDRAWN, 0);
         terms.index = earlier->index;
         negotiations.erase(terms.index);

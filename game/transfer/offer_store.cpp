@@ -150,7 +150,8 @@ const TRANSFER_OFFER *OFFER_STORE::find_best_rejected_bid(const STAFF *player, c
     const bool others_count = is_player_in_transfer_activity(player);
     const TRANSFER_OFFER *best = nullptr;
     for (const TRANSFER_OFFER *bid : get_open_and_closed_bids_for_player(player)) {
-        if (bid->state != OFFER_REJECTED || (bid->buying_club != club && !(others_count && bid->make_public))) continue;
+        if (bid->state != OFFER_REJECTED || bid->refused_by) continue;
+        if (bid->buying_club != club && !(others_count && bid->make_public)) continue;
         if (!best || bid->get_total_value(WITH_SELL_ON) > best->get_total_value(WITH_SELL_ON)) best = bid;
     }
     return best;

@@ -31,7 +31,7 @@ public:
     std::vector<TRANSFER_OFFER *> get_negotiations_offering_player(const STAFF *player) const;
     TRANSFER_OFFER *find_club_bid_for_player(const STAFF *player, const CLUB *club) const;
     bool club_has_bid_for_player(const STAFF *player, const CLUB *club) const { return find_club_bid_for_player(player, club); }
-    /// The highest that was turned down, of this club's and the public ones.
+    /// The highest that a computer club has turned down, of this club's and the public ones.
     const TRANSFER_OFFER *find_best_rejected_bid(const STAFF *player, const CLUB *club) const;
 
     // ---- How far a player's move has come

@@ -40,7 +40,8 @@ void TRANSFER_OFFER::fields(SECTION &section)
     section.limited(decision_time, MORNING, EVENING);
     if (section.version() >= 254006) {
         section.limited(granted, 0, INT32_MAX);
-        section(was_for_sale);
+        section(refused_by, was_for_sale);
+        section.limited(price_then, 0, LARGEST_AMOUNT);
     }
 }
 

@@ -141,10 +141,15 @@ struct TRANSFER_OFFER {
     PLAYER_ANSWER player_response = NO_ANSWER;
     uint8_t retries = 0; ///< delays, and contract talks that failed
     bool buyers_board_agrees = false, sellers_board_agrees = false;
-    int32_t granted = 0;       ///< the cost of a human's bid if his board allowed it on that day, else 0
-    bool was_for_sale = false; ///< a human seller had the player on his transfer list when he turned the bid down
-    DATE talks_began;          ///< anew whenever a human has had his say
-    DATE ready_since;          ///< when the clubs were last asked to confirm
+    int32_t granted = 0; ///< what a human's board has allowed him to pay, on the day of his bid or of his confirmation; else 0
+
+    // For a closed bid that a human seller has turned down or left without an answer.
+    ref<STAFF> refused_by;               ///< the human, else null
+    bool was_for_sale = false;           ///< he had the player on his transfer list on that day
+    int32_t price_then = LARGEST_AMOUNT; ///< the price that he had set by hand on that day, else LARGEST_AMOUNT
+
+    DATE talks_began; ///< anew whenever a human has had his say
+    DATE ready_since; ///< when the clubs were last asked to confirm
     DATE decision_date, move_date;
     uint8_t decision_time = 0;
 

@@ -381,9 +381,8 @@ TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)
     manager->click(112, 25);
     click({"Chelsea", "Reject", "This player is an important first team player"});
     save_screenshot("sale_rejection");
-    player->value = 150'000;
     manager->click("Reject All Bids");
-    EXPECT_EQ(+player->value, 240'000) << "a fifth more than the best of them";
+    EXPECT_TRUE(contract.status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE) << "a refusal names no price";
     EXPECT_EQ(low.state, OFFER_REJECTED);
     EXPECT_EQ(other.state, OFFER_REJECTED);
     EXPECT_EQ(high.state, OFFER_NEW);

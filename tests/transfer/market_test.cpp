@@ -105,6 +105,13 @@ struct DEAL {
         transfer_manager->confirm_deal(*offer, &buyer);
         wait_for_change();
     }
+    void refuse() { transfer_manager->reject_bid(*offer, NO_OBJECTION); }
+    /// The human asks for a little more than has been bid for his player.
+    void name_price()
+    {
+        transfer_manager->player_reacts_to_decision(&makeweight, &buyer, int32_t(1.05 * offer->fee), ANY_STATUS, 0,
+                                                    TRANSFER_MANAGER::FIX_PRICE);
+    }
     void go_through() { offer_contract(), confirm(); }
     void wait_until(DATE day)
     {
@@ -262,25 +269,35 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
         bool same_bid_will_do;
     } CASES[] = {
         {"a bid that still lies before him", [](DEAL &) {}, false},
-        {"a refused one", [](DEAL &deal) { transfer_manager->reject_bid(*deal.offer, NO_OBJECTION); }, false},
+        {"a refused one", [](DEAL &deal) { deal.refuse(); }, false},
         {"one that he has not answered", [](DEAL &deal) { deal.wait_for_change(); }, false},
         {"one for a player who was on the transfer list already",
          [](DEAL &deal) {
              contract_of(&deal.makeweight)->status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
-             transfer_manager->reject_bid(*deal.offer, NO_OBJECTION);
+             deal.refuse();
          },
          false},
         {"but not once he lists the player",
          [](DEAL &deal) {
-             transfer_manager->reject_bid(*deal.offer, NO_OBJECTION);
+             deal.refuse();
              contract_of(&deal.makeweight)->status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
          },
          true},
-        {"nor once he asks for no more than that",
+        {"nor once he asks for little more than that", [](DEAL &deal) { deal.refuse(), deal.name_price(); }, true},
+        {"a refused one that was close to the price he had named", [](DEAL &deal) { deal.name_price(), deal.refuse(); }, false},
+        {"one whose club asks for a loan now",
          [](DEAL &deal) {
-             transfer_manager->reject_bid(*deal.offer, NO_OBJECTION);
-             transfer_manager->player_reacts_to_decision(&deal.makeweight, &deal.buyer, deal.offer->fee, ANY_STATUS, 0,
-                                                         TRANSFER_MANAGER::FIX_PRICE);
+             deal.refuse();
+             TRANSFER_OFFER loan;
+             loan.init_loan(&deal.makeweight, &deal.seller);
+             transfer_manager->add_transfer_offer(loan);
+         },
+         false},
+        {"but not what his predecessor has refused",
+         [](DEAL &deal) {
+             deal.refuse();
+             manager_manager->remove_manager_from_club(&deal.buyer, MANAGER_RESIGNED);
+             add_human_at(deal.buyer);
          },
          true},
     };
