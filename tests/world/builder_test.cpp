@@ -61,17 +61,17 @@ TEST(WorldBuilder, PresetFormationsLoadAsTheyWereWritten)
 
 TEST(WorldBuilder, AFormationHasItsRunsOrdersAndShifts)
 {
-    FORMATION plain, defensive;
+    FORMATION plain, defensive, deep;
     ASSERT_TRUE(plain.load_from_disk(small_data() + "/442_default.pct", REPORT_FAULTS, PRESET_FORMATION));
     ASSERT_TRUE(defensive.load_from_disk(small_data() + "/442_defensive_default.pct", REPORT_FAULTS, PRESET_FORMATION));
+    ASSERT_TRUE(deep.load_from_disk(small_data() + "/defensive_counter.pct", REPORT_FAULTS, PRESET_FORMATION));
     EXPECT_EQ(defensive.get_position(5), ROLE_MIDFIELDER | LANE_CENTRE_LEFT);
     EXPECT_EQ(defensive.get_position(5, EXTRA_POSITION), ROLE_DEFENSIVE_MIDFIELDER | LANE_CENTRE_LEFT);
     EXPECT_TRUE(defensive.team_instructions & TEAM_DEFENSIVE);
-    EXPECT_TRUE(defensive.get_player_instructions(8) & PLAYER_HOLD_UP_BALL);
-    EXPECT_EQ(defensive.get_marking_type(8), MARK_NONE | MARK_OPPOSITION);
+    EXPECT_TRUE(plain.get_player_instructions(8) & PLAYER_HOLD_UP_BALL);
+    EXPECT_EQ(plain.get_marking_type(8), MARK_NONE | MARK_OPPOSITION);
     const auto deeper = [&](int along) {
-        return plain.get_actual_position(3, WITHOUT_BALL, {1, along}).y -
-               defensive.get_actual_position(3, WITHOUT_BALL, {1, along}).y;
+        return plain.get_actual_position(3, WITHOUT_BALL, {1, along}).y - deep.get_actual_position(3, WITHOUT_BALL, {1, along}).y;
     };
     EXPECT_EQ(deeper(1), 0);
     EXPECT_EQ(deeper(2), 3);
