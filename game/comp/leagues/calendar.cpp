@@ -26,7 +26,7 @@ static int number(std::string_view digits)
     return value;
 }
 
-/// Takes the text up to `end` off the front; cases inside it count as one piece.
+/// Removes the text up to `end` from the front and returns it. An `end` within braces does not count.
 static std::string_view take(std::string_view &text, char end)
 {
     size_t length = 0;
@@ -84,7 +84,7 @@ void LEAGUE_CALENDAR::read_cases(std::string_view cases)
     }
 }
 
-/// Before the finals have chosen their entrants, their list holds those who have qualified.
+/// Until the finals have chosen their entrants, `seed_list` has the sides that have qualified.
 static bool plays_in_finals(const NATION *nation, int year)
 {
     const CLUB *side = nation ? get_nation_main_team(nation) : nullptr;
@@ -125,7 +125,8 @@ void LEAGUE_CALENDAR::add_day(std::string_view date, int month)
     }
 }
 
-/// For day number `own`: the nation plays then, and none of the first `among` days is on or beside it.
+/// True if the nation plays on `date`, and none of the first `among` days is on or next to it. Day number `own` is not compared
+/// with itself.
 bool LEAGUE_CALENDAR::is_free(DATE date, size_t own, size_t among) const
 {
     for (size_t other = 0; other < among; other++)

@@ -1,15 +1,17 @@
-// The match days of a league, written as one text.
+// Reads the match days of a league, which are written as one text.
 //
-//   Sat 14 21 Aug            these dates, each moved to the nearest Saturday; the weekday holds until another one comes
-//   on 26 Dec                the date itself
-//   Wed a 13 Sep             m, a, e: morning, afternoon, evening. Not given: afternoon at weekends and after "on", else evening
-//   Sun[Fri e Mon e3]        matches of the day that are moved: weekday, time, and the kind where it is not the nation's.
-//                            Time and moves are remembered for each weekday
-//   20-  28!                 no moves on this day; no club plays it on a weekday of its own
-//   {even: ...|odd: ...}     the first case that holds: even, odd, leap and 2000 look at the season's year; 17-18 at the day of
-//                            the month of the match day before; finals: the national side plays a tournament; an empty one always
+//   Sat 14 21 Aug            the Saturdays nearest to these dates; the weekday counts until another one is named
+//   on 26 Dec                this very date
+//   Wed a 13 Sep             in the afternoon; m is morning, e evening. Without a letter matches are played in the afternoon at
+//                            weekends and after "on", otherwise in the evening
+//   Sun[Fri e Mon e3]        two matches of each day are moved, to Friday evening and Monday evening. The number is the kind of
+//                            the move (MATCHDAY_ENTRY), if it is not the nation's usual one
+//   20-  28!                 no match of this day is moved; after "!", no club plays on a weekday of its own either
+//   {even: ...|odd: ...}     only the first case that applies. "even", "odd", "leap" and "2000" look at the season's year,
+//                            "17-18" at the day of the month of the match day before, "finals" at whether the national side
+//                            plays in a great tournament. A case without a condition always applies
 //
-// A month before that in which the season begins lies in the next year.
+// Times and moves are remembered for each weekday. Months before the one in which the season begins belong to the next year.
 #pragma once
 
 #include "game/comp/leagues/league.h"
@@ -19,16 +21,16 @@
 class LEAGUE_CALENDAR
 {
 public:
-    /// The first month of `season`, a text too, begins the season. `tv_code`: the kind of the moves that name none.
+    /// `season` is a text in this format; its first month begins the season. `tv_code` is the kind of the moves that name none.
     LEAGUE_CALENDAR(const NATION *nation, int season_year, std::string_view season, int tv_code = 1);
-    /// In order of date. A day that falls on or beside an earlier one, or on which the nation does not play, goes to the nearest
-    /// free Wednesday.
+    /// Returns the match days in order of date. A day on or next to an earlier one, or on which the nation does not play, goes
+    /// to the nearest free Wednesday.
     std::vector<LEAGUE_ROUND> read(std::string_view text);
-    /// The days of `season` itself.
+    /// Returns the match days of `season` itself.
     std::vector<LEAGUE_ROUND> read() { return read(season); }
 
 private:
-    enum { KEPT = 7 }; ///< follows the weekdays: the date stays as it is
+    enum { KEPT = 7 }; ///< instead of a weekday: the date stays as it is
     struct HABIT {
         int time = -1;
         std::string_view moves;
@@ -44,8 +46,8 @@ private:
     const NATION *nation;
     int season_year, tv_code;
     std::string_view season;
-    int first_month = -1; ///< -1: until the first day has been read
+    int first_month = -1; ///< -1 until the first day has been read
     int weekday = KEPT;
-    std::array<HABIT, 8> habits; ///< of each weekday
+    std::array<HABIT, 8> habits; ///< one for each weekday, and one for KEPT
     std::vector<LEAGUE_ROUND> days;
 };

@@ -60,7 +60,7 @@ bool DIVISION::is_kind(int index, S::KIND wanted) const
     return index >= 0 && size_t(index) < rules().stages.size() && stage_rules(index).kind == wanted;
 }
 
-/// Another GROUP is a second half of the season, with the clubs of the own table.
+/// A GROUP without clubs of its own is a second half of the season, for the clubs of the division's own table.
 bool DIVISION::is_regional_group(int index) const
 {
     return index == OWN || (is_kind(index, S::GROUP) && (stage_rules(index).group != NONE || rules().group_of));
@@ -127,7 +127,7 @@ void DIVISION::start_first_season(int year)
     stats = std::make_unique<COMP_STATS>(*this);
     start_season(year);
     std::vector<TEAM_HISTORY_ENTRY> earlier;
-    // Where other clubs play than those that are listed, all begin anew.
+    // The averages of past seasons are used only if all clubs that are listed with them play here.
     const auto plays_here = [this](const PAST_SEASONS &past) { return contains_team(ref<CLUB>(past.club)); };
     if (std::ranges::all_of(rules().past, plays_here))
         for (const PAST_SEASONS &past : rules().past)
@@ -187,7 +187,8 @@ void DIVISION::apply_rules()
     collect_fates();
 }
 
-/// The clubs of the own table and of each regional group. One that names no group, or a full one, goes where there is room.
+/// Returns the clubs of the division's own table and of each regional group. A club without a group, or whose group is full,
+/// goes to one that has room.
 std::vector<CLUB_LIST> DIVISION::share_out_clubs() const
 {
     struct GROUP {
@@ -242,7 +243,7 @@ void DIVISION::start_own_table(const CLUB_LIST &clubs)
     sort_table();
 }
 
-/// An empty table with the rules of its stage.
+/// Creates an empty table with the rules of its stage.
 LEAGUE &DIVISION::make_table(int index)
 {
     const S &row = stage_rules(index);
@@ -270,7 +271,7 @@ void DIVISION::start_period(int index)
     period.start(table(group_of_period(index)).get_row_clubs(), {});
 }
 
-/// A reserve side cannot go up to its senior side, nor into a division that takes none.
+/// A reserve side cannot be promoted to the division of its senior side, nor to one that refuses reserve sides.
 void DIVISION::bar_reserve_sides()
 {
     if (!above()) return;
@@ -280,7 +281,7 @@ void DIVISION::bar_reserve_sides()
             if (row.club->senior && (refused || row.club->senior->current_division == link_above)) row.status = BARRED;
 }
 
-/// Not in a game's first season, which begins before the accounts are opened.
+/// Does nothing in a game's first season, which begins before the accounts are opened.
 void DIVISION::pay_television_money() const
 {
     if (!finance) return;
@@ -366,7 +367,7 @@ int DIVISION::matches_not_yet_drawn() const
     return split.top && !split_made && team_count == 2 * split.top ? split.meetings * (split.top - 1) : 0;
 }
 
-/// Each half plays on among itself in the same table, and nobody leaves his half.
+/// Each half plays on among itself in the same table, and no club can leave its half.
 void DIVISION::split_table()
 {
     const auto &split = rules().split;
@@ -400,7 +401,7 @@ void DIVISION::update_positions()
     }
 }
 
-// What others ask
+// Stages, schedules and substitutes
 
 int DIVISION::get_stage_code(int stage) const
 {
@@ -432,7 +433,7 @@ void DIVISION::set_fixture_substitutes(FIXTURE &fixture) const
     fixture.set_substitutes(own ? own : subs_named, subs_used);
 }
 
-/// By the first place there.
+/// True if the winner of this stage is the champion.
 bool DIVISION::is_title_stage(int stage) const { return !rules().honours.empty() && rules().honours[0].table == stage; }
 
 int DIVISION::history_places() const { return rules().honours.size() > 1 ? 3 : 2; }

@@ -1,17 +1,17 @@
-// A division of a nation's leagues, run by its row of rules.
+// A division of a nation's leagues. Its rules are a row of data (division_rules.h).
 #pragma once
 
 #include "game/comp/leagues/division_rules.h"
 
-/// Its own table and those of its regional groups hold every club once, and their statuses say who goes up and down:
-/// what a later stage decides is written back there.
+/// Each club is in one table: the division's own one, or that of a regional group. The statuses there say who goes up and down.
+/// Later stages, such as play-offs, write their decisions back into these tables.
 class DIVISION : public LEAGUE
 {
 public:
     const PYRAMID_RULES &pyramid;
-    /// The clubs below the leagues in the order in which they would come up; empty until it is first needed in a season.
+    /// The clubs below the leagues, in the order in which they would be promoted. Empty until a season first needs it.
     std::vector<ref<CLUB>> pool;
-    /// Drawn with each season, for stages that have several patterns.
+    /// 0 to 2, drawn for each season. Chooses among the patterns of a stage that has several.
     uint8_t lot = 0;
 
     DIVISION(const PYRAMID_RULES &pyramid, NAME comp);
@@ -19,24 +19,24 @@ public:
     const DIVISION_RULES &rules() const { return rules_for(season_year); }
     const DIVISION_RULES &rules_for(int year) const;
 
-    /// The own table or that of a stage.
+    /// Returns the table of a stage. -1 is the division's own table.
     LEAGUE &table(int index) const { return *get_table(index); }
-    /// The own table and the regional groups.
+    /// Returns the division's own table and those of its regional groups.
     std::vector<LEAGUE *> groups() const;
-    /// The one of them that holds the club, or none.
+    /// Returns the one of `groups` that contains the club, or null.
     LEAGUE *table_of(const CLUB *club) const;
     TABLE_ROW *find_row(const CLUB *club) const;
     DIVISION *above() const;
-    /// The clubs of a group, best average first.
+    /// Returns the clubs of a group, the best average first.
     static CLUB_LIST by_average(const LEAGUE &group);
     CLUB_LIST get_pool();
-    /// Enters a match between two groups on a day that it adds to its calendar.
+    /// Enters a match between clubs of two groups, and adds its day to the division's match days.
     void add_match_between_groups(const LEAGUE_ROUND &day, const CLUB *home, const CLUB *away, FIXTURE::PRIORITY priority);
-    /// Of each club, after the split.
+    /// The number of matches that each club will play after the split of the table. 0 once they have been drawn.
     int matches_not_yet_drawn() const;
 
     void start_first_season(int year) override;
-    /// Its clubs must have moved already: `start_pyramid_season` does both.
+    /// The clubs must have changed their divisions already. `start_pyramid_season` does both.
     void new_season() override;
     bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
     void update(DATE date, PHASE_OF_DAY phase) override;
@@ -84,7 +84,7 @@ private:
     const STAGE_RULES &stage_rules(int index) const { return rules().stages[size_t(index)]; }
     bool is_kind(int index, STAGE_RULES::KIND wanted) const;
     bool is_regional_group(int index) const;
-    /// A second half of the season with a champion of its own.
+    /// True for a second half of the season with a champion of its own.
     bool is_half(int index) const;
     bool is_in_halves() const;
     bool is_title_stage(int stage) const;
@@ -124,9 +124,9 @@ private:
     void take_higher_place(const CLUB *winner, const CLUB *loser);
     void order_losers(const CUP &cup, int round);
 
-    std::vector<ref<CLUB>> slots; ///< who had which place in the scheme of fixtures
+    std::vector<ref<CLUB>> slots; ///< the club in each place of the scheme of fixtures
     bool split_made = false;
     bool averages_settled = false;
-    bool relegating_by_average = false; ///< only while that is announced
+    bool relegating_by_average = false; ///< true only while the clubs that go down by their average are announced
     std::vector<FATE> fates;
 };

@@ -21,7 +21,7 @@ std::vector<TEAM_HISTORY_ENTRY> DIVISION::carry_averages_over() const
     return entries;
 }
 
-/// A club that is new in the division has only this season.
+/// A club that is new in the division has no earlier seasons in its average.
 void DIVISION::start_averages(const std::vector<TEAM_HISTORY_ENTRY> &earlier)
 {
     if (!rules().seasons_averaged) return;

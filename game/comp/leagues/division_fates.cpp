@@ -1,4 +1,5 @@
-// What a division makes of the fates that its tables and stages report: statuses, careers, and the wording of the news.
+// Decides what follows when a table or stage reports a club's fate: its status in the division, the entries in careers, and the
+// wording of the news.
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/leagues/division.h"
@@ -12,13 +13,14 @@ using S = STAGE_RULES;
 /// Manager points for going on from one play-off to the next.
 constexpr int NEXT_STAGE_POINTS = 80;
 
-/// How its last stage went for a club.
+/// How a club's last stage ended.
 constexpr bool WON = true, LOST = false;
 
 #define THE_TEAM "{}<%s - Team Name(e.g.Brighton)>{} "
 #define THE_GROUP " of the {}<%s - Competition(e.g.Scottish First Division)>{} playoff group."
 
-/// A knock-out's body stays the report of the tie; a table's needs words of its own where its code says something else.
+/// In a knock-out only the headline changes, and the body stays the report of the tie. A table needs a body of its own where
+/// the general text for its status would be wrong.
 // clang-format off
 constexpr FATE GENERAL_FATES[] = {
     {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group", NONE, STAYED_UP},
@@ -55,13 +57,13 @@ int DIVISION::record_team_progress(const CLUB *club, int progress, int stage, in
 }
 
 namespace {
-/// Where a club plays on: a stage, and its place in that stage's list of clubs.
+/// The next stage in which a club plays, and the club's number in the list of that stage.
 struct ENTRY {
     const S *stage = nullptr;
     int number = 0;
 
     explicit operator bool() const { return stage != nullptr; }
-    /// The code of the round in which it joins; 0 in a table.
+    /// Returns the code of the round in which the club joins, 0 for a table.
     int round() const
     {
         int joined = 0;
@@ -72,7 +74,7 @@ struct ENTRY {
 };
 } // namespace
 
-/// The first stage that takes the club in a place of this one, or none.
+/// Returns the first stage that takes the club in `place` of stage `source`. Empty if there is none.
 static ENTRY find_later_stage(const DIVISION_RULES &rules, int source, int place)
 {
     for (const S &stage : rules.stages) {
@@ -95,7 +97,7 @@ static void record_qualified(const CLUB *club, const COMP_RECORD *comp, ENTRY en
 
 int DIVISION::record_group_progress(const CLUB *club, int progress, int stage, int &readers)
 {
-    // To be out of the top zone says little while wild cards or averages may still count.
+    // Missing the top zone is no news while wild cards or averages may still help the club.
     if (progress == SAFE) return NO_NEWS;
     if (progress == PROMOTION_PLAYOFF || progress == QUALIFIED) {
         const LEAGUE &group = table(stage);
@@ -122,7 +124,7 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
     for (int index = 0; index < stage_count(); index++)
         if (is_kind(index, S::PERIOD) && group_of_period(index) == group_of_period(stage)) periods.push_back(index);
 
-    // The winners of the halves of a season meet in a final.
+    // If a final follows, the winners of the halves of the season meet in it.
     if (const ENTRY final_stage = find_later_stage(rules(), stage, 1)) {
         readers = HUMANS_OF_COMP;
         const auto won = [&](int index) {
@@ -166,7 +168,7 @@ int DIVISION::record_table_progress(const CLUB *club, int progress, int stage, i
     return WON_TITLE;
 }
 
-/// Who comes through a round, and whose knock-out is over, as winner or as loser.
+/// Called for a club that has come through a round, and for the winners and losers whose knock-out is over.
 int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture)
 {
     const S &row = stage_rules(stage);
@@ -203,7 +205,7 @@ int DIVISION::settle_winner(const CLUB *club, int progress, int stage, int &read
 
     const int remark = settle_next_season(club, stage, WON);
     TABLE_ROW *own = find_row(club);
-    if (own && title && gets.takes_higher_place) own->status = CHAMPIONS; // he heads the table, and does not only go up
+    if (own && title && gets.takes_higher_place) own->status = CHAMPIONS; // it heads the table, and is not just promoted
     if (title || remark == WON_PROMOTION) readers = HUMANS_OF_COMP;
     return title ? int(WON_TITLE) : remark;
 }
@@ -222,7 +224,8 @@ int DIVISION::settle_loser(const CLUB *club, int progress, int stage, int round_
     return remark;
 }
 
-/// A club whose knock-out is over plays on in another stage: in one that takes its place, or in one that is kept for losers.
+/// True if a club whose knock-out is over plays on: in a stage that takes clubs from its place, or in one that keeps a place
+/// for losers. The latter is filled here.
 bool DIVISION::goes_on(const CLUB *club, int progress, int stage)
 {
     const S &row = stage_rules(stage);
@@ -252,7 +255,7 @@ void DIVISION::crown(const CLUB *club)
     if (TABLE_ROW *row = find_row(club); row && row->status != RELEGATED) row->status = CHAMPIONS;
 }
 
-/// Writes into the tables where a club plays next season, when the stage decides that.
+/// If the stage decides where a club plays next season, writes that into the tables. Returns the remark for the news.
 int DIVISION::settle_next_season(const CLUB *club, int stage, bool won)
 {
     const S &row = stage_rules(stage);
@@ -273,7 +276,7 @@ int DIVISION::settle_next_season(const CLUB *club, int stage, bool won)
         contract_manager->trigger_relegation_clauses(club, defended->comp_record);
         return WENT_DOWN;
     }
-    // A club of the pool: who has won comes up first, who has lost last.
+    // A club of the pool: a winner is the first to be promoted, a loser the last.
     std::erase(pool, ref<CLUB>(club));
     pool.insert(won ? pool.begin() : pool.end(), ref<CLUB>(club));
     return NO_NEWS;
@@ -289,7 +292,7 @@ void DIVISION::take_higher_place(const CLUB *winner, const CLUB *loser)
     freeze_order();
 }
 
-/// Those who went out in a round stand below its winners, in the order of the league.
+/// Sorts the losers of a round below its winners, in the order of their league places.
 void DIVISION::order_losers(const CUP &cup, int round)
 {
     const auto league_place = [&cup](const TABLE_ROW &row) {

@@ -1,4 +1,4 @@
-// The stages after a division's season: when they begin, and with whom.
+// The stages after a division's season: when they begin, and with which clubs.
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/leagues/division.h"
@@ -8,7 +8,7 @@
 
 using S = STAGE_RULES;
 
-/// Less a club's points it makes the seed of a club that was better all season.
+/// The seed is this number less the club's points, so that the better club has the lower seed.
 constexpr int SEED_WITHOUT_POINTS = 120;
 
 bool DIVISION::is_regular_season_over() const
@@ -27,8 +27,8 @@ bool DIVISION::is_over(int source) const
     return stages[source] && stages[source]->is_played_out();
 }
 
-/// Those whom the zones have put at the top come first, those for a relegation play-off last: a reserve side that cannot go up,
-/// or the winner of a period, may stand among them in the table.
+/// Returns the clubs in the order of their zones: promoted clubs first, those in a relegation play-off last. The table alone
+/// does not give that order, because reserve sides that cannot be promoted, and winners of periods, may be anywhere in it.
 static CLUB_LIST order_by_zones(const LEAGUE &table)
 {
     const auto zone = [&](const CLUB *club) {
@@ -71,7 +71,7 @@ CLUB_LIST DIVISION::get_places(const std::vector<PLACES> &places, bool qualified
     return clubs;
 }
 
-/// The play-off places that no winner of a period holds go to the best placed clubs.
+/// Gives the play-off places that no winner of a period holds to the best placed clubs.
 void DIVISION::fill_playoff_places(int source)
 {
     int wanted = 0;
@@ -161,7 +161,7 @@ CLUB_LIST DIVISION::get_finishing_order(int index) const
     return cup ? cup->finishing_order() : table(index).get_row_clubs();
 }
 
-/// Of the clubs that were second to the champion in a period, the one with the most points there.
+/// Returns the club that was second to the champion in a period. If there are several, the one with the most points.
 CLUB *DIVISION::best_period_runner_up(const CLUB *champion) const
 {
     const TABLE_ROW *best = nullptr;
@@ -174,7 +174,7 @@ CLUB *DIVISION::best_period_runner_up(const CLUB *champion) const
     return best ? best->club : ref<CLUB>();
 }
 
-/// Where a season has two champions, both tables show who goes down.
+/// If a season has two champions, both tables show which clubs go down.
 void DIVISION::mark_relegated_in_halves() const
 {
     for (int index = 0; index < stage_count(); index++)
@@ -205,7 +205,7 @@ void DIVISION::complete_season()
 
 // Places in the whole division
 
-/// With several groups, the winners share the first place, the runners-up the next that is free, and so on.
+/// With several groups, the winners share the first place, the runners-up the next place that is free, and so on.
 static uint8_t place_among_groups(int place, size_t groups) { return uint8_t(place ? int(groups) * (place - 1) + 1 : 0); }
 
 void DIVISION::rank_teams()
@@ -245,7 +245,7 @@ STANDING DIVISION::overall_standing(const CLUB *club, int stage, STANDING standi
         if (within(among.best)) standing.best = open.best;
         if (within(among.worst)) standing.worst = open.worst;
     }
-    // The winner of a period can go up from any place.
+    // The winner of a period can be promoted from any place.
     const TABLE_ROW *row = find_row(club);
     if (row && row->status == PROMOTION_PLAYOFF && !rules().open.empty())
         standing.best = std::min(standing.best, rules().open[0].best);
@@ -257,7 +257,7 @@ void DIVISION::set_team_standing(const CLUB *club, int stage, STANDING standing)
     COMP_STATS *figures = stats.get();
     if (is_kind(stage, S::PERIOD)) return;
     if (is_kind(stage, S::TABLE) || is_kind(stage, S::CUP)) {
-        // A stage that names no places leaves those of the table, unless it is played for the title.
+        // A stage without `places` leaves the standings of the table as they are, unless it is played for the title.
         const S &row = stage_rules(stage);
         if (contains_team(club)) {
             if (row.places.empty() && !is_title_stage(stage)) return;
@@ -267,7 +267,7 @@ void DIVISION::set_team_standing(const CLUB *club, int stage, STANDING standing)
     figures->add_team_row(club).standing = overall_standing(club, stage, standing);
 }
 
-/// A club that plays on has something to play for, whatever its table said.
+/// A club that plays on has something to play for, even if its table was settled.
 void DIVISION::reopen_standing(const CLUB *club)
 {
     TEAM_STATS *row = stats->get_team_row(club);

@@ -1,4 +1,5 @@
-// Who plays on which level next season. Sizes decide: a club goes down only when another comes up in its place.
+// Decides in which division each club plays next season. The sizes of the divisions come first: a club goes down only if
+// another one comes up in its place.
 #include "game/comp/leagues/division.h"
 #include "game/comp/leagues/pyramid.h"
 #include "game/contract/contract_manager.h"
@@ -25,7 +26,7 @@ struct LEVEL {
         return all;
     }
 
-    /// The winners of all its tables, then the runners-up, and so on.
+    /// Returns the rows of all its tables: the winners first, then the runners-up, and so on.
     std::vector<const TABLE_ROW *> rows() const
     {
         std::vector<const TABLE_ROW *> all;
@@ -41,7 +42,8 @@ struct LEVEL {
     }
 };
 
-/// A part of a level that has its own size. There is only one, unless the groups cannot be drawn anew.
+/// A part of a level with a size of its own. Usually it is the whole level. Only groups that are not redrawn each year are
+/// zones by themselves.
 struct ZONE {
     NAME group;
     int size;
@@ -58,7 +60,7 @@ public:
         }
     }
 
-    /// From the top down: a reserve side may only play below its senior side, whose place must be known first.
+    /// Works from the top down: a reserve side may only play below its senior side, whose place must be known first.
     void run()
     {
         for (size_t level = 0; level < levels.size(); level++) fill_level(level);
@@ -87,7 +89,8 @@ private:
         return {{NONE, size}};
     }
 
-    /// Of each table below, as many as it promotes; for one that may not come up, the next that is not relegated.
+    /// Returns the promoted clubs of each table below. In place of a club that may not play here, the next one that is not
+    /// relegated comes up.
     CLUB_LIST get_promoted(size_t level) const
     {
         if (level + 1 == levels.size()) return levels[level].first().get_pool();
@@ -114,7 +117,7 @@ private:
         return clubs;
     }
 
-    /// Where the club that would come up has too small a ground, nobody does.
+    /// If the ground of the club that would come up is too small, no club comes up.
     static void check_ground(const DIVISION &division, CLUB_LIST &promoted)
     {
         if (!division.rules().refuses_small_grounds || promoted.empty()) return;
@@ -126,7 +129,7 @@ private:
         promoted.clear();
     }
 
-    /// Of the clubs that were here already: the worst average where that counts, else the worst place.
+    /// Returns the worst of those clubs that played here already, by average where that counts, otherwise by place.
     static CLUB *find_worst(const CLUB_LIST &clubs, const LEVEL &level)
     {
         const LEAGUE *table = nullptr;
@@ -138,7 +141,7 @@ private:
         return order.empty() ? clubs.back() : order.back();
     }
 
-    /// Who was on a level, or was sent there from above, by what becomes of him.
+    /// The clubs that were on a level or were sent down to it, sorted by what happens to them.
     struct FATES {
         CLUB_LIST staying, relegated, going_down;
     };
@@ -149,7 +152,7 @@ private:
         FATES clubs;
         for (CLUB *club : down) (may_play(club, index) ? clubs.staying : clubs.going_down).push_back(club);
         for (const TABLE_ROW *row : level.rows()) {
-            if (holds(settled, row->club)) continue; // it has gone up
+            if (holds(settled, row->club)) continue; // it has been promoted
             if (index > 0) contract_manager->trigger_non_promotion_clauses(row->club, get_division_in(pyramid, *row->club));
             if (row->status == RELEGATED) clubs.relegated.push_back(row->club);
             else if (may_play(row->club, index)) clubs.staying.push_back(row->club);
@@ -162,8 +165,8 @@ private:
         return clubs;
     }
 
-    /// Those who stay in a zone, filled up with those who come up, who are spared, and who have no other merit than to be next.
-    /// The worst of too many go down.
+    /// Fills a zone with the clubs that stay, then with promoted clubs, with relegated ones that are spared, and with the next
+    /// best clubs from below. If there are too many, the worst go down.
     CLUB_LIST fill_zone(size_t index, const ZONE &zone, const std::vector<ZONE> &zones, FATES &fates,
                         const CLUB_LIST &promoted) const
     {
@@ -198,7 +201,7 @@ private:
         }
         for (CLUB *club : fates.relegated)
             if (!holds(members, club)) fates.going_down.push_back(club);
-        // Where a zone has no more clubs below, those of another one fill it.
+        // If a zone finds too few clubs below, those of another zone fill it.
         for (const CLUB_LIST &candidates : {promoted, CLUB_LIST(fates.going_down)})
             for (CLUB *club : candidates)
                 if (members.size() < places && may_play(club, index) && !holds(members, club)) {
@@ -228,8 +231,8 @@ private:
 
     const PYRAMID_RULES &pyramid;
     std::vector<LEVEL> levels;
-    CLUB_LIST settled; ///< on the levels above
-    CLUB_LIST down;    ///< sent here from there
+    CLUB_LIST settled; ///< clubs that have a place on the levels above
+    CLUB_LIST down;    ///< clubs sent down from the level above
 };
 } // namespace
 

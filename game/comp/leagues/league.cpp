@@ -1,4 +1,4 @@
-// The course of a league's season, and what others ask of it.
+// The course of a league's season, and what the rest of the game asks about it.
 #include "game/comp/leagues/league.h"
 
 #include "engine/files/section.h"
@@ -18,7 +18,7 @@
 #include <algorithm>
 #include <utility>
 
-/// Shorter leagues give no final positions to the careers; no tension to their matches; no title to the commentator.
+/// In match days. Shorter leagues enter no final places in careers, have no decisive matches, and no title for the commentator.
 constexpr size_t DAYS_FOR_CAREERS = 9, DAYS_FOR_TENSION = 11, DAYS_FOR_TITLE = 24;
 constexpr int TELEVISION_NOTICE_WEEKS = 4, REGISTRATION_NOTICE_DAYS = 14;
 constexpr int DECISIVE = 20;
@@ -111,7 +111,7 @@ void LEAGUE::evening_work(DATE date)
     if (!matchdays.empty() && date < matchdays.front().date(season_year)) {
         const int days_to_go = matchdays.front().date(season_year).days_between(date);
         if (registers_squads && days_to_go == REGISTRATION_NOTICE_DAYS) squad_manager->register_comp_squads(*this);
-        // The list of the game's first season lies there when the humans begin.
+        // In the game's first season the fixture list is announced on the day on which the game begins.
         const bool is_first_season = season_year == get_initial_game_date().year;
         const bool is_new = is_first_season
                                 ? date == game_start_date
@@ -201,7 +201,7 @@ std::optional<STANDING> LEAGUE::reset_team_standing(const CLUB *club) const
     const TABLE_ROW *own = find_table_row(club);
     if (!own) return {};
 
-    // Points a match: as so far, but by reputation in the first third of the season.
+    // Points per match: those so far, but in the first third of the season an estimate by reputation.
     CLUB_LIST by_reputation = get_row_clubs();
     std::ranges::stable_sort(by_reputation, compare_club_by_reputation);
     const auto rate = [&](const TABLE_ROW &row) {
@@ -236,7 +236,8 @@ int LEAGUE::fixture_importance(const FIXTURE &fixture, int side, int *margin) co
     return importance;
 }
 
-/// Only on the last day. Who holds a place that a rival can still take plays a decisive match.
+/// Returns the `margin` of `fixture_importance`, which is known only on the last day. If a rival can still take the team's
+/// place, the match is decisive.
 int LEAGUE::decisive_margin(const TABLE_ROW &row, int &importance) const
 {
     if (row.total.played < matches_per_team - 1) return NO_MARGIN;

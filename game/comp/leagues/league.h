@@ -1,4 +1,9 @@
-// A table in which everybody meets everybody: a division, a group of a tournament, a play-off league.
+// A table in which all teams play each other: a division, a group of a tournament, a play-off league.
+//
+// To create a stage, construct it with its owner, set its rules and call `start`, which makes the fixtures. Each result enters
+// the table at once (`process_fixture`). The next `update` sorts it, works out which places every team can still reach, and
+// announces the fates that have become certain (TEAM_STATUS). When all matches have been played, it pays the prizes, and in a
+// competition of its own it begins the stages that are due.
 #pragma once
 
 #include "game/comp/comp.h"
@@ -13,7 +18,7 @@ struct [[gnu::packed]] RESULT_BLOCK {
     void add(const RESULT_BLOCK &more);
 };
 
-/// A team's record against one other, after normal time.
+/// A team's record against one opponent, by the score after normal time.
 struct [[gnu::packed]] HEAD_TO_HEAD {
     ref<CLUB> opponent;
     RESULT_BLOCK results;
@@ -22,25 +27,26 @@ struct [[gnu::packed]] HEAD_TO_HEAD {
 
 struct TABLE_ROW {
     ref<CLUB> club;
-    int8_t position = 0;            ///< from 0
-    uint8_t tier = 0;               ///< a lower one stands first whatever the points: after a split or a deciding match
-    RESULT_BLOCK total, home, away; ///< the total also holds what was brought along from an earlier table
+    int8_t position = 0;            ///< counted from 0
+    uint8_t tier = 0;               ///< rows with a lower tier come first whatever their points; used after a split or a
+                                    ///< deciding match
+    RESULT_BLOCK total, home, away; ///< the total includes results brought from an earlier table
     TEAM_STATUS status = UNSETTLED;
-    bool reserve_side = false;                     ///< the club's second team plays
-    uint8_t best_position = 1, worst_position = 1; ///< that it can still reach, from 1
-    std::vector<HEAD_TO_HEAD> head_to_head;        ///< only where a tie-break rule needs it
-    std::vector<uint8_t> position_history;         ///< its place (from 0) after each of its matches so far
+    bool reserve_side = false;                     ///< the club's second team plays here
+    uint8_t best_position = 1, worst_position = 1; ///< places that it can still reach, counted from 1
+    std::vector<HEAD_TO_HEAD> head_to_head;        ///< filled only if a tie-break rule needs it
+    std::vector<uint8_t> position_history;         ///< its place (from 0) after each match that it has played
 
     void fields(SECTION &section);
 };
 using TABLE_ROWS = std::vector<TABLE_ROW>;
 
-/// One match of a match day that is moved, mostly for television.
+/// Moves one match of a match day to another weekday or time, mostly for television.
 struct [[gnu::packed]] MATCHDAY_ENTRY {
     enum KIND : int8_t {
-        END = -1,         ///< of the list; also one that has been used
-        AT_ONCE = 3,      ///< with the fixtures and without news; the others four weeks before the day
-        SETTLED_DATE = 4, ///< moves nothing: no club plays on its own weekday instead
+        END = -1,         ///< the end of the list, or an entry that has been used
+        AT_ONCE = 3,      ///< moved as soon as the fixtures are made, and without news; other kinds four weeks before the day
+        SETTLED_DATE = 4, ///< moves nothing, but no club may choose its own weekday for this day
     };
     int32_t venue_rule = 0;
     int8_t weekday = -1, time_of_day = -1, kind = END;
@@ -64,7 +70,6 @@ struct [[gnu::packed]] LEAGUE_ROUND {
 };
 static_assert(sizeof(LEAGUE_ROUND) == 65);
 
-/// To make a stage: construct it with its owner, set its rules, then `start` it.
 class LEAGUE : public COMP
 {
 public:
@@ -73,116 +78,117 @@ public:
     enum BLOCK { ALL_MATCHES, HOME_MATCHES, AWAY_MATCHES };
     enum LEAGUE_FLAGS : uint16_t {
         HAS_CHAMPION = 0x0001,
-        PROMOTES = 0x0002,             ///< who is certain of the first zone is PROMOTED; else ...
-        QUALIFIES_FOR_FINALS = 0x0004, ///< ... QUALIFIED_FOR_FINALS; else ...
-        QUALIFIES = 0x0008,            ///< ... QUALIFIED
-        MARKS_SAFE = 0x0020,           ///< who is certain of no zone is SAFE
+        PROMOTES = 0x0002,             ///< a team that is certain of the first zone becomes PROMOTED; without this flag ...
+        QUALIFIES_FOR_FINALS = 0x0004, ///< ... it becomes QUALIFIED_FOR_FINALS; without this one either ...
+        QUALIFIES = 0x0008,            ///< ... it becomes QUALIFIED
+        MARKS_SAFE = 0x0020,           ///< a team that is certain to be in no zone becomes SAFE
         DAYS_IN_ORDER = 0x0040,
         RETURN_ROUND_LAST = 0x0080, ///< the first round of the second half is played on the last day
-        KEEPS_SLOTS = 0x0100,       ///< `team_group_index` gives the places in the scheme of fixtures
+        KEEPS_SLOTS = 0x0100,       ///< `team_group_index` gives each club its place in the scheme of fixtures
         RETURNS_AT_ONCE = 0x0200,   ///< the second half begins with the return matches of the round before it
     };
     enum PRIZE_MODE : uint8_t { PRIZES_BY_PLACE = 1, NO_PRIZES = 2, OWNER_PAYS = 3 };
 
-    // Its rules
+    // Rules
 
-    uint8_t meetings = 2;                   ///< of any two teams
+    uint8_t meetings = 2;                   ///< how often any two teams meet
     int16_t matches_per_team = -1;          ///< -1: `start` works it out from `meetings`
-    uint16_t result_rules = 0;              ///< the tie rules of its fixtures
-    std::array<uint8_t, 4> zone_sizes = {}; ///< by ZONE
+    uint16_t result_rules = 0;              ///< FIXTURE::tie_rules of its matches
+    std::array<uint8_t, 4> zone_sizes = {}; ///< number of teams, indexed by ZONE
     std::array<uint8_t, 4> tie_break_rules = {};
     uint8_t win_points = 3, draw_points = 1;
     FIXTURE::PRIORITY fixture_priority = FIXTURE::LEAGUE_MATCH;
     uint16_t league_flags = HAS_CHAMPION | PROMOTES;
     PRIZE_MODE prize_mode = NO_PRIZES;
-    int16_t required_capacity = -1, required_seating = -1; ///< of the ground of a club that joins it; -1 none
+    int16_t required_capacity = -1, required_seating = -1; ///< demands on the ground of a club that joins; -1: none
 
-    // Its season
+    // Season
 
     TABLE_ROWS rows;                     ///< in order of place
     std::vector<LEAGUE_ROUND> matchdays; ///< in order of date
-    bool season_finished = false;        ///< all its matches are played
-    bool decider_pending = false;        ///< level teams are not separated, and no prize is paid, until `decider_played`
+    bool season_finished = false;        ///< all its matches have been played
+    bool decider_pending = false;        ///< a match must still decide between level teams; no prize is paid before
+                                         ///< `decider_played`
 
     LEAGUE() = default;
     LEAGUE(COMP &competition, int index);
 
     // Fixtures
 
-    /// Fills the table and makes the fixtures. Without match days the owner makes them (`add_match`).
+    /// Fills the table and makes the fixtures. If `days` is empty, the owner makes them with `add_match`.
     void start(const CLUB_LIST &clubs, std::vector<LEAGUE_ROUND> days);
-    /// Only fills the table, emptying it first.
+    /// Empties the table and fills it with these clubs.
     void set_teams(const CLUB_LIST &clubs);
-    /// A round robin of all rows on `matchdays`.
+    /// Makes the fixtures in which all rows play each other, on `matchdays`.
     void create_fixtures();
-    /// A round robin of some clubs on the `days` match days from `first_day` on, under a stage code.
+    /// The same for some clubs, on `days` match days from number `first_day` on. The fixtures get the stage code `code`.
     void create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int days, int code);
     /// Enters one match with this league's rules.
     void add_match(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away, FIXTURE::PRIORITY priority);
-    /// Its nearest match day is more than a week away, as in the middle of a winter break.
+    /// True if the nearest match day is more than a week away, as in a winter break.
     bool is_in_break(DATE date) const;
-    /// Carries out the moves of the match day on that date, if there is one.
+    /// Carries out the moves of the match day on `date`, if there is one.
     void reschedule_matchday(DATE date);
 
     // The table
 
     TABLE_ROW *find_table_row(const CLUB *club);
     const TABLE_ROW *find_table_row(const CLUB *club) const;
-    /// The clubs of this table alone.
+    /// Returns the clubs of this table only, not those of a division's other groups.
     CLUB_LIST get_row_clubs() const;
-    /// Takes a score into this table or a copy of it. A side without a row is left out.
+    /// Adds a result to `table`, which is this table or a copy of it. A club without a row is ignored.
     void apply_result(const FIXTURE &fixture, TABLE_ROWS &table) const;
-    /// The same for this table, whose fates the next `update` then works out.
+    /// Adds a result to this table. The next `update` works out what follows from it.
     void enter_result(const FIXTURE &fixture);
     void sort_table();
-    /// Sorts a copy; the places are numbered anew when all matches count.
+    /// Sorts `table` by this league's rules. With ALL_MATCHES it also numbers the places anew.
     void sort_table(TABLE_ROWS &table, BLOCK block = ALL_MATCHES) const;
-    /// Orders the rows from `first` to before `end` by their matches against each other.
+    /// Sorts the rows from `first` up to but not including `end` by the matches between these teams.
     void order_by_mutual_results(size_t first, size_t end);
-    /// Keeps the present order of the rows whatever their points.
+    /// Keeps the rows in their present order, whatever their points.
     void freeze_order();
-    /// A sorted copy for the screens, as it would be if these matches ended as they stand.
+    /// Returns a sorted copy for the screens, as the table would be if the matches `in_play` ended with their present scores.
     TABLE_ROWS provisional_table(BLOCK block = ALL_MATCHES, std::span<const FIXTURE> in_play = {}) const;
     bool all_matches_played() const;
 
     // Fates
 
-    /// Sorts the table, works out the places that each team can still reach, and announces the fates that are certain.
+    /// Sorts the table, works out the places that each team can still reach, and announces the fates that have become certain.
     virtual void update_team_zones();
-    /// Settles a team's fate and announces it.
+    /// Sets a team's status and announces it.
     void give_status(TABLE_ROW &row, TEAM_STATUS status);
-    /// The present score of this match makes the club champions for certain.
+    /// True if the present score of `fixture` makes the club champions for certain.
     bool title_decided(const CLUB *club, const FIXTURE &fixture) const;
-    /// The deciding matches are over: settles what waited for them.
+    /// To be called when the deciding matches are over. Settles everything that waited for them.
     void decider_played();
-    /// The fund that gives the last team one unit and the first as many as there are teams.
+    /// Returns the fund from which the last team gets `unit`, and each place above it the same amount more.
     int32_t prize_fund_total(int32_t unit) const;
-    /// Tells the humans of a small group whom they were drawn with.
+    /// Tells the human managers in a small group who their opponents are.
     void post_standings_news() const;
-    /// Has the boards of its clubs look at their managers.
+    /// Asks the boards of its clubs to review their managers.
     void notify_managers() const;
 
-    // What a division has rules of its own for
+    // Rules that a division overrides
 
     virtual int points_for_result(const CLUB *club, const FIXTURE &fixture) const;
     virtual bool has_promotion() const;
     virtual bool has_relegation() const;
-    /// In order of place; of a division, those of all its groups.
+    /// Returns the clubs in order of place. For a division, those of all its groups.
     virtual CLUB_LIST get_team_list() const;
-    /// Writes division and final place into the clubs' records as last season's.
+    /// Writes division and final place into the clubs' records, as those of last season.
     virtual void update_positions();
-    /// A club's fixed place in the scheme of fixtures, -1 for none.
+    /// Returns a club's fixed place in the scheme of fixtures, or -1.
     virtual int team_group_index(const CLUB *club) const;
     virtual void set_team_group_index(const CLUB *club, int slot);
-    /// Like clubs that share a ground, these two are never at home on the same match day.
+    /// True if the two clubs must never both play at home on a match day, as if they shared a ground.
     virtual bool are_kept_apart(const CLUB *a, const CLUB *b) const;
 
-    // As a competition
+    // Overridden functions of COMP
 
     bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match) override;
-    /// A stage needs it too: it settles the fates and finishes the table.
+    /// Stages need it too: it settles the fates and finishes the table.
     void update(DATE date, PHASE_OF_DAY phase) override;
-    /// Only answers: `update` does the work.
+    /// Returns the result of the last `update`; changes nothing.
     bool is_complete() const override;
     bool is_played_out() const override { return season_finished; }
     void complete_season() override;
@@ -199,15 +205,15 @@ public:
 protected:
     FIXTURE make_fixture(const LEAGUE_ROUND &day, int round_index, const CLUB *home, const CLUB *away) const;
     void enter_fixture(FIXTURE &fixture, int venue_rule) const;
-    /// Statistics and history of a season that is over, with all its stages.
+    /// Closes the statistics and the history of a season that is over, with all its stages.
     void record_season();
-    /// Called by `update` of a league of its own, after its table and stages: begins the stages that are due.
+    /// Called by `update` in the evening, unless this is a stage. Begins the stages that are due.
     virtual void advance_season();
-    /// All matches are played and no decider is open.
+    /// Called when all matches have been played and no deciding match is left.
     virtual void table_finished();
-    /// The result in the competition's statistics, after the tables have taken it.
+    /// Enters the result in the competition's statistics. The tables must have it already.
     void record_in_statistics(const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
-    /// Puts the first three into the history.
+    /// Enters the first three in the competition's history.
     void record_winners(CLUB_LIST clubs);
 
 private:
@@ -222,20 +228,23 @@ private:
     void announce_first_fixtures() const;
     int decisive_margin(const TABLE_ROW &row, int &importance) const;
 
-    bool new_results = false; ///< since the fates were last worked out
+    bool new_results = false; ///< results have come in since the fates were last worked out
 };
 
-/// Shorter ones are play-offs.
-constexpr int SHORTEST_LEAGUE = 8; // match days
-/// The table of its division in which the club plays now: the latest in which it has played, else the first that has it.
+/// In match days. A shorter league is a play-off.
+constexpr int SHORTEST_LEAGUE = 8;
+/// Returns the table of its division in which the club plays now: the latest one in which it has played, otherwise the first
+/// one that contains it. Null if there is none.
 const LEAGUE *find_league_table(const CLUB *club);
 
-/// A table of some clubs from those of the played fixtures in which two of them met, by the rules of `model`.
+/// Returns a table of `clubs` by the rules of `model`, made from those of the played fixtures in which two of them met.
 TABLE_ROWS make_sub_league(const LEAGUE &model, const CLUB_LIST &clubs, std::span<const FIXTURE> fixtures);
 
-/// A club goes up or across: contracts, a vacancy for a manager where asked for, the demands on its ground.
+/// Moves a club to a division on a higher or the same level. Adjusts its contracts and its ground; with `open_vacancy`, a club
+/// without a manager looks for one.
 void change_team_division(CLUB *club, const COMP_RECORD *division, bool open_vacancy);
-/// A club goes down: release clauses; a human loses his job when the new division is not run.
+/// Moves a club down to `division`. Triggers the release clauses for relegation; a human loses his job if the new division does
+/// not run.
 void set_team_division(CLUB *club, const COMP_RECORD *division);
-/// What follows when a club has gone down from a division, and its record says so already.
+/// Carries out what follows from a relegation. The club's record must name the new division already.
 void leave_division(CLUB *club, const COMP_RECORD *division);

@@ -1,4 +1,4 @@
-// Who meets whom on which match day, and the matches that television moves.
+// Decides which teams meet on which match day, and moves matches for television.
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/comp/comp_news.h"
@@ -11,7 +11,7 @@
 #include <algorithm>
 #include <utility>
 
-/// The venue rules that name one of the hosts' grounds.
+/// The venue flags that name one of the hosts' grounds by number.
 constexpr int NUMBERED_GROUNDS = 0x7FC0;
 
 LEAGUE_ROUND::LEAGUE_ROUND(DATE date, int time, int season_year, int venue)
@@ -36,7 +36,8 @@ bool LEAGUE_ROUND::sound() const
            std::ranges::all_of(entries, sound_entry);
 }
 
-/// For each round and slot the opposing slot, both from 1; the signs of a pairing differ and take turns as far as they can.
+/// Returns for each round and slot the opposing slot, both counted from 1. The two numbers of a pairing have different signs,
+/// which decide who plays at home; each slot's signs alternate as far as possible.
 /// Slots k and k + n/2 have opposite signs in every round.
 static std::vector<std::vector<int>> make_round_robin(int slots)
 {
@@ -59,7 +60,7 @@ static std::vector<std::vector<int>> make_round_robin(int slots)
     return table;
 }
 
-/// The same game and season always give the same order.
+/// Shuffles the clubs, always in the same way for the same game and season.
 static void shuffle_for_season(CLUB_LIST &clubs, int season_year)
 {
     uint32_t state = uint32_t(game_seed) + uint32_t(season_year);
@@ -75,7 +76,7 @@ static void shuffle_for_season(CLUB_LIST &clubs, int season_year)
 
 bool LEAGUE::are_kept_apart(const CLUB *, const CLUB *) const { return false; }
 
-/// Gives opposite slots to clubs that must never be at home on the same day. Those placed leave the list.
+/// Gives opposite slots to clubs that must never both play at home on the same day. In `clubs` they are replaced by null.
 void LEAGUE::separate_neighbours(CLUB_LIST &clubs, CLUB_LIST &slots) const
 {
     const size_t half = (slots.size() + 1) / 2;
@@ -113,7 +114,7 @@ CLUB_LIST LEAGUE::draw_fixture_slots(CLUB_LIST clubs)
     return slots;
 }
 
-/// The match day of each round, so that the second half of a season does not simply repeat the first.
+/// Returns the match day of each round. The order varies, so that the second half of a season does not simply repeat the first.
 static std::vector<int> order_match_days(const LEAGUE &league, int teams, int meetings, int rounds)
 {
     std::vector<int> days;
@@ -189,7 +190,7 @@ void LEAGUE::create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int d
     clubs = draw_fixture_slots(std::move(clubs));
     const std::vector<int> order = order_match_days(*this, teams, meetings, rounds);
     for (int round = 0; round < rounds; round++) {
-        // Days that are too few are used again, and the calendar moves what clashes.
+        // If there are too few days, they are used again, and the calendar moves the matches that clash.
         const int index = first_day + order[round] % days;
         const LEAGUE_ROUND day = matchdays[index];
         const bool positive_at_home = (stage_index + season_year + round / (slots - 1)) % 2;
@@ -211,7 +212,8 @@ void LEAGUE::create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int d
         if (matchdays[index].entries[0].kind == MATCHDAY_ENTRY::AT_ONCE) reschedule_matchday(matchdays[index].date(season_year));
 }
 
-/// Hosts get the first slots of a tournament. Television wants famous clubs, but none that has another match near the new day.
+/// Rates how suitable a match is for a moved date. In a tournament the hosts get the first dates. Television wants famous
+/// clubs, but none that has another match near the new day.
 static int get_appeal(const FIXTURE &fixture, const MATCHDAY_ENTRY &entry, DATE new_date)
 {
     if (entry.kind == MATCHDAY_ENTRY::AT_ONCE) {

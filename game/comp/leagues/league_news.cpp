@@ -1,4 +1,4 @@
-// The news of leagues: fixtures and groups made known, fates, periods won, new regions.
+// The news of leagues: first fixtures, drawn groups, fates, periods won, new regions.
 #include "game/comp/comp_news.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"

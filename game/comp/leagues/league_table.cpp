@@ -1,4 +1,4 @@
-// The rows of a table: how results enter them and how they are ordered.
+// The rows of a table: how results enter them, and how they are sorted.
 #include "engine/files/section.h"
 #include "game/comp/leagues/league.h"
 
@@ -71,10 +71,10 @@ void LEAGUE::set_teams(const CLUB_LIST &clubs)
 // Results
 
 namespace {
-/// A match as one side sees it.
+/// A match from the point of view of one side.
 struct SIDE_VIEW {
     int normal_for, normal_against;
-    int final_for, final_against; ///< with extra time
+    int final_for, final_against; ///< extra time included
     int shoot_out_lead;
 
     SIDE_VIEW(const FIXTURE &fixture, bool at_home)
@@ -89,7 +89,7 @@ struct SIDE_VIEW {
 };
 } // namespace
 
-/// Who wins a shoot-out has drawn; who loses it has lost.
+/// A shoot-out win counts as a draw, a shoot-out defeat as a defeat.
 static RESULT_BLOCK count_result(int goals_for, int goals_against, int shoot_out_lead)
 {
     RESULT_BLOCK block;
@@ -151,11 +151,11 @@ static RESULT_BLOCK get_mutual_record(const TABLE_ROW &row, ref<CLUB> opponent)
 }
 
 namespace {
-/// Compares the rows of one table, by their indexes: each has a list of numbers, and the greater list stands higher.
-/// With the rules {MUTUAL_RESULTS, GOAL_DIFFERENCE} two clubs on 40 points have the lists
+/// Compares rows of a table by their indexes. Each row has a list of numbers, and the row with the greater list comes first.
+/// With the rules {MUTUAL_RESULTS, GOAL_DIFFERENCE}, two clubs on 40 points have the lists
 ///     40 | 4 points from their own matches, 0, 0, 0, 0 | +12 | lots
 ///     40 | 1 point,                         0, 0, 0, 0 | +20 | lots
-/// and the first stands higher; had both 2 points there, the second would.
+/// The first club comes first. If both had 2 points from their own matches, the second one would.
 class TABLE_ORDER
 {
 public:
@@ -174,7 +174,7 @@ public:
                 if (rules[i] == LEAGUE::MUTUAL_RESULTS) key.tie_breaks[i] = key.mutual;
                 else key.tie_breaks[i][0] = value(rules[i], results, row.away.goals_for);
             }
-            // As good as drawing lots, and the same whenever it is asked.
+            // As random as drawing lots, but the result is always the same.
             key.lots = {grounds_decide ? row.club->stadium.number() : 0, -row.club.number()};
         }
     }
@@ -191,7 +191,7 @@ public:
         return first != second ? first > second : std::strcmp(rows[a].club->name, rows[b].club->name) < 0;
     }
 
-    /// Neighbours level on points whom their own matches do not separate are ordered by the other rules.
+    /// Level neighbours whose own matches do not separate them are ordered by the other rules.
     void settle_level_neighbours(std::vector<size_t> &order) const
     {
         for (bool changed = true; changed;) {
@@ -232,7 +232,7 @@ private:
         }
     }
 
-    /// A team's matches against those with as many points.
+    /// Returns the sum of a team's matches against the teams with as many points.
     RESULT_BLOCK get_mini_table_row(const TABLE_ROW &row) const
     {
         RESULT_BLOCK sum;
@@ -242,7 +242,8 @@ private:
         return sum;
     }
 
-    /// Its points there, then what the rules make of those matches; away goals count only in the whole table.
+    /// Returns the points from those matches, then their value for each tie-break rule. Away goals count only in the whole
+    /// table.
     MUTUAL_KEY make_mutual_key(const TABLE_ROW &row) const
     {
         const RESULT_BLOCK mutual = get_mini_table_row(row);

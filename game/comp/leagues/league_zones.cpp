@@ -1,4 +1,4 @@
-// The fates of a league's teams as they become certain, their money, and the moves between divisions.
+// Announces the fates of a league's teams as they become certain, pays the prizes, and moves clubs between divisions.
 #include "game/comp/comp_util.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/seeding/uefa_seeding.h"
@@ -27,7 +27,7 @@ static bool is_going_up(const TABLE_ROW &row)
     return row.status == PROMOTED || row.status == PROMOTION_PLAYOFF || row.status == CHAMPIONS;
 }
 
-/// The zone of each place. Teams that cannot be in a zone pass their place on.
+/// Returns the zone of each place. A team that cannot be in a zone passes its place on to the next one.
 std::vector<LEAGUE::ZONE> LEAGUE::get_zones() const
 {
     std::vector<ZONE> zones(rows.size(), NO_ZONE);
@@ -50,7 +50,8 @@ std::vector<LEAGUE::ZONE> LEAGUE::get_zones() const
 
 void LEAGUE::update_reachable_places(size_t place)
 {
-    // Until the last match, the order of level clubs can change even when they have finished: a third may join them.
+    // Until the last match has been played, even level clubs that have finished can change places, because a third one may join
+    // them.
     const bool order_is_final = !decider_pending && all_matches_played();
     const auto can_overtake = [&](const TABLE_ROW &lower, const TABLE_ROW &upper) {
         if (order_is_final || lower.tier != upper.tier) return false;
@@ -108,7 +109,8 @@ void LEAGUE::settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int c
     }
 }
 
-/// The last place in the second European cup is kept for the cup winner. Scotland's places are given after the season.
+/// Gives a place in a European cup to a club whose final position is certain. The last place in the UEFA Cup is kept for the
+/// cup winner. Scotland's places are given after the season.
 void LEAGUE::give_continental_place(const TABLE_ROW &row) const
 {
     const int place = row.best_position;

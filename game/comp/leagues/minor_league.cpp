@@ -44,7 +44,7 @@ private:
                std::ranges::any_of(rules.reserves_of, [club](NAME division) { return club->current_division == division; });
     }
 
-    /// The second teams of the league clubs above, and the clubs that belong here by their regional division.
+    /// Returns the second teams of the league clubs above, and the clubs whose regional division this is.
     CLUB_LIST choose_second_teams() const
     {
         CLUB_LIST clubs, others;
@@ -54,8 +54,8 @@ private:
         return fill_places(std::move(clubs), std::move(others));
     }
 
-    /// The reserve clubs of the league clubs above, those of the highest division first, and the best of the pool. The regional
-    /// division says for a season that they play here.
+    /// Returns the reserve sides of the league clubs above, those of the highest division first, and the best clubs of the
+    /// pool. For a season, their regional division says that they play here.
     CLUB_LIST choose_reserve_clubs() const
     {
         CLUB_LIST clubs;
@@ -80,7 +80,7 @@ private:
         return clubs;
     }
 
-    /// Television shows none of these matches.
+    /// Television shows none of these matches, so the match days are copied without their moves.
     void create_group_fixtures(const CLUB_LIST &clubs, const std::vector<LEAGUE_ROUND> &days)
     {
         LEAGUE group(*this, -1);

@@ -16,7 +16,7 @@ static bool runs(const PYRAMID_RULES &pyramid, const DIVISION_RULES &row)
     return named<COMP_RECORD>(row.comp) && (lower_leagues || !row.lower_league);
 }
 
-/// The records of a division's regional groups.
+/// Returns the competition records of a division's regional groups.
 static std::vector<NAME> get_group_names(const DIVISION_RULES &row)
 {
     std::vector<NAME> names = {row.group};
@@ -68,7 +68,7 @@ static bool is_minor_league(const PYRAMID_RULES &pyramid, ref<COMP_RECORD> recor
     return std::ranges::any_of(pyramid.minor_leagues, [record](const MINOR_LEAGUE_RULES &minor) { return record == minor.comp; });
 }
 
-/// A minor league is no club's division, so that nobody takes its clubs for league clubs.
+/// A minor league is never a club's `current_division`, so that its clubs are not taken for league clubs.
 static void leave_minor_league(const PYRAMID_RULES &pyramid, CLUB &club)
 {
     if (!is_minor_league(pyramid, club.current_division)) return;
@@ -91,7 +91,7 @@ void link_clubs_to_pyramid(const PYRAMID_RULES &pyramid)
 
 // The pool
 
-/// The divisions that do not run in this game.
+/// Returns the divisions that do not run in this game.
 static std::vector<NAME> get_idle_divisions(const PYRAMID_RULES &pyramid)
 {
     std::vector<NAME> names;
@@ -123,7 +123,7 @@ CLUB_LIST draw_pool_clubs(const PYRAMID_RULES &pyramid)
     return clubs;
 }
 
-/// The division that takes whoever goes down from the lowest one that runs.
+/// Returns the division to which a club goes down from the lowest running one.
 static NAME get_division_below(const PYRAMID_RULES &pyramid, const CLUB &club)
 {
     if (const std::vector<NAME> idle = get_idle_divisions(pyramid); !idle.empty()) return idle[0];
@@ -158,7 +158,7 @@ CLUB_LIST get_division_clubs(NAME division)
     return clubs;
 }
 
-/// `division` is NONE where the regions are divisions themselves.
+/// `division` is NONE if the regions are divisions themselves.
 static void share_out_by_map(const std::vector<MAP_REGION> &regions, NAME division)
 {
     CLUB_LIST clubs = division == NONE ? CLUB_LIST() : get_division_clubs(division);
@@ -191,7 +191,8 @@ bool REGROUPING::place(CLUB *club, NAME group)
     return true;
 }
 
-/// Looks for moves that lead on from the ring so far, and back to where it began.
+/// Looks for moves that continue the ring and lead back to its start. If there are any, the clubs of the ring stay where they
+/// were.
 bool REGROUPING::undo_ring(std::vector<MOVE *> &ring, size_t length)
 {
     if (ring.size() == length) {
@@ -235,7 +236,7 @@ static void set_professional_status(const DIVISION &division)
         }
 }
 
-/// A club that has left a division whose groups are drawn anew each year belongs to none of them any more.
+/// A club that has left a division whose groups are redrawn each year no longer belongs to any of them.
 static void regroup(const PYRAMID_RULES &pyramid)
 {
     for (const DIVISION_RULES &row : pyramid.divisions) {

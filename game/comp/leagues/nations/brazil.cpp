@@ -1,12 +1,12 @@
-// Brazil: three national divisions, and a championship in each region.
+// The leagues of Brazil: three national divisions, and a championship in each region.
 #include "game/comp/leagues/nations/common.h"
 #include "game/comp/seeding/conmebol_seeding.h"
 #include "game/comp/tournament/tournament.h"
 
-/// The stages of a division, in the order of their rows.
+/// Indexes in the `stages` of a division.
 enum { FINAL_ROUNDS, LIBERTADORES_PLAY_OFF };
 
-/// Up to three matches counted by points; the better placed club wins a level series.
+/// Up to three matches, counted by points. If the series is level, the club with the better league place wins.
 constexpr TIE BEST_OF_THREE = {2, 3, 0, SERIES_BY_POINTS, SERIES_BY_POINTS | SEED_DECIDES, SERIES_BY_POINTS};
 
 // clang-format off
@@ -56,7 +56,7 @@ const std::vector<FATE> REGION_NEWS = {
 };
 // clang-format on
 
-/// The best clubs of the regional championships play in next season's cup.
+/// Enters the best clubs of the regional championships for next season's cup.
 static void set_cup_entrants()
 {
     constexpr NAME NORTH = BRAZILIAN_NORTH_N_EAST_REGIONAL_CHAMPIONSHIP, NORTHEAST = BRAZILIAN_NORTHEAST_REGIONAL_CHAMPIONSHIP;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-/// Brazil's national divisions come before its regions, whose final tables they read in their roll-over.
+/// Brazil's national divisions must come before its regions: when they begin a new season, they read the regions' final tables.
 std::span<const PYRAMID_RULES *const> all_pyramids()
 {
     static const PYRAMID_RULES *const PYRAMIDS[] = {
@@ -44,7 +44,9 @@ CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> las
         if (order == BY_MUTUAL_RESULTS)
             division.order_by_mutual_results(first, first + size_t(std::ranges::count_if(rows, level)));
         for (TABLE_ROW *row : {&rows[upper], &rows[upper + 1]}) {
-            if (row->status == UNSETTLED) row->status = PROMOTION_PLAYOFF; // marked in the table until the match is over
+            if (row->status == UNSETTLED)
+                row->status = PROMOTION_PLAYOFF; // so it is marked in the table until the match is
+                                                 // over
             clubs.push_back(row->club);
         }
         upper++;

@@ -1,4 +1,4 @@
-// What the rows of the nations are written with. Only their files include it.
+// Building blocks for the rules of the nations. Only the files of this folder include it.
 #pragma once
 
 #include "game/comp/cups/cup.h"
@@ -14,17 +14,17 @@ using S = STAGE_RULES;
 using enum LEAGUE::LEAGUE_FLAGS;
 using enum LEAGUE::TIE_BREAK;
 
-/// A level tie goes to the club with the better league place, without away goals.
+/// The club with the better league place wins a level tie. Away goals do not count.
 constexpr int SEED_DECIDES = HOME_SEED_WINS | NO_AWAY_GOALS;
 
-/// Two legs between a club of the division and one of the division above, for a place up there.
+/// Returns a tie over two legs between a club of the division and one of the division above, for a place in the higher one.
 std::vector<STAGE_RULES> tie_with_above(PLACES own, PLACES above, DAY draw, DAY match, uint8_t days, std::vector<uint8_t> places,
                                         std::vector<uint8_t> places_above);
-/// One match for each pair of clubs that `choose` finds level; its winner takes the higher place.
+/// Returns a stage with one match for each pair of clubs that `choose` finds level. The winner takes the higher place.
 STAGE_RULES deciding_matches(CHOICE choose, DAY draw, DAY match, int venue);
 enum LEVEL_CLUBS { AS_THEY_STAND, BY_MUTUAL_RESULTS };
-/// The pairs of neighbours level on points of whom the upper one has one of these places, from the top. All clubs level with such a
-/// pair may first be ordered by their matches against each other.
+/// Returns the pairs of neighbours that are level on points and of which the upper one has one of the places `last_places`,
+/// from the top. With BY_MUTUAL_RESULTS, all clubs level with such a pair are first sorted by their matches against each other.
 CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> last_places, LEVEL_CLUBS order);
 
 extern const PYRAMID_RULES ARG_LEAGUES, AUS_LEAGUES, BEL_LEAGUES, BRA_LEAGUES, BRA_REG_SP, BRA_REG_RIO, BRA_REG_NORTH,

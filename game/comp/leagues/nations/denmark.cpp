@@ -1,4 +1,4 @@
-// Denmark.
+// The leagues of Denmark.
 #include "game/comp/leagues/nations/common.h"
 
 // clang-format off

@@ -1,4 +1,4 @@
-// Croatia, Poland and Russia.
+// The leagues of Croatia, Poland and Russia.
 #include "game/comp/leagues/nations/common.h"
 
 // clang-format off

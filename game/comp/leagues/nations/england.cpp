@@ -1,4 +1,4 @@
-// England.
+// The leagues of England.
 #include "game/comp/leagues/nations/common.h"
 
 const std::string ENG_CHRISTMAS =
@@ -7,7 +7,7 @@ const std::string ENG_CHRISTMAS =
     "on a 1 Jan|17: on e 21 Dec on a 26 31 Dec on e 4 Jan} ";
 
 // clang-format off
-/// The four clubs from place `first` on.
+/// Returns the promotion play-offs of the four clubs from place `first` on.
 static std::vector<STAGE_RULES> eng_playoffs(uint8_t first, DAY final_date)
 {
     const auto place = [first](int below) { return uint8_t(first + below); };

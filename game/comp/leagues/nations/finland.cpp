@@ -1,7 +1,7 @@
-// Finland: a second phase with points brought along, and clubs chosen by latitude.
+// The leagues of Finland: a second phase to which clubs bring points, and clubs chosen by latitude.
 #include "game/comp/leagues/nations/common.h"
 
-/// The stages of the First Division, in the order of their rows.
+/// Indexes in the `stages` of the First Division.
 enum { SOUTHERN_TABLE, CHAMPIONSHIP_TABLE, NORTHERN_RELEGATION, SOUTHERN_RELEGATION };
 
 enum SIDE { UNKNOWN, NORTH, SOUTH };
@@ -14,7 +14,7 @@ static SIDE side_of(const CLUB *club)
     return city->latitude > BORDER ? NORTH : SOUTH;
 }
 
-/// Moves clubs, in their order, until there are `count`. UNKNOWN takes any.
+/// Moves clubs from one list to the other, in their order, until `to` has `count`. UNKNOWN accepts clubs from both sides.
 static void take(CLUB_LIST &from, CLUB_LIST &to, size_t count, SIDE side)
 {
     for (auto club = from.begin(); club != from.end() && to.size() < count;)
@@ -24,11 +24,11 @@ static void take(CLUB_LIST &from, CLUB_LIST &to, size_t count, SIDE side)
         } else ++club;
 }
 
-/// Four clubs of the lower division come up directly, two of them northern if there are two. The next northern and the next
-/// southern one meet the thirds of the relegation groups.
+/// Four clubs of the lower division are promoted directly, two of them from the north if there are two. The next northern and
+/// the next southern club play against the thirds of the relegation groups.
 static CLUB_LIST northern_and_southern(DIVISION &first, int, CLUB_LIST clubs)
 {
-    if (clubs.size() < 8) return {}; // nobody to play, the thirds stay
+    if (clubs.size() < 8) return {}; // there are no opponents, so the thirds stay
     CLUB_LIST lower(clubs.begin() + 2, clubs.end()), up, north, south;
     take(lower, up, 2, NORTH);
     take(lower, up, 4, SOUTH);
@@ -37,7 +37,7 @@ static CLUB_LIST northern_and_southern(DIVISION &first, int, CLUB_LIST clubs)
     take(lower, south, 1, SOUTH);
     take(lower, north, 1, UNKNOWN);
     take(lower, south, 1, UNKNOWN);
-    // The roll-over takes clubs from the front.
+    // Clubs are promoted from the front of the pool.
     first.pool.clear();
     for (const CLUB_LIST &list : {up, lower})
         for (const CLUB *club : list) first.pool.emplace_back(club);

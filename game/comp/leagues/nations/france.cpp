@@ -1,4 +1,4 @@
-// France.
+// The leagues of France.
 #include "game/comp/leagues/nations/common.h"
 
 // clang-format off

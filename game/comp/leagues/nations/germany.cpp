@@ -1,7 +1,7 @@
-// Germany.
+// The leagues of Germany.
 #include "game/comp/leagues/nations/common.h"
 
-/// The two groups grow towards each other from the coast and from the Alps.
+/// Forms the two groups by latitude. One grows from the coast southwards, the other from the Alps northwards.
 static void split_regional_groups()
 {
     constexpr int PASSES = 60;

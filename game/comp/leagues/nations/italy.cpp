@@ -1,10 +1,11 @@
-// Italy, where a match decides between clubs level on points.
+// The leagues of Italy, where a match decides between clubs that are level on points.
 #include "game/comp/leagues/nations/common.h"
 #include "game/comp/seeding/uefa_seeding.h"
 
 constexpr int PLAY_OUT = 190;
 
-/// The title, the two European cups, the summer cup and relegation.
+/// Returns clubs that are level at a place that decides about the title, one of the two European cups, the summer cup or
+/// relegation.
 static CLUB_LIST level_in_serie_a(DIVISION &division, int, CLUB_LIST)
 {
     const auto [first_cup, second_cup] = uefa_seeding->get_nation_places(division.comp_record->nation);
@@ -36,7 +37,7 @@ const std::vector<ROUND> SERIE_C_PLAY_OFFS = {
 enum SERIE { SERIE_C1, SERIE_C2 };
 
 // clang-format off
-/// The first group of a series says how all of them are drawn; the others run beside it.
+/// Only the first group of a series has `regions`, which describe all its groups. The others run beside it.
 static DIVISION_RULES serie_c(SERIE serie, NAME comp, const std::string &days, std::vector<MAP_REGION> regions = {})
 {
     return {

@@ -1,7 +1,7 @@
-// Belgium and Holland, where the winners of periods play for promotion.
+// The leagues of Belgium and Holland, where the winners of periods play for promotion.
 #include "game/comp/leagues/nations/common.h"
 
-/// The stages of the Belgian Second and Third Division, in the order of their rows.
+/// Indexes in the `stages` of the Belgian Second and Third Division.
 enum { FIRST_OF_THREE_PERIODS, FINAL_ROUND = FIRST_OF_THREE_PERIODS + 3 };
 enum { THIRD_B, FIRST_OF_SIX_PERIODS, TITLE_MATCH = FIRST_OF_SIX_PERIODS + 6 };
 

@@ -1,4 +1,4 @@
-// Norway.
+// The leagues of Norway.
 #include "game/comp/leagues/nations/common.h"
 
 const std::string MAY_DAY = "{16-17: Sun 26- Apr on e 30 Apr|: on e 30 Apr Sun 3- May} ";

@@ -1,7 +1,7 @@
-// Australia and Japan, where finals decide the title.
+// The leagues of Australia and Japan, where finals decide the title.
 #include "game/comp/leagues/nations/common.h"
 
-/// The stages of the two divisions, in the order of their rows.
+/// Indexes in the `stages` of the two divisions.
 enum { MINOR_FINALS, MAJOR_FINAL, LAST_FINALS };
 enum { FIRST_HALF, SECOND_HALF, TITLE_FINAL };
 

@@ -1,4 +1,4 @@
-// Portugal.
+// The leagues of Portugal.
 #include "game/comp/leagues/nations/common.h"
 
 const std::string POR_B_DAYS = "Sun 29 Aug 12 26 Sep Sat 2 Oct Sun 17 24 31 Oct 7 21 28 Nov Sat 4 Dec Wed 8 Dec "

@@ -1,12 +1,12 @@
-// Spain.
+// The leagues of Spain.
 #include "game/comp/leagues/nations/common.h"
 
-/// The stages of the Second Division B, in the order of their rows.
+/// Indexes in the `stages` of the Second Division B.
 enum { B2, B3, B4, FIRST_PROMOTION_LEAGUE, RELEGATION_ROUND_1 = FIRST_PROMOTION_LEAGUE + 4 };
 constexpr int PLAY_OFF_1 = 280, PLAY_OFF_2 = 290;
 
-/// `clubs` has the first four of each group. A promotion league takes a winner, a second, a third and a fourth, by one of three
-/// patterns, the same for all four leagues.
+/// `clubs` has the first four of each group. Each of the four promotion leagues takes one winner, one second, one third and one
+/// fourth, by one of three patterns that is drawn for the season.
 static CLUB_LIST drawn_pattern(DIVISION &division, int stage, CLUB_LIST clubs)
 {
     static constexpr int GROUP_OF_PLACE[3][4][4] = {{{2, 1, 4, 3}, {4, 3, 2, 1}, {1, 2, 3, 4}, {3, 4, 1, 2}},

@@ -1,10 +1,10 @@
-// Sweden.
+// The leagues of Sweden.
 #include "game/comp/leagues/nations/common.h"
 
-/// The groups of the Second Division beside its own table, in the order of their rows.
+/// Indexes in the `stages` of the Second Division: the groups beside its own table.
 enum { SVEALAND_EAST, SVEALAND_WEST, GOTALAND_EAST, GOTALAND_WEST, GOTALAND_SOUTH };
 
-/// How well a city suits a group, from 0 to 100.
+/// Rates how well a city suits a group, from 0 to 100.
 static int swedish_region_score(const CITY &city, NAME group)
 {
     static constexpr struct {

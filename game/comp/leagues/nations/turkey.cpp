@@ -1,7 +1,7 @@
-// Turkey.
+// The leagues of Turkey.
 #include "game/comp/leagues/nations/common.h"
 
-/// The stages of the Second Division, in the order of their rows.
+/// Indexes in the `stages` of the Second Division.
 enum {
     SECOND_GROUP,
     THIRD_GROUP,
@@ -32,7 +32,7 @@ static STAGE_RULES turkish_classification(int16_t code, int8_t group, uint8_t la
 }
 // clang-format on
 
-/// The winner of a classification group plays for promotion after all.
+/// The winner of a classification group also plays for promotion.
 static std::vector<FATE> turkish_news()
 {
     std::vector<FATE> news = {{PROMOTION_GROUP, CHAMPIONS, "{}<%s - Team Name(e.g.Brighton)>{} win promotion"}};

@@ -1,4 +1,4 @@
-// The United States: conferences that play each other, and series of three.
+// The league of the United States: conferences that also play each other, and series of up to three matches.
 #include "engine/report.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/leagues/calendar.h"
@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-/// The stages of the league, in the order of their rows.
+/// Indexes in the `stages` of the league.
 enum { CENTRAL_TABLE, WESTERN_TABLE, FINAL_ROUNDS, MLS_FINAL };
 
 constexpr TIE BEST_OF_THREE = {2, 7, 0, SERIES_BY_WINS | SHOOT_OUT, SERIES_BY_WINS | SHOOT_OUT, SHOOT_OUT};
@@ -24,7 +24,8 @@ const std::string INTER_CONFERENCE_DAYS =
     "Sat 22 Mar 5 12 26 Apr 10 May Wed 21 May Sat 24 May Wed 28 May Sat 7 14 28 Jun Wed 2 Jul Sat 5 19 Jul "
     "Wed 23 Jul Sat 26 Jul Wed 30 Jul 6 Aug Sat 9 23 Aug 6 13 Sep";
 
-/// The conference winners first, then the five best others: 5th v best winner, 4th v second, 3rd v third, 2nd v 1st.
+/// Chooses the winners of the three conferences and the five best other clubs. The best winner meets the fifth of the others,
+/// the second winner the fourth, the third winner the third, and the first two of the others meet each other.
 static CLUB_LIST leaders_and_wild_cards(DIVISION &league, int, CLUB_LIST clubs)
 {
     if (clubs.size() < 8) return clubs;
@@ -36,14 +37,14 @@ static CLUB_LIST leaders_and_wild_cards(DIVISION &league, int, CLUB_LIST clubs)
     return {clubs[7], clubs[0], clubs[6], clubs[1], clubs[5], clubs[2], clubs[4], clubs[3]};
 }
 
-/// Each club's twenty matches against the other conferences: 16 days with six matches, 6 days with four.
+/// Makes the twenty matches of each club against the other conferences: 16 days with six matches, and 6 days with four.
 static void inter_conference_matches(DIVISION &league)
 {
     enum { EAST, CENTRAL, WEST };
     static const int SHORT_DAYS[] = {2, 5, 8, 12, 15, 18};
     static const int PAIRS[3][2][2] = {
         {{EAST, CENTRAL}, {CENTRAL, WEST}}, {{EAST, WEST}, {EAST, CENTRAL}}, {{CENTRAL, WEST}, {EAST, WEST}}};
-    // So that the same clubs don't meet twice within days, and nobody stays at home or away for weeks.
+    // In this order the same clubs do not meet twice within days, and no club stays at home or away for weeks.
     static const int LONG_ROUNDS[] = {7, 11, 0, 12, 9, 4, 5, 14, 2, 1, 3, 6, 8, 10, 13, 15}, SHORT_ROUNDS[] = {3, 5, 2, 0, 4, 1};
     constexpr int FIRST_URGENT_DAY = 19;
 
