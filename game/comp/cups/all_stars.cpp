@@ -10,7 +10,7 @@
 
 namespace plans {
 
-/// The clubs from which a side is picked.
+/// Returns the clubs from which a side is picked.
 static CLUB_LIST clubs_of_side(const CLUB *side)
 {
     constexpr NAME EAST[] = {NEW_ENGLAND_REVOLUTION, NY_NJ_METROSTARS, WASHINGTON_DC_UNITED,
@@ -25,7 +25,7 @@ static CLUB_LIST clubs_of_side(const CLUB *side)
     return clubs;
 }
 
-/// The East is host in odd years, the West in even ones. Each side borrows the ground of one of its clubs.
+/// The East is at home in odd years, the West in even ones. Each side borrows the ground of one of its clubs.
 static void all_star_sides(TOURNAMENT &game, FIELD &field)
 {
     for (NAME name : {MLS_ALL_STARS_EAST, MLS_ALL_STARS_WEST}) {
@@ -39,7 +39,7 @@ static void all_star_sides(TOURNAMENT &game, FIELD &field)
     }
 }
 
-/// The players stay with their clubs: the side's squad only lists them.
+/// The players stay with their clubs. The side's squad only lists them.
 static void pick_all_star_squad(CLUB &side, DATE match_day)
 {
     constexpr size_t MOST_CANDIDATES = 127;

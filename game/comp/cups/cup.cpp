@@ -1,4 +1,4 @@
-// A knock-out: its rounds, its tree, and what others ask of it.
+// The rounds and the tree of a knock-out.
 #include "game/comp/cups/cup.h"
 
 #include "engine/files/section.h"
@@ -80,8 +80,8 @@ CUP::CUP(COMP &competition, std::vector<CUP_ROUND> its_rounds, std::vector<CUP_T
 
 int CUP::main_round_count() const { return int(rounds.size()) - has_third_place_match(); }
 
-/// A short list: the fewest clubs play the first round, the others join the next one. Where that cannot be,
-/// because no round follows or winners skip it, a missing club is a walk-over.
+/// If there are too few clubs, as few as possible play in the first round, and the others join in the next one. If that is
+/// impossible, because no round follows or because winners skip it, a missing club means a walk-over.
 void CUP::give_byes(int missing)
 {
     while (missing > 0 && main_round_count() > 1 && rounds[0].tie_count + rounds[1].new_entrants == 2 * rounds[1].tie_count) {
@@ -135,7 +135,7 @@ void CUP::map_fixture_tree(bool in_list_order)
 
 static bool is_free(const CUP_TIE::SIDE &side) { return side.team < 0 && side.from_tie < 0; }
 
-/// The first free place from a tie on; in a seeded round a tie that is still empty goes first.
+/// Returns the first free place, beginning with tie `start`. In a seeded round, ties that are still empty come first.
 static CUP_TIE::SIDE *find_free_place(std::vector<CUP_TIE> &round, int start, bool spread, bool first_side_first)
 {
     const int count = int(round.size());
@@ -149,7 +149,7 @@ static CUP_TIE::SIDE *find_free_place(std::vector<CUP_TIE> &round, int start, bo
     return nullptr;
 }
 
-/// Gives every winner of a round its place in the next one. Those for whom that has no room skip it.
+/// Gives every winner of a round a place in the next one. If there is no room for all, the others skip that round.
 void CUP::lead_winners_on(int round, bool in_list_order)
 {
     const CUP_ROUND &next = rounds[round + 1];
@@ -265,7 +265,7 @@ int CUP::find_tie(const FIXTURE &fixture) const
     return -1;
 }
 
-/// All matches of two clubs in a round, in the order of their dates, without those that were put off.
+/// Returns all matches of two clubs in a round, by date, without those that were put off.
 std::vector<FIXTURE> CUP::matches_between(int round, const CLUB *club, const CLUB *other) const
 {
     if (!club || !other) return {};

@@ -3,10 +3,10 @@
 
 #include "game/comp/cups/cup.h"
 
-/// To the managers of all clubs that are in the hat.
+/// Tells the managers of all clubs in the draw that it takes place today.
 void send_draw_today_news(const CUP &cup, int round);
 void send_tie_arranged_news(const FIXTURE &fixture);
-/// A tie has been drawn in which one side or both are not known yet.
+/// Reports a drawn tie of which one or both clubs are not known yet.
 void send_pending_tie_news(const CUP &cup, int round, int tie);
-/// `progress`: a CUP_STATUS. `readers`: a READER_CLASS, or COMP::USUAL_READERS.
+/// `progress` is a CUP_STATUS, `readers` a READER_CLASS or COMP::USUAL_READERS.
 void send_cup_news(const CLUB *club, int progress, int detail, const FIXTURE &fixture, int next_round_code, int readers);

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Of the whole tie.
+/// Returns the club's goals in the whole tie.
 int goals_of(const CLUB *club, const FIXTURE &match)
 {
     const bool home = club == match.home, second_leg = match.home_first_leg >= 0;
@@ -21,10 +21,10 @@ int goals_of(const CLUB *club, const FIXTURE &match)
     return (home ? match.home_final_goals() : match.away_final_goals()) + (second_leg ? earlier : 0);
 }
 
-/// Before a score in English: an 8-3 win.
+/// True if a score needs "an" before it in English: an 8-3 win.
 bool takes_an(int goals) { return goals == 8 || goals == 11 || goals == 18; }
 
-/// One club's view of a tie.
+/// The report of a tie from the point of view of one club.
 class TIE_REPORT
 {
 public:
@@ -119,7 +119,7 @@ public:
                      at || (has_ground && !shock && !named_round && next_round != TO_THE_NEXT_STAGE), venue);
     }
 
-    /// The figures lead to the match, also where they are those of two.
+    /// Makes the score a link to the match, even if it is the total of two matches.
     void link_score(NEWS_TEXT &text) const
     {
         FIXTURE shown = match;
@@ -137,7 +137,7 @@ private:
         if (next_round == TO_THE_NEXT_STAGE) return NEXT_STAGE;
         return round_code_round(match.round_code) == FINAL && !match.stage_code ? TROPHY : THE_TIE;
     }
-    /// "with a", "after an excellent" ...
+    /// In this order: "with a", "after an excellent", and so on.
     enum PRAISE { PLAIN, EXCELLENT, FINE, SHOCK, PLAIN_WITH_AN };
     static PRAISE praise_of(int grade)
     {
@@ -152,7 +152,7 @@ private:
 
     bool is_series() const { return match.home_series || match.away_series; }
     int tie_break() const { return outcome == FIXTURE::WON_BY_GOLDEN_GOAL ? 2 : outcome == FIXTURE::WON_SHOOT_OUT; }
-    /// Of the draw, which a golden goal is not part of.
+    /// The goals of each side in the draw. A golden goal does not count.
     int level_goals() const { return std::min(ours, theirs); }
 
     const FIXTURE &match;

@@ -5,12 +5,12 @@
 
 struct NEWS_TEXT;
 
-/// How a result looks beside the standing of the two clubs.
+/// How good a result is, considering the standing of the two clubs.
 enum CUP_GRADE { ROUT = 1, EXCELLENT_RESULT, FINE_RESULT, AS_EXPECTED, DISAPPOINTING, SHOCK_RESULT, VERY_DISAPPOINTING };
 /// A second leg is judged by the aggregate.
 CUP_GRADE grade_cup_result(const CLUB *club, const FIXTURE &fixture);
-/// `progress`: a CUP_STATUS. `next_round`: the code of the round that the winners reach, -1 for none.
+/// `progress` is a CUP_STATUS. `next_round` is the code of the round that the winners reach, or -1.
 void say_cup_report(NEWS_TEXT &text, const CLUB *club, const FIXTURE &fixture, int progress, int grade, int next_round);
 
-/// Stands ready as a `next_round`, though no competition says it yet: the winners go on to another stage.
+/// Part of the interface; unused. As `next_round`: the winners go on to another stage.
 constexpr int TO_THE_NEXT_STAGE = -2;

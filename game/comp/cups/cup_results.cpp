@@ -1,4 +1,4 @@
-// What a played match does to its tie: legs, replays, winners, prizes.
+// Decides ties by their matches: legs, replays, winners, prizes.
 #include "game/comp/cups/cup.h"
 
 #include "engine/report.h"
@@ -15,7 +15,7 @@ namespace {
 
 enum WINNER { HOME = 0, AWAY = 1, NOBODY = -1 };
 
-/// Who has won, and how.
+/// The side that has won, and how.
 struct VERDICT {
     WINNER winner = NOBODY;
     int outcome = FIXTURE::PLAIN;
@@ -42,7 +42,7 @@ int extra_time_outcome(const FIXTURE &match)
     return golden ? FIXTURE::WON_BY_GOLDEN_GOAL : FIXTURE::WON_IN_EXTRA_TIME;
 }
 
-/// Of this match alone.
+/// Judges this match alone.
 VERDICT match_verdict(const FIXTURE &match)
 {
     if (match.home_goals != match.away_goals) return {higher(match.home_goals, match.away_goals)};
@@ -50,7 +50,7 @@ VERDICT match_verdict(const FIXTURE &match)
     return shoot_out_verdict(match);
 }
 
-/// Of a second leg, by the goals of both.
+/// Judges a second leg by the goals of both legs.
 VERDICT aggregate_verdict(const FIXTURE &leg)
 {
     const WINNER on_aggregate = higher(leg.home_goals + leg.home_first_leg, leg.away_goals + leg.away_first_leg);
@@ -72,7 +72,7 @@ WINNER note_outcome(FIXTURE &match, VERDICT verdict)
     return verdict.winner;
 }
 
-/// The best of three. A match that nobody wins goes to the away side.
+/// Counts a match in a series of up to three. If nobody wins it, it counts for the away side.
 WINNER count_series_win(FIXTURE &match)
 {
     const WINNER winner = match_verdict(match).winner == HOME ? HOME : AWAY;
@@ -89,7 +89,8 @@ WINNER count_series_points(FIXTURE &match, int match_number)
     return over ? higher(match.home_series, match.away_series) : NOBODY;
 }
 
-/// Who has won the tie with this match; notes how, and how the series stands. `match_number` counts from 0.
+/// Returns the side that has won the tie with this match, or NOBODY if the tie goes on. Notes in `match` how it was won, and
+/// the state of a series. `match_number` counts from 0.
 WINNER judge(FIXTURE &match, int legs, int match_number)
 {
     if (legs == 2 && match.tie_rules & SERIES_BY_WINS) return count_series_win(match);
@@ -144,7 +145,8 @@ int CUP::judge_level_series(const FIXTURE &fixture) const
     return teams[find_team(fixture.home)].seed < teams[find_team(fixture.away)].seed ? HOME : AWAY;
 }
 
-/// The other leg learns the score of this one and the rules that decide the tie. One that is lost is made again.
+/// Gives the second leg the score of the first one and the rules that decide the tie. If its fixture is missing, it is made
+/// again.
 void CUP::prepare_second_leg(const FIXTURE &first_leg)
 {
     const int round = first_leg.round_index;
@@ -171,7 +173,8 @@ void CUP::prepare_second_leg(const FIXTURE &first_leg)
     if (!stored) fixture_manager->add_fixture(leg);
 }
 
-/// The third match after two legs is usually at the other club's ground; a series by points stays where it is.
+/// The third match after two legs is usually played at the other club's ground. In a series by points the ground stays the
+/// same.
 static void carry_series_on(FIXTURE &decider, const FIXTURE &level_match)
 {
     const bool same_ground = level_match.tie_rules & SERIES_BY_POINTS;
@@ -183,7 +186,8 @@ static void carry_series_on(FIXTURE &decider, const FIXTURE &level_match)
 
 static int days_to_decider(const FIXTURE &level_match) { return level_match.tie_rules & SERIES_BY_POINTS ? 4 : 7; }
 
-/// A replay, or the decider after two legs. The third match of a tie is its last: it has a shoot-out whatever the rules say.
+/// Arranges a replay, or the decider after two legs. The third match of a tie is its last one, so it is decided on penalties if
+/// its rules name no other way.
 void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
 {
     const CUP_ROUND &rules = rounds[level_match.round_index];
@@ -220,13 +224,13 @@ void CUP::share_trophy(CUP_TIE &tie)
     complete = std::ranges::none_of(teams, [](const CUP_TEAM &team) { return team.status == STILL_IN; });
 }
 
-/// The semi-finals, when there is a match for third place.
+/// True for the semi-finals if there is a match for third place.
 static bool losers_play_on(const CUP &cup, int round)
 {
     return cup.has_third_place_match() && round == cup.main_round_count() - 2;
 }
 
-/// Without a fixture it is a walk-over.
+/// Records the winner of a tie, and everything that follows from it. Without a fixture it is a walk-over.
 void CUP::settle_tie(int round, int tie, int winning_side, const FIXTURE *fixture, const MATCH_STATS_RECORD *match)
 {
     CUP_TIE &which = ties[round][tie];
@@ -248,7 +252,8 @@ void CUP::settle_tie(int round, int tie, int winning_side, const FIXTURE *fixtur
     complete = std::ranges::none_of(teams, [](const CUP_TEAM &team) { return team.status == STILL_IN; });
 }
 
-/// Fills the places that waited for a tie. Where the later round has been arranged already, its fixture is made at once.
+/// Fills the places that waited for this tie. If the later round has its fixtures already, those of the new tie are made at
+/// once.
 void CUP::move_on(int round, int tie, int winner, int loser)
 {
     for (int later = round + 1; later < round_count(); later++)

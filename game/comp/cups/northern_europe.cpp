@@ -1,4 +1,4 @@
-// The cups of Scandinavia, Finland, Poland and Russia. How to read them: tournament_plans.h.
+// The cups of Scandinavia, Finland, Poland and Russia. tournament_plans.h explains how to read them.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"
@@ -20,7 +20,8 @@ const PLAN DEN_CUP = {
         {SEMI_FINAL,    "Fri 21 Sep",    "Wed 20 Mar +1",  2,  0, two_legs(7), LATE_CUP},
         {FINAL,         "Fri 29 Mar +1", "Thu 1 Jun +1",   1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}}};
 
-/// Eight sections from south to north. Twelve clubs of the Premier Division are spread over them, and join their second round.
+/// Forms eight sections from south to north. Twelve clubs of the Premier Division are spread over them, and join in their
+/// second round.
 static void south_to_north(TOURNAMENT &, FIELD &field)
 {
     constexpr size_t SECTIONS = 8, LATE = 12, FULL_SECTION = 32;
@@ -120,7 +121,7 @@ const PLAN POL_LGE_CUP = {
         {SEMI_FINAL,    "Sun 15 Oct",    "Wed 21 Mar +1", 2,  0, two_legs(7), LATE_CUP},
         {FINAL,         "Thu 29 Mar +1", "Wed 25 Apr +1", 1,  0, one_match(PENALTIES), LATE_CUP}}}}};
 
-/// The holders are drawn with the Premier Division also when they play in the First.
+/// The holders are drawn with the Premier Division, even if they play in the First Division.
 static void holders_with_the_best(TOURNAMENT &cup, FIELD &field)
 {
     const CLUB *holders = get_comp_winner(cup.comp_record);

@@ -1,4 +1,4 @@
-// The cups of Brazil, Japan and the United States. How to read them: tournament_plans.h.
+// The cups of Brazil, Japan and the United States. tournament_plans.h explains how to read them.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"
@@ -6,7 +6,7 @@
 
 namespace plans {
 
-/// While the regional championships have sent nobody, each has its most reputable clubs in the cup.
+/// As long as the regional championships have not sent any clubs, the clubs of each region with the highest reputation play.
 static void best_of_each_region(TOURNAMENT &, FIELD &field)
 {
     std::pair<NAME, int> quotas[] = {{BRAZILIAN_RIO_STATE_CHAMPIONSHIP, 4},

@@ -1,4 +1,4 @@
-// The cups of France, Germany and the Low Countries. How to read them: tournament_plans.h.
+// The cups of France, Germany and the Low Countries. tournament_plans.h explains how to read them.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"
@@ -45,7 +45,7 @@ const PLAN FRA_LGE_CUP = {
         {FINAL,         "Sun 2 Apr +1",  "Sat 22 Apr +1 eve",  1,  0, one_match(), LATE_CUP,
          {.venue = NATIONAL, .winner = 1000000, .loser = 200000}}}}}};
 
-/// The clubs that have just come up to the Second Division are drawn with the amateurs.
+/// Clubs that have just been promoted to the Second Division are drawn with the amateurs.
 static void promoted_as_amateurs(TOURNAMENT &, FIELD &field)
 {
     for (CUP_TEAM &team : field) {
@@ -54,7 +54,7 @@ static void promoted_as_amateurs(TOURNAMENT &, FIELD &field)
     }
 }
 
-/// Those who have just gone down from the Second Division are sure of a place among the amateurs.
+/// Clubs that have just been relegated from the Second Division have a certain place among the amateurs.
 const PLAN GER_CUP = {
     .comp = GERMAN_CUP, .ruling_body = BODY_GERMAN_CUP, .subs_named = 6, .prize_fund = 1000000,
     .entrants = {{.pick = BEST, .places = REST,
@@ -122,7 +122,8 @@ const PLAN BEL_FA_CUP = {
         {SEMI_FINAL,    "Thu 25 Jan +1", "Wed 28 Mar +1",      2,  0, two_legs(14), LATE_CUP},
         {FINAL,         "Thu 12 Apr +1", "Sun 27 May +1 eve",  1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}}};
 
-/// Last season's seventh takes the place of a group winner drawn by lot, who joins the runners-up.
+/// The group winners play against the runners-up. Last season's seventh takes the place of a group winner drawn by lot, who
+/// plays among the runners-up.
 static void winners_against_runners_up(TOURNAMENT &, FIELD &field)
 {
     constexpr size_t POT = 20;
