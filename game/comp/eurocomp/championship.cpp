@@ -5,7 +5,7 @@
 
 namespace plans {
 
-/// The hosts head the first groups, the holders the next.
+/// The hosts head the first groups, the holders the third one.
 static HEADS group_heads(const TOURNAMENT &finals)
 {
     HEADS heads;

@@ -90,7 +90,7 @@ const PLAN OCEANIA_NATIONS = {
             {THIRD_PLACE, "Sat 18 Nov", "Sun 19 Nov",     1, 0, one_match(), INTERNATIONAL, {.venue = GROUND_1}}},
          .ties = "A1 B2 A2 B1", .weight = {40, 100}, .texts = {.tournament = true}}}};
 
-/// The first of the sides that is not in the field yet, else the first of the great nations that is not.
+/// Adds the first of `sides` that is not in the field yet, or else the first of the great nations that is not.
 static void add_side(FIELD &field, CLUB_LIST sides)
 {
     for (NAME name : {BRAZIL, ITALY, SPAIN, ARGENTINA, UNITED_STATES, AUSTRALIA, FRANCE, GERMANY})
@@ -100,7 +100,8 @@ static void add_side(FIELD &field, CLUB_LIST sides)
     if (chosen != sides.end()) field.push_back({ref(*chosen)});
 }
 
-/// Hosts, holders and the champions of the continents. North America has no championship: its side is drawn by lot.
+/// Adds the hosts, the holders and the champions of the continents. North America has no championship, so its side is drawn by
+/// lot.
 static void continental_champions(TOURNAMENT &cup, FIELD &field)
 {
     const auto best_of = [](NAME name) {
@@ -137,7 +138,7 @@ const PLAN FIFA_CONFED = {
             {THIRD_PLACE, "Mon 7 Aug", "Tue 8 Aug aft", 1, 0, one_match(GOLDEN), INTERNATIONAL, {.venue = GROUND_1}}},
          .ties = "A2 B1 A1 B2", .weight = {50, 100}, .winner_readers = ALL_HUMANS, .texts = {.tournament = true}}}};
 
-/// The hosts and the best of each continent, group by group. Some nations send no side, nor does the Caribbean.
+/// Returns the hosts and the best nations of each continent, group by group. Some nations send no side, nor does the Caribbean.
 static std::vector<const NATION *> olympic_nations(const CLUB_LIST &hosts)
 {
     constexpr NAME ABSENT[] = {SCOTLAND, ENGLAND, WALES, REPUBLIC_OF_IRELAND, NORTHERN_IRELAND, NORWAY, SWEDEN};

@@ -1,4 +1,4 @@
-// The editions of a tournament: their beginning, their days, their end, their saving.
+// The editions of a tournament: how they begin, run, end and are saved.
 #include "game/comp/tournament/tournament.h"
 
 #include "engine/files/section.h"
@@ -35,7 +35,7 @@ TOURNAMENT::TOURNAMENT(const PLAN &its_plan) : plan(its_plan), phases(its_plan.p
 
 TOURNAMENT::~TOURNAMENT() = default;
 
-/// An edition whose first match day has passed is not played.
+/// Skips editions whose first match day has passed.
 void TOURNAMENT::start_first_season(int year)
 {
     const DAY &opening = phases[0].is_groups() ? phases[0].tables.days[0] : phases[0].rounds[0].match;
@@ -66,17 +66,18 @@ void TOURNAMENT::prepare_edition()
     list_entrants();
 }
 
-/// Clubs that play abroad join in a later round. The rounds before shrink, and as many others start a round earlier
-/// as are needed to fill them.
+/// Clubs that play abroad join in a later round. The rounds before it shrink, and as many other clubs as are needed to fill
+/// them begin one round earlier.
 static void join_late(std::vector<ROUND> &rounds, int late_code, int clubs)
 {
     const int late = int(std::ranges::find(rounds, late_code, &ROUND::code) - rounds.begin());
     rounds[late].join += clubs;
-    // One club that joins stands for one tie of the round before, for two of the round before that ...
+    // Each club that joins saves one tie of the round before, two ties of the round before that ...
     int fewer_ties = clubs, round = late - 1;
     for (; !rounds[round].join; round--, fewer_ties *= 2) rounds[round].ties -= fewer_ties;
     rounds[round].ties -= fewer_ties;
-    // ... down to the round that the late ones would have joined. It loses more places than clubs: others must win theirs first.
+    // ... down to the round in which these clubs would have joined. It loses more places than clubs, so some others must win
+    // their place in an earlier round.
     const int earlier = 2 * (2 * fewer_ties - clubs);
     rounds[round].join -= clubs + earlier;
     rounds[round - 1].ties += earlier / 2;
@@ -121,7 +122,7 @@ void TOURNAMENT::fields(SECTION &section)
 
 void TOURNAMENT::update(DATE date, PHASE_OF_DAY phase)
 {
-    // A season that ends late lasts to the end of its day.
+    // A season that ends late in the day is renewed on the next morning.
     const bool may_renew = season_completed && game_time_of_day == MORNING && plan.renew.given();
     if (may_renew && date >= plan.renew.date(season_year + plan.every)) {
         new_season();
@@ -152,7 +153,7 @@ void TOURNAMENT::finish_season()
     season_completed = true;
 }
 
-/// Of its one table or tree; none behind those who have come so far.
+/// Returns the first four clubs of a phase that has one table or tree. Places that nobody has reached are null.
 CLUB_LIST TOURNAMENT::first_four_of(int phase) const
 {
     const LEAGUE *table = get_table(first_stage_of(phase));
@@ -168,11 +169,13 @@ const CLUB *TOURNAMENT::find_third() const
 {
     if (plan.third == A_BEATEN_SEMI_FINALIST) {
         for (const TEAM_STATS &row : stats->team_rows())
-            if (row.standing.position == 3) return row.club; // the first of the two who share the place
+            if (row.standing.position == 3) return row.club; // the first of the two clubs that share this place
         return nullptr;
     }
     const int last = int(phases.size()) - 1;
-    if (last > 0 && is_trophy_phase(last - 1)) return first_four_of(last - 1)[0]; // of the match beside the final
+    if (last > 0 && is_trophy_phase(last - 1))
+        return first_four_of(last - 1)[0]; // the winner of the match that is played
+                                           // beside the final
     const CUP *tree = get_tree(first_stage_of(last));
     return !tree || tree->has_third_place_match() ? first_four_of(last)[2] : nullptr;
 }
@@ -192,7 +195,7 @@ void TOURNAMENT::complete_season()
     record_comp_winners(*this, order[0], shared ? nullptr : order[1], find_third(),
                         hosts.empty() ? nullptr : std::ranges::min(hosts, stronger));
 
-    // The beaten semi-finalists of a national cup may come to play for a place in Europe.
+    // The beaten semi-finalists of a national cup may later play for a place in Europe.
     const KEY_NATION *entry = comp_record->nation ? find_key_nation(comp_record->nation) : nullptr;
     if (entry && entry->national_cup == comp_record) uefa_seeding->record_cup_pair(comp_record, order[2], order[3]);
 }
@@ -206,7 +209,7 @@ bool TOURNAMENT::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *mat
     return true;
 }
 
-/// The money of a group match, and the points of the clubs' nations: two for a win, one for a draw.
+/// Pays the money for a group match, and gives points to the clubs' nations: two for a win, one for a draw.
 void TOURNAMENT::reward_match(const FIXTURE &fixture)
 {
     const TABLES &money = phases[phase_of(fixture.stage_index)].tables;

@@ -1,4 +1,9 @@
 // A competition that is played by a plan: every cup, continental competition and tournament of national sides.
+//
+// The plan (tournament_plan.h) says who enters and which phases are played. A phase is a number of groups or of knock-outs.
+// `choose_entrants` chooses the clubs of an edition. `update` runs the present phases. When these are over, it begins the next
+// ones with the clubs that came through (`begin_next_phases`), and after the last one it puts the winners on record
+// (`finish_season`).
 #pragma once
 
 #include "game/comp/comp_news.h"
@@ -6,12 +11,12 @@
 
 struct TABLE_ROW;
 
-/// All its tables and trees are stages; stage -1 is the first of the first phase. It plays with the clubs that are there,
-/// and whatever is due on a day is done from that day on.
+/// All its tables and trees are stages; stage -1 is the first stage of the first phase. If there are too few clubs, it plays
+/// with those that it has. If something was due on an earlier day, it is done now.
 class TOURNAMENT : public COMP
 {
 public:
-    /// The plan's record must exist. `start_first_season` or `load_from_disk` follows.
+    /// The plan's competition record must exist. Call `start_first_season` or `load_from_disk` next.
     explicit TOURNAMENT(const PLAN &plan);
     ~TOURNAMENT() override;
 
@@ -32,7 +37,7 @@ public:
     bool can_move_fixture(const FIXTURE &fixture, const FIXTURE &other) const override;
 
     bool contains_team(const CLUB *club) const override { return find_entrant(club); }
-    /// `FOR_QUALIFYING` those who play already, later all that are still in.
+    /// For FOR_QUALIFYING, the clubs that play already; for the later phases all that are still in.
     CLUB_LIST collect_teams(REGISTRATION_PHASE phase = ANY_PHASE) const override;
     void rank_teams() override;
     STANDING overall_standing(const CLUB *club, int stage, STANDING standing) const override;
@@ -47,50 +52,52 @@ public:
     std::span<const FATE> own_fates() const override;
     std::string get_stage_name(const EXIT &exit) const override;
 
-    /// A club that another competition sends. It takes a place that is kept for it, or waits for the next edition to begin.
+    /// Takes a club that another competition sends. It gets a place that is kept for it, or waits for the next edition to
+    /// begin.
     void add_entrant(const CLUB *club, const COMP_RECORD *from);
-    /// The clubs in the place behind those who go through from the groups of a phase, the best first.
+    /// Returns the rows in the first place that does not go through from the groups of a phase, the best first.
     std::vector<TABLE_ROW> rank_next_places(int phase) const;
 
-    // For the functions of plans
+    // Used by the functions of plans
 
-    /// The clubs that came in by the lines of an ENTRY::group.
+    /// The number of clubs that entered by lines with this ENTRY::group.
     int count_entrants(int group) const;
     int line_count(int line) const;
-    /// Hosts and holders of the finals that come from a continent.
+    /// The number of hosts and holders of the finals that come from `continent`.
     int finalists_from(NAME continent) const;
     CLUB_LIST host_sides() const;
-    /// Of the phase whose field is being arranged.
+    /// The number of groups in the phase whose field is being arranged.
     int groups_to_draw(const FIELD &field) const;
-    /// A club that is not in the field of a phase plays on in another competition.
+    /// Sends a club that is not in the field of a phase to another competition.
     void send_away(const CLUB *club, NAME to);
 
     const PLAN &plan;
 
 private:
-    /// An entrant's life:
+    /// The state of an entrant:
     ///
-    ///     WAITING -> PLAYING -> THROUGH -> PLAYING in the next phase; or in another competition; or it has won all
-    ///                        -> NEXT    -> PLAYING in a second chance; or in another competition
+    ///     WAITING -> PLAYING -> THROUGH: plays in the next phase or in another competition, or has won everything
+    ///                        -> NEXT: has a second chance, or plays in another competition
     ///                        -> OUT
     ///
-    /// A table or tree tells a club's fate as soon as it is certain (`record_team_progress`). What that means for the club, its
-    /// records and its next competition is settled once (`settle`), and `told` notes it. When a phase is over, `judge_phase` gives
-    /// the others their prospects, `begin_next_phases` puts those OUT for whom no phase has a place, and `close_phase` tells them.
+    /// A table or tree reports a club's fate as soon as it is certain (`record_team_progress`). What follows for the club, its
+    /// records and its next competition is settled only once (`settle`), and `told` notes that. When a phase is over, `judge_phase`
+    /// decides about the clubs that are left, `begin_next_phases` sets those to OUT for which no phase has a place, and
+    /// `close_phase` settles them.
     enum PROSPECT : uint8_t { WAITING, PLAYING, THROUGH, NEXT, OUT };
     struct [[gnu::packed]] ENTRANT {
-        ref<CLUB> club; ///< none: a place that is kept
+        ref<CLUB> club; ///< null: a place that is kept
         int8_t seed = 0;
-        int8_t line = -1;  ///< of the plan; -1: chosen otherwise
-        int8_t phase = -1; ///< the latest in which it played
+        int8_t line = -1;  ///< line of the plan by which it entered; -1: chosen otherwise
+        int8_t phase = -1; ///< the latest phase in which it played, or -1
         PROSPECT prospect = WAITING;
-        uint8_t told = false; ///< how that phase ended for it is on record
+        uint8_t told = false; ///< the end of that phase has been settled for it
         bool sound() const { return club.sound() && prospect <= OUT; }
     };
-    /// The places in the whole competition of those who go out in a phase.
+    /// The places in the whole competition of the clubs that go out in a phase.
     struct LADDER {
-        std::vector<int> out; ///< by round, or by place in the group
-        int through = 1;      ///< the worst of those who go through
+        std::vector<int> out; ///< for each round, or for each place in the groups
+        int through = 1;      ///< the worst place of the clubs that go through
     };
 
     void prepare_edition();
@@ -132,7 +139,7 @@ private:
 
     void build_ladders();
     void list_fates();
-    /// In a qualifying competition.
+    /// True if a place in a qualifying competition counts as a success.
     bool is_success(int place) const;
     int record_group_progress(ENTRANT &entrant, int phase, int progress, int &readers);
     void record_round_won(const CLUB *club, const WEIGHTS &weights, const CUP &tree, const FIXTURE &fixture) const;
@@ -149,15 +156,15 @@ private:
     std::unique_ptr<COMP> first_stage;
     bool entered = false;             ///< the entrants of this edition have been chosen
     std::vector<ENTRANT> entrants;    ///< in playing order
-    std::vector<ref<CLUB>> arrivals;  ///< for the edition that has not chosen yet
-    std::vector<ref<CLUB>> finalists; ///< of a qualifying competition: hosts and holders, who need not play
+    std::vector<ref<CLUB>> arrivals;  ///< sent by other competitions before the entrants are chosen
+    std::vector<ref<CLUB>> finalists; ///< in a qualifying competition: hosts and holders, who are in the finals already
     int8_t phases_over = 0, phases_begun = 0;
 
-    // Worked out from the above
+    // Not saved, but worked out from the members above
     std::vector<PHASE> phases;
     std::vector<LADDER> ladders;
     std::vector<FATE> fates;
 };
 
-/// None when it does not run in this game.
+/// Null if it does not run in this game or is no tournament.
 TOURNAMENT *get_tournament(const COMP_RECORD *record);

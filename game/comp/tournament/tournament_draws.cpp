@@ -29,7 +29,8 @@ void deal(FIELD &field, int groups)
     field = blocks;
 }
 
-/// Of the clubs from `first` to `end` with all before them, when they are dealt as they stand.
+/// Adds up the clashes of the clubs from `first` to before `end` with each other and with all clubs before them, if they are
+/// dealt to the groups in this order.
 static int count_clashes(const FIELD &field, int first, int end, int groups, const CLASH &clash)
 {
     int sum = 0;

@@ -1,4 +1,4 @@
-// Who plays in an edition of a tournament.
+// Chooses the clubs that play in an edition of a tournament.
 #include "game/comp/tournament/tournament.h"
 
 #include "game/comp/comp_util.h"
@@ -20,7 +20,7 @@ namespace {
 using namespace key;
 constexpr NAME CONTINENT_NAMES[] = {CONTINENT_KEYS}, NATION_NAMES[] = {NATION_KEYS};
 
-/// The names of one kind follow one another.
+/// Names of one kind have successive values.
 bool is_among(std::span<const NAME> names, NAME name) { return name >= names.front() && name <= names.back(); }
 bool names_continent(NAME name) { return is_among(CONTINENT_NAMES, name); }
 bool names_nation(NAME name) { return is_among(NATION_NAMES, name); }
@@ -37,7 +37,7 @@ bool lies_in(const NATION *nation, NAME region)
     return names_continent(region) ? nation->continent == region : nation == ref<NATION>(region);
 }
 
-/// The clubs that a line is chosen from. `home`: the nation of a national cup.
+/// The clubs from which a line of the plan is filled. `home` is the nation of a national cup.
 class POOL
 {
 public:
@@ -86,7 +86,8 @@ private:
     const NATION *home;
 };
 
-/// The best first, by the division of this season where that counts, by last season's, and by the place in it.
+/// Sorts the best clubs first: with `this_season` by their present division, then by last season's division and the place in
+/// it.
 void sort_by_standing(CLUB_LIST &clubs, bool this_season)
 {
     const auto rank = [](const COMP_RECORD *division) { return division ? division->comp_rank_value : -1; };
@@ -97,14 +98,14 @@ void sort_by_standing(CLUB_LIST &clubs, bool this_season)
     });
 }
 
-/// The first club of each nation.
+/// Keeps the first club of each nation.
 void keep_one_a_nation(CLUB_LIST &clubs)
 {
     std::set<int> nations;
     std::erase_if(clubs, [&](const CLUB *club) { return !nations.insert(club->nation.number()).second; });
 }
 
-/// The clubs that stand in for the winner of a competition: the best of its nation, or else of its continent.
+/// Returns the clubs that can replace the winner of a competition: the best clubs of its nation, or of its continent.
 CLUB_LIST stand_ins(const COMP_RECORD *comp, bool running)
 {
     CLUB_LIST clubs;
@@ -119,8 +120,9 @@ CLUB_LIST stand_ins(const COMP_RECORD *comp, bool running)
     return clubs;
 }
 
-/// The winner of the line's first competition or, from place 1 on, its runner-up; then who stands in for one that is in.
-/// The history of a competition that does not run ends with the season before the game: it names no winner after that.
+/// Returns the winner of the line's first competition, or with `from_place` 1 its runner-up, followed by the clubs that replace
+/// one that has entered already.
+/// The history of a competition that does not run ends before the game begins, so it names no winner after the first season.
 CLUB_LIST winners_of(const ENTRY &line, int from_place, int season_year)
 {
     const ref<COMP_RECORD> first(line.from.front()), last(line.from.back());
@@ -136,7 +138,7 @@ CLUB_LIST winners_of(const ENTRY &line, int from_place, int season_year)
     return clubs;
 }
 
-/// The places of a year are given out before the first competition chooses by them.
+/// Gives out the continental places of the year, so that the first competition that needs them can choose.
 void give_out_places(NAME comp)
 {
     if (!get_comp(ref<COMP_RECORD>(comp))) return;
@@ -149,7 +151,8 @@ bool fits_route(const CLUB &club, int route)
     return route == 0 || (route == SHARED_PLACE ? club.continental_entry_stage >= route : club.continental_entry_stage == route);
 }
 
-/// Those who enter last stand first here, as the best do elsewhere.
+/// Returns the clubs that have a place in one of the line's continental competitions. Those that join latest come first, as the
+/// best clubs do in other lines.
 CLUB_LIST entered_clubs(const ENTRY &line, const NATION *home, int season_year)
 {
     CLUB_LIST clubs;
@@ -195,7 +198,7 @@ int TOURNAMENT::finalists_from(NAME continent) const
     return int(std::ranges::count_if(finalists, [&](const CLUB *side) { return lies_in(side->nation, continent); }));
 }
 
-/// In the order in which they are taken. Some lines draw lots, and clubs of equal standing always do.
+/// Returns the candidates for a line, in the order in which they are taken. Some lines draw lots.
 CLUB_LIST TOURNAMENT::draw_candidates(const ENTRY &line, int places) const
 {
     const POOL pool(line, comp_record->nation);
@@ -255,7 +258,7 @@ void TOURNAMENT::fill_line(int index, int places)
     entrants.insert(later, chosen.begin(), chosen.end());
 }
 
-/// Hosts play in the finals without qualifying, and so do holders where the finals have a line for them.
+/// Hosts are in the finals without qualifying. So are the holders, if the finals have a line for them.
 void TOURNAMENT::find_finalists()
 {
     const ref<COMP_RECORD> finals(plan.finals);
@@ -298,7 +301,8 @@ void TOURNAMENT::choose_entrants()
         for (const CLUB *side : collect_teams()) national_teams->set_nation_competition(side->nation, comp_record);
 }
 
-/// The list of seedings for the screens. Finals show their qualifiers in it, long before they choose.
+/// Fills the list of seedings for the screens. For finals it shows the sides that have qualified, long before the entrants are
+/// chosen.
 void TOURNAMENT::list_entrants()
 {
     seed_list.clear();
@@ -316,7 +320,8 @@ void TOURNAMENT::list_entrants()
             for (const CLUB *club : draw_candidates(line, line.places)) list(club, line.mark);
 }
 
-/// The place in the running knock-out that belongs to a kept entrant. The knock-out gives up the first ones by itself.
+/// Returns the place that the running knock-out keeps for an entrant without a club. Counts from the end, because the knock-out
+/// gives up the first of these places by itself.
 CUP_TEAM *TOURNAMENT::find_kept_place(const ENTRANT &entrant) const
 {
     CUP *tree = entrant.phase < 0 ? nullptr : get_tree(first_stage_of(entrant.phase));
@@ -346,12 +351,12 @@ void TOURNAMENT::add_entrant(const CLUB *club, const COMP_RECORD *from)
         if (plan.gives_continental_places()) entrant.club->continental_comp = comp_record.number();
         if (plan.judges_managers()) national_teams->set_nation_competition(club->nation, comp_record);
         list_entrants();
-        if (!plan.judges_managers()) rank_teams(); // what is expected of national sides stands from the start
+        if (!plan.judges_managers()) rank_teams(); // the expectations of national sides do not change
     }
 }
 
-/// A phase of another competition has sent all that it will: what is left of its places becomes byes.
-/// It is the `nth` of that competition's phases to send clubs here.
+/// Called when a phase of another competition has sent all its clubs. The places that are left become byes. `nth` is the number
+/// of earlier phases of that competition that send clubs here.
 void TOURNAMENT::close_places(const COMP_RECORD *from, int nth)
 {
     int line = 0;

@@ -1,4 +1,4 @@
-// From one phase of a tournament to the next: who goes on, and the making of groups and knock-outs.
+// Takes a tournament from one phase to the next: decides who goes on, and creates the groups and knock-outs.
 #include "game/comp/tournament/tournament.h"
 
 #include "game/comp/fixtures/fix_man.h"
@@ -8,7 +8,7 @@
 #include "game/database/game_state.h"
 #include "game/ruling_body/discipline.h"
 
-/// A short field makes fewer stages rather than stages in which nobody has an opponent.
+/// If there are too few clubs, there are fewer stages, so that every club has an opponent.
 static int count_stages(const PHASE &phase, const FIELD &field)
 {
     return std::clamp(int(field.size()) / 2, 1, phase.stage_count());
@@ -36,7 +36,7 @@ int TOURNAMENT::phase_of(int stage) const
     return phase;
 }
 
-/// The first phase that begins after this one is over.
+/// Returns the first phase that begins after this one is over.
 int TOURNAMENT::end_of_step(int phase) const
 {
     do phase++;
@@ -54,7 +54,7 @@ bool TOURNAMENT::gives_second_chance(int phase) const
     return end_of_step(phase) < int(phases.size()) && phases[end_of_step(phase)].for_next;
 }
 
-/// The place behind those who go through is worth something.
+/// True if the first place that does not go through is worth something.
 bool TOURNAMENT::has_next_place(int phase) const
 {
     return phases[phase].tables.best_next > 0 || phases[phase].next_to != NONE || gives_second_chance(phase);
@@ -103,7 +103,7 @@ std::vector<LEAGUE_ROUND> TOURNAMENT::create_match_days(int stage)
     return dated;
 }
 
-/// The phases that were running are over. Nobody is told before it is clear who has a place in the next ones.
+/// Called when the running phases are over. No club is told anything before it is clear who has a place in the next phases.
 void TOURNAMENT::begin_next_phases()
 {
     const int first = phases_begun, end = std::min<int>(end_of_step(first), phases.size());
@@ -116,7 +116,9 @@ void TOURNAMENT::begin_next_phases()
         if (entrant.prospect != THROUGH && entrant.prospect != NEXT) continue;
         const PHASE &played = phases[entrant.phase];
         const bool goes_elsewhere = (entrant.prospect == THROUGH ? played.through_to : played.next_to) != NONE;
-        const bool sits_out = entrant.prospect == THROUGH && (first == end || phases[end - 1].for_next); // a second chance
+        const bool sits_out =
+            entrant.prospect == THROUGH && (first == end || phases[end - 1].for_next); // it does not need the second
+                                                                                       // chance
         if (goes_elsewhere || sits_out || std::ranges::count(taken, entrant.club)) continue;
         entrant.prospect = OUT;
         entrant.told = false;
@@ -127,7 +129,7 @@ void TOURNAMENT::begin_next_phases()
     for (int phase = first; phase < end; phase++) start_phase(phase, fields[phase - first]);
 }
 
-/// Settles the prospects of those who were still playing.
+/// Decides about the clubs that were still playing.
 void TOURNAMENT::judge_phase(int phase)
 {
     const auto judge = [&](const CLUB *club, PROSPECT prospect) {
@@ -147,7 +149,7 @@ void TOURNAMENT::judge_phase(int phase)
     }
 }
 
-/// The row as it would be if only the first four of the group had played.
+/// Returns the row as it would be if only the first four of the group had played each other.
 static TABLE_ROW among_top_four(const LEAGUE &table, TABLE_ROW row)
 {
     constexpr size_t TOP = 4;
@@ -174,7 +176,7 @@ std::vector<TABLE_ROW> TOURNAMENT::rank_next_places(int phase) const
         const TABLE_ROW &row = table->rows[table->zone_sizes[LEAGUE::PROMOTION_ZONE]];
         next.push_back(rules.against_top_four ? among_top_four(*table, row) : row);
     }
-    // Clubs of different groups have not met, so that only their figures can be compared.
+    // Clubs from different groups have not met, so only their figures can be compared.
     std::ranges::stable_sort(next, std::greater(), [&](const TABLE_ROW &row) {
         const RESULT_BLOCK all = row.total;
         const int last_resort = rules.against_top_four ? row.away.goals_for : all.won;
@@ -183,7 +185,8 @@ std::vector<TABLE_ROW> TOURNAMENT::rank_next_places(int phase) const
     return next;
 }
 
-/// Those who have not gone to another competition, phase by phase. Of groups all winners come first, then all runners-up.
+/// Returns the clubs with this prospect that have not gone to another competition, phase by phase. From groups come first all
+/// winners, then all runners-up.
 CLUB_LIST TOURNAMENT::clubs_with_prospect(PROSPECT prospect) const
 {
     CLUB_LIST clubs;
@@ -209,7 +212,7 @@ CLUB_LIST TOURNAMENT::clubs_with_prospect(PROSPECT prospect) const
     return clubs;
 }
 
-/// The field that the phase's `ties` name; empty when one of them is missing.
+/// Returns the field that the phase's `ties` name. Empty if one of the clubs is missing.
 FIELD TOURNAMENT::read_ties(int phase) const
 {
     FIELD field;
@@ -224,7 +227,8 @@ FIELD TOURNAMENT::read_ties(int phase) const
     return field;
 }
 
-/// In playing order. `taken`: the clubs of the phases that begin with it; its own are added.
+/// Returns the field of a phase in playing order. `taken` has the clubs of the phases that begin together with it; its own
+/// clubs are added.
 FIELD TOURNAMENT::gather_field(int index, CLUB_LIST &taken)
 {
     const PHASE &phase = phases[index];
@@ -247,7 +251,7 @@ FIELD TOURNAMENT::gather_field(int index, CLUB_LIST &taken)
     return field;
 }
 
-/// Tells the clubs that do not know yet how the phase ended for them, and the competitions that waited for it.
+/// Tells clubs that do not know it yet how the phase ended for them, and informs the competitions that waited for clubs.
 void TOURNAMENT::close_phase(int index)
 {
     const PHASE &phase = phases[index];
@@ -300,7 +304,8 @@ void TOURNAMENT::start_phase(int index, const FIELD &field)
     }
 }
 
-/// False when this is no first edition, or not all of the group's matches are given.
+/// Enters the matches that the plan gives for the first edition. False in other editions, or if the plan does not give all
+/// matches of the group.
 bool TOURNAMENT::enter_given_matches(int phase, LEAGUE &table) const
 {
     struct MATCH {
@@ -358,7 +363,7 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     return table;
 }
 
-/// The prize fund belongs to the last phase.
+/// Only the last phase has a prize fund.
 std::unique_ptr<COMP> TOURNAMENT::start_knock_out(int index, int stage, std::span<const CUP_TEAM> teams)
 {
     const PHASE &phase = phases[index];

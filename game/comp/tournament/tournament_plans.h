@@ -1,11 +1,13 @@
 // All plans, and the draws and texts that several of them share.
 //
-// How to read a plan's rows. Its entrants (ENTRY), the weakest first: who, how many, from where.
+// How to read a plan. A line of entrants (ENTRY) says how the clubs are picked, how many, and from where. The weakest clubs
+// come first.
 //
 //     {CLUBS, 16, {DANISH_FIRST_DIVISION}}
 //
-// Its rounds (ROUND): name, day of the draw, day of the first match, ties, clubs that join here, how a tie is played, and then
-// the priority of its fixtures and what else is special, where it is not the usual.
+// A round (ROUND) has its name, the day of the draw, the day of the first match, the number of ties, the number of clubs that
+// join here, and how a tie is played. The priority of its fixtures and other details follow only if they are not the usual
+// ones.
 //
 //     {QUARTER_FINAL, "Fri 14 Sep", "Wed 19 Sep", 4, 0, one_match(), LATE_CUP, {.home = LOWER_RANKED}}
 #pragma once
@@ -36,34 +38,36 @@ extern const PLAN AFRICAN_NATIONS, ASIA_NATIONS, GOLDCUP, OCEANIA_NATIONS, FIFA_
 extern const PLAN WORLD_CUP;
 extern const PLAN WC_EUROPE_LEAGUE, WC_AFRICAN_CUP, WC_ASIA_LEAGUE, WC_CONCACAF_CUP, WC_OCEANIA_LEAGUE, WC_SOUTH_AMERICAN_LEAGUE;
 
-/// The best clubs, who stand last in the list, by lot to one group each, then the next best, and so on.
+/// Draws one of the best clubs, who are last in the list, into each group, then one of the next best, and so on.
 void deal_pots(TOURNAMENT &comp, FIELD &field);
 void pots_by_reputation(TOURNAMENT &comp, FIELD &field);
-/// A, B, C, A, B, C ... by reputation.
+/// Deals the clubs to the groups by reputation: A, B, C, A, B, C ...
 void deal_in_turn(TOURNAMENT &comp, FIELD &field);
 void deal_by_lot(TOURNAMENT &comp, FIELD &field);
-/// Neighbours play each other: two groups are drawn from each band of the map.
+/// Neighbours play each other: the map is divided into bands, and two groups are drawn from each.
 void west_to_east(TOURNAMENT &comp, FIELD &field);
-/// The strongest first.
+/// Sorts the strongest first, and clubs of equal reputation by lot.
 void by_reputation(TOURNAMENT &comp, FIELD &field);
 
-/// Deals a field that has the best first round the groups, and leaves it as one block for each group.
+/// Deals a field that has the best clubs first to the groups in turn. Afterwards each group is one block of the field.
 void deal(FIELD &field, int groups);
-/// How much it matters when two clubs are drawn into these groups.
+/// Returns how much it matters if two clubs are drawn into these groups; 0: not at all.
 using CLASH = std::function<int(const CLUB *club, int group, const CLUB *other, int other_group)>;
-/// The same with the order within each pot drawn by lot. A pot is drawn again while that can keep clubs apart that clash.
+/// Like `deal`, but the order within each pot is drawn by lot. A pot is drawn again as long as that can keep clubs apart that
+/// clash.
 void deal_drawn_pots(FIELD &field, int groups, const CLASH &clash = {});
-/// Sides that head a group of finals, and the group; ANY_GROUP: by lot.
+/// Sides that head a group of the finals, and the number of that group. ANY_GROUP: drawn by lot.
 using HEADS = std::vector<std::pair<const CLUB *, int>>;
 constexpr int ANY_GROUP = -1;
-/// Lists the seeds of finals, these first, and then the others in their pots. Without `pot_of` the pots go by reputation.
+/// Lists the seeds of final tournaments: `heads` first, then the others in their pots. Without `pot_of` the pots are made by
+/// reputation.
 void list_seeds(TOURNAMENT &finals, const HEADS &heads, int (*pot_of)(const CLUB *) = nullptr);
 /// Draws the groups from that list.
 void deal_around_seeds(TOURNAMENT &finals, FIELD &field, const HEADS &heads);
 void sort_south_to_north(std::span<CUP_TEAM> teams);
 bool is_in(const FIELD &field, const CLUB *club);
 
-/// The tables of a qualifying competition stand until its finals have been played.
+/// The tables of a qualifying competition stay until its finals have been played.
 constexpr DAY AFTER_THE_FINALS = "1 Aug -2";
 
 constexpr TABLES::ORDER MUTUAL_FIRST = {LEAGUE::MUTUAL_RESULTS, LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED};

@@ -1,4 +1,5 @@
-// What it means for a club to go on or out in a tournament: its place, its career records, its news, its next competition.
+// Carries out what follows when a club goes on or out in a tournament: its place, its career records, its news, its next
+// competition.
 #include "game/comp/tournament/tournament.h"
 
 #include "game/comp/comp_news.h"
@@ -14,16 +15,16 @@
 
 namespace {
 
-constexpr int FULL_WEIGHT = 100; ///< of reaching the finals
+constexpr int FULL_WEIGHT = 100; ///< for reaching the finals
 
-/// The code by which a club's records name a phase as a whole.
+/// Returns the code that a club's records use for the whole phase.
 int code_of_phase(const PHASE &phase)
 {
     const int heading = map_stage_code(phase.stage_code);
     return phase.is_groups() && heading > 0 ? heading : phase.stage_code;
 }
 
-/// The first cup of a European nation.
+/// True for the first cup of a European nation.
 bool is_national_cup(const COMP_RECORD *cup)
 {
     const KEY_NATION *entry = cup->nation && cup->nation->continent == key::EUROPE ? find_key_nation(cup->nation) : nullptr;
@@ -47,7 +48,7 @@ constexpr FATE OUT_OF_GROUP = {
     .body_with_group = "{}<%s - Team Name(e.g.Falkirk)>{} have failed to qualify from {}<%s - Group Name(e.g.Group A)>{} in the "
                        "{}<%s - Competition Name(e.g.Champions League)>{}."};
 
-/// 0 among the best four, then the quarter-finals, the last sixteen, the groups.
+/// Returns 0 for the best four places, 1 for the quarter-finals, 2 for the last sixteen, and 3 for the groups.
 int band_of(int place)
 {
     constexpr int LAST_OF_BAND[] = {4, 8, 16};
@@ -56,7 +57,8 @@ int band_of(int place)
 
 } // namespace
 
-/// Counts the places from the first round on: those who go out together share the best place that is left for them.
+/// Works out the final places, beginning with the first round. Clubs that go out together share the best place that is left for
+/// them.
 void TOURNAMENT::build_ladders()
 {
     int left = int(entrants.size());
@@ -75,7 +77,8 @@ void TOURNAMENT::build_ladders()
                     out.push_back(second_chance && &round == &phase.rounds.back() ? left : go_out(round.ties * phase.sections));
             continue;
         }
-        // Of the groups the last ones go out first. In the place behind those who are through somebody may have a second chance.
+        // In groups, the clubs in the last places go out first. Those in the first place that does not go through may have a
+        // second chance.
         const int clubs = std::min(phase.clubs, left), groups = phase.tables.groups, next_place = phase.tables.through;
         const int best_place_out = is_trophy_phase(int(index)) ? std::max(next_place, 1) : next_place;
         out.assign((clubs + groups - 1) / groups, 1);
@@ -109,7 +112,7 @@ STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing
     const LADDER &ladder = ladders[phase];
     const CUP *tree = get_tree(stage);
     if (is_trophy_phase(phase)) {
-        const int ahead = phase + 1 < int(phases.size()) ? 2 : 0; // the match for third place, beside the final
+        const int ahead = phase + 1 < int(phases.size()) ? 2 : 0; // for the match for third place, beside the final
         return {uint8_t(standing.position + ahead), uint8_t(standing.best + ahead), uint8_t(standing.worst + ahead)};
     }
     const int through = tree ? 1 : phases[phase].tables.through;
@@ -141,7 +144,8 @@ int TOURNAMENT::manager_score(const CLUB *side) const
 
 int TOURNAMENT::manager_score_change(const CLUB *side) const
 {
-    // By the band that was expected (the first only for the two favourites), then by the band that was reached.
+    // The row is the band that was expected (the first row is only for the two favourites), the column the band that was
+    // reached.
     constexpr int CHANGE[4][4] = {{0, -1, -2, -3}, {2, 0, -1, -2}, {3, 2, 0, -1}, {3, 3, 2, 0}};
     const int expected = int(stats->get_team_stat(side, TEAM_STAT::RANK));
     const int reached = int(stats->get_team_stat(side, TEAM_STAT::POSITION));
@@ -171,7 +175,7 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
         return 0;
     }
     if (tree.teams[tree.find_team(club)].status == STILL_IN) {
-        record_going_out(club, index, fixture); // of the title only: it plays for third place
+        record_going_out(club, index, fixture); // it cannot win the title, but plays for third place
         return 0;
     }
     entrant->prospect = OUT;
@@ -186,7 +190,7 @@ int TOURNAMENT::record_group_progress(ENTRANT &entrant, int phase, int progress,
         if (progress == CHAMPIONS) staff_records->record_league_champions(entrant.club, comp_record);
         return 0;
     }
-    // What the next place is worth is known only when all groups are over.
+    // The next place has a known value only when all groups are over.
     if (progress == PROMOTION_PLAYOFF && entrant.prospect == PLAYING) return NO_NEWS;
     if (entrant.prospect == PLAYING) entrant.prospect = progress == SAFE ? OUT : THROUGH;
     return settle(entrant, readers, nullptr);
@@ -200,7 +204,7 @@ void TOURNAMENT::record_round_won(const CLUB *club, const WEIGHTS &weights, cons
                                                   tree.next_round_code(fixture.round_index), weight);
 }
 
-/// Acts on how a phase has ended for a club. The result is the detail of its news.
+/// Carries out what follows for a club from the end of a phase. Returns the detail of its news.
 int TOURNAMENT::settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture)
 {
     const CLUB *club = entrant.club;
@@ -213,7 +217,7 @@ int TOURNAMENT::settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture)
     return 0;
 }
 
-/// A second chance, or a place in a lesser competition.
+/// Called for a second chance, and for a place in a lesser competition.
 int TOURNAMENT::settle_next(const CLUB *club, int index, const FIXTURE *fixture)
 {
     const PHASE &phase = phases[index];
@@ -241,7 +245,7 @@ int TOURNAMENT::settle_through(const CLUB *club, int index, int &readers)
     for (const COMP *stage : phase.for_next ? stages_of(index - 1) : std::vector<COMP *>())
         if (LEAGUE *group = get_table(stage->stage_index); group && group->contains_team(club))
             group->find_table_row(club)->status = QUALIFIED_FOR_FINALS;
-    // The day's qualifiers are named together in one piece of news, unless the phase has its own.
+    // The day's qualifiers are named together in one news item, unless the phase has its own readers.
     readers = phase.winner_readers;
     if (readers != USUAL_READERS) return 0;
     national_teams->add_qualified_team(club, goal);
@@ -311,7 +315,7 @@ void TOURNAMENT::list_fates()
         const int index = phase_of(stage);
         const PHASE &phase = phases[index];
         const TEXTS &texts = phase.texts;
-        // A headline names the competition that the club goes to or misses, a body the one in which it played.
+        // A headline names the competition that the club reaches or misses, a body the one in which it played.
         const auto add = [&](int fate, const auto &headline, const auto &body, NAME named) {
             if (!headline.empty()) fates.push_back({stage, fate, headline, {}, named});
             if (!body.empty()) fates.push_back({stage, fate, {}, body});

@@ -5,7 +5,7 @@
 
 namespace plans {
 
-/// Europe; Oceania, Asia and South America; Africa and North America.
+/// Returns 0 for Europe, 1 for Oceania, Asia and South America, 2 for Africa and North America.
 static int pot_of_continent(const CLUB *side)
 {
     const ref<CONTINENT> continent = side->nation->continent;
@@ -13,7 +13,7 @@ static int pot_of_continent(const CLUB *side)
     return continent == AFRICA || continent == NORTH_AMERICA ? 2 : 1;
 }
 
-/// The holders head group A, the hosts group C; a second host is a seed like the others.
+/// The holders head group A, the hosts group C. A second host is a seed like the others.
 static HEADS group_heads(const TOURNAMENT &finals)
 {
     HEADS heads = {{get_comp_winner(finals.comp_record), 0}};
