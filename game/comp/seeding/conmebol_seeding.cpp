@@ -52,8 +52,9 @@ void CONMEBOL_SEEDING::give_out_places()
     brazilian_entrant = nullptr;
 }
 
-/// The cup winners or else the beaten finalists, the winners of the play-offs, the champions and the runners-up.
-/// Where Brazil does not run, its history names no winners after the first year.
+/// Gives places to the cup winners or else the beaten finalists, the winners of the play-offs, the champions and the
+/// runners-up. Returns how many it has given.
+/// If the Brazilian league does not run, its history names no winners after the first year.
 int CONMEBOL_SEEDING::place_brazilian_winners() const
 {
     const ref<COMP_RECORD> cup(key::BRAZILIAN_CUP), league(key::BRAZILIAN_NATIONAL_CHAMPIONSHIP);

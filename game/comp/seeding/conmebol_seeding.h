@@ -1,4 +1,4 @@
-// Which clubs of South America and Mexico play in the Copa Libertadores.
+// Chooses the clubs of South America and Mexico that play in the Copa Libertadores.
 #pragma once
 
 #include "game/database/records.h"
@@ -13,11 +13,11 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Every evening.
+    /// To be called every evening.
     void update();
-    /// Writes this year's places into the clubs' records, unless that has been done.
+    /// Writes this year's places into the clubs' records, unless that has been done already.
     void give_out_places();
-    /// The club that has won a place in the play-offs of the Brazilian championship.
+    /// Sets the club that has won a place in the play-offs of the Brazilian championship.
     void set_brazilian_entrant(const CLUB *club) { brazilian_entrant = club; }
 
 private:
@@ -27,4 +27,4 @@ private:
     ref<CLUB> brazilian_entrant;
 };
 
-inline CONMEBOL_SEEDING *conmebol_seeding = nullptr; ///< none until a game runs
+inline CONMEBOL_SEEDING *conmebol_seeding = nullptr; ///< null until a game runs

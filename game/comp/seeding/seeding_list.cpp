@@ -15,7 +15,8 @@ const NATION *seeding_nation(const CLUB *club)
     return division && division->nation && division->nation->league_status ? division->nation : club->nation;
 }
 
-/// Leagues that are late for their roll-over have not written the season's places into the clubs' records yet.
+/// Leagues that are late for their roll-over have not written the season's places into the clubs' records yet. This does it for
+/// them.
 static void record_late_tables(const NATION *nation)
 {
     const KEY_NATION *entry = find_key_nation(nation);
@@ -25,7 +26,7 @@ static void record_late_tables(const NATION *nation)
             division->update_positions();
 }
 
-/// The tables of a league that does not run are those of the season before the game: they count only once.
+/// If a nation's league does not run, its tables are those of the season before the game, and count only in the first year.
 SEEDING_LIST::SEEDING_LIST(const NATION *nation)
 {
     constexpr int REPUTATION_BAND = 500;

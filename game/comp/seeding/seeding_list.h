@@ -3,21 +3,23 @@
 
 #include "game/comp/comp.h"
 
-/// The nation for which a club plays abroad: that of its league, so that a Welsh club in England does not count for Wales.
+/// Returns the nation that the club represents abroad. It is that of its league, so a Welsh club in England does not count for
+/// Wales.
 const NATION *seeding_nation(const CLUB *club);
 
-/// A nation's clubs by last season's division and place, then by reputation. They lose the places that they held.
+/// A nation's clubs, sorted by last season's division and place, then by reputation. Creating the list takes away the places
+/// that the clubs had.
 class SEEDING_LIST
 {
 public:
     explicit SEEDING_LIST(const NATION *nation);
-    /// The first that holds no place yet, or none.
+    /// Returns the first club that has no place yet, or null.
     CLUB *next_club(bool skip_humans = false) const;
 
     CLUB_LIST clubs;
 };
 
-/// A club that exists and holds no place yet.
+/// True if the club exists and has no place yet.
 inline bool is_unplaced(const CLUB *club) { return club && club->nation && club->continental_comp < 0; }
-/// False when the club is none or holds a place already.
+/// False if `club` is null or has a place already.
 bool give_continental_place(CLUB *club, NAME comp, int entry_stage);

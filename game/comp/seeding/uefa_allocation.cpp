@@ -1,4 +1,4 @@
-// Which clubs take their nation's places in the champions cup, the UEFA cup and the Intertoto cup.
+// Decides which clubs take their nation's places in the champions cup, the UEFA cup and the Intertoto cup.
 #include "game/comp/seeding/uefa_seeding.h"
 
 #include "engine/files/file.h"
@@ -17,7 +17,7 @@ using namespace key;
 
 namespace {
 
-/// So many clubs of each nation up to a rank enter at stage 1 (the latest), 2, and so on.
+/// For nations up to the rank `last_rank`: the number of clubs that enter at stage 1 (the latest), 2, 3 and 4.
 struct NEEDS {
     int last_rank;
     std::array<int, 4> at_stage;
@@ -27,7 +27,7 @@ constexpr NEEDS CHAMPIONS_CUP_NEEDS[] = {{2, {2, 2}},     {5, {2, 1}},  {8, {1, 
 constexpr NEEDS UEFA_CUP_NEEDS[] = {{5, {3}},     {7, {4}},     {14, {1, 1}},       {16, {1, 2}},
                                     {20, {0, 3}}, {47, {0, 2}}, {INT32_MAX, {0, 1}}};
 constexpr std::array<int, 4> CHAMPIONS_CUP_PLACES = {16, 18, 19, 18};
-constexpr size_t FIRST_LESSER_NATION = 16; ///< by rank; it and those below send their champions to an early round
+constexpr size_t FIRST_LESSER_NATION = 16; ///< from this rank on, nations send their champions to an early round
 constexpr int UEFA_CUP_PLACES = 118, INTERTOTO_PLACES = 60;
 
 std::array<int, 4> needs_of(std::span<const NEEDS> table, int rank)
@@ -40,7 +40,8 @@ std::vector<std::string> read_euro_config()
     return read_config_file(join_path(get_folder(FBK_DATA), "euro.cfg")).value_or(std::vector<std::string>());
 }
 
-/// Of the records whose name occurs in a line, the one with the longest: "Northern Ireland" is not "Ireland".
+/// Returns the record whose name occurs in the line. If there are several, the longest name counts: "Northern Ireland" is not
+/// "Ireland".
 template <class LIST, class NAME_OF> auto find_named(LIST &&records, const std::string &line, NAME_OF name_of)
 {
     const auto match = [&](const auto &record) {
@@ -66,7 +67,7 @@ std::vector<std::string> verify_euro_config()
     return faults;
 }
 
-/// One year's giving out of places. Nations are known by their rank.
+/// Gives out the places of one year. Nations are identified by their rank.
 class UEFA_SEEDING::ALLOCATION
 {
 public:
@@ -76,7 +77,7 @@ public:
         if (game_date.year == get_initial_game_date().year) apply_euro_config();
     }
 
-    /// A nation's need for a stage that is full moves to the stage before it in the season.
+    /// If a stage is full, the nation's club enters at the stage before it in the season.
     void allocate_champions_cup()
     {
         std::array<int, 4> left = CHAMPIONS_CUP_PLACES;
@@ -84,7 +85,7 @@ public:
         for (size_t rank = 0; rank < entries.size(); rank++) {
             if (entries[rank].nation == LIECHTENSTEIN) continue;
             std::array<int, 4> needs = needs_of(CHAMPIONS_CUP_NEEDS, int(rank));
-            // Where the holders have left a gap among their nation's places, the lesser nations move up.
+            // If the holders have left a gap among their nation's places, the lesser nations move up.
             const auto open = std::ranges::find_if(left, [](int places) { return places > 0; }) - left.begin();
             const auto own = std::ranges::find(needs, 1) - needs.begin();
             if (rank >= FIRST_LESSER_NATION && open < own) std::swap(needs[open], needs[own]);
@@ -97,7 +98,7 @@ public:
         }
     }
 
-    /// Places that the small nations cannot fill go to the great ones.
+    /// Places that small nations cannot fill go to the nations with the highest ranks.
     void allocate_uefa_cup(const std::vector<int> &fair_play)
     {
         int left = UEFA_CUP_PLACES - place(get_comp_winner(ref<COMP_RECORD>(UEFA_CUP)), UEFA_CUP, 1);
@@ -109,7 +110,7 @@ public:
         for (size_t rank = 0; rank < entries.size() && left > 0; rank++) left -= place(lists[rank].next_club(), UEFA_CUP, 2);
     }
 
-    /// Round and round the nations, while that finds clubs.
+    /// Goes through the nations again and again, as long as that finds clubs.
     void allocate_intertoto_cup()
     {
         int left = INTERTOTO_PLACES;
@@ -135,7 +136,7 @@ private:
         return true;
     }
 
-    /// The file gives the order in which the clubs of the first season had earned their places.
+    /// The file names the clubs of the first season in the order in which they had earned their places.
     void apply_euro_config()
     {
         std::span<CLUB *> unordered;
@@ -150,7 +151,7 @@ private:
             }
     }
 
-    /// The first place of a nation that is run belongs to its cup, the second to its other cup.
+    /// If a nation's leagues run, its first place belongs to the winners of its cup, and the second to those of its other cup.
     bool fill_uefa_cup_place(int rank, int pick, int stage)
     {
         const ref<NATION> nation = entries[rank].nation;
@@ -166,7 +167,7 @@ private:
         return place(lists[rank].next_club(), UEFA_CUP, stage);
     }
 
-    /// The beaten semi-finalists share the place and play for it; each pair has an entry stage of its own.
+    /// The two beaten semi-finalists share the place and play for it. Each pair has an entry stage of its own.
     bool place_cup_pair(const COMP_RECORD *cup, int stage)
     {
         for (const CUP_PAIR &pair : seeding.cup_pairs) {
@@ -180,7 +181,7 @@ private:
         return false;
     }
 
-    /// The best placed of the applicants; clubs of the computer apply until there are six.
+    /// Returns the best placed applicant, or null. Computer clubs apply until there are six applicants.
     CLUB *choose_english_intertoto_club()
     {
         constexpr size_t APPLICANTS = 6;

@@ -1,4 +1,4 @@
-// The ranking of the European nations and the number of their places.
+// Ranks the European nations, and works out the number of their places.
 #include "game/comp/seeding/uefa_seeding.h"
 
 #include "engine/files/saved_game.h"
@@ -17,7 +17,7 @@ using namespace key;
 namespace {
 
 constexpr DAY SEEDING_DAY = "21 Jun";
-constexpr int INVITATION_DAY = 100; ///< of the year
+constexpr int INVITATION_DAY = 100; ///< day of the year
 constexpr DAY REGISTRATION_DAYS[] = {"Fri 4 Aug", "Fri 1 Sep", "Tue 2 Feb"};
 
 bool is_first_year() { return game_date.year == get_initial_game_date().year; }
@@ -27,12 +27,12 @@ bool is_one_of(ref<NATION> nation, std::initializer_list<NAME> names)
     return std::ranges::any_of(names, [&](NAME name) { return nation == name; });
 }
 
-/// Ranks count from 0.
+/// `rank` counts from 0.
 int champions_cup_places(int rank) { return by_steps(rank, {{47, 0}, {14, 1}, {5, 2}, {2, 3}}, 4); }
 
 int uefa_cup_places(int rank) { return by_steps(rank, {{49, 0}, {47, 1}, {20, 2}, {14, 3}, {7, 2}, {5, 4}}, 3); }
 
-/// `before`: how many nations have been given places by their rank so far.
+/// `before` is the number of nations that have already been given places by their rank.
 int intertoto_places(ref<NATION> nation, int &before)
 {
     if (is_one_of(nation, {SCOTLAND, MOLDOVA, SAN_MARINO, ANDORRA, BOSNIA_HERZEGOVINA, LIECHTENSTEIN})) return 0;

@@ -1,4 +1,4 @@
-// The coefficients of the European nations, and which of their clubs play in the three European cups.
+// Ranks the European nations by their coefficients, and decides which of their clubs play in the three European cups.
 #pragma once
 
 #include "game/database/records.h"
@@ -15,10 +15,10 @@ struct EUROPEAN_PLACES {
 
 struct [[gnu::packed]] UEFA_NATION_ENTRY {
     ref<NATION> nation;
-    float coefficient = 0; ///< of five seasons, the latest not counted
+    float coefficient = 0; ///< sum of five seasons, the latest not included
     uint8_t champions_cup_places = 0, uefa_cup_places = 0, intertoto_places = 0;
-    int16_t points = 0; ///< since the places were last given out
-    uint8_t clubs = 0;  ///< that were given one then
+    int16_t points = 0; ///< won since the places were last given out
+    uint8_t clubs = 0;  ///< number of clubs that were given a place then
 
     bool sound() const { return nation.sound() && nation; }
 };
@@ -30,21 +30,22 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Every evening: the year's places, the invitation to the Intertoto cup, the days for registering squads.
+    /// To be called every evening. Gives out the year's places, sends the invitations to the Intertoto cup, and has squads
+    /// registered on the days for it.
     void update();
     /// Ranks the nations and writes the places of the coming season into the clubs' records, unless that has been done this year.
     void give_out_places();
 
-    /// For the nation for which the club plays.
+    /// Adds points for the nation that the club represents.
     void add_nation_points(const CLUB *club, int points);
-    /// One of each for a nation outside Europe.
+    /// Returns one place of each kind for a nation outside Europe.
     EUROPEAN_PLACES get_nation_places(const NATION *nation) const;
-    /// In order of rank.
+    /// Returns the nations in order of rank.
     const std::vector<UEFA_NATION_ENTRY> &get_entries() const { return entries; }
-    /// In which the places were last given out; 0 before.
+    /// Returns the year in which the places were last given out, 0 if they never were.
     int get_last_year() const { return last_year; }
     void add_intertoto_applicant(const CLUB *club);
-    /// The beaten semi-finalists of a national cup.
+    /// Remembers the beaten semi-finalists of a national cup.
     void record_cup_pair(const COMP_RECORD *cup, const CLUB *first, const CLUB *second);
 
 private:
@@ -61,11 +62,11 @@ private:
 
     std::vector<UEFA_NATION_ENTRY> entries;
     uint16_t last_year = 0;
-    std::vector<ref<CLUB>> applicants; ///< for England's place in the Intertoto cup
+    std::vector<ref<CLUB>> applicants; ///< clubs that apply for England's place in the Intertoto cup
     std::vector<CUP_PAIR> cup_pairs;
 };
 
-inline UEFA_SEEDING *uefa_seeding = nullptr; ///< none until a game runs
+inline UEFA_SEEDING *uefa_seeding = nullptr; ///< null until a game runs
 
-/// The lines of "euro.cfg" that name no nation or club of the database, in words.
+/// Describes the lines of "euro.cfg" that name no nation or club of the database.
 std::vector<std::string> verify_euro_config();

@@ -17,7 +17,7 @@ ref<COMP_RECORD> intertoto_cup() { return key::INTER_TOTO_CUP; }
 struct INVITATION_NEWS : NEWS_OF<22> {
     bool answered = false;
     ref<CLUB> club;
-    int32_t year = 0; ///< of the cup's last edition
+    int32_t year = 0; ///< in which the places had last been given out
     bool applied = false;
 
     void slots(SLOTS &slot) override { slot(answered, club, year, applied); }
@@ -35,7 +35,7 @@ struct INVITATION_NEWS : NEWS_OF<22> {
         if (answered || !manages(human, club) || year != uefa_seeding->get_last_year()) return {};
         return {ACTION::MUST, "Respond", summer_cup_invitation_news_action};
     }
-    void answer_for(STAFF &) override { answered = true; } // without an application
+    void answer_for(STAFF &) override { answered = true; } // the club does not apply
 };
 
 struct CHOSEN_NEWS : NEWS_OF<23> {

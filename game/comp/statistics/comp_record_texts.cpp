@@ -1,4 +1,4 @@
-// How the records of a competition read: their lines on the screens and the news of a new one.
+// The texts for the records of a competition: their lines on the screens, and the news of a new record.
 #include "engine/language/comp_text.h"
 #include "game/comp/statistics/comp_records.h"
 #include "game/news/news.h"
@@ -117,7 +117,7 @@ void send_record_news(const COMP_RECORD *comp, RECORD_KIND kind, const RECORD_EN
 
 std::string COMP_RECORDS::get_record_name(RECORD_KIND kind) { return translate(WORDS_OF[kind - 1].name); }
 
-/// The holder has not ended these games in a row yet.
+/// True if the run of games behind this record has not ended yet.
 static bool runs_on(const COMP &comp, RECORD_KIND kind, const RECORD_ENTRY &record)
 {
     if (kind < MOST_WON_IN_ROW || kind > MOST_WITHOUT_WINNING || !comp.stats) return false;

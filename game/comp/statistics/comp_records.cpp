@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Before a competition has so many seasons behind it, nearly everything is a record.
+/// In seasons. Before that, nearly everything is a record, and little of it is news.
 constexpr int SEASONS_TO_MATURITY = 3;
 
 bool beats(RECORD_KIND kind, const RECORD_ENTRY &feat, const RECORD_ENTRY &record)
@@ -34,7 +34,7 @@ COMP_RECORDS::COMP_RECORDS(const COMP &its_owner) : owner(its_owner) { count_tit
 
 void COMP_RECORDS::fields(SECTION &section) { section(best_ever, this_season, past, seasons_completed, unannounced); }
 
-/// True when another club than before has the most.
+/// Counts the titles of all clubs. True if another club than before has the most.
 bool COMP_RECORDS::count_titles()
 {
     RECORD_ENTRY &most = best_ever[MOST_TITLES];
@@ -56,7 +56,7 @@ void COMP_RECORDS::offer(RECORD_KIND kind, RECORD_ENTRY feat)
     best_ever[kind] = feat;
 }
 
-/// Whoever only adds to his own record of this season is not named again.
+/// A holder who only improves his own record of this season is not reported again.
 bool COMP_RECORDS::is_news(RECORD_KIND kind, const RECORD_ENTRY &record, const RECORD_ENTRY &old) const
 {
     const bool mature = seasons_completed >= SEASONS_TO_MATURITY;

@@ -1,4 +1,4 @@
-// The records of a competition: of all time, of this season and of the seasons past.
+// The records of a competition: of all time, of this season and of past seasons.
 #pragma once
 
 #include "game/comp/statistics/comp_stats.h"
@@ -18,7 +18,7 @@ enum RECORD_KIND {
 // clang-format on
 
 struct RECORD_SET {
-    uint16_t season_year = 0; ///< 0: of all time
+    uint16_t season_year = 0; ///< 0: all time
     std::array<RECORD_ENTRY, LAST_RECORD_KIND> entries;
 
     RECORD_ENTRY &operator[](RECORD_KIND kind) { return entries[kind - 1]; }
@@ -35,20 +35,21 @@ public:
     explicit COMP_RECORDS(const COMP &owner);
     void fields(SECTION &section);
 
-    /// Keeps a feat where it beats the season's record, and then the all-time one.
+    /// Enters a feat if it beats the season's record, and then also the all-time one.
     void offer(RECORD_KIND kind, RECORD_ENTRY feat);
-    /// The records that need the whole season.
+    /// Enters the records that need the whole season.
     void complete_season();
     void announce_new_records();
     void archive_season(bool keep);
 
-    /// All time, this season, then the past ones, the latest first.
+    /// Returns the records of all time, of this season, then of past seasons, the latest first.
     std::vector<RECORD_SET> build_history_table() const;
+    /// For tests.
     const RECORD_SET &all_time() const { return best_ever; }
-    /// The kind is kept for this competition.
+    /// True if the competition keeps this kind of record.
     bool has_record(RECORD_KIND kind) const;
     static std::string get_record_name(RECORD_KIND kind);
-    /// A record of any of its sets in one line.
+    /// Describes a record of any of its sets in one line.
     COMP_TEXT format_record_text(RECORD_KIND kind, const RECORD_ENTRY &record) const;
     static std::string get_record_set_name(VIEW view);
 
@@ -62,7 +63,7 @@ private:
     RECORD_SET best_ever, this_season;
     std::vector<RECORD_SET> past;
     int16_t seasons_completed = 0;
-    uint32_t unannounced = 0; ///< a bit for each kind
+    uint32_t unannounced = 0; ///< one bit for each kind
 };
 
 /// Tells the competition's audience of a new all-time record.

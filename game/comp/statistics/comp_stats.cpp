@@ -27,7 +27,7 @@ void push_form(int8_t (&form)[5], int8_t code)
     form[0] = code;
 }
 
-/// The press notices when a long run without a win, or without a defeat, ends in a club's own division.
+/// May tell the press that a long run without a win, or without a defeat, has ended in the club's own division.
 void tell_of_ended_run(const TEAM_STATS &row, const RESULT_RECORD &result, const FIXTURE &fixture,
                        const MATCH_STATS_RECORD &match)
 {
@@ -101,7 +101,7 @@ void COMP_STATS::forget_person(const STAFF *person)
     PLAYER_COMP_STATS *row = find_row(players, person->id, person_number);
     if (!row) return;
     row->person.staff = nullptr;
-    std::rotate(players.data(), row, row + 1); // who has no number stands before the others
+    std::rotate(players.data(), row, row + 1); // rows without a number come first
 }
 
 void COMP_STATS::add_fixture(const FIXTURE &fixture, const MATCH_STATS_RECORD *match, int home_points, int away_points)
@@ -113,7 +113,8 @@ void COMP_STATS::add_fixture(const FIXTURE &fixture, const MATCH_STATS_RECORD *m
         add_team_result(row, result, side ? away_points : home_points);
         add_attendance(row, result, side, match ? match->attendance : 0);
         const int goals = result.goals_for + result.goals_against, lead = result.goals_for - result.goals_against;
-        if (goals > 0 && (lead > 0 || (lead == 0 && side == 0))) // told of the winner
+        if (goals > 0 && (lead > 0 || (lead == 0 && side == 0))) // entered only for the winner, and for the home side after a
+                                                                 // draw
             records->offer(HIGHEST_SCORING_GAME, {.value = goals, .club = row.club, .match = result});
         if (!match) continue;
         add_team_figures(row, match->teams[side]);
@@ -173,7 +174,7 @@ void COMP_STATS::add_team_figures(TEAM_STATS &row, const MATCH_TEAM_STATS &figur
         records->offer(WORST_TEAM_DISCIPLINE, {row.yellow_cards, row.red_cards, row.club});
 }
 
-/// Fill-in players get no row.
+/// Players who only fill in get no row.
 void COMP_STATS::add_player_match(const RESULT_RECORD &result, int round_index, const MATCH_STATS_RECORD &match, int side,
                                   int index)
 {

@@ -1,4 +1,7 @@
-// What clubs and players have done in one competition this season.
+// The statistics of one competition in one season: a row for each club (TEAM_STATS) and for each player (PLAYER_COMP_STATS).
+//
+// `add_fixture` enters each match that has been played. `update_records` is called when the season is complete, and
+// `archive_season` when the next one begins. The competition's records are kept beside the rows (comp_records.h).
 #pragma once
 
 #include "game/comp/comp.h"
@@ -13,7 +16,7 @@ class SECTION;
 struct MATCH_STATS_RECORD;
 struct MATCH_TEAM_STATS;
 
-/// Games in a row of one kind.
+/// A run of games of one kind.
 struct [[gnu::packed]] STREAK {
     int32_t length = 0;
     DATE start, latest;
@@ -25,7 +28,7 @@ struct [[gnu::packed]] TEAM_STATS {
     ref<CLUB> club;
     uint8_t played = 0, home_games = 0;
     int32_t home_attendance = 0;
-    int8_t form[5] = {}, home_form[5] = {}, away_form[5] = {}; ///< result codes, the newest first; 0 none
+    int8_t form[5] = {}, home_form[5] = {}, away_form[5] = {}; ///< result codes, the newest first; 0: no game
     STREAK streaks[STREAK_KINDS];
     uint8_t goals = 0, conceded = 0;
     uint8_t penalty_goals = 0, penalties = 0;
@@ -40,8 +43,8 @@ static_assert(sizeof(TEAM_STATS) == 118);
 
 struct [[gnu::packed]] PLAYER_COMP_STATS {
     static constexpr uint8_t NO_ROUND = 255;
-    STAFF_REF person;     ///< without his record, once somebody else has got it
-    ref<CLUB> club;       ///< the last that he played for here
+    STAFF_REF person;     ///< still has his name when his record has gone to somebody else
+    ref<CLUB> club;       ///< the last club for which he played here
     uint8_t position = 0; ///< a POSITION_GROUP
     uint8_t appearances = 0, substitute_appearances = 0;
     uint8_t goals = 0, conceded = 0;
@@ -52,7 +55,7 @@ struct [[gnu::packed]] PLAYER_COMP_STATS {
     uint8_t yellow_cards = 0, red_cards = 0;
     uint8_t man_of_match = 0;
     int16_t rating_sum = 0;
-    uint8_t round_index = NO_ROUND; ///< of his latest match
+    uint8_t round_index = NO_ROUND; ///< round of his latest match
     int16_t passes = 0, passes_completed = 0, tackles = 0, dribbles = 0, shots = 0, shots_on_target = 0;
     int32_t minutes = 0;
 
@@ -75,60 +78,63 @@ enum class PLAYER_STAT {
 };
 // clang-format on
 
-/// A bit for each group of positions.
+/// One bit for each group of positions.
 enum POSITION_GROUP { GOALKEEPERS = 1, DEFENDERS = 4, MIDFIELDERS = 16, ATTACKERS = 64, ALL_POSITIONS = -1 };
 POSITION_GROUP get_player_position_mask(const PLAYER *player);
 
 class COMP_STATS
 {
 public:
-    /// The owner must have its record. For a loaded game: make one, then let it read its `fields`.
+    /// The owner must have its record already. For a saved game, create the statistics first, then load their `fields`.
     explicit COMP_STATS(const COMP &owner);
     ~COMP_STATS();
     void fields(SECTION &section);
 
-    /// None for who has no row yet. Good until the next row is added.
+    /// Null if there is no row yet. The pointer is valid until the next row is added.
     TEAM_STATS *get_team_row(const CLUB *club);
     const TEAM_STATS *get_team_row(const CLUB *club) const;
     const PLAYER_COMP_STATS *get_player_row(const STAFF *player) const;
-    /// Where the last stage that holds the club would expect it to end now; without one, what its row says.
+    /// Despite the name: returns the place that the club's last stage expects for it now. If no stage has the club, returns the
+    /// standing in its row.
     STANDING find_team_stage(const CLUB *club) const;
-    /// The club's row, made if it has none.
+    /// Returns the club's row, which is created if necessary.
     TEAM_STATS &add_team_row(const CLUB *club);
-    /// Notes the place that is expected of a club.
+    /// Despite the name: stores the place that is expected of the club.
     void set_team_flag(const CLUB *club, int rank) { add_team_row(club).rank = uint8_t(rank); }
 
-    /// Counts a played match. The points are the clubs' league totals after it. Without a record only the score counts.
+    /// Counts a match that has been played. `home_points` and `away_points` are the clubs' league totals after it. If `match`
+    /// is null, only the score counts.
     void add_fixture(const FIXTURE &fixture, const MATCH_STATS_RECORD *match, int home_points = 0, int away_points = 0);
 
-    /// His record goes to somebody else. What he did stays under his name.
+    /// Called when the person's record goes to somebody else. His figures stay under his name.
     void forget_person(const STAFF *person);
 
-    /// Once, when the season is complete and its winners are on record.
+    /// To be called once, when the season is complete and its winners are on record.
     void update_records();
-    /// In every daily update.
+    /// To be called at every update.
     void announce_new_records();
-    /// When the next season begins, before the owner's year moves on: the rows go, the clubs' runs go on.
+    /// To be called when the next season begins, before the owner's `season_year` changes. Removes the rows; the clubs' runs of
+    /// games continue.
     void archive_season(bool keep_records = true);
 
     static double team_stat_value(const TEAM_STATS &row, TEAM_STAT stat);
     double player_stat_value(const PLAYER_COMP_STATS &row, PLAYER_STAT stat) const;
-    /// 0 for who has no row.
+    /// 0 if there is no row.
     double get_team_stat(const CLUB *club, TEAM_STAT stat) const;
     double get_player_stat(const STAFF *player, PLAYER_STAT stat) const;
     static std::string get_team_stat_name(TEAM_STAT stat);
     static std::string get_player_stat_name(PLAYER_STAT stat);
-    /// The value as it is printed; without a row, the sign for none.
+    /// Return the value as it is printed. Without a row they return a sign for "no value".
     static std::string format_team_stat(const TEAM_STATS *row, TEAM_STAT stat);
     std::string format_player_stat(const PLAYER_COMP_STATS *row, PLAYER_STAT stat) const;
-    /// The best first, without those whose value is 0; a negative limit is none.
+    /// Return the best rows first, without those whose value is 0. A negative `limit` means no limit.
     std::vector<TEAM_STATS> rank_teams_by_stat(TEAM_STAT stat, int limit = -1) const;
     std::vector<PLAYER_COMP_STATS> rank_players_by_stat(PLAYER_STAT stat, int limit = -1, int positions = ALL_POSITIONS) const;
 
-    const std::vector<TEAM_STATS> &team_rows() const { return teams; }            ///< by club number
-    const std::vector<PLAYER_COMP_STATS> &player_rows() const { return players; } ///< by person number
+    const std::vector<TEAM_STATS> &team_rows() const { return teams; }            ///< sorted by club number
+    const std::vector<PLAYER_COMP_STATS> &player_rows() const { return players; } ///< sorted by person number
 
-    const std::unique_ptr<COMP_RECORDS> records; ///< of all time, of this season and of the past ones: comp_records.h
+    const std::unique_ptr<COMP_RECORDS> records; ///< of all time, of this season and of past ones (comp_records.h)
 
 private:
     PLAYER_COMP_STATS &add_player_row(const STAFF *player);
@@ -140,5 +146,5 @@ private:
     const COMP &owner;
     std::vector<TEAM_STATS> teams;
     std::vector<PLAYER_COMP_STATS> players;
-    std::vector<TEAM_STATS> last_season; ///< the rows from which the runs go on
+    std::vector<TEAM_STATS> last_season; ///< the rows from which runs of games continue
 };

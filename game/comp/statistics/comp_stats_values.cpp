@@ -1,4 +1,4 @@
-// The statistics that are read from the rows: their values, names, printed forms and rankings.
+// The values that are read from the rows, with their names, printed forms and rankings.
 #include "game/comp/statistics/comp_stats.h"
 
 #include "engine/language/text.h"
@@ -10,7 +10,7 @@ int sum_of(const int8_t (&form)[5]) { return form[0] + form[1] + form[2] + form[
 
 double ratio(double count, double per) { return per > 0 ? count / per : 0; }
 
-/// The oldest result first.
+/// Returns a letter for each result, the oldest first.
 std::string format_form(const int8_t (&form)[5])
 {
     std::string letters;
@@ -30,7 +30,7 @@ std::string with_decimals(double value, int decimals)
     return text;
 }
 
-/// He has played enough to stand in a table of averages.
+/// True if the player has played enough for a table of averages.
 bool qualifies(const PLAYER_COMP_STATS &row, PLAYER_STAT stat, int team_games)
 {
     const bool regular = row.minutes >= 35 * team_games;
@@ -46,7 +46,7 @@ bool qualifies(const PLAYER_COMP_STATS &row, PLAYER_STAT stat, int team_games)
     }
 }
 
-/// The rows whose value is not 0, the best first; equal ones keep the order of their numbers.
+/// Returns the rows that have a value, the best first. Equal ones keep the order of their numbers.
 template <class ROW, class VALUE>
 std::vector<ROW> rank(const std::vector<ROW> &rows, bool fewest_first, int limit, VALUE value_of)
 {
@@ -187,7 +187,8 @@ std::string COMP_STATS::format_player_stat(const PLAYER_COMP_STATS *given, PLAYE
     }
 }
 
-/// Values of 0 are left out where they would end the list: a clean sheet heads the table of goals conceded.
+/// Rows with the value 0 are left out only at the end of the list, because a team that has conceded nothing heads the table of
+/// goals conceded.
 std::vector<TEAM_STATS> COMP_STATS::rank_teams_by_stat(TEAM_STAT stat, int limit) const
 {
     std::vector<TEAM_STATS> ranked = rank(teams, stat == TEAM_STAT::CONCEDED, limit, [&](const TEAM_STATS &row) {
