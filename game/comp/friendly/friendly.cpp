@@ -1,4 +1,4 @@
-// The state of the friendlies, their day, and the calendar as a club sees it.
+// The state of the friendlies, their daily update, and the calendar from a club's point of view.
 #include "game/comp/friendly/friendly.h"
 
 #include "engine/files/saved_game.h"
@@ -14,7 +14,7 @@
 #include <algorithm>
 
 static const char SECTION_NAME[] = "friendly.dat";
-/// 10 February, for the leagues that play through the summer, and 24 June.
+/// Days of the year: 10 February, for the leagues that play through the summer, and 24 June.
 constexpr int PLANNING_DAYS[] = {40, 174};
 constexpr int WEEKS_PLANNED_AHEAD = 8, WEEKS_A_TOURNAMENT_IS_KEPT = 52;
 
@@ -122,7 +122,7 @@ bool FRIENDLY::is_club_available(DATE date, const CLUB *club, FRIENDLY_EVENT eve
     const KEY_NATION *calendar = is_national_team(club) ? nullptr : get_key_nation_of_club_or_null(club);
     if (event != SINGLE_FRIENDLY && calendar && calendar->season_start < last && calendar->season_end > first) return false;
 
-    // The second day of a cup has no fixtures before the first is over.
+    // The second day of a cup has no fixtures until the first is over.
     const auto holds_the_club = [&](const FRIENDLY_TOURNAMENT &tournament) {
         return tournament.comp && tournament.start <= last && tournament.last_day() >= first && tournament.has_club(club);
     };
@@ -141,7 +141,7 @@ FRIENDLY_DAY FRIENDLY::get_club_day_status(const CLUB *club, DATE date, FRIENDLY
 {
     if (std::ranges::count(chosen, date)) return {FRIENDLY_DAY::CHOSEN};
 
-    // What is on the day itself goes before what would leave no day of rest.
+    // An event on the day itself is reported before one that would only leave no day of rest.
     bool too_close = false;
     const auto falls_on = [&](DATE first, DATE last) {
         too_close |= first <= date.add_days(event_days(event)) && last >= date.add_days(-1);
@@ -163,7 +163,7 @@ FRIENDLY_DAY FRIENDLY::get_club_day_status(const CLUB *club, DATE date, FRIENDLY
     return {event == TOUR_MATCH && !chosen.empty() ? get_tour_day_status(club, date, chosen) : FRIENDLY_DAY::AVAILABLE};
 }
 
-/// The matches of a tour lie two or three days apart, and no other match comes between them.
+/// The matches of a tour are two or three days apart, with no other match between them.
 FRIENDLY_DAY::STATUS FRIENDLY::get_tour_day_status(const CLUB *club, DATE date, std::span<const DATE> chosen) const
 {
     constexpr int LONGEST_GAP = 3;

@@ -1,4 +1,9 @@
-// Friendly matches, tours and small tournaments: who asks whom, who answers what, and what gives way.
+// Friendly matches, tours and small tournaments.
+//
+// A club asks another one for a match (`request_friendly`), a human plans a tour (`create_tour`), or a host invites clubs to a
+// tournament (`create_tournament`). Computer clubs answer in the evening, humans through the news. A match that is accepted
+// becomes a fixture. A tournament becomes a small competition when all its clubs have accepted. If a more important match needs
+// the day, the friendly is cancelled.
 #pragma once
 
 #include "game/comp/comp.h"
@@ -6,7 +11,7 @@
 enum INVITATION_STATE : uint8_t { NOT_INVITED, INVITED, PUT_TO_HUMAN, INVITATION_ACCEPTED, INVITATION_DECLINED };
 enum FRIENDLY_EVENT : uint8_t { SINGLE_FRIENDLY = 0, FRIENDLY_CUP = 1, FRIENDLY_LEAGUE = 2, TOUR_MATCH = 11 };
 
-/// A match that one of its two clubs asks for. A club asks for one a day at most.
+/// A match for which one of its two clubs has asked. A club can ask for one match a day.
 struct [[gnu::packed]] FRIENDLY_REQUEST {
     DATE date;
     ref<CLUB> requester, home, away;
@@ -17,29 +22,29 @@ struct [[gnu::packed]] FRIENDLY_REQUEST {
     bool sound() const;
 };
 
-/// Away matches in one nation, for which a human finds the opponents one by one.
+/// A human's tour: away matches in one nation, for which he finds the opponents one by one.
 struct TOUR {
     static constexpr size_t MOST_MATCHES = 10;
     struct [[gnu::packed]] MATCH {
         DATE date;
-        ref<CLUB> opponent; ///< asked or agreed
+        ref<CLUB> opponent; ///< has been asked or has agreed
 
-        /// Two days before, it is too late to find an opponent.
+        /// True if the match is less than two days away, when it is too late to find an opponent.
         bool is_closed() const;
         bool sound() const { return date.sound() && opponent.sound(); }
     };
 
     ref<CLUB> club;
     ref<NATION> nation;
-    std::vector<MATCH> matches; ///< in order of date, one at least
+    std::vector<MATCH> matches; ///< sorted by date; at least one
 
     DATE start() const { return matches.front().date; }
-    /// The first that still needs an opponent, or none.
+    /// Returns the first match that still needs an opponent, or null.
     MATCH *find_free_match();
     void fields(SECTION &section);
 };
 
-/// What the host decides.
+/// The rules that the host chooses.
 struct TOURNAMENT_RULES {
     static constexpr int LONGEST_NAME = 25;
 
@@ -47,12 +52,12 @@ struct TOURNAMENT_RULES {
     FRIENDLY_EVENT format = FRIENDLY_LEAGUE;
     uint8_t win_points = 3;
     uint8_t separator = 1;   ///< the first LEAGUE::TIE_BREAK
-    uint16_t extra_time = 0; ///< EXTRA_TIME, GOLDEN_GOAL or none
-    uint16_t decider = 0;    ///< PENALTIES or none; a cup always has them
+    uint16_t extra_time = 0; ///< EXTRA_TIME, GOLDEN_GOAL or 0
+    uint16_t decider = 0;    ///< PENALTIES or 0; a cup always has penalties
     uint8_t teams = 4;       ///< a league may have three
 };
 
-/// Played on the host's ground on two or three days running. It becomes a competition when all have accepted.
+/// A tournament on the host's ground, on two or three successive days. It becomes a competition when all clubs have accepted.
 struct FRIENDLY_TOURNAMENT {
     struct [[gnu::packed]] PLACE {
         ref<CLUB> club;
@@ -60,25 +65,25 @@ struct FRIENDLY_TOURNAMENT {
         bool sound() const { return club.sound() && state <= INVITATION_DECLINED; }
     };
 
-    uint8_t slot = 0; ///< which of the extra competition records is its own
+    uint8_t slot = 0; ///< index of its record among the extra competition records
     DATE start;
     TOURNAMENT_RULES rules;
-    std::vector<PLACE> places;       ///< the first is the host's; none while the slot is free
+    std::vector<PLACE> places;       ///< the first one is the host's; empty while the slot is free
     std::vector<ref<CLUB>> refusers; ///< a computer host does not ask them again
     std::unique_ptr<COMP> comp;
 
     CLUB *organiser() const { return places.empty() ? ref<CLUB>() : places[0].club; }
     DATE last_day() const;
     COMP_RECORD &record() const;
-    /// With no club: the first empty one.
+    /// Returns the club's place, or null. If `club` is null, returns the first empty place.
     PLACE *find_place(const CLUB *club);
     bool has_club(const CLUB *club) const;
-    /// Fills its record and makes its competition, with the first fixtures.
+    /// Fills in its competition record and creates its competition, with the first fixtures.
     void begin();
     void fields(SECTION &section);
 };
 
-/// What a day without a fixture holds for a club.
+/// The state of a day on which a club has no fixture.
 struct FRIENDLY_DAY {
     enum STATUS { AVAILABLE = 1, UNAVAILABLE, IN_TOURNAMENT, CHOSEN, REQUESTED, ON_TOUR } status = UNAVAILABLE;
     const FRIENDLY_TOURNAMENT *tournament = nullptr;
@@ -86,11 +91,12 @@ struct FRIENDLY_DAY {
     const TOUR *tour = nullptr;
 };
 
-/// Addresses of requests and tours hold until the next change: screens keep what finds them again.
+/// Pointers to requests and tours are valid until the next change. Screens store the data with which they can find them again.
 class FRIENDLY : public COMP
 {
 public:
-    /// Nothing is arranged at shorter notice; and so late before its day an invitation can still be taken up.
+    /// In days. A friendly must be arranged at least NOTICE_DAYS ahead, and an invitation can be accepted until LAST_CALL_DAYS
+    /// before.
     static constexpr int NOTICE_DAYS = 7, LAST_CALL_DAYS = 2;
 
     /// Enters itself and its tournaments in `comp_table`.
@@ -102,61 +108,65 @@ public:
     bool process_fixture(FIXTURE &, const MATCH_STATS_RECORD *) override { return false; }
     bool contains_team(const CLUB *) const override { return false; }
 
-    /// The record of the plain friendlies.
+    /// True for the competition record of ordinary friendlies.
     bool is_own_record(const COMP_RECORD *comp) const;
-    /// A friendly or a friendly tournament.
+    /// True for that record, and for those of friendly tournaments.
     bool is_friendly_comp(const COMP_RECORD *comp) const;
-    /// 1 to 5: how far a club can travel.
+    /// Returns 1 to 5. The higher it is, the further the club can travel.
     static int reputation_band(const CLUB *club);
-    /// A human takes it over: what the computer has asked for or planned in its name is dropped.
+    /// To be called when a human takes over the club. Drops what the computer has asked for or planned in its name.
     void forget_club(const CLUB *club);
 
     // The calendar of a club
 
     static int event_days(FRIENDLY_EVENT event);
-    /// It has no match from the day before the event to the day after. Only a single friendly may fall in its season.
+    /// True if the club has no match from the day before the event to the day after it. Only a single friendly may be played
+    /// during the club's season.
     bool is_club_available(DATE date, const CLUB *club, FRIENDLY_EVENT event) const;
-    /// Whether an event can begin on the day; `chosen`, in order, are the days picked for it so far.
+    /// Returns whether an event can begin on `date`. `chosen` has the days that were already picked for it, in order.
     FRIENDLY_DAY get_club_day_status(const CLUB *club, DATE date, FRIENDLY_EVENT event = SINGLE_FRIENDLY,
                                      std::span<const DATE> chosen = {}) const;
     static bool is_ground_free(const CLUB *host, DATE date, FRIENDLY_EVENT event = SINGLE_FRIENDLY);
 
     // Single matches
 
-    /// A human is asked through the news, the computer answers in the evening. False when the ground is taken.
+    /// A human is asked through the news; the computer answers in the evening. False if the ground is taken, or if `requester`
+    /// has already asked for a match on that day.
     static constexpr bool AT_HOME = true, AWAY = false;
     bool request_friendly(const CLUB *requester, DATE date, const CLUB *opponent, bool at_home);
     const FRIENDLY_REQUEST *find_request(DATE date, const CLUB *requester) const;
-    /// Tells who asked, and enters the match. It is declined after all when a club or the ground is no longer free.
+    /// Tells the club that asked, and enters the match if it is accepted. Declines it after all if a club or the ground is no
+    /// longer free.
     INVITATION_STATE answer_friendly_request(FRIENDLY_REQUEST request, bool accept);
     void delete_request(FRIENDLY_REQUEST request);
-    /// A stored friendly gives way, and its tournament with it. The club that calls it off, if any, needs no news.
+    /// Cancels a stored friendly, and its whole tournament with it. `club` is the club that calls it off, or null; it gets no
+    /// news.
     void cancel_clashing_fixture(const FIXTURE &fixture, const CLUB *club);
 
     // Tours
 
     void create_tour(const CLUB *club, const NATION *nation, std::span<const DATE> dates);
     TOUR *find_tour(const CLUB *club, DATE start);
-    /// Asks the club for the tour's first free date. False when there is none, or its ground is taken.
+    /// Asks the club for the first free date of the tour. False if there is no free date, or if the club's ground is taken.
     bool add_tour_opponent(TOUR &tour, const CLUB *club);
     void cancel_tour(const TOUR &tour);
 
     // Tournaments
 
-    /// None when all slots are in use.
+    /// Null if all slots are in use.
     FRIENDLY_TOURNAMENT *create_tournament(const CLUB *organiser, DATE start, const TOURNAMENT_RULES &rules);
-    /// None for a free slot, and for another start than the given one.
+    /// Null if the slot is free, or if its tournament does not begin on `start`.
     FRIENDLY_TOURNAMENT *get_tournament(int slot, std::optional<DATE> start = {});
     FRIENDLY_TOURNAMENT *find_tournament(const COMP_RECORD *comp);
-    /// False when the club is in it already, or no place is free.
+    /// False if the club is in it already, or if no place is free.
     bool invite_club(FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
     void uninvite_club(FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
-    /// Without an answer given the computer decides. The host is told, and the last acceptance starts the tournament.
+    /// If `accept` is empty, the computer decides. Tells the host the answer; the last acceptance starts the tournament.
     INVITATION_STATE answer_invitation(FRIENDLY_TOURNAMENT &tournament, const CLUB *club, std::optional<bool> accept = {});
     enum TOLD { ALL_CLUBS, GUESTS };
-    /// Frees its slot. Matches played, and those of today, stay as plain friendlies.
+    /// Frees its slot. Matches that have been played, and those of today, stay as ordinary friendlies.
     void cancel_tournament(FRIENDLY_TOURNAMENT &tournament, TOLD told);
-    /// Cancels the tournaments of its two clubs that would leave them no day of rest before or after a new fixture.
+    /// Cancels tournaments of the two clubs that would leave them no day of rest before or after the new fixture.
     void cancel_tournaments_near(const FIXTURE &fixture);
 
 private:
@@ -166,18 +176,19 @@ private:
     void start_when_complete(FRIENDLY_TOURNAMENT &tournament);
     void answer_for_computer_clubs();
     void drop_what_is_past();
-    /// Erases the request, and nothing else.
+    /// Only erases the request.
     void close_request(const FRIENDLY_REQUEST &request);
     void free_tour_match(DATE date, const CLUB *touring_club, const CLUB *opponent);
     FRIENDLY_DAY::STATUS get_tour_day_status(const CLUB *club, DATE date, std::span<const DATE> chosen) const;
 
-    std::vector<FRIENDLY_TOURNAMENT> tournaments; ///< by slot
+    std::vector<FRIENDLY_TOURNAMENT> tournaments; ///< indexed by slot
     std::vector<FRIENDLY_REQUEST> requests;
-    std::vector<FRIENDLY_REQUEST> planned_requests; ///< made a week before their day
+    std::vector<FRIENDLY_REQUEST> planned_requests; ///< will be made a week before their day
     std::vector<TOUR> tours;
-    std::vector<std::vector<ref<NATION>>> nations_met; ///< this year, by nation
-    /// Of tournaments cancelled today: one may be cancelled while it enters a fixture.
+    std::vector<std::vector<ref<NATION>>> nations_met; ///< this year; indexed by nation
+    /// The competitions of cancelled tournaments. They are kept until the next evening, because a tournament may be cancelled
+    /// while it is entering a fixture.
     std::vector<std::unique_ptr<COMP>> cancelled_comps;
 };
 
-inline FRIENDLY *friendly = nullptr; ///< none until a game runs
+inline FRIENDLY *friendly = nullptr; ///< null until a game runs

@@ -10,7 +10,7 @@ namespace {
 
 bool is_answer(INVITATION_STATE state) { return state == INVITATION_ACCEPTED || state == INVITATION_DECLINED; }
 
-/// What a proposal and its answer both hold.
+/// The data that a proposal and its answer have in common.
 template <int TYPE> struct REQUEST_NEWS : NEWS_OF<TYPE> {
     ref<CLUB> home, away, requester;
     DATE day;
@@ -110,7 +110,7 @@ struct FRIENDLY_CANCELLED_NEWS : NEWS_OF<8> {
     }
 };
 
-/// What an invitation and its answer both hold.
+/// The data that an invitation and its answer have in common.
 template <int TYPE> struct TOURNAMENT_NEWS : NEWS_OF<TYPE> {
     ref<CLUB> organiser, guest;
     int tournament_slot = 0;

@@ -1,21 +1,22 @@
-// The post between clubs that arrange friendlies.
+// The news that clubs exchange when they arrange friendlies.
 #pragma once
 
 #include "game/comp/friendly/friendly.h"
 #include "game/news/words.h"
 
 void send_friendly_proposal(const FRIENDLY_REQUEST &request);
-/// The request's state is the answer.
+/// The answer is `request.state`.
 void send_friendly_answer(const FRIENDLY_REQUEST &request);
 void send_friendly_cancelled_news(const FIXTURE &fixture, const CLUB *spared);
 void send_tournament_invitation(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
 void send_tournament_answer(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club, INVITATION_STATE answer);
 void send_tournament_cancelled_news(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
 
-/// Its name, which leads to the list of its invitations.
+/// Returns its name, with a link to the list of its invitations.
 WORD full(const FRIENDLY_TOURNAMENT &tournament);
 
-// A human's answer to the item with this id. Nothing happens when it is no longer open, and there is then nothing to find.
+// A human's answer to the news item with this id. If it is no longer open, nothing happens, and the search functions return
+// null.
 
 const FRIENDLY_REQUEST *find_proposed_friendly(STAFF &human, int32_t item);
 void answer_friendly_proposal(STAFF &human, int32_t item, bool accept);

@@ -1,4 +1,4 @@
-// On the days kept free for national sides, those without a match play friendlies.
+// On days that are kept free for national sides, those without a match play friendlies.
 #include "engine/random.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/planning.h"
@@ -54,7 +54,7 @@ constexpr INTERNATIONAL_DAYS CALENDAR[] = {
     {key::ASIA, 3, {"Wed 4 Jun", "Sat 13 Sep"}},
 };
 
-/// They do not play each other; NONE stands for everybody.
+/// Nations that do not play each other. NONE: the nation does not play against anybody.
 constexpr NAME BARRED_PAIRS[][2] = {
     {key::IRAN, key::UNITED_STATES}, {key::IRAQ, NONE}, {key::VIETNAM, key::UNITED_STATES}, {key::NORTH_KOREA, key::SOUTH_KOREA}};
 
@@ -66,7 +66,7 @@ bool is_barred(ref<NATION> a, ref<NATION> b)
     return std::ranges::any_of(BARRED_PAIRS, [&](const auto &pair) { return bars(pair, a, b) || bars(pair, b, a); });
 }
 
-/// The nations of the continents that play on a day, the strongest first. February belongs to Africa's own cup.
+/// Returns the nations of the continents that play on `date`, the strongest first. In February Africa has its own cup.
 std::vector<const NATION *> list_playing_nations(DATE date)
 {
     std::vector<const NATION *> nations;
@@ -116,7 +116,7 @@ void FRIENDLY::arrange_international_friendlies()
             return !is_barred(ref(nation), ref(other)) && !have_met(nation, other);
         });
         if (found == idle.end()) continue;
-        // The associations agree on these; a human manager is not asked.
+        // The associations agree on these matches, and a human manager is not asked.
         const ref<CLUB> side(get_nation_main_team(nation)), opponent(get_nation_main_team(*found));
         const bool at_home = random(2) == 0;
         const FRIENDLY_REQUEST request{date, side, at_home ? side : opponent, at_home ? opponent : side};

@@ -20,13 +20,13 @@ constexpr int FIRST_YEAR_WITH_TOURNAMENTS = 2001;
 
 int level_of(const CLUB *club) { return club->reputation / REPUTATION_PER_LEVEL; }
 
-/// A club that can field a side of its own against this one.
+/// True if `other` can play against `club` with a side of its own.
 bool can_meet(const CLUB *club, const CLUB *other)
 {
     return other != club && other != get_parent_club(club) && !is_representative_team(other);
 }
 
-/// Days from today, both included. A club whose league is not run is free at any time.
+/// A number of days from today, the first and the last included. A club whose league does not run is free at any time.
 struct WINDOW {
     int first = 0, last = INT16_MAX;
 
@@ -62,7 +62,7 @@ bool is_between_seasons(const KEY_NATION &entry)
     return game_date <= entry.season_start && entry.season_end.subtract_weeks(52) <= game_date;
 }
 
-/// The summer cup is their pre-season.
+/// True if the club plays in the Intertoto cup, which replaces its pre-season friendlies.
 bool is_in_summer_cup(const CLUB *club)
 {
     return club->continental_comp >= 0 && ref<COMP_RECORD>::numbered(club->continental_comp) == key::INTER_TOTO_CUP;
@@ -71,7 +71,7 @@ bool is_in_summer_cup(const CLUB *club)
 bool names_as_rival(const CLUB *club, const CLUB *other) { return std::ranges::count(club->rival_clubs, other); }
 bool names_as_linked(const NATION *nation, const NATION *other) { return std::ranges::count(nation->linked_nations, other); }
 
-/// For a single friendly: the greater the club, the further afield it looks.
+/// True if the club would play a single friendly against clubs of `nation`. The greater the club, the further it looks.
 bool is_within_reach(const CLUB *club, const NATION *nation)
 {
     switch (FRIENDLY::reputation_band(club)) {
@@ -82,7 +82,8 @@ bool is_within_reach(const CLUB *club, const NATION *nation)
     }
 }
 
-/// Whatever the occasion: no club twice, no rival, none of its own division, none that is busy enough.
+/// True if `other` is a possible opponent for any kind of friendly: no club twice, no rival, no club of the same division, and
+/// none that has enough matches already.
 bool suits(const CLUB_PLAN &plan, const CLUB_PLAN &other)
 {
     const CLUB *club = plan.club, *candidate = other.club;
@@ -93,7 +94,7 @@ bool suits(const CLUB_PLAN &plan, const CLUB_PLAN &other)
     return !linked || random(2) == 0;
 }
 
-/// A developed nation with clubs enough, to which the journey is easy.
+/// Returns a developed nation with enough clubs and an easy journey, or null.
 const NATION *choose_tour_nation(const CLUB *club)
 {
     const int band = FRIENDLY::reputation_band(club);
@@ -134,7 +135,7 @@ public:
     }
 
 private:
-    /// The 18 days up to a week before the season. During the season the window is empty.
+    /// The window is the 18 days up to a week before the season. During the season it is empty.
     void set_windows(const KEY_NATION &entry)
     {
         const int last = entry.season_start.subtract_weeks(1).days_between(game_date);
@@ -150,7 +151,7 @@ private:
         if (is_between_seasons(entry)) planners.push_back(own_planners);
     }
 
-    /// From the clubs of a level downwards; without any of that level, from the next higher one that there is.
+    /// Looks among the clubs of `level` and below. If no club has that level, begins with the next higher one that has clubs.
     template <class FITS> CLUB_PLAN *choose_opponent(const CLUB_PLAN &plan, int level, FITS fits)
     {
         const auto first_below = [this](int least) {
@@ -166,7 +167,7 @@ private:
         return nullptr;
     }
 
-    /// One a nation, mostly at one of its greatest clubs, and where there is room from a Saturday on.
+    /// Plans one tournament for the nation, mostly at one of its greatest clubs, and from a Saturday on if there is room.
     void plan_tournament(const CLUB_PLANS &clubs)
     {
         CLUB_PLAN *host = nullptr;
@@ -226,7 +227,7 @@ private:
         if (hosts.size() >= 2) ask_tour_hosts(plan, hosts);
     }
 
-    /// A match every other day.
+    /// Asks the hosts for a match every other day.
     static void ask_tour_hosts(CLUB_PLAN &plan, const CLUB_PLANS &hosts)
     {
         const WINDOW window = plan.window & hosts[0]->window;
@@ -248,7 +249,7 @@ private:
         }
     }
 
-    /// Four to six matches in all. Stronger clubs are received, weaker ones visited.
+    /// Plans four to six matches in all. Stronger clubs are invited, weaker ones are visited.
     void plan_friendlies(CLUB_PLAN &plan)
     {
         int above = random(3) + 1;
@@ -274,13 +275,15 @@ private:
         return true;
     }
 
-    std::vector<CLUB_PLAN> plans; ///< of all clubs, the highest level first
+    std::vector<CLUB_PLAN> plans; ///< all clubs, the highest level first
     std::vector<CLUB_PLANS> of_nation;
-    std::vector<CLUB_PLANS> planners; ///< of each nation between its seasons, the clubs whose manager is no human, or away
+    std::vector<CLUB_PLANS> planners; ///< for each nation between its seasons: the clubs without a human manager, or whose
+                                      ///< manager is on holiday
     std::vector<FRIENDLY_REQUEST> requests;
 };
 
-/// `crowd` draws the more, the nearer the two towns are; `scale` is the crowd that doubles the tolerance within one town.
+/// True if `club` accepts a match against `asker`. A crowd makes it more tolerant, the more so the nearer the two towns are.
+/// `scale` is the crowd that doubles the tolerance within one town.
 bool accepts(const CLUB *club, const CLUB *asker, double tolerance, int crowd, int scale)
 {
     if (!club->nation || !asker->nation) return false;

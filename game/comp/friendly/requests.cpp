@@ -81,7 +81,7 @@ INVITATION_STATE FRIENDLY::answer_friendly_request(FRIENDLY_REQUEST request, boo
     return request.state;
 }
 
-/// The match of the 'B' teams or the under-21s on the day before an international.
+/// Removes the match of the 'B' teams or under-21s on the day before an international.
 static void remove_companion_match(const FIXTURE &fixture)
 {
     const DATE eve = fixture.date().add_days(-1);
@@ -137,7 +137,7 @@ bool FRIENDLY::add_tour_opponent(TOUR &tour, const CLUB *club)
 {
     TOUR::MATCH *match = tour.find_free_match();
     if (!match) return false;
-    // Before the request, which a manager on holiday answers at once.
+    // Set before the request, because a manager on holiday answers at once.
     match->opponent = club;
     if (request_friendly(tour.club, match->date, club, AWAY)) return true;
     match->opponent = nullptr;

@@ -23,7 +23,7 @@ uint16_t get_tie_rules(const TOURNAMENT_RULES &rules)
            (rules.format == FRIENDLY_CUP ? PENALTIES : 0);
 }
 
-/// Semi-finals on one day, third place and final on the next. Nobody goes into a history.
+/// Has semi-finals on one day, and the match for third place and the final on the next. The winners do not enter any history.
 class MINI_CUP : public CUP
 {
 public:
@@ -47,14 +47,14 @@ public:
         add_round(FINAL, tournament.start, tournament.last_day(), EVENING, 1);
         add_round(THIRD_PLACE, tournament.start, tournament.last_day(), AFTERNOON, 1);
         rounds[0].new_entrants = 4;
-        rounds[0].tv_slots = {{NAMED_GROUND, int8_t(tournament.start.get_weekday()), EVENING}}; // the host's
+        rounds[0].tv_slots = {{NAMED_GROUND, int8_t(tournament.start.get_weekday()), EVENING}}; // the host's match
         for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places) teams.push_back({place.club});
         map_fixture_tree(IN_LIST_ORDER);
         setup_round(0);
     }
 };
 
-/// Everybody meets everybody in three days.
+/// All clubs play each other within three days.
 class MINI_LEAGUE : public LEAGUE
 {
 public:
@@ -62,7 +62,7 @@ public:
 
     void start(const FRIENDLY_TOURNAMENT &tournament)
     {
-        // By places; the host plays in the evening.
+        // `home` and `away` are places of the tournament. The host plays in the evening.
         static constexpr struct {
             int day;
             TIME_OF_DAY time;
@@ -91,7 +91,7 @@ public:
     }
 };
 
-/// An empty one, which stands in `comp_table`.
+/// Creates an empty competition and enters it in `comp_table`.
 template <class MINI_COMP> MINI_COMP &make_comp(FRIENDLY_TOURNAMENT &tournament)
 {
     tournament.comp = std::make_unique<MINI_COMP>();
@@ -208,7 +208,7 @@ INVITATION_STATE FRIENDLY::answer_invitation(FRIENDLY_TOURNAMENT &tournament, co
     return answer;
 }
 
-/// Those who replace a club that declines answer on the next day.
+/// Clubs that replace one that has declined answer on the next day.
 void FRIENDLY::collect_tournament_answers(FRIENDLY_TOURNAMENT &tournament)
 {
     for (const FRIENDLY_TOURNAMENT::PLACE &place : std::vector(tournament.places))
@@ -221,7 +221,8 @@ void FRIENDLY::collect_tournament_answers(FRIENDLY_TOURNAMENT &tournament)
     }
 }
 
-/// A club may have been given a match since it accepted. A guest then withdraws; without its host there is no tournament.
+/// A club may have been given another match since it accepted. A guest then withdraws. If it is the host, the tournament is
+/// cancelled.
 void FRIENDLY::start_when_complete(FRIENDLY_TOURNAMENT &tournament)
 {
     const auto has_accepted = [](const FRIENDLY_TOURNAMENT::PLACE &place) { return place.state == INVITATION_ACCEPTED; };
@@ -256,7 +257,7 @@ void FRIENDLY::cancel_tournament(FRIENDLY_TOURNAMENT &tournament, TOLD told)
     tournament.refusers.clear();
 }
 
-/// The last day of a cup has no fixtures of its own yet that could give way.
+/// Compares the dates of the tournaments, because the last day of a cup has no fixtures yet.
 void FRIENDLY::cancel_tournaments_near(const FIXTURE &fixture)
 {
     const DATE eve = fixture.date().add_days(-1), morrow = fixture.date().add_days(1);
