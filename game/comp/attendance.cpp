@@ -1,4 +1,4 @@
-// How many come to see a match.
+// How many people come to see a match.
 #include "engine/random.h"
 #include "engine/steps.h"
 #include "game/comp/cups/cup.h"
@@ -28,8 +28,8 @@ bool is_rival_of(const CLUB *club, const CLUB *other)
     return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(other));
 }
 
-/// On the scale of the divisions' ranks. In a cup, a match of a round that the others have left behind counts for less; how far
-/// the others are, the first stage says for all.
+/// Rates the match on the scale of the divisions' ranks. In a cup, a match of a round behind the current one counts for less.
+/// The current round is that of the cup's stage -1, whatever stage the match belongs to.
 double importance_of_match(const FIXTURE &fixture)
 {
     double importance = std::max(comp_rank(fixture.comp), 1);
@@ -49,7 +49,7 @@ double least_interest(const FIXTURE &fixture, const CLUB *club)
     return fixture.priority == FRIENDLY_INTERNATIONAL ? 0.8 : 0.1;
 }
 
-/// What the match means to a club's supporters; 1 is a league match against its equal.
+/// Returns how much the match interests a club's supporters. 1 is a league match against a club of the same reputation.
 double interest_of(const CLUB *club, const FIXTURE &fixture)
 {
     const int own = reputation_band(club), opponent = reputation_band(fixture.opponent_of(club));
@@ -60,7 +60,7 @@ double interest_of(const CLUB *club, const FIXTURE &fixture)
     return std::max(interest, least_interest(fixture, club));
 }
 
-/// The share of a club's supporters who make the journey to a club's ground; some always do.
+/// Returns the share of a club's supporters who travel from their home town to the ground. Some always do.
 double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &home, double interest)
 {
     const double north = venue.latitude - home.latitude, east = venue.longitude - home.longitude;
@@ -73,7 +73,7 @@ double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &h
     return std::max(share, fixture.priority == INTERNATIONAL ? 0.2 : 0.15);
 }
 
-/// This and the next are heads for each point of the division's rank.
+/// Returns how many more people come because of the club's recent results, per point of the division's rank.
 int draw_of_form(const TEAM_STATS &row, bool big_league)
 {
     const int wins = row.streaks[WON_IN_ROW].length, unbeaten = row.streaks[WITHOUT_LOSING].length;
@@ -83,7 +83,8 @@ int draw_of_form(const TEAM_STATS &row, bool big_league)
     return row.streaks[WITHOUT_WINNING].length > 3 ? -10 : 0;
 }
 
-/// By how much better the club stands than was expected. A favourite that is near the top draws all the same.
+/// Returns how many more people come because the club is higher in the table than expected, per point of the division's rank. A
+/// favourite near the top attracts them anyway.
 int draw_of_standing(const TEAM_STATS &row)
 {
     if (row.standing.best == row.standing.worst || row.played <= 4) return 0;
@@ -102,7 +103,7 @@ int draw_of_the_season(const FIXTURE &fixture)
     return row ? (draw_of_form(*row, rank >= 12) + draw_of_standing(*row)) * rank : 0;
 }
 
-/// Those who come to every match. To see the reserves, few do.
+/// Returns the number of supporters who come to every match. Few of them come to see the reserves.
 int faithful_supporters(const CLUB *club, const FIXTURE &fixture)
 {
     return fixture.team_of(club) == FIXTURE::RESERVE_TEAM ? club->average_attendance / 10 : club->minimum_attendance;
@@ -119,7 +120,7 @@ MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, doub
     const auto or_any = [](const CITY *city) -> const CITY & { return city ? *city : db_cities[random(db_city_count)]; };
     const CLUB *home = fixture.home, *away = fixture.away;
     const CITY &venue = or_any(fixture.stadium->city), &away_city = or_any(home_town(away));
-    // The whole country supports a national side: nobody travels far to see it at home.
+    // The whole country supports a national side, so nobody has far to travel when it plays at home.
     const CITY &home_city = is_national_team(home) ? venue : or_any(home_town(home));
     MATCH_CROWD crowd;
     crowd.home = int(home->average_attendance * home_interest * share_who_travel(fixture, venue, home_city, home_interest));
@@ -138,7 +139,7 @@ void add_passion(MATCH_CROWD &crowd, const FIXTURE &fixture)
     else if (derby) crowd.home = int(crowd.home * 1.35);
     if (is_rival_of(fixture.away, fixture.home)) crowd.away = int(crowd.away * 1.35);
     if (fixture.neutral_venue || fixture.fixed_marker == -1) return;
-    // On television: more of an occasion at home, less of a reason to travel.
+    // Television makes the match a greater occasion at home, and gives visitors a reason not to travel.
     crowd.home = int(crowd.home * 1.05);
     crowd.away = int(crowd.away * 0.85);
 }
@@ -152,7 +153,7 @@ int as_befits_the_division(int crowd, int rank)
     return crowd > large ? large + (crowd - large) / 5 : std::max(crowd, rank * 250);
 }
 
-/// Visitors get what the home club leaves over, but at least a twentieth of the ground.
+/// The visitors get the places that the home supporters leave free: 5 to 15 % of the ground, or half of a neutral one.
 void fit_into_ground(MATCH_CROWD &crowd, const FIXTURE &fixture, double home_interest)
 {
     int home_places = 40000, away_places = 25000;

@@ -56,7 +56,7 @@ static std::string section_name(const COMP &comp) { return "comp_" + std::to_str
 void COMP::save_to_disk(SAVED_GAME &save) { save.store(section_name(*this), *this); }
 bool COMP::load_from_disk(SAVED_GAME &save) { return save.load(section_name(*this), *this); }
 
-/// Record, links and ruling body are not saved: they come from the competition's rules, or from the owner.
+/// Record, links and ruling body are not saved. They come from the competition's rules, or from the owner.
 void COMP::fields(SECTION &section)
 {
     section.limited(season_year, 0, 9999);
@@ -250,7 +250,7 @@ void COMP::set_fixture_substitutes(FIXTURE &fixture) const
 
 // Teams
 
-/// The clubs of one table or tree, in its order.
+/// Returns the clubs of one table or tree, in its order.
 static CLUB_LIST get_stage_clubs(const COMP &stage)
 {
     if (const auto *table = dynamic_cast<const LEAGUE *>(&stage)) return table->get_row_clubs();
@@ -353,7 +353,7 @@ std::string COMP::team_position_text(const CLUB *club, int stage) const
 {
     if (const LEAGUE *table = whole().get_table(stage)) {
         const TABLE_ROW *row = table->find_table_row(club);
-        // A match between two groups: the other club stands in its own.
+        // In a match between two groups, one of the clubs is in another table.
         for (int index = -1; !row && index <= whole().last_stage_index(); index++)
             if (const LEAGUE *other = whole().get_table(index)) row = other->find_table_row(club);
         return format_ordinal(row ? row->position + 1 : table->team_count);

@@ -139,9 +139,10 @@ void sort_team_array(CLUB_LIST &clubs)
     for (size_t i = 0; i < clubs.size(); i++) clubs[i] = rated[i].second;
 }
 
-// What a league match is about
+// The stakes of a league match
 
-/// Early in the season the rank before it counts most, later the place, with the best and the worst that can still be reached.
+/// Returns the place in which a club is likely to finish. Early in the season this is mostly the place expected before it;
+/// later the present place counts more, with the best and worst places that the club can still reach.
 static double get_expected_place(const TEAM_STATS &row)
 {
     constexpr int TABLE_IS_SETTLED = 25;

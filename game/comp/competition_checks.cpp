@@ -1,4 +1,4 @@
-// What must hold of the competitions on every evening.
+// Checks on the competitions that must hold every evening.
 #include "game/comp/competitions.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/fixtures/fix_man.h"
@@ -42,7 +42,7 @@ static void check_table(const LEAGUE &table, const std::vector<FIXTURE> &unplaye
                              " matches, not " + std::to_string(table.matches_per_team));
 }
 
-/// A knock-out that is not over has a match or a draw before it, or waits for a club to be sent.
+/// Reports a knock-out that is not over but has neither a match nor a draw ahead of it, and does not wait for a club.
 static void check_tree(const CUP &cup, const std::vector<FIXTURE> &unplayed, FAULTS &faults)
 {
     if (cup.complete) return;
@@ -51,7 +51,7 @@ static void check_tree(const CUP &cup, const std::vector<FIXTURE> &unplayed, FAU
         const CUP_ROUND &next = cup.rounds[size_t(cup.current_round)];
         if (game_date < next.match_date || next.draw_date > game_date) return;
     }
-    // What was decided only today is drawn tomorrow.
+    // Results of yesterday and today may lead to a draw tomorrow.
     for (const COMP_RECORD *comp : {cup.comp_record, cup.whole().link_above})
         if (comp && !fixture_manager->get_fixtures(game_date.add_days(-1), game_date, {.comp = comp}).empty()) return;
     faults.push_back(describe(cup) + " has stopped");

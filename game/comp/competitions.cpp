@@ -15,7 +15,8 @@
 
 #include <algorithm>
 
-/// Those of the key-nation entries, in the order of their making. Friendlies and reserve matches belong to their modules.
+/// All competitions that belong to a key-nation entry, in the order in which they were created. Friendlies and reserve matches
+/// belong to their own modules.
 static std::vector<std::unique_ptr<COMP>> competitions;
 
 static std::vector<const PYRAMID_RULES *> get_pyramids(const KEY_NATION &entry)
@@ -71,7 +72,7 @@ void update_competitions(COMP::PHASE_OF_DAY phase)
         if (comp_table[number]) comp_table[number]->update(game_date, phase);
 }
 
-/// A nation's leagues begin their season together. False while they are due, but still playing.
+/// The leagues of a nation begin their season together. False if a new season is due but a league is still playing.
 static bool renew_leagues(const KEY_NATION &entry, int next_year)
 {
     const std::vector<const PYRAMID_RULES *> pyramids = get_pyramids(entry);
@@ -84,7 +85,8 @@ static bool renew_leagues(const KEY_NATION &entry, int next_year)
     return true;
 }
 
-/// Whoever is late follows as soon as it is complete. Cups wait for the leagues, from whose new divisions they are filled.
+/// A competition that is due but not complete follows as soon as it is. Cups wait for the leagues, because the new divisions
+/// supply their entrants.
 static void renew_competitions(const KEY_NATION &entry, int next_year)
 {
     if (!renew_leagues(entry, next_year)) return;
@@ -102,7 +104,8 @@ bool start_new_seasons()
         if (!entry.in_use()) continue;
         const bool rollover = entry.rollover_day == game_date.day;
         if (rollover) {
-            // All three read the closing season, the first two also what the later ones put away.
+            // Keep this order. All three read the season that ends, and the first two also need figures that the later ones
+            // clear.
             club_records->end_season(entry);
             finance->start_nation_season(entry);
             player_stats->start_new_season(entry);

@@ -21,7 +21,8 @@ struct EDITION {
 };
 constexpr int8_t OPEN = HOST_RECORD::UNANNOUNCED;
 
-/// The editions of a competition; after the last one the series begins again. No first year: one host for all years.
+/// The editions of a competition. After the last one the series begins again. If `first_year` is 0, one host holds it every
+/// year.
 // clang-format off
 const struct SERIES {
     NAME comp;
@@ -96,7 +97,7 @@ template <int TYPE> void send_host_news(HOST_NEWS<TYPE> &piece, const HOST_RECOR
     piece.year = record.year;
     piece.host = record.hosts().host;
     piece.co_host = record.hosts().co_host;
-    // The Inter-American Cup is played home and away, whoever its hosts are.
+    // The Inter-American Cup is played home and away, so its hosts are no news.
     const bool silent = is_one_of(record.comp, {FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES, INTER_AMERICAN_CUP});
     if (piece.host && !silent) news->send(piece);
 }
@@ -197,7 +198,7 @@ void HOST_COUNTRY::set_standing_host(NAME comp, const NATION *host)
     }
 }
 
-/// The finals go to rich nations that are easy to reach and have a great stadium.
+/// The finals go to rich nations that are easy to reach and have a large stadium.
 void HOST_COUNTRY::choose_european_final_hosts()
 {
     std::vector<const NATION *> able;

@@ -1,4 +1,4 @@
-// Which nations stage the tournaments, and the finals of the club competitions.
+// The nations that host the tournaments and the finals of the club competitions.
 #pragma once
 
 #include "game/database/records.h"
@@ -14,18 +14,19 @@ struct HOST_NATIONS {
 
 struct [[gnu::packed]] HOST_RECORD {
     static constexpr int BIDS = 3;
-    /// From 0 up: the bid that was chosen.
+    /// 0 and above is the index of the bid that was chosen.
     enum STATE : int8_t { FIXED_HOST = -3, UNANNOUNCED = -2, ANNOUNCED = -1 };
 
     ref<COMP_RECORD> comp;
-    uint16_t year = 0; ///< 0: every year
+    uint16_t year = 0; ///< 0: all years
     ref<NATION> bids[BIDS];
-    ref<NATION> co_host; ///< of the first bid
+    ref<NATION> co_host; ///< co-host of the first bid, or null
     int8_t state = FIXED_HOST;
-    int16_t decision_day = 0; ///< of the year: of the bids eight years ahead, and of the choice three years later
+    int16_t decision_day = 0; ///< day of the year on which the bids are announced, eight years ahead, and the host is chosen,
+                              ///< five years ahead
     uint8_t cycle = 0;        ///< years until the same bids return
 
-    /// While none is chosen, those of the first bid.
+    /// Returns the hosts that were chosen. Until then, those of the first bid.
     HOST_NATIONS hosts() const;
     bool sound() const;
 };
@@ -37,12 +38,12 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Of an edition. While its bids have not been announced, the first of them.
+    /// Returns the hosts of the edition in `year`. Until they are chosen, those of the first bid.
     HOST_NATIONS find_host(const COMP_RECORD *comp, int year) const;
-    /// Of the next edition whose hosts are known.
+    /// Returns the hosts of the next edition for which they are known.
     HOST_NATIONS get_host(const COMP_RECORD *comp) const;
     void update_day(DATE today);
-    /// For the next world club championship and confederations cup.
+    /// Chooses the hosts of the next world club championship and confederations cup.
     void choose_world_club_hosts();
     void alternate_oceania_club_host();
 
@@ -53,7 +54,7 @@ private:
     void set_standing_host(NAME comp, const NATION *host);
     void alternate_oceanian_host(NAME comp);
 
-    std::vector<HOST_RECORD> records; ///< by year, then by day
+    std::vector<HOST_RECORD> records; ///< sorted by year, then by day
 };
 
-inline HOST_COUNTRY *host_country = nullptr; ///< none until a game runs
+inline HOST_COUNTRY *host_country = nullptr; ///< null until a game runs

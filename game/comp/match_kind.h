@@ -1,4 +1,4 @@
-// Does this match count?
+// The three kinds of matches: competitive, friendly, reserve.
 #pragma once
 
 #include <cstdint>
@@ -7,9 +7,9 @@ struct COMP_RECORD;
 struct FIXTURE;
 
 enum class MATCH_KIND : uint8_t {
-    COMPETITIVE, ///< also one without a competition: it belongs to a league that does not run
+    COMPETITIVE, ///< also a match without a competition, which belongs to a league that does not run
     FRIENDLY,
-    RESERVE, ///< of reserves, 'B' teams and under-21s, and of the French and Spanish leagues in which second teams play
+    RESERVE, ///< matches of reserves, 'B' teams and under-21s, and of the French and Spanish leagues in which second teams play
 };
 MATCH_KIND kind_of(const COMP_RECORD *comp);
 MATCH_KIND kind_of(const FIXTURE &fixture);

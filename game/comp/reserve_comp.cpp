@@ -101,7 +101,7 @@ bool can_field_reserves(const CLUB *club, DATE date, int youth_quota)
            (fit <= CLUB::SQUAD_PLACES - PLAYERS_WITH_FILL_INS && free_places >= PLAYERS_WITH_FILL_INS - available);
 }
 
-/// A copy that has lost its place in the competition of the original.
+/// Copies a fixture without its result, stage and round: the copy is played outside the original's competition.
 FIXTURE make_companion(FIXTURE fixture, NAME comp, int days_later, FIXTURE::PRIORITY priority)
 {
     fixture.comp = comp;
@@ -132,7 +132,7 @@ void add_reserve_match(const FIXTURE &league_match)
     if (match.comp && is_free(match.stadium, match)) fixture_manager->add_fixture(match);
 }
 
-/// Before the great tournaments the strong nations try out their second strings.
+/// Before the great tournaments, strong nations also try out their 'B' teams.
 bool calls_for_b_teams(const FIXTURE &fixture)
 {
     const DATE date = fixture.date().add_days(-1);
@@ -143,7 +143,7 @@ bool calls_for_b_teams(const FIXTURE &fixture)
            has_b_team(fixture.home) && has_b_team(fixture.away);
 }
 
-/// In an Olympic summer the second sides have other things to do.
+/// In the summer of the Olympic Games the second sides are needed there.
 bool calls_for_under_21s(const FIXTURE &fixture)
 {
     const DATE date = fixture.date();

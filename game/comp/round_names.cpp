@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The names with codes from `first` to `last` have this class.
+/// The names with codes from `first` to `last` have this grammar class.
 struct GRAMMAR_RANGE {
     int first, last, grammar_class;
 };
@@ -40,7 +40,7 @@ constexpr GRAMMAR_RANGE GERMAN_CLASSES[] = {
     {GROUP_1, SOUTHERN_RELEGATION_SECTION, 2},
 };
 
-/// The first range that holds the code counts.
+/// Returns the class of the first range that contains the code.
 int class_in(std::span<const GRAMMAR_RANGE> ranges, int code)
 {
     for (const GRAMMAR_RANGE &range : ranges)
@@ -57,7 +57,7 @@ WORD name_of(const COMP_RECORD &comp, TITLE_FORM form)
 
 } // namespace
 
-/// As the best known translations name them.
+/// Returns the class that the name has in the best known translations.
 static int usual_grammar_class(int code)
 {
     if (get_language() == language::FRENCH) return class_in(FRENCH_CLASSES, code);
@@ -94,7 +94,7 @@ std::string format_comp_stage_round(const COMP_RECORD *comp, int stage_code, int
     }
     WORD name = name_of(*comp, form);
     if (!has_stage && !has_round) return name.text;
-    // Not "National Championship Championship Final".
+    // Avoids "National Championship Championship Final".
     if (has_stage && has_round && name.text.ends_with(stage.text)) return format_comp_stage_round(comp, 0, round_code, form);
     if (get_language() == language::NORWEGIAN) {
         name.text = get_argument_string(name.text, "", "s");

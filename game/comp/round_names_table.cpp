@@ -13,7 +13,7 @@ struct ROUND_NAME {
     const char *full, *brief = AS_FULL, *plural = AS_FULL;
 };
 
-/// By code.
+/// Sorted by code.
 constexpr ROUND_NAME ROUND_NAMES[] = {
     {1, "Replay", "Rep<%s - COMMENT - replay>"},
     {2, "Replay 2", "Rep<%s - COMMENT - replay>"},

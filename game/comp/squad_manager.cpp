@@ -20,17 +20,17 @@ namespace {
 
 const char SECTION_NAME[] = "squad_manager.dat";
 constexpr int ELEVEN = 11, NUMBERED_BY_POSITION = 20;
-/// From the first of these places in the squad's order on, those without a future lose their numbers; from the second
-/// on nobody is given one.
+/// Ranks in the squad. From FRINGE on, players without a future at the club lose their numbers. From OUTER_FRINGE on, nobody is
+/// given a new one.
 constexpr int FRINGE = 21, OUTER_FRINGE = 40;
-/// Withdrawals make room only down to so many.
+/// A withdrawal makes room for another player only if more players than this count towards the limit.
 constexpr int FEWEST_COUNTED = 21;
 
 constexpr uint16_t KEEPER = ROLE_GOALKEEPER, ANY_DEFENDER = ROLE_DEFENDER, ANY_MIDFIELDER = ROLE_MIDFIELDER,
                    ANY_FORWARD = ROLE_FORWARD, CENTRE_BACK = ROLE_DEFENDER | LANE_CENTRE,
                    CENTRE_MIDFIELDER = ROLE_MIDFIELDER | LANE_CENTRE, CENTRE_FORWARD = ROLE_FORWARD | LANE_CENTRE;
 // clang-format off
-/// The eleven in the order of their classic numbers, then the bench.
+/// The eleven in the order of their traditional numbers, then the bench.
 constexpr uint16_t POSITIONS[] = {
     KEEPER, ROLE_DEFENDER | LANE_RIGHT, ROLE_DEFENDER | LANE_LEFT, CENTRE_MIDFIELDER, CENTRE_BACK, CENTRE_BACK,
     ROLE_MIDFIELDER | LANE_RIGHT, CENTRE_MIDFIELDER, CENTRE_FORWARD, CENTRE_FORWARD, ROLE_MIDFIELDER | LANE_LEFT,
@@ -45,7 +45,7 @@ std::vector<TEAM_PLACE> get_places(int count)
     return places;
 }
 
-/// The best for these places, in their order, without gaps.
+/// Returns the best players for these places, in their order. Places for which there is nobody are left out.
 std::vector<STAFF *> pick_best(const CLUB *club, const std::vector<STAFF *> &players, const std::vector<TEAM_PLACE> &places)
 {
     constexpr uint32_t FLAGS = RATE_CURRENT_REPUTATION | RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_AGE_AND_NATION;
@@ -56,11 +56,11 @@ std::vector<STAFF *> pick_best(const CLUB *club, const std::vector<STAFF *> &pla
     return best;
 }
 
-/// The best twenty, then the others from the oldest down.
+/// Returns the best twenty players, then the others from the oldest to the youngest.
 std::vector<STAFF *> rank_for_numbers(const CLUB *club)
 {
     std::vector<TEAM_PLACE> places = get_places(NUMBERED_BY_POSITION);
-    places.back().position = ANY_DEFENDER; // a third goalkeeper is for Europe only
+    places.back().position = ANY_DEFENDER; // only a European squad needs a third goalkeeper
     std::vector<STAFF *> players = SQUAD_MANAGER::list_players(club);
     std::vector<STAFF *> order = pick_best(club, players, places);
     std::ranges::stable_sort(players, {}, [](const STAFF *person) { return person->birth_date; });
@@ -91,7 +91,7 @@ std::vector<int> get_preferred_numbers(const PLAYER &player)
 
 int get_sign(const CLUB *club) { return is_club_run_by_human(club) ? 1 : -1; }
 
-/// A reserve side is numbered with its senior club.
+/// Returns the clubs to be numbered. A reserve side is numbered together with its senior club.
 CLUB_LIST list_numbered_clubs(const COMP &comp)
 {
     CLUB_LIST clubs = comp.collect_teams();
@@ -205,7 +205,7 @@ void SQUAD_MANAGER::submit_squad_numbers(const CLUB *club)
     for (const STAFF *player : list_players(club)) set_squad_number(player, club, -std::abs(get_squad_number(player, club)));
 }
 
-/// Those that the database gives.
+/// Uses the numbers of the database.
 void SQUAD_MANAGER::take_stored_numbers(const CLUB *club)
 {
     for (const STAFF *player : list_players(club))

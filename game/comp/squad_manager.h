@@ -8,9 +8,9 @@
 class SAVED_GAME;
 class SECTION;
 class COMP;
-enum REGISTRATION_PHASE : uint8_t; ///< comp.h
+enum REGISTRATION_PHASE : uint8_t; ///< defined in comp.h
 
-/// `STAFF::european_registration`. The last two come with a move, and hold until the next season.
+/// Values of `STAFF::european_registration`. The last two are set when a player moves, and last until the next season.
 enum EUROPEAN_REGISTRATION : uint8_t {
     UNREGISTERED = 0,
     PROPOSED = 1,
@@ -26,7 +26,7 @@ public:
     static constexpr int HIGHEST_NUMBER = 50;
     static constexpr int USUAL_EUROPEAN_SQUAD = 20, LARGEST_EUROPEAN_SQUAD = 25, LATE_REPLACEMENTS = 2;
 
-    /// In a new game it numbers all squads.
+    /// Numbers all squads if `save` is null, that is in a new game.
     explicit SQUAD_MANAGER(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
@@ -34,32 +34,35 @@ public:
     // Squad numbers. A club and its reserve side in the leagues share one set.
 
     bool uses_squad_numbers(const CLUB *club) const;
-    /// Above 0 provisional, below 0 registered, 0 none. Only a human's club has provisional ones.
+    /// Returns the number, 0 for none. It is positive while it is provisional, and negative when it is registered. Only the
+    /// clubs of humans have provisional numbers.
     int get_squad_number(const STAFF *player, const CLUB *club) const;
     void set_squad_number(const STAFF *player, const CLUB *club, int number);
-    /// All who share the club's set, without fill-in players.
+    /// Returns all players who share the club's set of numbers, without fill-in players.
     static std::vector<STAFF *> list_players(const CLUB *club);
-    /// The first who has it, provisional or registered; or none.
+    /// Returns the first player with this number, provisional or registered, or null.
     STAFF *find_holder(const CLUB *club, int number) const;
-    /// To a player who has none; where it is free, one that goes with his position.
+    /// Gives a free number to a player who has none, if possible one that suits his position.
     void give_free_squad_number(const CLUB *club, const STAFF *player);
-    /// Numbers are kept. Whoever has none gets that of his rank in the squad, where it is free.
+    /// Players keep their numbers. A player without one gets the number of his rank in the squad, if it is free.
     void assign_squad_numbers(const CLUB *club);
-    /// Makes the provisional numbers registered ones.
+    /// Turns the provisional numbers into registered ones.
     void submit_squad_numbers(const CLUB *club);
-    /// Two weeks before its first match: the computer numbers its clubs anew, the humans are asked to.
+    /// To be called two weeks before the competition's first match. Numbers the squads of computer clubs, and asks the humans
+    /// to number theirs.
     void register_comp_squads(const COMP &comp);
 
     // The European cups
 
-    /// The computer registers its squads, the humans are asked to.
+    /// Registers the squads of computer clubs, and asks the humans to register theirs.
     void request_registration(REGISTRATION_PHASE phase);
-    /// Only those on the lists of their clubs may play in this cup.
+    /// True if only registered players may play in this cup.
     bool is_registration_in_force(const COMP_RECORD *comp) const;
-    /// Its own players who are neither on trial nor on loan nor barred.
+    /// Returns the club's own players who are neither on trial nor on loan nor barred.
     static std::vector<STAFF *> list_registrable_players(const CLUB *club);
-    static int count_registrations(const CLUB *club, EUROPEAN_REGISTRATION state); ///< among those
-    /// Proposes the best up to a limit; for the later stages also two who make room.
+    static int count_registrations(const CLUB *club, EUROPEAN_REGISTRATION state); ///< among the players of
+                                                                                   ///< `list_registrable_players`
+    /// Proposes the best players until `limit` is reached. For the later stages it also proposes two players to be withdrawn.
     void propose_european_squad(const CLUB *club, REGISTRATION_PHASE phase, int limit);
     enum PROPOSALS { CARRIED_OUT, TAKEN_BACK };
     void settle_european_squad(const CLUB *club, PROPOSALS are);
@@ -68,7 +71,7 @@ public:
 private:
     void take_stored_numbers(const CLUB *club);
 
-    int32_t registration_year = 0; ///< in which the lists were last begun anew
+    int32_t registration_year = 0; ///< the year in which the lists were last started afresh
 };
 
-inline SQUAD_MANAGER *squad_manager = nullptr; ///< none until a game runs
+inline SQUAD_MANAGER *squad_manager = nullptr; ///< null until a game runs

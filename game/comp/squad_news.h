@@ -1,4 +1,4 @@
-// What the associations ask of a human's club before a season and before each phase of a European cup.
+// Requests from the associations to a human's club, before a season and before each phase of a European cup.
 #pragma once
 
 #include "game/comp/comp.h"
@@ -23,8 +23,8 @@ struct EUROPEAN_SQUAD_NEWS : NEWS_OF<25> {
     ref<COMP_RECORD> comp;
     REGISTRATION_PHASE phase = FOR_QUALIFYING;
     bool done = false;
-    int limit = 0, registered = 0; ///< when it was sent
-    int added = 0;                 ///< NOT_TOLD when it was done for him
+    int limit = 0, registered = 0; ///< when the request was sent
+    int added = 0;                 ///< number of players; NOT_TOLD if the computer registered them for him
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override { return manager_of(club); }

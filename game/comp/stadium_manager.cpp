@@ -13,12 +13,12 @@
 
 namespace {
 
-constexpr int GROUP_GROUNDS = 9; ///< over which the matches of a tournament are spread
+constexpr int GROUP_GROUNDS = 9; ///< number of grounds over which the matches of a tournament are spread
 constexpr int ANY_GROUP_GROUND = (GROUND_1 << GROUP_GROUNDS) - GROUND_1;
 constexpr int GROUNDS_LOOKED_AT = 30;
-constexpr int SMALLEST_VENUE = 5000; ///< in a nation that is run
-/// England's national stadium is being rebuilt: the national side tours the country, and no match is drawn to it. Only the
-/// country's own finals, which are always held there, stay.
+constexpr int SMALLEST_VENUE = 5000; ///< for nations whose leagues run
+/// England's national stadium is being rebuilt. Until then the national side tours the country, and no match is drawn to the
+/// stadium. Only the country's own finals, which are always held there, stay.
 constexpr int ENGLAND_RETURNS_HOME = 2003, ENGLISH_STADIUM_REOPENS = 2004;
 
 bool is_national_stadium(const STADIUM *stadium) { return stadium->city->nation->national_stadium == stadium; }
@@ -34,7 +34,7 @@ double distance(const STADIUM *from, const STADIUM *to)
     return PER_DEGREE * std::hypot(from->city->latitude - to->city->latitude, from->city->longitude - to->city->longitude);
 }
 
-/// How fair the journeys of the two clubs are.
+/// Rates how fair the journeys of the two clubs are.
 double score_journeys(const STADIUM *stadium, const FIXTURE &fixture)
 {
     const STADIUM *home = fixture.home->stadium, *away = fixture.away->stadium;
@@ -48,7 +48,7 @@ double score_journeys(const STADIUM *stadium, const FIXTURE &fixture)
     return longer < 100 ? 100000 : 50000;
 }
 
-/// How well the ground suits the crowd that is expected.
+/// Rates how well the ground suits the expected crowd.
 double size_factor(const STADIUM *stadium, const FIXTURE &fixture)
 {
     const double seats = stadium->capacity;
@@ -71,7 +71,7 @@ double score_stadium(const STADIUM *stadium, int flags, const FIXTURE &fixture)
     return score * (0.8 + 0.004 * random(100));
 }
 
-/// 0 for GROUND_1.
+/// Returns 0 for GROUND_1, 1 for GROUND_2, and so on.
 int group_ground_number(int flags) { return std::countr_zero(unsigned(flags & ANY_GROUP_GROUND) / GROUND_1); }
 
 } // namespace
@@ -124,14 +124,14 @@ void STADIUM_MANAGER::choose_venue(FIXTURE &fixture, int flags, ref<STADIUM> nam
         if (choose_home_ground(fixture)) return;
         flags = SIZED;
     }
-    // A national side without a ground of its own is at home all over its country.
+    // A national side without a ground of its own is at home everywhere in its country.
     fixture.neutral_venue = !(flags == SIZED && is_national_team(fixture.home));
     if (flags & NAMED_GROUND) fixture.stadium = named;
     else if (flags == NO_GROUND) fixture.stadium = nullptr;
     else fixture.stadium = choose_neutral_ground(fixture, flags);
 }
 
-/// False for a national side that has no ground to call its own.
+/// Returns false for a national side that has no ground of its own at present.
 bool STADIUM_MANAGER::choose_home_ground(FIXTURE &fixture)
 {
     constexpr int LARGE_ENOUGH_FOR_CHAMPIONS = 40000;
@@ -178,7 +178,7 @@ STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flag
     return stadium ? stadium : fixture.home->stadium;
 }
 
-/// Looks among the largest grounds of a nation, else of the competition's continent, else of the world.
+/// Looks among the largest grounds of `nation`. If it is null, those of the competition's continent, or of the world.
 STADIUM *STADIUM_MANAGER::pick_stadium(int flags, const NATION *nation, const FIXTURE &fixture)
 {
     const CONTINENT *continent = fixture.comp->continent;
