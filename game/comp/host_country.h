@@ -22,9 +22,9 @@ struct [[gnu::packed]] HOST_RECORD {
     ref<NATION> bids[BIDS];
     ref<NATION> co_host; ///< co-host of the first bid, or null
     int8_t state = FIXED_HOST;
-    int16_t decision_day = 0; ///< day of the year on which the bids are announced, eight years ahead, and the host is chosen,
-                              ///< five years ahead
-    uint8_t cycle = 0;        ///< years until the same bids return
+    /// The day of the year on which the bids are announced, eight years ahead, and the host is chosen, five years ahead.
+    int16_t decision_day = 0;
+    uint8_t cycle = 0; ///< years until the same bids return
 
     /// Returns the hosts that were chosen. Until then, those of the first bid.
     HOST_NATIONS hosts() const;

@@ -81,9 +81,9 @@ struct DETAILS {
     AT_HOME home = AS_DRAWN;
     int venue = OWN_GROUND;
     int winner = SHARE, loser = 0, each = 0; ///< in pounds: for the winner and loser of a tie, and for both clubs of every match
-    const char *slots = "";                  ///< "Fri eve 1, Sat aft" moves the first ties: day, time, ground (0: the national
-                                             ///< stadium)
-    bool televised = false;                  ///< these moves are for television, and the clubs are told
+    /// Moves the first ties. "Fri eve 1, Sat aft" gives the day, time and ground of each (0: the national stadium).
+    const char *slots = "";
+    bool televised = false; ///< `slots` are for television, and the clubs are told
 };
 
 /// A round: the day of its draw, the day of its first match, the number of ties, and the number of clubs that join here. These

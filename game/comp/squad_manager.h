@@ -60,8 +60,8 @@ public:
     bool is_registration_in_force(const COMP_RECORD *comp) const;
     /// Returns the club's own players who are neither on trial nor on loan nor barred.
     static std::vector<STAFF *> list_registrable_players(const CLUB *club);
-    static int count_registrations(const CLUB *club, EUROPEAN_REGISTRATION state); ///< among the players of
-                                                                                   ///< `list_registrable_players`
+    /// Counts among the players of `list_registrable_players`.
+    static int count_registrations(const CLUB *club, EUROPEAN_REGISTRATION state);
     /// Proposes the best players until `limit` is reached. For the later stages it also proposes two players to be withdrawn.
     void propose_european_squad(const CLUB *club, REGISTRATION_PHASE phase, int limit);
     enum PROPOSALS { CARRIED_OUT, TAKEN_BACK };

@@ -102,7 +102,7 @@ public:
     int8_t next_draw_round = 0;
     bool complete = false;
 
-    CUP() = default; ///< Creates an empty one, to be loaded or to be filled by a derived class.
+    CUP() = default; ///< an empty one, to be loaded or to be filled by a derived class
     /// Creates a stage. If there are fewer teams than places, the first round shrinks and the other clubs have a bye. With
     /// fewer than two teams, the stage is over at once.
     CUP(COMP &competition, std::vector<CUP_ROUND> rounds, std::vector<CUP_TEAM> teams, const CUP_STAGE_RULES &rules);

@@ -277,8 +277,8 @@ private:
 
     std::vector<CLUB_PLAN> plans; ///< all clubs, the highest level first
     std::vector<CLUB_PLANS> of_nation;
-    std::vector<CLUB_PLANS> planners; ///< for each nation between its seasons: the clubs without a human manager, or whose
-                                      ///< manager is on holiday
+    /// For each nation between its seasons: the clubs without a human manager, or whose manager is on holiday.
+    std::vector<CLUB_PLANS> planners;
     std::vector<FRIENDLY_REQUEST> requests;
 };
 

@@ -27,9 +27,9 @@ struct [[gnu::packed]] HEAD_TO_HEAD {
 
 struct TABLE_ROW {
     ref<CLUB> club;
-    int8_t position = 0;            ///< counted from 0
-    uint8_t tier = 0;               ///< rows with a lower tier come first whatever their points; used after a split or a
-                                    ///< deciding match
+    int8_t position = 0; ///< counted from 0
+    /// Rows with a lower tier come first, whatever their points. Used after a split or a deciding match.
+    uint8_t tier = 0;
     RESULT_BLOCK total, home, away; ///< the total includes results brought from an earlier table
     TEAM_STATUS status = UNSETTLED;
     bool reserve_side = false;                     ///< the club's second team plays here
@@ -107,8 +107,8 @@ public:
     TABLE_ROWS rows;                     ///< in order of place
     std::vector<LEAGUE_ROUND> matchdays; ///< in order of date
     bool season_finished = false;        ///< all its matches have been played
-    bool decider_pending = false;        ///< a match must still decide between level teams; no prize is paid before
-                                         ///< `decider_played`
+    /// A match must still decide between level teams. No prize is paid before `decider_played`.
+    bool decider_pending = false;
 
     LEAGUE() = default;
     LEAGUE(COMP &competition, int index);

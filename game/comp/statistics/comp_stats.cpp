@@ -113,8 +113,7 @@ void COMP_STATS::add_fixture(const FIXTURE &fixture, const MATCH_STATS_RECORD *m
         add_team_result(row, result, side ? away_points : home_points);
         add_attendance(row, result, side, match ? match->attendance : 0);
         const int goals = result.goals_for + result.goals_against, lead = result.goals_for - result.goals_against;
-        if (goals > 0 && (lead > 0 || (lead == 0 && side == 0))) // entered only for the winner, and for the home side after a
-                                                                 // draw
+        if (goals > 0 && (lead > 0 || (lead == 0 && side == 0))) // entered for one of the two clubs
             records->offer(HIGHEST_SCORING_GAME, {.value = goals, .club = row.club, .match = result});
         if (!match) continue;
         add_team_figures(row, match->teams[side]);

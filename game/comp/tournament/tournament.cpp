@@ -173,9 +173,7 @@ const CLUB *TOURNAMENT::find_third() const
         return nullptr;
     }
     const int last = int(phases.size()) - 1;
-    if (last > 0 && is_trophy_phase(last - 1))
-        return first_four_of(last - 1)[0]; // the winner of the match that is played
-                                           // beside the final
+    if (last > 0 && is_trophy_phase(last - 1)) return first_four_of(last - 1)[0]; // the winner of the match beside the final
     const CUP *tree = get_tree(first_stage_of(last));
     return !tree || tree->has_third_place_match() ? first_four_of(last)[2] : nullptr;
 }

@@ -55,7 +55,7 @@ public:
     /// Takes a club that another competition sends. It gets a place that is kept for it, or waits for the next edition to
     /// begin.
     void add_entrant(const CLUB *club, const COMP_RECORD *from);
-    /// Returns the rows in the first place that does not go through from the groups of a phase, the best first.
+    /// Returns the row in the next place (see TABLES) from each group of a phase, the best first.
     std::vector<TABLE_ROW> rank_next_places(int phase) const;
 
     // Used by the functions of plans

@@ -54,7 +54,7 @@ bool TOURNAMENT::gives_second_chance(int phase) const
     return end_of_step(phase) < int(phases.size()) && phases[end_of_step(phase)].for_next;
 }
 
-/// True if the first place that does not go through is worth something.
+/// True if the next place (see TABLES) is worth something.
 bool TOURNAMENT::has_next_place(int phase) const
 {
     return phases[phase].tables.best_next > 0 || phases[phase].next_to != NONE || gives_second_chance(phase);
@@ -117,8 +117,7 @@ void TOURNAMENT::begin_next_phases()
         const PHASE &played = phases[entrant.phase];
         const bool goes_elsewhere = (entrant.prospect == THROUGH ? played.through_to : played.next_to) != NONE;
         const bool sits_out =
-            entrant.prospect == THROUGH && (first == end || phases[end - 1].for_next); // it does not need the second
-                                                                                       // chance
+            entrant.prospect == THROUGH && (first == end || phases[end - 1].for_next); // it needs no second chance
         if (goes_elsewhere || sits_out || std::ranges::count(taken, entrant.club)) continue;
         entrant.prospect = OUT;
         entrant.told = false;

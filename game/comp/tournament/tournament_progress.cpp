@@ -77,8 +77,7 @@ void TOURNAMENT::build_ladders()
                     out.push_back(second_chance && &round == &phase.rounds.back() ? left : go_out(round.ties * phase.sections));
             continue;
         }
-        // In groups, the clubs in the last places go out first. Those in the first place that does not go through may have a
-        // second chance.
+        // In groups, the clubs in the last places go out first. Those in the next place may have a second chance.
         const int clubs = std::min(phase.clubs, left), groups = phase.tables.groups, next_place = phase.tables.through;
         const int best_place_out = is_trophy_phase(int(index)) ? std::max(next_place, 1) : next_place;
         out.assign((clubs + groups - 1) / groups, 1);

@@ -44,9 +44,7 @@ CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> las
         if (order == BY_MUTUAL_RESULTS)
             division.order_by_mutual_results(first, first + size_t(std::ranges::count_if(rows, level)));
         for (TABLE_ROW *row : {&rows[upper], &rows[upper + 1]}) {
-            if (row->status == UNSETTLED)
-                row->status = PROMOTION_PLAYOFF; // so it is marked in the table until the match is
-                                                 // over
+            if (row->status == UNSETTLED) row->status = PROMOTION_PLAYOFF; // until the match is over
             clubs.push_back(row->club);
         }
         upper++;
