@@ -3,7 +3,7 @@
 
 #include "game/comp/comp.h"
 
-/// Exchanges two random places, three times as often as the list is long.
+/// Makes three times as many random exchanges as the list has entries.
 void shuffle_array(std::span<CLUB *> clubs);
 void shuffle_array(std::span<int32_t> numbers);
 /// Sorts by reputation, the highest first and null last, then shuffles the best tenth. Reports an error if there are fewer

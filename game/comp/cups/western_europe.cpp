@@ -54,7 +54,7 @@ static void promoted_as_amateurs(TOURNAMENT &, FIELD &field)
     }
 }
 
-/// Clubs that have just been relegated from the Second Division have a certain place among the amateurs.
+/// Clubs that have just been relegated from the Second Division are certain of a place among the amateurs.
 const PLAN GER_CUP = {
     .comp = GERMAN_CUP, .ruling_body = BODY_GERMAN_CUP, .subs_named = 6, .prize_fund = 1000000,
     .entrants = {{.pick = BEST, .places = REST,
