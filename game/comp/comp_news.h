@@ -9,7 +9,7 @@ struct FATE {
     int stage, fate; ///< stage index and progress code; ANY fits all
     /// The texts take club and competition. If one is empty, the next row that fits is used, or else the general text.
     ROW_TEXT<WORD, WORD> headline, body = {};
-    NAME named = NONE;                               ///< the competition that the texts name; NONE: the club's own one
+    NAME named = NONE;                               ///< the competition that the texts name; NONE: that of the news
     int detail = ANY;                                ///< result of `record_team_progress`, or ANY
     ROW_TEXT<WORD, WORD, WORD> body_with_group = {}; ///< arguments: club, stage, competition; used if `body` is empty
 };

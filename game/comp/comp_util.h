@@ -15,9 +15,9 @@ void record_comp_winners(const COMP &comp, const CLUB *winner, const CLUB *runne
                          const CLUB *fourth = nullptr);
 /// Returns the winner (`place` 0), runner-up (1) or third (2) of the latest season on record, or null.
 CLUB *get_comp_winner(const COMP_RECORD *comp, int place = 0);
-/// Returns the history entries in which `club` or `other` was among the first three. World competitions come first, then
-/// continental ones, national cups and leagues; within each kind the greatest competition, then the best place, then the
-/// earliest year.
+/// Returns the history entries in which `club` or `other` was among the first three. World competitions come first,
+/// then continental ones, national cups and leagues; within each kind the greatest competition, then the best
+/// place, then the earliest year.
 std::vector<COMP_HISTORY> get_club_honours(const CLUB *club, const CLUB *other = nullptr);
 
 /// Rates a club by its money, its reputation and its best fifteen players.

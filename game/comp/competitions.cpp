@@ -85,8 +85,8 @@ static bool renew_leagues(const KEY_NATION &entry, int next_year)
     return true;
 }
 
-/// A competition that is due but not complete follows as soon as it is. Cups wait for the leagues, because the new divisions
-/// supply their entrants.
+/// A competition that is due but not complete follows as soon as it is. Cups wait for the leagues, because the new
+/// divisions supply their entrants.
 static void renew_competitions(const KEY_NATION &entry, int next_year)
 {
     if (!renew_leagues(entry, next_year)) return;
@@ -104,8 +104,8 @@ bool start_new_seasons()
         if (!entry.in_use()) continue;
         const bool rollover = entry.rollover_day == game_date.day;
         if (rollover) {
-            // Keep this order. All three read the season that ends, and the first two also need figures that the later ones
-            // clear.
+            // Keep this order. All three read the season that ends, and the first two also need figures
+            // that the later ones clear.
             club_records->end_season(entry);
             finance->start_nation_season(entry);
             player_stats->start_new_season(entry);

@@ -21,8 +21,7 @@ struct EDITION {
 };
 constexpr int8_t OPEN = HOST_RECORD::UNANNOUNCED;
 
-/// The editions of a competition. After the last one the series begins again. If `first_year` is 0, one host holds it every
-/// year.
+/// The editions of a competition. After the last one the series begins again. If `first_year` is 0, one host holds it every year.
 // clang-format off
 const struct SERIES {
     NAME comp;

@@ -6,8 +6,8 @@
 #include <string>
 
 enum NAME_FORM { LONG_NAME = 0, SHORT_NAME = 1, PLURAL_NAME = 3 };
-/// LONG_TITLE has the competition's long name, SHORT_TITLE its short name. NARROW_TITLE also has the short names of stage and
-/// round.
+/// LONG_TITLE has the competition's long name, SHORT_TITLE its short name. NARROW_TITLE also has the short
+/// names of stage and round.
 enum TITLE_FORM { LONG_TITLE = 1, SHORT_TITLE = 2, NARROW_TITLE = 3 };
 
 /// Returns the name of a round code or stage code. Empty for 0 and for codes without a name.

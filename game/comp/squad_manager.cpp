@@ -20,8 +20,8 @@ namespace {
 
 const char SECTION_NAME[] = "squad_manager.dat";
 constexpr int ELEVEN = 11, NUMBERED_BY_POSITION = 20;
-/// Ranks in the squad. From FRINGE on, players without a future at the club lose their numbers. From OUTER_FRINGE on, nobody is
-/// given a new one.
+/// Ranks in the squad. From FRINGE on, players without a future at the club lose their numbers. From OUTER_FRINGE on,
+/// nobody is given a new one.
 constexpr int FRINGE = 21, OUTER_FRINGE = 40;
 /// A withdrawal makes room for another player only if more players than this count towards the limit.
 constexpr int FEWEST_COUNTED = 21;

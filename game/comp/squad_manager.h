@@ -48,8 +48,8 @@ public:
     void assign_squad_numbers(const CLUB *club);
     /// Turns the provisional numbers into registered ones.
     void submit_squad_numbers(const CLUB *club);
-    /// To be called two weeks before the competition's first match. Numbers the squads of computer clubs, and asks the humans
-    /// to number theirs.
+    /// To be called two weeks before the competition's first match. Numbers the squads of computer clubs, and asks
+    /// the humans to number theirs.
     void register_comp_squads(const COMP &comp);
 
     // The European cups

@@ -193,8 +193,8 @@ const PLAN IRE_CHAL_CUP = {
         {SEMI_FINAL,    "Mon 13 Mar +1", "Sun 2 Apr +1",   2,  0, replay(0)},
         {FINAL,         "Mon 3 Apr +1",  "Sun 30 Apr +1",  1,  0, replay(0), LATE_CUP, {.venue = NATIONAL}}}}}};
 
-/// The first round is played within six regional groups. The clubs of Munster and Leinster complete the first and the third of
-/// them.
+/// The first round is played within six regional groups. The clubs of Munster and Leinster complete the
+/// first and the third of them.
 static void irish_groups(TOURNAMENT &, FIELD &field)
 {
     constexpr NAME GROUPS[] = {IRISH_GROUP_A, IRISH_GROUP_B, IRISH_GROUP_C, IRISH_GROUP_D, IRISH_GROUP_E, IRISH_GROUP_F};

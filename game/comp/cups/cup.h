@@ -7,8 +7,8 @@
 // the evening. `process_fixture` decides a tie after its last match and moves the winner on.
 //
 // A stage reports each club's standing to its owner (`set_team_standing`) and, except after a walk-over, its fate:
-// `record_team_progress` with a CUP_STATUS, the winner of a tie first. Each tie of the last round has a winner (CUP_WINNER) and
-// a loser (CUP_RUNNER_UP).
+// `record_team_progress` with a CUP_STATUS, the winner of a tie first. Each tie of the last round has a winner (CUP_WINNER)
+// and a loser (CUP_RUNNER_UP).
 #pragma once
 
 #include "engine/random.h"

@@ -145,8 +145,8 @@ int CUP::judge_level_series(const FIXTURE &fixture) const
     return teams[find_team(fixture.home)].seed < teams[find_team(fixture.away)].seed ? HOME : AWAY;
 }
 
-/// Gives the second leg the score of the first one and the rules that decide the tie. If its fixture is missing, it is made
-/// again.
+/// Gives the second leg the score of the first one and the rules that decide the tie. If its fixture is
+/// missing, it is made again.
 void CUP::prepare_second_leg(const FIXTURE &first_leg)
 {
     const int round = first_leg.round_index;
@@ -173,8 +173,7 @@ void CUP::prepare_second_leg(const FIXTURE &first_leg)
     if (!stored) fixture_manager->add_fixture(leg);
 }
 
-/// The third match after two legs is usually played at the other club's ground. In a series by points the ground stays the
-/// same.
+/// The third match after two legs is usually played at the other club's ground. In a series by points the ground stays the same.
 static void carry_series_on(FIXTURE &decider, const FIXTURE &level_match)
 {
     const bool same_ground = level_match.tie_rules & SERIES_BY_POINTS;
@@ -252,8 +251,7 @@ void CUP::settle_tie(int round, int tie, int winning_side, const FIXTURE *fixtur
     complete = std::ranges::none_of(teams, [](const CUP_TEAM &team) { return team.status == STILL_IN; });
 }
 
-/// Fills the places that waited for this tie. If the later round has its fixtures already, those of the new tie are made at
-/// once.
+/// Fills the places that waited for this tie. If the later round has its fixtures already, those of the new tie are made at once.
 void CUP::move_on(int round, int tie, int winner, int loser)
 {
     for (int later = round + 1; later < round_count(); later++)

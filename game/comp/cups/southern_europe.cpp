@@ -144,8 +144,7 @@ const PLAN GRE_CUP = {
             {FINAL,         "Thu 20 Apr +1", "Wed 10 May +1", 1,  0, one_match(), LATE_CUP}},
          .arrange = byes_first, .weight = {50, 100}}}};
 
-/// The division of last season counts. The three promoted clubs always play, however they came up, and join in the second
-/// round.
+/// The division of last season counts. The three promoted clubs always play, however they came up, and join in the second round.
 const PLAN TUR_CUP = {
     .comp = TURKISH_FA_CUP, .ruling_body = BODY_TURKISH_CUP, .subs_named = 7, .prize_fund = 600000,
     .entrants = {{.pick = BEST, .places = REST, .from = {TURKISH_LOWER_DIVISION}, .seed = 2},

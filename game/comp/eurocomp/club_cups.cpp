@@ -6,8 +6,8 @@ namespace plans {
 
 constexpr int SAME_GROUP_CLASH = 10;
 
-/// The pots are made by the round of entry, then by reputation. Clubs of one nation are kept apart, and pairs of them play on
-/// different days.
+/// The pots are made by the round of entry, then by reputation. Clubs of one nation are kept apart, and pairs of
+/// them play on different days.
 static void draw_first_phase(TOURNAMENT &cup, FIELD &field)
 {
     const int groups = cup.groups_to_draw(field);
@@ -23,8 +23,7 @@ static void draw_first_phase(TOURNAMENT &cup, FIELD &field)
     });
 }
 
-/// There are two pots of group winners and two of runners-up. Clubs of one nation, and clubs that have just met, are kept
-/// apart.
+/// There are two pots of group winners and two of runners-up. Clubs of one nation, and clubs that have just met, are kept apart.
 static void draw_second_phase(TOURNAMENT &cup, FIELD &field)
 {
     const size_t winners = (field.size() + 1) / 2;

@@ -95,8 +95,8 @@ struct FRIENDLY_DAY {
 class FRIENDLY : public COMP
 {
 public:
-    /// In days. A friendly must be arranged at least NOTICE_DAYS ahead, and an invitation can be accepted until LAST_CALL_DAYS
-    /// before.
+    /// In days. A friendly must be arranged at least NOTICE_DAYS ahead, and an invitation can be accepted
+    /// until LAST_CALL_DAYS before.
     static constexpr int NOTICE_DAYS = 7, LAST_CALL_DAYS = 2;
 
     /// Enters itself and its tournaments in `comp_table`.
@@ -135,12 +135,12 @@ public:
     static constexpr bool AT_HOME = true, AWAY = false;
     bool request_friendly(const CLUB *requester, DATE date, const CLUB *opponent, bool at_home);
     const FRIENDLY_REQUEST *find_request(DATE date, const CLUB *requester) const;
-    /// Tells the club that asked, and enters the match if it is accepted. Declines it after all if a club or the ground is no
-    /// longer free.
+    /// Tells the club that asked, and enters the match if it is accepted. Declines it after all if a club or the
+    /// ground is no longer free.
     INVITATION_STATE answer_friendly_request(FRIENDLY_REQUEST request, bool accept);
     void delete_request(FRIENDLY_REQUEST request);
-    /// Cancels a stored friendly, and its whole tournament with it. `club` is the club that calls it off, or null; it gets no
-    /// news.
+    /// Cancels a stored friendly, and its whole tournament with it. `club` is the club that calls it off,
+    /// or null; it gets no news.
     void cancel_clashing_fixture(const FIXTURE &fixture, const CLUB *club);
 
     // Tours

@@ -15,8 +15,7 @@ void send_tournament_cancelled_news(const FRIENDLY_TOURNAMENT &tournament, const
 /// Returns its name, with a link to the list of its invitations.
 WORD full(const FRIENDLY_TOURNAMENT &tournament);
 
-// A human's answer to the news item with this id. If it is no longer open, nothing happens, and the search functions return
-// null.
+// A human's answer to the news item with this id. If it is no longer open, nothing happens, and the search functions return null.
 
 const FRIENDLY_REQUEST *find_proposed_friendly(STAFF &human, int32_t item);
 void answer_friendly_proposal(STAFF &human, int32_t item, bool accept);

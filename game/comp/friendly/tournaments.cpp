@@ -221,8 +221,8 @@ void FRIENDLY::collect_tournament_answers(FRIENDLY_TOURNAMENT &tournament)
     }
 }
 
-/// A club may have been given another match since it accepted. A guest then withdraws. If it is the host, the tournament is
-/// cancelled.
+/// A club may have been given another match since it accepted. A guest then withdraws. If it is the host,
+/// the tournament is cancelled.
 void FRIENDLY::start_when_complete(FRIENDLY_TOURNAMENT &tournament)
 {
     const auto has_accepted = [](const FRIENDLY_TOURNAMENT::PLACE &place) { return place.state == INVITATION_ACCEPTED; };

@@ -100,8 +100,8 @@ static void add_side(FIELD &field, CLUB_LIST sides)
     if (chosen != sides.end()) field.push_back({ref(*chosen)});
 }
 
-/// Adds the hosts, the holders and the champions of the continents. North America has no championship, so its side is drawn by
-/// lot.
+/// Adds the hosts, the holders and the champions of the continents. North America has no championship, so
+/// its side is drawn by lot.
 static void continental_champions(TOURNAMENT &cup, FIELD &field)
 {
     const auto best_of = [](NAME name) {

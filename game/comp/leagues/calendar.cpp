@@ -125,8 +125,8 @@ void LEAGUE_CALENDAR::add_day(std::string_view date, int month)
     }
 }
 
-/// True if the nation plays on `date`, and none of the first `among` days is on or next to it. Day number `own` is not compared
-/// with itself.
+/// True if the nation plays on `date`, and none of the first `among` days is on or next to it. Day number `own` is
+/// not compared with itself.
 bool LEAGUE_CALENDAR::is_free(DATE date, size_t own, size_t among) const
 {
     for (size_t other = 0; other < among; other++)

@@ -1,5 +1,5 @@
-// Decides what follows when a table or stage reports a club's fate: its status in the division, the entries in careers, and the
-// wording of the news.
+// Decides what follows when a table or stage reports a club's fate: its status in the division, the entries in careers,
+// and the wording of the news.
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/leagues/division.h"

@@ -17,8 +17,8 @@ class DIVISION;
 /// above, and POOL the clubs below the running divisions.
 enum : int8_t { OWN = -1, ABOVE = -2, POOL = -3, NO_STAGE = -4 };
 
-/// Places in the final order of a table, in which relegated clubs are not counted: {OWN, 3} is the third, {OWN, 6, 10} the
-/// sixth to the tenth.
+/// Places in the final order of a table, in which relegated clubs are not counted: {OWN, 3} is the third, {OWN, 6,
+/// 10} the sixth to the tenth.
 /// The order of a knock-out is: the winners of its last round, their opponents, then those who were knocked out earlier.
 struct PLACES {
     int8_t table;
@@ -186,8 +186,8 @@ struct DIVISION_RULES {
     std::vector<STAGE_RULES> stages{};        ///< PLACES and FATE name them by their index
     std::vector<PLACES> honours{{OWN, 1, 3}}; ///< winner, runner-up and third for the history; may be empty
     uint8_t playoff_points = 40;              ///< manager points for reaching a play-off place
-    /// The stage and round that careers name for a play-off place. Set where the first stage that it leads to would be wrong
-    /// for some clubs.
+    /// The stage and round that careers name for a play-off place. Set where the first stage that it leads to
+    /// would be wrong for some clubs.
     struct {
         int16_t stage_code, round_code;
     } playoff{};

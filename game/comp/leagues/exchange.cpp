@@ -42,8 +42,8 @@ struct LEVEL {
     }
 };
 
-/// A part of a level with a size of its own. Usually it is the whole level. Only groups that are not redrawn each year are
-/// zones by themselves.
+/// A part of a level with a size of its own. Usually it is the whole level. Only groups that are not redrawn each
+/// year are zones by themselves.
 struct ZONE {
     NAME group;
     int size;
@@ -89,8 +89,8 @@ private:
         return {{NONE, size}};
     }
 
-    /// Returns the promoted clubs of each table below. In place of a club that may not play here, the next one that is not
-    /// relegated comes up.
+    /// Returns the promoted clubs of each table below. In place of a club that may not play here, the next one that
+    /// is not relegated comes up.
     CLUB_LIST get_promoted(size_t level) const
     {
         if (level + 1 == levels.size()) return levels[level].first().get_pool();

@@ -243,8 +243,8 @@ TABLE_ROWS make_sub_league(const LEAGUE &model, const CLUB_LIST &clubs, std::spa
 /// Moves a club to a division on a higher or the same level. Adjusts its contracts and its ground; with `open_vacancy`, a club
 /// without a manager looks for one.
 void change_team_division(CLUB *club, const COMP_RECORD *division, bool open_vacancy);
-/// Moves a club down to `division`. Triggers the release clauses for relegation; a human loses his job if the new division does
-/// not run.
+/// Moves a club down to `division`. Triggers the release clauses for relegation; a human loses his job if the
+/// new division does not run.
 void set_team_division(CLUB *club, const COMP_RECORD *division);
 /// Carries out what follows from a relegation. The club's record must name the new division already.
 void leave_division(CLUB *club, const COMP_RECORD *division);

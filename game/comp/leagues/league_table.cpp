@@ -242,8 +242,7 @@ private:
         return sum;
     }
 
-    /// Returns the points from those matches, then their value for each tie-break rule. Away goals count only in the whole
-    /// table.
+    /// Returns the points from those matches, then their value for each tie-break rule. Away goals count only in the whole table.
     MUTUAL_KEY make_mutual_key(const TABLE_ROW &row) const
     {
         const RESULT_BLOCK mutual = get_mini_table_row(row);

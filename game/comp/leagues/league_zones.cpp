@@ -50,8 +50,8 @@ std::vector<LEAGUE::ZONE> LEAGUE::get_zones() const
 
 void LEAGUE::update_reachable_places(size_t place)
 {
-    // Until the last match has been played, even level clubs that have finished can change places, because a third one may join
-    // them.
+    // Until the last match has been played, even level clubs that have finished can change places, because
+    // a third one may join them.
     const bool order_is_final = !decider_pending && all_matches_played();
     const auto can_overtake = [&](const TABLE_ROW &lower, const TABLE_ROW &upper) {
         if (order_is_final || lower.tier != upper.tier) return false;

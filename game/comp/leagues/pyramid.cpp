@@ -191,8 +191,8 @@ bool REGROUPING::place(CLUB *club, NAME group)
     return true;
 }
 
-/// Looks for moves that continue the ring and lead back to its start. If there are any, the clubs of the ring stay where they
-/// were.
+/// Looks for moves that continue the ring and lead back to its start. If there are any, the clubs of the
+/// ring stay where they were.
 bool REGROUPING::undo_ring(std::vector<MOVE *> &ring, size_t length)
 {
     if (ring.size() == length) {

@@ -15,8 +15,8 @@ const NATION *seeding_nation(const CLUB *club)
     return division && division->nation && division->nation->league_status ? division->nation : club->nation;
 }
 
-/// Leagues that are late for their roll-over have not written the season's places into the clubs' records yet. This does it for
-/// them.
+/// Leagues that are late for their roll-over have not written the season's places into the clubs' records
+/// yet. This does it for them.
 static void record_late_tables(const NATION *nation)
 {
     const KEY_NATION *entry = find_key_nation(nation);

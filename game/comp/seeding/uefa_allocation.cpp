@@ -40,8 +40,8 @@ std::vector<std::string> read_euro_config()
     return read_config_file(join_path(get_folder(FBK_DATA), "euro.cfg")).value_or(std::vector<std::string>());
 }
 
-/// Returns the record whose name occurs in the line. If there are several, the longest name counts: "Northern Ireland" is not
-/// "Ireland".
+/// Returns the record whose name occurs in the line. If there are several, the longest name counts: "Northern
+/// Ireland" is not "Ireland".
 template <class LIST, class NAME_OF> auto find_named(LIST &&records, const std::string &line, NAME_OF name_of)
 {
     const auto match = [&](const auto &record) {

@@ -94,8 +94,8 @@ public:
     TEAM_STATS *get_team_row(const CLUB *club);
     const TEAM_STATS *get_team_row(const CLUB *club) const;
     const PLAYER_COMP_STATS *get_player_row(const STAFF *player) const;
-    /// Despite the name: returns the place that the club's last stage expects for it now. If no stage has the club, returns the
-    /// standing in its row.
+    /// Despite the name: returns the place that the club's last stage expects for it now. If no stage has the club,
+    /// returns the standing in its row.
     STANDING find_team_stage(const CLUB *club) const;
     /// Returns the club's row, which is created if necessary.
     TEAM_STATS &add_team_row(const CLUB *club);
@@ -113,8 +113,8 @@ public:
     void update_records();
     /// To be called at every update.
     void announce_new_records();
-    /// To be called when the next season begins, before the owner's `season_year` changes. Removes the rows; the clubs' runs of
-    /// games continue.
+    /// To be called when the next season begins, before the owner's `season_year` changes. Removes the rows; the
+    /// clubs' runs of games continue.
     void archive_season(bool keep_records = true);
 
     static double team_stat_value(const TEAM_STATS &row, TEAM_STAT stat);

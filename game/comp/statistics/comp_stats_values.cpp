@@ -187,8 +187,8 @@ std::string COMP_STATS::format_player_stat(const PLAYER_COMP_STATS *given, PLAYE
     }
 }
 
-/// Rows with the value 0 are left out only at the end of the list, because a team that has conceded nothing heads the table of
-/// goals conceded.
+/// Rows with the value 0 are left out only at the end of the list, because a team that has conceded nothing heads
+/// the table of goals conceded.
 std::vector<TEAM_STATS> COMP_STATS::rank_teams_by_stat(TEAM_STAT stat, int limit) const
 {
     std::vector<TEAM_STATS> ranked = rank(teams, stat == TEAM_STAT::CONCEDED, limit, [&](const TEAM_STATS &row) {

@@ -1,9 +1,9 @@
 // A competition that is played by a plan: every cup, continental competition and tournament of national sides.
 //
-// The plan (tournament_plan.h) says who enters and which phases are played. A phase is a number of groups or of knock-outs.
-// `choose_entrants` chooses the clubs of an edition. `update` runs the present phases. When these are over, it begins the next
-// ones with the clubs that came through (`begin_next_phases`), and after the last one it puts the winners on record
-// (`finish_season`).
+// The plan (tournament_plan.h) says who enters and which phases are played. A phase is a number of groups or of
+// knock-outs. `choose_entrants` chooses the clubs of an edition. `update` runs the present phases. When these are over, it
+// begins the next ones with the clubs that came through (`begin_next_phases`), and after the last one it puts the winners
+// on record (`finish_season`).
 #pragma once
 
 #include "game/comp/comp_news.h"
@@ -52,8 +52,7 @@ public:
     std::span<const FATE> own_fates() const override;
     std::string get_stage_name(const EXIT &exit) const override;
 
-    /// Takes a club that another competition sends. It gets a place that is kept for it, or waits for the next edition to
-    /// begin.
+    /// Takes a club that another competition sends. It gets a place that is kept for it, or waits for the next edition to begin.
     void add_entrant(const CLUB *club, const COMP_RECORD *from);
     /// Returns the row in the next place (see TABLES) from each group of a phase, the best first.
     std::vector<TABLE_ROW> rank_next_places(int phase) const;

@@ -86,8 +86,7 @@ private:
     const NATION *home;
 };
 
-/// Sorts the best clubs first: with `this_season` by their present division, then by last season's division and the place in
-/// it.
+/// Sorts the best clubs first: with `this_season` by their present division, then by last season's division and the place in it.
 void sort_by_standing(CLUB_LIST &clubs, bool this_season)
 {
     const auto rank = [](const COMP_RECORD *division) { return division ? division->comp_rank_value : -1; };
@@ -301,8 +300,8 @@ void TOURNAMENT::choose_entrants()
         for (const CLUB *side : collect_teams()) national_teams->set_nation_competition(side->nation, comp_record);
 }
 
-/// Fills the list of seedings for the screens. For finals it shows the sides that have qualified, long before the entrants are
-/// chosen.
+/// Fills the list of seedings for the screens. For finals it shows the sides that have qualified, long
+/// before the entrants are chosen.
 void TOURNAMENT::list_entrants()
 {
     seed_list.clear();

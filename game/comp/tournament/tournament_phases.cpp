@@ -226,8 +226,8 @@ FIELD TOURNAMENT::read_ties(int phase) const
     return field;
 }
 
-/// Returns the field of a phase in playing order. `taken` has the clubs of the phases that begin together with it; its own
-/// clubs are added.
+/// Returns the field of a phase in playing order. `taken` has the clubs of the phases that begin together with
+/// it; its own clubs are added.
 FIELD TOURNAMENT::gather_field(int index, CLUB_LIST &taken)
 {
     const PHASE &phase = phases[index];
@@ -303,8 +303,8 @@ void TOURNAMENT::start_phase(int index, const FIELD &field)
     }
 }
 
-/// Enters the matches that the plan gives for the first edition. False in other editions, or if the plan does not give all
-/// matches of the group.
+/// Enters the matches that the plan gives for the first edition. False in other editions, or if the plan does not give
+/// all matches of the group.
 bool TOURNAMENT::enter_given_matches(int phase, LEAGUE &table) const
 {
     struct MATCH {

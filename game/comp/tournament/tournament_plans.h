@@ -1,13 +1,12 @@
 // All plans, and the draws and texts that several of them share.
 //
-// How to read a plan. A line of entrants (ENTRY) says how the clubs are picked, how many, and from where. The weakest clubs
-// come first.
+// How to read a plan. A line of entrants (ENTRY) says how the clubs are picked, how many, and from where. The
+// weakest clubs come first.
 //
 //     {CLUBS, 16, {DANISH_FIRST_DIVISION}}
 //
 // A round (ROUND) has its name, the day of the draw, the day of the first match, the number of ties, the number of clubs that
-// join here, and how a tie is played. The priority of its fixtures and other details follow only if they are not the usual
-// ones.
+// join here, and how a tie is played. The priority of its fixtures and other details follow only if they are not the usual ones.
 //
 //     {QUARTER_FINAL, "Fri 14 Sep", "Wed 19 Sep", 4, 0, one_match(), LATE_CUP, {.home = LOWER_RANKED}}
 #pragma once
@@ -53,14 +52,14 @@ void by_reputation(TOURNAMENT &comp, FIELD &field);
 void deal(FIELD &field, int groups);
 /// Returns how much it matters if two clubs are drawn into these groups; 0: not at all.
 using CLASH = std::function<int(const CLUB *club, int group, const CLUB *other, int other_group)>;
-/// Like `deal`, but the order within each pot is drawn by lot. A pot is drawn again as long as that can keep clubs apart that
-/// clash.
+/// Like `deal`, but the order within each pot is drawn by lot. A pot is drawn again as long as that can
+/// keep clubs apart that clash.
 void deal_drawn_pots(FIELD &field, int groups, const CLASH &clash = {});
 /// Sides that head a group of the finals, and the number of that group. ANY_GROUP: drawn by lot.
 using HEADS = std::vector<std::pair<const CLUB *, int>>;
 constexpr int ANY_GROUP = -1;
-/// Lists the seeds of final tournaments: `heads` first, then the others in their pots. Without `pot_of` the pots are made by
-/// reputation.
+/// Lists the seeds of final tournaments: `heads` first, then the others in their pots. Without `pot_of` the
+/// pots are made by reputation.
 void list_seeds(TOURNAMENT &finals, const HEADS &heads, int (*pot_of)(const CLUB *) = nullptr);
 /// Draws the groups from that list.
 void deal_around_seeds(TOURNAMENT &finals, FIELD &field, const HEADS &heads);

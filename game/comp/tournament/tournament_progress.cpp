@@ -1,5 +1,5 @@
-// Carries out what follows when a club goes on or out in a tournament: its place, its career records, its news, its next
-// competition.
+// Carries out what follows when a club goes on or out in a tournament: its place, its career records, its
+// news, its next competition.
 #include "game/comp/tournament/tournament.h"
 
 #include "game/comp/comp_news.h"
@@ -57,8 +57,8 @@ int band_of(int place)
 
 } // namespace
 
-/// Works out the final places, beginning with the first round. Clubs that go out together share the best place that is left for
-/// them.
+/// Works out the final places, beginning with the first round. Clubs that go out together share the best
+/// place that is left for them.
 void TOURNAMENT::build_ladders()
 {
     int left = int(entrants.size());
@@ -143,8 +143,7 @@ int TOURNAMENT::manager_score(const CLUB *side) const
 
 int TOURNAMENT::manager_score_change(const CLUB *side) const
 {
-    // The row is the band that was expected (the first row is only for the two favourites), the column the band that was
-    // reached.
+    // The row is the band that was expected (the first row is only for the two favourites), the column the band that was reached.
     constexpr int CHANGE[4][4] = {{0, -1, -2, -3}, {2, 0, -1, -2}, {3, 2, 0, -1}, {3, 3, 2, 0}};
     const int expected = int(stats->get_team_stat(side, TEAM_STAT::RANK));
     const int reached = int(stats->get_team_stat(side, TEAM_STAT::POSITION));

@@ -287,9 +287,9 @@ static void american_places(const TOURNAMENT &comp, std::vector<PHASE> &phases)
 
 enum CONCACAF_ENTRANTS { CARIBBEAN_SIDES = 1, CENTRAL_AMERICAN_SIDES, PLAY_OFF_SIDE };
 
-/// Each group has a seed from the mainland, a winner from the Caribbean and one from the play-off. The fourth side is a Central
-/// American group winner or the best side of the Caribbean. In a world with fewer nations, the sides play in the order in which
-/// they came through.
+/// Each group has a seed from the mainland, a winner from the Caribbean and one from the play-off. The fourth side is a
+/// Central American group winner or the best side of the Caribbean. In a world with fewer nations, the sides play in the order
+/// in which they came through.
 static void draw_semi_finals(TOURNAMENT &, FIELD &field)
 {
     // Positions in the field: first the sides that have come through, phase by phase, then the entrants that begin here.

@@ -4,8 +4,8 @@
 /// Indexes in the `stages` of the Second Division.
 enum { METROPOLITAN, PROMOTION_1, PROMOTION_2, PROMOTION_3, PROMOTION_4 };
 
-/// If the beaten finalist was promoted after all, or already has another tie, the club with the best average in its zone plays
-/// instead.
+/// If the beaten finalist was promoted after all, or already has another tie, the club with the best average
+/// in its zone plays instead.
 static CLUB_LIST without_promoted(DIVISION &second, int, CLUB_LIST clubs)
 {
     if (clubs.size() < 2 || !second.contains_team(clubs[1])) return {};

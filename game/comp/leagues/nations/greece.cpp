@@ -2,8 +2,7 @@
 #include "game/comp/leagues/nations/common.h"
 
 /// Takes the two clubs above the relegation line and the two below it. If more than five points separate the second from the
-/// third, nobody plays and the lower two go down. If more than five separate the first from the second, the first does not
-/// play.
+/// third, nobody plays and the lower two go down. If more than five separate the first from the second, the first does not play.
 static CLUB_LIST within_reach(DIVISION &division, int, CLUB_LIST clubs)
 {
     constexpr int REACH = 5;
