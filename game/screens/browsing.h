@@ -1,47 +1,56 @@
-// What the screens for browsing the game share: controls, tabs, menus, and lists of cells.
+// The parts of which pages are made: tabs, menus, buttons for choices, and lists of cells.
+//
+// A page with views begins with `draw_list` of its tabs. The room that they leave is a VIEW_FRAME. A view puts its menus into the
+// first row of the frame, then its title, and then a LISTING with the content:
+//
+//     add_choices(add_menu(frame.left_control(), format_message("View")), order, {{format_message("Age"), BY_AGE}, ...});
+//     frame.add_title(format_message("Players"));
+//     LISTING list(frame.content(), {3, 1}, 3, &top_row);
+//     for (const STAFF *person : people) list.add_row({person_cell(person), figure_cell(person->age)});
 #pragma once
 
 #include "game/screens/game_screen.h"
 
-/// One of several of which one is chosen.
+/// A button for one of several choices. The chosen one is lit and can't be clicked.
 void add_option_button(const PLACEMENT &place, const std::string &text, bool chosen, HOT_SPOT hot_spot);
 
-/// The room that the tabs leave for a view. Its controls come first, then its title, then its content.
+/// The room that the tabs leave for a view. Its controls are in the first row, its title below them, then its content.
 struct VIEW_FRAME {
     static constexpr int LEFT = 110, RIGHT = 780, CONTROL_WIDTH = 125, CONTROL_HEIGHT = 20;
     int top = 80, bottom = 545;
 
-    /// The places of the controls count from their own edge.
+    /// `place` counts from 0 at the left edge for left controls, and at the right edge for right ones.
     RECT left_control(int place = 0) const;
     RECT right_control(int place = 0) const;
     RECT content() const { return {LEFT, top + 65, RIGHT, bottom}; }
     RECT whole() const { return {LEFT, top, RIGHT, bottom}; }
     RECT below_controls(bool has_controls = true) const { return {LEFT, top + (has_controls ? 25 : 0), RIGHT, bottom}; }
-    /// In the row of the controls, between so many at its left and its right.
+    /// Puts the title into the row of the controls, between `left` controls and `right` controls.
     void add_title_between_controls(const std::string &text, int left, int right) const;
     void add_title(const std::string &text, HOT_SPOT link = {}) const;
-    /// "<< Date" and "Date >>"; a step without a command is dead.
+    /// Adds "<< Date" and "Date >>". A step without a command can't be clicked.
     void add_steps(const std::string &back_text, HOT_SPOT back, const std::string &forward_text, HOT_SPOT forward) const;
 };
 
-/// A title bar that keeps clear of the buttons in its corners.
+/// Adds a title bar whose text leaves room for the buttons in its corners.
 void add_title_between_buttons(const std::string &text, TITLE_COLOURS colours);
-/// The button in its right corner, and the list behind the small one in its left corner.
+/// Adds the button in the title's right corner, and the small one in its left corner, whose list is returned.
 int add_title_button(const std::string &text, TITLE_COLOURS colours, HOT_SPOT hot_spot = {});
 int add_title_switcher(TITLE_COLOURS colours);
-/// A button with its drop-down list, which it answers.
+/// Adds a button with a drop-down list and returns the list.
 int add_menu(const RECT &rect, const std::string &text);
-/// "Pg 2/5" between its buttons, which turn `page`, a member of the screen that counts from 0. It is kept within the pages.
+/// Adds "Pg 2/5" between buttons that turn the pages. `page` counts from 0 and must be a member of the screen. It is corrected if
+/// there are fewer pages by now.
 void add_page_turner(int right, int y, int &page, int pages);
 
-/// A value that the manager may choose. It is dead unless it is possible.
+/// A value that the manager may choose. If it isn't `possible`, it is shown but can't be chosen.
 template <class VALUE> struct CHOICE {
     std::string text;
     VALUE value;
     bool possible = true;
 };
 template <class VALUE> using CHOICES = std::vector<CHOICE<std::type_identity_t<VALUE>>>;
-/// Entries of a menu that set a member of the screen. `afterwards` may see to what depends on it.
+/// Adds entries to a menu that set `chosen`, a member of the screen. `afterwards` runs after each choice.
 template <class VALUE>
 void add_choices(int menu, VALUE &chosen, const CHOICES<VALUE> &choices, const std::function<void()> &afterwards = {})
 {
@@ -54,18 +63,18 @@ void add_choices(int menu, VALUE &chosen, const CHOICES<VALUE> &choices, const s
         else add_disabled_entry(menu, text);
     }
 }
-/// The same as buttons in a row of an area, from a column on.
+/// The same as buttons in a row of an area, beginning at `column`.
 template <class VALUE> void add_options(int area, int row, int column, VALUE &chosen, const CHOICES<VALUE> &choices)
 {
     for (const auto &[text, value, possible] : choices)
         add_option_button(in_cell(area, column++, row), text, possible && value == chosen,
                           on_click_if(possible, [&chosen, value] { chosen = value; }));
 }
-/// A tab that shows another side of the screen; without a task it is dead.
+/// A tab that shows another part of the same screen. With an empty task it can't be clicked.
 LIST_BUTTON make_tab(const std::string &text, bool selected, TASK show);
-/// One that leads to another screen; without a command it is dead.
+/// A tab that leads to another screen. Without a command it can't be clicked.
 LIST_BUTTON make_tab_away(const std::string &text, HOT_SPOT hot_spot);
-/// One that sets a member of the screen, as the choices do.
+/// A tab that sets `chosen`, a member of the screen, as `add_choices` does.
 template <class VALUE> LIST_BUTTON make_tab(VALUE &chosen, const CHOICE<std::type_identity_t<VALUE>> &choice,
                                             const std::function<void()> &afterwards = {})
 {
@@ -75,16 +84,16 @@ template <class VALUE> LIST_BUTTON make_tab(VALUE &chosen, const CHOICE<std::typ
     };
     return make_tab(choice.text, choice.value == chosen, task_if(choice.possible, choose));
 }
-/// Stands in the place of a view that has nothing to show.
+/// Takes the place of a list that would be empty.
 void add_message(const RECT &rect, const std::string &text);
-/// "Wolverhampton Wand.." where even the smallest font is too wide.
+/// Shortens a text that is too wide even in the smallest font: "Wolverhampton Wand.."
 std::string cut_to_width(const std::string &text, int font, int width);
 
 struct CELL {
     std::string text;
     LOOK look = {};
     HOT_SPOT hot_spot = {};
-    bool small = false; ///< for a column of long texts, of which only the shortest would fit in the list's font
+    bool small = false; ///< for columns of long texts: it gets a smaller font than the list
 };
 inline CELL in_small_print(CELL cell) { return cell.small = true, cell; }
 CELL text_cell(const std::string &text, PIXEL colour = colour_light_grey, HOT_SPOT hot_spot = {});   ///< at the left
@@ -93,41 +102,44 @@ CELL figure_cell(int number, PIXEL colour = colour_light_grey);
 CELL index_cell(const std::string &text, HOT_SPOT hot_spot = {});  ///< a date or a rank, at the head of a row
 CELL result_cell(const std::string &text, HOT_SPOT hot_spot = {}); ///< a score or a sum, at its end
 CELL header_cell(const std::string &text, HOT_SPOT hot_spot = {});
-/// A click sorts the list by this column; yellow while it is.
+/// The heading of a column by which a click sorts the list. It is yellow if the list is sorted by it.
 CELL sort_heading(const std::string &text, HOT_SPOT sort, bool is_sorted);
-/// The teams of human managers stand out in yellow. Without a record these three are empty.
-/// A club has the name that it has, or had, in the competition.
+/// These three are empty for null. The teams of human managers are yellow. With `comp`, a club has the name under which it plays
+/// there.
 CELL club_cell(const CLUB *club, const COMP_RECORD *comp = nullptr, bool reserves = false);
 CELL person_cell(const STAFF *person, PIXEL colour = colour_light_grey);
-CELL nation_cell(const NATION *nation); ///< its three letters
+CELL nation_cell(const NATION *nation); ///< the three letters of its name
 
-/// A shaded table that is filled row by row and scrolls when it must. A text too wide for its cell gets a smaller font.
+/// A shaded table that is filled row by row, and scrolls if its rows need more room. A text that is too wide for its cell gets a
+/// smaller font. `weights` are the widths of the columns in relation to each other.
 class LISTING
 {
 public:
     static constexpr int HEADINGS_HEIGHT = 20;
 
     LISTING(const RECT &rect, std::vector<int> weights, int font, int *top_row = nullptr);
-    /// The headings stay in sight above it; they must know whether its rows will need a scroll bar.
+    /// A list under headings that don't scroll with it. `row_count` tells whether it will have a scroll bar, beside which the
+    /// headings end.
     static LISTING with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count,
                                  int font, int *top_row = nullptr);
-    /// Of two columns: what is told, and how it is. The values begin where wrapped texts do, with or without a scroll bar.
+    /// A list of two columns, names and values, for `add_fact`. A short value begins where the lines of a long text do.
     static LISTING of_facts(const RECT &rect, std::vector<int> weights, int font, int *top_row = nullptr);
-    /// Of one that shows so many rows.
+    /// Returns the height in pixels of a list that shows `rows` rows.
     static int height_of(int rows, int font);
 
     void put(int column, const CELL &cell);
     void add_row(const std::vector<CELL> &cells = {});
-    /// Across all columns, with a rule under it.
+    /// Adds a heading across all columns, underlined.
     void add_heading(const std::string &text, HOT_SPOT hot_spot = {});
-    /// A small line in the middle, which explains the row above.
+    /// Adds a small line in the middle that explains the row above.
     void add_note(const std::string &text);
-    /// A line along the top of the coming row, from a column up to before another; -1: to the edge.
+    /// Draws a line along the top of the next row, from `first_column` to the left edge of `end_column`, or to the right edge for
+    /// -1.
     void add_rule(PIXEL colour, int first_column = 0, int end_column = -1);
-    /// From a column to the right edge, in as many rows as it needs.
+    /// Adds a text that begins at `column` and takes as many rows as it needs.
     void add_text(int column, const COMP_TEXT &text, PIXEL colour = colour_yellow);
     void add_text(int column, const WORD &words);
-    /// Brings a row to the middle, as far as the list's ends allow.
+    /// Scrolls until the row is in the middle, or as near to it as the list's ends allow.
     void scroll_to(int to_row) const { screen_manager.display().set_top_row(area, std::max(to_row - rows_in_sight / 2, 0)); }
     void add_fact(const std::string &name, const CELL &value) { add_row({text_cell(name), value}); }
     void add_fact(const std::string &name, const std::string &value) { add_fact(name, text_cell(value, colour_yellow)); }
@@ -144,5 +156,5 @@ private:
     bool holds_facts = false;
 };
 
-/// Any amount, in the chosen currency; `flags` are CASH_FLAG bits.
+/// Formats any amount in the chosen currency. `flags` are CASH_FLAG bits.
 std::string format_pounds(int64_t pounds, int flags);

@@ -3,19 +3,20 @@
 
 #include "game/screens/game_screen.h"
 
-/// What a classifier says of a file.
+/// The result of a classifier.
 enum FILE_CLASS { FILE_LISTED = 1, FILE_NOT_LISTED = 2, FILE_LOCKED = 4, FILE_OWN_LOCKED = 8 };
 struct FILE_CHOICE {
     enum MODE { CHOOSE, NAME, DELETE };
     std::string title, prompt;
     MODE mode = CHOOSE;
-    std::string folder, extension;  ///< ".sav"
-    std::string second_folder = {}; ///< whose files are listed too
+    std::string folder, extension;  ///< the extension with its dot: ".sav"
+    std::string second_folder = {}; ///< its files are listed too
     std::string default_name;
     std::function<int(const std::string &path)> classifier = {};
-    std::function<std::string(const std::string &path)> describe = {}; ///< shown beside the name
+    std::function<std::string(const std::string &path)> describe = {}; ///< returns the text beside the name
     TITLE_COLOURS colours = {};
-    /// Gets the whole path; not called on "Cancel". With NAME the player has agreed to replace a file that is there.
+    /// Gets the whole path. It is not called after "Cancel". With NAME, the player has already agreed to replace an existing
+    /// file.
     std::function<SCREEN::CODE(const std::string &path)> chosen = {};
 };
 bool open_file_selector(FILE_CHOICE choice);

@@ -1,9 +1,9 @@
-// The column at the left of the screen, which holds the menu bar, or during a match its controls.
+// The column at the left of the screen. It holds the menu bar, or during a match the controls of the match.
 #pragma once
 
 #include "game/screens/game_screen.h"
 
-/// Its buttons, from the top down.
+/// Adds buttons to the column, from the top down.
 class MENU_COLUMN
 {
 public:
@@ -11,14 +11,14 @@ public:
     static constexpr LOOK ITEM_LOOK{
         .box = BOX_FILLED, .fill = colour_navy, .pressed_fill = colour_blue, .format = TEXT_LEFT, .colour = colour_white};
 
-    /// Adds its background: a picture of the data folder, if that is there.
+    /// `picture` is a file of the data folder. If the file is missing, the background is plain.
     explicit MENU_COLUMN(const std::string &picture);
 
-    /// Without a command it is dead.
+    /// Adds a button. Without a command it can't be clicked.
     int add(const std::string &text, HOT_SPOT hot_spot, PIXEL colour = colour_light_cyan);
-    /// A button with a list beside it; answers the list.
+    /// Adds a button with a list beside it, and returns the list.
     int add_group(const std::string &text);
-    /// Back and forward.
+    /// Adds Back and Next.
     void add_arrows();
     RECT next(int height);
 
@@ -26,15 +26,15 @@ private:
     int y = 10;
 };
 
-/// Every entry of the menu bar carries its own work, but for those that somebody else may answer.
+/// Three entries of the menu bar have commands instead of tasks, because other code may handle them first.
 enum MENU_COMMAND {
-    MENU_CONTINUE = 1000, ///< the news may hold him back
-    MENU_NEWS,            ///< which may be open already
-    MENU_PREFERENCES      ///< a player at another machine has those of his own
+    MENU_CONTINUE = 1000, ///< the news screen and the match day may handle it
+    MENU_NEWS,            ///< the news screen may be open already
+    MENU_PREFERENCES      ///< a player at another machine has his own preferences
 };
-/// `waiting`: a question must be answered before the game goes on.
+/// `waiting` is true if a question must be answered before the game goes on.
 void build_menubar(bool waiting = false);
-/// What the three commands do; and who is on holiday goes on by himself.
+/// Does what the three commands mean. Also presses Continue for a manager on holiday, after a pause.
 SCREEN::CODE handle_menubar_event(const SCREEN_EVENT &event);
-/// Who has just done something is left the time to read what it brought.
+/// Starts the pause of a manager on holiday again, because he has just done something.
 void put_off_holiday();

@@ -1,4 +1,4 @@
-// Text files in columns, which a manager keeps or prints by himself.
+// Text files in columns, which a manager can save and print.
 #pragma once
 
 #include "game/screens/game_screen.h"
@@ -6,22 +6,22 @@
 class PRINTOUT
 {
 public:
-    /// A negative width puts the texts of the column at its right.
+    /// With a negative width the texts are at the right of the column. Widths are in characters.
     struct COLUMN {
         std::string heading;
         int width;
     };
 
-    /// Begins with the title and today's date.
+    /// Begins the text with the title and today's date.
     explicit PRINTOUT(const std::string &title);
     void add_section(const std::string &heading, std::vector<COLUMN> columns);
     void add_row(const std::vector<std::string> &cells);
 
-    std::string text; ///< in the game's characters
+    std::string text; ///< in the game's character set
 
 private:
     std::vector<COLUMN> columns;
 };
 
-/// Asks for the name of a file and writes it; says so when that fails.
+/// Asks for a file name and writes the file. Tells the manager if that fails.
 void save_printout(const PRINTOUT &printout, TITLE_COLOURS colours);

@@ -3,5 +3,5 @@
 
 #include <string>
 
-/// "Very Poor" to "World Class": of a manager, out of 10000.
+/// From "Very Poor" to "World Class". `reputation` is a manager's, 0 to 10,000.
 std::string describe_reputation(int reputation);

@@ -1,7 +1,14 @@
-// One of a manager's ten searches: his short list, one for players, one for staff, and what each of his scouts looks for.
-// Each can be kept in a ".pls" file, which other games and other managers can read.
+// One of a manager's ten searches: his short list, his search for players, his search for staff, or what one of his scouts looks
+// for.
 //
-// player_search.cpp keeps the list and runs the search, scout_search.cpp is the scout's work, search_file.cpp the file.
+// `run_search` returns the people who pass the filters. The short list and a scout's finds are kept from day to day; the other
+// two searches choose their candidates anew each day from all people whom the manager knows.
+//
+// A scout gets a task with `assign_scout`. He then has some candidates in mind (hidden entries of the list), and `daily_scouting`
+// reports a few of them every few days until he is done. Instead, or as well, he can watch all matches of one club.
+//
+// Each search can be saved as a ".pls" file, which other games and other managers can read. player_search.cpp has the list and
+// the run, scout_search.cpp the scout's work, and search_file.cpp the file.
 #pragma once
 
 #include "game/search/scouted_player.h"
@@ -17,7 +24,7 @@ class SLOTS;
 struct MATCH_STATS_RECORD;
 struct SCOUT_REPORT;
 
-/// Whom a scout has been sent to find. Only one of these is set.
+/// What a scout has been sent to search. Only one of the four is set.
 struct SCOUT_TARGET {
     static constexpr uint8_t NO_REGION = 255;
 
@@ -31,13 +38,13 @@ struct SCOUT_TARGET {
     bool is_set() const { return kind() != NOWHERE; }
     /// The name of the nation, region or competition.
     WORD place() const;
-    /// What a search there is called: "French", say.
+    /// The word for a search there, such as "French".
     WORD adjective() const;
     void fields(SECTION &section);
     void slots(SLOTS &slot);
 };
 
-/// What a result list is sorted by: the higher number first, then the text, then the name.
+/// Sorts a result list: by the higher number, then by text, then by name.
 struct SORT_KEY {
     double number = 0;
     std::string text = {};
@@ -45,9 +52,9 @@ struct SORT_KEY {
 using GET_SORT_KEY = std::function<SORT_KEY(const SEARCH_ENTRY &)>;
 
 struct SEARCH_RESULTS {
-    std::vector<SEARCH_ENTRY> entries; ///< who has passed the filters
-    int candidates = 0;                ///< how many there were before
-    bool has_stored = false;           ///< one of them is on the search's own list
+    std::vector<SEARCH_ENTRY> entries; ///< the people who have passed the filters
+    int candidates = 0;                ///< how many there were before the filters
+    bool has_stored = false;           ///< true if somebody among the candidates is on the search's own list
 };
 
 class PLAYER_SEARCH
@@ -56,7 +63,7 @@ public:
     enum KIND : uint8_t { SHORT_LIST = 1, QUICK_SEARCH, STAFF_SEARCH, SCOUT_SEARCH };
     static constexpr int SLOTS = 10, FIRST_SCOUT_SLOT = 3;
 
-    /// Empty, in one of a human manager's ten slots, which decides its kind.
+    /// An empty search in one of the human's ten slots. The slot decides its kind.
     PLAYER_SEARCH() = default;
     PLAYER_SEARCH(const STAFF &human, int slot);
     void fields(SECTION &section);
@@ -65,67 +72,68 @@ public:
     int get_slot() const { return slot; }
     KIND get_kind() const { return slot < SCOUT_SEARCH - 1 ? KIND(slot + 1) : SCOUT_SEARCH; }
     bool is_for_staff() const { return get_kind() == STAFF_SEARCH; }
-    /// "Short List", "Scout #2".
+    /// "Short List" or "Scout #2".
     static std::string get_slot_name(int slot);
 
-    // ---- The list. That of a search for players or staff is made anew each day.
+    // ---- The list
 
     bool keeps_list() const { return get_kind() == SHORT_LIST || get_kind() == SCOUT_SEARCH; }
-    const std::vector<SEARCH_ENTRY> &get_list() const { return list; }
-    bool contains_person(const STAFF *person) const; ///< one who is not hidden
+    const std::vector<SEARCH_ENTRY> &get_list() const { return list; } ///< For tests.
+    bool contains_person(const STAFF *person) const;                   ///< false for a hidden entry
     void add_person(const STAFF *person);
-    /// In the place of his earlier entry, if there is one.
+    /// Adds an entry, or replaces the person's earlier one.
     void put_entry(const SEARCH_ENTRY &entry);
     bool remove_person(const STAFF *person);
     void clear_list();
-    /// Drops those who have retired, or whose record is somebody else's by now. `find_again`: in a list from another game
-    /// the records may have other numbers.
+    /// Drops people who have retired and people whose records belong to somebody else by now. With `find_again`, the list is from
+    /// another game, and people whose numbers have changed are found by their names.
     void validate_list(bool find_again = false);
-    /// Who passes the filters. `own_searches`: all of this manager's; a search for players or staff also looks there.
+    /// Returns the people who pass the filters. `own_searches` are all searches of this manager. A search for players or staff
+    /// also takes candidates from their lists.
     SEARCH_RESULTS run_search(std::span<const PLAYER_SEARCH> own_searches, const GET_SORT_KEY &get_key = {});
 
     // ---- The scout
 
-    /// None when he has left.
+    /// Null if there is no scout, or if he has left.
     STAFF *get_search_subject() const { return scout.find(); }
-    /// Another scout begins without a task.
+    /// Gives the search another scout, who has no task yet.
     void set_search_subject(const STAFF *person);
-    /// The club whose matches he watches, or none.
+    /// Sends the scout to the club's matches. Null ends that.
     void set_scouted_club(const CLUB *club);
-    /// While he plays there.
+    /// Null if the person doesn't play for the watched club, or hasn't been seen there.
     const SCOUTED_PLAYER *find_report(const STAFF *person) const;
-    /// His record goes to somebody else. The list notices that by itself.
+    /// To be called when the person's record is given to somebody else. The list needs no call: `validate_list` notices it.
     void forget_person(const STAFF *person);
     bool is_assigned() const { return scouted_club || target.is_set(); }
-    /// He begins anew, and has his candidates in mind.
+    /// Gives the scout a new task and draws the players whom he has in mind.
     void assign_scout(const SCOUT_TARGET &where);
-    /// He is free again. What he has found stays.
+    /// Ends the scout's task. The players whom he has found stay on the list.
     void recall_scout();
-    /// Every evening: on his days he reports some of those whom he has in mind.
+    /// Called every evening. On some days the scout reports a few of the players whom he has in mind.
     void daily_scouting();
-    /// After every match: he may have been there.
+    /// Called after every match, which the scout may have watched.
     void watch_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
 
     // ---- Files
 
-    /// False, and nothing changes, for a file that is no such search or was damaged.
+    /// Returns false and changes nothing if the file is damaged or holds another kind of search.
     [[nodiscard]] bool load_from_file(const std::string &path);
-    /// `lock`: the password that it gets in the file, instead of its own.
+    /// `lock` replaces the search's own password in the file.
     [[nodiscard]] bool save_to_file(const std::string &path, const std::string *lock = nullptr);
 
     std::string title;
-    std::string password;  ///< that of a human manager; empty: not locked
-    bool unchanged = true; ///< since it was made, loaded or saved
+    std::string password;  ///< a human manager's; empty if the search isn't locked
+    bool unchanged = true; ///< true if nothing has changed since the search was made, loaded or saved
     bool file_locked = false, has_file = false;
     SEARCH_FILTERS filters;
     SEARCH_LIST_VIEW view;
 
     SCOUT_TARGET target;
     ref<CLUB> scouted_club;
-    bool awaits_club = false; ///< the manager is looking for the club that the scout shall watch
+    bool awaits_club = false; ///< true while the manager looks for the club that the scout shall watch
     DATE next_watch_date, next_report_date;
     int8_t steps_done = 0;
-    DATE period_start, period_end; ///< of the target competition
+    DATE period_start, period_end; ///< first and last match day of the target competition
 
 private:
     friend class SEARCH_FILE_READER;
@@ -149,13 +157,13 @@ private:
 
     ref<STAFF> owner;
     int8_t slot = 0;
-    std::vector<SEARCH_ENTRY> list; ///< by the numbers of the people
-    DATE pool_date;                 ///< when a search for players or staff last looked round
+    std::vector<SEARCH_ENTRY> list; ///< sorted by the people's numbers
+    DATE pool_date;                 ///< the day on which a search for players or staff last chose its candidates
     STAFF_REF scout;
-    std::vector<SCOUTED_PLAYER> watched_players; ///< of the watched club
+    std::vector<SCOUTED_PLAYER> watched_players; ///< the players of the watched club
 };
 
-/// The head of a search file: enough to know what it is and whom it belongs to.
+/// The beginning of a search file: its kind and its owner.
 struct SEARCH_FILE_HEADER {
     PLAYER_SEARCH::KIND kind;
     std::string title, creator, password;

@@ -1,4 +1,4 @@
-// The searches of the human managers, and their scouts.
+// The searches of all human managers, and the players whom clubs have asked their scouts to watch.
 #pragma once
 
 #include "game/search/player_search.h"
@@ -10,7 +10,7 @@ class SEARCH_EDIT_SESSION;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
-/// Where an operation is given no human it means the current one. Somebody who is no human manager has no lists.
+/// Functions that take a human mean the current one if it is null. A person who is no human manager has no lists.
 class SCOUT_MANAGER
 {
 public:
@@ -19,22 +19,22 @@ public:
     explicit SCOUT_MANAGER(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
-    /// For somebody who takes a human's slot.
+    /// Called when somebody takes over a human's slot.
     void reset_human(const STAFF *human);
-    /// His record goes to somebody else.
+    /// Called when the person's record is given to somebody else.
     void forget_person(const STAFF *person);
 
-    /// After every match.
+    /// Called after every match.
     void process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// A human has somebody watching it, so it is played in full.
+    /// True if a human's scout watches the match, which is then played in full.
     bool is_match_watched(const FIXTURE &fixture) const;
     void process_day();
 
-    // ---- His searches, and the copies on which he works while his search screen is open
+    // ---- The human's searches. While his search screen is open, he works on copies of them, a session.
 
     SEARCHES &get_searches(const STAFF &human) { return humans[slot_of(human)].searches; }
     const SEARCHES &get_searches(const STAFF &human) const { return humans[slot_of(human)].searches; }
-    /// Which of them he looked at last.
+    /// The search that he looked at last.
     int8_t &current_slot(const STAFF &human) { return humans[slot_of(human)].current_slot; }
     void set_open_session(const STAFF &human, SEARCH_EDIT_SESSION *session) { humans[slot_of(human)].session = session; }
     SEARCH_EDIT_SESSION *get_open_session(const STAFF &human) const { return humans[slot_of(human)].session; }
@@ -43,13 +43,13 @@ public:
     void add_to_shortlist(const STAFF *person, const STAFF *human);
     void remove_from_shortlist(const STAFF *person, const STAFF *human);
 
-    // ---- A club to be watched
+    // ---- A club whose matches are watched
 
-    /// The current human is setting up a scout's task, and looks for the club that he shall watch.
+    /// True while the current human looks for the club that one of his scouts shall watch.
     bool is_awaiting_club() const;
     void set_pending_scouted_club(const CLUB *club);
     bool is_club_scouted(const CLUB *club) const;
-    /// What the current human's scout has noted of a player of a watched club, or none.
+    /// What a scout of the current human has noted about a player of a watched club, or null.
     const SCOUTED_PLAYER *get_scout_report(const STAFF *person) const;
 
     // ---- Players whom a club has asked its scouts to look at
@@ -57,26 +57,27 @@ public:
     static constexpr int MOST_VISITS = 3;
     void add_scouting_entry(const STAFF *person, const CLUB *club);
     void remove_scouting_entry(const STAFF *person, const CLUB *club);
-    /// They are asked to look at him, and are not done yet. No club: the current human's. `not_today`: nobody has been there today.
+    /// True if the club's scouts have been asked to watch the player and have still to do so. If `club` is null, the current
+    /// human's club is meant. With `not_today`, false if a scout has seen him today.
     bool was_scouted(const STAFF *person, const CLUB *club = nullptr, bool not_today = false) const;
-    /// The current human's have seen him play lately.
+    /// True if scouts of the current human's club have seen the player since they were asked to.
     bool is_known_to_scouts(const STAFF *person) const;
 
     void mark_player_watched(const STAFF *person, const CLUB *club);
-    /// Somebody plays in it whom the club wants looked at.
+    /// True if somebody plays in the match whom the club wants to be watched.
     bool has_request_for_match(const MATCH_STATS_RECORD &match, const CLUB &club) const;
 
-    /// The tournaments that are being played, or soon will be.
+    /// The tournaments that begin within a week, or are being played, and last for at least another week.
     static std::vector<COMP_RECORD *> list_scoutable_competitions();
-    /// Brings his scouts' slots into line with the scouts of his club.
+    /// Gives each scout of the human's club one of the scout slots, and empties the slots of scouts who have left.
     void refresh_assignments(const STAFF *human);
 
 private:
-    /// What the manager's best judge told him last about a player of his.
+    /// What the manager's best judge last told him about one of his players.
     struct [[gnu::packed]] COACH_OPINION {
         ref<STAFF> player;
         DATE date;
-        int8_t verdict = 0; ///< COACH_REPORT::verdict
+        int8_t verdict = 0; ///< see `COACH_REPORT::verdict`
         bool sound() const { return player.sound() && player && date.sound(); }
     };
     struct HUMAN {
@@ -88,7 +89,7 @@ private:
     struct [[gnu::packed]] SCOUTING_ENTRY {
         ref<STAFF> person;
         ref<CLUB> club;
-        DATE date; ///< of the last visit, else of the request
+        DATE date; ///< of the last visit, or of the request if there was none
         uint8_t visits = 0;
 
         bool sound() const { return person.sound() && person && club.sound() && club && date.sound(); }
@@ -100,8 +101,8 @@ private:
     PLAYER_SEARCH *short_list_of(const STAFF *human);
     const SCOUTING_ENTRY *find_scouting_entry(const STAFF *person, const CLUB *club) const;
 
-    std::vector<HUMAN> humans; ///< by slot
+    std::vector<HUMAN> humans; ///< indexed by human slot
     std::vector<SCOUTING_ENTRY> scouting;
 };
 
-inline SCOUT_MANAGER *scout_manager = nullptr; ///< none until a game runs
+inline SCOUT_MANAGER *scout_manager = nullptr; ///< null until a game runs

@@ -1,11 +1,11 @@
-// What scouts and coaches write to the manager.
+// The news that scouts and coaches send to their manager.
 #pragma once
 
 #include "game/news/news.h"
 #include "game/people/player_qualities.h"
 #include "game/search/player_search.h"
 
-/// A scout sets out.
+/// A scout begins a search.
 struct SCOUT_STARTS_NEWS : NEWS_OF<5001> {
     int32_t assignment = 0; ///< the slot of his search
     STAFF_REF scout;
@@ -16,7 +16,7 @@ struct SCOUT_STARTS_NEWS : NEWS_OF<5001> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// He is half-way, or done.
+/// A scout is half-way through his search, or has finished it.
 struct SCOUT_PROGRESS_NEWS : NEWS_OF<5002> {
     int32_t assignment = 0;
     STAFF_REF scout;
@@ -29,25 +29,25 @@ struct SCOUT_PROGRESS_NEWS : NEWS_OF<5002> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// What a scout makes of a player.
+/// A scout's opinion of a player.
 struct SCOUT_REPORT {
     enum PERMIT { NO_MATTER, NEEDED, SPARED_BY_SECOND_NATIONALITY };
     static constexpr int32_t STYLE_FOLLOWS = 270569;
 
     int32_t assignment = 0;
     STAFF_REF scout;
-    int32_t age = 0, positions = 0; ///< POSITION_BIT bits
+    int32_t age = 0, positions = 0; ///< `positions` holds POSITION_BIT bits
     STAFF_REF player;
     ref<CLUB> club;
     int32_t grade = 0, future_grade = 0;
     SCOUT_TARGET target;
-    bool watched = false, reserves = false; ///< in a match, and of which team
-    bool noticed = false;                   ///< he is not what the scout had been sent for
+    bool watched = false, reserves = false; ///< whether the scout saw him in a match, and in which team
+    bool noticed = false;                   ///< true if the scout wasn't searching for him
     int32_t permit = NO_MATTER;
-    bool granted = false; ///< the scout thinks that a permit would be
+    bool granted = false; ///< true if the scout expects that he would get the permit
     NOTICED_QUALITIES qualities;
     RESULT_RECORD match;
-    int32_t marker = STYLE_FOLLOWS, style = 0; ///< PLAYER_QUALITY bits
+    int32_t marker = STYLE_FOLLOWS, style = 0; ///< `style` holds PLAYER_QUALITY bits
 
     void slots(SLOTS &slot);
     void tell_headline(NEWS_TEXT &text) const;
@@ -67,16 +67,16 @@ template <int TYPE> struct SCOUT_REPORT_OF : NEWS_OF<TYPE> {
     void body(NEWS_TEXT &text) const override { report.tell(text); }
 };
 using RECOMMENDATION_NEWS = SCOUT_REPORT_OF<5003>;
-/// On somebody whom he had been asked to look at, or who caught his eye.
+/// About a player whom the scout was asked to watch, or who caught his eye in a match.
 using SCOUTED_MATCH_NEWS = SCOUT_REPORT_OF<5006>;
 
-/// What the best judge on a club's staff thinks of a player.
+/// The opinion that the best judge on a club's staff has of a player.
 struct COACH_REPORT {
     PERSON coach, player;
     int32_t grade = 0, future_grade = 0;
     NOTICED_QUALITIES qualities;
 
-    /// Which of ten verdicts the two grades come to: 0 an excellent player .. 9 not good enough.
+    /// Combines the two grades into one of ten verdicts, from 0 (an excellent player) to 9 (not good enough).
     int verdict() const;
     void tell(COMP_TEXT &text) const;
 };

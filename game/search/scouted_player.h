@@ -1,12 +1,12 @@
-// A player whose matches a scout watches.
+// What a scout has noted about the players of the club whose matches he watches.
 #pragma once
 
 #include "game/database/records.h"
 
-/// What a scout has noted of one player in one match. Stored as it stands.
+/// One player in one match. It is saved as raw bytes, so its layout must not change.
 struct [[gnu::packed]] SCOUTED_MATCH {
     int16_t day = 0, year = 0;
-    int32_t opponent = -1; ///< a club's number; negative: a match of the reserves
+    int32_t opponent = -1; ///< the number of a club, negative for a match against its reserves
     uint8_t goals_for = 0, goals_against = 0;
     int32_t match_stats = -1;
     uint8_t side = 0; ///< a FIXTURE_SIDE
@@ -16,7 +16,7 @@ struct [[gnu::packed]] SCOUTED_MATCH {
     uint8_t headers_tried = 0, headers_won = 0, key_headers = 0, blocks = 0;
     uint8_t dribbles = 0, shots = 0, shots_on_target = 0, fouls_committed = 0, fouls_suffered = 0, offsides = 0;
     uint8_t penalties_taken = 0, penalties_scored = 0;
-    uint8_t how = 0; ///< 1 from the start, 2 as a substitute; 4 more when he went off hurt or was sent off
+    uint8_t how = 0; ///< 1 if he started, 2 if he was a substitute; plus 4 if he went off hurt or was sent off
 
     DATE date() const { return DATE(day, year); }
     const CLUB *get_opponent() const { return ref<CLUB>::numbered(std::abs(opponent)); }
@@ -24,20 +24,21 @@ struct [[gnu::packed]] SCOUTED_MATCH {
 };
 static_assert(sizeof(SCOUTED_MATCH) == 41);
 
-/// A player of a club that a scout watches, with the last ten matches in which he was seen. Stored as it stands.
+/// A player of the watched club, with the last ten matches in which he was seen. It is saved as raw bytes, so its layout must not
+/// change.
 struct [[gnu::packed]] SCOUTED_PLAYER {
     static constexpr int MATCHES_KEPT = 10;
 
     ref<STAFF> person;
     int16_t matches_watched = 0;
     SCOUTED_MATCH matches[MATCHES_KEPT];
-    int8_t first = 0, count = 0; ///< of the ring
+    int8_t first = 0, count = 0; ///< of the ring buffer `matches`
 
-    /// The oldest is 0.
+    /// Index 0 is the oldest match.
     const SCOUTED_MATCH &get_match(int index) const { return matches[(first + index) % MATCHES_KEPT]; }
     void add_match(const SCOUTED_MATCH &match);
     int total(uint8_t SCOUTED_MATCH::*figure) const;
-    double average_rating() const; ///< 0 without a match
+    double average_rating() const; ///< 0 if there are no matches
     bool sound() const;
 };
 static_assert(sizeof(SCOUTED_PLAYER) == 418);

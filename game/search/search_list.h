@@ -1,21 +1,21 @@
-// A line in the list of a search, and how the list is looked at.
+// An entry in the list of a search, and how the manager looks at the list.
 #pragma once
 
 #include "game/news/result_records.h"
 
-/// A person on a list, with what a scout makes of him. Stored as it stands.
+/// A person on a list, with a scout's opinion of him. It is saved as raw bytes, so its layout must not change.
 struct [[gnu::packed]] SEARCH_ENTRY {
     enum FLAG : uint8_t {
-        HIDDEN = 1,      ///< a scout has him in mind, but has not reported him yet
-        TEMPORARY = 2,   ///< there for one run of the search only
-        RECOMMENDED = 4, ///< the scout has sent news of him
+        HIDDEN = 1,      ///< the scout has him in mind, but hasn't reported him yet
+        TEMPORARY = 2,   ///< is only there for one run of the search
+        RECOMMENDED = 4, ///< the scout has sent news about him
     };
     static constexpr int TOP_GRADE = 5;
 
     STAFF_REF person;
-    DATE date; ///< when he was entered, or last reported on
+    DATE date; ///< when he was added, or last reported
     uint8_t flags = 0;
-    int32_t estimate = 0; ///< of his present ability; in a search for staff his reputation
+    int32_t estimate = 0; ///< his present ability; in a search for staff his reputation
     int32_t future_estimate = 0;
     int8_t grade = 0, future_grade = 0;
     uint8_t reserved_43 = 0;
@@ -33,17 +33,17 @@ struct [[gnu::packed]] SEARCH_ENTRY {
 };
 static_assert(sizeof(SEARCH_ENTRY) == 44);
 
-/// How the list is looked at. Stored as it stands.
+/// The columns and the order of the list. It is saved as raw bytes, so its layout must not change.
 struct [[gnu::packed]] SEARCH_LIST_VIEW {
     // clang-format off
     enum SHOWN : uint32_t {
         GENERAL = 0x1, STATS = 0x2, MORE_STATS = 0x4, ATTRIBUTES = 0x8, OTHER = 0x10, CONTRACT = 0x20, SCOUT_REPORT = 0x1000,
         ANY_PAGE = GENERAL | STATS | MORE_STATS | ATTRIBUTES | OTHER | CONTRACT | SCOUT_REPORT,
-        /// The groups of attributes. For staff the first one has all that they need.
+        /// The groups of attributes. A search for staff has all attributes in the first one.
         PHYSICAL = 0x40, MENTAL = 0x80, GOALKEEPING = 0x100, DEFENSIVE = 0x200, ATTACKING = 0x400, FILTERED = 0x800,
         ANY_GROUP = PHYSICAL | MENTAL | GOALKEEPING | DEFENSIVE | ATTACKING | FILTERED,
     };
-    /// The column by which it is sorted.
+    /// The column by which the list is sorted.
     enum ORDER : uint32_t {
         BY_GRADE = 0x1, BY_STATUS = 0x2, BY_NAME = 0x4, BY_CLUB = 0x8, BY_CLUB_OR_NATION = 0x10, BY_BASE = 0x20,
         BY_POSITION = 0x40, BY_JOB = 0x80, BY_VALUE = 0x100, BY_REPUTATION = 0x200, BY_STATISTIC = 0x400, BY_ATTRIBUTE = 0x800,
@@ -58,14 +58,14 @@ struct [[gnu::packed]] SEARCH_LIST_VIEW {
 
     uint32_t shown = GENERAL | PHYSICAL;
     uint32_t order = BY_NAME;
-    uint8_t statistic = NO_DETAIL, attribute = NO_DETAIL; ///< of BY_STATISTIC and BY_ATTRIBUTE
+    uint8_t statistic = NO_DETAIL, attribute = NO_DETAIL; ///< with BY_STATISTIC and BY_ATTRIBUTE
     int32_t reversed = 0;
     int16_t page = 1;
-    uint8_t filters_page = 1; ///< on which the filters screen opens: 1 general, 2 attributes
+    uint8_t filters_page = 1; ///< the page on which the filters screen opens: 1 general, 2 attributes
 
     bool shows(SHOWN page_or_group) const { return shown & page_or_group; }
     bool sorts_by(ORDER column, int detail) const;
-    /// Once more by the same column turns the list round.
+    /// Sorts by a column. If the list is sorted by it already, reverses the order.
     void sort_by(ORDER column, int detail);
     bool sound() const;
 };

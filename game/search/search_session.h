@@ -1,4 +1,4 @@
-// A human's searches while his search screen is open. They are copies: only `commit` makes them his.
+// A human's searches while his search screen is open. He works on copies, which replace his searches with `commit`.
 #pragma once
 
 #include "game/search/scout_manager.h"
@@ -6,12 +6,12 @@
 class SEARCH_EDIT_SESSION
 {
 public:
-    /// No slot: the one that he looked at last.
+    /// With -1, the session begins at the search that he looked at last.
     explicit SEARCH_EDIT_SESSION(const STAFF &human, int slot = -1);
     ~SEARCH_EDIT_SESSION();
     SEARCH_EDIT_SESSION(const SEARCH_EDIT_SESSION &) = delete;
-    /// All ten are written back: nothing happens in the game while a session is open, for its screen closes before the next
-    /// day or match. A second call does nothing.
+    /// Writes all ten searches back. That overwrites nothing, because the game stands still while a session is open. A second
+    /// call does nothing.
     void commit();
     void discard() { finished = true; }
 
@@ -20,25 +20,25 @@ public:
     void select_slot(int slot);
     bool is_modified() const { return modified[size_t(current_slot)]; }
     bool any_modified() const;
-    /// The search of this slot is no longer as it was when the session began.
+    /// To be called when the search in `slot` has been changed.
     void note_change(int slot);
 
-    /// The people whom the current search finds, in this order; found anew only when something has changed.
+    /// Returns the results of the current search, sorted by `get_key`. They are kept until something changes.
     const SEARCH_RESULTS &get_results(const GET_SORT_KEY &get_key);
     void forget_results() { results.reset(); }
 
-    /// As it was when the session began.
+    /// Undoes all changes to the current search since the session began.
     void reset_slot();
     void remove_person(const STAFF *person);
     void clear_list();
     void set_filters(const SEARCH_FILTERS &filters);
     void assign_scout(const SCOUT_TARGET &target);
     void recall_scout();
-    /// Locked, it bears the password of its owner.
+    /// Gives the search its owner's password, or removes it.
     void set_lock(bool locked);
-    /// False when that failed, and the search is as before.
+    /// Returns false and changes nothing if the file can't be read.
     [[nodiscard]] bool load_slot(const std::string &path);
-    /// `reader`: another human, for whom the file is locked.
+    /// With `reader`, another human, the file is locked with his password. Returns false if it can't be written.
     [[nodiscard]] bool save_slot(const std::string &path, const STAFF *reader = nullptr);
 
     SCOUT_MANAGER::SEARCHES searches;

@@ -1,9 +1,9 @@
-// Finds what transfers, retirements, loans and saves may have damaged.
+// Searches the database for damage that transfers, retirements, loans or saving may have done.
 #pragma once
 
 #include <string>
 #include <vector>
 
-/// What is wrong with the tables, a line for each fault: clubs and people that disagree, values off their scales, clubs of
-/// running divisions without a team. Empty for a sound world. Right after the set-up more must hold.
+/// Returns a line for each fault: clubs and people that disagree, values out of range, or clubs without a team. A sound world has
+/// none. `just_set_up` checks more, because some rules hold only at the beginning of a game.
 std::vector<std::string> check_world(bool just_set_up = false);

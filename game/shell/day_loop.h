@@ -1,5 +1,10 @@
-// The passing of time. One pass of the game's loop is one time of day:
-//     wait while a human has released control;  play_time_of_day();  stop if humans_are_needed();  advance_time_of_day();
+// The passing of time. A day has three times: morning, afternoon and evening. Each turn of the loop in game.cpp plays one:
+//
+//     play_time_of_day();                             // matches, transfers, and in the evening the rest of the day
+//     if (humans_are_needed()) ...                    // the stop: the humans get their screens until all press Continue
+//     advance_time_of_day();
+//
+// Games are saved at a stop, so `resume_step` tells where the loop has to continue.
 #pragma once
 
 #include "engine/date.h"
@@ -9,19 +14,19 @@ constexpr int LONGEST_RUN_WITHOUT_STOP = 7; ///< days
 /// The humans get their screens on this day at the latest.
 inline DATE next_stop_date;
 
-/// Where the loop goes on when the game is loaded. A pass that had been played must not be played again.
+/// Where the loop continues after loading. At a stop, the time of day has been played already and must not be played again.
 enum RESUME_STEP : uint8_t { RESUME_AT_NEW_TIME = 2, RESUME_AT_STOP = 6 };
 inline RESUME_STEP resume_step = RESUME_AT_NEW_TIME;
 
-/// The matches, the market, and in the evening the daily round. Sets `resume_step` to the stop.
+/// Plays the matches, processes transfers and contracts, and in the evening everything that happens once a day.
 void play_time_of_day();
-/// The stop date has come, or somebody who is not away has news that can't wait.
+/// True if the stop date has come, or if a human who isn't on holiday has urgent news.
 bool humans_are_needed();
-/// After a stop: within a week, and no later than the day before any human's next match.
+/// Sets the next stop to a week from today, or earlier: the day before any human's next match.
 void set_next_stop_date();
-/// On to the next time of day; in the morning the computer's clubs go to the market.
+/// Begins the next time of day. In the morning the computer's clubs look for players.
 void advance_time_of_day();
-/// The rest of today without any stop.
+/// Plays the rest of today without stopping for the humans.
 void play_day_without_humans();
-/// A whole day of the months before the humans begin.
+/// Plays one whole day of the weeks before the humans begin.
 void play_day_before_the_start();

@@ -1,16 +1,16 @@
-// The life of the program: what its entry calls.
+// The life of the program, as `main` calls it.
 #pragma once
 
 #include <string>
 
-/// Preferences, language, window and sound. False, after a message, when the game can't run.
+/// Loads preferences and language, and opens window and sound. Returns false, after a message, if the game can't run.
 bool create_game_globals();
-/// The logos, the main menu and every day of the game. It ends with the program.
+/// Shows the logos and the main menu, and plays the game until the program ends.
 [[noreturn]] void run_game();
-/// Decides what a player at another machine sees first, and what becomes of his managers when he leaves.
+/// Sets what players at other machines see when they join, and what happens to their managers when they leave.
 void receive_players();
-/// Ends the game and closes what `create_game_globals` opened. Safe at any moment.
+/// Ends the game and closes what `create_game_globals` has opened. It can be called at any time.
 void quit_game();
 
-/// Named after the first season that is played.
+/// Named after the game's first season.
 inline std::string get_game_title() { return "Fenbrook 00/01"; }

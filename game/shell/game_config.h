@@ -1,4 +1,4 @@
-// The preferences of this machine, kept in "game.cfg".
+// The preferences of this machine, which are kept in "game.cfg".
 #pragma once
 
 #include "game/contract/contract.h"
@@ -10,20 +10,20 @@
 
 struct GAME_CONFIG {
     GAME_SIZE game_size = NORMAL_GAME; ///< proposed for the next new game
-    int stored_matches = 10000;        ///< 5000, 10000 or 20000; counts from the next new game on
-    int background_ticks = 1;          ///< other matches advance on one tick in 1, 3 or 6
+    int stored_matches = 10000;        ///< 5000, 10000 or 20000; used from the next new game on
+    int background_ticks = 1;          ///< 1, 3 or 6: while a match is watched, the others advance on every 1st, 3rd or 6th tick
     bool full_screen = false, truetype = true, pictures = true, sound = true;
-    int language = -1; ///< -1: the machine's
+    int language = -1; ///< -1: the machine's language
     int currency = 0;
     WAGE_PERIOD wages = WEEKLY_WAGES;
 
-    /// A missing file and values that can't be leave the defaults.
+    /// Reads the file. Missing or impossible values keep their defaults.
     static GAME_CONFIG read();
-    /// False after a message.
+    /// Returns false after a message if the file can't be written.
     bool write() const;
-    /// Makes language, money, wages, window, fonts, pictures and sound follow. False when no window can be opened.
+    /// Puts the preferences into effect. Returns false if no window can be opened.
     bool apply();
-    /// Takes a language that the database has, and its currency.
+    /// Chooses a language and its currency. Returns false if the language isn't available.
     bool change_language(int id);
 };
 

@@ -1,4 +1,6 @@
-// Making a new game, and ending one.
+// Creates a new game, and ends one.
+//
+// First `load_database_for_new_game`, then the player chooses, then `create_new_game`.
 #pragma once
 
 #include "game/database/new_game.h"
@@ -7,7 +9,7 @@
 #include <string>
 #include <vector>
 
-/// What the player, or a set-up file, chooses for a new game.
+/// What the player or a set-up file chooses for a new game.
 struct NEW_GAME_CHOICES {
     struct RUNNING_NATION {
         ref<NATION> nation;
@@ -16,25 +18,27 @@ struct NEW_GAME_CHOICES {
     };
 
     std::vector<RUNNING_NATION> nations;
-    ref<NATION> default_nation; ///< its season fixes the start; none: the first in the foreground
+    ref<NATION> default_nation; ///< the game starts before its season; null: the first nation in the foreground
     GAME_SIZE size = NORMAL_GAME;
     int stored_matches = 10000;
     bool real_players = true, match_engine = true, computer_bids = true;
-    int32_t seed = 0; ///< 0: the clock
+    int32_t seed = 0; ///< 0: taken from the clock
 
-    /// Adds nations from a list of English names, "England+, Denmark": "+" runs the lower divisions too, "all" is every nation.
-    /// Returns the names that no playable nation has.
+    /// Adds nations from a list of English names, such as "England+, Denmark". A "+" also runs the lower divisions, and "all"
+    /// means every nation. Returns the names of which no nation can be played.
     std::vector<std::string> add_nations(std::string_view list, bool foreground = true);
 };
 
-/// The choices of the running game that screens ask for.
+/// Choices of the running game that screens need.
 inline ref<NATION> default_nation;
 inline GAME_SIZE game_size = NORMAL_GAME;
 
-/// Ends the running game and loads the database from which the nations of a new one are chosen. False after a message.
+/// Ends the running game and loads the database, from which the nations of the new game are chosen. Returns false after a message
+/// if that fails.
 bool load_database_for_new_game(const std::string &folder);
-/// Shapes that database, makes the modules, and plays the days until the humans begin. At least one nation must run.
+/// Prepares the loaded database, creates the modules, and plays the days until the humans begin. At least one nation must have
+/// been chosen.
 void create_new_game(const NEW_GAME_CHOICES &choices);
-/// May be called at any moment, also twice.
+/// Ends the running game, if there is one. It can be called at any time.
 void destroy_game_world();
 bool is_game_running();

@@ -1,13 +1,13 @@
-// The modules of a running game.
+// The modules of a running game: the global objects such as `news`, `finance` or `transfer_manager`.
 #pragma once
 
 class SAVED_GAME;
 
-/// Makes every module and the competitions, in the order in which they need each other. With a save they are read from it,
-/// up to the first damaged section. The database must be loaded.
+/// Creates all modules and competitions. With `save` they are read from it, up to the first damaged section. The database must be
+/// loaded.
 void create_modules(SAVED_GAME *save = nullptr, int stored_matches = 10000);
 void save_modules(SAVED_GAME &save);
-/// Ends them in the opposite order. May be called at any time.
+/// Destroys the modules in the opposite order. It can be called at any time.
 void destroy_modules();
-/// After a nation's roll-over the statistics of the leagues that don't run begin afresh.
+/// Clears the statistics of all leagues that are not run. Called when a nation's season has ended.
 void renew_simulated_stats();

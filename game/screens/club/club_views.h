@@ -1,4 +1,4 @@
-// The views of the club screen. Each holds what the manager has chosen in it.
+// The views of the club screen. Their members are what the manager has chosen in them.
 #pragma once
 
 #include "game/manager/human_manager.h"
@@ -19,24 +19,24 @@ enum SQUAD_VIEW_BIT : int32_t {
 };
 // clang-format on
 
-/// How the row of a player begins. What follows depends on the layout.
+/// The first cells of a player's row. Those that follow depend on the layout.
 struct SQUAD_ROW {
     PLAYER_STATUS status;
     CELL first, status_cell, name;
 };
 
-/// A list of players that is shown as the squad view shows a team.
+/// A list of players with the layouts, filters and sorting of the squad view.
 struct SQUAD_LISTING {
     enum FILTERS { NO_FILTERS, PLACES_ONLY, ALL_FILTERS };
 
     SHOWN_TEAM team;
     std::string heading; ///< of the first column
-    uint32_t sort_key;   ///< of that column, a PLAYER_SORT
+    uint32_t sort_key;   ///< a PLAYER_SORT: sorts by the first column
     FILTERS filters;
-    /// Gives the row its first cell, and may change the others.
+    /// Fills the first cell of the player's row, and may change the others.
     std::function<void(const STAFF *, SQUAD_ROW &)> complete;
-    std::optional<std::vector<STAFF *>> players = {}; ///< none: the whole squad
-    COMP_TEXT when_empty = {};                        ///< empty: the usual words
+    std::optional<std::vector<STAFF *>> players = {}; ///< unset: the whole squad
+    COMP_TEXT when_empty = {};                        ///< empty: "There are no players to show."
 };
 
 struct SQUAD_VIEW {
@@ -44,9 +44,9 @@ struct SQUAD_VIEW {
     int top_row = 0;
 
     bool picks_penalty_takers(SHOWN_TEAM team) const { return settings.view & PENALTY_TAKERS && team.is_own(); }
-    /// The team itself, which the manager picks here if it is his own.
+    /// Shows the team. If it is the manager's own, he picks it here.
     void build(SHOWN_TEAM team, VIEW_FRAME frame);
-    /// The frame holds the menus, the room within it the players.
+    /// Puts the menus into `frame`, and the players into `room`.
     void build_list(const VIEW_FRAME &frame, const RECT &room, const SQUAD_LISTING &listing);
 };
 
@@ -69,14 +69,14 @@ struct NEXT_MATCH_VIEW {
 struct FIXTURES_VIEW {
     int seasons_ahead = 0, top_row = 0;
     bool scrolls_to_latest_result = true;
-    bool cancels_next = false; ///< the next click picks a friendly that is to be called off
+    bool cancels_next = false; ///< if true, the next click on a friendly asks to cancel it
 
     void build(SHOWN_TEAM team, VIEW_FRAME frame);
 };
-/// Date, opponent, his nation, ground, competition and result, as the club sees a fixture.
+/// The columns are date, opponent, the opponent's nation, ground, competition and result.
 inline const std::vector<int> FIXTURE_ROW_COLUMNS{5, 10, 2, 1, 12, 3};
 std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT_SPOT on_date = {});
-/// To that day of its competition.
+/// A link to the competition on that day.
 HOT_SPOT get_date_link(const FIXTURE &fixture);
 
 struct INFO_VIEW {
@@ -88,10 +88,10 @@ struct INFO_VIEW {
 };
 void add_finance_page(const CLUB *club, INFO_VIEW::PAGE page, const RECT &rect);
 
-/// The list beside the title, which leads to the club's other teams and its neighbours. `show` opens one of them.
+/// Adds a list beside the title, with the club's other teams and its neighbours. `show` opens the one that is chosen.
 enum OTHER_TEAMS { ONLY_NEIGHBOURS, SQUADS_AND_NEIGHBOURS };
 void add_squad_selector(SHOWN_TEAM team, OTHER_TEAMS listed, const std::function<void(SHOWN_TEAM)> &show);
-/// What the human can do about the club, in the right corner of the title. False when there is nothing.
+/// Adds the button for what the human can do about the club, in the title's right corner. Returns false if there is nothing.
 bool add_club_action_button(const CLUB *club);
 
 enum CLUB_PRINTOUT_PART { PRINT_SQUAD = 1, PRINT_STATS = 2, PRINT_TRANSFERS = 4, PRINT_FIXTURES = 8, PRINT_WHOLE_CLUB = 15 };

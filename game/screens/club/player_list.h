@@ -1,4 +1,4 @@
-// The players of a squad, filtered and sorted, for every list that shows one.
+// The players of a squad, filtered and sorted.
 #pragma once
 
 #include "game/database/person_names.h"
@@ -9,7 +9,8 @@
 struct FIXTURE;
 struct STAFF_CONTRACT;
 
-/// One key, and SORT_REVERSED or not. Each key has the best or the most first; equal players stand in the order of their names.
+/// One of these keys, alone or with SORT_REVERSED. A key puts the best or the highest first, and equal players in the order of
+/// their names.
 // clang-format off
 enum PLAYER_SORT : uint32_t {
     SORT_PICKED = 0x1, SORT_STATUS = 0x2, SORT_NAME = 0x4, SORT_POSITION = 0x8,
@@ -24,7 +25,7 @@ enum PLAYER_SORT : uint32_t {
 };
 // clang-format on
 
-/// A line is a group of which one is set; its first restricts nothing.
+/// Each line is a group, of which one bit is set. The first bit of a group leaves nobody out.
 // clang-format off
 enum PLAYER_FILTER : uint32_t {
     ALL_ROLES = 0x1, ONLY_GOALKEEPERS = 0x2, ONLY_DEFENDERS = 0x4, ONLY_MIDFIELDERS = 0x8, ONLY_ATTACKERS = 0x10,
@@ -45,18 +46,18 @@ struct PLAYER_LIST_REQUEST {
     NAME_STYLE name_style = SURNAME_FIRST;
     int stats_class = 0, stat = 0;           ///< for SORT_STAT
     int attribute = 0;                       ///< for SORT_ATTRIBUTE
-    const FIXTURE *fixture = nullptr;        ///< for which availability and status are judged
-    bool penalty_takers = false;             ///< SORT_PICKED means the order of the takers
-    std::span<STAFF *const> candidates = {}; ///< none: the club's squad
+    const FIXTURE *fixture = nullptr;        ///< availability and status are judged for this match
+    bool penalty_takers = false;             ///< with SORT_PICKED: the order of the penalty takers
+    std::span<STAFF *const> candidates = {}; ///< empty: the club's squad
 };
 
 std::vector<STAFF *> fill_club_player_list(const PLAYER_LIST_REQUEST &request);
-/// The most valuable first; so many of them then stand in the order of their names.
+/// Sorts the players by value, and then the first `leading_by_name` of them by name.
 std::vector<STAFF *> fill_club_player_list_by_value(const CLUB *club, int leading_by_name);
 
-/// The contract whose terms a list of this club shows, or none.
+/// The contract that this club's lists show for the person. Null if he has none.
 const STAFF_CONTRACT *get_listed_contract(const STAFF *person, const CLUB *club);
-/// The STAT_TYPE behind a key of its own, else 0.
+/// The STAT_TYPE of a key that sorts by one certain statistic, else 0.
 int get_sort_key_stat(uint32_t key);
-/// It, or its partner, plays in a continental cup.
+/// True if the club or its partner plays in a continental cup.
 bool has_continental_entry(const CLUB *club);

@@ -1,11 +1,11 @@
-// What keeps a player out of a match or marks him in the market, as the lists show it.
+// The marks of a player in lists: what keeps him out of a match, and what the market should know of him.
 #pragma once
 
 #include "game/screens/browsing.h"
 
 struct FIXTURE;
 
-/// Lists sort by these numbers.
+/// Lists are sorted by these numbers.
 // clang-format off
 enum PLAYER_STATUS : uint8_t {
     MARK_NO_PERMIT = 1, MARK_CUP_TIED, MARK_INELIGIBLE, MARK_ON_DUTY, MARK_SUSPENDED, MARK_INJURED, MARK_FOREIGN,
@@ -15,16 +15,17 @@ enum PLAYER_STATUS : uint8_t {
 };
 // clang-format on
 
-/// All that apply to him, the most pressing first. Club and fixture may be none.
+/// Returns all marks of the person, the most important first. `club` and `fixture` may be null.
 std::vector<PLAYER_STATUS> get_player_statuses(const STAFF *person, const CLUB *club, const FIXTURE *fixture);
-/// The first of them, or NO_MARK.
+/// Returns the first of these marks, or NO_MARK.
 PLAYER_STATUS get_player_status_code(const STAFF *person, const CLUB *club, const FIXTURE *fixture);
-/// Three letters in a coloured box that leads to the page of his profile which says more.
+/// Three letters in a coloured box. A click opens the page of the profile that tells more.
 CELL status_cell(PLAYER_STATUS status, const STAFF *person, const CLUB *club);
-/// The same in words.
+/// The same in a sentence.
 std::string describe_player_status(PLAYER_STATUS status);
 
-/// A page of his profile, as a member of this team, which may be none. A fill-in player has no profile.
+/// A link to a page of the person's profile. If `club` is a national side, it shows him as a member of that side. Empty for a
+/// fill-in player.
 HOT_SPOT link_to_page(const STAFF *person, const CLUB *club, LINK_KIND page);
-/// Those that are after him, but for the current human's own.
+/// The clubs that want the person, without the current human's own.
 std::vector<CLUB *> list_interested_clubs(const STAFF *person);

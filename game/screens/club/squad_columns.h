@@ -1,4 +1,4 @@
-// The columns of the squad lists. A column is known by the key that sorts it.
+// The columns of the squad lists. Each is identified by the key that sorts it.
 #pragma once
 
 #include "game/screens/browsing.h"
@@ -9,12 +9,12 @@ struct SQUAD_COLUMN {
     std::string heading;
     int weight;
     uint32_t key;   ///< a PLAYER_SORT
-    int detail = 0; ///< the statistic or the attribute
+    int detail = 0; ///< the statistic or the attribute that it shows
 };
 
-/// Those of a layout, behind the name; `view` holds SQUAD_VIEW_BITs.
+/// Returns the columns that a layout has after the name. `view` holds SQUAD_VIEW_BITs.
 std::vector<SQUAD_COLUMN> get_squad_columns(int32_t view, const CLUB *club);
-/// `stats_class` counts only for SORT_STAT.
+/// `stats_class` is only needed for SORT_STAT.
 CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int detail = 0, int stats_class = 0);
-/// A whole wage from a thousand on is too long there, and in some currencies much too long.
+/// Shortens a wage that would be too long for its column, which happens in some currencies.
 std::string format_wage_for_column(const STAFF_CONTRACT &contract);

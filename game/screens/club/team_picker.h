@@ -1,27 +1,27 @@
-// Picking the team, or the order of the penalty takers, in the squad view: boxes that are clicked or dragged.
+// Picks the team, or the order of the penalty takers, in the squad view. Each place has a box that can be clicked and dragged.
 #pragma once
 
 #include "game/screens/club/club_views.h"
 
-/// A click on a player's empty box gives him the first free place, one on a filled box empties it.
-/// A box dropped on another exchanges their players; dropped on a player, it gives him its place.
+/// A click on the empty box beside a player gives him the first free place. A click on a filled box empties its place. A box that
+/// is dropped on another one swaps their players; dropped on a player, it gives him its place.
 class TEAM_PICKER
 {
 public:
     TEAM_PICKER(SHOWN_TEAM team, bool penalty_takers);
 
-    /// Draws the boxes of all places at the edges of the room, which shrinks.
+    /// Draws the boxes of all places at the edges of `room`, and takes their space from it.
     void add_boxes(RECT &room) const;
-    /// The box beside his name. In a team that is not the manager's own: his place in its last match.
+    /// The box beside the person's name. In a team that isn't the manager's own, it shows where he played in the last match.
     CELL get_cell(const STAFF *person) const;
     void clear() const;
-    /// False for an event that is not its own.
+    /// Returns false if the event is not for the picker.
     bool handle(const SCREEN_EVENT &event) const;
 
 private:
     enum COMMAND { PLACE = 20, FREE_PLAYER };
 
-    /// In the order in which they are shown and filled.
+    /// In the order in which the places are shown and filled.
     std::vector<int> list_places() const;
     bool is_in_use(int place) const;
     std::string get_place_name(int place) const;
@@ -32,5 +32,5 @@ private:
 
     SHOWN_TEAM team;
     bool penalty_takers;
-    std::optional<FIXTURE> match; ///< the next of his own team, the last of any other
+    std::optional<FIXTURE> match; ///< the next match of the manager's own team, or the last one of any other
 };

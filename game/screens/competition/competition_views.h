@@ -23,15 +23,15 @@ enum COMP_VIEW {
 
 struct COMP_CHOICES {
     static constexpr int UNDER_WAY = -2;
-    static constexpr int RUNNERS_UP = -3; ///< as a stage: the table that compares those of all groups
+    static constexpr int RUNNERS_UP = -3; ///< as a stage: the table that compares the runners-up of all groups
 
     COMP_VIEW view = STAGE_VIEW;
     int top_row = 0;
-    bool finds_own_row = true; ///< the next build scrolls to what the manager will want to see
+    bool finds_own_row = true; ///< true if the next build scrolls to the most interesting row
     int stage = UNDER_WAY, round = UNDER_WAY;
     LEAGUE::BLOCK block = LEAGUE::ALL_MATCHES;
     bool automatic_draw = false;
-    std::optional<DATE> results_date, fixtures_date; ///< none: the nearest
+    std::optional<DATE> results_date, fixtures_date; ///< unset: the nearest day with matches
     TEAM_STAT team_stat = TEAM_STAT::FORM;
     PLAYER_STAT player_stat = PLAYER_STAT::AVERAGE_RATING;
     POSITION_GROUP positions = ALL_POSITIONS;
@@ -44,13 +44,14 @@ struct COMP_CHOICES {
     void show_date(DATE date, bool played);
 };
 
-/// One build of a view. Clicks may hold on to `choices`, which lives as long as the screen, but not to this.
+/// What a view needs for one build. Clicks may keep a reference to `choices`, which lives as long as the screen, but not to the
+/// page itself.
 struct COMP_PAGE {
     COMP &comp;
     COMP_CHOICES &choices;
     VIEW_FRAME frame;
 
-    /// A click that sets one choice, and takes the list back to its top.
+    /// A click that sets one of the choices and scrolls the list back to its top.
     template <class VALUE> HOT_SPOT choose(VALUE COMP_CHOICES::*member, VALUE value) const
     {
         return on_click([&choices = choices, member, value] {
@@ -62,18 +63,19 @@ struct COMP_PAGE {
     HOT_SPOT date_link(DATE date, bool played) const;
 };
 
-/// The menus of stages, groups and rounds, from the right edge on. Answers how many there are.
+/// Adds the menus of stages, groups and rounds, beginning at the right edge. Returns how many there are.
 int add_stage_round_selectors(const COMP_PAGE &page);
-/// "The draw will be made on ...", or without a date that it has not been made.
+/// Shows "The draw will be made on ...", or without a date that it has not been made yet.
 void add_draw_notice(const RECT &rect, std::optional<DATE> date);
 void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table);
-/// Its groups' runners-up are ranked in a table of their own, by their matches against the first four.
+/// True if the competition has a table of its groups' runners-up. Only their matches against the first four of their groups count
+/// in it.
 bool has_runners_up_table(const COMP &comp);
 void draw_runners_up_view(const COMP_PAGE &page);
 void draw_cup_stage_view(const COMP_PAGE &page, CUP &tree);
-/// Its draw has been made, or can be watched now.
+/// True if the round's draw has been made, or can be watched now.
 bool is_round_drawn(const CUP &tree, int round);
-/// Takes the next team out of the hat of the round that is shown. False when none is left.
+/// Draws the next team of the round that is shown. Returns false if none is left.
 bool draw_next_team(COMP &comp, COMP_CHOICES &choices);
 
 enum MATCHES_OF_DATE { RESULTS_OF_DATE, FIXTURES_OF_DATE };
@@ -86,14 +88,14 @@ void draw_team_stats_view(const COMP_PAGE &page);
 void draw_player_stats_view(const COMP_PAGE &page);
 void draw_referee_stats_view(const COMP_PAGE &page);
 
-/// The list beside the title: the competitions that share its calendar. `show` opens one of them.
+/// Adds the list beside the title, with the competitions that belong to the same key nation. `show` opens the one that is chosen.
 void add_competition_switcher(const COMP_RECORD *comp, const std::function<void(const COMP_RECORD *)> &show);
 
-/// "League Table" for one without a name of its own.
+/// "League Table" if the table has no name of its own.
 std::string get_table_name(const LEAGUE &table);
-/// The line above a place, counted from 0, at which a zone begins or ends.
+/// The colour of the line above `place` if a zone begins or ends there. Places count from 0.
 std::optional<PIXEL> get_zone_line(const LEAGUE &table, int place);
-/// The headings of the seven figures of a table, and those of a row.
+/// The seven headings of a table's figures, and the figures of a row.
 std::vector<std::string> list_table_headings(const LEAGUE &table);
 std::vector<int> list_table_figures(const RESULT_BLOCK &results);
 

@@ -1,5 +1,5 @@
-// The day's other matches. They may be over long since; a manager learns of them only what has happened by the minute of the
-// match that he watches.
+// The other matches of the day, as a manager sees them while he watches his own. The game may have played them to the end
+// already, but he is told only what has happened up to the minute of the match that he watches.
 #pragma once
 
 #include "game/match_day/match_day.h"
@@ -7,33 +7,35 @@
 
 class LEAGUE;
 
-/// "Friendlies", "Reserves" or the competition's name.
+/// Returns "Friendlies", "Reserves" or the competition's name.
 std::string format_group_name(const MATCH_DAY_GROUP &group);
-/// A menu of the day's competitions, by nation or continent when there are several; or only of those that the manager watches.
+/// Lists the day's competitions in a menu, by nation or continent if there are several. WATCHED_GROUPS lists only those that the
+/// manager watches.
 enum LISTED_GROUPS { ALL_GROUPS, WATCHED_GROUPS };
 void list_match_day_groups(int menu, LISTED_GROUPS listed, int current, const std::function<void(int group)> &show);
 
-/// The last minute, counted from 0, that has been shown of a match; -1 before its kick-off.
+/// The last minute of a match that has been shown, counted from 0. Before the kick-off it is -1.
 int last_shown_minute(const MATCH_SLOT &slot);
-/// The fixture with the score that it had by then; 0:0 when it has not begun.
+/// Returns the fixture of `slot` with the score that it had in the current minute of `watched`. It is 0:0 if the match has not
+/// begun.
 FIXTURE compute_live_fixture_score(const MATCH_SLOT &watched, const MATCH_SLOT &slot);
 
-/// The scores of one group, on pages that turn by themselves.
+/// The scores of one group, on pages that turn by themselves after a few seconds.
 class LATEST_SCORES
 {
 public:
     explicit LATEST_SCORES(int first_group) : group(first_group) {}
 
-    /// Without a watched match the scores are those of the fixtures.
+    /// If `watched` is null, shows the scores of the fixtures.
     void draw_panel(const RECT &title, int title_font, const RECT &list, const MATCH_SLOT *watched, bool in_live_view);
-    /// True when the page has turned by itself.
+    /// Returns true if the page has just turned by itself.
     bool pass_time();
 
     int group;
 
 private:
     void add_page_controls(const RECT &title);
-    /// Round from the last to the first.
+    /// After the last page comes the first.
     void show_page(int index);
 
     int page = 0, page_count = 1;
@@ -41,7 +43,8 @@ private:
     std::optional<uint32_t> turned_at;
 };
 
-/// The table that the match counts for, if any.
+/// The table for which the match counts, or null.
 const LEAGUE *find_live_league(const FIXTURE &fixture);
-/// As it would be if all matches ended now. A top row of -1 brings the sides of the watched match into sight.
+/// Shows the table as it would be if all matches ended now. With -1, `top_row` is set so that the sides of the watched match are
+/// in sight.
 void draw_live_league_table_panel(const LEAGUE &league, const MATCH_SLOT &watched, const RECT &band, int *top_row);

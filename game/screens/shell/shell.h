@@ -1,4 +1,4 @@
-// What the shell's screens and its loop say to each other.
+// What the screens outside a game (main menu, new game, loading) and the program's loop tell each other.
 #pragma once
 
 #include "engine/display/screen.h"
@@ -7,31 +7,31 @@
 #include <functional>
 #include <optional>
 
-/// What a screen asks of the loop, which carries it out when the screens have ended.
+/// What a screen wants the program to do next. The screens end first, and then `run_game` does it.
 struct GAME_REQUEST {
     enum KIND { NONE, NEW_GAME, QUICK_START, LOAD } kind = NONE;
-    std::string path; ///< of the save or the kept quick start
+    std::string path; ///< of the saved game or the kept quick start
 };
 inline GAME_REQUEST game_request;
-/// For an action: `return request_game({...});`
+/// Returns the code that ends the screens. A task ends with `return request_game({...});`
 SCREEN::CODE request_game(GAME_REQUEST request);
 
 void show_logos();
-/// Returns when a game is asked for.
+/// Shows the main menu until a game is requested.
 void run_main_menu();
 
 struct NEW_GAME_ANSWER {
     NEW_GAME_CHOICES choices;
     bool keep_for_quick_start = false;
 };
-/// The database must be loaded. None on "Cancel".
+/// The database must be loaded. Returns nothing after "Cancel".
 std::optional<NEW_GAME_ANSWER> run_new_game_screen();
 
 void open_save_game_selector();
 void open_load_game_selector();
-/// Asks first when the game has changed since it was saved.
+/// If the game has changed since it was saved, asks before it runs `work`.
 SCREEN::CODE leave_game_then(const std::function<SCREEN::CODE()> &work);
 
-/// Gives a human a seat at the machine and the turn, with a first screen that the function opens.
+/// Gives the human a seat at this machine and the turn. Then calls `open_screen`, which opens his first screen.
 void seat_human(const STAFF &human, const std::function<void()> &open_screen);
 void open_club_chooser();

@@ -1,4 +1,5 @@
-// The parts of the tactics screen. Each works on the screen's state and holds what the manager has chosen in it.
+// The parts of the tactics screen: the list of players, the pitch, and the menu of formations. Each works on the state of the
+// screen. Its own members are what the manager has chosen in it.
 #pragma once
 
 #include "game/screens/file_selector.h"
@@ -8,13 +9,13 @@
 #include "game/screens/tactics/tactics_state.h"
 
 inline SCREEN_POINT centre_of(const RECT &rect) { return {(rect.x1 + rect.x2 + 1) / 2, (rect.y1 + rect.y2 + 1) / 2}; }
-/// Of the kit that the side wears.
+/// The colours of the kit that the side wears.
 TITLE_COLOURS get_shirt_colours(const TACTICS_SCREEN_STATE &state);
-/// Asks, when there is something to do on "Yes"; else it only says so.
+/// Shows a message over the tactics. If `on_yes` is set, it is a question with "No" and "Yes".
 void tell_about_tactics(const TACTICS_SCREEN_STATE &state, const std::string &title, const std::string &heading,
                         const COMP_TEXT &text, TASK on_yes = {});
 
-/// The side's players at the left: who plays where, and beside the names what the manager wants to see of them.
+/// The side's players at the left. The manager chooses what is shown beside their names.
 class TACTICS_LIST
 {
 public:
@@ -24,7 +25,7 @@ public:
     void build();
 
 private:
-    /// What stands beside the names. Each group of the players' instructions is a view.
+    /// What is shown beside the names. From FIRST_INSTRUCTION on, each group of players' instructions is a view.
     enum VIEW { POSITIONS = 1, CONDITION, GOALS, FORM, AVERAGE_RATING, MATCH_RATING, FIRST_INSTRUCTION, MARKING = 20, MARKED_BY };
     enum COLUMN { NUMBER_COLUMN, CARD_COLUMN = 2, NAME_COLUMN = 4, ROLE_COLUMN, FIRST_FIGURE, SECOND_FIGURE, THIRD_FIGURE };
 
@@ -45,12 +46,12 @@ private:
 
     TACTICS_SCREEN_STATE &state;
     int view;
-    RECT rect; ///< as it was built, with its area
+    RECT rect; ///< of the list, as it was last built
     int area = NO_AREA;
-    std::array<int, TEAM_SELECTION::SLOTS> row_objects{}; ///< by squad slot
+    std::array<int, TEAM_SELECTION::SLOTS> row_objects{}; ///< the list's object for each squad slot
 };
 
-/// The pitch at the right, on which the men are dragged about: for the whole match, or for one place of the ball.
+/// The pitch at the right, on which players are dragged: either for the whole match, or for one zone in which the ball is.
 class PITCH_EDITOR
 {
 public:
@@ -75,12 +76,12 @@ private:
     void paste_positions();
 
     TACTICS_SCREEN_STATE &state;
-    RECT playing;                                      ///< of the pitch, as it was built
-    std::optional<FORMATION::ZONE_POINTS> copied_zone; ///< the clipboard holds one of the two
+    RECT playing;                                      ///< the rectangle within the lines, as it was last built
+    std::optional<FORMATION::ZONE_POINTS> copied_zone; ///< the clipboard; one of the two is set
     std::optional<FORMATION::PHASE_POINTS> copied_zones;
 };
 
-/// Ready formations, and the manager's own files.
+/// The menu entries for ready formations and for the manager's own files.
 class FORMATION_MENU
 {
 public:

@@ -1,7 +1,7 @@
-// The screen on which a manager sees and sets how a side plays.
+// The screen on which a manager sees and changes how a side plays.
 #pragma once
 
 #include "game/screens/tactics/tactics_state.h"
 
-/// Editable, as a popup, for a side of the current human; else only to look at.
+/// If the current human manages the side, the screen is a popup in which he can change the tactics. Otherwise it only shows them.
 void open_tactics_screen(const TACTICS_OCCASION &occasion);

@@ -1,4 +1,5 @@
-// What the tactics screen works on: a side's plan and roles, apart from the game until they are applied.
+// The state of the tactics screen. It is a copy of a side's formation and roles. The manager edits the copy, and `apply_changes`
+// writes it into the game, and into the match if one is being played.
 #pragma once
 
 #include "engine/language/comp_text.h"
@@ -9,19 +10,19 @@
 
 class FBK_MATCH_ENGINE;
 
-/// The situation for which the screen is opened.
+/// Why the screen is opened, and for which side.
 struct TACTICS_OCCASION {
     const CLUB *club = nullptr;
     bool reserves = false;
-    FBK_MATCH_ENGINE *engine = nullptr; ///< of a match that is being played
-    bool live = false;                  ///< substitutions can be made in it
-    bool penalty_takers = false;        ///< before its shoot-out
-    int stored_match = -1;              ///< a place in the match statistics: only to look at
+    FBK_MATCH_ENGINE *engine = nullptr; ///< if a match is being played
+    bool live = false;                  ///< true if substitutions can be made
+    bool penalty_takers = false;        ///< true before the side's shoot-out
+    int stored_match = -1;              ///< a place in the match statistics, to look at an old match; else -1
 };
 
 enum PITCH_MODE : uint8_t { OVERVIEW = 1, WITH_BALL_MODE, WITHOUT_BALL_MODE };
 
-/// What one step of "Undo" takes back.
+/// All that one "Undo" takes back.
 struct TACTICS_EDIT_SET {
     struct SUBSTITUTION {
         int on, off; ///< squad slots
@@ -39,11 +40,11 @@ struct TACTICS_EDIT_SET {
     BALL_PHASE phase() const { return phase_of(mode); }
 };
 
-/// Who stands in one of a side's twenty squad slots, with the substitutions made on the screen.
+/// The person in one of a side's twenty squad slots, with the substitutions that were made on the screen.
 struct SQUAD_SLOT {
     STAFF *person = nullptr;
-    int position = -1; ///< his formation slot; -1: not on the pitch
-    bool hurt = false; ///< he has left the pitch, and his place waits for a substitute
+    int position = -1; ///< his slot in the formation, or -1 if he is not on the pitch
+    bool hurt = false; ///< true if he has left the pitch hurt and not been replaced yet
     bool on_bench = false;
     int minute_on = -1, minute_subbed = -1;
 
@@ -54,48 +55,49 @@ class TACTICS_SCREEN_STATE
 {
 public:
     enum WHOSE { OWN_SIDE, OPPOSING_SIDE };
-    /// What a text says where there is no number or nobody: "SB1", the position's name, or nothing.
+    /// What replaces a missing number or name. PLACE_INSTEAD: "SB1", or the name of the position. NOTHING_INSTEAD: an empty text.
     enum STAND_IN { PLACE_INSTEAD, NOTHING_INSTEAD };
 
     explicit TACTICS_SCREEN_STATE(const TACTICS_OCCASION &opened_for);
 
     SQUAD_SLOT get_squad_slot(int slot, WHOSE whose = OWN_SIDE) const;
-    /// -1 when nobody plays there.
+    /// Returns -1 if nobody plays there.
     int find_squad_slot_of_position(int position) const;
     std::string format_squad_slot_number(int slot, WHOSE whose = OWN_SIDE, STAND_IN otherwise = PLACE_INSTEAD) const;
     std::string format_squad_slot_name(int slot, NAME_STYLE style, WHOSE whose = OWN_SIDE,
                                        STAND_IN otherwise = PLACE_INSTEAD) const;
     std::string format_squad_slot_label(int slot, NAME_STYLE style, WHOSE whose = OWN_SIDE) const;
     std::string format_title() const;
-    /// The eleven and as many substitutes as the match allows.
+    /// How many players a match squad has: eleven, and the substitutes that the match allows.
     int named_slots() const;
     int substitutions_left() const;
-    /// The squad slot of the opponent whom the engine has him marking, -1 for none.
+    /// The squad slot of the opponent whom the player marks in the running match, or -1.
     int get_marked_opponent_slot(int slot, WHOSE whose = OWN_SIDE) const;
     STAFF *get_marking_target_person(int slot, WHOSE whose = OWN_SIDE) const;
     STAFF *get_marker_person(int slot) const;
-    /// The engine's record of an own player; none outside a match.
+    /// The match engine's record of one of the side's players. Null if no match is being played.
     const MATCH_PLAYER *match_player(int slot) const;
     int person_link() const;
 
-    /// Makes a change that "Undo" can take back; when it answers false, it is taken back at once. Read-only: nothing.
+    /// Makes a change that "Undo" can take back. If `edit` returns false, the change is taken back at once. Does nothing if the
+    /// tactics are read-only.
     bool change(const std::function<bool(TACTICS_EDIT_SET &)> &edit);
     void undo();
-    /// Two of the eleven exchange their positions; a man of the bench comes on for the other.
+    /// Two players on the pitch swap their positions. With one player on the bench, he is substituted for the other.
     void swap_squad_slots(int a, int b);
     void set_captain(int slot);
     void set_penalty_taker(int place, int slot);
-    /// A first choice that is cleared makes room for the second.
+    /// If a null person clears the first choice, the second choice takes its place.
     void set_set_piece_taker(int kind, int choice, const STAFF *person);
     void set_playmaker(int choice, const STAFF *person);
 
-    /// What the manager should know before he returns to a live match; empty for nothing.
+    /// What the manager should know before he returns to a live match. Empty if there is nothing.
     COMP_TEXT build_confirmation() const;
-    /// Writes everything into the game, and into a match that is being played.
+    /// Writes everything into the game, and into the match that is being played.
     void apply_changes();
 
     TACTICS_OCCASION occasion;
-    std::optional<FIXTURE> fixture; ///< the match being played, the next one, or the stored one
+    std::optional<FIXTURE> fixture; ///< the match being played, or the next one, or the old one that is shown
     const CLUB *opponents = nullptr;
     int side = 0, kit = 1;
     bool read_only = true;
@@ -115,7 +117,7 @@ private:
     std::vector<WORD> absent_set_piece_takers() const;
     WORD name_of(const STAFF *person) const;
 
-    FORMATION *target_formation = nullptr; ///< where the changes go
+    FORMATION *target_formation = nullptr; ///< the formation that `apply_changes` overwrites
     std::optional<MATCH_STATS_RECORD> record;
     std::vector<STAFF *> expected_opponents;
 };

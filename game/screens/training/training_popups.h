@@ -1,4 +1,4 @@
-// What the training screen opens. Each works on a copy and hands it to the session with "Ok".
+// The popups of the training screen. Each edits a copy, and "Ok" hands it to the session.
 #pragma once
 
 #include "game/screens/training/training_session.h"

@@ -1,4 +1,4 @@
-// A human's training while he works on it. Nothing counts before `commit`.
+// A manager's training while he edits it. The game keeps the old training until `commit`.
 #pragma once
 
 #include "game/training/training_manager.h"
@@ -7,7 +7,7 @@ class TRAINING_EDIT_SESSION
 {
 public:
     explicit TRAINING_EDIT_SESSION(const CLUB *trained);
-    /// Whoever has left the club meanwhile keeps what he has there. A second call does nothing.
+    /// Writes everything into the game. Players who have left the club meanwhile are not touched. A second call does nothing.
     void commit();
     void discard() { finished = true; }
 
@@ -15,12 +15,12 @@ public:
     void replace_current_schedule(const TRAINING_SCHEDULE &schedule);
     const TRAINING_COACHES &get_coaches() const { return coaches; }
     void replace_coaches(const TRAINING_COACHES &chosen);
-    /// Of a schedule: all on the overview, and the injured under "No Training" too.
+    /// The players who follow a schedule. The overview lists everybody, and "No Training" also the injured.
     std::vector<STAFF *> list_followers(int schedule) const;
-    /// Nothing changes when the schedule takes no players.
+    /// Does nothing if the schedule takes no players.
     void set_player_choice(const STAFF *player, int schedule);
 
-    /// False when that failed, and the schedule is as before.
+    /// Return false if the file can't be read or written. The schedule is then unchanged.
     [[nodiscard]] bool load_current(const std::string &path);
     [[nodiscard]] bool save_current(const std::string &path);
 

@@ -1,4 +1,5 @@
-// What the screens for bids, loans and contracts are made of. They are popups that change nothing until a question is answered.
+// The base and the parts of the screens for bids, loans and contracts. They are popups, and nothing changes until the manager has
+// confirmed his answer.
 #pragma once
 
 #include "game/screens/popups.h"
@@ -9,13 +10,13 @@ constexpr int FEE_FORM = CASH_FULL | CASH_COARSE, WAGE_FORM = CASH_FULL | CASH_F
 constexpr PIXEL WARNING_COLOUR = colour_orange, OFF_COLOUR = make_colour(150, 150, 150);
 
 inline WORD name_of(const STAFF *person) { return full(PERSON(person)); }
-/// An amount in a sentence that can be clicked.
+/// An amount in a sentence, as a link.
 WORD clickable(std::string text, HOT_SPOT hot_spot);
-/// As the manager reads the two amounts.
+/// True if `amount` is above `limit` and also looks so. Rounded amounts can look equal.
 bool exceeds(int32_t amount, int32_t limit, int form);
-/// The same for weekly wages, which he reads by the week, month or year.
+/// The same for weekly wages, which may be shown by the week, month or year.
 bool wage_exceeds(int32_t wage, int32_t limit);
-/// Of the manager at the screen; may be none.
+/// The club of the current human, or null.
 CLUB *get_own_club();
 
 class DEAL_SCREEN : public POPUP_SCREEN
@@ -27,7 +28,7 @@ protected:
     STAFF *const person;
 };
 
-/// A line of an offer: its name, and its value between "-" and "+". What has no command is dead.
+/// A line of an offer: its name, and its value between "-" and "+". What has no command can't be clicked.
 struct TERM {
     struct CHOICE {
         std::string text;
@@ -38,15 +39,15 @@ struct TERM {
     std::string value;
     HOT_SPOT less = {}, more = {};
     HOT_SPOT on_name = {}, on_value = {};
-    std::vector<CHOICE> choices = {}; ///< drop down from the value
+    std::vector<CHOICE> choices = {}; ///< a list that drops down from the value
     PIXEL colour = colour_yellow;     ///< of the value
     bool is_off = false;
     bool has_steps = true;
-    CHOICE extra = {}; ///< a button behind "+"
+    CHOICE extra = {}; ///< a button to the right of "+"
     bool extra_is_lit = false;
-    std::string note = {}; ///< or a remark there
+    std::string note = {}; ///< a text in the same place
 };
-/// The steps go from `least` to `most`; the presets are pounds, made round figures of the currency.
+/// "-" and "+" go from `least` to `most`. The presets are in pounds and are rounded in the chosen currency.
 struct AMOUNT_RANGE {
     int32_t least, most;
     int form;
@@ -57,7 +58,7 @@ constexpr int32_t FEE_PRESETS[] = {0,         100'000,   250'000,    500'000,   
 constexpr AMOUNT_RANGE FEE_RANGE{0, 50'000'000, FEE_FORM, FEE_PRESETS};
 TERM make_amount_term(COMP_TEXT name, int32_t amount, const AMOUNT_RANGE &range, const std::function<void(int32_t)> &set);
 TERM make_switch_term(COMP_TEXT name, bool is_on, HOT_SPOT toggle);
-/// The rows share the height.
+/// Spreads the terms evenly over the height.
 void add_terms(const RECT &rect, const std::vector<TERM> &terms);
-/// One line of several, of which the chosen ones are lit. One that is neither chosen nor can be clicked is grey.
+/// Adds one of several options. The chosen ones are lit. An option without a command is grey.
 void add_option(const RECT &rect, const std::string &text, bool chosen, HOT_SPOT hot_spot);
