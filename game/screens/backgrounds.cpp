@@ -8,7 +8,8 @@
 
 namespace {
 
-/// A kind of record and an English name, in small letters: "club arsenal". The general pictures are "random ".
+/// The file names of the pictures. The key is a kind of record and an English name in small letters, such as "club arsenal". The
+/// pictures for any page have the key "random ".
 using PICTURE_LISTS = std::map<std::string, std::vector<std::string>>;
 
 std::string key_of(std::string_view kind, std::string_view name)
@@ -16,7 +17,7 @@ std::string key_of(std::string_view kind, std::string_view name)
     return to_lower_text(std::string(kind) + " " + std::string(name));
 }
 
-/// What stands between the quotes of a line.
+/// Returns the texts in quotation marks.
 std::vector<std::string> quoted_tokens(std::string_view line)
 {
     std::vector<std::string> tokens;
@@ -41,7 +42,7 @@ const PICTURE_LISTS &picture_lists()
     return lists;
 }
 
-/// Pictures have a generator of their own, so that looking at screens never changes the course of a game.
+/// Pictures have their own random numbers, so that looking at screens never changes the course of a game.
 bool set_picture(std::string_view kind, std::string_view name)
 {
     static uint32_t generator = uint32_t(get_clock());

@@ -59,7 +59,7 @@ int add_title_button(const std::string &text, TITLE_COLOURS colours, HOT_SPOT ho
 
 int add_title_switcher(TITLE_COLOURS colours)
 {
-    const PIXEL fill = colours.fill == colour_black ? colour_grey : colours.fill; // a black button on black cannot be seen
+    const PIXEL fill = colours.fill == colour_black ? colour_grey : colours.fill; // a black button would be invisible on black
     return add_drop_down(add_button(TITLE_SWITCHER, "", {}, BUTTON_LOOK.with_fill(fill).with_colour(colours.text)));
 }
 
@@ -167,14 +167,14 @@ LISTING LISTING::with_headings(RECT rect, const std::vector<int> &weights, const
     return list;
 }
 
-/// As it is with a scroll bar.
+/// Leaves room for a scroll bar, whether there is one or not.
 int LISTING::left_edge(int column) const
 {
     const int before = std::accumulate(weights.begin(), weights.begin() + column, 0);
     return rect.x1 + (rect.width() - SCROLL_BAR_WIDTH) * before / std::accumulate(weights.begin(), weights.end(), 0);
 }
 
-/// Figures and boxes are a size smaller than names, which keeps a crowded row calm.
+/// Figures and boxes are one size smaller than names, so that a full row is easier to read.
 static int usual_font(const CELL &cell, int font_of_list)
 {
     if (cell.look.box) return 1;
@@ -194,7 +194,7 @@ void LISTING::put(int column, const CELL &cell)
     if (weights[size_t(column)] == 0 || (cell.text.empty() && !cell.look.box)) return;
     const int width = left_edge(column + 1) - left_edge(column) - 4;
     const LOOK look = cell.look.with_font(fitting_font(cell.text, width, usual_font(cell, font)));
-    const bool is_value = holds_facts && column == 1 && cell.look.format & TEXT_LEFT; // set in from both edges
+    const bool is_value = holds_facts && column == 1 && cell.look.format & TEXT_LEFT; // leaves a margin on both sides
     const std::string text = cut_to_width(cell.text, look.font, is_value ? width : width + 4);
     const PLACEMENT place = in_cell(area, column, row, is_value ? RECT{left_edge(1) + 2, 0, left_edge(2) - 2, 0} : RECT());
     if (cell.hot_spot.command) add_link(place, text, cell.hot_spot, look);
@@ -237,7 +237,7 @@ void LISTING::add_text(int column, const WORD &words)
 
 void LISTING::add_text(int column, const COMP_TEXT &text, PIXEL colour)
 {
-    // The width of a text ends with its last ink, and blanks have none.
+    // The width of a text doesn't count blanks at its end, so the indent is measured with a letter behind it.
     const int indent = get_text_width(font, INDENT + "n") - get_text_width(font, "n");
     const int left = left_edge(column) + indent + 2;
     row = add_wrapped_text(area, left, rect.x2 - SCROLL_BAR_WIDTH - 4, row, text, {.font = font, .colour = colour}) + 1;

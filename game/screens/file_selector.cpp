@@ -20,11 +20,11 @@ public:
     }
 
 private:
-    /// What happens to the chosen file lies in `chosen`, so one that was left open never stands in for another.
+    /// Two selectors may do different things with the file, so one that was left open is never used again.
     bool is_same_popup(const SCREEN &) const override { return false; }
 
     struct LISTED_FILE {
-        std::string name, path, description; ///< the name as it is shown: without the extension
+        std::string name, path, description; ///< `name` is the file's name without its extension
         int file_class;
     };
 
@@ -47,15 +47,17 @@ private:
         }
     }
 
-    /// What "Ok" takes: the file that was clicked, unless its name was edited since, or the one that is named. Two files can
-    /// show the same name, so a typed one may mean both: then nothing is taken until one of them is clicked.
+    /// The files that "Ok" may mean: the one that was clicked, unless the manager has edited its name since; else those with the
+    /// name that he has typed. Two files in different folders can have the same name. Then "Ok" is dead until one of them is
+    /// clicked.
     std::vector<const LISTED_FILE *> meant_files() const
     {
         const std::string typed = to_lower_text(name);
         const std::function<bool(const LISTED_FILE &)> ways_to_mean_one[] = {
             [&](const LISTED_FILE &file) { return file.name == name && file.path == clicked_path; },
             [&](const LISTED_FILE &file) { return file.name == name; },
-            // In another case, or with its extension, a name still means the listed file: its lock holds, and no twin is made.
+            // A name in other letters (capital or small) or with its extension still means the listed file. Otherwise it could
+            // get round the file's lock, or make a second file with the same name.
             [&](const LISTED_FILE &file) {
                 return to_lower_text(file.name) == typed || to_lower_text(file.name + choice.extension) == typed;
             }};
@@ -68,7 +70,7 @@ private:
         return meant;
     }
 
-    /// Empty while there is nothing that "Ok" could take.
+    /// Returns an empty path if there is nothing that "Ok" could take.
     std::string chosen_path() const
     {
         const std::vector<const LISTED_FILE *> meant = meant_files();
@@ -120,7 +122,7 @@ private:
         ok_is_live = !chosen.empty();
         const TASK take_it = [this] { return accept(); };
         add_form_answers({leave(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, take_it)}});
-        add_hot_key(KEY_RETURN, on_click(take_it)); // the last letter may just have made a name of it
+        add_hot_key(KEY_RETURN, on_click(take_it)); // works even if the last letter has only just completed the name
     }
 
     CODE accept()

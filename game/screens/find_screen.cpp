@@ -1,4 +1,4 @@
-// Reaching any club or person: by choosing from lists, or by name.
+// Two screens for finding clubs and people: in lists, or by name.
 #include "game/comp/comp.h"
 #include "game/database/database.h"
 #include "game/database/name_matching.h"
@@ -29,13 +29,13 @@ void add_cell(const PLACEMENT &place, const std::string &text, HOT_SPOT link, co
     link.command ? add_link(place, text, link, look) : add_label(place, text, look);
 }
 
-/// The frame of both screens: tabs, a line of controls, a heading and a list.
+/// What both screens have in common: tabs, a row of controls, a heading and a list.
 class FIND_SCREEN : public GAME_SCREEN
 {
 protected:
     explicit FIND_SCREEN(int first_tab) : tab(first_tab) {}
 
-    /// Without names there is nothing to choose.
+    /// If `tab_names` is empty, there are no tabs.
     void add_frame(const std::string &title, std::span<const char *const> tab_names, int first_tab = 1)
     {
         add_title(title);
@@ -70,7 +70,7 @@ public:
     }
 
 private:
-    /// The other tabs go by continent.
+    /// These two tabs list the clubs of a nation, the others those of a continent.
     bool by_nation() const { return tab == FIND_LEAGUE_CLUBS || tab == FIND_NON_LEAGUE_CLUBS; }
     bool lists_national_sides() const { return tab == FIND_NATIONS || tab == FIND_UNDER_21S; }
 
@@ -93,7 +93,8 @@ private:
         }
     }
 
-    /// The best quarter of a continent's clubs, a hundred at most, are its major ones; the others come after them.
+    /// The best quarter of the clubs, but not more than a hundred, are major clubs. The tab of the other clubs leaves out the best
+    /// quarter and lists the next hundred.
     std::vector<const CLUB *> listed_clubs() const
     {
         constexpr size_t MOST_MAJOR = 100, MOST_OTHERS = 100, MOST = 250;
@@ -127,7 +128,7 @@ private:
         }
     }
 
-    /// For a friendly a side looks for other sides, and a club for other clubs.
+    /// In a friendly, national sides only play each other, and so do clubs.
     void add_tabs()
     {
         static const char *const TABS[] = {"Nations", "Under-21s",  "Major Clubs",
@@ -144,7 +145,7 @@ private:
         else list_continents_menu(menu, continents[tab], [this](const CONTINENT *chosen) { continents[tab] = chosen; });
     }
 
-    /// A side with its continent; a club with its nation and, where it plays in a league, its division.
+    /// Shows a national side with its continent, and a club with its nation and the division in which it plays.
     void add_club(const CLUB *club, int list, int column, int row) const
     {
         add_link(in_cell(list, column, row), "  " + format_club_name(club), link_to(club), name_look(club));
@@ -162,11 +163,11 @@ private:
         else set_club_background(nullptr);
         add_tabs();
         add_menu_of_places();
-        if (is_new_manager_at_screen() && tab != FIND_UNDER_21S) // those have the manager of the first side
+        if (is_new_manager_at_screen() && tab != FIND_UNDER_21S) // under-21 sides have the manager of the main side
             add_label({245, top, 780, top + 20}, format_message("Click the club that you want to manage, then \"Take Control\"."),
                       {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
 
-        // Two clubs stand in a row.
+        // Each row has two clubs.
         const AREA_SHARES shares = lists_national_sides() ? AREA_SHARES{5, 1, 5, 1} : AREA_SHARES{5, 1, 1, 5, 1, 1};
         const int list = add_list(heading(), shares), second_column = lists_national_sides() ? 2 : 3;
         for (int index = 0; const CLUB *club : listed_clubs()) {
@@ -190,7 +191,7 @@ private:
 
     struct NAME_SEARCH {
         std::string typed, sought;
-        std::optional<std::vector<int32_t>> results; ///< record numbers; none until they are needed
+        std::optional<std::vector<int32_t>> results; ///< record numbers; unset until they are needed
         int page = 0;
 
         int page_count() const

@@ -24,7 +24,7 @@ std::string format_result(const FIXTURE &fixture, const std::string &unplayed, b
     return format_message("<%d - home score>:<%d - away score>", away_first ? away : home, away_first ? home : away);
 }
 
-/// The fixture is known by its day, time and serial number: its address may not outlast the screen.
+/// The fixture is found again by its day, time and serial number, because its address may have changed since the build.
 static void toggle_followed(DATE date, int time_of_day, int32_t serial)
 {
     for (const FIXTURE &fixture : fixture_manager->get_day_fixtures(date, time_of_day))
@@ -66,7 +66,7 @@ CELL origin_cell(const CLUB *club, const COMP_RECORD *comp)
     return comp->nation ? division_cell(club) : nation_cell(club->nation);
 }
 
-/// The first letter of its name, which leads to its table.
+/// Shows the first letter of the conference's name, with a link to its table.
 static CELL conference_cell(const CLUB *club, const COMP &league)
 {
     for (const COMP *stage : league.all_stages())
@@ -76,7 +76,7 @@ static CELL conference_cell(const CLUB *club, const COMP &league)
     return {};
 }
 
-/// In a league his place stands where his origin would.
+/// In a league, shows the club's place instead of its origin.
 static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
 {
     if (fixture.team_of(club) == FIXTURE::RESERVE_TEAM) return {};
@@ -95,7 +95,7 @@ static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
 CELL team_cell(const CLUB *club, SIDE_OF_SCORE place, const COMP_RECORD *comp, bool reserves)
 {
     CELL cell = club_cell(club, comp, reserves);
-    if (club) cell.text = format_club_name_in(comp, club, reserves); // without the indent: both stand equally close to the score
+    if (club) cell.text = format_club_name_in(comp, club, reserves); // no indent: both are equally close to the score
     if (place == LEFT_OF_SCORE) cell.look.format = TEXT_RIGHT;
     return cell;
 }
@@ -109,7 +109,7 @@ static std::string format_standing(const FIXTURE &fixture, bool of_home_side)
     return fixture.tie_rules & SERIES_BY_WINS ? std::string(size_t(series), 'w') : std::to_string(series);
 }
 
-/// True if the side is through after two legs, neither of which shows that by itself.
+/// True if the side has won the tie by its score over two legs, and not in extra time or the like.
 static bool wins_on_aggregate(const FIXTURE &fixture, bool home_side)
 {
     if (fixture.home_first_leg < 0 || fixture.home_outcome || fixture.away_outcome) return false;
@@ -118,7 +118,7 @@ static bool wins_on_aggregate(const FIXTURE &fixture, bool home_side)
     return home_side ? home > away : away > home;
 }
 
-/// How a tie was won, beyond its score.
+/// A letter that says how a tie was won, if the score doesn't show it.
 static std::string format_mark(const FIXTURE &fixture, bool of_home_side)
 {
     static constexpr std::pair<FIXTURE::OUTCOME, const char *> MARKS[] = {
@@ -141,12 +141,12 @@ void put_outcomes(LISTING &list, const FIXTURE &fixture, bool away_first)
         const std::string mark = format_mark(fixture, of_home_side);
         list.put(at_left ? MATCH_ROW::LEFT_STANDING : MATCH_ROW::RIGHT_STANDING,
                  figure_cell(format_standing(fixture, of_home_side), colour_light_cyan));
-        list.put(at_left ? MATCH_ROW::LEFT_MARK : MATCH_ROW::RIGHT_MARK, // close to the score, not to the name
+        list.put(at_left ? MATCH_ROW::LEFT_MARK : MATCH_ROW::RIGHT_MARK, // close to the score, away from the name
                  in_small_print({mark, {.format = at_left ? TEXT_RIGHT : TEXT_LEFT, .colour = colour_light_cyan}}));
     }
 }
 
-/// Where the home side or its reserves always play.
+/// True if the match is played on one of the home side's two grounds.
 static bool is_on_own_ground(const FIXTURE &fixture)
 {
     return fixture.stadium == fixture.home->stadium || fixture.stadium == fixture.home->second_stadium;

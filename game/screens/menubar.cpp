@@ -57,7 +57,8 @@ RECT MENU_COLUMN::next(int height)
 
 namespace {
 
-/// A question is left the time in which it can be read, and a menu or a word the time in which it can be gone on with.
+/// The pause before Continue is pressed for a manager on holiday, in milliseconds. It is longer while he could be reading a
+/// question, or using a menu or a text field.
 constexpr int HOLIDAY_PAUSE_MS = 2000, BUSY_PAUSE_MS = 10000;
 constexpr LOOK ITEM_LOOK = MENU_COLUMN::ITEM_LOOK;
 
@@ -68,7 +69,7 @@ int add_sub_list(int list, const std::string &text)
     return add_drop_down(add_entry(list, text, {}, false, ITEM_LOOK), 0, ITEM_LOOK.fill);
 }
 
-/// Which of his sides beside the first team he looks after himself.
+/// Adds switches for the teams that he can manage himself or leave to his staff.
 void add_control_switches(int list, const STAFF &human)
 {
     if (human.club && club_special_status_check(human.club)) {
@@ -87,7 +88,7 @@ void toggle_holiday(const STAFF &human)
 {
     if (!human_manager->is_on_holiday(&human)) return show_holiday_settings();
     human_manager->set_on_holiday(false, &human);
-    screen_manager.set_manager_done(human.id, false); // the day waits for him again
+    screen_manager.set_manager_done(human.id, false); // the game waits for him again
 }
 
 void list_manager_entries(int list, const STAFF &human)
@@ -198,7 +199,7 @@ CODE exit_game()
 
 void list_game_entries(int list, const STAFF *human)
 {
-    // The game and its files belong to the machine on which it runs.
+    // The game and its files are on the host's machine.
     const bool is_host = !screen_manager.is_at_other_machine(), has_files = is_host && !match_day;
     add_item(list, format_message("Save Game"), task_if(has_files, open_save_game_selector));
     add_item(list, format_message("Load Game"), task_if(has_files, load_another_game));
@@ -219,14 +220,14 @@ void list_game_entries(int list, const STAFF *human)
     else add_item(list, format_message("Leave Game"), [] { return SCREEN::LEAVE_NETWORK_GAME; });
 }
 
-/// The nation of his club while its leagues run, else the one with which the game began.
+/// The nation of his club if its leagues are run, or else the nation with which the game began.
 const NATION *home_nation(const STAFF *human)
 {
     return human && human->club && get_key_nation_of_club_or_null(human->club) ? human->club->nation : default_nation;
 }
 
-/// Who is away goes on by himself, unless he has just done something. What he has left open is closed for him when others at their
-/// machines would wait for his answer; otherwise it is left to him. A second Continue would take the first back.
+/// Presses Continue for a manager on holiday once he has been idle. A popup that he has left open is closed only if managers at
+/// other machines would have to wait for his answer. Continue is never pressed twice, because the second time takes it back.
 CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
 {
     const DISPLAY &display = screen_manager.display();
@@ -240,7 +241,7 @@ CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
     return continue_on_match_day(human);
 }
 
-/// Who has left his place has to come back before he can do anything: his password guards him.
+/// Returns null for a manager who has released control. He must come back with his password before he can do anything.
 const STAFF *human_in_control()
 {
     const STAFF *human = current_human();
@@ -255,7 +256,7 @@ void build_menubar(bool waiting)
     if (!is_game_running()) return;
 
     const STAFF *human = human_in_control();
-    // Over a question nothing goes on until it is answered, nor a match until he has closed his tactics.
+    // If a question must be answered, the game can't continue. During a match, neither can it while his tactics are open.
     const SCREEN *shown = screen_manager.current_screen();
     const bool must_answer = shown && (shown->kind == SCREEN::POPUP || (shown->is_popup() && human && is_in_match(*human)));
     const bool active = human && human->kind == STAFF::HUMAN_ACTIVE && !must_answer;

@@ -9,7 +9,7 @@
 
 #include <utility>
 
-// ---- What happens when a popup has closed
+// ---- After a popup has closed
 
 static TASK waiting_task;
 

@@ -1,4 +1,4 @@
-// A manager answers the press.
+// A manager's answers to the press.
 #include "engine/report.h"
 #include "game/database/person_names.h"
 #include "game/media/media.h"
@@ -49,7 +49,7 @@ struct ASKED {
     int first, last; ///< press codes
     SUBJECT subject;
     const char *by_press;
-    const char *by_person = nullptr; ///< when somebody is quoted
+    const char *by_person = nullptr; ///< used instead if a person is quoted
 };
 constexpr ASKED QUESTIONS[] = {
     {LOYALTY_QUESTIONED, LOYALTY_QUESTIONED, THE_PLAYER, "The media have questioned " PLAYER "{s} loyalty to the club." TO_THEM},
@@ -144,7 +144,7 @@ public:
     RESPONSE_DIALOG(STAFF &manager, int32_t news_item) : POPUP_SCREEN(&manager), human(manager), item(news_item) {}
 
 private:
-    /// The story; none when the item has gone.
+    /// Returns the story, or null if the news item is gone.
     static ANSWERABLE_NEWS *as_story(const std::unique_ptr<ANY_NEWS> &piece)
     {
         return dynamic_cast<ANSWERABLE_NEWS *>(piece.get());

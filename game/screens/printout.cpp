@@ -34,13 +34,13 @@ void PRINTOUT::add_row(const std::vector<std::string> &cells)
         const std::string cell = cells[index].substr(0, width), gap(width - cell.size(), ' ');
         line += (columns[index].width < 0 ? gap + cell : cell + gap) + " ";
     }
-    std::ranges::replace(line, '|', ' '); // the blank within an amount of money
+    std::ranges::replace(line, '|', ' '); // amounts of money use it as a blank that doesn't break
     text += line.substr(0, line.find_last_not_of(' ') + 1) + "\n";
 }
 
 void save_printout(const PRINTOUT &printout, TITLE_COLOURS colours)
 {
-    // A file on the host's machine would be of no use to him.
+    // The manager is at another machine, so the file is written there.
     if (screen_manager.is_at_other_machine()) {
         screen_manager.print_there(printout.text);
         return show_notice(format_message("Save Printout"),

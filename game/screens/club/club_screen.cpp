@@ -1,4 +1,4 @@
-// The screen that a manager lives on: one club or national side, in five views.
+// The main screen of a club or national side, with five views.
 #include "game/comp/comp_util.h"
 #include "game/comp/leagues/league.h"
 #include "game/database/jobs.h"
@@ -14,7 +14,7 @@
 
 static void ask_to_scout(const CLUB *club)
 {
-    // Afterwards he goes back to the scout's task, for which he has been looking for a club.
+    // The manager came from his scout's task to choose a club, so he goes back there.
     const auto send = [club] {
         scout_manager->set_pending_scouted_club(club);
         return SCREEN::CONTINUE_UNLESS_POPUP;
@@ -88,7 +88,7 @@ private:
         }
     }
 
-    /// What he chose for another club, or while he had a job, may not fit any more.
+    /// Corrects choices that the manager has made for another club, or in a job that he has lost.
     void settle_choices()
     {
         if (!club_special_status_check(team.club) || !(team.is_own() || team.is_national())) team.reserves = false;
@@ -170,7 +170,7 @@ private:
             open_match_details_screen(*place);
     }
 
-    bool has_settings = false; ///< a manager's own are fetched at the first build, when he has the turn
+    bool has_settings = false; ///< a manager's own settings are loaded at the first build, when it is his turn
     SQUAD_VIEW squad;
     TRANSFERS_VIEW transfers;
     NEXT_MATCH_VIEW next_match;

@@ -10,7 +10,7 @@ constexpr int PLAYERS_SOLD = -1, PLAYERS_BOUGHT = -2;
 
 struct ITEM {
     const char *name;
-    int index; ///< a FINANCE_PERIOD::ITEM, or one of the two above
+    int index; ///< a FINANCE_PERIOD::ITEM, or one of the two constants above
 };
 constexpr ITEM INCOME_ITEMS[] = {
     {"Gate Receipts", FINANCE_PERIOD::GATE_RECEIPTS},
@@ -40,7 +40,7 @@ CELL money_cell(const std::string &text, PIXEL colour)
     return in_small_print({text + "  ", {.format = TEXT_RIGHT, .colour = colour}});
 }
 
-/// In some currencies the largest sums have too many digits for a column. Then all are abbreviated, so that they can be compared.
+/// In some currencies the largest sums are too long for a column. Then all sums are shortened, so that they can be compared.
 int choose_style(const CLUB_FINANCE &books)
 {
     constexpr size_t LONGEST = 17;
@@ -55,7 +55,7 @@ struct ACCOUNTS {
     const CLUB_FINANCE &books;
     int style = choose_style(books);
 
-    /// What is below zero stands in brackets, as in any book-keeping.
+    /// Negative amounts are shown in brackets, as in bookkeeping.
     CELL amount_cell(int64_t pounds, PIXEL colour) const
     {
         const std::string text = format_pounds(std::abs(pounds), CASH_EXACT | style);

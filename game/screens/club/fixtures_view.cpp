@@ -60,7 +60,7 @@ static void offer_to_cancel(std::vector<CELL> &cells, std::function<void()> ask)
     link_whole_row(cells, on_click(std::move(ask)));
 }
 
-/// A row for which there is no fixture yet leads to where its opponents are invited.
+/// The row of a friendly, tour or tournament that has no fixture yet. A click leads to the screen on which opponents are invited.
 static std::vector<CELL> make_plans_row(SHOWN_TEAM team, DATE day, bool cancelling)
 {
     const CLUB *club = team.club;
@@ -78,7 +78,7 @@ static std::vector<CELL> make_plans_row(SHOWN_TEAM team, DATE day, bool cancelli
     return cells;
 }
 
-/// The fixtures, and between them what is being arranged.
+/// Lists the fixtures, and between them the plans for friendlies.
 static std::vector<std::vector<CELL>> make_rows(SHOWN_TEAM team, const std::vector<FIXTURE> &fixtures, CLUB_SEASON season,
                                                 bool cancelling)
 {
@@ -99,7 +99,7 @@ static std::vector<std::vector<CELL>> make_rows(SHOWN_TEAM team, const std::vect
     return rows;
 }
 
-/// Invitations, tours and tournaments that have no fixture yet.
+/// True if the season has a friendly, tour or tournament that has no fixture yet.
 static bool has_plans_in(const CLUB_SEASON &season)
 {
     for (DATE day = season.first_day(); day <= season.last_day(); day = day.add_days(1))

@@ -46,7 +46,7 @@ static std::string describe_stadium(const CLUB *club)
 
 static std::string describe_facilities(const STADIUM *stadium)
 {
-    // By its comforts: none, a roof, heating, both.
+    // Indexed by comfort: 0 none, 1 a roof, 2 heating, 3 both.
     constexpr ROW_TEXT<int> ALL_SEATED[] = {"<%ld - capacity> (all seated)", "<%ld - capacity> all seater with retractable roof",
                                             "<%ld - capacity> all seater with under-soil heating",
                                             "<%ld - capacity> all seater with retractable roof and under-soil heating"};
@@ -65,7 +65,7 @@ static std::string describe_facilities(const STADIUM *stadium)
     return seats > 0 ? format_message(SOME_SEATS[comforts], capacity, seats) : format_message(NO_SEATS[comforts], capacity);
 }
 
-/// A better known club asks more of the same facilities.
+/// A club with a better reputation needs better facilities for the same words.
 static std::string describe_training_ground(const CLUB *club)
 {
     if (club->training_facilities >= 16) return format_message("Top facilities plus youth academy");
@@ -154,7 +154,7 @@ struct SQUAD_FIGURES {
     }
 
     enum END { MOST, LEAST };
-    /// Of equals, who stands first in the squad.
+    /// Of players with equal values, shows the one who comes first in the squad.
     void add_extreme(const std::string &name, const PLAYERS &players, END end, const MEASURE &measure,
                      const std::function<std::string(const STAFF *)> &figure)
     {
@@ -163,7 +163,7 @@ struct SQUAD_FIGURES {
         list.add_fact(name, text_cell(figure(person) + " - " + format_staff_name(person), colour_yellow, link_to(person)));
     }
 
-    /// In the period of the manager's choice, which the labels name.
+    /// Shows wages by the week, month or year, as the manager has chosen. The labels name the period.
     static std::string format_wages(int64_t weekly)
     {
         const auto [weeks, rounding] = get_wage_format();

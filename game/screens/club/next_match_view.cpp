@@ -1,4 +1,4 @@
-// The preview of a coming match: when and where, by which rules, and who will miss it.
+// The preview of a coming match: its time and place, its rules, and who will miss it.
 #include "game/comp/comp.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
@@ -35,7 +35,7 @@ WORD describe_date(DATE date)
     return phrase("<%s - date> (<%d - days> days)", date.format_long_no_year(), days);
 }
 
-/// Empty for a match that stands by itself.
+/// Empty if the match is not the second leg of a tie.
 WORD describe_aggregate(const FIXTURE &match)
 {
     const int home = match.home_first_leg, away = match.away_first_leg;
@@ -114,11 +114,11 @@ WORD describe_referee(const OFFICIAL &referee)
     return referee.harshness < 6 ? phrase("<%s - referee> (Lenient)", name) : WORD{name};
 }
 
-/// What the news of one side needs to know of a match.
+/// What the news about one of the sides is made of.
 struct TEAM_NEWS {
     const CLUB *club;
     const FIXTURE &match;
-    std::vector<FIXTURE> until_then; ///< its unplayed matches, this one included
+    std::vector<FIXTURE> until_then; ///< the side's unplayed matches up to this one, which is included
 
     bool makes_debut(const STAFF *person) const
     {
@@ -130,7 +130,7 @@ struct TEAM_NEWS {
                player_stats->get_appearances_for_club(person, club) == 0;
     }
 
-    /// A ban is served in any competition of the association that imposed it.
+    /// A ban is served in all competitions of the association that has imposed it.
     int count_under_same_body() const
     {
         const auto body_of = [](const FIXTURE &fixture) {
@@ -143,7 +143,7 @@ struct TEAM_NEWS {
         return int(std::ranges::count_if(until_then, is_under_it));
     }
 
-    /// The gravest thing that there is to say of him, and how grave it is: the lower, the graver.
+    /// The most serious reason why the player may miss the match, and how serious it is. Lower numbers are more serious.
     std::pair<int, WORD> report_on(const STAFF *person) const
     {
         const WORD name = full(PERSON(person));
@@ -225,7 +225,7 @@ std::string describe_opponent(const CLUB *club, const FIXTURE &match)
 
 } // namespace
 
-/// Who looks at another club may also want to know how his own has done against it.
+/// If the manager looks at another club, a second button shows the meetings of his own club with that opponent.
 static void add_past_meetings_button(const RECT &rect, SHOWN_TEAM team, const CLUB *opponent)
 {
     const std::string text = format_message("Past Meetings");

@@ -62,7 +62,7 @@ static int find_picked_slot(const STAFF *person, const PLAYER_LIST_REQUEST &requ
     return is_club_run_by_current_human(request.club) ? tactics->find_squad_slot(request.club, person, request.reserves) : -1;
 }
 
-/// Who is picked for this team is listed with it, whichever squad he belongs to.
+/// A player who is picked for the team belongs to its list, even if he is in the other squad.
 static bool belongs_to_other_squad(const STAFF *person, const PLAYER_LIST_REQUEST &request)
 {
     if (find_picked_slot(person, request) >= 0) return false;
@@ -93,7 +93,7 @@ static bool passes_filter(const STAFF *person, const PLAYER_LIST_REQUEST &reques
 
 namespace {
 
-/// The lower comes first.
+/// Lower values come first.
 struct SORT_KEY {
     double number = 0;
     std::string text = {};

@@ -18,7 +18,7 @@ std::vector<FIXTURE> SHOWN_TEAM::get_fixtures(DATE first, DATE last) const
     return fixture_manager->get_fixtures(first, last, {.club = club, .team = team, .postponed = true});
 }
 
-/// National sides play seldom.
+/// National sides play less often.
 static int weeks_in_sight(const SHOWN_TEAM &team) { return team.is_national() ? 24 : 8; }
 
 std::vector<FIXTURE> SHOWN_TEAM::get_coming_fixtures() const
@@ -72,7 +72,7 @@ std::optional<FIXTURE> SHOWN_TEAM::find_next_match() const
 DATE CLUB_SEASON::first_day() const
 {
     const KEY_NATION &calendar = key_nations[size_t(club_is_in_key_nation(club))];
-    // The first season also holds the weeks that the game begins with.
+    // The first season begins on 1 January, because the game starts some weeks before the season.
     const bool from_new_year = !calendar.spans_two_years || is_national_team(club) || year == get_initial_game_date().year;
     return DATE(from_new_year ? 0 : calendar.rollover_day, year);
 }

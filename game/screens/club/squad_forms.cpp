@@ -1,4 +1,4 @@
-// The two lists that a manager hands in: the squad numbers, and the squad for a European cup.
+// The two lists that a manager fills in: the squad numbers, and the squad for a European cup.
 #include "game/comp/squad_manager.h"
 #include "game/comp/squad_news.h"
 #include "game/database/database.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr LOOK BOX{.box = BOX_BUTTON, .fill = colour_navy};
 
-/// A list of the club's players that the manager fills in, in a first column of its own.
+/// A list of the club's players. The manager fills in its first column.
 class FORM_SCREEN : public POPUP_SCREEN
 {
 protected:
@@ -27,7 +27,7 @@ protected:
 
     virtual std::vector<STAFF *> list_players() const = 0;
     virtual CELL make_cell(const STAFF *player) const = 0;
-    /// Draws at the edges of the room, which shrinks.
+    /// Adds objects at the edges of `room`, and takes their space from it.
     virtual void add_margins(RECT &room) const = 0;
     virtual void fill_in() = 0;
     virtual void clear() = 0;
@@ -67,11 +67,11 @@ private:
     }
 
     const std::string title, heading;
-    const uint32_t sort_key; ///< of the first column, a PLAYER_SORT
+    const uint32_t sort_key; ///< a PLAYER_SORT: sorts by the first column
     SQUAD_VIEW squad;
 };
 
-/// Those of the club's own whom the manager has named for a match.
+/// Lists the club's own players whom the manager has picked for the match.
 std::vector<STAFF *> list_match_squad(const CLUB *club, const FIXTURE &match)
 {
     std::vector<STAFF *> players;
@@ -81,7 +81,7 @@ std::vector<STAFF *> list_match_squad(const CLUB *club, const FIXTURE &match)
     return players;
 }
 
-/// For the coming season, or before a match for those who have no registered number yet.
+/// The numbers for the coming season. Before a match, only for picked players who have no registered number yet.
 class SQUAD_NUMBERS_SCREEN : public FORM_SCREEN
 {
 public:
@@ -95,7 +95,7 @@ public:
 private:
     enum COMMAND { NUMBER = 1, WITHOUT_NUMBER };
 
-    /// The numbers of a season are another question than those before a match.
+    /// The numbers for a season and those before a match are two different popups.
     bool is_same_popup(const SCREEN &other) const override
     {
         return POPUP_SCREEN::is_same_popup(other) &&
@@ -124,7 +124,8 @@ private:
         return {std::to_string(number), BOX.with_flags(DRAGGED), {NUMBER, number}};
     }
 
-    /// The numbers, half above and half below the list: free ones light, provisional ones yellow, registered ones dead.
+    /// The numbers, half of them above the list and half below it. Free ones are green, provisional ones yellow, and registered
+    /// ones can't be clicked.
     void add_margins(RECT &room) const override
     {
         constexpr int IN_A_ROW = SQUAD_MANAGER::HIGHEST_NUMBER / 2, HEIGHT = 20, ROOM = 25;
@@ -143,7 +144,8 @@ private:
         room.y2 -= ROOM;
     }
 
-    /// Onto another number they are exchanged; onto itself it is given up; onto a player it becomes his.
+    /// Dropped on another number, the two swap their players. Dropped on itself, the number becomes free. Dropped on a player, it
+    /// becomes his.
     void move_number(int number, const SCREEN_EVENT::DROP &target) const
     {
         STAFF *holder = holder_of(number);

@@ -45,7 +45,7 @@ static bool are_neighbours(const CLUB *club, const CLUB *other)
            is_nation_second_team(club) == is_nation_second_team(other);
 }
 
-/// Where there is no room for all, the best known.
+/// If there is not enough room, lists only the clubs with the best reputation.
 static GROUP list_neighbours(SHOWN_TEAM shown, size_t room)
 {
     std::vector<const CLUB *> clubs;

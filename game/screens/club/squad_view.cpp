@@ -1,4 +1,5 @@
-// The club's players in one of seven layouts, sorted and filtered, under the boxes with which the team is picked.
+// The club's players in one of seven layouts, which can be sorted and filtered. Above them are the boxes with which the team is
+// picked.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -17,7 +18,7 @@
 
 namespace {
 
-/// An entry of a menu; without a text, a separator.
+/// An entry of a menu. Without a text it is a separator.
 struct OPTION {
     uint32_t bit = 0;
     const char *text = nullptr, *title = nullptr;
@@ -65,7 +66,7 @@ constexpr OPTION ROLE_FILTERS[] = {{ALL_ROLES, "All Positions"},
 constexpr OPTION SIDE_FILTERS[] = {
     {ALL_SIDES, "All Sides"}, {ONLY_LEFT, "Left Sided"}, {ONLY_CENTRAL, "Central"}, {ONLY_RIGHT, "Right Sided"}};
 
-/// The three whom the club can least do without; of equals, who stands first in the squad.
+/// The three players whom the club can least do without. Of equals, the one who comes first in the squad.
 std::vector<STAFF *> find_key_players(const CLUB *club)
 {
     std::vector<STAFF *> players;
@@ -79,7 +80,7 @@ std::vector<STAFF *> find_key_players(const CLUB *club)
     return players;
 }
 
-/// One build of the view. Its clicks hold on to the settings alone, which live as long as the screen.
+/// One build of the view. Its clicks refer only to the settings in `view`, which live as long as the screen.
 class SQUAD_PAGE
 {
 public:
@@ -89,7 +90,7 @@ public:
     {
     }
 
-    /// Answers the one with the layouts.
+    /// Returns the menu of the layouts.
     int add_menus()
     {
         const int layouts = add_menu(frame.left_control(), format_message("View"));
@@ -138,7 +139,7 @@ private:
                (key != SORT_ATTRIBUTE || settings.sort_attribute == detail);
     }
 
-    /// A second click reverses the order.
+    /// A second click on the same column reverses the order.
     HOT_SPOT sort_by(uint32_t key, int detail = 0) const
     {
         return on_click([&view = view, key, detail, again = is_sorted_by(key, detail)] {
@@ -175,7 +176,7 @@ private:
         title = format_message("<%s - scope e.g. Overall> Stats", PLAYER_STATS::get_competition_class_name(settings.stats_class));
     }
 
-    /// Chosen again, it gives way to `otherwise`.
+    /// If the filter is chosen already, a click replaces it by `otherwise`.
     void add_filter(int menu, const std::string &text, uint32_t bit, uint32_t group, uint32_t otherwise) const
     {
         const bool chosen = settings.filter & bit;
@@ -223,7 +224,7 @@ private:
                has_continental_entry(team.club);
     }
 
-    /// A filter that the menu does not offer for this club can't be switched off, and so must not apply.
+    /// A filter that the menu doesn't offer for this club could not be switched off. So it is ignored.
     uint32_t get_filter() const
     {
         if (listing.filters == SQUAD_LISTING::NO_FILTERS) return WHOLE_PLAYING_SQUAD;
@@ -318,7 +319,7 @@ private:
     uint32_t key_beside_name = SORT_POSITION;
 };
 
-/// How many a national manager has called up, in a line under the list.
+/// Shows under the list how many players a national manager has called up.
 void add_selection_count(RECT &room, SHOWN_TEAM team)
 {
     constexpr int HEIGHT = 20, GAP = 5;
@@ -337,16 +338,16 @@ void add_selection_count(RECT &room, SHOWN_TEAM team)
 
 void SQUAD_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
 {
-    // A manager's own settings come out of a saved game.
+    // The settings may come from a damaged saved game.
     settings.stats_class = uint8_t(std::clamp<int>(settings.stats_class, NON_COMPETITIVE_STATS, SENIOR_CLUB_STATS));
     settings.sort_stat = uint8_t(std::clamp<int>(settings.sort_stat, STAT_APPEARANCES, STAT_AVERAGE_RATING));
     settings.sort_attribute = uint8_t(std::clamp<int>(settings.sort_attribute, 1, PLAYER_ATTRIBUTE_COUNT));
     if (team.is_own()) {
-        // His next visit begins like this one, but with the team and not with the penalty takers.
+        // The manager's next visit begins with these settings, but shows the team and not the penalty takers.
         human_manager->get_club_view_state() = settings;
         human_manager->get_club_view_state().view &= ~PENALTY_TAKERS;
     }
-    // Looking must not change the course of the game: the names and ages that are drawn here leave its chance as it was.
+    // Looking at a page must not change the course of the game. This draws names and ages, so the random numbers are restored.
     const RANDOM_STATE chance = random_state;
     virtual_staff->refresh_club_for_view(team.club);
     random_state = chance;

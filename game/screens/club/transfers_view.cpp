@@ -1,4 +1,4 @@
-// Who has come and gone in a season, and the deals that are under way.
+// The people who have joined or left in a season, and the deals that are not completed yet.
 #include "game/database/game_state.h"
 #include "game/news/words.h"
 #include "game/screens/club/club_views.h"
@@ -94,7 +94,7 @@ static void add_future_transfers(const RECT &rect, int &top_row, const CLUB *clu
         list.add_row({index_cell(deal.stage < std::size(STAGES) ? translate(STAGES[deal.stage]) : deal.date.format_short()), name,
                       text_cell(describe_other_club(deal), colour_yellow, link_to(deal.other_club)),
                       result_cell(format_transfer_fee(deal.fee, deal.kind))});
-        // However many clubs bid for him, he is sold only once.
+        // Several clubs may have made a bid for him, but he is sold only once.
         if (!deal.leaves) balance -= deal.fee;
         else if (&*std::ranges::find(deals, deal.person, &FUTURE_TRANSFER_ROW::person) == &deal) balance += deal.fee;
     }

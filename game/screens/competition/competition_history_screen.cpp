@@ -14,7 +14,7 @@ namespace {
 enum COMP_HISTORY_VIEW {
     WINNERS_VIEW = 1,
     ALL_RECORDS_VIEW,
-    CROWDS_VIEW, ///< from here on one record season by season
+    CROWDS_VIEW, ///< this view and those below show one record, season by season
     SCORES_VIEW,
     RUNS_VIEW,
     TEAMS_VIEW,
@@ -22,7 +22,7 @@ enum COMP_HISTORY_VIEW {
     COMP_HISTORY_VIEWS
 };
 
-/// 0 for the most titles, which belong to no season.
+/// Returns 0 for MOST_TITLES, which can't be shown season by season.
 int view_of_record(RECORD_KIND kind)
 {
     if (kind == MOST_TITLES) return 0;
@@ -35,7 +35,7 @@ int view_of_record(RECORD_KIND kind)
 struct COMP_HISTORY_CHOICES {
     int view = WINNERS_VIEW;
     COMP_RECORDS::VIEW set = COMP_RECORDS::ALL_TIME;
-    /// Of the record that a view shows.
+    /// the record that each view shows
     std::array<RECORD_KIND, COMP_HISTORY_VIEWS> kinds = {MOST_TITLES, MOST_TITLES,     MOST_TITLES,     HIGHEST_ATTENDANCE,
                                                          BIGGEST_WIN, MOST_WON_IN_ROW, MOST_TEAM_GOALS, TOP_GOALSCORER};
 };
@@ -87,7 +87,7 @@ private:
                 has_premiers ? format_message("Minor Premiers") : format_message("Third Place")};
     }
 
-    /// A side that no longer exists is only named.
+    /// A side that no longer exists has a name, but no link.
     CELL winner_cell(const CLUB *club) const
     {
         CELL cell = club_cell(club, comp.comp_record);
@@ -100,7 +100,7 @@ private:
         std::vector<COMP_HISTORY> lines;
         for (const COMP_HISTORY &line : all<COMP_HISTORY>())
             if (line.comp == comp.comp_record) lines.push_back(line);
-        std::ranges::reverse(lines); // of two champions in a year the later one stands first
+        std::ranges::reverse(lines); // if a year had two champions, the later one comes first
         std::ranges::stable_sort(lines,
                                  [](const COMP_HISTORY &a, const COMP_HISTORY &b) { return a.season_year > b.season_year; });
         if (lines.empty()) return add_message(rect, format_message("Nobody has won this competition yet."));

@@ -100,7 +100,7 @@ private:
         add_print_menu();
 
         std::vector<LIST_BUTTON> tabs = make_tabs();
-        if (std::ranges::none_of(tabs, &LIST_BUTTON::selected)) { // the view of another competition
+        if (std::ranges::none_of(tabs, &LIST_BUTTON::selected)) { // this competition has no such view
             choices.show(STAGE_VIEW);
             tabs = make_tabs();
         }
@@ -185,7 +185,7 @@ private:
     CODE own_action(const SCREEN_EVENT &event) override
     {
         if (event.is_input() || !choices.automatic_draw || platform::ticks() - last_drawn < DRAW_INTERVAL) return STAY;
-        if (screen_manager.display().is_in_use()) return STAY; // a rebuild would close the open menu
+        if (screen_manager.display().is_in_use()) return STAY; // building the page again would close the open menu
         last_drawn = platform::ticks();
         choices.automatic_draw = draw_next_team(comp, choices);
         return REBUILD;
@@ -198,7 +198,7 @@ private:
 
 } // namespace
 
-/// A knock-out is known by its round as well: several may have the same stage code, or none.
+/// A knock-out stage is also identified by its round, because several stages may have the same code, or none.
 static void find_stage(const COMP &comp, int stage_code, int round_code, COMP_CHOICES &choices)
 {
     for (const COMP *stage : comp.all_stages()) {

@@ -21,7 +21,7 @@ static int count_teams_to_draw(const CUP &tree, int round)
     return teams;
 }
 
-/// A round that is drawn together with the one before it waits until that is out.
+/// If two rounds are drawn together, the second one has to wait until the first is complete.
 static bool can_draw(const CUP &tree, int round)
 {
     return is_round_drawn(tree, round) && count_teams_to_draw(tree, round) > 0 &&
@@ -35,7 +35,7 @@ bool draw_next_team(COMP &comp, COMP_CHOICES &choices)
     return tree && can_draw(*tree, choices.round) && tree->arrange_tie(choices.round);
 }
 
-/// The latest in which a tie has both its teams, else the first; -1 before any draw.
+/// Returns the latest round in which both teams of a tie are known, or else the first round. Returns -1 before any draw.
 static int find_round_under_way(const CUP &tree)
 {
     int found = -1;
@@ -84,7 +84,7 @@ struct ROUND_PAGE {
         room.y1 += VIEW_FRAME::CONTROL_HEIGHT + 5;
     }
 
-    /// Each team that may yet take the place has a row. Answers the row below them.
+    /// Adds a row for each team that may still take the place. Returns the row below them.
     int put_candidates(LISTING &list, int first_row, const CLUB_LIST &clubs, SIDE_OF_SCORE place) const
     {
         list.row = first_row;
@@ -99,7 +99,7 @@ struct ROUND_PAGE {
         return list.row;
     }
 
-    /// That of its latest match, from the side of the tie's first team.
+    /// Shows the score of the tie's latest match. The tie's first team is always at the left.
     void put_score(LISTING &list, int tie, const CLUB *first_team) const
     {
         const std::optional<FIXTURE> match = tree.find_tie_fixture(round, tie);
@@ -124,7 +124,7 @@ struct ROUND_PAGE {
         list.row = std::max(below_home, below_away);
     }
 
-    /// Who has entered by now, has not gone out before this round, and has no tie in it.
+    /// Lists the teams that have entered the cup, are still in it, and have no tie in this round.
     CLUB_LIST list_byes() const
     {
         const size_t next = size_t(round) + 1;
@@ -148,7 +148,7 @@ struct ROUND_PAGE {
         RECT room = page.frame.below_controls();
         const bool is_being_drawn = count_teams_to_draw(tree, round) > 0;
         if (is_being_drawn) add_draw_controls(room);
-        // The list follows the draw; the display stops at its end.
+        // Scrolls to the team that was drawn last. The display stops at the end of the list.
         if (is_being_drawn && page.choices.finds_own_row) page.choices.top_row = int(tree.teams.size());
         LISTING list(room, MATCH_ROW_COLUMNS, 3, &page.choices.top_row);
         for (int tie = 0; tie < std::ssize(tree.ties[size_t(round)]); tie++) add_tie(list, tie);

@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <utility>
 
-/// A match that was put off stands among the results of its day.
+/// A postponed match is listed among the results of its day.
 static std::vector<FIXTURE> list_matches(const COMP &comp, DATE date, MATCHES_OF_DATE listed)
 {
     std::vector<FIXTURE> matches = fixture_manager->get_fixtures(date, date, {.comp = comp.comp_record, .postponed = true});
@@ -18,7 +18,7 @@ static std::vector<FIXTURE> list_matches(const COMP &comp, DATE date, MATCHES_OF
     return matches;
 }
 
-/// The nearest day with such matches; the given one counts.
+/// Returns the nearest day with such matches, `from` included.
 static std::optional<DATE> find_match_day(const COMP &comp, DATE from, bool forward, bool played)
 {
     const FIXTURE_FILTER filter{.comp = comp.comp_record, .played = played ? FIXTURE_FILTER::PLAYED : FIXTURE_FILTER::UNPLAYED};

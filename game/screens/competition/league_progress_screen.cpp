@@ -1,4 +1,4 @@
-// How the places of one or two clubs have moved through the season, beside the table from which they are chosen.
+// A chart of how one or two clubs have moved through the table, beside the table in which they are chosen.
 #include "engine/display/plot.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/round_names.h"
@@ -25,7 +25,7 @@ private:
         add_title(comp->name, get_title_colours(comp), link_to(comp));
         const COMP *running = get_comp(comp);
         const LEAGUE *league = running ? running->get_table(stage) : nullptr;
-        if (!league) { // a stage of last season
+        if (!league) { // the table of a stage that has been replaced in the new season
             add_subtitle(format_message("League Progress"));
             return add_message(CONTENT_RECT, format_message("This table has not begun yet."));
         }
@@ -64,7 +64,7 @@ private:
         }
     }
 
-    /// A third club takes the place of the second.
+    /// If two clubs are shown, a third one replaces the second.
     void toggle(const CLUB *club)
     {
         if (club == first) first = nullptr;

@@ -1,4 +1,4 @@
-// A league table; that of a small group has its matches under it.
+// A league table. A small group also has its matches below the table.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/round_names.h"
 #include "game/comp/tournament/tournament.h"
@@ -28,7 +28,7 @@ std::vector<std::string> list_table_headings(const LEAGUE &table)
     return headings;
 }
 
-/// A stage may begin with the results of an earlier one, but with no matches played: what is shown adds up.
+/// `played` is added up from the results, because a stage may start with results of an earlier one without its matches.
 std::vector<int> list_table_figures(const RESULT_BLOCK &results)
 {
     return {results.won + results.drawn + results.lost,
@@ -87,7 +87,7 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
     }
 }
 
-/// The day on which its first groups are drawn, while that lies ahead.
+/// The day on which the first groups are drawn. Unset if it is over.
 static std::optional<DATE> get_draw_date(const COMP &comp)
 {
     const TOURNAMENT *tournament = get_tournament(comp.comp_record);
@@ -118,7 +118,7 @@ static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEA
                       text_cell(describe_venue(fixture), colour_orange)});
 }
 
-/// Answers the heading.
+/// Returns the heading.
 static std::string add_block_menu(const COMP_PAGE &page, const LEAGUE &table)
 {
     constexpr const char *NAMES[] = {"Overall", "Home Record", "Away Record"};
@@ -139,7 +139,7 @@ void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)
         page.frame.add_title_between_controls(get_table_name(table), 1, menus);
         return add_draw_notice(room, get_draw_date(page.comp));
     }
-    // The heading stands between the menus, which lets a division of twenty be seen whole.
+    // The heading is between the menus, so that a division of twenty clubs needs no scroll bar.
     page.frame.add_title_between_controls(add_block_menu(page, table), 1, menus);
 
     const TABLE_ROWS rows = table.provisional_table(choices.block);
@@ -150,7 +150,7 @@ void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)
         add_table({room.x1, room.y1, room.x2, divide}, table, rows, choices.block, 2, nullptr);
         return add_group_matches(page, {room.x1, divide + 5, room.x2, room.y2}, table);
     }
-    int font = 2; // also for a table that fits in none and is rolled
+    int font = 2; // also if the table fits in no font and has to scroll
     if (height_in(3) < room.height()) font = 3;
     else if (height_in(2) >= room.height() && height_in(1) < room.height()) font = 1;
     const auto own = std::ranges::find_if(rows, [](const TABLE_ROW &row) { return is_club_run_by_current_human(row.club); });

@@ -1,4 +1,4 @@
-// The lists that a competition keeps beside its tables: its entrants, and the points of several seasons.
+// Two further lists of a competition: its entrants, and average points over several seasons.
 #include "game/comp/round_names.h"
 #include "game/comp/tournament/tournament_plan.h"
 #include "game/database/key_nations.h"
@@ -49,7 +49,7 @@ std::vector<const COMP *> list_stages_with_averages(const COMP &comp)
     return stages;
 }
 
-/// Answers the one that is chosen.
+/// Returns the stage that is chosen.
 static const COMP &add_average_points_menu(const COMP_PAGE &page)
 {
     const std::vector<const COMP *> stages = list_stages_with_averages(page.comp);

@@ -1,4 +1,4 @@
-// The menus that lead through a competition's stages, groups and rounds.
+// The menus for a competition's stages, groups and rounds.
 #include "game/comp/cups/cup.h"
 #include "game/comp/round_names.h"
 #include "game/news/words.h"
@@ -18,7 +18,7 @@ struct CHOOSER {
     std::vector<STAGE_CHOICE> choices = {};
 };
 
-/// Those that have been drawn; the match for third place stands before the final.
+/// Lists the rounds that have been drawn. The match for third place comes before the final.
 std::vector<STAGE_CHOICE> list_rounds(const CUP &tree, int stage_code, const COMP_CHOICES &shown)
 {
     std::vector<STAGE_CHOICE> rounds;

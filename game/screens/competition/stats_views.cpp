@@ -38,7 +38,7 @@ void draw_team_stats_view(const COMP_PAGE &page)
     }
 }
 
-/// Answers the heading.
+/// Returns the heading.
 static std::string add_position_menu(const COMP_PAGE &page)
 {
     constexpr std::pair<POSITION_GROUP, const char *> GROUPS[] = {{GOALKEEPERS, "Goalkeepers"},
@@ -66,7 +66,7 @@ void draw_player_stats_view(const COMP_PAGE &page)
     if (players.empty()) return add_no_stats_message(page.frame.content());
     LISTING list(page.frame.content(), {2, 12, 9, 4}, 3, &page.choices.top_row);
     for (const PLAYER_COMP_STATS &row : players) {
-        CELL team = club_cell(row.club, page.comp.comp_record); // for which he played here, wherever he is now
+        CELL team = club_cell(row.club, page.comp.comp_record); // the club for which he played here, not his present one
         const PIXEL colour = std::exchange(team.look.colour, colour_light_cyan);
         list.add_row({rank_cell(list), text_cell(full(row.person).text, colour, link_to(row.person.find())), team,
                       result_cell(page.comp.stats->format_player_stat(&row, stat))});

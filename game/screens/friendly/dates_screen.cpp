@@ -47,19 +47,19 @@ protected:
     }
 
     virtual std::string get_title() const = 0;
-    /// One that was left open for a match at home must not come back for one away.
+    /// A popup that was left open for a match at home must not be used for one away.
     bool is_same_popup(const SCREEN &other) const override
     {
         return POPUP_SCREEN::is_same_popup(other) && static_cast<const DATES_SCREEN &>(other).get_title() == get_title();
     }
-    /// Answers where the calendar begins.
+    /// Returns the top of the calendar.
     virtual int add_controls() { return CONTENT_RECT.y1; }
     virtual CODE go_on() = 0;
     std::optional<OFFER> get_offer(const CLUB *) const override { return {}; }
 
     FRIENDLY_EVENT event;
     bool at_home;
-    std::vector<DATE> chosen; ///< in order
+    std::vector<DATE> chosen; ///< sorted
 
 private:
     static constexpr int PAGES = 20, FONT = 3;
@@ -130,7 +130,7 @@ private:
     }
 };
 
-/// A page behind the choice of the nation, with which it closes.
+/// This page follows the popup in which the nation was chosen, and closes with it.
 class TOUR_DATES_SCREEN : public DATES_SCREEN
 {
 public:

@@ -46,7 +46,7 @@ bool add_invitation_button(const CLUB *club)
 
 // Answering
 
-/// "Back" leaves the question open.
+/// "Back" leaves the question unanswered.
 static void ask_for_answer(const CLUB *club, const std::string &title, const COMP_TEXT &question,
                            const std::function<void(bool)> &answer)
 {
@@ -83,7 +83,7 @@ void open_tournament_invitation_answer(STAFF &human, int32_t item)
                    [&human, item](bool accept) { answer_tournament_invitation(human, item, accept); });
 }
 
-// Calling off. Another manager may be quicker, so the thing is looked for again after the answer.
+// Cancelling. Another manager may have cancelled it meanwhile, so it is looked up again after the answer.
 
 void ask_to_cancel(const CLUB *club, const FIXTURE &fixture)
 {

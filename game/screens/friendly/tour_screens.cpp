@@ -1,4 +1,4 @@
-// Where a tour goes, and whom the club meets there.
+// The nation that is toured, and the opponents there.
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/orderings.h"
@@ -10,7 +10,8 @@ namespace {
 
 constexpr int FONT = 3;
 
-/// The greatest clubs are welcome anywhere, the great ones on their continent, the others in their part of it.
+/// Clubs in the highest band of reputation can tour any nation, those in the second their own continent, and all others their own
+/// region.
 bool can_tour(const CLUB *club, const NATION *nation)
 {
     const int band = FRIENDLY::reputation_band(club);
@@ -67,7 +68,7 @@ class TOUR_CLUB_SCREEN : public INVITING_SCREEN
 public:
     explicit TOUR_CLUB_SCREEN(const TOUR &tour) : INVITING_SCREEN(tour.club), nation(tour.nation), start(tour.start()) {}
 
-    /// A cancelled tour needs no opponents, so the day goes on without an answer.
+    /// If the tour is cancelled, it needs no opponents. The popup becomes a page, so that the game can go on without an answer.
     void let_go(DATE cancelled)
     {
         if (start == cancelled) kind = PAGE;

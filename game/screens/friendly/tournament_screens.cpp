@@ -79,7 +79,7 @@ private:
     int table = 0, row = 0;
 };
 
-/// For the host's manager the place from which he invites; anybody else only looks.
+/// The clubs that are invited. The host's manager invites more from here; anybody else can only look.
 class TOURNAMENT_INVITATIONS_SCREEN : public INVITING_SCREEN
 {
 public:
@@ -89,7 +89,8 @@ public:
         if (shown.comp || !is_club_run_by_current_human(club)) kind = PAGE;
     }
 
-    /// A cancelled tournament needs no guests, so the day goes on without an answer.
+    /// If the tournament is cancelled, it needs no guests. The popup becomes a page, so that the game can go on without an
+    /// answer.
     void let_go(int cancelled)
     {
         if (slot == cancelled) kind = PAGE;
@@ -131,7 +132,7 @@ private:
         }
     }
 
-    /// Makes the change, and shows this screen anew without those that led to the guest.
+    /// Invites or uninvites the guest. Then opens this screen again without the pages that have led to him.
     TASK change(const CLUB *guest, bool invite) const
     {
         return [guest, invite, slot = slot, start = start] {

@@ -13,7 +13,7 @@
 void show_apply_job_confirmation(CLUB *club)
 {
     STAFF *human = current_human();
-    // Somebody may have been appointed while the question stood there.
+    // The club may have found a manager while the question was open.
     const auto apply = [club, human] {
         if (!club->manager) manager_manager->apply_for_job(club, human);
     };
@@ -35,8 +35,8 @@ void show_resign_confirmation(const CLUB *side)
 static void answer_job_offer(STAFF &human, int32_t item, JOB_OFFER_NEWS::ANSWER answer)
 {
     std::optional<JOB_OFFER_NEWS> offer = read_open_news<JOB_OFFER_NEWS>(human, item);
-    if (!offer) return; // the post is filled
-    // First of all, so that leaving his old post does not answer it once more.
+    if (!offer) return; // the club has found somebody else
+    // The answer is stored first. Otherwise leaving his old job would answer the offer a second time.
     offer->answer = answer;
     store_answer(*offer, human, item);
     if (answer == JOB_OFFER_NEWS::ACCEPTED) manager_manager->appoint_manager(offer->club, &human);

@@ -1,4 +1,4 @@
-// The managers of the world, ranked; and the posts that are free or may soon be.
+// Two lists: the managers of the world, ranked, and the jobs that are free or may soon be.
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
 #include "game/database/database.h"
@@ -22,7 +22,7 @@ namespace {
 
 bool is_managed_by_human(const CLUB *club) { return club && is_club_run_by_human(club); }
 
-/// Where he works, when that country can be chosen in a list.
+/// The nation in which he works. If he has no job, his own nation if its leagues are run in the foreground, else null.
 const NATION *home_nation_of(const STAFF &human)
 {
     if (human.club) return human.club->nation;
@@ -31,7 +31,7 @@ const NATION *home_nation_of(const STAFF &human)
     return is_played ? human.nation : ref<NATION>();
 }
 
-/// A long list for one nation or for all. It opens at the first human.
+/// A long list for one nation or for all. It opens at the first human in it.
 class MANAGER_LIST_SCREEN : public GAME_SCREEN
 {
 protected:
@@ -63,7 +63,7 @@ protected:
         add_running_nations(menu, nation, choose);
     }
 
-    /// `is_human` and `row_of` are asked with a place in the list. More than a hundred rows are split into pages.
+    /// `is_human` and `row_of` get an index into the list. More than a hundred rows are split into pages.
     void add_list(int count, const std::vector<int> &weights, const std::function<bool(int)> &is_human,
                   const std::function<ROW(int)> &row_of)
     {
@@ -86,16 +86,16 @@ protected:
         is_new = false;
     }
 
-    const NATION *nation = home_nation_of(*current_human()); ///< none: all
+    const NATION *nation = home_nation_of(*current_human()); ///< null: all nations
 
 private:
     int page = 0, top_row = 0;
-    bool is_new = true; ///< opened, or with another choice
+    bool is_new = true; ///< true if the screen has been opened or its choices have changed
 };
 
 // ---- The managers
 
-/// What the table says of a manager: the value by which he is ranked, its text, and the club that goes with it.
+/// A manager's figure in the chosen statistic: the value by which he is ranked, its text, and the club to which it belongs.
 struct FIGURE {
     int64_t rank = 0;
     std::string text;
@@ -131,7 +131,7 @@ FIGURE manager_points(const MANAGER_STATS &stats, const NATION *nation)
 FIGURE time_at_his_club(const MANAGER_STATS &stats, const NATION *)
 {
     FIGURE figure = days(stats.staff->club, game_date.days_between(stats.staff->club_joined));
-    figure.club = nullptr; // it stands there anyway
+    figure.club = nullptr; // the table shows his present club anyway
     return figure;
 }
 
@@ -172,7 +172,7 @@ constexpr struct {
     {"Total Transfer Fees Received", [](auto &stats, auto) { return cash(stats.fees_received); }},
 };
 
-/// His post, or both.
+/// The club or the national side that he manages, or both.
 CELL post_cell(const STAFF *manager)
 {
     const CLUB *club = manager->club, *side = manager->national_side;
@@ -195,7 +195,7 @@ class MANAGER_STATS_SCREEN : public MANAGER_LIST_SCREEN
     {
         add_frame(format_message("Manager Stats"), name_of(statistic));
         RECT place = FRAME.left_control(0);
-        place.x2 += 60; // the longest names are long
+        place.x2 += 60; // more room for long names
         const int menu = add_menu(place, format_message("Statistics"));
         for (size_t index = 0; index < std::size(STATISTICS); index++)
             add_entry(menu, name_of(index), on_click([this, index] {
@@ -265,7 +265,7 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
         return club->manager ? manager_manager->get_job_record(club).board_confidence : 0;
     }
 
-    /// Free, or not safe; the least safe first.
+    /// Lists free jobs and jobs that are not safe, the least safe first.
     std::vector<const CLUB *> list_posts() const
     {
         std::vector<const CLUB *> posts;
@@ -286,7 +286,7 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
     {
         const STAFF *manager = club->manager;
         const PIXEL colour = is_human_staff(manager) ? colour_yellow : colour_light_grey;
-        const CELL state = result_cell(describe_security(club), manager ? HOT_SPOT() : link_to(club)); // where he can apply
+        const CELL state = result_cell(describe_security(club), manager ? HOT_SPOT() : link_to(club)); // to apply for it
         const CELL holder = manager ? person_cell(manager, colour) : text_cell(format_message("No Manager"));
         if (is_national_team(club)) return {holder, club_cell(club), text_cell(continent_of(club->nation).text), {}, state};
         const COMP_RECORD *division = club->current_division;

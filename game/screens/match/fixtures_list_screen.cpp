@@ -54,7 +54,7 @@ public:
     explicit FIXTURES_LIST_SCREEN(int shown_group) : group_index(shown_group) {}
 
 private:
-    /// The display holds no more at once, beside its menus.
+    /// As many as the display can hold beside its menus.
     static constexpr int MATCHES_ON_A_PAGE = 64;
 
     static std::string format_subtitle(const MATCH_DAY_GROUP &group)
@@ -66,7 +66,7 @@ private:
                        : format_message("{}<%s - time of day>{} Result[|s]", time, slots.size() > 1);
     }
 
-    /// The slot of his own match, else of any human's, else the first.
+    /// Returns the slot of the manager's own match, or of any human's, or the first one.
     static int find_slot_of_interest(const MATCH_DAY_GROUP &group)
     {
         int found = -1;
@@ -127,7 +127,7 @@ private:
     }
 
     const int group_index;
-    int page = -1; ///< until the first build has found the human's match
+    int page = -1; ///< -1 until the first build has found the page with the manager's match
     int top_row = 0;
 };
 

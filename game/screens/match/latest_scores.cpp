@@ -15,7 +15,7 @@
 
 #include <utility>
 
-/// The record of a shown match lags behind its engine while the commentary catches up.
+/// The match is also under way for the viewer if its engine has stopped, but the commentary hasn't caught up yet.
 static bool is_under_way(const MATCH_SLOT &slot)
 {
     return slot.status == FBK_MATCH_ENGINE::RUNNING || (slot.view && !slot.view->step_allowed);
@@ -41,7 +41,7 @@ FIXTURE compute_live_fixture_score(const MATCH_SLOT &watched, const MATCH_SLOT &
     const MATCH_STATS_RECORD &record = *slot.record;
     const int minute = last_shown_minute(watched);
     const bool watched_is_over = FBK_MATCH_ENGINE::is_over(watched.status) && !is_under_way(watched);
-    // Who has seen his own match end after 90 minutes does not know another's extra time yet.
+    // If the manager's match has ended after 90 minutes, he doesn't know yet what happens in the extra time of another one.
     const bool goes_on = &slot != &watched && slot.fixture.home_extra >= 0 && watched.fixture.home_extra < 0;
     if (watched_is_over && slot.fixture.played() && !goes_on) return slot.fixture;
     if (record.teams[HOME_SIDE].goals == FIXTURE::ABANDONED && (watched_is_over || record.minute <= minute)) {
@@ -60,7 +60,7 @@ constexpr uint32_t PAGE_MILLISECONDS = 5000;
 constexpr int FONT = 2;
 constexpr int HOME_COLUMN = 0, AWAY_COLUMN = 3;
 
-/// No match seems further on than the watched one.
+/// Never shows a match as further on than the watched one.
 std::string format_state(const MATCH_SLOT &watched, const MATCH_SLOT &slot)
 {
     constexpr const char *STATES[] = {"-",   "1ST",    "H/T",    "2ND",    "F/T",    "L/S",
@@ -72,7 +72,7 @@ std::string format_state(const MATCH_SLOT &watched, const MATCH_SLOT &slot)
     return translate(STATES[std::max(std::min(progress(watched), progress(slot)), 0)]);
 }
 
-/// What the list says of one match.
+/// One match in the list.
 struct SCORE_ENTRY {
     FIXTURE fixture;
     std::string heading, state;
@@ -219,7 +219,7 @@ bool LATEST_SCORES::pass_time()
 
 namespace {
 
-/// The current human's own match, else the one that is furthest on; none before the matches and after them.
+/// The current human's match, or else the one that is furthest on. Null before the matches and after them.
 const MATCH_SLOT *find_watched_match()
 {
     const MATCH_SLOT *own = current_human() ? match_day->seats[get_human_slot(current_human())].slot : nullptr;
@@ -242,7 +242,7 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        // Who is on holiday stays until the matches that are being watched are over.
+        // A manager on holiday stays here until the watched matches are over.
         const MATCH_SLOT *leading = match_day->leading_slot;
         if (leading && !leading->fixture.played() && current_human() && human_manager->is_on_holiday())
             human_manager->set_holiday_clock(get_clock());

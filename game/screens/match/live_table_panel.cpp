@@ -8,7 +8,7 @@
 
 constexpr int LAST_CONFERENCE = 1; ///< the stage index of the American league's third table
 
-/// In the American league the sides of a match may stand in different tables.
+/// In the American league the two sides of a match may be in different tables.
 static bool is_conference_match(const FIXTURE &fixture)
 {
     return fixture.comp == key::AMERICAN_MAJOR_LEAGUE && fixture.stage_index <= LAST_CONFERENCE;
@@ -48,7 +48,7 @@ static CELL movement_cell(int place, int real_place)
     return {" ", {.colour = up ? colour_yellow : colour_red, .flags = up ? GUIO::UP_MARK : GUIO::DOWN_MARK}};
 }
 
-/// The largest in which the whole table is in sight. One that is too long for all of them scrolls.
+/// Returns the largest font in which the whole table is visible. If there is none, the table scrolls.
 static int choose_table_font(int rows, int height)
 {
     for (const int font : {3, 2, 1})

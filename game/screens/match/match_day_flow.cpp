@@ -1,4 +1,4 @@
-// Where Continue leads on a match day.
+// What Continue does on a match day.
 #include "engine/graphics/input.h"
 #include "game/database/database.h"
 #include "game/manager/current_human.h"
@@ -30,7 +30,8 @@ bool sit_together(const STAFF &human, const STAFF &other)
     return screen_manager.find_station(human.id) == screen_manager.find_station(other.id);
 }
 
-/// Another human at this machine and his match; one who has yet to say that he is ready for it, if that is asked.
+/// Returns another human at this machine who belongs to the same match, or null. With `unready`, only one who hasn't said yet
+/// that he is ready.
 const STAFF *find_companion(const STAFF &human, bool unready = false)
 {
     for (const STAFF &other : human_staff())
@@ -42,20 +43,20 @@ const STAFF *find_companion(const STAFF &human, bool unready = false)
 
 const STAFF *find_unready_companion(const STAFF &human) { return find_companion(human, true); }
 
-/// He has said yes, and waits for his opponent at another machine.
+/// True if the human is ready and waits for his opponent at another machine.
 bool has_entered_match(const STAFF &human)
 {
     const MATCH_SLOT *slot = seat_of(&human).slot;
     return slot && slot->view && slot->waiting() && slot->view->ready[screen_manager.find_station(human.id)];
 }
 
-/// Those who watch one match at this machine get ready in turn, and the last of them takes all to the ground.
+/// If several humans watch a match at this machine, they get ready one after the other. The last one opens the match for all.
 CODE enter_match()
 {
     const STAFF *human = current_human();
     const auto [slot, club] = seat_of(human);
     if (!slot) return SCREEN::CONTINUE_AND_LEAVE;
-    // This also puts into force what he has left on an open tactics screen.
+    // This also applies the changes on an open tactics screen.
     if (!screen_manager.end_screens()) return SCREEN::REBUILD;
     if (club) make_sure_of_a_captain(club, slot->fixture);
     if (const STAFF *next = find_unready_companion(*human)) {
@@ -66,7 +67,7 @@ CODE enter_match()
     return SCREEN::REBUILD;
 }
 
-/// Checks anew at every build: he may have mended his team by way of a link.
+/// The check is repeated at every build, because the manager may have corrected his team by a link in the message.
 class TEAM_SELECTION_CHECK : public POPUP_SCREEN
 {
 public:
@@ -86,7 +87,7 @@ private:
     const FIXTURE &fixture;
 };
 
-/// For somebody who only follows a match: he has nothing to prepare.
+/// For a human who only follows a match and so has nothing to prepare.
 class MATCH_WAITING_SCREEN : public SCREEN
 {
     void build() override {}
@@ -98,7 +99,8 @@ void send_to_match(const STAFF &human)
     screen_manager.push_screen_for_manager(human.id, [] { return std::make_unique<MATCH_WAITING_SCREEN>(); });
 }
 
-/// Who is ready and has left it to another to begin must not miss his match because that one goes on holiday instead.
+/// A human who is ready may be waiting for another one at his machine to begin their match. If that one goes on holiday instead,
+/// this brings the first one to the match.
 void fetch_those_left_waiting()
 {
     for (const STAFF &human : human_staff()) {
@@ -109,7 +111,8 @@ void fetch_those_left_waiting()
     }
 }
 
-/// Who waits for the others may be looking at something else when the last of them is ready, or has gone.
+/// Begins every match for which all machines are ready. A manager who waits may be looking at another page when the last one gets
+/// ready or leaves.
 void begin_matches()
 {
     for (MATCH_SLOT &slot : match_day->slots) {
@@ -132,7 +135,7 @@ CODE show_next_list()
     return SCREEN::CONTINUE_ALL;
 }
 
-/// A click while the other matches are played lets the humans look round.
+/// After a click between the other matches, lets the humans look around.
 void take_in_clicks()
 {
     pump_messages();

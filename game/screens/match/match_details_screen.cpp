@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Has a copy of all that it shows: the store may give the match's place to a newer one meanwhile.
+/// Keeps a copy of all that it shows, because a newer match may take this one's place in the store.
 class MATCH_DETAILS_SCREEN : public MATCH_SCREEN
 {
 public:

@@ -95,7 +95,7 @@ void add_date_and_result(const MATCH_PICTURE &match, const RECT &rect)
              look);
 }
 
-/// "12, 45," and "pen 78".
+/// Splits a list of minutes into short rows: "12, 45," and "pen 78".
 std::vector<std::string> wrap_minutes(const std::vector<std::string> &minutes)
 {
     constexpr size_t LONGEST_ROW = 10;
@@ -108,7 +108,7 @@ std::vector<std::string> wrap_minutes(const std::vector<std::string> &minutes)
     return rows;
 }
 
-/// Each side fills its own columns from the top.
+/// Each side has its own columns, filled from the top.
 void add_incidents(const MATCH_PICTURE &match, const RECT &rect, int *top_row)
 {
     LISTING list(rect, {2, 1, 2, 1}, 3, top_row);

@@ -32,17 +32,17 @@ constexpr COUNT_COLUMN COUNTS[] = {
 };
 constexpr size_t COUNTS_ON_A_PAGE = 12;
 
-/// A short bench leaves the rows as high as a usual one.
+/// Returns at least 16, so that the rows have their usual height if there are few substitutes.
 int count_rows(const MATCH_PICTURE &match)
 {
     return std::clamp(STARTERS + match.fixture.subs_named(), 16, MATCH_TEAM_STATS::PLAYERS);
 }
 
-/// One player's row in an area, written from the left.
+/// Writes one player's row in an area, from left to right.
 class PLAYER_ROW
 {
 public:
-    /// The weights of what `add_identity` writes, with so much for the name.
+    /// The widths of the cells that `add_identity` fills, in relation to each other.
     static std::vector<int> identity_columns(int name_weight) { return {12, 1, 4, 4, name_weight, 21}; }
 
     PLAYER_ROW(const MATCH_PICTURE &of_match, int of_side, int place, int in_area, int first_column, int at_row)
@@ -57,7 +57,7 @@ public:
         add_label(next_cell(), text, {.font = font, .colour = colour});
     }
 
-    /// Number, cards, name, and how his match began or ended.
+    /// Adds number, cards, name, and how the player's match began or ended.
     void add_identity(int name_width)
     {
         const bool named = index < STARTERS + match.fixture.subs_named() && player.person_id >= 0;

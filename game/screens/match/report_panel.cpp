@@ -17,7 +17,7 @@ static PIXEL colour_of_event(int id)
     }
 }
 
-/// The minute in which the present period began; after the match, none that an event could have.
+/// The minute in which the running period began. After the match, a minute that no event can have.
 static int first_unreported_minute(int period_end)
 {
     constexpr int MATCH_OVER = 256;

@@ -1,4 +1,4 @@
-// The sides' figures: counted, and laid over the pitch.
+// The figures of both sides: as bars, and as zones of the pitch.
 #include "game/screens/match/match_panels.h"
 #include "game/screens/tactics/pitch_view.h"
 
@@ -55,7 +55,7 @@ static void list_periods(const MATCH_PICTURE &match, int menu, STATS_PERIOD &cho
     add_choices(menu, chosen, periods);
 }
 
-/// The home side defends the left goal.
+/// The home side defends the goal at the left.
 void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS_PERIOD &period)
 {
     const MATCH_STATS_RECORD &record = match.record;

@@ -1,4 +1,4 @@
-// What stands between a selection and the match, and what a manager should know before he goes on.
+// Checks a selection before the match: what makes it impossible to play, and what the manager should know.
 #include "game/comp/friendly/friendly.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
@@ -36,7 +36,7 @@ struct WORDING {
     SOURCE_TEXT<std::string> one, several;
 };
 
-/// By ELIGIBILITY, from 1.
+/// Indexed by ELIGIBILITY - 1.
 constexpr WORDING INELIGIBLE[] = {
     {"<%s - player> is cup-tied for this match.", "<%s - players list> are cup-tied for this match."},
     {"<%s - player> is in-eligible for this match.", "<%s - players list> are in-eligible for this match."},
@@ -99,7 +99,7 @@ private:
         return found;
     }
 
-    /// Their names become links in the message.
+    /// Returns the names as a list. They become links in the message.
     std::string join(const PLAYERS &players)
     {
         std::string names;
@@ -117,7 +117,7 @@ private:
 
     void add_paragraph(const std::string &words) { text.append_text(text.text.empty() ? words : "\n\n" + words); }
 
-    /// False, and nothing is said, for nobody.
+    /// Tells the manager about the players. Returns false if there are none.
     bool tell(const WORDING &wording, const PLAYERS &players)
     {
         if (!players.empty()) add_paragraph(format_message(players.size() == 1 ? wording.one : wording.several, join(players)));
@@ -143,7 +143,7 @@ private:
                                        named_who([&](const STAFF *person) { return reason_of(person) == reason_of(barred[0]); }));
     }
 
-    /// Only the first trouble is told.
+    /// Tells only the first problem that it finds.
     bool tell_who_is_unavailable()
     {
         const bool needs_permit = fixture.comp != key::RESERVE && !friendly->is_friendly_comp(fixture.comp);

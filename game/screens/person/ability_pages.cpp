@@ -1,4 +1,4 @@
-// What a person can do, and what he has done.
+// A person's abilities, and what he has done.
 #include "game/database/attributes.h"
 #include "game/database/database.h"
 #include "game/database/key_nations.h"
@@ -49,7 +49,7 @@ static FACTS list_player_facts(const STAFF *person)
     return facts;
 }
 
-/// Column by column.
+/// Fills one column after the other.
 static void put_in_columns(LISTING &list, const FACTS &facts, int rows)
 {
     for (int index = 0; const auto &[name, value] : facts) {
@@ -60,7 +60,7 @@ static void put_in_columns(LISTING &list, const FACTS &facts, int rows)
     list.row = rows;
 }
 
-/// A goalkeeper's figures are not those of the others.
+/// A goalkeeper's statistics have goals conceded instead of goals.
 static std::vector<int> list_shown_stats(const STAFF *person)
 {
     constexpr int KEEPS_GOAL = 15;
@@ -80,7 +80,7 @@ static LISTING make_stats_list(const RECT &rect, const STAFF *person, std::vecto
     return LISTING::with_headings(rect, weights, headings, rows, font, top_row);
 }
 
-/// Of the years before the game only appearances and goals are known.
+/// For the years before the game, only appearances and goals are known.
 static bool is_known(const CLASS_STATS &stats, int stat)
 {
     return stat == STAT_APPEARANCES || stat == STAT_GOALS || !stats.appearances || stats.rated;
@@ -99,7 +99,7 @@ static void add_stats_row(LISTING &list, const STAFF *person, std::vector<CELL> 
 void add_player_page(const STAFF *person, const RECT &rect)
 {
     constexpr int ROWS = 13;
-    const int divide = rect.y1 + LISTING::height_of(ROWS, 1) + ROWS; // a little air between the lines
+    const int divide = rect.y1 + LISTING::height_of(ROWS, 1) + ROWS; // one pixel more for each row
     LISTING attributes({rect.x1, rect.y1, rect.x2, divide}, {5, 3, 5, 3, 5, 4}, 1);
     put_in_columns(attributes, list_player_facts(person), ROWS);
 

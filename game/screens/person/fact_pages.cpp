@@ -1,4 +1,4 @@
-// How things stand with a person: his health and bans, his contract, and his prospects.
+// A person's present situation: his injuries and bans, his contract, and his future.
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
@@ -19,7 +19,7 @@ static void add_section(LISTING &list, const std::string &heading)
     list.add_heading(heading);
 }
 
-/// Each in a row of its own beside one name; nothing without any.
+/// Adds each line in its own row, and the name beside the first. Adds nothing if there are no lines.
 static void add_lines(LISTING &list, const std::string &name, const std::vector<WORD> &lines)
 {
     if (!lines.empty()) list.put(0, text_cell(name));
@@ -85,7 +85,7 @@ static void add_release_clauses(LISTING &list, const STAFF_CONTRACT &contract)
     if (contract.release_fee_applies()) list.add_fact(name, format_message("Any bid of <%s - fee> must be accepted", fee));
 }
 
-/// What only his own club knows.
+/// Adds the terms that only his own club knows.
 static void add_private_terms(LISTING &list, const STAFF *person, const STAFF_CONTRACT &contract)
 {
     const auto add_bonus = [&](const std::string &name, int32_t amount) {
@@ -191,7 +191,7 @@ static std::vector<WORD> list_status_lines(const STAFF *person, const CLUB *team
     return lines;
 }
 
-/// Those that the manager can know of.
+/// Lists the bids that the manager can know of.
 static std::vector<WORD> list_bids(const STAFF *person)
 {
     std::vector<WORD> lines;
@@ -250,7 +250,7 @@ void add_person_information(LISTING &list, const STAFF *person, const CLUB *team
         add_names(list, format_message("Favourite Clubs"), likes->favoured_clubs, club_name);
         add_names(list, format_message("Favourite People"), likes->favoured_staff, person_name);
     }
-    // The first page of somebody who also plays is a player's.
+    // Somebody who also plays has the first page of a player, so his skills as a coach are listed here.
     if (!person->player || !person->non_player || person->club_job == JOB_PLAYER || !person->club) return;
     add_section(list, format_message("Coaching"));
     for (const auto &[name, value] : list_non_playing_skills(person))

@@ -1,4 +1,4 @@
-// What a manager does about a person: deals, contracts, the reserves, a nickname.
+// The menu of what a manager can do about a person: deals, contracts, squads, scouting, a nickname.
 #include "game/award/award_manager.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
@@ -23,7 +23,7 @@ bool sits_on_a_board(const STAFF *person)
     return person->club && person->club_job >= JOB_CHAIRMAN && person->club_job <= JOB_DIRECTOR_OF_FOOTBALL;
 }
 
-/// Says why not, when the club may not have him.
+/// Opens the screen for the approach. If the club may not have the person, tells the manager why.
 void approach(STAFF *person, const CLUB *club, APPROACH_KIND kind)
 {
     const TRANSFER_REASON objection = person->player ? transfer_manager->check_can_sign_player(person, club) : NO_OBJECTION;
@@ -45,7 +45,7 @@ void move_between_squads(STAFF *person, const CLUB *club, bool to_reserves)
                     club);
 }
 
-/// Names repeat, so the written history of a player bears his date of birth as well.
+/// Two players may have the same name, so the title of a player's written history also has his date of birth.
 std::string get_history_name(const STAFF *person)
 {
     const DATE born = person->birth_date;
@@ -56,7 +56,7 @@ std::string get_history_name(const STAFF *person)
 
 struct ACTION_MENU {
     STAFF *person;
-    const CLUB *club; ///< the manager's; may be none
+    const CLUB *club; ///< the manager's club, or null
     int menu;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(person);
@@ -66,7 +66,7 @@ struct ACTION_MENU {
         add_entry(menu, text, on_click([work, person = person] { work(person); }));
     }
 
-    /// Another manager may have closed it by the time of the click.
+    /// The bid may be closed by the time of the click.
     void add_for_bid(const std::string &text, const TRANSFER_OFFER &bid, const std::function<void(TRANSFER_OFFER &)> &work) const
     {
         add_entry(menu, text, on_click([work, index = bid.index, id = bid.transfer_id] {
@@ -145,7 +145,7 @@ struct ACTION_MENU {
         return contract->is_expired() || (!contract->is_rolling() && ::may_talk_to_others(person));
     }
 
-    /// The shortlist is a page of the player search.
+    /// The shortlist is one of the manager's ten searches.
     void add_scouting() const
     {
         const bool listed = scout_manager->is_on_shortlist(person);
@@ -156,7 +156,7 @@ struct ACTION_MENU {
                   task_if(can_be_scouted, [person = person, club = club] { scout_manager->add_scouting_entry(person, club); }));
     }
 
-    /// The squads of his nation that the manager picks himself.
+    /// Adds the squads of his nation that the manager picks himself.
     void add_national_squads() const
     {
         const STAFF *human = current_human();

@@ -50,7 +50,7 @@ private:
         add_page({frame.LEFT, line.y2 + 4, frame.RIGHT, frame.bottom});
     }
 
-    /// The players of his team if he is one of them, else its other people.
+    /// The players of his team if he is one of them, or else its staff.
     std::vector<STAFF *> list_colleagues() const
     {
         constexpr int LISTED_BY_NAME = 28;
@@ -96,7 +96,7 @@ private:
         return tabs;
     }
 
-    /// Stepping stays on this screen, so that Back leads to where the manager came from.
+    /// Previous and Next change this screen and open no new one. So Back leads to the page from which the manager came.
     void add_controls(const VIEW_FRAME &frame, const std::vector<STAFF *> &colleagues)
     {
         const auto place = std::ranges::find(colleagues, person);

@@ -1,4 +1,4 @@
-// A club's past: its honours, leagues and cups, the landmarks of its history, and its records.
+// A club's history: its honours, leagues and cups, its landmarks and its records.
 #include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -21,7 +21,7 @@ enum HISTORY_VIEW {
     COMPETITIONS_VIEW = 1,
     LANDMARKS_VIEW,
     RECORDS_VIEW,
-    POSITIONS_VIEW, ///< from here on one record season by season
+    POSITIONS_VIEW, ///< this view and those below show one record, season by season
     ATTENDANCES_VIEW,
     RECORD_RESULTS_VIEW,
     SEQUENCES_VIEW,
@@ -43,10 +43,10 @@ HISTORY_VIEW view_of_record(int kind)
 struct CLUB_HISTORY_CHOICES {
     HISTORY_VIEW view = RECORDS_VIEW;
     CLUB_RECORDS::VIEW set = CLUB_RECORDS::THIS_SEASON;
-    std::array<int, VIEWS> kinds = {}; ///< of the record that a view shows; 0: its first
+    std::array<int, VIEWS> kinds = {}; ///< the record that each view shows; 0: its first one
 };
 
-/// Several clubs may stand for one in the honours.
+/// Returns the side whose honours also count for the club, or null.
 const CLUB *find_predecessor(const CLUB *club)
 {
     return club == get_nation_main_team(named<NATION>(key::GERMANY)) ? get_nation_main_team(named<NATION>(key::WEST_GERMANY))
@@ -142,7 +142,7 @@ private:
         }
     }
 
-    /// Qualifiers are named after their finals.
+    /// The qualifiers are listed under the year of their finals.
     static int years_to_finals(const COMP_RECORD *comp)
     {
         using namespace key;
@@ -160,14 +160,15 @@ private:
             const COMP *running = get_comp(comp);
             const std::string reached =
                 running ? running->get_stage_name({season.stage_code, season.round_code, season.finish}) : "";
-            // In a round on the way, to be first means less.
+            // Only the winners of the final are yellow. Winning a group on the way is not.
             const PIXEL colour = reached == format_message("Winners") ? colour_yellow : colour_light_grey;
             list.add_row({index_cell(format_club_season(season.season_year + years_to_finals(comp), club)),
                           text_cell(reached.empty() ? "-" : reached, colour)});
         }
     }
 
-    /// A country's winners are on record from some year on, and only where leagues run. A national side's are all known.
+    /// Tells since when the honours are on record. For clubs that depends on the nation's data; those of national sides are all
+    /// known.
     std::string say_what_is_known(bool has_won) const
     {
         if (is_national_team(club) || !club->nation) return has_won ? "" : format_message("No honours have been won yet.");

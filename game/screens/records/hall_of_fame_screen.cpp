@@ -24,7 +24,7 @@ class HALL_OF_FAME_PAGE : public GAME_SCREEN
         for (const int other : HALL_OF_FAME::get_list_order())
             lists.push_back({HALL_OF_FAME::get_list_name(other, HALL_OF_FAME::BRIEF), other});
         add_choices(add_menu(frame.left_control(), format_message("View")), list, lists, [this] { top_row = 0; });
-        // The files belong to the machine on which the game runs.
+        // The files are on the host's machine.
         const bool is_host = !screen_manager.is_at_other_machine();
         add_button_or_dead(frame.right_control(1), format_message("Save As Text"), on_click_if(is_host, choose_text_file));
         add_button_or_dead(frame.right_control(), format_message("Merge"), on_click_if(is_host, choose_file_to_merge));

@@ -63,7 +63,7 @@ private:
                   ignores_friendlies);
     }
 
-    /// The latest first.
+    /// Lists the latest match first.
     std::vector<FIXTURE> find_meetings() const
     {
         const DATE first = years == ALL_TIME ? get_initial_game_date() : DATE(game_date.day, game_date.year - years);
@@ -116,7 +116,7 @@ private:
     SHOWN_TEAM team;
     const CLUB *opponent;
     int years = ALL_TIME;
-    int venue = ANYWHERE; ///< a FIXTURE_SIDE of the club
+    int venue = ANYWHERE; ///< a FIXTURE_SIDE of the club, or ANYWHERE
     bool ignores_friendlies = false;
     int top_row = 0;
 };

@@ -1,4 +1,4 @@
-// The written histories: the list of all, and the window in which one is read.
+// The written histories: the list of all, and the page on which one is read.
 #include "game/records/written_history.h"
 
 #include "engine/files/file.h"
@@ -48,7 +48,7 @@ private:
                       index == shown);
     }
 
-    /// An empty line after each paragraph.
+    /// Leaves an empty line after each paragraph.
     void draw_section(const WRITTEN_HISTORY::SECTION_OF_TEXT &section)
     {
         const RECT rect{TEXT_LEFT_EDGE, PANEL.y1 + 70, PANEL.x2 - 10, PANEL.y2 - 40};
@@ -63,7 +63,7 @@ private:
         }
     }
 
-    /// Of the paragraph at the top of the text; without one of its own, the picture of all histories.
+    /// The picture of the paragraph at the top of the text. If it has none, the picture that all histories share.
     std::string picture_at(int row) const
     {
         const std::vector<WRITTEN_HISTORY::PARAGRAPH> &paragraphs = history.sections[shown].paragraphs;
@@ -82,9 +82,9 @@ private:
     }
 
     const WRITTEN_HISTORY history;
-    size_t shown = 0; ///< a section
+    size_t shown = 0; ///< index of a section
     int top_row = 0;
-    std::vector<int> first_rows; ///< of the paragraphs that are shown
+    std::vector<int> first_rows; ///< the row in which each paragraph begins
     std::string shown_picture;
 };
 

@@ -1,4 +1,4 @@
-// What comes before a game: logos and main menu; and saving and loading from within one.
+// The logos and the main menu, and the menus for saving and loading.
 #include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "engine/graphics/picture.h"
@@ -23,7 +23,7 @@ CODE request_game(GAME_REQUEST request)
     return SCREEN::END_LOOP;
 }
 
-/// False when the player has cut it short.
+/// Returns false if the player has skipped it.
 static bool show_logo(const char *picture_name, const char *sound_name)
 {
     constexpr int LOGO_MS = 4000, FADE_IN_STEPS = 70, FADE_OUT_STEPS = 50;
@@ -42,7 +42,7 @@ static bool show_logo(const char *picture_name, const char *sound_name)
     return !cut_short;
 }
 
-// A script begins at the main menu.
+// A script starts at the main menu, without logos.
 void show_logos()
 {
     if (has_switch("-headless")) return;
@@ -104,7 +104,7 @@ CODE leave_game_then(const std::function<CODE()> &work)
 static CODE quick_start()
 {
     FILE_CHOICE choice = choice_of_saves(format_message("Quick Start"), FILE_CHOICE::CHOOSE, GAME_FILE_KIND::QUICK_START);
-    choice.second_folder = get_folder(FBK_QSTART); // what came with the game; the player's own lie beside his saves
+    choice.second_folder = get_folder(FBK_QSTART); // came with the game; the player's own are in `folder`
     if (list_folder(choice.folder, "*.qst").empty() && list_folder(choice.second_folder, "*.qst").empty())
         return request_game({GAME_REQUEST::QUICK_START});
     choice.chosen = [](const std::string &path) { return request_game({GAME_REQUEST::QUICK_START, path}); };

@@ -1,4 +1,4 @@
-// Human managers at the machine: who is there, newcomers, taking a club, holiday and retirement.
+// The human managers of the game: the list of them, adding one, taking a club, holiday and retirement.
 #include "engine/program.h"
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
@@ -53,7 +53,7 @@ private:
 
     CODE add_newcomer() const
     {
-        if (!has_name()) return STAY; // he has emptied the field since
+        if (!has_name()) return STAY; // he has emptied the field since the button was built
         return close_popup_then([newcomer = manager] {
             if (const STAFF *human = add_human_manager(newcomer)) seat_human(*human, open_club_chooser);
         });
@@ -94,7 +94,7 @@ public:
     explicit MANAGER_STATUS_SCREEN(bool for_released_control) : ends_the_wait(for_released_control) {}
 
 private:
-    /// Everybody waits for those who are still playing or choosing a club.
+    /// The others wait for managers who are "Playing" or "Choosing a Club".
     static std::string status_of(const STAFF &human)
     {
         if (human_manager->is_control_released(&human)) return format_message("Control Released");
@@ -126,20 +126,20 @@ private:
         return station >= 0 && station != screen_manager.current_station();
     }
 
-    /// Who plays at another machine is only fetched from there by somebody who knows his password.
+    /// A manager who plays at another machine can be taken over only if he has a password, which must then be typed.
     bool can_resume() const
     {
         return marked && (!sits_elsewhere(*marked) || human_manager->is_control_released(marked) ||
                           !human_manager->get_password(marked).empty());
     }
 
-    /// That is for the host to decide.
+    /// Only the host can do this.
     bool can_send_on_holiday() const
     {
         return marked && !human_manager->is_on_holiday(marked) && !screen_manager.is_at_other_machine();
     }
 
-    /// The one whom the game waits for, else the one at the screen.
+    /// Marks a manager who has released control, because the game waits for him. If there is none, marks the current human.
     void mark_somebody()
     {
         if (marked && marked->kind != STAFF::HUMAN_SLOT_FREE) return;
@@ -183,14 +183,14 @@ private:
 
     void send_on_holiday() const
     {
-        if (marked_has_the_turn()) human_manager->set_on_holiday(true, marked); // he goes himself, with his own settings
+        if (marked_has_the_turn()) human_manager->set_on_holiday(true, marked); // he keeps his own holiday settings
         else human_manager->send_away(*marked);
         take_from_match(*marked);
     }
 
     void resume_control()
     {
-        if (!can_resume()) return; // somebody has sat down with him since the button was shown
+        if (!can_resume()) return; // he has sat down at another machine since the button was built
         const bool allowed = !needs_password() || human_manager->is_password(typed_password, marked);
         typed_password.clear();
         if (!allowed) return show_notice(format_message("Resume Control"), format_message("Wrong password"));
@@ -264,7 +264,7 @@ private:
 
     static CODE go_on_holiday()
     {
-        // The team that is kept is the one of this moment.
+        // Stores the team as it is now, if it shall be kept.
         human_manager->set_holiday_option(HOLIDAY_KEEP_SELECTION, human_manager->get_holiday_option(HOLIDAY_KEEP_SELECTION));
         human_manager->set_on_holiday(true);
         human_manager->set_holiday_clock(get_clock());
@@ -311,7 +311,7 @@ bool can_take_control(const CLUB *club)
 {
     if (!is_new_manager_at_screen() || !club_is_in_active_competition(club) || is_club_run_by_human(club, {.even_if_away = true}))
         return false;
-    return is_national_team(club) || link_to(club->current_division).command; // a minor division has no table to play for
+    return is_national_team(club) || link_to(club->current_division).command; // a minor division has no table
 }
 
 void open_take_control_screen(CLUB *club)

@@ -1,4 +1,4 @@
-// The network game: opening this one to others, and finding and joining somebody else's.
+// The network game: opening this game to others, and finding and joining another one.
 #include "engine/graphics/input.h"
 #include "engine/network/network.h"
 #include "engine/platform/platform.h"
@@ -110,7 +110,7 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        if (screen_manager.is_guest()) return STAY; // he closes his preferences: what comes now belongs to the game he plays
+        if (screen_manager.is_guest()) return STAY; // he has closed his preferences; the rest is for the game that he has joined
         network->poll();
         const uint32_t waited = network_clock() - asked_at;
         if (waited > TIME_BETWEEN_QUESTIONS) look_for_games();

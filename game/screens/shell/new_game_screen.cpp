@@ -7,7 +7,7 @@
 
 namespace {
 
-/// What a nation calls the divisions that run only on request; none when it has no such.
+/// The name of the divisions that are run only if the player wants them. Null if the nation has none.
 const char *lower_divisions_of(const NATION *nation)
 {
     static constexpr std::pair<NAME, const char *> NAMES[] = {
@@ -65,7 +65,7 @@ private:
                        toggle_look(entry.nation == choices.default_nation));
     }
 
-    /// Buttons in a row, each of which sets `chosen`.
+    /// Adds a row of buttons that set `chosen`.
     template <class VALUE> static void add_choice(int x1, int x2, const std::string &label, VALUE &chosen,
                                                   std::initializer_list<std::pair<const char *, VALUE>> options)
     {
@@ -102,7 +102,7 @@ private:
                            on_click_if(choices.default_nation, [this] { return start(); }), BUTTON_LOOK.with_font(3));
     }
 
-    /// The home nation is always one in the foreground.
+    /// The default nation must be run in the foreground. If it no longer is, another one takes its place.
     void step_nation(NATION_ROW &entry)
     {
         entry.runs = RUNS((entry.runs + 1) % 3);

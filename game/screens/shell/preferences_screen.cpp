@@ -43,7 +43,7 @@ private:
                 setting("Fonts", wanted.truetype, {{"TrueType", 1}, {"Bitmap", 0}}),
                 setting("Background Pictures", wanted.pictures, {{"On", 1}, {"Off", 0}}),
                 setting("Sound", wanted.sound, {{"On", 1}, {"Off", 0}}),
-                {"Print To", {{translate("File"), 0}}, 0, {}}, // there is no printer yet
+                {"Print To", {{translate("File"), 0}}, 0, {}}, // there are no printers to choose from
                 setting("Stored Matches (next new game)", wanted.stored_matches,
                         {{"5000", 5000}, {"10000", 10000}, {"20000", 20000}}),
                 setting("Background Matches", wanted.background_ticks,

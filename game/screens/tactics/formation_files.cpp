@@ -1,4 +1,4 @@
-// The ready formations and the manager's own files in the menu of the tactics screen.
+// The menu entries for ready formations and for the manager's own files.
 #include "engine/files/file.h"
 #include "game/database/database.h"
 #include "game/manager/current_human.h"
@@ -15,7 +15,7 @@ static std::string preset_name(int index)
     return name;
 }
 
-/// The name of whoever has locked a file against the current human; none when it is open to him.
+/// Returns the name of the person who has locked the file. Unset if the current human can open it.
 static std::optional<std::string> locked_by(const std::string &path)
 {
     const std::optional<FORMATION_LOCK> lock = read_formation_lock(path);
@@ -49,7 +49,7 @@ void FORMATION_MENU::choose_file(const std::string &title, FILE_CHOICE::MODE mod
                         }});
 }
 
-/// Asks first when that would lose changes.
+/// If the present formation isn't saved, asks before `work` replaces it.
 void FORMATION_MENU::replace_formation(REPLACEMENT by, const std::function<void()> &work) const
 {
     const FORMATION &formation = state.current.formation;
@@ -93,12 +93,12 @@ void FORMATION_MENU::save_formation(const std::string &chosen, const STAFF *read
         return refuse(
             with_file_error(format_message("The formation \"<%s - file>\" could not be saved.", shown_name(path))).text);
 
-    if (lies_elsewhere) return; // the manager's own formation is as unsaved as before
+    if (lies_elsewhere) return; // the file is for somebody else, so the manager's own formation still counts as unsaved
     copy_text(written.password, state.current.formation.password);
     state.current.formation = written;
     state.undo_copy.reset();
     human_manager->set_file_path(path, FORMATION_FILES);
-    // In a match the screen works on the engine's formation; the one for the next match follows the file of its name.
+    // In a match the screen works on the engine's copy. The manager's own formation is changed too if it has the same name.
     FORMATION &usual = *human_manager->get_current_formation();
     if (state.occasion.engine && !reader && std::string_view(usual.name) == written.name) usual = written;
 }
@@ -110,7 +110,7 @@ void FORMATION_MENU::save_under_its_name()
     save_formation(join_path(HUMAN_MANAGER::get_file_folder(FORMATION_FILES), name + ".tct"), nullptr);
 }
 
-/// With a reader it is locked with his password.
+/// With `reader`, the file is locked with that person's password.
 void FORMATION_MENU::choose_file_to_save(const STAFF *reader)
 {
     choose_file(format_message("Save Formation"), FILE_CHOICE::NAME,

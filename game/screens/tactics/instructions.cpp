@@ -1,4 +1,4 @@
-// The dialogs for the team's instructions and for a player's.
+// The popups for the instructions to the team and to a player.
 #include "game/screens/tactics/instructions.h"
 
 #include "engine/graphics/input.h"
@@ -95,7 +95,7 @@ constexpr LOOK LABEL_LOOK{.format = TEXT_LEFT, .font = 2, .colour = colour_silve
 constexpr LOOK CHOSEN_NAME_LOOK{.format = TEXT_LEFT, .colour = colour_yellow};
 constexpr LOOK GREEN_BUTTON{.box = BOX_BUTTON, .fill = colour_grass, .font = 3};
 
-/// It changes the tactics screen's state as it goes, and puts that back on "Cancel".
+/// Changes the state of the tactics screen at once, and restores it on "Cancel".
 class INSTRUCTION_DIALOG : public POPUP_SCREEN
 {
 protected:
@@ -104,10 +104,10 @@ protected:
         background = SCREEN_BELOW;
     }
 
-    /// The screen below shines through.
+    /// There is no column: the screen below stays visible.
     void build_column() override {}
 
-    /// Answers the rectangle for the options.
+    /// Returns the rectangle for the options.
     RECT add_frame(const RECT &box, const std::string &title, int scale)
     {
         add_area(WHOLE_SCREEN, {.box = BOX_SHADED});
@@ -131,7 +131,7 @@ protected:
         return {box.x1 + 25, box.y1 + 80, box.x2 - 25, box.y2 - 65};
     }
 
-    /// `give` puts an option into the plan.
+    /// `give` puts an option into the formation.
     void add_options(int grid, int row, const INSTRUCTION_GROUP &group, uint64_t instructions,
                      const std::function<bool(FORMATION &, uint64_t option)> &give)
     {
@@ -228,7 +228,7 @@ public:
 private:
     int position() const { return state.get_squad_slot(slot).position; }
 
-    /// Nobody: whoever stands against him.
+    /// Null: he marks whoever plays opposite him.
     void mark(const STAFF *opponent)
     {
         state.change([&](TACTICS_EDIT_SET &set) {

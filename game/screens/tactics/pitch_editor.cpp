@@ -57,7 +57,7 @@ static bool reflect(TACTICS_EDIT_SET &set)
     return done;
 }
 
-/// What was shown before is remembered: the runs are drawn from there.
+/// Also remembers what was shown before, because the runs are drawn from there.
 void PITCH_EDITOR::show_at(PITCH_MODE mode, BALL_ZONE zone)
 {
     TACTICS_EDIT_SET &now = state.current;
@@ -159,7 +159,7 @@ void PITCH_EDITOR::add_run(int position, PIXEL colour) const
     const uint16_t aim = formation.get_position(position, EXTRA_POSITION);
     const SCREEN_POINT from = point_of(formation.get_position(position));
     SCREEN_POINT to = point_of(aim);
-    if (formation.find_slot_by_position(aim) >= 0) { // the arrow stops short of the man who stands there
+    if (formation.find_slot_by_position(aim) >= 0) { // the arrow stops beside the player who is there
         if (std::abs(to.y - from.y) <= std::abs(to.x - from.x)) to.x += to.x > from.x ? -13 : 13;
         else to.y += to.y < from.y ? 16 : -18;
     }
@@ -173,7 +173,7 @@ void PITCH_EDITOR::add_run(int position, PIXEL colour) const
 void PITCH_EDITOR::add_overview()
 {
     const FORMATION &formation = state.current.formation;
-    for (const bool markers : {false, true}) // all runs lie below all markers
+    for (const bool markers : {false, true}) // draw all runs first, so that the markers cover them
         for (int position = 0; position < ELEVEN; position++) {
             const int slot = state.find_squad_slot_of_position(position);
             bool shared = false;

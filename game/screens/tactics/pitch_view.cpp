@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Draws in the terms of a lying pitch: x along it, y across. A standing one has the two exchanged.
+/// Draws a pitch whose goals are at the left and right: x is along it, y across. For a standing pitch, x and y are swapped.
 struct PITCH_PAINTER {
     bool lying;
     int area;
@@ -24,7 +24,7 @@ struct PITCH_PAINTER {
         shape({x - radius, y - radius, x + radius, y + radius}, BOX_CIRCLE | BOX_BORDER, lines);
     }
 
-    /// `yard` is signed: it points from this goal line to the other.
+    /// Draws one end of the pitch. `yard` is the length of a yard in pixels, negative at the right end.
     void end(int goal_line, int middle, int yard, const RECT &middle_stripe) const
     {
         const int size = std::abs(yard), spot = goal_line + 12 * yard, edge = goal_line + 18 * yard;

@@ -34,7 +34,7 @@ void TACTICS_LIST::list_views(int menu)
 
 // ---- Columns
 
-/// The shares of the columns, in the order of COLUMN.
+/// The widths of the columns in relation to each other, in the order of COLUMN.
 std::vector<int> TACTICS_LIST::get_columns() const
 {
     if (view >= FIRST_INSTRUCTION) return {14, 1, 5, 1, 60, 45, 0, 0, 0};
@@ -50,7 +50,7 @@ int TACTICS_LIST::left_edge(COLUMN column) const
     return rect.x1 + rect.width() * before / std::accumulate(columns.begin(), columns.end(), 0);
 }
 
-// ---- What stands beside the names
+// ---- The cells beside the names
 
 void TACTICS_LIST::add_role_marker(const PLACEMENT &place, int slot)
 {
@@ -87,7 +87,7 @@ static void add_match_status(const PLACEMENT &place, const MATCH_PLAYER &player,
         add_label(place, format_message("on <%d - minute>", man.minute_on + 1), {.colour = colour_orange});
 }
 
-/// Two cards share the room of one.
+/// Two cards share the space of one.
 void TACTICS_LIST::add_cards(int row, const MATCH_PLAYER &player) const
 {
     const int left = left_edge(CARD_COLUMN), right = left_edge(COLUMN(CARD_COLUMN + 1)) - 2, middle = (left + right) / 2;
@@ -181,7 +181,7 @@ void TACTICS_LIST::set_next_marking(int position)
 
 // ---- Rows
 
-/// Whatever of a row is hit, it is its player who is meant.
+/// A drop anywhere on a row means its player.
 HOT_SPOT TACTICS_LIST::on_drop_at_player(std::function<void(int slot)> work)
 {
     return on_drop([this, work = std::move(work)](const SCREEN_EVENT::DROP &drop) {
@@ -193,7 +193,7 @@ HOT_SPOT TACTICS_LIST::on_drop_at_player(std::function<void(int slot)> work)
     });
 }
 
-/// Of a man who plays, or may come on: dragged onto another, he exchanges places with him.
+/// The number of a player who plays, or can come on, can be dragged to another player. The two then swap places.
 void TACTICS_LIST::add_number(const PLACEMENT &place, int slot)
 {
     const SQUAD_SLOT man = state.get_squad_slot(slot);
@@ -208,7 +208,7 @@ void TACTICS_LIST::add_number(const PLACEMENT &place, int slot)
                  look.with_flags(GUIO::DRAGGABLE));
 }
 
-/// Only the name itself is a link: the rest of the row leads to his instructions.
+/// Only the name itself is a link. A click on the rest of the row opens the player's instructions.
 void TACTICS_LIST::add_name(int row, int slot)
 {
     const SQUAD_SLOT man = state.get_squad_slot(slot);

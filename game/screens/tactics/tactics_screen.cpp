@@ -34,7 +34,7 @@ public:
     }
 
 private:
-    /// Whatever way he leaves, but with "Cancel", his changes count.
+    /// Called when the screen is closed in any way but "Cancel".
     void release() override { state.apply_changes(); }
 
     bool is_same_popup(const SCREEN &other) const override

@@ -39,7 +39,7 @@ void TACTICS_SCREEN_STATE::start_from_stored_match()
     if (team.captain >= 0) current.roles.captain = get_squad_slot(team.captain).person;
 }
 
-/// A view that a saved game has spoilt is the overview.
+/// A damaged saved game may have an impossible view. The overview is shown instead.
 static void take_view(TACTICS_EDIT_SET &set, const TACTICS_VIEW_STATE &view)
 {
     const auto mode = [](int number) {
@@ -111,7 +111,7 @@ void TACTICS_SCREEN_STATE::pick_expected_opponents()
         select_players_for_positions(candidates, places, named_slots() - ELEVEN, {.flags = by | RATE_CAPTAIN, .club = opponents});
 }
 
-/// By the manager's own list, and those who are not on it by their skill; last the man in goal, as in the computer's sides.
+/// Sorts the players on the pitch by the manager's own list. Those who are not on it follow by skill, with the goalkeeper last.
 void TACTICS_SCREEN_STATE::pick_default_penalty_takers()
 {
     std::vector<int> takers;
@@ -205,7 +205,7 @@ std::string TACTICS_SCREEN_STATE::format_squad_slot_number(int slot, WHOSE whose
                          : format_message("SB<%d - substitute number>", slot - ELEVEN + 1);
 }
 
-/// Two of one surname are told apart by their initials.
+/// If two players of the club have the same surname, it gets an initial.
 static NAME_STYLE telling_style(const STAFF *person, const CLUB *club)
 {
     const std::string surname = format_staff_name(person, SURNAME);
@@ -281,7 +281,7 @@ void TACTICS_SCREEN_STATE::undo()
     undo_copy.reset();
 }
 
-/// For somebody who has only just been brought on, the earlier substitution is changed instead.
+/// If `off` has only just been brought on, that substitution is changed instead of using up another one.
 void TACTICS_SCREEN_STATE::make_substitution(int on, int off)
 {
     const auto earlier = std::ranges::find(current.substitutions, off, &TACTICS_EDIT_SET::SUBSTITUTION::on);
@@ -432,7 +432,7 @@ void TACTICS_SCREEN_STATE::apply_changes()
     *target_formation = current.formation;
     human_manager->select_formation_slot(occasion.reserves, occasion.club);
     human_manager->get_tactics_view_state() = view_of(current);
-    // Who plays is the squad view's choice, and may have changed while this screen was open.
+    // The players are picked in the squad view, perhaps while this screen was open. So only the roles are written.
     TEAM_SELECTION selection = current.roles;
     std::ranges::copy(tactics->get_team_selection(occasion.club, occasion.reserves).squad, selection.squad);
     tactics->set_team_selection(occasion.club, selection, occasion.reserves);

@@ -1,4 +1,4 @@
-// A manager's schedules as tabs, with the players who follow them. Players are dragged onto the tabs.
+// A manager's training schedules as tabs, with the players who follow them. A player is dragged to the tab of another schedule.
 #include "engine/files/file.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
@@ -16,7 +16,7 @@ namespace {
 
 using VIEW = TRAINING_LIST_VIEW;
 
-/// The order of a schedule's list, and the squad lists' name for it; they have the best first.
+/// An order of the players, and the key with which the squad lists sort by it. Those keys put the highest value first.
 struct ORDER {
     int32_t flag;
     uint32_t key;
@@ -33,7 +33,7 @@ const ORDER &order_of(int32_t flags)
     return found == std::end(ORDERS) ? ORDERS[1] : *found;
 }
 
-/// An entry of a menu, which takes the place of the others in its group.
+/// An entry of a menu. Choosing it replaces the other entries of its group.
 struct OPTION {
     const char *text;
     int32_t bit;
@@ -66,7 +66,7 @@ private:
 
     VIEW &view() { return session->current_schedule().view; }
 
-    /// Whatever way he leaves, but with "Cancel", his work counts.
+    /// Called when the screen is closed in any way but "Cancel".
     void release() override { session->commit(); }
 
     CODE action(const SCREEN_EVENT &event) override
@@ -100,7 +100,7 @@ private:
             const std::string name = schedule.name;
             const std::string text =
                 schedule.takes_players() ? name + " (" + std::to_string(session->list_followers(number).size()) + ")" : name;
-            tabs.push_back({text, {SCHEDULE, number}, number == session->current}); // players are dropped on it
+            tabs.push_back({text, {SCHEDULE, number}, number == session->current}); // players can be dropped on the tab
         }
         return tabs;
     }
@@ -246,7 +246,7 @@ private:
         return order_of(view().flags).key == key && (key != SORT_ATTRIBUTE || view().sort_attribute == attribute);
     }
 
-    /// The same column once more turns the list round.
+    /// A second click on the same column reverses the order.
     void sort_by(uint32_t key, int attribute)
     {
         view().reversed = is_sorted_by(key, attribute) && !view().reversed;
@@ -295,7 +295,7 @@ private:
         }
     }
 
-    /// What training has added stands out, and what it has cost.
+    /// The figure is green if training has improved the attribute, and orange if it has made it worse.
     static void show_effect(CELL &cell, STAFF *player, int attribute)
     {
         constexpr PIXEL GAINED = make_colour(0, 255, 0);
@@ -303,7 +303,7 @@ private:
             cell.look.colour = effect > 0 ? GAINED : colour_orange;
     }
 
-    // ---- What he does
+    // ---- Actions
 
     CODE own_action(const SCREEN_EVENT &event) override
     {

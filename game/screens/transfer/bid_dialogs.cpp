@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-// ---- A bid that has changed under the screen
+// ---- A bid that has changed while the screen was open
 
 static COMP_TEXT explain_change(const TRANSFER_OFFER &bid, int32_t expected_id)
 {
@@ -92,7 +92,7 @@ private:
                TRANSFER_MANAGER::reject_reason_applies(some_reason, bid);
     }
 
-    /// Those that the board insists on are left standing.
+    /// Leaves out bids that the board doesn't let the manager reject.
     std::vector<TRANSFER_OFFER *> list_new_bids() const
     {
         std::vector<TRANSFER_OFFER *> bids = transfer_manager->get_bids_for_player(person);
@@ -102,7 +102,7 @@ private:
         return bids;
     }
 
-    /// The reason is a promise to the player. A fee that the manager has typed in before he rejected the bid is the new price.
+    /// The player takes the reason as a promise of a role. A fee that the manager has typed in before he rejected the bid is the new price.
     void tell_the_player() const
     {
         if (CLUB *club = get_current_club(person))
@@ -283,7 +283,7 @@ void open_remove_exchange_player_screen(const TRANSFER_OFFER &bid, STAFF *exchan
          no_or_yes(bid, BID_KEY::STILL_STANDING, remove)});
 }
 
-// ---- A player who is not to be had
+// ---- A player whom the club can't have
 
 static const CLUB *find_destination(const STAFF *player)
 {
@@ -327,7 +327,7 @@ static COMP_TEXT explain_objection(const STAFF *player, const CLUB *club, int re
 
 void open_cannot_sign_screen(STAFF *player, const CLUB *club, int reason, APPROACH_KIND kind)
 {
-    // Once it has been told, the deal is no secret any more.
+    // The answer tells the manager about the deal, so it is no longer a secret.
     const CONTRACT_OFFER *accepted = reason == REASON_CONTRACT_ACCEPTED ? contract_manager->find_transfer_offer(player) : nullptr;
     if (TRANSFER_OFFER *deal = accepted ? transfer_manager->find_offer(accepted->offer_index) : nullptr)
         deal->make_public = TRANSFER_OFFER::PUBLIC;

@@ -1,4 +1,5 @@
-// The terms that a manager offers a person: one of his own, a free man, or somebody whose club has accepted a bid.
+// The terms that a manager offers to one of his own people, to somebody without a club, or to somebody whose club has accepted a
+// bid.
 #include "game/contract/circumstances.h"
 #include "game/contract/contract_manager.h"
 #include "game/contract/contract_news.h"
@@ -24,14 +25,14 @@ constexpr int32_t HIGHEST_WAGE = 500'000;
 constexpr AMOUNT_RANGE SIGNING_STEPS{0, 10'000'000, FEE_FORM, SIGNING_PRESETS}, BONUS_STEPS{0, 100'000, WAGE_FORM, BONUS_PRESETS};
 constexpr JOB BACKROOM_JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO};
 
-/// The clubs have agreed, and he has not yet said yes; or he has said no, and may be asked again.
+/// True if the clubs have agreed and the player hasn't accepted yet. Also if he has refused, because he may be asked again.
 bool is_in_talks(const TRANSFER_OFFER &bid)
 {
     return !bid.loan && bid.is_open() &&
            ((bid.state >= OFFER_ACCEPTED && bid.state <= OFFER_AWAITING_CONTRACT) || bid.state == OFFER_PLAYER_REFUSED);
 }
 
-/// The club's own people start from their jobs; somebody from outside comes to play, or for the backroom.
+/// The club's own people are offered the jobs that they have. Others come as players or as staff.
 JOB choose_job(const STAFF *person, const CLUB *club, bool is_employee)
 {
     if (is_employee) return person->club_job;
@@ -41,7 +42,7 @@ JOB choose_job(const STAFF *person, const CLUB *club, bool is_employee)
     return JOB_COACH;
 }
 
-/// One of a few values: by steps, or from a list.
+/// A term with a few possible values, which are chosen with "-" and "+" or from a list.
 template <class VALUE> TERM make_choice_term(COMP_TEXT name, VALUE current, const std::vector<VALUE> &values,
                                              const std::function<std::string(VALUE)> &text_of,
                                              const std::function<void(VALUE)> &set)
@@ -78,8 +79,8 @@ private:
                        : finance->compute_job_wage(club, job);
     }
 
-    /// The role that the club has in mind for him, or a greater one where he would turn that down, ask more than the board
-    /// allows, or ask much more for the slight.
+    /// The role that the club has in mind for him. A greater role is chosen if he would refuse that one, or would want more than
+    /// the board allows, or if the greater role would make him much cheaper.
     int choose_status() const
     {
         int status = get_intended_role(person, club).first;
@@ -100,7 +101,7 @@ private:
     {
         const int status = plays() ? choose_status() : int(STATUS_BACKUP);
         terms.set_to_desired_contract(person, club, status, job);
-        if (!terms.club) { // he has none: he does not want to come
+        if (!terms.club) { // he doesn't want to come, and so has no wishes
             terms.staff = person;
             terms.club = club;
             terms.type = STAFF_CONTRACT::FULL;
@@ -112,7 +113,8 @@ private:
         terms.wage = std::min(+terms.wage, get_wage_limit());
     }
 
-    /// For somebody from outside for whom no bid has been made. False when the rules don't let the club have him.
+    /// Fills in the terms of a bid for a person for whom none has been made. Returns false if the rules don't let the club have
+    /// him.
     bool make_approach(TRANSFER_OFFER &approach) const
     {
         SHORTLIST_ENTRY place;
@@ -152,7 +154,7 @@ private:
         add_answers(list_answers(has_room && !wage_exceeds(terms.wage, limit)));
     }
 
-    // ---- Where he stands
+    // ---- His situation and wishes
 
     WORD offer_as_wage(int32_t amount)
     {
@@ -210,7 +212,7 @@ private:
 
     // ---- The terms
 
-    /// The clauses for relegation and a missed promotion need the fee; without them it is always in force.
+    /// Without a fee there can be no clause for relegation or missed promotion.
     void set_minimum_fee(int32_t fee)
     {
         terms.minimum_fee = fee;
@@ -226,7 +228,7 @@ private:
                                 }));
     }
 
-    /// Up to five seasons. A running contract is not shortened.
+    /// Up to five seasons. A running contract can't be shortened.
     TERM make_expiry_term()
     {
         constexpr int MOST_SEASONS = 5, FEWEST_DAYS = 120;
@@ -272,7 +274,7 @@ private:
             });
     }
 
-    /// Every step changes the amount that is shown, also where that is a month's or a year's wage.
+    /// The steps are made in the period that is shown (week, month or year), so that every step changes the amount.
     TERM make_wage_term()
     {
         const auto [weeks, rounding] = get_wage_format();
@@ -351,7 +353,7 @@ private:
         return REBUILD;
     }
 
-    /// Without him the deal is off; an exchange player only drops out of it.
+    /// If the deal is for him, it ends. If he was only offered in exchange, the deal goes on without him.
     CODE ask_to_withdraw() const
     {
         TRANSFER_OFFER *bid = key.find();
@@ -381,7 +383,7 @@ private:
     }
 
     const CLUB *const club = get_own_club();
-    const BID_KEY key; ///< of the deal in which he moves, if there is one
+    const BID_KEY key; ///< the deal with which he comes, if there is one
     const std::function<void()> offered;
     const bool is_employee;
     JOB job;

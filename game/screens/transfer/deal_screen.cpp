@@ -45,13 +45,13 @@ TERM make_switch_term(COMP_TEXT name, bool is_on, HOT_SPOT toggle)
             .has_steps = false};
 }
 
-/// A word of the name that has a click of its own lies over the rest.
+/// A name may contain a word with a click of its own, so it is added in pieces.
 static void add_term_name(const RECT &rect, const TERM &term, int font)
 {
     const LOOK look{.format = TEXT_LEFT, .font = font, .colour = term.is_off ? OFF_COLOUR : colour_light_grey};
     const auto add_piece = [&](size_t from, size_t to, HOT_SPOT hot_spot, PIXEL colour) {
         const std::string &text = term.name.text;
-        // A blank at the end of a text has no width of its own.
+        // Measured with a dot behind the text, because blanks at the end of a text have no width.
         const auto x_of = [&](size_t at) {
             return rect.x1 + get_text_width(font, text.substr(0, at) + ".") - get_text_width(font, ".");
         };

@@ -1,4 +1,4 @@
-// The players whom a bid can offer in part exchange, in the squad view of the club screen.
+// The players whom a bid can offer in exchange, in the same layouts as the squad view.
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
@@ -14,7 +14,7 @@ namespace {
 
 enum VERDICT { CAN_GO, TIED_UP, CLUB_REFUSES, PLAYER_REFUSES };
 
-/// He may already be part of one deal, if that is for the same player.
+/// A player may be part of one other deal, if that is also for `target`.
 bool is_in_other_business(const STAFF *player, const STAFF *target)
 {
     std::vector<TRANSFER_OFFER *> deals = transfer_manager->get_bids_offering_player(player);
@@ -49,7 +49,8 @@ public:
         view.settings.view = TRADITIONAL_LAYOUT | PHYSICAL_GROUP;
         view.settings.sort = SORT_POSITION;
         view.settings.filter = WHOLE_PLAYING_SQUAD;
-        // They are asked once, and don't change their minds while the list is sorted. A reserve side's players are not the club's.
+        // The players are judged once, so that they don't change their minds while the list is sorted. A reserve side can only
+        // offer players of its own.
         for (STAFF *player : terms.buying_club->squad)
             if (player) verdicts[player->id] = judge_exchange(player, terms);
     }
@@ -92,7 +93,7 @@ private:
     void complete_row(const STAFF *player, SQUAD_ROW &row)
     {
         row.first = index_cell("");
-        if (row.status == MARK_ABSENT) row.status_cell = {}; // that keeps nobody from going
+        if (row.status == MARK_ABSENT) row.status_cell = {}; // a player who is absent without leave can still be exchanged
         row.name.look.colour = colour_light_grey;
         row.name.hot_spot = choosing ? on_choice(&db_staff[player->id]) : link_to(player);
     }
@@ -124,7 +125,7 @@ private:
 
     const TRANSFER_OFFER terms;
     const std::function<void(STAFF *)> chosen;
-    std::map<int32_t, VERDICT> verdicts; ///< by player
+    std::map<int32_t, VERDICT> verdicts; ///< by the player's number
     SQUAD_VIEW view;
     bool choosing = false;
 };

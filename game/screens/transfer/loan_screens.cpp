@@ -46,7 +46,7 @@ private:
     int weeks = 2;
 };
 
-/// The day of the month is not negotiated.
+/// Ignores the day of the month, which isn't negotiated.
 bool operator==(const LOAN_TERMS &a, const LOAN_TERMS &b)
 {
     return month_number(a.end) == month_number(b.end) && a.percent == b.percent && a.cup_matches == b.cup_matches &&
@@ -55,7 +55,7 @@ bool operator==(const LOAN_TERMS &a, const LOAN_TERMS &b)
 
 int get_share(int64_t part, int32_t wage) { return wage > 0 ? int(std::clamp<int64_t>(part * 100 / wage, 0, 100)) : 0; }
 
-/// The share goes to the nearest step: its wage was cut to whole pounds.
+/// The share is rounded to the nearest step of 10 %, because the wage in the contract is cut to whole pounds.
 LOAN_TERMS read_loan_terms(const STAFF_CONTRACT &loan)
 {
     const int share = get_share(loan.wage, contract_manager->get_staff_wage(loan.staff));
@@ -78,7 +78,7 @@ DATE get_first_useful_end(const CLUB *borrower, const LOAN_PERIOD &period)
 class LOAN_SCREEN : public DEAL_SCREEN
 {
 public:
-    /// With a bid: one that the manager's club has received, or its own, which the lender has answered.
+    /// `bid` is one that the manager's club has received, or one of its own that the lender has answered, or null.
     LOAN_SCREEN(STAFF *player, const CLUB *borrowing_club, const TRANSFER_OFFER *bid)
         : DEAL_SCREEN(player), borrower(borrowing_club), key(bid), wage(contract_manager->get_staff_wage(player)),
           limit(borrows() ? finance->compute_club_wage_offer(club, player) : wage),
@@ -95,7 +95,7 @@ public:
 private:
     bool borrows() const { return borrower == club; }
     int32_t get_contribution() const { return int32_t(int64_t(wage) * terms.percent / 100); }
-    /// In some currencies a whole wage is too long for its place.
+    /// In some currencies the whole amount is too long.
     std::string describe_contribution() const
     {
         constexpr size_t LONGEST = 12;
@@ -222,7 +222,7 @@ private:
     std::optional<LOAN_TERMS> demanded;
 };
 
-/// False, and the manager is told why, when his club can't borrow the player.
+/// Returns false, after a message, if the manager's club can't borrow the player.
 bool open_own_loan_offer(STAFF *player, const TRANSFER_OFFER *bid)
 {
     const CLUB *club = get_own_club();

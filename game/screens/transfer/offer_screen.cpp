@@ -1,4 +1,4 @@
-// The terms of a transfer bid: as the buyer writes them, and as the seller reads and answers them.
+// The terms of a transfer bid, as the buyer edits them, and as the seller reads and answers them.
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
 #include "game/screens/openers.h"
@@ -11,7 +11,7 @@ namespace {
 constexpr size_t MOST_EXCHANGE_PLAYERS = 5;
 constexpr AMOUNT_RANGE ADD_ON_RANGE{1000, FEE_RANGE.most, FEE_FORM, FEE_PRESETS};
 
-/// A term that is switched off keeps its value, negated, for when it is switched on again.
+/// Switches a term off or on. While it is off, its value is kept as a negative number.
 template <class NUMBER> HOT_SPOT on_toggle(NUMBER &value, int first_value)
 {
     return on_click([&value, first_value] { value = NUMBER(value ? -value : first_value); });
@@ -22,7 +22,7 @@ TERM make_off_term(COMP_TEXT name, HOT_SPOT toggle)
     return {.name = std::move(name), .value = "-", .less = toggle, .more = toggle, .on_name = toggle, .is_off = true};
 }
 
-/// It runs from one step up to `most`.
+/// The value goes from one `step` up to `most`.
 TERM make_stepped_term(COMP_TEXT name, int8_t &value, const std::string &text, int step, int most, int first_value)
 {
     const HOT_SPOT toggle = on_toggle(value, first_value);
@@ -50,7 +50,7 @@ private:
         key = BID_KEY(&bid);
         view_only = bid.state >= OFFER_ACCEPTED && !(buys && bid.state == OFFER_CANCELLED);
         const TRANSFER_OFFER *demanded = transfer_manager->find_negotiation(bid);
-        // A deal that was struck is struck on the buyer's terms.
+        // If the deal is already agreed, the buyer's terms count, and not what the seller has demanded.
         take_terms(demanded && !view_only ? *demanded : bid);
     }
 
@@ -118,7 +118,7 @@ private:
         return term;
     }
 
-    /// What makes the whole bid worth his value.
+    /// Sets the fee so that the whole bid is worth as much as the player.
     void match_his_value()
     {
         int64_t fee = person->value;
@@ -183,7 +183,7 @@ private:
         removing = false;
     }
 
-    /// Back to the bid's own terms, or to those that the seller has demanded.
+    /// Puts back the terms of the bid, or with `demanded` those that the seller has asked for.
     HOT_SPOT on_restore(bool possible, bool demanded)
     {
         const auto restore =
@@ -215,7 +215,7 @@ private:
     void add_deal_list()
     {
         const auto shown = [](int32_t amount) { return CASH(std::max(amount, 0)).get_display_value(FEE_FORM); };
-        // The news of a bid names the same sum.
+        // The amounts are rounded before they are added, so that the news about the bid names the same sum.
         int64_t total = shown(terms.fee) + shown(terms.league_appearance_fee) + shown(terms.international_appearance_fee) +
                         shown(terms.get_sell_on_share());
         const int list = add_area({110, 410, 780, 545},
@@ -235,7 +235,7 @@ private:
 
     // ---- The decision
 
-    /// True if the bid has the terms that a computer's club has asked for, or a higher fee.
+    /// True if the bid has the terms that a computer's club has demanded, or the same terms with a higher fee.
     bool meets_demand(const TRANSFER_OFFER &bid) const
     {
         const TRANSFER_OFFER *last = key.find(), *demanded = last ? transfer_manager->find_negotiation(*last) : nullptr;
@@ -248,7 +248,7 @@ private:
 
     CODE submit() const
     {
-        // The window may have opened or shut since the first bid.
+        // The transfer window may have opened or closed since the first bid.
         TRANSFER_OFFER fresh, bid = terms;
         fresh.init_terms(person, club);
         bid.completion = fresh.completion;
@@ -288,11 +288,11 @@ private:
         return answers;
     }
 
-    const CLUB *const club; ///< the manager's
+    const CLUB *const club; ///< the manager's club
     const bool buys;
-    BID_KEY key; ///< none: a new bid
+    BID_KEY key; ///< empty for a new bid
     TRANSFER_OFFER terms;
-    std::map<int32_t, int32_t> taken_off; ///< by exchange player: what he took off the fee, and gives back when he is removed
+    std::map<int32_t, int32_t> taken_off; ///< by exchange player: what he took off the fee, for when he is removed
     int32_t budget = 0;
     bool view_only = false, removing = false;
 };

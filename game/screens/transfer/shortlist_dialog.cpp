@@ -1,4 +1,4 @@
-// A player goes on the manager's shortlist or off it, and the press may hear of it.
+// Adds a player to the manager's shortlist, or removes him. The press may hear of it.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/person_names.h"
@@ -11,7 +11,7 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_offer.h"
 
-/// What the papers take him to cost.
+/// The price that the papers expect.
 static int32_t guess_price(const STAFF *player, const CLUB *club)
 {
     SHORTLIST_ENTRY probe;
@@ -24,7 +24,7 @@ static int32_t guess_price(const STAFF *player, const CLUB *club)
                                         : contract_manager->calculate_transfer_value(holder, club, player);
 }
 
-/// Now and then, about a well-known player who would come and whom the club could afford.
+/// Sometimes starts a rumour, if the player is well known, would come, and isn't too expensive for the club.
 static void start_speculation(STAFF *player, CLUB *club)
 {
     if (!club || !player->player) return;

@@ -1,4 +1,4 @@
-// The moves of a month or a year, in the whole world or in one nation, the dearest first.
+// The transfers of a month or a year, in the whole world or in one nation, the most expensive first.
 #include "game/database/game_state.h"
 #include "game/news/words.h"
 #include "game/screens/club/club_views.h"
@@ -34,7 +34,7 @@ class TRANSFERS_SCREEN : public GAME_SCREEN
             list.add_row(make_row(moves[index]));
     }
 
-    /// The month always lies between the start of the game and today.
+    /// The month is kept between the start of the game and today.
     void show(const NATION *other_nation, bool year, int other_month)
     {
         nation = other_nation;
@@ -92,7 +92,7 @@ class TRANSFERS_SCREEN : public GAME_SCREEN
                 result_cell(format_transfer_fee(move.fee, move.kind))};
     }
 
-    const NATION *nation = nullptr; ///< none: all
+    const NATION *nation = nullptr; ///< null: all nations
     int month = month_number(game_date);
     bool whole_year = false;
     int page = 0;
