@@ -14,7 +14,7 @@ namespace {
 constexpr uint32_t AWAY_FROM_PLACES = RATE_IGNORE_LANE | RATE_IGNORE_ROLE | RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION;
 constexpr int TOO_OLD_FOR_POTENTIAL = 25;
 
-/// A second opinion would be a little different.
+/// Makes each opinion a little different.
 int draw_noise()
 {
     const int up = random(500);
@@ -29,14 +29,14 @@ struct PHYSIQUE {
           effort(player.work_rate + player.teamwork + player.strength + player.stamina + player.jumping)
     {
     }
-    /// Athletes catch the eye.
+    /// Physically strong players are overestimated.
     int lift(int estimate) const
     {
         if (effort > 75 && speed > 30) return int(estimate * 1.2);
         if (effort > 65 && speed > 24) return int(estimate * 1.1);
         return effort > 50 && speed > 24 ? int(estimate * 1.05) : estimate;
     }
-    /// Of two limits for a figure the lower one costs more.
+    /// A figure below `poor` or `modest` lowers the estimate.
     static int lower(int estimate, int figure, int poor, double poor_factor, int modest, double modest_factor)
     {
         if (figure < poor) return int(estimate * poor_factor);

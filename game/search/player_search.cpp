@@ -84,7 +84,7 @@ void PLAYER_SEARCH::clear_list()
     unchanged = false;
 }
 
-/// Still somebody for this kind of search.
+/// True if the person can be on a list of this kind.
 bool PLAYER_SEARCH::qualifies(const STAFF &person) const
 {
     if (runtime_data(&person).retirement == STAFF_RUNTIME_DATA::RETIRED) return false;
@@ -92,7 +92,7 @@ bool PLAYER_SEARCH::qualifies(const STAFF &person) const
     return is_for_staff() ? person.non_player && !runs_the_club : person.player != nullptr;
 }
 
-/// By names and date of birth.
+/// Finds the person by his names and date of birth.
 static const STAFF *find_again_in_tables(const STAFF_REF &person)
 {
     for (const STAFF &other : computer_staff())
@@ -122,9 +122,10 @@ void PLAYER_SEARCH::validate_list(bool find_again)
     list.erase(doubles.begin(), doubles.end());
 }
 
-// ---- Whom the manager knows
+// ---- The people whom the manager knows
 
-/// Famous players, those whom his scouts have watched, and in his part of the world those who can be had.
+/// A manager knows famous players and those whom his scouts have watched. In his own region he also knows the players who are
+/// available. He knows all staff.
 bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) const
 {
     if (is_for_staff()) return person.non_player != nullptr;
@@ -146,9 +147,9 @@ void PLAYER_SEARCH::build_known_pool(const SEARCH_VIEWER &viewer, std::span<cons
         list.emplace_back(person, game_date);
         if (person.non_player) list.back().estimate = get_reputation_seen_by(&person, &viewer.manager, AS_NON_PLAYER);
     }
-    if (is_for_staff()) return; // he knows them all, and his lists of players say nothing of their reputation
+    if (is_for_staff()) return; // he knows all staff already, and the lists of players don't have their reputation
     const bool was_unchanged = unchanged;
-    // Whom a scout has not reported yet, his manager does not know from him.
+    // Players whom a scout has in mind but hasn't reported are unknown to the manager.
     for (const PLAYER_SEARCH &search : own_searches) {
         if (!search.keeps_list()) continue;
         for (const SEARCH_ENTRY &entry : search.list) {
@@ -156,10 +157,10 @@ void PLAYER_SEARCH::build_known_pool(const SEARCH_VIEWER &viewer, std::span<cons
             if (!entry.is_hidden() && person && qualifies(*person) && !is_employed_by(*person, viewer.club)) put_entry(entry);
         }
     }
-    unchanged = was_unchanged; // its file holds the settings only
+    unchanged = was_unchanged; // the file holds only the settings, and they are the same
 }
 
-// ---- A run
+// ---- Running the search
 
 static void add_for_this_run(std::vector<SEARCH_ENTRY> &candidates, const STAFF &person)
 {
@@ -185,7 +186,7 @@ void PLAYER_SEARCH::add_own_squad(std::vector<SEARCH_ENTRY> &candidates) const
     }
 }
 
-/// Those who have left the watched club are no longer reported on.
+/// Players who have left the watched club are no longer reported on.
 void PLAYER_SEARCH::forget_departed_players()
 {
     std::erase_if(watched_players, [this](const SCOUTED_PLAYER &player) {
@@ -193,7 +194,7 @@ void PLAYER_SEARCH::forget_departed_players()
     });
 }
 
-/// Each key is worked out once: some cost more than many comparisons.
+/// Each key is computed only once, because some are slow.
 static void sort_entries(std::vector<SEARCH_ENTRY> &entries, const GET_SORT_KEY &get_key)
 {
     struct KEYED {
@@ -221,7 +222,7 @@ SEARCH_RESULTS PLAYER_SEARCH::run_search(std::span<const PLAYER_SEARCH> own_sear
     validate_list();
     forget_departed_players();
 
-    // Whom a scout found on an earlier search is not shown while he only watches a club.
+    // While a scout only watches a club, the players whom he has found on earlier tasks are not shown.
     std::vector<SEARCH_ENTRY> candidates;
     if (!scouted_club || target.is_set()) candidates = list;
     add_own_squad(candidates);
@@ -238,7 +239,7 @@ SEARCH_RESULTS PLAYER_SEARCH::run_search(std::span<const PLAYER_SEARCH> own_sear
     return results;
 }
 
-// ---- The scout and his club
+// ---- The scout and the club that he watches
 
 void PLAYER_SEARCH::set_search_subject(const STAFF *person)
 {

@@ -22,7 +22,7 @@ void SCOUT_MANAGER::save_to_disk(SAVED_GAME &save) { save.store("scout_manager.d
 void SCOUT_MANAGER::fields(SECTION &section)
 {
     for (HUMAN &human : humans) {
-        // Who saves with his search screen open saves what he has done there.
+        // If a search screen is open, its changes are saved too.
         for (PLAYER_SEARCH &search : human.session ? human.session->searches : human.searches) section(search);
         section.limited(human.current_slot, 0, PLAYER_SEARCH::SLOTS - 1);
         if (section.version() >= 254006) section(human.opinions);
@@ -81,7 +81,7 @@ void SCOUT_MANAGER::remove_from_shortlist(const STAFF *person, const STAFF *huma
     if (SEARCH_EDIT_SESSION *session = get_open_session(list->get_owner())) session->note_change(0);
 }
 
-// ---- A club to be watched
+// ---- The club whose matches are watched
 
 static SEARCH_EDIT_SESSION *session_at_screen()
 {
@@ -119,7 +119,7 @@ const SCOUTED_PLAYER *SCOUT_MANAGER::get_scout_report(const STAFF *person) const
     return nullptr;
 }
 
-// ---- Players to look at
+// ---- Players whom the scouts are asked to watch
 
 const SCOUT_MANAGER::SCOUTING_ENTRY *SCOUT_MANAGER::find_scouting_entry(const STAFF *person, const CLUB *club) const
 {
@@ -128,7 +128,7 @@ const SCOUT_MANAGER::SCOUTING_ENTRY *SCOUT_MANAGER::find_scouting_entry(const ST
     return found == scouting.end() ? nullptr : &*found;
 }
 
-/// The oldest request makes room for the newest. Somebody whom they know already is visited once less.
+/// If a club has too many requests, the oldest is dropped. A player whom the scouts have seen before needs one visit less.
 void SCOUT_MANAGER::add_scouting_entry(const STAFF *person, const CLUB *club)
 {
     constexpr int MOST_OF_A_CLUB = 20;

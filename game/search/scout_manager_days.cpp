@@ -51,7 +51,7 @@ void SCOUT_MANAGER::refresh_assignments(const STAFF *human)
         session->searches[size_t(slot)].set_search_subject(searches[size_t(slot)].get_search_subject());
 }
 
-// ---- Players to look at
+// ---- Players whom the scouts are asked to watch
 
 void SCOUT_MANAGER::mark_player_watched(const STAFF *person, const CLUB *club)
 {
@@ -71,7 +71,8 @@ bool SCOUT_MANAGER::has_request_for_match(const MATCH_STATS_RECORD &match, const
     return false;
 }
 
-/// On some Mondays, about a young man of whom much can be expected. Nobody says the same of a player twice in a season.
+/// On about one Monday in four, the best judge on the staff praises a promising young player. He doesn't say the same of a player
+/// twice within a year.
 void SCOUT_MANAGER::post_coach_opinion(const STAFF &human)
 {
     constexpr int YOUNG = 24, PROMISING = 4, A_SEASON = 365;
@@ -133,7 +134,7 @@ bool SCOUT_MANAGER::is_match_watched(const FIXTURE &fixture) const
     return std::ranges::any_of(scouting, is_requested);
 }
 
-/// The scouts of a club come in no fixed order, since only the first may find a player.
+/// The human's scouts are asked in random order, because only the first one may report a player.
 void SCOUT_MANAGER::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
 {
     if (match.quick_result) return;

@@ -17,7 +17,7 @@ static const NEWS_TYPES<SCOUT_STARTS_NEWS, SCOUT_PROGRESS_NEWS, RECOMMENDATION_N
     "[{}<%s - nationality>{} search|{}<%s - regionality>{} search|{}<%s - competition>{} search|<%s - youth search>]"
 #define YEAR_OLD_MAN "<%d - age> year old {}<%s - position>{} <%s - player>"
 
-// ---- The task
+// ---- The scout's task
 
 void SCOUT_TARGET::slots(SLOTS &slot)
 {
@@ -46,7 +46,7 @@ WORD SCOUT_TARGET::adjective() const
     return region != NO_REGION ? WORD{format_region_name(region, SEARCH_FORM)} : unlinked(full(comp));
 }
 
-/// It leads to the search, as long as that scout still has it.
+/// Links the words to the search, if it still belongs to that scout.
 static WORD linked(WORD target, const NEWS_TEXT &text, int assignment, const STAFF_REF &scout)
 {
     const STAFF *person = scout.find();
@@ -56,7 +56,7 @@ static WORD linked(WORD target, const NEWS_TEXT &text, int assignment, const STA
     return target;
 }
 
-// ---- How the search goes
+// ---- The progress of the search
 
 void SCOUT_STARTS_NEWS::slots(SLOTS &slot)
 {
@@ -115,7 +115,7 @@ void SCOUT_PROGRESS_NEWS::body(NEWS_TEXT &text) const
                  count, found);
 }
 
-// ---- A player
+// ---- The report on a player
 
 void SCOUT_REPORT::slots(SLOTS &slot)
 {
@@ -197,7 +197,7 @@ void SCOUT_REPORT::tell_after_match(NEWS_TEXT &text, const WORD &type_of_player)
         full(match.opponent));
 }
 
-/// 0 an excellent signing .. 9 not good enough. Between equal grades the present counts.
+/// Returns 0 for an excellent signing to 9 for a player who is not good enough. If both grades are equal, the present one counts.
 static int rank_verdict(int grade, int future_grade)
 {
     const int best = std::max(grade, future_grade);
@@ -242,7 +242,7 @@ void SCOUT_REPORT::tell_about_permit(NEWS_TEXT &text) const
              brief(player), passport);
 }
 
-// ---- A coach
+// ---- The opinion of a coach
 
 int COACH_REPORT::verdict() const { return rank_verdict(grade, future_grade); }
 

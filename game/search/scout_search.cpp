@@ -1,4 +1,5 @@
-// How a scout finds players: he has candidates in mind when he sets out, reports them little by little, and watches matches.
+// How a scout finds players. When he gets a task, he has candidates in mind. He reports them little by little, and also watches
+// matches.
 #include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/comp/fixtures/fix_man.h"
@@ -74,7 +75,8 @@ void PLAYER_SEARCH::recall_scout()
     unchanged = false;
 }
 
-/// Where he plays, how old he is, and that he is not known at home anyway. A competition's players are found by watching it.
+/// True if the player fits the task, and isn't so well known at home that he needs no scout. The players of a competition are
+/// found only by watching its matches.
 bool PLAYER_SEARCH::is_sought(const STAFF &person, const STAFF &by, int future_estimate) const
 {
     const CLUB &club = *by.club;
@@ -144,7 +146,7 @@ SCOUT_REPORT PLAYER_SEARCH::make_report(const STAFF &by, const STAFF &player, co
     return report;
 }
 
-/// Only what is worth it, and once in a search.
+/// Shows the player on the list. The manager gets news only about a good player, and only once in a search.
 void PLAYER_SEARCH::reveal(SEARCH_ENTRY &entry, const STAFF &by)
 {
     entry.flags &= uint8_t(~SEARCH_ENTRY::HIDDEN);
@@ -157,7 +159,7 @@ void PLAYER_SEARCH::reveal(SEARCH_ENTRY &entry, const STAFF &by)
     news->send(piece, only(owner));
 }
 
-/// With him come those of his team-mates whom the scout has in mind.
+/// Reports a random player, and all candidates who play for the same club. Returns how many.
 int PLAYER_SEARCH::reveal_somebody(const STAFF &by)
 {
     std::vector<SEARCH_ENTRY *> hidden;
@@ -255,7 +257,7 @@ static SCOUTED_MATCH describe_match(const FIXTURE &fixture, const MATCH_STATS_RE
     return seen;
 }
 
-/// Of the club that he watches.
+/// Notes how the players of the watched club have played.
 void PLAYER_SEARCH::record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
 {
     constexpr size_t MOST_PLAYERS = 50;
@@ -303,7 +305,7 @@ void PLAYER_SEARCH::watch_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
         }
 }
 
-/// The papers may hear that the club has looked at a well-known player whom it could afford.
+/// The press may hear that the club has watched a well-known player whom it could afford.
 static void start_speculation(const STAFF &player, const CLUB &club)
 {
     const int reputation = player.player->home_reputation;
@@ -328,7 +330,7 @@ void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bon
     const CLUB &club = *by.club;
     const GRADING grading(club);
     scout_manager->mark_player_watched(&player, &club);
-    // The calendar forgets reserve matches of which no manager will ask.
+    // Marks the match in the calendar, because reserve matches without a mark are deleted and the manager may ask about this one.
     if (FIXTURE *stored = fixture.comp == key::RESERVE ? fixture_manager->find_fixture(fixture) : nullptr)
         stored->priority = FIXTURE::LEAGUE_MATCH;
 

@@ -1,4 +1,4 @@
-// Searches as files.
+// Saves searches as files, and reads them.
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
@@ -42,7 +42,7 @@ std::string name_from(const std::string &path)
     return from_utf8(file.substr(0, file.rfind('.'))).substr(0, TITLE_SIZE - 1);
 }
 
-// Nations go by their short names, because another game's database may number them otherwise.
+// Nations are stored by their short names, because their numbers may differ in another game.
 
 void write_nation(BYTE_WRITER &file, const NATION *nation)
 {
@@ -71,7 +71,7 @@ std::optional<SEARCH_FILE_HEADER> read_search_file_header(const std::string &pat
     return read_header(file);
 }
 
-/// Reads into a copy of the search, which takes its place only when all of it was sound.
+/// Reads the file into a copy of the search. The copy is used only if the whole file is sound.
 class SEARCH_FILE_READER
 {
 public:
@@ -108,7 +108,7 @@ private:
         for (int32_t index = 0; index < count; index++) {
             SEARCH_ENTRY entry;
             read_record(file, entry);
-            // In another game somebody may have a number that this one lacks. He is then looked for by his names.
+            // If the file is from another game, a person's number may not exist here. He is then found by his names.
             if (!entry.person.staff.sound() && !same_game) entry.person.staff = nullptr;
             if (!entry.sound() ||
                 (index > 0 && same_game && entry.person.staff.number() <= search.list.back().person.staff.number()))
@@ -127,7 +127,7 @@ private:
         return sound && file.sound() && search.filters.sound();
     }
 
-    /// A club is watched only in the game in which the scout was sent there.
+    /// The watched club counts only in the game in which the file was saved.
     bool read_watched_club()
     {
         const auto club = ref<CLUB>::numbered(file.i32());

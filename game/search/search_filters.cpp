@@ -30,7 +30,7 @@ SEARCH_VIEWER::SEARCH_VIEWER(const STAFF &human) : manager(human), club(human.cl
     home = nation_of(club) || !nation_of(human.national_side) ? usual : nation_of(human.national_side);
 }
 
-// ---- Who passes
+// ---- The tests
 
 namespace {
 
@@ -65,7 +65,7 @@ bool fits_age(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, CHOICE chosen
     return who.person.age >= range.youngest && who.person.age <= range.oldest;
 }
 
-/// A nation without a second or third language lets everybody pass.
+/// If the nation has no second or third language, everybody passes.
 bool fits_language(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE)
 {
     constexpr int MOST_LANGUAGES = 60, YEARS_TO_SPEAK = 4;
@@ -101,7 +101,7 @@ bool fits_job(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE
         {JOB_UNEMPLOYED}};
     constexpr int UNEMPLOYED_GROUP = 9;
     const STAFF &person = who.person;
-    JOB job = person.club_job; // without work he is still looked for by what he does
+    JOB job = person.club_job; // an unemployed person keeps the job that he could do
     if (!person.club && find_workplace(person)) job = person.national_job;
     else if (!person.club && filters.job_group == UNEMPLOYED_GROUP) job = JOB_UNEMPLOYED;
     return std::ranges::count(GROUPS[filters.job_group - 1], int(job)) > 0;
@@ -205,7 +205,7 @@ bool has_staff_attributes(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &fil
     return who.person.non_player && has_attributes(filters.staff_limits, &who.person, get_non_player_attribute);
 }
 
-// ---- The rows
+// ---- The rows of the filters screen
 
 // clang-format off
 using F = SEARCH_FILTERS;
@@ -290,7 +290,7 @@ bool SEARCH_FILTERS::matches(const SEARCH_CANDIDATE &candidate) const
            });
 }
 
-// ---- Choosing
+// ---- Changing the filters
 
 void SEARCH_FILTERS::choose(CHOICE choice)
 {
@@ -317,7 +317,7 @@ bool SEARCH_FILTERS::set_option(CHOICE choice, const SEARCH_VIEWER &viewer)
     return choices != before;
 }
 
-/// The attributes, and whether only scouted players count, stay as they are.
+/// Keeps the attributes, and the choice whether only scouted players are listed.
 void SEARCH_FILTERS::clear_general()
 {
     const SEARCH_FILTERS fresh;
@@ -345,7 +345,7 @@ void SEARCH_FILTERS::clear_attributes()
 
 namespace {
 
-/// One of the two tables, whatever its length.
+/// Refers to the limits for players or for staff, which differ in length.
 struct LIMITS {
     std::span<uint8_t> minimum, maximum;
     uint8_t &constrained, &required;
@@ -397,7 +397,7 @@ void SEARCH_FILTERS::change_required_matches(int step, bool staff)
     if (wanted >= 1 && wanted <= limits.constrained) limits.required = uint8_t(wanted);
 }
 
-// ---- What a file may hold
+// ---- Checking a loaded record
 
 template <int COUNT> static bool is_sound(const ATTRIBUTE_LIMITS<COUNT> &limits, bool switched_on)
 {

@@ -12,7 +12,7 @@ SEARCH_EDIT_SESSION::SEARCH_EDIT_SESSION(const STAFF &its_human, int slot)
     scout_manager->set_open_session(human, this);
 }
 
-/// The game may have ended before its screens.
+/// The game may have ended before its screens were closed.
 SEARCH_EDIT_SESSION::~SEARCH_EDIT_SESSION()
 {
     if (scout_manager && scout_manager->get_open_session(human) == this) scout_manager->set_open_session(human, nullptr);

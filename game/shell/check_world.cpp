@@ -21,7 +21,7 @@ public:
     explicit WORLD_CHECK(bool fresh) : just_set_up(fresh)
     {
         for_each_table([this](auto &records) { check_numbers(records); });
-        if (!faults.empty()) return; // the rest follows links
+        if (!faults.empty()) return; // the other checks follow links, which may be broken
         for (const NATION &nation : all_nations())
             for (const CLUB *side : {get_nation_main_team(&nation), get_nation_second_team(&nation)})
                 expect(side->nation == &nation, *side, "stands in the place of another nation's side");
@@ -57,7 +57,7 @@ private:
     static JOB job_at(const STAFF &person, const CLUB &club)
     {
         if (!is_national_team(&club)) return person.club == &club ? person.club_job : JOB_UNEMPLOYED;
-        // One man may look after both sides of a nation.
+        // The same person may manage both sides of a nation.
         return person.national_side && person.national_side->nation == club.nation ? person.national_job : JOB_UNEMPLOYED;
     }
 
@@ -68,7 +68,7 @@ private:
 
     void check_club(CLUB &club)
     {
-        if (is_one_of(&club, {key::MLS_ALL_STARS_EAST, key::MLS_ALL_STARS_WEST})) return; // they borrow everybody
+        if (is_one_of(&club, {key::MLS_ALL_STARS_EAST, key::MLS_ALL_STARS_WEST})) return; // they only borrow players
         const auto misplaced = [&](const STAFF &person) {
             faults.push_back(describe(person) + ": has a place at " + describe(club) + " without that job");
         };
@@ -126,7 +126,7 @@ private:
         expect(within(0, 10000, {player.home_reputation, player.current_reputation, player.world_reputation}), person,
                "has a reputation off the scale");
         bool on_the_scale = true;
-        // Unrolled, the list of entries is looked up by the compiler: there are thousands of players.
+        // Unrolling lets the compiler resolve the entries. That matters because there are thousands of players.
 #pragma GCC unroll 64
         for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
             const int value = player_entry(person, entry);

@@ -35,7 +35,7 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
 
-/// Before the humans begin, only what the competitions need is done.
+/// When a step of the day is done. Before the humans begin, only the competitions need to run.
 enum PART_OF_GAME { ALWAYS, FROM_THE_START, BEFORE_THE_START };
 
 static void play_matches(PART_OF_GAME now)
@@ -88,7 +88,7 @@ static void evening_round(PART_OF_GAME now)
         {ALWAYS, [] { officials_manager->clear_day(); }},
         {ALWAYS, [] { simulated_stats->play_simulated_matches(); }},
         {ALWAYS, [] { manager_manager->process_day(); }},
-        {FROM_THE_START, [] { transfer_manager->make_up_short_squads(); }}, // players may have become managers elsewhere
+        {FROM_THE_START, [] { transfer_manager->make_up_short_squads(); }}, // players may have left to become managers elsewhere
         {ALWAYS, [] { stadium_manager->update_day(game_date); }},
         {FROM_THE_START, [] { awol_manager->process_day(); }},
         {FROM_THE_START, [] { fine->process_day(); }},
@@ -96,7 +96,7 @@ static void evening_round(PART_OF_GAME now)
         {FROM_THE_START, process_missed_training},
         {FROM_THE_START, post_physio_reports},
         {ALWAYS, [] { club_records->post_record_news(); }},
-        {ALWAYS, [] { staff_records->process_day(game_date); }}, // after the awards, which read the month's points
+        {ALWAYS, [] { staff_records->process_day(game_date); }}, // must follow the awards, which read the month's points
         {FROM_THE_START, [] { scout_manager->process_day(); }},
     };
     for (const auto &step : STEPS)
@@ -121,7 +121,7 @@ bool humans_are_needed()
     return game_date >= next_stop_date || std::ranges::any_of(human_staff(), is_called);
 }
 
-/// The day before the side's next match after tomorrow at the latest; for a match tomorrow, tomorrow.
+/// Makes the next stop no later than the day before the side's next match. If the match is tomorrow, the stop is tomorrow.
 static void stop_before_next_match(const CLUB *side)
 {
     if (!side) return;

@@ -33,7 +33,7 @@
 
 #include <utility>
 
-/// An automatic set-up has asked for a game that runs on without humans.
+/// True if "auto_setup.cfg" has asked for a game that runs without humans.
 static bool runs_unattended = false;
 
 bool create_game_globals()
@@ -45,7 +45,8 @@ bool create_game_globals()
     return ready;
 }
 
-// The program may end in the middle of a match or a screen, which still point into the world: that is left to the system.
+// Doesn't delete the game, because the program may end in the middle of a match or a screen, which still use it. The system frees
+// the memory.
 void quit_game()
 {
     progress_listener = nullptr;
@@ -56,12 +57,12 @@ void quit_game()
     shutdown_graphics();
 }
 
-/// 0, the clock, without the switch.
+/// Returns 0 without the switch: the seed then comes from the clock.
 static int32_t seed_of_command_line() { return config_number({{"seed", get_switch_value("-seed").value_or("")}}, "seed", 0); }
 
 static std::vector<std::string> find_scoring_goalkeepers()
 {
-    constexpr int MANY_GOALS = 6; ///< in a season
+    constexpr int MANY_GOALS = 6; ///< in one season
     std::vector<std::string> faults;
     for (const STAFF_HISTORY &line : all<STAFF_HISTORY>())
         if (line.goals >= MANY_GOALS && line.staff && line.staff->player &&
@@ -70,7 +71,7 @@ static std::vector<std::string> find_scoring_goalkeepers()
     return faults;
 }
 
-/// The checks see the whole database, before a new game trims it.
+/// The checks must run here, because a new game deletes a part of the database.
 static bool load_database_and_verify(const std::string &folder)
 {
     static constexpr struct {
@@ -95,7 +96,7 @@ static void create_game(NEW_GAME_CHOICES choices)
     create_new_game(choices);
 }
 
-/// A new game by the keys of "quick_start.cfg" or "auto_setup.cfg".
+/// Creates a game from the keys of "quick_start.cfg" or "auto_setup.cfg".
 static bool create_game_from_keys(CONFIG_VALUES keys, GAME_SIZE size)
 {
     if (!load_database_and_verify(keys["DATABASE"].empty() ? get_folder(FBK_DATA) : keys["DATABASE"])) return false;
@@ -131,7 +132,7 @@ static bool create_game_from_screen()
     return true;
 }
 
-/// The players at other machines belong to the game that ends; they may join the next one.
+/// Dismisses the players at other machines, because their game ends. They can join the next one.
 static void empty_the_seats()
 {
     if (is_game_running()) human_manager->note_who_plays_elsewhere();
@@ -143,7 +144,7 @@ static void empty_the_seats()
     for (const int manager : screen_manager.get_station_managers()) screen_manager.remove_manager(manager);
 }
 
-/// Whose machine leaves the network game is away until he joins again.
+/// Called for each manager at a machine that leaves the network game. He is away until he joins again.
 static void leave_the_game()
 {
     STAFF *human = current_human();
@@ -161,7 +162,7 @@ void receive_players()
     screen_manager.leave_handler = leave_the_game;
 }
 
-/// Who came over the network comes back over it: the host has no business in his place.
+/// Gives the human managers their seats after loading. Those who have played at another machine must join again from there.
 static void seat_the_humans()
 {
     receive_players();
@@ -174,7 +175,7 @@ static void seat_the_humans()
     }
 }
 
-/// A game that can't be loaded leaves the one that was running.
+/// If a game can't be loaded, the one that was running goes on.
 static void carry_out(const GAME_REQUEST &request)
 {
     empty_the_seats();
@@ -189,7 +190,7 @@ static void carry_out(const GAME_REQUEST &request)
 
 static void open_screen_of_the_stop(const STAFF &human)
 {
-    // However long the days took, who is on holiday gets his whole pause in which to come back.
+    // The pause of a manager on holiday begins now, however long the days have taken. So he has time to come back.
     human_manager->set_holiday_clock(get_clock(), &human);
     if (human.kind == STAFF::HUMAN_WITHOUT_CLUB)
         screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
@@ -209,7 +210,7 @@ static void stop_for_human_managers()
     if (game_request.kind == GAME_REQUEST::NONE) set_next_stop_date();
 }
 
-/// Nobody waits for a manager whose machine has left the network game: his staff take over until he joins again.
+/// If a manager's machine has left the network game, the others don't wait for him. His staff take over until he joins again.
 static void send_the_lost_on_holiday()
 {
     for (const STAFF &human : human_staff())
@@ -229,7 +230,7 @@ static void wait_for_released_control()
     }
 }
 
-/// Until another game is asked for. A loaded game stops in any case: it was saved at a stop.
+/// Plays until another game is requested. The first turn always stops, because a loaded game was saved at a stop.
 static void run_day_loop()
 {
     for (bool must_stop = true;; must_stop = false) {
@@ -244,7 +245,7 @@ static void run_day_loop()
     }
 }
 
-/// As a path, or as the list of saved games shows it.
+/// `name` is a path, or a name from the list of saved games.
 static std::string find_saved_game(const std::string &name)
 {
     const std::string in_list = join_path(get_user_folder("save"), name);
@@ -268,7 +269,7 @@ void run_game()
     connect_match_day_screens();
     network_settings.port = config_number({{"port", get_switch_value("-port").value_or("")}}, "port", network_settings.port);
     network_settings.local = has_switch("-localhost");
-    // On a client these belong to his own machine, which shows them by itself.
+    // A player at another machine has his own preferences, so his machine handles this command.
     screen_manager.menu_command = MENU_PREFERENCES;
     screen_manager.menu_handler = open_preferences_screen;
     start_up();

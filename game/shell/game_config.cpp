@@ -14,7 +14,7 @@
 
 #include <charconv>
 
-/// The bits of the option word in the file; the lowest three are the game size.
+/// The bits of the key FLAGS in the file. The lowest three are the game size.
 enum OPTION : uint32_t {
     SIZE_BITS = 0x7,
     FULL_SCREEN = 0x8,

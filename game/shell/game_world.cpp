@@ -71,7 +71,7 @@ bool load_database_for_new_game(const std::string &folder)
     return false;
 }
 
-/// A nation that is named twice runs in the better way.
+/// If a nation is named twice, it gets the better of the two.
 static void choose_nations(const NEW_GAME_CHOICES &choices)
 {
     for (NATION &nation : all_nations()) nation.league_status = 0;
@@ -86,7 +86,7 @@ static void choose_nations(const NEW_GAME_CHOICES &choices)
     if (!default_nation) default_nation = choices.nations.at(0).nation;
 }
 
-/// Four weeks before the nation's first roll-over that leaves so much time.
+/// Returns the day four weeks before the nation's next season, in this year or the next.
 static DATE get_start_date(const NATION *nation)
 {
     const DATE initial = get_initial_game_date();
@@ -95,7 +95,7 @@ static DATE get_start_date(const NATION *nation)
     return start >= initial ? start : DATE(rollover_day, initial.year + 1).subtract_days(DAYS_BEFORE_THE_SEASON);
 }
 
-/// The days before the humans begin: the competitions run, the market does not.
+/// Plays the days before the humans begin. The competitions run, but there are no transfers.
 static void initialise_game_world()
 {
     const bool interactive = std::exchange(front_end_interactive, false);

@@ -48,7 +48,7 @@ struct MODULE {
     void (*destroy)();
 };
 
-// A module's pointer is set when its constructor is through, and none before its destructor runs.
+// A module's pointer is null while its constructor and its destructor run.
 template <auto &pointer> void create_module(SAVED_GAME *save) { pointer = new std::remove_reference_t<decltype(*pointer)>(save); }
 template <auto &pointer> void save_module(SAVED_GAME &save) { pointer->save_to_disk(save); }
 template <auto &pointer> void destroy_module() { delete std::exchange(pointer, nullptr); }
@@ -57,7 +57,7 @@ template <auto &pointer> constexpr MODULE MODULE_OF{create_module<pointer>, save
 int match_stats_places = 0;
 void create_match_stats(SAVED_GAME *save) { match_stats = new MATCH_STATS(save, match_stats_places); }
 
-/// Each needs only those above it while it is made.
+/// While a module is created, it uses only those above it.
 constexpr MODULE MODULES[] = {
     MODULE_OF<weather>,
     MODULE_OF<news>,

@@ -43,13 +43,13 @@ static bool is_day_of_the_game(DATE date)
 
 namespace {
 
-/// With this a saved game begins.
+/// The beginning of a saved game.
 struct [[gnu::packed]] SAVE_HEAD {
-    int32_t version = 0; ///< stored negative
+    int32_t version = 0; ///< stored as a negative number
     char summary[SUMMARY_SIZE] = {};
 };
 
-/// What belongs to no module.
+/// The part of the state that belongs to no module.
 struct GENERAL_STATE {
     void fields(SECTION &section)
     {
@@ -98,13 +98,13 @@ static bool is_in_its_file()
     for (const auto &[name, section] : make_saved_game().sections) {
         const auto stored = saved->sections.find(name);
         const bool alike = stored != saved->sections.end() && stored->second == section;
-        if (!alike && name != "news.dat") return false; // which changes when somebody reads it
+        if (!alike && name != "news.dat") return false; // news also changes when somebody reads it
         if (alike) stored->second.close();
     }
     return true;
 }
 
-// Whatever a manager does may change the state, so no list of such things would be whole: the state itself is compared.
+// The whole state is compared, because nearly everything that a manager does may change it.
 bool is_game_saved()
 {
     if (!is_game_running()) return true;
@@ -123,7 +123,7 @@ bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
     const int reports = error_report_count();
     human_manager->note_who_plays_elsewhere();
     const SAVED_GAME save = make_saved_game();
-    if (error_report_count() != reports) { // a module could not give all of its state
+    if (error_report_count() != reports) { // a module could not save all of its state
         report_failure(FAILURE::SAVE_GAME, "save_game_data(): the game could not be written down whole");
         return false;
     }
@@ -137,7 +137,7 @@ bool save_game_data(const std::string &path, GAME_FILE_KIND kind)
     return true;
 }
 
-/// The version of the program that wrote the save; none when the save is damaged.
+/// Returns the version of the program that has saved the game. Unset if the file is damaged.
 static std::optional<int> read_version(const SAVED_GAME &save)
 {
     const auto general = save.sections.find(SAVED_GAME::FIRST_SECTION);
@@ -152,7 +152,7 @@ static bool refuse(const std::string &path, const std::string &why)
     return false;
 }
 
-/// The player must not take a whole career for a damaged one, and delete it.
+/// Tells the player that the file is sound. Otherwise he might delete it.
 static bool refuse_version(const std::string &path, int version)
 {
     const std::string file = from_utf8(base_name(path));
@@ -183,9 +183,10 @@ bool load_game_data(const std::string &path, GAME_FILE_KIND kind)
     const std::optional<int> version = read_version(*save);
     if (!version) return refuse(path, "load_game_data(): unable to read in the save_game_version id");
     if (*version < OLDEST_SAVE_VERSION || *version > SECTION::VERSION) return refuse_version(path, *version);
-    save->version = *version; // its sections are read as that version wrote them
+    save->version = *version; // the sections are read in the format of that version
 
-    // Only making the modules shows whether every section is sound, so the running game is put aside first.
+    // Whether all sections are sound is only known after the modules have been created. So the running game is kept in memory
+    // until then.
     const bool changed = game_changed;
     const std::string file = game_file;
     std::optional<SAVED_GAME> running = is_game_running() ? std::optional(make_saved_game()) : std::nullopt;

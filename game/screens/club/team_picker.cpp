@@ -54,7 +54,7 @@ void TEAM_PICKER::set_player(int place, const STAFF *person) const
         if (person) human_manager->remove_selected_player(person);
         human_manager->set_selected_player(place, person);
     } else if (person) {
-        // The old place must be cleared first: then he stays captain or corner taker.
+        // Only his old place is cleared, and not his roles: he may be captain or corner taker.
         const int old_place = tactics->find_squad_slot(team.club, person, team.reserves);
         if (old_place >= 0) tactics->clear_squad_slot(team.club, old_place, team.reserves);
         tactics->set_squad_player(team.club, place, person, team.reserves);

@@ -136,7 +136,7 @@ private:
         return filters.chosen(choice);
     }
 
-    /// Some depend on the manager's nation or club.
+    /// The texts of some choices depend on the manager's nation or club.
     std::string text_of(const CRITERION::CHOICE &option) const
     {
         const STAFF &human = search().get_owner();
@@ -154,7 +154,7 @@ private:
         }
     }
 
-    /// What a choice needs beside itself: which nation, which language, how much.
+    /// Adds what a choice needs beside its button, such as the nation, the language or the amount.
     void add_value_of(FILTERS::CHOICE line, int column)
     {
         switch (line) {
@@ -180,7 +180,7 @@ private:
         }
     }
 
-    /// The chosen value, and behind it the list of all.
+    /// Shows the chosen value, with a menu of all values behind it. Returns the menu.
     int add_value_menu(int column, const WORD &value) const
     {
         const LOOK look{.font = fitting_font(value.text, 85, 2), .colour = colour_yellow};
@@ -320,7 +320,7 @@ private:
 
     void set_minimum(int attribute, int value) { filters.set_attribute_minimum(attribute, value, is_for_staff()); }
 
-    /// Name and number step through the usual values.
+    /// A click on the attribute's name or number sets the next of the usual values.
     void add_attribute(int column, int attribute)
     {
         const int minimum = filters.get_attribute_minimum(attribute, is_for_staff());
@@ -360,7 +360,7 @@ private:
     SEARCH_FILTERS filters;
     std::string text;
     PAGE page;
-    int area = -1, row = 0; ///< while a page is built
+    int area = -1, row = 0; ///< only used while a page is built
 };
 
 } // namespace

@@ -1,4 +1,4 @@
-// Those whom a search has found. A row of COLUMNS says how a column sorts them and what it shows.
+// The list of the people whom a search has found. Each row of COLUMNS says how a column sorts them and what it shows.
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -22,7 +22,7 @@ using VIEW = SEARCH_LIST_VIEW;
 constexpr int ROW_FONT = 2;
 constexpr double BEFORE_ALL = 1e9, AFTER_ALL = -1e9;
 
-/// Somebody in the list, as a column sees him.
+/// One person in the list, with all that a column needs to know.
 struct FOUND_PERSON {
     const STAFF &person;
     const SEARCH_ENTRY &entry;
@@ -37,7 +37,7 @@ struct FOUND_PERSON {
         if (person.club) return person.club_job;
         return find_workplace(person) ? person.national_job : JOB_UNEMPLOYED;
     }
-    /// The division, when he plays in the nation of the manager's club.
+    /// The person's division, if he works in the nation of the manager's club. Else null.
     const COMP_RECORD *division() const
     {
         const COMP_RECORD *comp = person.club ? person.club->current_division : ref<COMP_RECORD>();
@@ -65,7 +65,7 @@ SORT_KEY key_of_base(const FOUND_PERSON &who)
     return who.nation() ? SORT_KEY{0, who.nation()->short_name} : none();
 }
 
-/// The young are not judged by what little is known of them.
+/// Little is known about young people with a low reputation. So they all come directly after those who have proved themselves.
 SORT_KEY key_of_reputation(const FOUND_PERSON &who)
 {
     constexpr int PROVEN = 3750, YOUNG = 35;
@@ -266,7 +266,7 @@ const COLUMN COLUMNS[] = {
     {VIEW::BY_LAST_MATCH_SEEN, "  Last Match", key_of_last_match, last_match_cell},
 };
 
-/// The columns between a person's name and his value.
+/// A page of the list: the columns between a person's name and his value.
 struct PAGE {
     VIEW::SHOWN bit;
     ROW_TEXT<> name;
@@ -295,9 +295,9 @@ const COLUMN &column_of(uint32_t order)
     return *std::ranges::find_if(COLUMNS, [order](const COLUMN &column) { return column.order & order; });
 }
 
-/// A column as it stands on a page.
+/// A column as the present page shows it.
 struct SHOWN_COLUMN {
-    uint32_t order; ///< 0: an empty one
+    uint32_t order; ///< 0: an empty column
     int width, detail = 0;
     std::string heading = {};
 };
@@ -316,7 +316,7 @@ std::vector<int> list_attributes(const PLAYER_SEARCH &search)
                       COACHING_JUDGING_ABILITY, COACHING_JUDGING_POTENTIAL,  COACHING_MAN_MANAGEMENT,
                       COACHING_PHYSIOTHERAPY,   COACHING_TACTICAL_KNOWLEDGE, COACHING_YOUNGSTERS};
     } else {
-        const int32_t group = int32_t(search.view.shown & VIEW::ANY_GROUP); // the squad lists have the same groups
+        const int32_t group = int32_t(search.view.shown & VIEW::ANY_GROUP); // SQUAD_VIEW_BIT has the same bits for the groups
         for (const SQUAD_COLUMN &column : get_squad_columns(ATTRIBUTES_LAYOUT | group, nullptr))
             if (column.key == SORT_ATTRIBUTE) attributes.push_back(column.detail);
     }
@@ -366,7 +366,7 @@ std::vector<SHOWN_COLUMN> list_columns(const PLAYER_SEARCH &search)
     for (SHOWN_COLUMN &column : columns) {
         if (!column.order || !column.heading.empty()) continue;
         column.heading = translate(column_of(column.order).heading.english);
-        column.heading.erase(0, column.heading.find_first_not_of(' ')); // they are meant for a text at the left
+        column.heading.erase(0, column.heading.find_first_not_of(' ')); // the blanks are only for texts at the left
     }
     return columns;
 }

@@ -1,4 +1,4 @@
-// The search screen: a manager's short list, his searches and his scouts, one at a time, with their files.
+// The search screen: a manager's ten searches, one at a time, with their filters, scouts and files.
 #include "engine/files/file.h"
 #include "game/comp/comp.h"
 #include "game/database/clubs.h"
@@ -22,13 +22,13 @@ namespace {
 
 using VIEW = SEARCH_LIST_VIEW;
 
-// Every text about a search exists for its four kinds.
+// Texts about a search have a form for each of its four kinds. `words()` chooses between them.
 #define SEARCH_WORDS "[short list|quick search|staff search|scout search]"
 #define SEARCH_TITLE "[Short List|Quick Search|Staff Search|Scout Search]"
 
 std::string shown_name(const std::string &path) { return from_utf8(base_name(path)); }
 
-/// What a title is called as a file: some names of competitions have a "/" in them.
+/// Replaces "/", which some names of competitions contain, because a file name can't have it.
 std::string file_name_for(std::string title)
 {
     std::ranges::replace(title, '/', '-');
@@ -44,12 +44,12 @@ private:
     enum COMMAND { STOP_DELETING = 1, PICK_PERSON };
 
     PLAYER_SEARCH &search() { return session->current(); }
-    int words() { return search().get_kind() - 1; } ///< which of the alternatives is meant
+    int words() { return search().get_kind() - 1; } ///< chooses the form in SEARCH_WORDS and SEARCH_TITLE
     const STAFF &human() { return search().get_owner(); }
     const CLUB *colour_club() { return human().club ? human().club : human().national_side; }
     std::string scout_name() { return format_staff_name(search().get_search_subject()); }
 
-    /// Whatever way he leaves, but with "Cancel", his work counts.
+    /// Called when the screen is closed in any way but "Cancel".
     void release() override
     {
         if (session) session->commit();
@@ -191,9 +191,9 @@ private:
         }
     }
 
-    // ---- What he is told
+    // ---- Information
 
-    /// The page, and to its left what the search is.
+    /// Shows the page turner, and to its left what the search is for.
     void add_second_line(int y, int pages)
     {
         int right = VIEW_FRAME::RIGHT;
@@ -282,7 +282,7 @@ private:
         return REBUILD;
     }
 
-    // ---- Deleting somebody: the next click on a row says whom
+    // ---- Deleting a person: the next click on a row chooses him
 
     std::function<HOT_SPOT(const STAFF &)> make_picker() const
     {
@@ -311,7 +311,7 @@ private:
 
     // ---- Files
 
-    /// The name of whoever has locked a file against this manager; none when it is open to him.
+    /// Returns the name of the person who has locked the file. Unset if this manager can open it.
     std::optional<std::string> locked_by(const std::string &path)
     {
         const std::optional<SEARCH_FILE_HEADER> header = read_search_file_header(path);
@@ -394,7 +394,7 @@ private:
         choose_file(FILE_CHOICE::NAME, [=, this](const std::string &path) { save_file(path, reader); });
     }
 
-    /// The lock changes only together with the file.
+    /// The search is only locked if its file can be saved with the lock.
     void ask_to_lock(bool lock)
     {
         const auto save = [=, this](const std::string &path) {
@@ -445,7 +445,7 @@ private:
         return list_major_nations(own);
     }
 
-    /// Warns him first when what the scout has found is in no file.
+    /// If the scout's finds have not been saved, the heading warns the manager.
     void ask_about_scout(const COMP_TEXT &question, const std::function<void()> &work)
     {
         ask_first(format_message("Assign Scout"), said("[Scout Search Not Saved|Please Confirm]", search().unchanged), question,
@@ -471,7 +471,7 @@ private:
                         choose);
     }
 
-    /// The club's own screen then offers to send him there.
+    /// Opens the list of clubs. The screen of a club then has a button that sends the scout there.
     void choose_club()
     {
         const auto is_run = [](const NATION *nation) { return nation && nation->league_status != NATION::NOT_RUN; };
@@ -496,7 +496,7 @@ private:
     }
 
     const int first_slot;
-    std::shared_ptr<SEARCH_EDIT_SESSION> session; ///< made when the screen is first shown
+    std::shared_ptr<SEARCH_EDIT_SESSION> session; ///< created at the first build
     bool deleting = false;
 };
 
@@ -505,7 +505,7 @@ private:
 void open_search_screen(int slot)
 {
     if (!current_human()) return;
-    // One that was left open is shown again, at this slot.
+    // If the search screen is still open, it is shown again with this search.
     if (SEARCH_EDIT_SESSION *session = scout_manager->get_open_session(*current_human()); session && slot >= 0)
         session->select_slot(slot);
     screen_manager.open<SEARCH_SCREEN>(slot);
