@@ -29,7 +29,7 @@ void add_cell(const PLACEMENT &place, const std::string &text, HOT_SPOT link, co
     link.command ? add_link(place, text, link, look) : add_label(place, text, look);
 }
 
-/// What both screens have in common: tabs, a row of controls, a heading and a list.
+/// The common part of both screens: tabs, a row of controls, a heading and a list.
 class FIND_SCREEN : public GAME_SCREEN
 {
 protected:
@@ -93,8 +93,8 @@ private:
         }
     }
 
-    /// The best quarter of the clubs, but not more than a hundred, are major clubs. The tab of the other clubs leaves out the best
-    /// quarter and lists the next hundred.
+    /// The major clubs are the best quarter of the clubs, but not more than a hundred. The tab of the other clubs leaves these out
+    /// and lists the next hundred.
     std::vector<const CLUB *> listed_clubs() const
     {
         constexpr size_t MOST_MAJOR = 100, MOST_OTHERS = 100, MOST = 250;

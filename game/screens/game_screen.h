@@ -1,7 +1,7 @@
 // The base of every page of the game.
 //
-// A screen derives from GAME_SCREEN, or from POPUP_SCREEN in popups.h, and adds its objects in `build_page`. What a click does is
-// written beside the object, as a lambda:
+// A screen derives from GAME_SCREEN, or from POPUP_SCREEN in popups.h, and adds its objects in `build_page`. The work of a click
+// is written beside the object, as a lambda:
 //
 //     void build_page() override
 //     {

@@ -13,7 +13,7 @@
 
 // The shell
 
-/// `for_released_control` makes the screen end the loop of screens as soon as nobody's control is released any more.
+/// With `for_released_control`, the screen closes by itself as soon as every manager who has released control is back.
 std::unique_ptr<SCREEN> make_manager_status_screen(bool for_released_control = false);
 constexpr bool FOR_RELEASED_CONTROL = true;
 void open_new_manager_screen();

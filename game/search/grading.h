@@ -15,7 +15,7 @@ struct SCOUTING_OCCASION {
     bool for_youth = false; ///< true if only his future counts
 };
 
-/// What a club demands of a new player.
+/// The demands of a club on a new player.
 struct GRADING {
     int rating; ///< the club's own rating
     int standing;

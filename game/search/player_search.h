@@ -24,7 +24,7 @@ class SLOTS;
 struct MATCH_STATS_RECORD;
 struct SCOUT_REPORT;
 
-/// What a scout has been sent to search. Only one of the four is set.
+/// The task of a scout: where, or for whom, he searches. Only one of the four members is set.
 struct SCOUT_TARGET {
     static constexpr uint8_t NO_REGION = 255;
 

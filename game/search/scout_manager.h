@@ -49,7 +49,7 @@ public:
     bool is_awaiting_club() const;
     void set_pending_scouted_club(const CLUB *club);
     bool is_club_scouted(const CLUB *club) const;
-    /// What a scout of the current human has noted about a player of a watched club, or null.
+    /// The notes of the current human's scout about a player of a watched club, or null.
     const SCOUTED_PLAYER *get_scout_report(const STAFF *person) const;
 
     // ---- Players whom a club has asked its scouts to look at
@@ -73,7 +73,7 @@ public:
     void refresh_assignments(const STAFF *human);
 
 private:
-    /// What the manager's best judge last told him about one of his players.
+    /// The last opinion that the manager has heard about one of his players from his best judge.
     struct [[gnu::packed]] COACH_OPINION {
         ref<STAFF> player;
         DATE date;

@@ -1,4 +1,4 @@
-// What the scout manager does every day and after every match.
+// The scout manager's work of every day and after every match.
 #include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/database/database.h"

@@ -330,7 +330,8 @@ void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bon
     const CLUB &club = *by.club;
     const GRADING grading(club);
     scout_manager->mark_player_watched(&player, &club);
-    // Marks the match in the calendar, because reserve matches without a mark are deleted and the manager may ask about this one.
+    // The calendar deletes reserve matches without a human the next day, but keeps those with a higher priority than a friendly.
+    // The manager may want to look at this one.
     if (FIXTURE *stored = fixture.comp == key::RESERVE ? fixture_manager->find_fixture(fixture) : nullptr)
         stored->priority = FIXTURE::LEAGUE_MATCH;
 

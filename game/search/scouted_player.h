@@ -1,4 +1,4 @@
-// What a scout has noted about the players of the club whose matches he watches.
+// A scout's notes about the players of the club whose matches he watches.
 #pragma once
 
 #include "game/database/records.h"

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-/// What the player or a set-up file chooses for a new game.
+/// The choices for a new game, made by the player or by a set-up file.
 struct NEW_GAME_CHOICES {
     struct RUNNING_NATION {
         ref<NATION> nation;

@@ -114,7 +114,7 @@ WORD describe_referee(const OFFICIAL &referee)
     return referee.harshness < 6 ? phrase("<%s - referee> (Lenient)", name) : WORD{name};
 }
 
-/// What the news about one of the sides is made of.
+/// Collects the news about one of the sides.
 struct TEAM_NEWS {
     const CLUB *club;
     const FIXTURE &match;

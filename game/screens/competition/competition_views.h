@@ -44,8 +44,8 @@ struct COMP_CHOICES {
     void show_date(DATE date, bool played);
 };
 
-/// What a view needs for one build. Clicks may keep a reference to `choices`, which lives as long as the screen, but not to the
-/// page itself.
+/// The data that a view needs for one build. Clicks may keep a reference to `choices`, which lives as long as the screen, but not
+/// to the page itself.
 struct COMP_PAGE {
     COMP &comp;
     COMP_CHOICES &choices;

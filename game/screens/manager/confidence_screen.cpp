@@ -1,4 +1,4 @@
-// What a manager's employers think of him, and the meetings in which he asks them for something.
+// The opinion that a manager's employers have of him, and the meetings in which he asks them for something.
 #include "game/database/database.h"
 #include "game/database/person_names.h"
 #include "game/manager/board_requests.h"

@@ -1,4 +1,4 @@
-// What Continue does on a match day.
+// The way through a match day: which screen Continue opens next, and when the matches begin.
 #include "engine/graphics/input.h"
 #include "game/database/database.h"
 #include "game/manager/current_human.h"

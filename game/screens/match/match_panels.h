@@ -1,4 +1,4 @@
-// What the live match and the details of a past match have in common: the scoreboard, the tabs and the panels below them. The
+// The parts that the live match and the details of a past match share: the scoreboard, the tabs and the panels below them. The
 // panels are functions without a memory. They draw the match's record again whenever it has changed.
 #pragma once
 

@@ -28,7 +28,7 @@ void open_team_selection_check();
 /// Opens the popup in which the match is watched.
 void open_live_match_view(MATCH_SLOT &slot);
 
-/// What the manager is told about his selection before a match.
+/// The result of checking the manager's selection before a match.
 struct TEAM_CHECK {
     bool may_play = false;
     COMP_TEXT message;

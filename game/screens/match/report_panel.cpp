@@ -1,4 +1,4 @@
-// What has happened in a match, minute by minute, once the period is over.
+// The events of a match, minute by minute. A period is reported when it is over.
 #include "engine/language/language.h"
 #include "game/screens/match/match_panels.h"
 

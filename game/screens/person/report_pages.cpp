@@ -1,4 +1,4 @@
-// What the manager's own people say of a player.
+// Reports on a player by the manager's scouts and coaches.
 #include "game/database/database.h"
 #include "game/manager/current_human.h"
 #include "game/news/words.h"

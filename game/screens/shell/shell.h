@@ -1,4 +1,4 @@
-// What the screens outside a game (main menu, new game, loading) and the program's loop tell each other.
+// The screens outside a game (main menu, new game, loading) and their requests to the program's loop.
 #pragma once
 
 #include "engine/display/screen.h"
@@ -7,7 +7,7 @@
 #include <functional>
 #include <optional>
 
-/// What a screen wants the program to do next. The screens end first, and then `run_game` does it.
+/// A screen's request to the program. The screens end first, and then `run_game` carries it out.
 struct GAME_REQUEST {
     enum KIND { NONE, NEW_GAME, QUICK_START, LOAD } kind = NONE;
     std::string path; ///< of the saved game or the kept quick start

@@ -55,7 +55,8 @@ class TACTICS_SCREEN_STATE
 {
 public:
     enum WHOSE { OWN_SIDE, OPPOSING_SIDE };
-    /// What replaces a missing number or name. PLACE_INSTEAD: "SB1", or the name of the position. NOTHING_INSTEAD: an empty text.
+    /// The replacement for a missing number or name. PLACE_INSTEAD: "SB1", or the name of the position. NOTHING_INSTEAD: an empty
+    /// text.
     enum STAND_IN { PLACE_INSTEAD, NOTHING_INSTEAD };
 
     explicit TACTICS_SCREEN_STATE(const TACTICS_OCCASION &opened_for);
@@ -91,7 +92,7 @@ public:
     void set_set_piece_taker(int kind, int choice, const STAFF *person);
     void set_playmaker(int choice, const STAFF *person);
 
-    /// What the manager should know before he returns to a live match. Empty if there is nothing.
+    /// The text that the manager should read before he returns to a live match. Empty if there is nothing to say.
     COMP_TEXT build_confirmation() const;
     /// Writes everything into the game, and into the match that is being played.
     void apply_changes();

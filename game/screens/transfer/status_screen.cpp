@@ -1,4 +1,4 @@
-// What a manager decides about his own players: price, squad status, listing, release, and requests to leave.
+// A manager's decisions about his own players: price, squad status, listing, release, and requests to leave.
 #include "engine/report.h"
 #include "game/contract/contract_manager.h"
 #include "game/contract/contract_news.h"
