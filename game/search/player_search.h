@@ -144,7 +144,7 @@ private:
     void add_own_squad(std::vector<SEARCH_ENTRY> &candidates) const;
     void forget_departed_players();
 
-    /// Why a scout looks at a player in a match.
+    /// The reason why a scout looks at a player in a match.
     enum INTEREST { FOUND, REQUESTED, OUTSTANDING_PLAYER };
     void generate_candidates();
     bool is_sought(const STAFF &person, const STAFF &by, int future_estimate) const;

@@ -102,7 +102,7 @@ struct [[gnu::packed]] SEARCH_FILTERS {
     // An attribute is a PLAYER_ATTRIBUTE, or a NON_PLAYER_ATTRIBUTE if `staff` is true.
 
     int get_attribute_minimum(int attribute, bool staff) const;
-    /// Returns false and changes nothing if `value` is not between 1 and the attribute's maximum.
+    /// `value` is between 1 and the attribute's maximum. Returns false if it is not, or if nothing has changed.
     bool set_attribute_minimum(int attribute, int value, bool staff);
     int constrained_count(bool staff) const { return staff ? staff_limits.constrained : player_limits.constrained; }
     int required_matches(bool staff) const { return staff ? staff_limits.required : player_limits.required; }
