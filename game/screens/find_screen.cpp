@@ -93,8 +93,8 @@ private:
         }
     }
 
-    /// The major clubs are the best quarter of the clubs, but not more than a hundred. The tab of the other clubs leaves these out
-    /// and lists the next hundred.
+    /// The major clubs are the best quarter of the clubs, but not more than a hundred. The tab of the other clubs leaves out its
+    /// own best quarter and lists the next hundred.
     std::vector<const CLUB *> listed_clubs() const
     {
         constexpr size_t MOST_MAJOR = 100, MOST_OTHERS = 100, MOST = 250;
