@@ -1,4 +1,4 @@
-// What a player can do on the day: his attributes under form, crowd, captain, age, weather and mood.
+// Works out a player's attributes for this match from form, crowd, captain, age, weather and mood.
 #include "game/match/play/pitch.h"
 
 #include "engine/steps.h"
@@ -13,7 +13,7 @@
 #include <cmath>
 
 namespace {
-/// What a captain gives his team.
+/// The captain's effect on the team.
 struct LEADERSHIP {
     const MATCH_PLAYER *captain = nullptr;
     double inspiration = 0;
@@ -44,7 +44,7 @@ static LEADERSHIP leadership_of(const FBK_MATCH_ENGINE &match, int side)
     return lead;
 }
 
-/// The love of the supporters helps everybody; their hate spurs on the strong and wears down the weak.
+/// Supporters who like the player help him. Supporters who dislike him spur on a determined player and wear down a weak one.
 static int lift_from_feelings(const MATCH_PLAYER &p)
 {
     const int grit = std::max(p.person->determination, p.person->pressure) - 10;
@@ -67,7 +67,7 @@ static double burden_of_crowd(const MATCH_PLAYER &p, double inspiration)
     return std::max(is_goalkeeper(p) ? burden / 2 : burden, 1.0);
 }
 
-/// Sets `day_ability`, and returns how much a bad day takes from his skills.
+/// Sets `day_ability`, and returns how much a bad day takes from the player's skills.
 static double set_day_ability(MATCH_PLAYER &p, double inspiration)
 {
     const double crowd = 1.5 * burden_of_crowd(p, inspiration);
@@ -83,16 +83,16 @@ static double set_day_ability(MATCH_PLAYER &p, double inspiration)
     return bad_day;
 }
 
-/// The very best stand out further than their figures say.
+/// Raises values above `from`, so that the very best players stand out further than their figures say.
 static float with_class(double value, double from, double power, bool applies = true)
 {
     return float(applies && value > from ? std::pow(value - from, power) + from : value);
 }
 
-/// Marking and positioning tell a good defender from a poor one more sharply than other skills do.
+/// Marking and positioning separate good defenders from poor ones more sharply than other skills do.
 static double steepened(double skill) { return std::pow(skill, 2.2) * 0.05 + 1; }
 
-/// Reflexes and agility go last.
+/// Old players lose reflexes and agility later than speed.
 static double suppleness(int age) { return by_steps(age, {{39, 0.8}, {37, 0.9}}, 1.0); }
 
 static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
@@ -119,7 +119,8 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     p.match_marking = with_class(steepened(skill(data.marking, 0.5)), 16, 1.25, top);
     p.match_reflexes = skill(data.reflexes * suppleness(age), 1);
 
-    // Reading the game depends on the manager too; one who likes to attack teaches movement, a cautious one position.
+    // Anticipation, movement and positioning also depend on the manager. One who likes to attack improves movement, a cautious
+    // one positioning.
     const NON_PLAYER *manager = p.engine->is_run_by_human(p.side) ? nullptr : p.engine->managers[p.side].manager_data;
     const int knowledge = manager ? ability_to_rating(manager, manager->tactical_knowledge) - 13 : 0;
     const double veteran = age > 36 ? 0.75 : 1;
@@ -134,7 +135,7 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
 }
 
 enum SPEED { ACCELERATION, TOP_SPEED };
-/// On a heavy pitch the strong and willing lose least of their speed.
+/// On a heavy pitch strong and hard-working players lose the least speed.
 static int speed_cap(const MATCH_PLAYER &p, SPEED speed)
 {
     const PITCH_CONDITION pitch = p.engine->conditions;
@@ -183,7 +184,7 @@ static void set_physique(MATCH_PLAYER &p, double bad_day, double drive)
     p.match_stamina = data.stamina * 0.65f + legs + (slow_league && age < 32);
 }
 
-/// His mind is elsewhere.
+/// The player is distracted.
 static void lose_spark(MATCH_PLAYER &p, float dribbling, float pace = 0.95f)
 {
     p.match_flair *= 0.9f;
@@ -274,7 +275,7 @@ static void apply_rapport(MATCH_PLAYER &p, const MATCH_PLAYER *captain)
     if (captain) under(captain->person);
 }
 
-/// A fat bonus for goals makes him selfish, one for assists generous.
+/// A large bonus for goals makes a player selfish, one for assists unselfish.
 static void apply_bonuses(MATCH_PLAYER &p, const STAFF_CONTRACT &contract)
 {
     const auto pull = [&](int bonus) {

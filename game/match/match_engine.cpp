@@ -105,7 +105,7 @@ void FBK_MATCH_ENGINE::add_event(int id, const MATCH_PLAYER &first, const MATCH_
 
 void FBK_MATCH_ENGINE::add_side_event(int id, int side, int value) { events->add_event(id, *this, -1, side, -1, 0, value); }
 
-/// An unhappy star without scruples turns the dressing room.
+/// True if the player is an unhappy star who turns the dressing room against the manager.
 static bool stirs_trouble(const MATCH_PLAYER &p)
 {
     constexpr uint32_t QUARRELS = WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY |
@@ -119,7 +119,7 @@ static bool stirs_trouble(const MATCH_PLAYER &p)
            p.person->professionalism < roll(6);
 }
 
-/// How many times his own authority a troublemaker costs the team's spirit; a captain who is one costs most.
+/// Factor for the authority that a troublemaker takes from the team spirit. It is highest for the captain.
 static int harm_of_trouble(const MATCH_PLAYER &p, const MATCH_PLAYER *captain)
 {
     if (&p == captain) return 3;
@@ -140,7 +140,7 @@ void FBK_MATCH_ENGINE::set_up_side(int side)
         if (stirs_trouble(p)) spirit -= authority * harm_of_trouble(p, captain);
         if (&p != captain) spirit += authority;
     }
-    // Below this a lack of spirit would turn a poor captain's harm into a help.
+    // With a lower spirit, the harm of a poor captain would turn into a help.
     team_spirit[side] = std::max(spirit, -25);
 
     extra_attackers[side] = 0;
@@ -276,7 +276,7 @@ void forfeit_match(FBK_MATCH_ENGINE &match, int side)
     match.period_end = OVER_IN_NORMAL_TIME;
 }
 
-/// A human who leaves his reserves to the staff starts with an empty sheet for them each time.
+/// Empties the selection of a second team that a human leaves to his staff, who pick it anew for each match.
 static void release_human_squads(FBK_MATCH_ENGINE &match)
 {
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
@@ -353,7 +353,7 @@ static FBK_MATCH_ENGINE::RESULT abandon_match(FBK_MATCH_ENGINE &match)
     return FBK_MATCH_ENGINE::ABANDONED;
 }
 
-/// A stoppage costs time, and the referee adds some of it on.
+/// Lets some time pass for a stoppage. The referee adds part of it at the end of the period.
 static void stop_play(FBK_MATCH_ENGINE &match)
 {
     const int lost = roll(10);
@@ -362,7 +362,7 @@ static void stop_play(FBK_MATCH_ENGINE &match)
     if (match.leaving_pending && !match.golden_goal) players_leave(match);
 }
 
-/// True when he has stopped the play for the earlier offence.
+/// Lets the referee go back to an earlier offence. True if he has stopped play for it.
 static bool review_advantage(FBK_MATCH_ENGINE &match)
 {
     if (!advantage_pending(match) || !chance_1_in(ball_is_dead(match) ? 5 : 7) || !advantage_running(match)) return false;
@@ -440,6 +440,6 @@ void FBK_MATCH_ENGINE::report_match()
 
 void play_side_by_side(size_t count, const std::function<void(size_t)> &play)
 {
-    read_event_config(); // which the first match would do otherwise, while the others are at it too
+    read_event_config(); // or the first match would read the file while the others need it
     share_with_own_chances(count, play);
 }

@@ -1,4 +1,4 @@
-// The stages through which the engine takes a match. For the files of the match engine.
+// The stages of a match, called by match_engine.cpp. For the files of the match engine only.
 #pragma once
 
 #include "game/match/play/pitch.h"
@@ -6,22 +6,22 @@
 #include <bitset>
 
 void settle_quick_result(FBK_MATCH_ENGINE &match);
-/// The other side wins, by 3-0 at least; a tie too.
+/// Awards the match to the opponent of `side`, by 3-0 at least, and by enough goals to win a tie.
 void forfeit_match(FBK_MATCH_ENGINE &match, int side);
 /// Writes the score at the end of the present period into the fixture.
 void record_period_score(FBK_MATCH_ENGINE &match);
 
-/// Everybody on the pitch takes his turn, until the ball is dead.
+/// Every player on the pitch acts once, until the ball is dead.
 void play_step(FBK_MATCH_ENGINE &match);
-/// The managers' changes at a stoppage; then everybody takes his place for the restart.
+/// Lets the managers make their changes at a stoppage. Then the players take their places for the restart.
 void dead_ball_decisions(FBK_MATCH_ENGINE &match);
-/// Forgets the pass and the move that were under way.
+/// Clears the pass and the move that were under way.
 void reset_play(FBK_MATCH_ENGINE &match);
 void set_up_restart(FBK_MATCH_ENGINE &match);
-/// None only when all are `taken`, which is given in a shoot-out.
+/// Returns the best player for the restart who is not in `taken`, which is only passed in a shoot-out. Null if all are taken.
 MATCH_PLAYER *choose_restart_taker(FBK_MATCH_ENGINE &match, int side, RESTART kind,
                                    const std::bitset<PLAYERS_PER_SIDE> *taken = nullptr);
-/// The beginning of the shoot-out, one kick, or its end.
+/// Plays the next part of the shoot-out: its beginning, one kick, or its end.
 void shootout_action(FBK_MATCH_ENGINE &match);
 
 void count_possession(FBK_MATCH_ENGINE &match);

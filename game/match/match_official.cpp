@@ -6,11 +6,11 @@
 
 #include <cmath>
 
-/// How hard he is on this offender at this moment.
+/// How strict the referee is with this offender at this moment.
 struct MATCH_OFFICIAL::STRICTNESS {
     double eye = 1; ///< multiplies the chance that he sees a foul
-    int level = 0;  ///< is added to the severity of the worse ones
-    int mercy = 0;  ///< is taken off for a man who is booked already
+    int level = 0;  ///< added to the severity of the worse fouls
+    int mercy = 0;  ///< subtracted from the severity for a player who is booked already
     bool fed_up = false;
 };
 
@@ -23,7 +23,7 @@ void MATCH_OFFICIAL::setup(FBK_MATCH_ENGINE *match, const OFFICIAL *appointed)
     for (int bar = 350; bar >= 150 && roll(bar) >= official->ability; bar -= 50) match_mark -= 500;
 }
 
-/// He is judged by the fouls that he misses, not by the hundreds of fair challenges that he need not see.
+/// His own mark falls only for overlooked fouls, not for the hundreds of fair challenges that he need not see.
 bool MATCH_OFFICIAL::misses_it(act::CODE kind)
 {
     if (!official || !chance_1_in(official->alertness + 15)) return false;
@@ -47,7 +47,7 @@ MATCH_OFFICIAL::STRICTNESS MATCH_OFFICIAL::strictness_against(const MATCH_PLAYER
     if (offender.bookings > 0) strictness.mercy = roll(21 - harshness) / 5;
     if (reaction) strictness.eye *= 1.5 - roll(official->alertness) * 0.0625;
     strictness.level = card_level();
-    if (engine->side_stats[offender.side].fouls > official->steadiness + 5) { // he has had enough of this side
+    if (engine->side_stats[offender.side].fouls > official->steadiness + 5) { // he has lost patience with this side
         strictness.fed_up = true;
         strictness.level++;
         strictness.eye *= (6 - roll(4)) * 0.1 + 1;
@@ -60,7 +60,7 @@ namespace {
 /// A challenge that is a foul unless the referee overlooks it.
 struct ROUGH_PLAY {
     act::CODE kind;
-    int overlooked_odds; ///< at an ordinary referee's eye
+    int overlooked_odds; ///< 1 in this many is overlooked if `eye` is 1
     int least_odds;
     int ill_feeling;
     int severity;
@@ -186,7 +186,7 @@ static SANCTION dismiss(MATCH_PLAYER &p, offence::CLASS reason, SANCTION card = 
     return card;
 }
 
-/// Stopping a goal is mostly a red card; the rest are yellow but for a few outside the box.
+/// Stopping a goal usually brings a red card, else a yellow one. Outside the box a few offenders get no card.
 static SANCTION punish_denied_chance(MATCH_PLAYER &p, offence::CLASS reason, SANCTION red_card, int spared, int booking_cost)
 {
     const int verdict = roll(3000);
@@ -236,7 +236,7 @@ SANCTION MATCH_OFFICIAL::judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT mis
     const int severity = roll(offender.fouls_committed) + card_level() + GRAVITY[int(misconduct)].severity;
     const bool deserves_red = severity > roll(15) + 7;
 
-    if (!offender.on_pitch()) { // he has had his card; the worst goes into the report
+    if (!offender.on_pitch()) { // he is off the pitch and gets no further card, but the worst offences go into the report
         if (deserves_red && (reason == offence::ASSAULT_ON_REFEREE || reason == offence::FOUL_LANGUAGE))
             note_reason(offender, reason);
         return SANCTION::NONE;

@@ -1,17 +1,17 @@
-// The referee. He judges and counts; what follows from his word is the business of the play.
+// The referee, who judges and counts. The files in play/ carry out the decisions.
 #pragma once
 
 #include "game/database/records.h"
 #include "game/match/match_types.h"
 
-/// What the referee has seen.
+/// The referee's verdict on an incident.
 struct FOUL_CALL {
     enum KICK : uint8_t { NO_FOUL, DIRECT, INDIRECT };
 
     KICK kick = NO_FOUL;
     offence::CLASS reason = offence::NONE;
     int severity = 0;
-    bool reaction = false; ///< the victim made the most of it, foul or not
+    bool reaction = false; ///< the victim exaggerated, whether it was a foul or not
 
     explicit operator bool() const { return kick != NO_FOUL; }
 };
@@ -26,19 +26,20 @@ class MATCH_OFFICIAL
 public:
     void setup(FBK_MATCH_ENGINE *match, const OFFICIAL *appointed);
 
-    /// Whether a challenge was a foul. `on_passer`: the victim was about to play the ball.
+    /// Judges whether a challenge was a foul. `on_passer` means that the victim was about to play the ball.
     FOUL_CALL judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &victim, act::CODE kind, bool on_passer = false);
-    /// Whether he sees a hand on the ball.
+    /// Judges whether the referee sees a handball.
     FOUL_CALL spot_offence(const MATCH_PLAYER &offender, act::CODE kind);
     SANCTION punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance = false);
     SANCTION punish_offence(MATCH_PLAYER &offender, const FOUL_CALL &call, bool stopped_goal);
     SANCTION judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT misconduct);
     enum KICK { PASS_FORWARD, SHOT_AT_GOAL };
-    /// The attacker who is flagged when the ball is played forward to that row, or none. At a shot only who is in the keeper's way.
+    /// Returns the attacker who is flagged for offside when the ball is played forward to `to_row`, or null. At a shot only an
+    /// attacker who is in the goalkeeper's way counts.
     MATCH_PLAYER *check_offside(const MATCH_PLAYER &kicker, int to_row, KICK kick);
 
-    const OFFICIAL *official = nullptr; ///< none when the fixture has none
-    int match_mark = 5000;              ///< his own performance, in thousandths
+    const OFFICIAL *official = nullptr; ///< null if the fixture has no referee
+    int match_mark = 5000;              ///< the referee's own performance, in thousandths
 
 private:
     struct STRICTNESS;

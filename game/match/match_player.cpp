@@ -30,7 +30,7 @@ static void set_feelings(MATCH_PLAYER &p, const CLUB *opponent)
     p.club_feeling += 5;
 }
 
-/// The figures of which the commentary makes landmarks.
+/// Fills the career figures whose landmarks the commentary mentions.
 static void look_up_career(MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -43,7 +43,7 @@ static void look_up_career(MATCH_PLAYER &p)
     }
     if (!match.shown || match.fixture->priority == FIXTURE::FRIENDLY_MATCH || !club_is_in_active_competition(p.club)) return;
 
-    // Of a man who has long been here without a match on record, the records are missing.
+    // A player who has long been at the club without a match on record has played: only the records are missing.
     const bool has_played = player_stats->get_appearances_for_club(p.person, p.club) > 0;
     const DATE joined = p.person->club_joined;
     if (!has_played && game_start_date.days_between(joined) > 90 && p.person->age > 20) return;
@@ -60,7 +60,7 @@ static void look_up_career(MATCH_PLAYER &p)
             int(player_stats->get_player_stat(p.player, SENIOR_CLUB_STATS, STAT_GOALS));
 }
 
-/// How much a match means to him: little to a regular, much to a man who seldom plays.
+/// How much a match means to the player: little to a regular, much to one who seldom plays.
 static double weight_of_selection(const MATCH_PLAYER &p)
 {
     if (is_national_team(p.club)) return 5;
@@ -73,7 +73,7 @@ static double weight_of_selection(const MATCH_PLAYER &p)
     return weight * (1 + 0.005 * contract->happiness);
 }
 
-/// 1 for an ordinary match.
+/// How big the match is for the player; 1 for an ordinary match.
 static double size_of_occasion(const MATCH_PLAYER &p, const CLUB *opponent)
 {
     const FIXTURE &fixture = *p.engine->fixture;
@@ -85,7 +85,7 @@ static double size_of_occasion(const MATCH_PLAYER &p, const CLUB *opponent)
     return std::pow(1 + 0.05 * (standing - 10), 6);
 }
 
-/// A full house lifts a professional; an empty one leaves him flat.
+/// A full stadium lifts a professional player, an empty one does the opposite.
 static int lift_from_crowd(const MATCH_PLAYER &p, double occasion)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -131,7 +131,9 @@ void MATCH_PLAYER::setup(FBK_MATCH_ENGINE *match, STAFF *who, int his_side, int 
     selected_slot = slot;
     club = match->club_of(side);
     generated = is_virtual_player(person);
-    player = person->player ? person->player : &db_players[roll(db_player_count)]; // a coach who makes up the numbers
+    player = person->player
+                 ? person->player
+                 : &db_players[roll(db_player_count)]; // a coach who makes up the numbers plays with the data of a random player
     first_name_id = person->first_name.number();
     second_name_id = person->second_name.number();
     common_name_id = person->common_name.number();
@@ -181,7 +183,7 @@ void MATCH_PLAYER::roll_tick_values()
     work_rate_roll = roll(range.work_rate);
 }
 
-/// A goalkeeper is marked by the shots that he has faced and the goals that he has let in.
+/// A goalkeeper's rating depends on the shots that he has faced and the goals that he has conceded.
 static void drift_as_goalkeeper(MATCH_PLAYER &p)
 {
     const int faced = p.engine->side_stats[other_side(p.side)].shots_on_target;
@@ -198,7 +200,8 @@ static void drift_as_goalkeeper(MATCH_PLAYER &p)
     else rating -= by_steps(rating, {{8750, 25}, {7250, conceded}}, 1);
 }
 
-/// A defender gains from a clean sheet, and does not keep a high mark without a telling deed.
+/// A defender's rating rises while his side concedes nothing. It does not stay high without a block, a key header or a chance
+/// created.
 static void drift_as_defender(MATCH_PLAYER &p, int role)
 {
     const bool holding = role == ROLE_DEFENSIVE_MIDFIELDER;

@@ -1,7 +1,7 @@
-// What a match is made of. An engine has all of it: `match.ball_holder`, `match.clock`.
+// The state of a match. FBK_MATCH_ENGINE inherits all these structures: `match.ball_holder`, `match.clock`.
 //
-// The sides' teams are picked by their managers; all that happens on the grid is written by play/, each group by the files that it
-// names. `match_engine.h` has what one does with a match.
+// The match managers pick the teams. Everything that happens on the grid is written by the files in play/, and each structure
+// names the files that write it. match_engine.h has the functions.
 #pragma once
 
 #include "game/match/commentary/match_event_ids.h"
@@ -14,61 +14,61 @@
 #include <bitset>
 #include <vector>
 
-/// Where, before whom and for what they play. Set before the kick-off; the events come as the match goes on.
+/// The fixture and its circumstances, which are set before the kick-off, and the events, which are added during the match.
 struct MATCH_OCCASION {
-    FIXTURE *fixture = nullptr; ///< borrowed; the result is written to it
+    FIXTURE *fixture = nullptr; ///< not owned; the result is written to it
     bool quick_result = false;
     bool shown = false;
-    bool ready = false;       ///< both sides are picked and set up
+    bool ready = false;       ///< both teams are picked and set up
     bool cannot_play = false; ///< a side has too few players
     bool run_by_human[2] = {};
     MATCH_WEATHER weather;
     PITCH_CONDITION conditions = PITCH_NORMAL;
     int abandon_minute = -1;
     int attendance = 0;
-    int32_t crowd[3] = {};    ///< everybody, home supporters, away supporters
-    int crowd_factor[2] = {}; ///< how much the crowd is against the side, 0..10
+    int32_t crowd[3] = {};    ///< all spectators, home supporters, away supporters
+    int crowd_factor[2] = {}; ///< how hostile the crowd is to the side, 0 to 10
     int kit[2] = {1, 1};
-    int16_t club_reputation[2] = {}; ///< as the match leaves it
+    int16_t club_reputation[2] = {}; ///< the match changes it
     MATCH_OFFICIAL referee;
     MATCH_EVENT_HANDLER *events = nullptr;
-    std::bitset<ev::COUNT> event_marks[2]; ///< the lines that a side has had
-    std::vector<MATCH_INCIDENT> incidents; ///< until the final whistle those that may come; then those that came
+    std::bitset<ev::COUNT> event_marks[2]; ///< the lines of commentary that a side has had
+    std::vector<MATCH_INCIDENT> incidents; ///< until the final whistle the possible ones; then those that happened
 };
 
-/// Who plays, and how. By side.
+/// The players, their formations and their managers, indexed by side.
 struct MATCH_SIDES {
     MATCH_PLAYER players[2 * PLAYERS_PER_SIDE];
-    FORMATION formations[2];       ///< both sides' as they are now
-    FORMATION start_formations[2]; ///< and as they kicked off
+    FORMATION formations[2];       ///< as of now
+    FORMATION start_formations[2]; ///< as of the kick-off
     MATCH_MANAGER managers[2];
     MATCH_PLAYER *goalkeeper[2] = {};
     int players_on_pitch[2] = {PLAYERS_PER_TEAM, PLAYERS_PER_TEAM};
     int team_spirit[2] = {110, 110};
-    int extra_attackers[2] = {}; ///< weighs the players who join the attack through the middle
+    int extra_attackers[2] = {}; ///< a measure of how many players join the attack through the middle
     APPROACH approach[2] = {APPROACH_UNDECIDED, APPROACH_UNDECIDED};
-    float side_threat[2] = {-1000, -1000};           ///< how urgently its manager wants a goal
+    float side_threat[2] = {-1000, -1000};           ///< how urgently the side's manager wants a goal
     int last_instruction_change[2] = {10000, 10000}; ///< clock of the last change of tactics that was announced
     int last_change_clock[2] = {};                   ///< clock of the last change of players
     bool under_siege[2] = {};
 };
 
-/// The clock runs on while the ball is dead (play/dead_ball.cpp).
+/// The clock. It also runs while the ball is dead (play/dead_ball.cpp).
 struct MATCH_TIME {
-    int clock = 0; ///< ticks; whole minutes in a quick result
+    int clock = 0; ///< in ticks; in a quick result in minutes
     int stoppage = 0;
     int period_end = END_OF_FIRST_HALF;
     int next_kickoff_side = HOME_SIDE;
     bool kickoff_announced = false;
-    bool golden_goal = false; ///< one has been scored
+    bool golden_goal = false; ///< a golden goal has been scored
 };
 
-/// What is counted (match_statistics.cpp).
+/// Counts for the statistics (match_statistics.cpp).
 struct MATCH_FIGURES {
     SIDE_STATS side_stats[2];
     int steps[STRETCH_COUNT] = {};                  ///< steps of open play
-    int third_steps[3][STRETCH_COUNT] = {};         ///< with the ball in rows 0..3, 4..7 and 8..11
-    int possession_steps[2][3][STRETCH_COUNT] = {}; ///< the same by the side that had it
+    int third_steps[3][STRETCH_COUNT] = {};         ///< steps with the ball in rows 0 to 3, 4 to 7 and 8 to 11
+    int possession_steps[2][3][STRETCH_COUNT] = {}; ///< the same, by the side that had the ball
     struct RECENT_STEP {
         int8_t side = NO_SIDE;
         int8_t third = 0;
@@ -78,40 +78,40 @@ struct MATCH_FIGURES {
     int32_t player_of_match = -1; ///< a person's id
 };
 
-/// Who has the ball, where it goes and what has become of the move (play/ball.cpp, play/passes.cpp).
+/// The ball: its holder, its flight and the present move (play/ball.cpp, play/passes.cpp).
 struct BALL_IN_PLAY {
-    GRID_CELL ball = {4, 5}; ///< may lie off the grid until the restart
+    GRID_CELL ball = {4, 5}; ///< off the grid when it has left the pitch, until the restart
     int ball_state = ball::ON_GROUND;
     int ball_speed = 0;
     int ball_angle = 180;
     MATCH_PLAYER *ball_holder = nullptr;
-    int possession_side = NO_SIDE; ///< while the ball is dead: who restarts
+    int possession_side = NO_SIDE; ///< while the ball is dead, the side that restarts; NO_SIDE for a loose ball
     int last_touch_side = NO_SIDE;
     RESTART restart = RESTART::NONE;
     MOVE_ORIGIN move_origin = MOVE_ORIGIN::OPEN_PLAY;
-    MATCH_PLAYER *fouled_player = nullptr; ///< who won the penalty that is to be taken
+    MATCH_PLAYER *fouled_player = nullptr; ///< the victim of the foul for the penalty that is to be taken
 
-    // The pass on its way.
-    int flight_steps = 0; ///< players' turns until it arrives
+    // The pass that is on its way.
+    int flight_steps = 0; ///< turns of players until the ball arrives
     GRID_CELL flight_origin;
     int incoming_quality = 0;
     MATCH_PLAYER *last_passer = nullptr;
     MATCH_PLAYER *pass_target = nullptr;
-    MATCH_PLAYER *run_receiver = nullptr; ///< the same man, when he has to run onto it
+    MATCH_PLAYER *run_receiver = nullptr; ///< the player for whom the ball is played into space, or null
 
     // The move.
-    MATCH_PLAYER *completed_passer = nullptr; ///< the last pass that arrived
+    MATCH_PLAYER *completed_passer = nullptr; ///< who played the last pass that arrived
     MATCH_PLAYER *completed_receiver = nullptr;
     int pass_chain[2] = {};      ///< grows while a side keeps the ball
-    bool side_has_ball[2] = {};  ///< it played the ball with the foot, so its goalkeeper may not pick it up
-    int attack_momentum = 0;     ///< how fine the side's move is
-    int possession_momentum = 0; ///< how fine the holder's own work is
+    bool side_has_ball[2] = {};  ///< the side played the ball by foot, so its goalkeeper may not pick it up
+    int attack_momentum = 0;     ///< how good the side's present move is
+    int possession_momentum = 0; ///< how good the holder's own part in it is
     bool holder_settled = false;
     bool keeper_beaten = false;
     bool rebound = false;
 };
 
-/// Who stands where, and what follows from it; written anew at every step (play/pitch.cpp).
+/// The players in each cell, and what follows from their places. Updated at every step (play/pitch.cpp).
 struct PLAYERS_ON_GRID {
     struct OCCUPANTS {
         int count = 0;
@@ -119,28 +119,28 @@ struct PLAYERS_ON_GRID {
         MATCH_PLAYER *const *begin() const { return list; }
         MATCH_PLAYER *const *end() const { return list + count; }
     } cells[GRID_COLS][GRID_ROWS][2];
-    OCCUPANTS outfield[2];          ///< each side's men on the pitch but the goalkeeper, as of this step
+    OCCUPANTS outfield[2];          ///< each side's players on the pitch without the goalkeeper, as of this step
     int line_row[2] = {7, 4};       ///< the first row in which the side's attackers are offside
-    MATCH_PLAYER *deepest[2] = {};  ///< the outfield player nearest to his own goal
-    MATCH_PLAYER *furthest[2] = {}; ///< and the one nearest to the other
+    MATCH_PLAYER *deepest[2] = {};  ///< the outfield player nearest to his own goal line
+    MATCH_PLAYER *furthest[2] = {}; ///< the outfield player nearest to the other goal line
     MATCH_PLAYER *nearest_to_ball[2] = {};
     bool keeper_nearest[2] = {};
 };
 
-/// What waits for the referee (play/fouls.cpp, play/leaving.cpp).
+/// Matters that the referee has yet to deal with (play/fouls.cpp, play/leaving.cpp).
 struct REFEREES_BOOK {
-    /// An offence on which he lets play go on.
+    /// An offence for which the referee has played advantage.
     struct ADVANTAGE {
-        MATCH_PLAYER *offender = nullptr; ///< none: nothing is pending
-        MATCH_PLAYER *victim = nullptr;   ///< none for a handball or an offside
-        act::CODE foul = act::NONE;       ///< none for an offside
+        MATCH_PLAYER *offender = nullptr; ///< null: no offence is pending
+        MATCH_PLAYER *victim = nullptr;   ///< null for a handball or an offside
+        act::CODE foul = act::NONE;       ///< NONE for an offside
         FOUL_CALL call;
         GRID_CELL cell;
     } advantage;
-    bool leaving_pending = false; ///< somebody is hurt
+    bool leaving_pending = false; ///< a player is hurt and has to be looked at
 };
 
-/// Penalties, or runs at the goalkeeper, after a tie that nobody has won (play/shootout.cpp).
+/// The shoot-out after an undecided tie: penalties, or runs at the goalkeeper (play/shootout.cpp).
 struct MATCH_SHOOTOUT {
     enum class SHOOTOUT : uint8_t { NONE, TO_BEGIN, KICKING, DECIDED };
     SHOOTOUT shootout = SHOOTOUT::NONE;

@@ -1,4 +1,4 @@
-// The figures of a match.
+// The statistics of a match: possession, the sums of the players' counts, and the referee's mark.
 #include "game/database/names.h"
 #include "game/match/match_flow.h"
 

@@ -1,4 +1,4 @@
-// The words of a match: sides, the clock, the grid, what a player can do, what is counted.
+// The constants of a match: sides, the clock, the grid, the actions of players, and the figures that are counted.
 #pragma once
 
 #include <cstdint>
@@ -15,7 +15,7 @@ constexpr int PLAYERS_PER_TEAM = 11;
 constexpr int PLAYERS_PER_SIDE = 20; ///< the team and the longest bench
 constexpr int FEWEST_PLAYERS = 7;    ///< a side with fewer forfeits the match
 
-/// The clock counts elevenths of a minute. A period is known by the value at which it ends.
+/// The clock counts ticks of an eleventh of a minute. A period is identified by the tick at which it ends.
 constexpr int TICKS_PER_MINUTE = 11;
 enum PERIOD_END : int16_t {
     OVER_IN_NORMAL_TIME = 0,
@@ -26,7 +26,7 @@ enum PERIOD_END : int16_t {
     END_OF_EXTRA_TIME = 1320,
 };
 
-/// The pitch is a grid. The home side defends row 0 and has column 0 on its left.
+/// The pitch is a grid. The home side defends row 0, and column 0 is on its left.
 constexpr int GRID_COLS = 9;
 constexpr int GRID_ROWS = 12;
 struct GRID_CELL {
@@ -50,12 +50,12 @@ enum class RESTART : uint8_t {
 /// The set piece from which the present attack came.
 enum class MOVE_ORIGIN : int8_t { DEEP_FREE_KICK = -1, OPEN_PLAY = 0, CORNER = 3, FREE_KICK_SHOT = 6, FREE_KICK_NEAR_GOAL = 7 };
 
-/// Where the ball is above the grass. The rules calculate with these numbers.
+/// The height of the ball. The rules calculate with these numbers.
 namespace ball {
 enum STATE : int8_t { IN_HANDS = -1, ON_GROUND = 0, BOUNCING = 1, KNEE_HIGH = 2, CHEST_HIGH = 3, HIGH = 4, SHOT = 5 };
 }
 
-/// What a player does. The codes below SKILLED_ACTIONS index his `action_values`.
+/// The actions of a player. The codes below SKILLED_ACTIONS are indexes into `MATCH_PLAYER::action_values`.
 namespace act {
 enum CODE : int16_t {
     NONE = -1,
@@ -135,7 +135,7 @@ enum CODE : int16_t {
     STEP_UP = 122,
     WON_HEADER = 123,
 
-    // From here on the player is after the ball or its holder.
+    // In the actions from here on, the player is after the ball or its holder.
     GO_FOR_BALL = 256,
     KEEPER_CLAIM = 259,
     STAND_GROUND = 260,
@@ -143,7 +143,7 @@ enum CODE : int16_t {
 };
 }
 
-/// What a card was given for. The ruling bodies read these numbers.
+/// The reason for a card. The ruling bodies use these numbers.
 namespace offence {
 enum CLASS : uint8_t {
     NONE = 0,
@@ -162,7 +162,7 @@ enum CLASS : uint8_t {
 /// The stretches of a match for which possession is counted.
 enum MATCH_STRETCH { STRETCH_FIRST_HALF, STRETCH_SECOND_HALF, STRETCH_EXTRA_TIME, STRETCH_MATCH, STRETCH_RECENT, STRETCH_COUNT };
 
-/// What is counted for a side.
+/// The figures that are counted for a side.
 struct SIDE_STATS {
     static constexpr int ABANDONED = -3; ///< the goals of both sides of an abandoned match
 
@@ -183,9 +183,9 @@ struct SIDE_STATS {
     int offsides = 0;
     int dismissals = 0;
     int bookings = 0;
-    int captain = -1;                           ///< his number in the side at the kick-off
+    int captain = -1;                           ///< the captain's `squad_no` at the kick-off, or -1
     uint8_t possession[STRETCH_COUNT] = {};     ///< percent
-    uint8_t third_share[3][STRETCH_COUNT] = {}; ///< percent of the possession in rows 0..3, 4..7 and 8..11
+    uint8_t third_share[3][STRETCH_COUNT] = {}; ///< the side's share of the ball in rows 0 to 3, 4 to 7 and 8 to 11, in percent
     int passes_tried = 0;
     int passes_completed = 0;
     int tackles_tried = 0;
@@ -196,11 +196,11 @@ struct SIDE_STATS {
     int blocks = 0;
 };
 
-/// Where a side stands in the tie, the first leg included.
+/// The score of a tie from one side's view, the first leg included.
 struct TIE_STATE {
     int own = 0;
     int opponent = 0;
-    bool away_goals_win = false; ///< level, and ahead on away goals
+    bool away_goals_win = false; ///< the aggregate score is level, and this side leads on away goals
     bool second_leg = false;
     bool first_leg = false;
 

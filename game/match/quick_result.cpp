@@ -1,4 +1,4 @@
-// The match that nobody watches: minute by minute, as contests between the strengths of the two sides.
+// Plays a match that nobody watches, minute by minute, as contests between the strengths of the two sides.
 #include "game/match/match_flow.h"
 
 #include "engine/steps.h"
@@ -10,12 +10,13 @@
 #include <cmath>
 
 namespace {
-/// By role: goalkeeper, sweeper, defender, defensive midfielder, midfielder, attacking midfielder, forward.
+/// Weights for each role, in this order: goalkeeper, sweeper, defender, defensive midfielder, midfielder, attacking midfielder,
+/// forward.
 using ROLE_WEIGHTS = std::array<float, ROLE_COUNT>;
 
 enum STRENGTH { DEFENDING, CREATING, FINISHING, GOALKEEPING, DISCIPLINE, SET_PIECE_ATTACK, AERIAL_DEFENCE, STRENGTHS };
 
-/// A role's share in each strength of the side, and in the praise or blame for it.
+/// How much each role contributes to each strength of the side. Ratings for that strength are shared out in the same way.
 constexpr ROLE_WEIGHTS SHARES[STRENGTHS] = {
     {0.16f, 1.05f, 1, 0.85f, 0.4f, 0.15f, 0.05f}, {0, 0.2f, 0.15f, 0.255f, 0.75f, 1.2f, 1.02f},
     {0, 0.1f, 0.1f, 0.235f, 0.68f, 0.95f, 1.5f},  {2, 0.25f, 0.2f, 0.15f, 0.05f, 0.02f, 0.02f},
@@ -23,7 +24,7 @@ constexpr ROLE_WEIGHTS SHARES[STRENGTHS] = {
     {0.16f, 0.5f, 0.5f, 0.5f, 0.5f, 0.35f, 0.2f},
 };
 
-/// What of a player does not change during the match. A figure is (base + condition / 100 - 100) x factor.
+/// The part of a player's figures that does not change during the match. A figure is (base + condition / 100 - 100) x factor.
 struct MEMBER {
     MATCH_PLAYER *p = nullptr;
     int role = 0;
@@ -36,8 +37,8 @@ struct TEAM {
     MEMBER members[PLAYERS_PER_SIDE];
     int count = 0;
     double ability = 0;
-    int sums[STRENGTHS] = {};     ///< of its players' figures
-    int strength[STRENGTHS] = {}; ///< in this minute
+    int sums[STRENGTHS] = {};     ///< sums of the players' figures
+    int strength[STRENGTHS] = {}; ///< the same for this minute, after all adjustments
 
     MEMBER *begin() { return members; }
     MEMBER *end() { return members + count; }
@@ -79,7 +80,7 @@ private:
 };
 } // namespace
 
-/// A factor for an attribute that is high (16 and more), low (5 and less) or modest (6 to 9).
+/// A factor for an attribute: `high` from 16, `good` from 11, 1 for 10, `modest` from 6, else `low`.
 static float band(int attribute, float high, float low, float modest = 1, float good = 1)
 {
     return by_steps(attribute, {{15, high}, {10, good}, {9, 1}, {5, modest}}, low);
@@ -144,7 +145,7 @@ static void set_figures(MEMBER &member)
     member.factor[FINISHING] = finishing_factor(data);
 }
 
-/// How likely he is to be the one who scores, assists, tackles or is caught offside.
+/// Sets how likely the player is to score, assist, tackle or be caught offside.
 static void set_involvement(MEMBER &member)
 {
     static constexpr ROLE_WEIGHTS SCORING[2] = {{0, 0.4f, 0.45f, 0.5f, 0.75f, 0.85f, 1.1f},
@@ -181,12 +182,12 @@ void QUICK_MATCH::list_team(int side)
         set_involvement(member);
         team.ability += std::max(p.player->current_ability + p.position_penalty, 10);
     }
-    team.ability /= PLAYERS_PER_TEAM; // a man short is missed
+    team.ability /= PLAYERS_PER_TEAM; // divided by eleven even if players are missing
 }
 
 static bool has_off_moment(const MATCH_PLAYER &p) { return outrolls(20, p.player->reliability); }
 
-/// Ratings sink by themselves; what a side does well makes up for it.
+/// Ratings fall by themselves. They rise again with what the side does well.
 static void let_rating_drift(MEMBER &member)
 {
     static constexpr struct {
@@ -197,7 +198,8 @@ static void let_rating_drift(MEMBER &member)
     rating += rating > DRIFT[member.role].level ? DRIFT[member.role].above : DRIFT[member.role].below;
 }
 
-/// Legs and form change slowly: every few minutes is often enough, and a season has tens of thousands of these matches.
+/// Works out the side's strengths from the players' condition and form. Once every few minutes is enough, and it saves time: a
+/// season has tens of thousands of these matches.
 void QUICK_MATCH::take_stock(int side)
 {
     TEAM &team = teams[side];
@@ -212,8 +214,8 @@ void QUICK_MATCH::take_stock(int side)
     }
 }
 
-/// What brings both sides' attacks together to their usual share of both defences: an attack gains more from ability and
-/// from training, and goals would rise from division to division and from year to year.
+/// The factor that brings both attacks together to their usual share of both defences. Without it goals would rise from division
+/// to division and from year to year, because attacks gain more from ability and training than defences.
 double QUICK_MATCH::balance(STRENGTH attack, STRENGTH defence, double usual) const
 {
     const auto both = [&](STRENGTH strength) { return teams[HOME_SIDE].sums[strength] + teams[AWAY_SIDE].sums[strength]; };
@@ -223,7 +225,7 @@ double QUICK_MATCH::balance(STRENGTH attack, STRENGTH defence, double usual) con
 void QUICK_MATCH::adjust_for_occasion(int side)
 {
     const FIXTURE &fixture = *match.fixture;
-    // The sums of the players' figures say as much about a formation as about its players: ability has to count as well.
+    // The sums of the players' figures depend as much on the formation as on the players, so ability is counted here as well.
     const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
     const double edge = teams[side].ability / mean_ability;
     double defending = edge;
@@ -263,7 +265,7 @@ void QUICK_MATCH::rate(int side, STRENGTH strength, int amount)
     for (MEMBER &member : teams[side]) member.p->match_rating += int(amount * SHARES[strength][member.role]);
 }
 
-/// The player with the best score; a goalkeeper only if he is given one.
+/// Returns the player with the best score. A goalkeeper only has a chance if `score_of` gives him a positive score.
 MATCH_PLAYER *QUICK_MATCH::pick(int side, auto score_of)
 {
     MATCH_PLAYER *best = nullptr;
@@ -312,7 +314,7 @@ MATCH_PLAYER &QUICK_MATCH::pick_carded(int side, int randomness)
     });
 }
 
-/// The passes, tackles and headers that fill the statistics and move the ratings.
+/// Plays the passes, tackles and headers, which fill the statistics and change the ratings.
 void QUICK_MATCH::play_in_midfield(int side)
 {
     TEAM &team = teams[side];
@@ -384,7 +386,7 @@ ATTACK QUICK_MATCH::commit_foul(int offenders)
     return ATTACK::SET_PIECE;
 }
 
-/// A rout loses its urgency, and a goalless match opens up.
+/// The factor for the defence's strength: high against a side that is far ahead, low while the match is goalless.
 double QUICK_MATCH::defensive_effort(int attackers) const
 {
     const TIE_STATE tie = match.tie_state(attackers);
@@ -393,7 +395,7 @@ double QUICK_MATCH::defensive_effort(int attackers) const
     return tuning::QUICK_EFFORT_WHILE_GOALLESS[match.clock > 60];
 }
 
-/// The count of the set piece from which a goal came: half of them are corners.
+/// Draws the kind of set piece from which a goal came, and returns its count. Half of them are corners.
 static int &draw_set_piece(SIDE_STATS &stats)
 {
     if (coin_toss()) return stats.goals_from_corners;
@@ -493,7 +495,7 @@ void QUICK_MATCH::play_minute()
         std::ranges::copy(teams[side].sums, teams[side].strength);
     }
     for (int side : {HOME_SIDE, AWAY_SIDE}) adjust_for_occasion(side);
-    for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) { // nobody is more than twice as good
+    for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) { // no side is more than twice as good as the other
         const int away = teams[AWAY_SIDE].strength[strength];
         teams[HOME_SIDE].strength[strength] = std::clamp(teams[HOME_SIDE].strength[strength], away / 2, away * 2);
     }
@@ -503,7 +505,7 @@ void QUICK_MATCH::play_minute()
     match.clock++;
 }
 
-/// Records the period that has ended with this minute, if one has. True when nothing follows it.
+/// Records the period that has ended with this minute, if one has. True if the match is over.
 bool QUICK_MATCH::period_ends()
 {
     if (!match.golden_goal && match.clock * TICKS_PER_MINUTE < match.period_end) return false;
@@ -528,7 +530,7 @@ bool QUICK_MATCH::period_ends()
     match.period_end = extra_time ? OVER_AFTER_EXTRA_TIME : OVER_IN_NORMAL_TIME;
     if (next == TIE_DECISION::OVER) return true;
 
-    // Only such scores as five kicks each can give.
+    // Only scores that are possible with five kicks each.
     const int winners = roll(2);
     const int losers_goals = 1 + best_of_two(4);
     stats[other_side(winners)].shootout_goals = losers_goals;
@@ -561,11 +563,11 @@ void settle_quick_result(FBK_MATCH_ENGINE &match)
     for (MATCH_PLAYER &p : match.players) {
         if (!p.person) continue;
         if (!match.is_simulated() && p.on_pitch()) draw_injury(p);
-        if (match.is_simulated() && p.squad_no < PLAYERS_PER_TEAM) { // he is marked by how he compares with his club
+        if (match.is_simulated() && p.squad_no < PLAYERS_PER_TEAM) { // his rating depends on how good he is for his club
             const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000);
             p.match_rating = std::clamp(int(p.match_rating * (1 + 0.00002 * standing)), 3500, 12000);
         }
-        // They have run on a scale of their own; all that reads them later goes by that of a played match.
+        // Quick results have a scale of their own. Everything that reads the ratings later expects that of a match on the grid.
         p.match_rating = int(tuning::QUICK_RATING_SPREAD * p.match_rating) + tuning::QUICK_RATING_BASE;
         p.round_rating();
         p.start_condition = p.condition;

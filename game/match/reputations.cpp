@@ -1,6 +1,6 @@
-// What a match does to the reputations of players, managers and clubs.
+// Changes the reputations of players, managers and clubs after a match.
 //
-// Each moves a part of the way towards a target above or below it. The greater the match, the larger the part.
+// Each reputation moves part of the way towards a target above or below it. The bigger the match, the larger that part.
 #include "game/match/play/incidents.h"
 
 #include "engine/random.h"
@@ -20,7 +20,7 @@ struct REPUTATIONS {
     int current, home, world;
 };
 
-/// A match as a stage on which one side appears.
+/// The importance of a match for one side, and how that side did.
 struct OCCASION {
     const FIXTURE &fixture;
     const CLUB &club;
@@ -47,14 +47,15 @@ struct OCCASION {
         return national || (fixture.comp && fixture.comp->nation == person.nation) || club.nation == person.nation;
     }
 
-    // The inertia of a reputation: one part in so many of the way to the target is gone.
+    // The inertia of a reputation: a match moves it by 1 / inertia of the way to the target.
     int inertia(int reputation, int least = 22) const { return std::max(reputation / 1000 + 16, least) - importance; }
     int distant_inertia() const { return 202 - 10 * importance; }
     int home_inertia(int reputation, const STAFF &person) const
     {
         return is_own_country(person) ? inertia(reputation) : std::max((distant_inertia() + inertia(reputation)) / 2, 4);
     }
-    /// The world takes notice of internationals and of the great club cups; their last rounds count as the cup itself does.
+    /// World reputation changes quickly in internationals and in the great club cups, and there the last rounds count as much as
+    /// the cup itself.
     int world_inertia(int reputation, bool in_watched_group)
     {
         if (national) return inertia(reputation, 21);
@@ -81,7 +82,7 @@ struct OCCASION {
         return {moved(old.current, current), moved(old.home, home), moved(old.world, world)};
     }
 
-    /// Small matches make nobody great.
+    /// Limits what reputation can be reached in small matches.
     int below_ceiling(int value, int old) const { return std::min(value, std::max(300 * importance + 4000, old)); }
 
     static int within_step(int value, int old, int down, int up)
@@ -102,7 +103,7 @@ struct OCCASION {
     }
 };
 
-/// A high rating is less of a story without goals.
+/// Lowers a high rating for a player without goals or assists, with a missed penalty or with a red card.
 float headline_rating(const MATCH_PLAYER *player, float rating)
 {
     if (!player || rating < 8) return rating;
@@ -112,7 +113,7 @@ float headline_rating(const MATCH_PLAYER *player, float rating)
     return player->dismissals ? rating / 1.1f : rating;
 }
 
-/// One great match against a great side on a great stage makes a name overnight.
+/// The least reputation that a player has after a great match against a great side in an important competition.
 REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_country)
 {
     const FIXTURE &fixture = occasion.fixture;
@@ -148,7 +149,7 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
     }
 }
 
-/// Morale follows his reputation, up or down; determination softens a fall.
+/// Draws the change of morale. It follows the change of reputation; determination softens a fall.
 int draw_morale_step(const STAFF &person, int old_reputation, int gain, float rating)
 {
     const int mood = 300.0 * gain / std::max(old_reputation, 1) + (rating + 1) / 2;
@@ -159,7 +160,7 @@ int draw_morale_step(const STAFF &person, int old_reputation, int gain, float ra
     return random(std::clamp(step, -20, 20));
 }
 
-/// A place in a big club's plans is a recommendation in itself.
+/// Raises the reputation of a player who is important to a big club.
 int with_squad_status(int reputation, const STAFF &person, const CLUB &club)
 {
     constexpr double BY_STATUS[] = {0, 1.2, 1.1, 1.0, 0.8, 1.0};
@@ -186,7 +187,8 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     if (match_player) match_player->adjust_temperament(morale_step);
     else adjust_player_morale(person, morale_step, NO_RISE_WHILE_UNHAPPY);
 
-    // A name never strays far from what he can do. Whoever outgrows the reserves is talked about before he has played.
+    // A reputation stays close to what the ability deserves. A player who is too good for the reserves is known before he has
+    // played.
     constexpr int BEHIND = 500, AHEAD = 1250, AHEAD_ABROAD = 750;
     const int deserved = 50 * player.current_ability;
     now = occasion.below_ceiling(now, old);

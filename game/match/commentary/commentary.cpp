@@ -1,4 +1,4 @@
-// Events in words.
+// Turns events into text.
 #include "game/match/commentary/match_events.h"
 
 #include "engine/language/grammar.h"
@@ -20,7 +20,8 @@ struct TELLING {
     const COMP_RECORD *comp;
     bool live;
 
-    /// A number that seems chance and is the same whenever this event is told: looking at a match must not change the game.
+    /// A number that looks random but is the same each time this event is shown, because looking at a match must not change the
+    /// game.
     unsigned whim() const
     {
         return unsigned(event.id + event.variant * 7 + event.minute * 3 + event.player * 11 + event.player2);
@@ -34,7 +35,7 @@ static std::string name_of(const MATCH_PLAYER_STATS &player, NAME_STYLE style)
                               player.person_id);
 }
 
-/// His surname, unless somebody else of the two clubs has it too.
+/// The surname, or the full name if somebody else at the two clubs has the same surname.
 static std::string get_commentary_name(const MATCH_STATS_RECORD &match, int number, int side, bool in_full)
 {
     const MATCH_PLAYER_STATS &player = match.teams[side].players[number];
@@ -56,7 +57,7 @@ static std::string name_referee(const TELLING &telling, bool capital)
     return capital ? format_message("The referee") : format_message("the referee");
 }
 
-/// What a token stands for; those that only colour the line give no word.
+/// Returns the text for a token. Tokens that only set the colours of the line return an empty text.
 static WORD word_for(std::string_view token, const TELLING &telling, COMMENTARY_LINE &line)
 {
     constexpr size_t ROOM_FOR_FULL_NAME = 20;
@@ -89,7 +90,7 @@ static WORD word_for(std::string_view token, const TELLING &telling, COMMENTARY_
     }
 }
 
-/// Takes what stands between the first character and the closing one off the text.
+/// Removes the text up to a closing character, and returns it without its first character.
 static std::string_view take_enclosed(std::string_view &text, const char *closing)
 {
     const size_t end = std::min(text.find_first_of(closing), text.size());
@@ -129,7 +130,7 @@ COMMENTARY_LINE MATCH_EVENT_HANDLER::display_event(const EVENT_RECORD &event, co
     COMMENTARY_LINE line = {.hidden = type.hidden, .kit_side = event.side, .highlight = type.highlight};
     if (!type.hidden) fill_in(variant.game_text, event.segment, {event, match, comp_numbered(comp), true}, line);
     line.show_time = variant.show_time * speed / 100;
-    if (event.segment > 0 || speed <= 100) return line; // a quick commentary has no time for sounds
+    if (event.segment > 0 || speed <= 100) return line; // a fast commentary has no time for sounds
 
     line.sound = variant.sound;
     line.wait_for_sound = type.sound_tracked && !line.sound.empty();

@@ -3,7 +3,7 @@
 #include "game/match/play/pitch.h"
 
 namespace {
-/// Up to four ids, or a run of them.
+/// Up to four ids, or all ids from `first` to `last`.
 struct IDS {
     int list[4] = {};
     int first = 0, last = 0;
@@ -29,7 +29,7 @@ enum CONDITION : uint8_t {
     SAME_SIDE,
     TEAM_MATE,
     OTHER_SIDE,
-    IN_PASSERS_BOX, ///< by the other side
+    IN_PASSERS_BOX, ///< in the box of the side that passed, by the other side
     BY_RECEIVER,
     BY_NEAR_RECEIVER,
     RETURN_PASS,
@@ -38,10 +38,10 @@ enum CONDITION : uint8_t {
 enum EFFECT : uint8_t {
     RENAME_NEXT,
     RENAME_PREVIOUS,
-    ABSORB,        ///< the previous event says it all
-    MERGE,         ///< one line with the previous event's players
-    MERGE_AS_NEXT, ///< one line with the next event's players, and without an id its own
-    MERGE_BOTH,    ///< one line that names the first player of each
+    ABSORB,        ///< only the previous event remains
+    MERGE,         ///< one event with the previous event's players
+    MERGE_AS_NEXT, ///< one event with the next event's players; without an id in the rule it keeps its own
+    MERGE_BOTH,    ///< one event with the first player of each
 };
 
 struct RULE {
@@ -61,7 +61,7 @@ constexpr IDS INTERCEPTIONS = {ev::NIPS_IN, ev::CUTS_OUT};
 constexpr IDS RUNS = IDS::from_to(ev::CUTS_INSIDE, ev::RUNS_RIGHT);
 constexpr IDS PLACES = IDS::from_to(ev::DEEP_ON_LEFT, ev::MIDFIELD_ON_RIGHT);
 
-/// The first rule that fits is taken.
+/// The first rule that fits applies.
 constexpr RULE RULES[] = {
     {ev::TAKES_FREE_KICK, ev::PICKS_UP, OTHER_SIDE, RENAME_NEXT, ev::FREE_KICK_WASTED},
     {ev::TAKES_GOAL_KICK, SHOTS, OTHER_SIDE, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
@@ -158,7 +158,7 @@ bool combine_with_previous(EVENT_RECORD &previous, EVENT_RECORD &next, GRID_CELL
 
 int get_weather_variant(int id, const MATCH_WEATHER &weather, PITCH_CONDITION pitch, uint32_t &generator)
 {
-    // Beside the bits of the pitch.
+    // Two more bits beside those of PITCH_CONDITION.
     constexpr int WINDY = 0x100, RAINING = 0x200;
     constexpr int WET = PITCH_MUDDY | PITCH_DAMP | PITCH_WATER_LOGGED;
     static constexpr struct {

@@ -1,4 +1,4 @@
-// The events of a match that the rules name. Their texts stand in the events file, under the id minus FIRST.
+// The events of a match that the code refers to. Their texts are in the events file (events_eng.cfg), under the id minus FIRST.
 #pragma once
 
 namespace ev {
@@ -70,7 +70,8 @@ enum ID {
     WINS_HEADER_AGAINST_ODDS = 8548,
     KEEPER_DROPS = 8559,
 
-    // Passes. A block is four runs of seven directions: to feet and into space, each at once and after a touch.
+    // Passes. A block has a line for each of the seven directions in play/pass_lines.cpp, four times over: to feet at once, to
+    // feet after a touch, into space at once, into space after a touch.
     MEDIUM_PASS_BESIDE = 8039,
     SHORT_PASS_BESIDE = 8041,
     LONG_PASS_BESIDE = 8042,
@@ -129,7 +130,7 @@ enum ID {
     IN_THE_FINAL = 8561,
     ABANDONED = 8571,
 
-    // Attempts. The fourteen from distance and those from a tight angle stand in the same order.
+    // Shots. The fourteen lines for shots from a distance have the same order as those from a tight angle.
     PENALTY_KICK = 8063,
     HOPEFUL_SHOT = 8065,
     LOW_SHOT = 8070,

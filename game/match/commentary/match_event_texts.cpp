@@ -58,7 +58,7 @@ static bool has_only_known_tokens(std::string_view text)
     return true;
 }
 
-/// The file gives a variant's rarity; a draw needs its frequency.
+/// Turns the rarity of each variant, as the file has it, into the weight for a draw.
 static void weigh_variants(EVENT_TYPE &type)
 {
     int rarest = 1;
@@ -105,7 +105,7 @@ std::vector<EVENT_TYPE> parse_event_texts(std::string_view text, std::vector<std
         if (type->variants.empty()) {
             fault("has no text");
             type->variants.emplace_back();
-            type->log_span = 1; // it may be a goal
+            type->log_span = 1; // so that a goal is logged even if its text is missing
         }
         weigh_variants(*type);
     }

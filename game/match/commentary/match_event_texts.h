@@ -1,4 +1,4 @@
-// The events file: how each event of a match is shown, and its texts.
+// Reads the events file, which has the texts of each event and how it is shown.
 #pragma once
 
 #include "game/match/commentary/match_event_ids.h"
@@ -20,25 +20,25 @@ struct EVENT_TYPE {
 
     int priority = 0;
     bool hidden = false;
-    bool follow_on = false; ///< all that follows is shown until the other side has had an event
+    bool follow_on = false; ///< everything after it is shown until the other side has had an event
     bool highlight = false;
-    int log_span = 0; ///< it is logged with up to so many lines, itself included
+    int log_span = 0; ///< how many lines go into the log at most: this event and those before it
     int sound_position = 0;
     bool sound_tracked = false;
-    bool clears_previous = false;        ///< it opens a move: ordinary lines before it are not shown any more
+    bool clears_previous = false;        ///< it begins a move: ordinary lines before it are no longer shown
     std::vector<EVENT_VARIANT> variants; ///< never empty
     int total_weight = 0;
 
-    /// Any number will do: the file may have changed since an event was stored.
+    /// Returns the first variant if there is no such `number`, because the file may have changed since an event was stored.
     const EVENT_VARIANT &variant(int number) const { return variants[size_t(number) < variants.size() ? size_t(number) : 0]; }
 };
 
-/// The types of all events, by id minus `ev::FIRST`. What is wrong with the text goes to `faults`, and is passed over.
+/// Returns the types of all events, indexed by id minus `ev::FIRST`. Faults in the text are added to `faults` and skipped.
 std::vector<EVENT_TYPE> parse_event_texts(std::string_view text, std::vector<std::string> &faults);
 
-/// Loads the file of the current language unless that has been done, and reports its faults.
+/// Loads the file of the current language if it is not loaded yet, and reports its faults.
 void read_event_config();
-/// Whether those texts are English, as they are in languages without a file of their own.
+/// True if the loaded texts are English. They are for every language without a file of its own.
 bool are_event_texts_english();
-/// For an id that exists, after `read_event_config`.
+/// The `id` must exist, and `read_event_config` must have been called.
 const EVENT_TYPE &get_event_type(int id);

@@ -36,7 +36,7 @@ void MATCH_EVENT_HANDLER::add_event(int id, FBK_MATCH_ENGINE &engine, int player
                           .player2 = int8_t(player2),
                           .side2 = int8_t(side2 == AWAY_SIDE),
                           .value = value};
-    if (period_mark != engine.period_end) { // no build-up reaches back over a whistle
+    if (period_mark != engine.period_end) { // the build-up of an event never includes events before a whistle
         period_mark = engine.period_end;
         period_start = log_pos = write_pos;
         if (!pending) read_pos = write_pos;
@@ -44,7 +44,7 @@ void MATCH_EVENT_HANDLER::add_event(int id, FBK_MATCH_ENGINE &engine, int player
     while (write_pos > period_start && engine.shootout == FBK_MATCH_ENGINE::SHOOTOUT::NONE) {
         const EVENT_RECORD previous = at(write_pos - 1), single = event;
         if (!combine_with_previous(at(write_pos - 1), event, engine.ball, wording)) break;
-        if (read_pos >= write_pos) { // the viewer has read the first half already
+        if (read_pos >= write_pos) { // the first of the two events has been shown already
             if (event.id == previous.id && event.player == previous.player && event.side == previous.side) return;
             event = single;
             break;
@@ -94,7 +94,7 @@ void MATCH_EVENT_HANDLER::record(EVENT_RECORD event, FBK_MATCH_ENGINE &engine)
     if (type.clears_previous && !shows_all) cancel_waiting_events();
     write_pos++;
 
-    // Only the last lines before a highlight are its build-up. What waits to be shown stays, unless nobody comes for it.
+    // Only the last few events before a highlight are its build-up. Events that wait to be shown are kept until the ring is full.
     const int oldest = write_pos - (pending ? RING - 1 : LONGEST_BUILD_UP + 1);
     if (read_pos < oldest) {
         read_pos = oldest;

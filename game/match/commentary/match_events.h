@@ -1,4 +1,8 @@
-// What happens in a match, kept as events and told as commentary.
+// The events of a match, and the commentary that is made of them.
+//
+// The engine calls `add_event` for everything that happens. A match on the screen then shows the events one by one with
+// `next_event` and `display_event`. Goals, cards and chances also go into `log`. After the match MATCH_EVENT_STORE keeps the log
+// for the match report.
 #pragma once
 
 #include "game/match/commentary/match_event_ids.h"
@@ -13,15 +17,15 @@ class SECTION;
 struct MATCH_STATS_RECORD;
 
 struct [[gnu::packed]] EVENT_RECORD {
-    uint16_t id = 0; ///< 0: an empty place
+    uint16_t id = 0; ///< 0 for an empty entry
     int16_t variant = 0;
     uint8_t minute = 0; ///< counted from 0; stoppage time is the period's last minute
-    int8_t player = -1; ///< his number in his side
+    int8_t player = -1; ///< his `squad_no`, or -1
     int8_t side = 0;
     int8_t player2 = -1;
     int8_t side2 = 0;
     int32_t value = 0;
-    int8_t segment = -1; ///< which part of a text split by "|" is shown; -1 for all that there is
+    int8_t segment = -1; ///< the part of a text split by "|" that is shown; -1 for the whole text
 
     bool sound() const;
 };
@@ -36,15 +40,15 @@ struct [[gnu::packed]] EVENT_REFERENCE {
 };
 static_assert(sizeof(EVENT_REFERENCE) == 13);
 
-/// The logs of past matches, saved with the match statistics. The humans' matches and the others each fill two
-/// volumes in turn; when both are full the older one is begun anew, and its matches lose their commentary.
+/// The logs of past matches, saved with the match statistics. Matches of humans have two volumes, and all others have two. When
+/// both volumes are full, the older one is emptied, and its matches lose their commentary.
 class MATCH_EVENT_STORE
 {
 public:
     static constexpr int MATCHES_PER_VOLUME = 2500;
 
     EVENT_REFERENCE write_events(std::span<const EVENT_RECORD> log, bool human);
-    /// Empty when the match is no longer kept.
+    /// Empty if the match is no longer kept.
     std::vector<EVENT_RECORD> read_events(const EVENT_REFERENCE &reference) const;
     void fields(SECTION &section);
 
@@ -82,21 +86,21 @@ public:
 
     MATCH_EVENT_HANDLER();
 
-    /// Records an event. Players are numbers within their side, -1 for none.
+    /// Records an event. `player` and `player2` are numbers within their side, or -1.
     void add_event(int id, FBK_MATCH_ENGINE &engine, int player, int side, int player2, int side2, int value);
-    /// The next event, or part of one, to be shown; none unless `pending`. Valid until the next call.
+    /// Returns the next event, or part of one, that has to be shown; null if nothing is `pending`. Valid until the next call.
     const EVENT_RECORD *next_event();
-    /// How a live match shows that event. `comp` is the number of the fixture's competition.
+    /// Returns how a live match shows `event`. `comp` is the number of the fixture's competition.
     COMMENTARY_LINE display_event(const EVENT_RECORD &event, const MATCH_STATS_RECORD &match, int comp) const;
-    /// One part of the event's text in the match report; empty when there is no such part.
+    /// Returns one part of the event's text in the match report; empty if there is no such part.
     static std::string format_event_text(const EVENT_RECORD &event, const MATCH_STATS_RECORD &match, int comp, int part);
     static int get_event_priority(int id);
 
     DISPLAY_MODE display_mode = KEY_EVENTS;
-    int speed = 125;                                   ///< percent of the texts' show times
-    bool pending = false;                              ///< events wait to be shown
-    std::vector<EVENT_RECORD> log;                     ///< goals, cards, chances and what led to them, in order
-    std::function<void(const EVENT_RECORD &)> watcher; ///< if set, sees every event as it is recorded
+    int speed = 125;                                   ///< in percent of the show times in the events file
+    bool pending = false;                              ///< there are events to be shown
+    std::vector<EVENT_RECORD> log;                     ///< goals, cards and chances with the events that led to them, in order
+    std::function<void(const EVENT_RECORD &)> watcher; ///< if set, called for every event
 
 private:
     static constexpr int RING = 64;
@@ -108,16 +112,16 @@ private:
     void copy_to_log(int span);
     void cancel_waiting_events();
 
-    // Events are numbered as they come; the last of them lie in the ring.
+    // Events are numbered in the order in which they come. The ring has the last 64 of them.
     EVENT_RECORD ring[RING];
     int write_pos = 0;
     int read_pos = 0;
     int show_until = 0;
-    int log_pos = 0;      ///< the events before it have had their chance to be logged
+    int log_pos = 0;      ///< events with a lower number have been logged or left out
     int period_start = 0; ///< the first event of this period
     int period_mark = -1;
-    int follow_side = NO_SIDE; ///< whose move is shown until the other side has the ball
+    int follow_side = NO_SIDE; ///< the side whose move is shown until the other side has the ball
     EVENT_RECORD shown_event;
     int next_segment = 0;
-    uint32_t wording; ///< a series of chance of its own, so that the language of the commentary changes no match
+    uint32_t wording; ///< a random generator of its own, so that the language of the commentary does not change the match
 };

@@ -41,7 +41,7 @@ bool MATCH_PLAYER::event_applies(int event_id) const
                        match_rating <= std::min(4000 + 33 * minutes, 6500);
     const auto plays_well = [&] { return match_rating >= 7000 + roll(2000); };
     const auto excels = [&] { return match_rating > 8000 + roll(1000); };
-    // He said so himself, or the press did: that is a story about the club.
+    // The player or the press has said so. The press stores this as a story about the club.
     const auto was_called_starved = [&] {
         return was_in_papers(*this, STARVED_OF_CHANCES) || media->get_person_item_code(person) == STARVED_OF_CHANCES;
     };
@@ -110,7 +110,7 @@ static double average_rating(FBK_MATCH_ENGINE &match, int side, WHO_COUNTS who)
     return count ? double(sum) / count : 0;
 }
 
-/// A run without losing or without winning that is long enough to be told: its length, else 0.
+/// The length of the club's run without losing or without winning, if it is long enough to be mentioned; else 0.
 static int long_run(const COMP &comp, const CLUB *club, STREAK_KIND kind)
 {
     const TEAM_STATS *row = comp.stats ? comp.stats->get_team_row(club) : nullptr;
@@ -193,7 +193,7 @@ static int song_of(const CLUB *club)
 
 void tell_crowd(FBK_MATCH_ENGINE &match)
 {
-    // Nobody sings while he holds his breath.
+    // The crowd does not sing before a corner, a penalty or a free kick near the goal.
     if (match.restart == RESTART::CORNER || match.restart == RESTART::PENALTY) return;
     if (match.restart == RESTART::DIRECT_FREE_KICK && grid_distance(match.ball, target_goal(match.possession_side)) < 5) return;
 
@@ -201,7 +201,7 @@ void tell_crowd(FBK_MATCH_ENGINE &match)
     if (match.tie_state(HOME_SIDE).lead() <= 0 && chance_1_in(10) && manager && format_staff_name(manager) == "Joost Halvard")
         return match.add_side_event(ev::CROWD_AGAINST_MANAGER, HOME_SIDE);
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
-        // They sing most for a side that is behind and needs them.
+        // The supporters of a side that is behind sing the most.
         const int lead = match.tie_state(side).lead();
         if (lead < 0 ? chance_1_in(1 - lead) : !chance_1_in(5 + lead)) continue;
         if (const int song = song_of(match.club_of(side))) match.add_side_event(song, side);

@@ -1,22 +1,22 @@
-// The lines that tie a match to the world around it: the press, the season, the crowd. For the files of the match engine.
+// Lines of commentary about the press, the season and the crowd. For the files of the match engine only.
 #pragma once
 
 #include "game/match/match_engine.h"
 
 #include <initializer_list>
 
-/// Some phrases exist only in English.
+/// Some lines exist only in English.
 inline bool speaks_english(const NATION *nation) { return nation && nation->language == 8; }
-/// The referee has him over for a card; `bad`: it may be a red one.
+/// Tells that the referee calls the player over. `bad` means that it may be a red card.
 void tell_called_over(const MATCH_PLAYER &p, bool bad);
-/// Tells the first of these lines that applies to him.
+/// Tells the first of `lines` that is true of the player. False if none is.
 bool tell_first_story(const MATCH_PLAYER &p, std::initializer_list<int> lines);
-/// After a miss.
+/// Call it after a miss: tells that a player who was in the news has a quiet match.
 void tell_quiet_game(const MATCH_PLAYER &p);
-/// After a save or a good piece of defending.
+/// Call it after a save or good defending: tells that a player who was in the news has a good match.
 bool tell_good_game(const MATCH_PLAYER &p);
-/// What a goal of this side means for either club's season.
+/// Tells what a goal of `scoring_side` means for the season of either club.
 void tell_club_story(FBK_MATCH_ENGINE &match, int scoring_side);
-/// At a stoppage of a match that is shown.
+/// Tells what the crowd does. Call it at a stoppage of a shown match.
 void tell_crowd(FBK_MATCH_ENGINE &match);
 void announce_full_time(FBK_MATCH_ENGINE &match);

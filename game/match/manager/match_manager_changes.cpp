@@ -1,4 +1,4 @@
-// Substitutions, and moving men about.
+// Substitutions, and changes of position during the match.
 #include "game/match/manager/match_manager.h"
 
 #include "engine/random.h"
@@ -15,7 +15,8 @@ bool awaits_replacement(const MATCH_PLAYER &player)
     return player.position == MATCH_PLAYER::UNFIT && player.slot_before_leaving >= 0 && !player.substituted;
 }
 
-/// The slot of a man who went off hurt may have been filled meanwhile; then it is the filler's that is open.
+/// The slot of an injured player may have been filled by a team-mate. The injured player then stands for the slot which that
+/// team-mate left open.
 void point_injured_to_open_slots(std::span<MATCH_PLAYER> players)
 {
     std::bitset<PLAYERS_PER_TEAM> taken;
@@ -29,7 +30,8 @@ void point_injured_to_open_slots(std::span<MATCH_PLAYER> players)
     }
 }
 
-/// The lowest goes first: the injured, a makeshift goalkeeper, then by form and legs. A short-handed side spares its defence.
+/// The player with the lowest value is replaced first: the injured, then an outfield player in goal, then by rating and
+/// condition. A side with missing players keeps its defenders longer.
 int worth_keeping(const MATCH_PLAYER &player, bool short_handed)
 {
     if (!player.on_pitch()) return INT32_MIN;
@@ -51,7 +53,7 @@ std::vector<STAFF *> persons_of(std::span<MATCH_PLAYER *const> players)
 
 } // namespace
 
-/// Those whose places are open to the bench, the weakest first.
+/// The players who may be replaced, the weakest first.
 std::vector<MATCH_PLAYER *> MATCH_MANAGER::list_leaving_candidates(bool for_goalkeeper) const
 {
     std::vector<MATCH_PLAYER *> weakest;
@@ -94,7 +96,7 @@ int MATCH_MANAGER::make_substitutions(bool for_goalkeeper)
             player->minute_subbed_off = engine->capped_minute();
             going.push_back(player);
         } else if (player->position == MATCH_PLAYER::UNFIT)
-            player->slot_before_leaving = slots[place]; // nobody is left to take it
+            player->slot_before_leaving = slots[place]; // the slot stays empty, as there is no player for it
         else {
             player->position = slots[place];
             if (!on_bench) continue;
@@ -159,7 +161,7 @@ int MATCH_MANAGER::reshuffle()
     for (size_t place = 0; place < holders.size(); place++)
         if (MATCH_PLAYER *player = find_match_player(holders[place])) player->position = slots[place];
 
-    // A new formation comes without orders, and they depend on who stands where.
+    // A new formation has no instructions yet, and they depend on the player in each slot.
     if (new_plan) {
         set_instructions();
         set_approach_instructions(engine->approach[side]);

@@ -1,4 +1,4 @@
-// The computer's choice of a formation and of its orders.
+// How the computer chooses a formation and its instructions.
 #include "game/match/manager/match_manager.h"
 
 #include "engine/random.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-/// For every position, the ratings of the two best candidates together.
+/// For every position, the sum of the ratings of the two best candidates.
 struct SQUAD_DEPTH {
     int of[ROLE_COUNT][LANE_COUNT] = {};
 
@@ -24,7 +24,7 @@ struct SQUAD_DEPTH {
             for (int lane = 0; lane < LANE_COUNT; lane++) of[role][lane] = best_two(raters, position_word(role, lane));
         if (raters.size() >= PLAYERS_PER_TEAM) return;
 
-        // Short-handed, a side thinks of its defence, which is as good as its weaker flank.
+        // A side with missing players values its defence more, and that is only as good as the weaker flank.
         for (int &depth : of[role_index(ROLE_FORWARD)]) depth /= 2;
         for (int role = role_index(ROLE_SWEEPER); role <= role_index(ROLE_DEFENSIVE_MIDFIELDER); role++)
             of[role][0] = of[role][LANE_COUNT - 1] = std::min(of[role][0], of[role][LANE_COUNT - 1]);
@@ -41,7 +41,7 @@ struct SQUAD_DEPTH {
         return best + second;
     }
 
-    /// A slot asks for the role that it runs into.
+    /// How well the squad suits a formation. A slot needs the role into which it runs.
     double for_formation(const FORMATION &formation) const
     {
         double total = 0;
@@ -69,7 +69,7 @@ double boldness(const FORMATION &formation)
     return 44 - 0.8 * (32 - weight - std::abs(backs - forwards - supporting / 2) * (backs - forwards - supporting));
 }
 
-/// What a manager makes of a formation whose results are worth `appeal`.
+/// Changes the `appeal` of a formation, which depends on its results, by the manager's taste.
 double to_his_taste(double appeal, const FORMATION &formation, const NON_PLAYER &style, int candidates)
 {
     const uint32_t team = formation.team_instructions;
@@ -88,7 +88,7 @@ double to_his_taste(double appeal, const FORMATION &formation, const NON_PLAYER 
     return appeal;
 }
 
-/// One player's orders. He is told to do what he does well for the level of the match, which `scale` stands for.
+/// Sets one player's instructions. He is told to do what he does well for the level of the match, which `scale` measures.
 struct BRIEFING {
     FORMATION &formation;
     const NON_PLAYER &style;
@@ -117,7 +117,7 @@ struct BRIEFING {
         formation.build_zone_grids(slot);
     }
 
-    /// A side without a man behind the forwards puts a creative one there.
+    /// Puts a creative player behind the forwards if the side has none there.
     void play_in_the_hole()
     {
         constexpr uint32_t CENTRAL_ATTACKING_MIDFIELD = 0x1C00000;
@@ -155,7 +155,7 @@ struct BRIEFING {
         tell_by(shown(ATTRIBUTE_LONG_SHOTS), 10 * scale, 13 * scale, PLAYER_NO_LONG_SHOTS, PLAYER_LONG_SHOTS);
     }
 
-    /// A mild or idle man in the middle needs urging; a fierce one with a booking needs calming.
+    /// A gentle or lazy midfielder is told to tackle hard, and an aggressive player with a booking to tackle easily.
     void tackle()
     {
         const int zeal = style.pressing / 5;
@@ -182,7 +182,7 @@ struct BRIEFING {
         else tell_by(player.pace + dribbling + daring, 25 * scale, 34 * scale, PLAYER_NO_RUN_WITH_BALL, PLAYER_RUN_WITH_BALL);
     }
 
-    /// A wide man who would rather be in the middle may go there.
+    /// Lets a wide midfielder drift inside if he is better in the middle.
     void drift_inside()
     {
         if (!is(ROLE_MIDFIELDER) || player.free_role < 13 || player.attacking_midfielder < player.midfielder) return;
@@ -220,7 +220,7 @@ struct BRIEFING {
     }
 };
 
-/// How much the centre forwards ask for crosses: by their height, and by being little use on the ground.
+/// How much the centre forwards need crosses: more if they are tall, and more if their technique is poor.
 int count_target_men(std::span<const MATCH_PLAYER> players)
 {
     int score = 0;
@@ -242,7 +242,7 @@ double worth_of_boldness(APPROACH approach)
     }
 }
 
-/// Which of a preset's ratings counts, see `PRESET_STATS`.
+/// The index of the preset's rating that counts, see `PRESET_STATS`.
 int rating_for(APPROACH approach)
 {
     if (approach == APPROACH_ALL_OUT) return 0;
@@ -260,14 +260,14 @@ int MATCH_MANAGER::best_preset(std::span<STAFF *const> candidates, uint32_t rati
     for (int index = 0; index < tactics->preset_count(); index++) {
         const FORMATION &preset = *tactics->get_preset_formation(index);
         const PRESET_STATS &stats = tactics->get_preset_stats(index);
-        // An untried formation is thought well of; with its matches its results take over.
+        // A new formation has a good rating at first. With its matches, the results replace it.
         const int matches = std::min<int>(stats.matches, 3000);
         const double results = std::min(stats.ratings[rating_for(approach)], 3.0);
         double appeal = ((3000 - matches) * 5 + results * matches) * 0.005;
         if (manager_data) appeal = to_his_taste(appeal, preset, *manager_data, candidates.size());
         appeal = std::max(appeal, 1.0) * std::max(1 + worth * boldness(preset), 0.05);
 
-        // Where the players fit nothing, the better idea must still come out on top.
+        // `fit` may be negative. Then it is divided, so that a higher appeal still gives a better score.
         const double fit = depth.for_formation(preset), score = fit > 0 ? fit * appeal : fit / appeal;
         if (index > 0 && score <= best_score) continue;
         best = index;
@@ -282,7 +282,7 @@ void MATCH_MANAGER::choose_formation(std::span<STAFF *const> candidates, uint32_
         if (const FORMATION *present = tactics->get_club_formation(club, reserves)) *formation = *present;
         formation->build_zone_grids();
     } else {
-        // Weighing the formations is no decision about the approach.
+        // Comparing formations must not change the side's approach.
         const float threat = engine->side_threat[side];
         const int preset =
             engine->quick_result ? random(tactics->preset_count()) : best_preset(candidates, rating_flags, assess_situation());

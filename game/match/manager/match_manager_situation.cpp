@@ -1,4 +1,4 @@
-// How a manager reads a match.
+// How a manager judges the course of a match.
 #include "game/match/manager/match_manager.h"
 
 #include "engine/steps.h"
@@ -10,20 +10,20 @@ namespace {
 
 constexpr float DESPERATE = 10, RELAXED = -1;
 
-/// What the match looks like from one bench. Urgency is how badly the side should want the next goal: 1 is usual.
+/// The match as one side's manager sees it. Urgency is how much the side should want the next goal; 1 is normal.
 struct SITUATION {
     const MATCH_MANAGER &picker;
     FBK_MATCH_ENGINE &match;
     const TIE_STATE tie;
-    const int minute, hostility; ///< of the crowd; 0 at home
-    int own, against;            ///< goals, with what the first leg and the dismissals make of them
+    const int minute, hostility; ///< of the crowd, 0 to 10; usually 0 at home
+    int own, against;            ///< goals, adjusted for the first leg and for missing players
     int men_short = 0;
 
     explicit SITUATION(const MATCH_MANAGER &manager)
         : picker(manager), match(*manager.engine), tie(match.tie_state(manager.side)), minute(match.minute()),
           hostility(match.crowd_factor[manager.side]), own(tie.own), against(tie.opponent)
     {
-        if (tie.first_leg && picker.side == AWAY_SIDE && own) own += 2; // an away goal is worth much
+        if (tie.first_leg && picker.side == AWAY_SIDE && own) own += 2; // an away goal is worth more
         if (tie.first_leg && picker.side == HOME_SIDE) against ? against += 2 : own++;
         if (match.ready)
             men_short = match.count_players_on_pitch(other_side(picker.side)) - match.count_players_on_pitch(picker.side);
@@ -41,7 +41,8 @@ struct SITUATION {
         return sum * 50 / PLAYERS_PER_TEAM;
     }
 
-    /// Who is the better side: first on paper, then more and more by where the ball has been.
+    /// How superior the side is; 1 means equal. At first it depends on the players, later more and more on where the ball has
+    /// been.
     double superiority() const
     {
         const int ours = strength(picker.side);
@@ -58,7 +59,7 @@ struct SITUATION {
         return blend > 0 ? blend : 0.01;
     }
 
-    /// A good run makes bold, a bad one careful.
+    /// Raises the urgency during a good run, and lowers it during a bad one.
     static double form_factor(const TEAM_STATS &row)
     {
         const auto is_running = [&](STREAK_KIND kind, int days) {
@@ -72,7 +73,7 @@ struct SITUATION {
         return std::clamp(run * std::abs(run) / 75 + 1, 0.1, 10.0);
     }
 
-    /// A favourite for the title must beat those below it.
+    /// Raises the urgency of a side near the top against an opponent below it.
     double favourite_factor(const COMP &league, const TEAM_STATS &row) const
     {
         const TEAM_STATS *other = league.stats->get_team_row(picker.opponent);
@@ -104,7 +105,7 @@ struct SITUATION {
         return theirs > 8000 && lead() > 1;
     }
 
-    /// What the score and the clock ask for.
+    /// The urgency that follows from the score and the clock.
     double sober_urgency() const
     {
         double urgency = superiority();
@@ -119,7 +120,7 @@ struct SITUATION {
         if (lead() > 0 || (lead() == 0 && (tie.away_goals_win || picker.side == AWAY_SIDE)))
             urgency *= std::min(1.0, 30.0 / std::max(minute, 1));
         else if (lead() < 0 || !hostility) urgency *= std::max(1.0, minute / 30.0);
-        if (lead() <= -3 && lead() >= -5) urgency *= 1.01 + lead() * 0.2; // only the margin is left to save
+        if (lead() <= -3 && lead() >= -5) urgency *= 1.01 + lead() * 0.2; // the side can only limit the defeat
         return urgency;
     }
 
@@ -150,7 +151,7 @@ struct SITUATION {
         return lead() == -1 || (lead() == 0 && !tie.away_goals_win && wants_winner);
     }
 
-    /// Against a rival there is no easing off until it is a rout.
+    /// True if the match is won. Against a rival only a big lead counts.
     bool is_won(double urgency) const
     {
         if (lead() > 3 && urgency > 1) return true;
@@ -170,7 +171,7 @@ APPROACH MATCH_MANAGER::assess_situation()
         threat = DESPERATE;
         return APPROACH_ALL_OUT;
     }
-    // He does not change his mind for a trifle.
+    // A small change of the urgency does not change the approach.
     if (engine->ready && engine->approach[side] != APPROACH_UNDECIDED && std::abs(urgency - threat) < 0.5)
         return engine->approach[side];
     if (urgency < 1.4 && situation.hostility && situation.lead() > 1) urgency = 0.1;

@@ -1,4 +1,4 @@
-// Filling places with players.
+// Chooses the best players for a number of places.
 #include "game/people/player_rater.h"
 
 #include "game/database/database.h"
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int NOBODY = -1;
 
-/// Every candidate's rating for every place, and who holds which.
+/// Every candidate's rating for every place, and who has which place.
 class ASSIGNMENT
 {
 public:
@@ -37,7 +37,7 @@ public:
         if (candidate != NOBODY) held[candidate]++;
     }
 
-    /// Exchanges men between places, and with the bench, for as long as that raises the ratings.
+    /// Swaps players between places, and with the bench, as long as that raises the ratings.
     void improve(std::span<int> bench)
     {
         constexpr int MOST_SWAPS = 100;
@@ -55,7 +55,7 @@ private:
         return best;
     }
 
-    /// A short squad: each takes his best place, pushing out a worse man, who then looks for another.
+    /// For a short squad: each player takes his best place. A worse player who had it looks for another.
     void let_candidates_choose()
     {
         while (std::ranges::count(held, 0))
@@ -70,7 +70,7 @@ private:
             }
     }
 
-    /// Each place takes its best man; whoever has several then gives up the one in which he is missed least.
+    /// Each place takes its best player. A player with several places then gives up the one where his loss costs least.
     void let_places_choose()
     {
         for (int place = 0; place < place_count; place++) give(place, best_for(place, [](int) { return true; }));
@@ -117,17 +117,17 @@ private:
 
     int candidate_count, place_count;
     std::vector<int> ratings;
-    std::vector<int> holders; ///< by place
-    std::vector<int> held;    ///< by candidate: how many places
+    std::vector<int> holders; ///< indexed by place: the candidate, or NOBODY
+    std::vector<int> held;    ///< indexed by candidate: how many places he has
 };
 
-/// Nobody would put him there merely because the squad is short.
+/// True for an outfield player in goal or a goalkeeper elsewhere. Such a place stays empty, even in a short squad.
 bool is_misfit(const STAFF &person, const TEAM_PLACE &place)
 {
     return place.position & ROLE_GOALKEEPER ? person.player->goalkeeper < 10 : person.player->goalkeeper == NATURAL;
 }
 
-/// Some of the candidates, shared out over some places.
+/// Some of the candidates, and the places that they get.
 struct LINE_UP {
     std::vector<int> members; ///< their numbers among all candidates
     ASSIGNMENT assignment;
@@ -162,8 +162,8 @@ RATING_VIEW with_holiday_selection(RATING_VIEW view)
     return view;
 }
 
-/// Takes `count` restricted players out of these places, those whose loss costs least, for men of the pool.
-/// Where the pool has nobody for a place, it is left empty or, without `may_empty`, to its holder.
+/// Replaces `count` restricted players, those whose loss costs least, with players from `pool`. If the pool has nobody for a
+/// place, the place is left empty or, without `may_empty`, to its present player.
 void replace_restricted(const PLAYER_QUOTA &quota, int count, std::span<STAFF *> selection, std::span<const TEAM_PLACE> places,
                         std::vector<STAFF *> &pool, const RATING_VIEW &view, bool may_empty)
 {
@@ -246,7 +246,7 @@ bool enforce_player_quota(const PLAYER_QUOTA &quota, std::span<STAFF *> selectio
     std::erase_if(pool, [&](STAFF *person) { return !person || restricted(person) || std::ranges::count(selection, person); });
 
     if (excess(eleven) > 0) {
-        // The bench is picked again afterwards; its restricted men would have to go in any case.
+        // The bench is picked again afterwards. Its restricted players would have to go in any case.
         std::ranges::copy_if(bench, std::back_inserter(pool), [&](STAFF *person) { return person && !restricted(person); });
         replace_restricted(quota, excess(eleven), eleven, places, pool, view, false);
         RATING_VIEW any_lane = view;

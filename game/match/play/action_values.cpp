@@ -1,4 +1,4 @@
-// From a player's attributes on the day and his fit in his slot to his value for each action.
+// Turns a player's attributes on the day, and how well his slot suits him, into his value for each action.
 #include "game/match/play/pitch.h"
 
 static int lane_rating(const PLAYER &data, int word)
@@ -20,7 +20,8 @@ static int role_rating(const PLAYER &data, int word)
     return word & ROLE_FORWARD ? data.forward : 20;
 }
 
-/// A wide defensive midfielder is a wing back, and the man behind the strikers is half a forward.
+/// How far the player is from perfect in the role of his slot, 0 to 20. A wide defensive midfielder is rated as a wing back, a
+/// central attacking midfielder also as a forward.
 static int role_shortfall(const MATCH_PLAYER &p, int general, int extra)
 {
     const PLAYER &data = *p.player;
@@ -44,7 +45,7 @@ static int position_penalty_of(const MATCH_PLAYER &p)
     return int((1.079 - 0.0395 * p.match_versatility) * penalty);
 }
 
-/// What his run from deep adds to the danger through the middle.
+/// How much a run from behind the forwards adds to the danger in the middle.
 static int weight_as_extra_attacker(const MATCH_PLAYER &p)
 {
     const int general = p.get_role_flags();
@@ -72,7 +73,7 @@ static void set_rolled_abilities(MATCH_PLAYER &p)
     };
 }
 
-// An attribute on a scale up to 200: evenly, or so that only the good have much of it.
+// Two ways to put an attribute of up to 20 on a scale up to 200: `even` is linear, `steep` favours the very good.
 static int even(float attribute) { return int(10 * attribute + 0.5f); }
 static int steep(float attribute) { return int((attribute * attribute + 1) / 2); }
 
@@ -125,7 +126,7 @@ static void set_carrying_values(MATCH_PLAYER &p)
     set(act::RUN_ON, (2 * even(p.match_pace) + 2 * even(p.match_dribbling) + steep(p.match_dribbling) + technique) * 2 / 13);
 }
 
-/// First touch, tackling and whatever else anybody can do passably.
+/// First touch, tackling and other things that every player can do fairly well.
 static void set_plain_values(MATCH_PLAYER &p)
 {
     const auto set = [&](act::CODE action, int skill) {
@@ -157,7 +158,7 @@ static void set_goalkeeping_values(MATCH_PLAYER &p)
     p.action_values[act::HIGH_SAVE] = p.action_values[act::LOW_SAVE];
 }
 
-/// These do not depend on where he plays.
+/// Actions whose value does not depend on the player's position.
 static void set_free_values(MATCH_PLAYER &p)
 {
     const auto set = [&](act::CODE action, int skill) { p.action_values[action] = int(1.8 * skill + 50); };

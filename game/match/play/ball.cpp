@@ -1,4 +1,4 @@
-// Taking the ball, losing it, and the ball that nobody has.
+// Taking the ball, losing it, and the loose ball.
 #include "game/match/play/shots.h"
 
 void set_last_touch_side(FBK_MATCH_ENGINE &match, int side)
@@ -9,7 +9,7 @@ void set_last_touch_side(FBK_MATCH_ENGINE &match, int side)
     if (match.pass_chain[other_side(side)] > 0) match.pass_chain[other_side(side)] -= 10;
 }
 
-/// What a pass that arrives is worth: the nearer to the other goal, the more.
+/// The rating for a pass that arrives. It is higher near the other goal.
 static int worth_of_arrival(const MATCH_PLAYER &receiver)
 {
     if (is_goalkeeper(receiver)) return 108;

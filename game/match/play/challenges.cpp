@@ -1,4 +1,4 @@
-// Who goes in for the ball, how, and what comes of it.
+// Which opponent challenges for the ball, how he does it, and how it ends.
 #include "game/match/play/fouls.h"
 
 #include "engine/steps.h"
@@ -14,16 +14,16 @@ bool is_contact_challenge(act::CODE kind)
 }
 
 namespace {
-/// What the defenders see.
+/// The situation in which the defenders decide.
 struct SITUATION {
     FBK_MATCH_ENGINE &match;
-    MATCH_PLAYER *attacker; ///< none under a high ball
+    MATCH_PLAYER *attacker; ///< null for a high ball
     act::CODE attack;
     bool forced;
-    float remoteness; ///< grows fast with the distance from their goal
+    float remoteness; ///< grows quickly with the ball's distance from the goal that they defend
 };
 
-/// The ways of going in, from the fair to the reckless. No careful way: he stays out of it.
+/// How a defender may challenge, from fair to reckless. If `careful` is NONE, he stays out of it.
 struct OPTIONS {
     act::CODE careful = act::NONE;
     act::CODE committed = act::NONE;
@@ -45,7 +45,7 @@ static float tackling_order(const MATCH_PLAYER &p)
     return 2;
 }
 
-/// How ready he is to go in.
+/// How ready the defender is to challenge.
 static float tackle_weight(const MATCH_PLAYER &p, const SITUATION &now)
 {
     float weight = now.match.ball_state == ball::HIGH ? 3.5f : tackling_order(p);
@@ -133,7 +133,7 @@ static bool denies_clear_chance(const MATCH_PLAYER &p, const SITUATION &now)
            !(on_wing(p) && in_own_third(p));
 }
 
-/// The other side's star is shown early that he has no easy day.
+/// True if the defender wants to intimidate an opponent who is famous or plays very well.
 static bool singles_out(const MATCH_PLAYER &p, const MATCH_PLAYER &attacker)
 {
     if (in_attacking_third(attacker) || p.bookings > 0 || !outrolls(p.match_aggression, 12)) return false;
@@ -186,8 +186,8 @@ static void set_delays(CHALLENGE &challenge)
     }
 }
 
-/// How good his challenge may be; below zero when he thinks better of it. A goalkeeper goes in with his hands, and a tired
-/// man's tackle may turn into a late one.
+/// The upper limit for the score of a challenge; negative if the defender decides against it. May change its kind: a goalkeeper
+/// uses his hands, and a tired player's tackle may come late.
 static int get_challenge_value(CHALLENGE &challenge)
 {
     constexpr int DECLINED = -20;
@@ -214,7 +214,7 @@ static int get_challenge_value(CHALLENGE &challenge)
 static CHALLENGE best_challenge(const SITUATION &now, int side)
 {
     CHALLENGE best;
-    bool clear_chance = false; // for all of them, as soon as one is the last man
+    bool clear_chance = false; // for all of them as soon as one is the last defender
     for (MATCH_PLAYER *p : occupants(now.match, now.match.ball, side)) {
         if (is_busy(*p)) continue;
         const OPTIONS options = options_of(*p, now);
@@ -342,7 +342,7 @@ static void tell_tackle(const CHALLENGE &challenge, const MATCH_PLAYER &holder)
     holder.engine->add_event(event, *challenge.by, holder);
 }
 
-/// The control that he needs to come away with the ball.
+/// The margin that the winner needs to keep the ball.
 static int keep_threshold(act::CODE kind)
 {
     if (kind == act::TACKLE_RUNNER) return 400;
@@ -382,7 +382,7 @@ bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool
     return true;
 }
 
-/// The better placed of the side's men under the ball; it helps to face it.
+/// Returns the side's best player in the air below the ball. It helps to face the ball.
 static CHALLENGE jump_for_ball(FBK_MATCH_ENGINE &match, int side)
 {
     CHALLENGE jump = best_challenge({match, nullptr, act::JUMP, false, remoteness_of(match, side)}, side);

@@ -1,4 +1,4 @@
-// What the managers do while the ball is dead.
+// What the managers do while the ball is dead. `dead_ball_decisions`, at the end, lists the steps.
 #include "game/match/match_flow.h"
 
 #include "game/match/commentary/match_stories.h"
@@ -17,7 +17,7 @@ void reset_play(FBK_MATCH_ENGINE &match)
     clear_advantage(match);
 }
 
-/// A side that is content takes its time, and that gets at an opponent who is in a hurry.
+/// A side that is content with the score wastes time. That angers an opponent who needs a goal.
 static void waste_time(FBK_MATCH_ENGINE &match)
 {
     const int side = match.possession_side;
@@ -40,7 +40,7 @@ static void consider_substitutions(FBK_MATCH_ENGINE &match, int side)
     match.set_marking_targets();
 }
 
-/// Those who have the legs and the skill for it join the attack.
+/// Players who are fit and good enough are told to join the attack.
 static void push_forward(FBK_MATCH_ENGINE &match, int side)
 {
     for (const MATCH_PLAYER &p : match.side_players(side)) {
@@ -64,14 +64,14 @@ static int line_for_start(APPROACH approach)
     }
 }
 
-/// How the commentary sees a change of approach; 0 for not at all.
+/// The line of commentary for a change of approach; 0 for none.
 static int line_for_approach(const FBK_MATCH_ENGINE &match, int side, APPROACH before, bool may_announce)
 {
     const APPROACH now = match.approach[side];
     if (match.clock <= 1) return line_for_start(now);
     if (now == APPROACH_ATTACK && before > APPROACH_ATTACK) return ev::COME_OUT;
     if (!may_announce) return 0;
-    // The strong words are for a match that is nearly over, or far from even.
+    // The dramatic lines are only for a match that is nearly over or one-sided.
     const int lead = match.tie_state(side).lead();
     const bool late = match.minute() >= 70;
     if (now == APPROACH_ALL_OUT) return late || lead < -1 ? ev::GO_ALL_OUT : ev::COME_OUT;
@@ -107,7 +107,7 @@ void dead_ball_decisions(FBK_MATCH_ENGINE &match)
     }
     const APPROACH before[2] = {match.approach[HOME_SIDE], match.approach[AWAY_SIDE]};
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
-        if (match.restart == RESTART::KICK_OFF) match.side_threat[side] = -1000; // he thinks afresh
+        if (match.restart == RESTART::KICK_OFF) match.side_threat[side] = -1000; // he decides anew
         if (match.restart != RESTART::PENALTY) match.approach[side] = match.managers[side].assess_situation();
     }
     waste_time(match);

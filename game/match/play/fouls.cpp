@@ -1,9 +1,10 @@
-// What follows from the referee's whistle, and the advantage.
+// What happens after the referee's whistle, and the advantage.
 #include "game/match/play/fouls.h"
 
 #include "game/match/commentary/match_stories.h"
 
-/// The lines of a foul as it happens, and those of one that the referee comes back to, stand in this order.
+/// The number of a foul's line of commentary. The lines of a foul as it happens, and those of one to which the referee comes
+/// back, have the same order.
 static int foul_line_number(act::CODE kind)
 {
     switch (kind) {
@@ -34,7 +35,7 @@ void show_card(MATCH_PLAYER &p, SANCTION sanction)
     if (sends_off(sanction)) p.engine->send_off(p);
 }
 
-/// How much a decision heats the offender's side.
+/// How much a decision angers the offender's side.
 static float pressure_factor(const FOUL_CALL &call, SANCTION sanction)
 {
     if (sanction == SANCTION::SECOND_BOOKING) return 3.5f;
@@ -57,7 +58,7 @@ static void award_penalty(const FBK_MATCH_ENGINE::ADVANTAGE &foul, SANCTION sanc
     match.add_side_event(ev::PENALTY, side);
 }
 
-/// Only a foul that was meant as a fair challenge is argued about.
+/// The offender's side protests. Call it only for a foul that was meant as a fair challenge.
 static void protest(const FBK_MATCH_ENGINE::ADVANTAGE &foul, SANCTION sanction, bool penalty)
 {
     MATCH_PLAYER &offender = *foul.offender;
@@ -75,13 +76,14 @@ static void protest(const FBK_MATCH_ENGINE::ADVANTAGE &foul, SANCTION sanction, 
     check_misconduct(offender);
 }
 
-/// The whistle: card, free kick or penalty, and the arguing. The foul itself has been told.
+/// The referee stops play: card, free kick or penalty, and the protests. The foul itself has already been told.
 static void award_foul(const FBK_MATCH_ENGINE::ADVANTAGE &foul, bool denied_chance = false)
 {
     MATCH_PLAYER &offender = *foul.offender;
     FBK_MATCH_ENGINE &match = *offender.engine;
     const int side = other_side(offender.side);
-    if (match.shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE) { // no cards there: the run-in becomes a penalty
+    if (match.shootout !=
+        FBK_MATCH_ENGINE::SHOOTOUT::NONE) { // there are no cards in a shoot-out; the run at the goalkeeper becomes a penalty
         award_restart(match, RESTART::PENALTY, side, foul.cell);
         match.add_side_event(ev::PENALTY, side);
         return;

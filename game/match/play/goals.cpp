@@ -1,4 +1,4 @@
-// Saves and goals, and balls that go toward a goal without a shot.
+// Saves, goals, and balls that fly toward a goal without a shot.
 #include "game/match/play/shots.h"
 
 #include "engine/steps.h"
@@ -6,7 +6,8 @@
 #include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
 
-/// The shot's share of its own and the goalkeeper's score above which it goes in, is parried, or is turned behind.
+/// The shot's share, in percent, of the sum of its own score and the goalkeeper's. Above these limits it is a goal, is parried,
+/// or is turned behind the goal.
 constexpr float GOAL_PERCENT = 71;
 constexpr float PARRY_PERCENT = 61;
 constexpr float CORNER_PERCENT = 51;
@@ -166,7 +167,7 @@ static void tell_of_scorer(const GOAL &goal)
     if (goal.shot && !tell_first_story(p, {ev::PLENTY_OF_CHANCES})) tell_good_game(p);
 }
 
-/// What the goal, now counted, means for the match; and how hard the other side takes it.
+/// Tells what the goal means for the match, and makes the other side angrier. The goal has already been counted.
 static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
 {
     const TIE_STATE tie = match.tie_state(side);
@@ -231,7 +232,7 @@ void score_goal(const GOAL &goal)
     match.events->add_event(ev::IN_THE_NET, match, own_goal ? -1 : p.squad_no, goal.side, -1, 0, 0);
     if (advantage_pending(match)) {
         if (match.advantage.offender->side == goal.side) return disallow_goal(goal);
-        clear_advantage(match); // there is no better advantage than a goal
+        clear_advantage(match); // the goal was a better advantage than a free kick
     }
 
     count_goal(match, goal.side);

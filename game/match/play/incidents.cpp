@@ -17,21 +17,21 @@
 
 namespace {
 
-/// The reasons of unhappiness that a leading player may take out on the dressing room.
+/// The reasons for unhappiness that make a leading player turn the dressing room against the manager.
 constexpr uint32_t GRIEVANCES = WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY |
                                 UNHAPPY_WITH_TEAM_MATE | UNHAPPY_WITH_ASSISTANT | UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_ROLE |
                                 UNHAPPY_AT_UNLISTING | UNHAPPY_AFTER_INCIDENT | UNHAPPY_WITH_PRESS_ANSWER | UNUSED_DISTRACTION |
                                 UNUSED_GRIEVANCE;
 static_assert(GRIEVANCES == 0x2F7A0B);
 
-/// Draws below both, in this order.
+/// Draws a number below each limit, the first one first. True if the first number is higher.
 bool draws_higher(int first, int second)
 {
     const int draw = random(first);
     return draw > random(second);
 }
 
-/// A starter's moods before the match.
+/// Questions about a starter's state of mind before the match.
 struct TEMPERAMENT {
     const STAFF &person;
     const PLAYER &player;
@@ -40,7 +40,8 @@ struct TEMPERAMENT {
 
     double this_season(int stat) const { return player_stats->get_player_stat(&player, SENIOR_CLUB_STATS, stat); }
 
-    /// Goalkeepers and defenders age later, attackers sooner, and stamina keeps anybody young.
+    /// The player's age for this purpose: goalkeepers and defenders age later, attackers sooner, and stamina keeps a player
+    /// young.
     int football_age() const
     {
         if (player.goalkeeper == NATURAL) return person.age - 2 + by_steps(player.stamina, {{10, -1}}, 0);
@@ -82,7 +83,7 @@ struct TEMPERAMENT {
     }
 };
 
-/// A row breaks out after a bad result. It gets out when the assistant sees it, or when the player is too big to hide it.
+/// Draws whether a quarrel after a bad result becomes public: because the assistant sees it, or because the player is famous.
 bool row_comes_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
 {
     const CLUB &club = *incident.club;
@@ -111,7 +112,7 @@ bool is_borne_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
     return player->on_pitch() && player->display_rating < 7 && random(player->consistency) == 0;
 }
 
-/// An ambitious, unprofessional regular who was taken off with running left in him.
+/// True for an ambitious, unprofessional regular who was taken off while he was still fresh.
 bool resents_substitution(const MATCH_PLAYER &player, const FIXTURE &fixture)
 {
     const STAFF &person = *player.person;
@@ -167,7 +168,7 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
             engine.incidents.push_back({player.person, club, 0, false, side, nullptr, INCITED_CROWD});
     }
     if (!minutes) return;
-    // The same performance counts for more away from home.
+    // The same performance is worth more away from home.
     const float rating = float(rated_minutes) / minutes + (get_fixture_side(club, fixture) == AT_HOME_GROUND ? -0.1f : 0.2f);
     update_manager_reputations(engine, side, rating);
     if (!is_national_team(club)) update_club_reputation(engine, side, rating);

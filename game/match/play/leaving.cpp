@@ -10,7 +10,7 @@ constexpr int NO_PART = -1;
 
 struct RISK {
     double chance = 0;       ///< in 5000
-    int weak_part = NO_PART; ///< he is not yet over an injury there
+    int weak_part = NO_PART; ///< a part of the body with an old injury, or NO_PART
 };
 } // namespace
 
@@ -58,7 +58,7 @@ void injure_player(MATCH_PLAYER &p, int part, int severity, MATCH_PLAYER *cause)
     p.condition = std::clamp(p.condition, 1.0f, 10000.0f);
 }
 
-/// He has nothing left.
+/// True if the player is too exhausted to go on.
 static bool collapses(MATCH_PLAYER &p)
 {
     if (p.condition >= 4000 || p.engine->shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE) return false;
@@ -75,7 +75,7 @@ void check_accident(MATCH_PLAYER &p)
     injure_player(p, strained_part(risk), severity);
 }
 
-/// What an opponent's strength does to the man on the ball in this kind of challenge.
+/// How much an opponent's strength adds to the risk of the player on the ball, by kind of challenge.
 static double violence_of(act::CODE kind)
 {
     switch (kind) {
@@ -124,7 +124,7 @@ void FBK_MATCH_ENGINE::place_on_touchline(MATCH_PLAYER &player)
     if (!quick_result) player.place_in_cell({LAST_COL, GRID_ROWS / 2});
 }
 
-/// A side that loses a man at the back gives up one at the front, a wide one first.
+/// A side that loses a defender or a midfielder replaces him with its most attacking player, preferably a wide one.
 static void fill_slot_from_attack(const MATCH_PLAYER &leaving)
 {
     MATCH_PLAYER *spare = nullptr;
@@ -142,7 +142,7 @@ static void fill_slot_from_attack(const MATCH_PLAYER &leaving)
 
 void FBK_MATCH_ENGINE::remove_from_grid(MATCH_PLAYER &player, int mode)
 {
-    // A human's change may come while the ball is in play: it is loose then.
+    // A human may make changes while the ball is in play. If the player has the ball, it becomes loose.
     if (is_ball_holder(player) && !ball_is_dead(*this)) player.release_ball();
     for (MATCH_PLAYER **role : {&ball_holder, &pass_target, &run_receiver, &last_passer})
         if (*role == &player) *role = nullptr;
@@ -159,7 +159,7 @@ void FBK_MATCH_ENGINE::remove_from_grid(MATCH_PLAYER &player, int mode)
     if (needs_cover && !attacker && !is_run_by_human(player.side)) fill_slot_from_attack(player);
 }
 
-/// With nobody in the goalkeeper's slot the first man on the pitch goes in goal, and leaves his own slot to be filled.
+/// Returns the side's goalkeeper. If it has none, the first player on the pitch goes in goal, and his own slot becomes free.
 static MATCH_PLAYER *find_goalkeeper(FBK_MATCH_ENGINE &match, int side)
 {
     MATCH_PLAYER *first = nullptr;
@@ -185,7 +185,8 @@ MATCH_PLAYER *FBK_MATCH_ENGINE::find_goalkeepers(int side)
 
 enum LOSS { INJURED, OUTFIELD_PLAYER_SENT_OFF, GOALKEEPER_SENT_OFF };
 
-/// The computer's answer to the loss of a player. A man who was sent off is replaced only in goal, at the price of another.
+/// How a computer side reacts to the loss of a player. After a red card it brings on a substitute only for a goalkeeper, and
+/// takes off another player for him.
 static void regroup(FBK_MATCH_ENGINE &match, int side, LOSS loss)
 {
     MATCH_MANAGER &manager = match.managers[side];
@@ -215,7 +216,7 @@ void FBK_MATCH_ENGINE::send_off(MATCH_PLAYER &player)
     set_marking_targets();
 }
 
-/// True when he has gone off.
+/// Treats an injured player. True if he has to leave the pitch.
 static bool treat_injury(MATCH_PLAYER &p)
 {
     FBK_MATCH_ENGINE &match = *p.engine;

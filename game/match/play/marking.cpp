@@ -1,9 +1,9 @@
-// Who marks whom.
+// Chooses the opponent whom each player marks.
 #include "game/match/play/turns.h"
 
 int get_marking_value(const MATCH_PLAYER &p) { return marking_type_of(p) & MARK_ZONAL ? p.positioning_roll : p.marking_roll; }
 
-/// Whether two position words face each other across the pitch: defender and forward, left and right.
+/// True if two positions face each other across the pitch, such as defender and forward, or left and right.
 static bool play_opposite(int own, int theirs)
 {
     static constexpr int OPPOSITE_ROLES[ROLE_COUNT] = {0,
@@ -57,7 +57,7 @@ static MATCH_PLAYER *find_man_marking_target(const MATCH_PLAYER &p)
         if (!opponent.on_pitch() || opponent.person != named) continue;
         if (!(marking_type_of(p) & MARK_OPPOSITION) || p.decisions_roll == 0) return &opponent;
 
-        // A thinking defender does not let his opposite number drag him away from the danger in the middle.
+        // A clever defender does not let his opponent draw him away from the dangerous area in the middle.
         const bool centre_forward = match.formations[side].formation_shape & get_position_shape_bit(ROLE_FORWARD | LANE_CENTRE);
         const int runs_to = opponent.get_alternative_role_flags();
         const bool drops_off = runs_to != opponent.get_role_flags() && !(runs_to & ROLE_FORWARD);
@@ -72,7 +72,7 @@ static int reputation_known_to(const MATCH_PLAYER &p, const MATCH_PLAYER &oppone
     return p.club->nation == opponent.club->nation ? opponent.player->current_reputation : opponent.player->world_reputation;
 }
 
-/// How much the opponent's role makes him a man to be picked up.
+/// How dangerous the opponent's role makes him.
 static int danger_of_role(const MATCH_PLAYER &opponent)
 {
     const auto is_striker = [](int word) { return (word & ROLE_FORWARD) && (word & CENTRAL_LANES); };
@@ -133,7 +133,7 @@ static MATCH_PLAYER *choose_opponent_to_mark(const MATCH_PLAYER &p)
     return best;
 }
 
-/// The nearer the ball comes to the goal, the more lines of the team pick up a man.
+/// True if the player has to mark an opponent. The nearer the ball is to the goal, the more players have to.
 static bool has_to_mark(const MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;

@@ -1,4 +1,4 @@
-// Moving over the grid, with the ball and without it.
+// Movement on the grid, with and without the ball.
 #include "game/match/play/turns.h"
 
 #include "game/match/match_tuning.h"
@@ -75,7 +75,7 @@ static void reach_ball(MATCH_PLAYER &p)
     p.match_rating += 28;
 }
 
-/// Half toward the ball, half toward the goal that matters at the moment.
+/// The player looks between the ball and the goal that is being attacked.
 static void watch_play(MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -109,7 +109,7 @@ void move_to(MATCH_PLAYER &p, GRID_CELL to)
 
 void tell_place(const MATCH_PLAYER &p)
 {
-    int across = 1; // the lines of a third stand from left to right
+    int across = 1; // the lines of each third are ordered from left to right
     if (is_left_wing(p.side, p.grid_x)) across = 0;
     if (is_right_wing(p.side, p.grid_x)) across = 2;
     const int event = ev::DEEP_ON_LEFT + depth_of(p) / 4 * 3 + across;
@@ -118,7 +118,7 @@ void tell_place(const MATCH_PLAYER &p)
     p.engine->add_event(event, p, distance_in_yards(get_goal_distance(p)));
 }
 
-/// How well he carries the ball this time.
+/// Draws how well the player carries the ball this time.
 static int carry_roll(const MATCH_PLAYER &p, act::CODE action)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -212,7 +212,7 @@ static void lose_ball(MATCH_PLAYER &p)
     if (chance_1_in(20 * p.person->pressure + 20)) p.adjust_temperament(-roll(3));
 }
 
-/// The nearer to his own goal, the worse.
+/// What losing the ball costs the player's rating. It is more near his own goal.
 static int cost_of_loss(const MATCH_PLAYER &p)
 {
     if (in_own_box(p)) return 250;

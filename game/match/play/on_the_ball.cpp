@@ -1,4 +1,7 @@
-// What the man on the ball decides: to shoot, to pass, to run with it or to hold it up.
+// What the player on the ball does: shoot, pass, run with the ball or hold it.
+//
+// `decide_on_ball`, at the end, collects points for each of these choices in the `weigh_` functions. The choice with the most
+// points wins.
 #include "game/match/play/turns.h"
 
 #include "game/match/match_tuning.h"
@@ -9,23 +12,23 @@
 namespace {
 enum class CHOICE { SHOOT, PASS, RUN, HOLD, CLEAR };
 
-/// What he sees, and how each option appeals to him so far.
+/// What the player sees, and the points for each choice so far.
 struct DECISION {
     FBK_MATCH_ENGINE &match;
     MATCH_PLAYER &p;
-    bool run_in; ///< alone against the goalkeeper in a shoot-out
-    int height;  ///< of the ball
+    bool run_in; ///< he runs at the goalkeeper in a shoot-out
+    int height;  ///< the ball's height, a ball::STATE
     float to_goal;
     float space;
     bool through; ///< only the goalkeeper is ahead of him
     bool sees_goal;
     int team_mates_ahead;
     const MATCH_PLAYER &keeper;
-    GRID_CELL place; ///< where the formation wants him
+    GRID_CELL place; ///< the cell where the formation wants him
     PRESSING pressing;
     int blockers = 0;
     PASS best_pass;
-    std::optional<int> sighter; ///< how a shot from distance looked to him
+    std::optional<int> sighter; ///< the score of an imagined shot from a distance
     std::optional<GRID_CELL> route;
     bool takes_on_keeper = false;
     bool for_corner_flag = false;
@@ -57,7 +60,8 @@ static bool fancies_free_kick(const MATCH_PLAYER &p)
 {
     const float distance = get_goal_distance(p);
     return !on_wing(p) && distance < 4.1f &&
-           distance < (roll(p.match_set_pieces + 20) + p.flair_roll) / tuning::DOUBT_OF_FREE_KICKS; // in whole cells
+           distance < (roll(p.match_set_pieces + 20) + p.flair_roll) /
+                          tuning::DOUBT_OF_FREE_KICKS; // an integer division, so the limit is in whole cells
 }
 
 /// False for a kick-off, which is played like any other ball.
@@ -79,7 +83,7 @@ static bool take_restart(MATCH_PLAYER &p)
     return true;
 }
 
-/// How much room he has; far below zero when he is hounded.
+/// How much room the player has; very negative under heavy pressure.
 static int room_on_ball(const DECISION &d)
 {
     if (d.run_in) return 350;
@@ -103,7 +107,7 @@ static void weigh_pass(DECISION &d)
     }
     p.holder_bonus += 70;
 
-    // Against a trap it is better to go alone.
+    // Against an offside trap it is better to run than to pass.
     if (opponents_are_told(p, TEAM_OFFSIDE_TRAP) && roll(5) < p.decisions_roll && !in_own_half(p) && !in_target_box(p)) {
         d.hold = 2000 - d.pass / 2;
         d.run = 4000 - d.pass;
@@ -161,7 +165,7 @@ static bool wants_to_waste_time(const DECISION &d)
            outrolls(10, p.person->sportsmanship);
 }
 
-/// He looks up to see where the goalkeeper is.
+/// The player looks where the goalkeeper is.
 static void weigh_goalkeeper(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
@@ -207,7 +211,7 @@ static void weigh_space(DECISION &d)
 
     if (is_goalkeeper(p) || in_own_box(p)) d.hold += int(500 * d.space - 1200);
     else d.run += int((p.match_dribbling - 20 + 7.5f * std::min(d.space, 12.0f)) * 120);
-    if (!d.sees_goal && !in_own_half(p)) d.run += 2000 - d.pass; // he would like to turn
+    if (!d.sees_goal && !in_own_half(p)) d.run += 2000 - d.pass; // he would like to turn toward the goal
 }
 
 static void weigh_route(DECISION &d)
@@ -248,7 +252,7 @@ static void weigh_range(DECISION &d)
 static bool in_long_shot_range(const DECISION &d) { return d.to_goal >= 2 && d.to_goal < 4.5f; }
 static int urge_for_long_shot(const MATCH_PLAYER &p) { return 400 * roll(p.match_long_shots) + 2 * p.holder_bonus; }
 
-/// He has forgotten that there is a team.
+/// The player thinks only of himself.
 static void weigh_selfishness(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
@@ -275,7 +279,7 @@ static void weigh_instructions(DECISION &d)
     if (is_told(p, PLAYER_LONG_SHOTS) && in_long_shot_range(d)) d.shot += urge_for_long_shot(p);
 }
 
-/// Now and then a man of flair tries something; else he may go at an opponent who is booked.
+/// Now and then a player with flair tries something special. Otherwise he may run at an opponent who is booked.
 static void weigh_inspiration(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
@@ -302,7 +306,7 @@ static void weigh_risk_of_running(DECISION &d)
 
     int risk = -10 * p.holder_bonus - 100 * p.control + int(0.2f * (10000 - p.condition)) + 200 * cubed(float(d.height));
     if (d.best_pass.receiver && d.pass >= 1 && is_cross(d.best_pass.type)) risk += d.pass;
-    else if (on_wing(p) && d.to_goal < 5 && is_told(p, PLAYER_CROSS_BALL)) d.run += 6000; // on to the byline
+    else if (on_wing(p) && d.to_goal < 5 && is_told(p, PLAYER_CROSS_BALL)) d.run += 6000; // he runs on to the byline
     if (!d.takes_on_keeper && d.shot > 2000 && p.holder_bonus > -50) risk += roll(d.shot);
     if (p.decisions_roll == 0) risk = roll(risk);
     d.run -= in_own_half(p) ? std::max(risk, 0) : risk;
@@ -314,7 +318,7 @@ static CHOICE without_receiver(const DECISION &d)
     return chance_1_in(d.p.last_action == act::SHIELD ? 10 : 2) ? CHOICE::HOLD : CHOICE::RUN;
 }
 
-/// The shot appeals most, but is there one?
+/// The shot has the most points. Returns another choice if it is not possible.
 static CHOICE check_shot(const DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
@@ -364,7 +368,7 @@ static void run_with_ball(DECISION &d)
     }
     if (!d.route) return chance_1_in(10) ? clear_ball(p) : hold_ball(p);
 
-    // He keeps half an eye on the goal as he goes.
+    // He looks partly toward the goal as he runs.
     const GRID_CELL to = *d.route;
     p.face_towards(p.cell(),
                    {(to.col + CENTRE_COL + roll(2)) / 2, row_at_depth(p.side, depth_of(p.side, to.row) / 2 + GRID_ROWS / 2)});
@@ -384,7 +388,7 @@ static void take_shot(const DECISION &d)
     shoot(p, attempt, d.pressing);
 }
 
-/// `run_in`: he runs at the goalkeeper in a shoot-out.
+/// Begins a decision. With `run_in` the player runs at the goalkeeper in a shoot-out.
 static DECISION look_around(MATCH_PLAYER &p, bool run_in = false)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
@@ -444,7 +448,7 @@ void decide_on_ball(MATCH_PLAYER &p)
     if (panics(d)) return clear_ball(p);
 
     weigh_the_rest(d);
-    if (on_wing(p) && depth_of(p) == LAST_ROW && d.height < ball::CHEST_HIGH) { // at the byline there is only the cross
+    if (on_wing(p) && depth_of(p) == LAST_ROW && d.height < ball::CHEST_HIGH) { // at the byline only a cross makes sense
         if (d.best_pass.receiver && is_cross(d.best_pass.type)) d.pass += is_told(p, PLAYER_CROSS_BALL) ? 3000 : 1500;
         else if (!chance_1_in(10)) return clear_ball(p);
     }

@@ -1,11 +1,11 @@
-// The commentary of a pass.
+// Chooses the line of commentary for a pass.
 #include "game/match/play/passes.h"
 
 #include "game/match/play/shots.h"
 #include "game/match/play/turns.h"
 
 namespace {
-/// The order of the seven lines of a run.
+/// The seven directions, in the order of their lines.
 enum DIRECTION { NOWHERE = -1, FORWARD, LEFT, RIGHT, BACK, INTO_BOX, WIDE_LEFT, WIDE_RIGHT, DIRECTIONS };
 } // namespace
 
@@ -27,7 +27,7 @@ static int line_for_cross(const MATCH_PLAYER &p, const PASS &pass, bool settled)
 {
     if (is_goal_column(p.grid_x)) return ev::BALL_INTO_BOX;
     const int overshoot = std::abs(p.grid_x - pass.to.col) - std::abs(p.grid_x - CENTRE_COL);
-    int post = 0; // the lines come in pairs: to the middle, to the far post, to the near one
+    int post = 0; // the lines come in pairs: to the middle, the far post, the near post
     if (overshoot > 0) post = 2;
     if (overshoot < 0) post = 4;
     return (pass.type == act::LOW_CROSS ? ev::LOW_CROSS_BLOCK : ev::HIGH_CROSS_BLOCK) + 6 * settled + post +

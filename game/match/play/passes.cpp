@@ -1,7 +1,7 @@
-// A pass from the boot to the man who gets it. `pass_to_player` plays one, and `clear_ball` makes one of a ball that must go.
+// Plays a pass from the kick to the receiver. `pass_to_player` plays one, and `clear_ball` turns a clearance into one.
 //
-// `play_pass` has the steps: how good the pass is (`pass_value`), whether somebody takes the ball first (`be_robbed`), where it
-// really goes (`let_stray`), how it flies (`set_flight`), who stops it on the way (`walk_pass_path`) and what it reaches
+// `play_pass` has the steps: how good the pass is (`pass_value`), whether an opponent takes the ball first (`be_robbed`), where
+// it really goes (`let_stray`), how it flies (`set_flight`), who stops it on the way (`walk_pass_path`) and where it comes down
 // (`let_arrive`).
 #include "game/match/play/passes.h"
 
@@ -12,20 +12,20 @@
 
 #include <cmath>
 
-/// The nearer to the goal line a cross is hit, the easier it is.
+/// Added to the value of a cross, which is easier near the goal line.
 static int ease_of_cross(const MATCH_PLAYER &p, int range)
 {
     if (depth_of(p) == LAST_ROW) return 75;
     return in_attacking_third(p) ? 25 : -range / 3;
 }
 
-/// The range from which the quality of the pass is drawn.
+/// The limit for the draw of the pass's quality.
 static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
 {
     const float distance = distance_to_cell(p, pass.to);
     int range = roll(std::pow(std::min(distance, 14.0f), 4) * 4 / std::max(1.0f, p.match_passing));
     if (!pass.receiver) range = roll(range);
-    if (distance < 2 && !is_headed(pass.type)) range += int(250 - 125 * distance); // no room to play it
+    if (distance < 2 && !is_headed(pass.type)) range += int(250 - 125 * distance); // too close for a good pass
     const int awkwardness = roll(get_shot_deviation(p, pass.type, pass.to, distance + 1).deviation);
 
     const int *value = p.action_values;
@@ -54,7 +54,7 @@ static void be_robbed(MATCH_PLAYER &p, const CHALLENGE &challenge)
         challenge.by->blocks_in_area++;
 }
 
-/// Where a pass of this quality really goes.
+/// Returns the cell where a pass of this quality really goes.
 static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -73,7 +73,7 @@ static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
     return to;
 }
 
-/// Every pass costs rating; one that arrives earns more.
+/// What a pass costs the player's rating. He gets more than that back if it arrives.
 static int rating_cost(const MATCH_PLAYER &p, const PASS &pass, bool into_space)
 {
     if (!pass.receiver) return 36;
@@ -136,7 +136,7 @@ static void deflect_pass(MATCH_PLAYER &p, int event)
     else ball_runs_loose(match, p.cell(), {.spread = spread, .side = p.side, .off = &p});
 }
 
-/// True when the ball gets no further than him.
+/// The player tries to stop a pass on its way. True if he does.
 static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float distance)
 {
     static constexpr int OUT_OF_REACH[] = {500, 600, 700, 1000, 1800, 500'000};
@@ -176,7 +176,7 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     return true;
 }
 
-/// True when somebody on the way has stopped it.
+/// True if a player on the way has stopped the pass.
 static bool walk_pass_path(const MATCH_PLAYER &p, const PASS &pass, int strength)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
@@ -192,14 +192,14 @@ static bool walk_pass_path(const MATCH_PLAYER &p, const PASS &pass, int strength
     return false;
 }
 
-/// Nobody gets at a ball above his head, or at one that has to be put back into play.
+/// Returns the challenge against the passer. A high ball and a restart cannot be challenged.
 static CHALLENGE find_challenge(MATCH_PLAYER &p, const PASS &pass)
 {
     if (p.engine->ball_state == ball::HIGH || is_restart_pass(pass.type)) return {};
     return get_opposition_challenge(p, act::PASS);
 }
 
-/// The ball comes down where it was going. False when it is out of play then.
+/// The ball arrives where it was going. False if it is out of play.
 static bool let_arrive(MATCH_PLAYER &p, const PASS &pass)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
@@ -212,7 +212,7 @@ static bool let_arrive(MATCH_PLAYER &p, const PASS &pass)
     return true;
 }
 
-/// True when the ball is on its way.
+/// Plays the pass. True if the ball is on its way and still in play.
 static bool play_pass(MATCH_PLAYER &p, PASS &pass)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
@@ -247,13 +247,13 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
     return !walk_pass_path(p, pass, std::max(quality, -100)) && let_arrive(p, pass);
 }
 
-/// The further from goal the flagged man is, the surer the whistle comes at once.
+/// True if a player is offside and the referee stops play at once. He lets play go on more often far from the goal.
 static bool is_called_offside(MATCH_PLAYER &passer, const PASS &pass)
 {
     if (pass.type == act::THROW_IN || pass.type == act::GOAL_KICK) return false;
     MATCH_PLAYER *flagged = passer.engine->referee.check_offside(passer, pass.to.row, MATCH_OFFICIAL::PASS_FORWARD);
     if (!flagged) return false;
-    // The flag is for the man who was meant to get the ball, if he is off as well.
+    // The intended receiver is named if he is offside as well.
     if (pass.receiver && get_offside_rows(*pass.receiver) >= 0) flagged = pass.receiver;
     const float from_goal = get_goal_distance(*flagged);
     if (chance_1_in(from_goal * from_goal * 2)) {
@@ -276,13 +276,13 @@ void pass_to_player(MATCH_PLAYER &p, PASS pass)
 }
 
 namespace {
-/// How far a clearance goes in a direction that he faces, and how far it may go astray in one that he does not.
+/// How far a clearance goes, in cells: ahead and aside in a direction that the player faces, `blind_` in one that he does not.
 struct REACH {
     act::CODE type;
     int ahead, ahead_spread, aside, aside_spread, blind_spread, blind_gain;
 };
 
-/// A cell as he sees it: rows from his goal line, columns from his left.
+/// A cell from the player's view: rows from his own goal line, columns from his left.
 struct AIM {
     int depth, lane;
 };
@@ -297,14 +297,14 @@ static REACH reach_of_clearance(const MATCH_PLAYER &p, int height)
     return {height == ball::IN_HANDS ? act::KEEPER_PUNT : act::CLEARANCE, 4, 5, 3, 5, 3, 2};
 }
 
-/// -1 to his left, 1 to his right, 0 ahead of him or behind.
+/// -1 for a direction to his left, 1 to his right, 0 ahead or behind.
 static int side_of(int bearing)
 {
     if (bearing > 40 && bearing <= 180) return 1;
     return bearing > 180 && bearing < 320 ? -1 : 0;
 }
 
-/// Where the ball goes when he hits it the way he faces.
+/// Returns where a clearance goes that he hits in the direction in which he faces.
 static AIM aim_clearance(const MATCH_PLAYER &p, const REACH &reach, int bearing)
 {
     const bool ahead = bearing < 50 || bearing > 310;
@@ -314,7 +314,7 @@ static AIM aim_clearance(const MATCH_PLAYER &p, const REACH &reach, int bearing)
     return {depth_of(p) + rows, lane_of(p.side, p.grid_x) + columns};
 }
 
-/// When he is told to, and mostly of his own accord; but not a goalkeeper who has the ball in his hands.
+/// True if the player aims at the touchline: if `for_touch` says so, and usually anyway. Never with the ball in his hands.
 static bool looks_for_touchline(const MATCH_PLAYER &p, bool for_touch)
 {
     if (p.engine->ball_state == ball::IN_HANDS) return false;
@@ -323,7 +323,7 @@ static bool looks_for_touchline(const MATCH_PLAYER &p, bool for_touch)
     return thinks_of_it && depth_of(p) > 1;
 }
 
-/// Half the way to the touchline on the side that he faces, and not so far up the pitch.
+/// Moves the aim half the way toward the touchline on the side that he faces, and less far up the pitch.
 static AIM draw_to_touchline(const MATCH_PLAYER &p, AIM aim, int bearing)
 {
     const int aside = side_of(bearing), rows = p.engine->ball_state == ball::HIGH ? 3 : 5;
@@ -339,7 +339,7 @@ void clear_ball(MATCH_PLAYER &p, bool for_touch)
         return pass_to_player(p, {.type = act::HOPEFUL_CROSS, .to = {3 + roll(3), row_at_depth(p.side, LAST_ROW - roll(2))}});
 
     if (in_own_box(p) && height != ball::IN_HANDS && opponents_in_cell(p).count > 0 &&
-        chance_1_in(tuning::PUT_BEHIND_ODDS)) // safety first
+        chance_1_in(tuning::PUT_BEHIND_ODDS)) // a corner is the safe way out
         return pass_to_player(p, {.type = headed ? act::HEADED_CLEARANCE : act::CLEARANCE,
                                   .to = {p.grid_x + roll(2) > CENTRE_COL ? 7 : 1, row_at_depth(p.side, -1)}});
 

@@ -1,20 +1,23 @@
-// Choosing a pass, playing it and receiving it. For the files of the match engine.
+// Choosing a pass, playing it and receiving it. For the files of the match engine only.
+//
+// A pass takes three steps: `choose_pass_receiver` rates every team-mate, `pass_to_player` plays the ball, and `receive_ball` is
+// called when it arrives.
 #pragma once
 
 #include "game/match/play/pitch.h"
 
 struct PASS {
     act::CODE type = act::NONE;
-    MATCH_PLAYER *receiver = nullptr; ///< none: it is played into an area
+    MATCH_PLAYER *receiver = nullptr; ///< null if the ball is played into an area
     GRID_CELL to;
-    int score = 0; ///< of a chosen pass; without a receiver, what one would have had to beat
+    int score = 0; ///< how good the pass is; without a receiver, the score that a pass would have needed
 };
 
-/// The holder's best pass; at a restart, the best of that type.
+/// Returns the holder's best pass or, at a restart, his best pass of the type `wanted`.
 PASS choose_pass_receiver(const MATCH_PLAYER &holder, act::CODE wanted = act::NONE);
 void pass_to_player(MATCH_PLAYER &p, PASS pass);
 constexpr bool FOR_TOUCH = true;
-/// He hits it the way he faces. `for_touch`: anywhere will do, as long as it is wide.
+/// The player clears the ball in the direction in which he faces. With `for_touch` he aims at the touchline.
 void clear_ball(MATCH_PLAYER &p, bool for_touch = false);
 void receive_ball(MATCH_PLAYER &p);
 void tell_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_space, bool settled);
@@ -31,7 +34,7 @@ inline bool is_restart_pass(act::CODE type)
 
 struct KICKING_FOOT {
     MATCH_PLAYER::FOOT foot = MATCH_PLAYER::NO_FOOT;
-    int deviation = 0; ///< what it costs that the ball has to go across his body
+    int deviation = 0; ///< what the shot or pass loses because it is hit with this foot
 };
-/// The foot with which he has to play the ball there, standing as he does.
+/// Returns the foot with which the player has to hit the ball toward `to` from his present position.
 KICKING_FOOT get_shot_deviation(const MATCH_PLAYER &p, act::CODE type, GRID_CELL to, float distance);

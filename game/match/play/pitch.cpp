@@ -3,7 +3,7 @@
 #include <array>
 #include <cmath>
 
-// Close to the true distances, and not everywhere equal to them: the rules are balanced on these.
+// Close to the true distances but not always equal to them. The rules are balanced with these numbers.
 const float distance_table[GRID_ROWS][GRID_COLS] = {
     {0, 1, 2, 3, 4, 5, 6, 7, 8},
     {1, 1.41f, 2.23f, 3.16f, 4.12f, 5.09f, 6.08f, 7.07f, 8.06f},
@@ -135,7 +135,7 @@ static MATCH_PLAYER *nearest_outfield_player(FBK_MATCH_ENGINE &match, int side, 
     return nearest;
 }
 
-/// He leaves the ball to any team-mate who is as near and free to move.
+/// True if no team-mate who is free to move is as near to the cell as the goalkeeper.
 static bool is_keeper_nearest(const MATCH_PLAYER &keeper, GRID_CELL cell)
 {
     const float distance = distance_to_cell(keeper, cell);
@@ -238,7 +238,7 @@ void MATCH_PLAYER::face_towards(GRID_CELL from, GRID_CELL to)
     else if (to == target_goal(AWAY_SIDE)) facing = 180;
     else facing = roll(360);
     if (agility_roll * anticipation_roll < roll(120)) facing += wobble(30);
-    facing += 2 * (player->right_foot - player->left_foot); // he opens his body for the better foot
+    facing += 2 * (player->right_foot - player->left_foot); // he turns a little toward the side of his better foot
     facing = (facing + 720) % 360;
 }
 

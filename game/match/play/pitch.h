@@ -1,4 +1,7 @@
-// The grid: its zones, distances and directions, and who stands where. For the files of the match engine.
+// The grid: its zones, its distances and directions, and the players in its cells. For the files of the match engine only.
+//
+// Most rules are the same for both sides if they use depth (rows from the own goal line) and lane (columns from the own left)
+// instead of rows and columns.
 #pragma once
 
 #include "game/match/match_chance.h"
@@ -10,7 +13,7 @@ constexpr int CENTRE_COL = 4;
 constexpr int LAST_COL = GRID_COLS - 1;
 constexpr int LAST_ROW = GRID_ROWS - 1;
 
-// Most rules are the same for both sides when told in depth (rows from the own goal line) and lane (columns from the own left).
+// Depth and lane.
 
 constexpr int depth_of(int side, int row) { return side == HOME_SIDE ? row : LAST_ROW - row; }
 constexpr int row_at_depth(int side, int depth) { return depth_of(side, depth); }
@@ -18,7 +21,7 @@ constexpr int lane_of(int side, int col) { return side == HOME_SIDE ? col : LAST
 constexpr int forward_of(int side) { return side == HOME_SIDE ? 1 : -1; }
 constexpr GRID_CELL own_goal(int side) { return {CENTRE_COL, row_at_depth(side, 0)}; }
 constexpr GRID_CELL target_goal(int side) { return own_goal(other_side(side)); }
-/// Where a ball lies that has gone between the posts which the side attacks.
+/// The cell behind the goal that the side attacks. A ball there is in the net.
 constexpr GRID_CELL target_net(int side) { return {CENTRE_COL, row_at_depth(side, GRID_ROWS)}; }
 constexpr int facing_forward(int side) { return side == HOME_SIDE ? 0 : 180; }
 
@@ -44,11 +47,11 @@ inline bool in_own_half(const MATCH_PLAYER &p) { return in_own_half(p.side, p.gr
 inline bool in_attacking_third(const MATCH_PLAYER &p) { return in_attacking_third(p.side, p.grid_y); }
 inline bool in_own_box(const MATCH_PLAYER &p) { return in_own_box(p.side, p.cell()); }
 inline bool in_target_box(const MATCH_PLAYER &p) { return in_target_box(p.side, p.cell()); }
-/// On the goal line that he attacks, between the posts or beside them.
+/// True on the goal line that the player attacks, in front of the goal or right beside it.
 inline bool in_goal_mouth(const MATCH_PLAYER &p) { return depth_of(p) == LAST_ROW && is_goal_column(p.grid_x); }
 
 extern const float distance_table[GRID_ROWS][GRID_COLS];
-/// In cells of nine yards; 1000 for cells further apart than the pitch is long or wide.
+/// In cells of nine yards. 1000 for cells that are further apart than the pitch is long or wide.
 inline float grid_distance(GRID_CELL a, GRID_CELL b)
 {
     const int rows = std::abs(a.row - b.row);
@@ -57,14 +60,14 @@ inline float grid_distance(GRID_CELL a, GRID_CELL b)
 }
 inline float distance_to_cell(const MATCH_PLAYER &p, GRID_CELL cell) { return grid_distance(p.cell(), cell); }
 inline float get_goal_distance(const MATCH_PLAYER &p) { return distance_to_cell(p, target_goal(p.side)); }
-/// As a commentator would guess it: a multiple of 5, or 1.
+/// In yards, as a commentator would guess it: a multiple of 5, or 1.
 inline int distance_in_yards(float distance) { return std::max(1, int(distance * 9 + 2.5f) / 5 * 5); }
-/// Degrees: 0 toward row 11, 90 toward column 8. 0 for the same cell.
+/// In degrees: 0 is toward row 11, 90 toward column 8. 0 if both cells are the same.
 int angle_between(GRID_CELL from, GRID_CELL to);
-/// 0..180.
+/// The difference of two directions, 0 to 180 degrees.
 inline int angle_gap(int a, int b) { return std::min(std::abs(a - b), 360 - std::abs(a - b)); }
 
-/// The cells of a straight line, both ends included, as far as they lie on the grid.
+/// The cells of a straight line with both ends, as far as they are on the grid.
 struct GRID_LINE {
     GRID_LINE(GRID_CELL from, GRID_CELL to);
     const GRID_CELL *begin() const { return cells; }
@@ -82,7 +85,7 @@ inline bool is_defender(const MATCH_PLAYER &p) { return p.get_role_flags() & (RO
 inline bool is_forward(const MATCH_PLAYER &p) { return p.get_role_flags() & ROLE_FORWARD; }
 inline bool may_use_hands(const MATCH_PLAYER &p) { return is_goalkeeper(p) && in_own_box(p); }
 inline bool is_ball_holder(const MATCH_PLAYER &p) { return p.engine->ball_holder == &p; }
-/// He has just done something and cannot go for the ball yet.
+/// True if the player has just done something and cannot go for the ball yet.
 inline bool is_busy(const MATCH_PLAYER &p) { return p.action_delay >= 2; }
 inline bool is_hunting_ball(const MATCH_PLAYER &p) { return p.last_action >= act::GO_FOR_BALL; }
 inline bool is_told(const MATCH_PLAYER &p, PLAYER_INSTRUCTION option) { return p.get_instructions() & option; }
@@ -104,10 +107,10 @@ inline int marking_type_of(const MATCH_PLAYER &p)
 {
     return p.on_pitch() ? p.engine->formations[p.side].marking_types[p.position] : int(MARK_NONE);
 }
-/// Where his slot stands when the ball is in that cell.
+/// The cell that the formation gives to the player's slot when the ball is in cell `ball`.
 GRID_CELL formation_cell(const MATCH_PLAYER &p, BALL_PHASE phase, GRID_CELL ball);
 
-// Who stands where.
+// Players in the cells.
 
 inline const FBK_MATCH_ENGINE::OCCUPANTS &occupants(const FBK_MATCH_ENGINE &match, GRID_CELL cell, int side)
 {
@@ -120,11 +123,11 @@ inline const FBK_MATCH_ENGINE::OCCUPANTS &opponents_in_cell(const MATCH_PLAYER &
 inline const FBK_MATCH_ENGINE::OCCUPANTS &opponents_in_cell(const MATCH_PLAYER &p) { return opponents_in_cell(p, p.cell()); }
 void leave_cell(MATCH_PLAYER &p);
 
-/// Lists each side's outfield players and finds the deepest and the furthest. What follows here reads those lists.
+/// Lists each side's outfield players, and finds the deepest and the furthest. The functions below use these lists.
 void find_extreme_players(FBK_MATCH_ENGINE &match);
 void update_line_rows(FBK_MATCH_ENGINE &match);
 void find_nearest_to_ball(FBK_MATCH_ENGINE &match);
-/// 0 and more is offside.
+/// How many rows `row` is beyond the offside line; 0 or more is offside.
 inline int rows_beyond_line(const FBK_MATCH_ENGINE &match, int side, int row)
 {
     return (row - match.line_row[side]) * forward_of(side);
@@ -133,28 +136,28 @@ inline int get_offside_rows(const MATCH_PLAYER &p)
 {
     return is_ball_holder(p) ? 0 : rows_beyond_line(*p.engine, p.side, p.grid_y);
 }
-/// From the cell to the side's nearest outfield player.
+/// The distance from `cell` to the side's nearest outfield player.
 float nearest_distance(FBK_MATCH_ENGINE &match, int side, GRID_CELL cell);
 inline float space_around(const MATCH_PLAYER &p, GRID_CELL cell) { return nearest_distance(*p.engine, other_side(p.side), cell); }
-/// 3 for each of the side's outfield players on the cell, 1 for each beside it.
+/// How crowded a cell is: 3 for each of the side's outfield players in it, 1 for each in the cells around it.
 int crowding(FBK_MATCH_ENGINE &match, int side, GRID_CELL cell);
-/// The side's players who are nearer than that row to the goal they attack.
+/// Counts the side's players who are beyond `row`, nearer to the goal that they attack.
 int count_beyond_row(FBK_MATCH_ENGINE &match, int side, int row, bool without_holder = false);
 constexpr bool WITHOUT_HOLDER = true;
-/// His opponents on the line from him to the cell who are free to act.
+/// Counts the opponents who are free to act on the line from the player to `to`.
 int count_opponents_on_line(const MATCH_PLAYER &p, GRID_CELL to, bool with_last_cell = false);
 constexpr bool WITH_LAST_CELL = true;
-/// No outfield opponent stands in his column ahead of him, and usually none in his cell either.
+/// True if no outfield opponent is ahead of the player in his column. FROM_HIS_CELL also asks for his own cell to be free.
 enum COLUMN_PART { FROM_HIS_CELL, BEYOND_HIS_CELL };
 bool column_clear_for(const MATCH_PLAYER &p, COLUMN_PART part = FROM_HIS_CELL);
 bool has_free_cell_ahead(const MATCH_PLAYER &p);
-/// Only the goalkeeper is between him and the goal.
+/// True if only the goalkeeper is between the player and the goal.
 bool is_clear_on_goal(const MATCH_PLAYER &p);
 bool is_behind_last_defender(const MATCH_PLAYER &p);
-/// In front of his own goal, or the last man.
+/// True if the player is in front of his own goal or the last defender.
 bool is_last_line(const MATCH_PLAYER &p);
 bool is_nearest_to_ball(const MATCH_PLAYER &p);
-/// A ball from him to that cell would be a cross.
+/// True if a ball from the player to `to` would be a cross.
 bool cross_option(const MATCH_PLAYER &p, GRID_CELL to);
 
 // Facing.
@@ -162,7 +165,7 @@ bool cross_option(const MATCH_PLAYER &p, GRID_CELL to);
 bool can_see_cell(const MATCH_PLAYER &p, GRID_CELL cell, int half_width = 75);
 inline bool can_see_goal(const MATCH_PLAYER &p) { return in_goal_mouth(p) || can_see_cell(p, target_goal(p.side)); }
 bool can_turn_to(const MATCH_PLAYER &p, GRID_CELL cell);
-/// Toward the middle, three rows up the pitch.
+/// Turns the player toward the middle of the pitch, three rows ahead.
 void face_up_the_pitch(MATCH_PLAYER &p);
 inline void face_goal(MATCH_PLAYER &p) { p.face_towards(p.cell(), target_goal(p.side)); }
 
@@ -171,23 +174,23 @@ inline void face_goal(MATCH_PLAYER &p) { p.face_towards(p.cell(), target_goal(p.
 inline bool ball_is_dead(const FBK_MATCH_ENGINE &match) { return match.restart != RESTART::NONE; }
 inline bool ball_is_loose(const FBK_MATCH_ENGINE &match) { return match.possession_side == NO_SIDE; }
 void set_last_touch_side(FBK_MATCH_ENGINE &match, int side);
-/// Stops the play: `side` restarts it from `cell`.
+/// Stops play. `side` restarts it from `cell`.
 void award_restart(FBK_MATCH_ENGINE &match, RESTART kind, int side, GRID_CELL cell);
-/// Gives the throw-in, corner or goal kick if the ball has left the grid. True when the ball is dead.
+/// Gives a throw-in, corner or goal kick if the ball has left the grid. True if the ball is dead.
 bool ball_out_of_play(FBK_MATCH_ENGINE &match, int last_side);
 
 struct LOOSE_BALL {
-    int spread = 0;              ///< how many cells it may go
-    int side = NO_SIDE;          ///< who touched it last
-    bool stays_in = false;       ///< it does not cross the goal line
-    bool unsettles = true;       ///< it wrong-foots those who are not alert
-    MATCH_PLAYER *off = nullptr; ///< with him named, it may go into a goal off him
+    int spread = 0;              ///< how many cells it may roll
+    int side = NO_SIDE;          ///< the side that touched it last
+    bool stays_in = false;       ///< it cannot cross the goal line
+    bool unsettles = true;       ///< players who are not alert lose time
+    MATCH_PLAYER *off = nullptr; ///< if set, the ball may go into a goal off this player
 };
-/// True when the ball is dead afterwards.
+/// Makes the ball run loose from cell `from`. True if it is dead afterwards.
 bool ball_runs_loose(FBK_MATCH_ENGINE &match, GRID_CELL from, const LOOSE_BALL &how);
 void roll_loose_ball(FBK_MATCH_ENGINE &match);
 
-/// What tiredness takes from an action at most.
+/// The most that tiredness takes from the value of an action.
 inline int fatigue_of(const MATCH_PLAYER &p)
 {
     const int spent = 10000 - int(p.condition);

@@ -1,4 +1,4 @@
-// One step of open play.
+// One step of play, in which the players on the pitch act in turn.
 #include "game/match/match_flow.h"
 
 #include "game/match/play/fouls.h"
@@ -6,14 +6,14 @@
 #include "game/match/play/turns.h"
 
 namespace {
-/// Who acts in this step, in order. A player who stood his ground may be asked a second time.
+/// The players who act in this step, in order. One who held his ground may get a second turn.
 struct ACTIVE_PLAYERS {
     MATCH_PLAYER *list[4 * PLAYERS_PER_SIDE];
     int count = 0;
 };
 } // namespace
 
-/// The quick and the alert come first; at a restart, the taker.
+/// Lists the players, quick and alert ones first. At a restart the taker is the first.
 static ACTIVE_PLAYERS build_active_players(FBK_MATCH_ENGINE &match)
 {
     ACTIVE_PLAYERS active;
@@ -36,7 +36,7 @@ static ACTIVE_PLAYERS build_active_players(FBK_MATCH_ENGINE &match)
     return active;
 }
 
-/// After each turn the pass on its way comes nearer.
+/// Moves a pass on its way after each turn, and lets it arrive.
 static void follow_flight(FBK_MATCH_ENGINE &match)
 {
     if (match.flight_steps > 0) {
@@ -47,14 +47,14 @@ static void follow_flight(FBK_MATCH_ENGINE &match)
     if (!receiver) return;
     if (receiver->cell() != match.ball && receiver == match.run_receiver && receiver->action_delay == 0 && receiver->pace_roll &&
         receiver->anticipation_roll) {
-        match.flight_steps = 1; // nobody else gets there during his last stride
+        match.flight_steps = 1; // no other player gets to the ball during his last step
         support_play(*receiver);
         match.flight_steps = 0;
     }
     if (receiver == match.pass_target && receiver->cell() == match.ball) receive_ball(*receiver);
 }
 
-/// A burst of speed leaves the slower players standing for the rest of the step.
+/// True if the holder accelerates so well that slower players lose their turns in this step.
 static bool bursts_away(const MATCH_PLAYER &p)
 {
     if (!is_ball_holder(p)) return false;
@@ -81,7 +81,7 @@ void play_step(FBK_MATCH_ENGINE &match)
     bool left_standing = false;
     for (int turn = 0; turn < active.count; turn++) {
         MATCH_PLAYER &p = *active.list[turn];
-        if (p.marking_target && match.possession_side != p.side) continue; // he moves when his man does
+        if (p.marking_target && match.possession_side != p.side) continue; // he moves when the opponent whom he marks does
         if (left_standing && roll(10) >= p.pace_roll) continue;
 
         const GRID_CELL ball_before = match.ball;

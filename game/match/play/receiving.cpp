@@ -1,20 +1,20 @@
-// The first touch: a pass reaches a player, who has yet to get hold of the ball. `receive_ball`, at the end, lists the steps.
+// The first touch: a pass reaches a player, who still has to control it. `receive_ball`, at the end, lists the steps.
 //
-// His control is a roll on his skill in what he does (`action_values`), better for a good pass, worse for an awkward ball and
-// tired legs. An opponent in the same cell may go in with a score of his own, and the higher figure has the ball.
+// His control is drawn from his skill in what he does (`action_values`). A good pass raises it; an awkward ball and tiredness
+// lower it. An opponent in the same cell may challenge with a score of his own, and the higher figure wins the ball.
 #include "game/match/play/passes.h"
 
 #include "game/match/play/fouls.h"
 #include "game/match/play/turns.h"
 
-/// How he takes the ball, and how well.
+/// How the player takes the ball, and how well.
 struct TOUCH {
     act::CODE action = act::NONE;
-    bool in_stride = false; ///< a high ball that he brings down as he runs
+    bool in_stride = false; ///< he brings a high ball down as he runs
     int control = 0;
 };
 
-/// A ball that comes from behind him, and high, is the hardest to take.
+/// How awkward the ball is. It is hardest to take if it comes from behind and is high.
 static int awkwardness_of(const MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -23,21 +23,21 @@ static int awkwardness_of(const MATCH_PLAYER &p)
     return angle < 90 ? turn * (11 - angle / 10) : 2 * turn;
 }
 
-/// What each step of pace costs on top on a slippery pitch.
+/// What a slippery pitch adds to the difficulty, for each step of the ball's speed.
 static int draw_skid(PITCH_CONDITION conditions)
 {
     if (conditions == PITCH_DAMP) return 1 + roll(3);
     return conditions == PITCH_SNOWY ? 3 + roll(8) : 0;
 }
 
-/// A pass at pace is harder to take.
+/// The quality of the pass as it arrives. A fast pass is harder to take.
 static int quality_on_arrival(const FBK_MATCH_ENGINE &match)
 {
     const int pace = match.ball_speed - 1;
     return match.incoming_quality - 20 * pace * pace * pace - draw_skid(match.conditions) * pace;
 }
 
-/// Who has his back to the ball may turn with it toward the goal, or at least toward the passer.
+/// A player with his back to the ball may turn toward the goal or at least toward the passer.
 static void turn_to_receive(MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -51,12 +51,12 @@ static act::CODE choose_touch_in_air(const MATCH_PLAYER &p, int quality)
 {
     const bool agile_enough = (20 - p.agility_roll) * 7 < quality;
     if (!in_target_box(p) && agile_enough && column_clear_for(p)) return act::BRING_DOWN;
-    // To climb on an opponent is a foul: he is wary of it once he is booked, and more so in his own box.
+    // Climbing on an opponent is a foul. The player avoids it once he is booked, and even more in his own box.
     const int caution = 70 + 80 * p.bookings + 1500 * in_own_box(p);
     return outrolls(p.challenge_factor(nullptr), caution) ? act::CLIMB : act::JUMP;
 }
 
-/// Right in front of the goal a finisher throws himself at the ball, to head it in at once.
+/// True if a player right in front of the goal dives at the ball to head it in.
 static bool dives_at_ball(const MATCH_PLAYER &p)
 {
     constexpr float BESIDE_GOAL = 1.41f; // not even a cell diagonally away
@@ -81,7 +81,7 @@ static int draw_control(const MATCH_PLAYER &p, const TOUCH &touch, int quality, 
     return control + roll_minus(quality, awkwardness);
 }
 
-/// A duel that decides whether there will be a shot.
+/// True for a duel that decides whether there will be a shot.
 static bool is_key_duel(const MATCH_PLAYER &attacker, const MATCH_PLAYER &defender)
 {
     return is_last_line(defender) && can_see_goal(attacker);
@@ -101,7 +101,7 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
     if (in_air && is_ball_holder(winner) && p.engine->ball_state == ball::HIGH) player_turn(winner);
 }
 
-/// He brings the ball under control, and plays on at once if it was well done.
+/// The player controls the ball. If he did it well, he goes on playing at once.
 static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENGE &challenge)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
@@ -132,7 +132,7 @@ static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENG
     player_turn(p);
 }
 
-/// Who comes off better when an opponent goes in. Either may foul the other.
+/// Decides between the receiver and an opponent who challenges him. Either may foul the other.
 static void contest_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENGE &challenge)
 {
     constexpr int ADVANTAGE_ODDS = 10;

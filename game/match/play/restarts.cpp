@@ -1,4 +1,4 @@
-// Who takes a restart, and where everybody stands for it.
+// Chooses the player who takes a restart, and puts all players in their places for it.
 #include "game/match/match_flow.h"
 
 #include "game/database/database.h"
@@ -6,7 +6,7 @@
 
 static bool lies_on_right(const FBK_MATCH_ENGINE &match, int side) { return lane_of(side, match.ball.col) >= CENTRE_COL; }
 
-/// 0 or 1 for the first and the second choice of the side's selection, else -1.
+/// 0 or 1 if the player is the first or second choice in the side's selection, else -1.
 static int rank_as_taker(const MATCH_PLAYER &p, SET_PIECE_KIND from_left, SET_PIECE_KIND from_right)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -41,7 +41,7 @@ static float value_as_free_kick_taker(const MATCH_PLAYER &p)
     return p.match_set_pieces - distance_to_cell(p, ball) * distance_to_cell(p, ball);
 }
 
-/// From the left the first choice takes every corner. From the right the second choice takes one in four.
+/// For corners from the left the first choice takes every one. From the right the second choice takes one in four.
 static float value_as_corner_taker(const MATCH_PLAYER &p)
 {
     const int rank = rank_as_taker(p, CORNERS_LEFT, CORNERS_RIGHT);
@@ -81,7 +81,7 @@ MATCH_PLAYER *choose_restart_taker(FBK_MATCH_ENGINE &match, int side, RESTART ki
     return best;
 }
 
-/// Puts every player where `place` says.
+/// Puts every player into the cell that `place` returns for him.
 static void line_up(FBK_MATCH_ENGINE &match, auto place)
 {
     for (MATCH_PLAYER &p : match.players) {
@@ -100,7 +100,8 @@ static void get_onside(FBK_MATCH_ENGINE &match, int side)
         if (p.on_pitch() && get_offside_rows(p) >= 0) p.place_in_cell({p.grid_x, match.line_row[side] - forward_of(side)});
 }
 
-/// For a ball into the box: those with orders for set pieces go there or to the halfway line, the others to their places.
+/// The player's cell for a ball into the box. Players with instructions for set pieces go there or to the halfway line, the
+/// others to their places in the formation.
 static GRID_CELL set_piece_cell(const MATCH_PLAYER &p, GRID_CELL aim)
 {
     const int kickers = p.engine->possession_side;
@@ -114,7 +115,7 @@ static GRID_CELL set_piece_cell(const MATCH_PLAYER &p, GRID_CELL aim)
     return formation_cell(p, phase_of(p), aim);
 }
 
-/// Both teams push up and wait for the long kick.
+/// Both teams move up and wait for the long kick.
 static void line_up_for_long_kick(FBK_MATCH_ENGINE &match, int side)
 {
     line_up(match, [&](const MATCH_PLAYER &p) {
@@ -175,7 +176,7 @@ void set_up_restart(FBK_MATCH_ENGINE &match)
     match.ball = kind == RESTART::GOAL_KICK ? own_goal(side) : onto_grid(match.ball);
     find_extreme_players(match);
 
-    // For these the man who is near takes it; for the others the specialist, wherever the line-up puts him.
+    // These restarts are taken by a player near the ball. For the others a specialist walks to the ball.
     const bool whoever_is_near =
         kind == RESTART::THROW_IN || kind == RESTART::DIRECT_FREE_KICK || kind == RESTART::INDIRECT_FREE_KICK;
     MATCH_PLAYER *taker = whoever_is_near ? choose_restart_taker(match, side, kind) : nullptr;

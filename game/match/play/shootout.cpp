@@ -6,7 +6,8 @@
 using SHOOTOUT = FBK_MATCH_ENGINE::SHOOTOUT;
 constexpr int REGULAR_KICKS = 5;
 
-/// A human's order holds as far as it names men who are on the pitch. Nobody kicks twice before all have kicked.
+/// Lists the takers. A human's order applies to the players who are on the pitch. No player has a second kick before all have had
+/// one.
 static void choose_penalty_takers(FBK_MATCH_ENGINE &match, int side)
 {
     std::bitset<PLAYERS_PER_SIDE> used;
@@ -35,7 +36,7 @@ static void begin_shootout(FBK_MATCH_ENGINE &match)
     match.shootout = SHOOTOUT::KICKING;
 }
 
-/// Tells what hangs on the kick, and returns what that may take from it.
+/// Tells what is at stake, and returns the most that the pressure takes from the kick.
 static int strain_of_kick(const MATCH_PLAYER &taker)
 {
     FBK_MATCH_ENGINE &match = *taker.engine;
@@ -48,7 +49,7 @@ static int strain_of_kick(const MATCH_PLAYER &taker)
     return strain + roll(strain * (must_score ? 2.25 : 0.75));
 }
 
-/// Taker and goalkeeper have that end of the pitch to themselves.
+/// Puts the taker and the goalkeeper in their places, and everybody else out of the way.
 static void step_up(MATCH_PLAYER &taker, MATCH_PLAYER &keeper, GRID_CELL spot)
 {
     FBK_MATCH_ENGINE &match = *taker.engine;

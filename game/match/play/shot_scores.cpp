@@ -1,4 +1,4 @@
-// How good a shot is, and how good the goalkeeper's answer.
+// Draws how good a shot is, and how good the goalkeeper's reaction.
 #include "game/match/play/shots.h"
 
 #include "game/match/match_tuning.h"
@@ -21,7 +21,7 @@ static act::CODE choose_shot(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
     if (!can_see_goal(p)) return height >= ball::CHEST_HIGH ? act::OVERHEAD_KICK : act::NONE;
     if (height == ball::HIGH) return act::HEADER;
 
-    // A goalkeeper off his line invites the chip, if the shooter sees it.
+    // A chip or a lob is tempting if the goalkeeper is off his line and the player sees it.
     int invitation = (p.creativity_roll + 5) * (depth_of(keeper) > 0 ? 2 : -2);
     if (keeper.cell() == p.cell()) invitation -= p.creativity_roll;
 
@@ -70,7 +70,7 @@ static int base_score(MATCH_PLAYER &p, act::CODE type)
     return room + roll(strike);
 }
 
-/// Rows from the goal for each column beside it, squared: small is a tight angle.
+/// The square of the rows from the goal divided by the columns beside it. A small value is a tight angle.
 static float openness_of_angle(const MATCH_PLAYER &p)
 {
     if (is_goal_column(p.grid_x)) return 100;
@@ -122,7 +122,7 @@ static int help_from_weather(const FBK_MATCH_ENGINE &match, act::CODE type)
 
 static int line_for_shot(act::CODE type, bool tight_angle, bool from_distance)
 {
-    // The place of each kind among the lines from distance and from an angle.
+    // `place` is the position among the lines for shots from a distance and from a tight angle.
     static constexpr struct {
         act::CODE type;
         int line, place;
@@ -174,7 +174,7 @@ bool is_goal_side(const MATCH_PLAYER &keeper, GRID_CELL cell)
            grid_distance(cell, goal) >= distance_to_cell(keeper, cell);
 }
 
-/// A good goalkeeper is seldom very bad.
+/// A draw up to `limit`. A good goalkeeper seldom gets a very low one.
 static int steady_roll(const MATCH_PLAYER &keeper, int limit)
 {
     return outrolls(keeper.day_ability, 285) ? int(roll(0.7 * limit) + 0.3 * limit) : roll(limit);
@@ -205,7 +205,7 @@ SAVE get_save_score(MATCH_PLAYER &keeper, GRID_CELL from, bool high, act::CODE t
         reach = steady_roll(keeper, limit) + close;
     } else {
         reach = steady_roll(keeper, full_stretch) + close;
-        if (type == act::CHIP) reach += 75; // on his line he sees them come down
+        if (type == act::CHIP) reach += 75; // on his line he has time for a floated ball
         if (type == act::LOB) reach += 125;
     }
 

@@ -1,4 +1,6 @@
-// A shot, from the decision to shoot until the ball is dead, held, loose or in the net.
+// Plays a shot, from the decision to shoot until the ball is dead, held, loose or in the net.
+//
+// `shoot`, at the end, lists the steps.
 #include "game/match/play/shots.h"
 
 #include "game/match/commentary/match_stories.h"
@@ -9,9 +11,9 @@
 #include <utility>
 
 namespace {
-/// A move or a run with more momentum than this is one to remember.
+/// A move or a run with more momentum than this is worth a special line of commentary.
 constexpr int GREAT_MOMENTUM = 1680, FINE_MOMENTUM = 1080;
-/// A score below this is a shot into the stand.
+/// A shot with a lower score misses the goal by a long way.
 constexpr int HOPELESS_SHOT = 10;
 
 struct SHOT {
@@ -20,12 +22,12 @@ struct SHOT {
     ATTEMPT attempt;
     PRESSING pressing;
     SAVE save;
-    bool high = false; ///< toward the bar rather than the post
+    bool high = false; ///< toward the crossbar, not the post
     bool shootout = false;
-    bool counts = true; ///< no offence of his side is pending
+    bool counts = true; ///< false in a shoot-out, and while an offence of his side is pending
     bool after_great_run = false;
     bool chance_credited = false;
-    int room = 0;     ///< his `holder_bonus` as he shot
+    int room = 0;     ///< his `holder_bonus` when he shot
     int own_work = 0; ///< the momentum of his run
     int yards = 0;
     MATCH_PLAYER *deflected_by = nullptr;
@@ -66,7 +68,7 @@ bool credit_chance(const MATCH_PLAYER &p, int gain)
     return true;
 }
 
-/// True when there is no shot after all.
+/// True if the challenge or the referee prevents the shot.
 static bool is_stopped_by(const SHOT &shot, const CHALLENGE &challenge)
 {
     MATCH_PLAYER &p = shot.p;
@@ -102,7 +104,7 @@ static void tell_shot(SHOT &shot, MATCH_PLAYER::FOOT foot)
     if (shot.is(act::CHIP) || shot.is(act::LOB)) {
         const bool spotted = shot.save.position == SAVE::OFF_HIS_LINE && distance_to_cell(p, keeper.cell()) > 1.5f;
         if (spotted) shot.match.add_event(ev::SEES_KEEPER_OFF_LINE, p, keeper);
-        shot.match.add_event(line + !spotted, p, keeper); // the next line names the goalkeeper
+        shot.match.add_event(line + !spotted, p, keeper); // the line after it names the goalkeeper
         shot.save.position = SAVE::IN_POSITION;
         return;
     }
@@ -112,7 +114,7 @@ static void tell_shot(SHOT &shot, MATCH_PLAYER::FOOT foot)
     shot.match.add_event(line, p);
 }
 
-/// True when the flag has stopped the play.
+/// Checks for offside. True if play has stopped.
 static bool is_flagged(SHOT &shot)
 {
     MATCH_PLAYER *flagged = shot.match.referee.check_offside(shot.p, target_goal(shot.p.side).row, MATCH_OFFICIAL::SHOT_AT_GOAL);
@@ -139,7 +141,7 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
     FBK_MATCH_ENGINE &match = shot.match;
     const bool on_line = p.cell() == own_goal(p.side);
     if (&p == &shot.p || is_busy(p) || (is_goalkeeper(p) && depth_of(p) == 0))
-        return BLOCK::NONE; // on his line he makes a save of it
+        return BLOCK::NONE; // on his line he tries a save instead
     const int height = std::clamp<int>(match.ball_state, ball::ON_GROUND, ball::HIGH);
     const int difficulty = int(roll(OUT_OF_REACH[height]) / (distance_to_cell(shot.p, p.cell()) + 1));
     if (p.side == shot.p.side) {
@@ -179,7 +181,7 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
     return BLOCK::STOPPED;
 }
 
-/// True when it has been stopped on its way.
+/// True if the shot has been stopped on its way.
 static bool walk_shot_path(SHOT &shot)
 {
     const GRID_CELL goal = target_goal(shot.p.side);
@@ -225,7 +227,7 @@ static void count_shot(const SHOT &shot, bool on_target)
     if (chance_1_in(p.person->pressure)) p.adjust_temperament(-waste / 50);
 }
 
-/// A shot from far out gives everybody time for a step.
+/// A shot from a distance gives the other players time to act.
 static void let_ball_fly(const SHOT &shot)
 {
     FBK_MATCH_ENGINE &match = shot.match;
@@ -237,8 +239,7 @@ static void let_ball_fly(const SHOT &shot)
     match.ball_state = height;
 }
 
-/// A goalkeeper out of position is blamed for it at any shot. One who has also left the shooter's side of the goal open is
-/// the easier to beat.
+/// A goalkeeper who is out of position loses rating for any shot, and is easier to beat.
 static void catch_keeper_out(SHOT &shot, bool on_target)
 {
     MATCH_PLAYER &keeper = *shot.save.keeper;
@@ -251,7 +252,8 @@ static void catch_keeper_out(SHOT &shot, bool on_target)
     shot.attempt.score += 190 + (lane_of(side, shot.p.grid_x) > lane_of(side, keeper.grid_x) ? roll(400) : 0);
 }
 
-/// What the shot adds to the scorer's own part in the goal: a hard one against a good goalkeeper from a poor chance adds most.
+/// How much the shot itself adds to the scorer's own work. A good shot from a poor chance against a good goalkeeper adds the
+/// most.
 static int brilliance_of(const SHOT &shot)
 {
     float weight = 1;
@@ -272,7 +274,7 @@ static int brilliance_of(const SHOT &shot)
     return int(value >= 0 ? value * weight : value / weight);
 }
 
-/// After a poor shot under pressure the defenders get their due.
+/// After a poor shot under pressure, tells which defenders disturbed the player.
 static void tell_pressing(const SHOT &shot, int rarity)
 {
     FBK_MATCH_ENGINE &match = shot.match;
@@ -311,7 +313,7 @@ static void tell_near_thing(const SHOT &shot)
     else if (shot.yards >= 25 && shot.p.shot_estimate < 50) shot.match.add_event(ev::CLOSE_FROM_DISTANCE, shot.p, shot.yards);
 }
 
-/// The lines that follow tell how.
+/// Tells that a penalty has failed. The next line tells how.
 static void tell_failure(const SHOT &shot)
 {
     if (shot.shootout) shot.match.add_event(ev::SHOOTOUT_MISS, shot.p);
@@ -387,7 +389,7 @@ static void be_saved(const SHOT &shot, SAVE_KIND kind)
     follow_save(shot.save, kind, !shot.is_penalty());
 }
 
-/// By the scorer's own work and his side's move before it.
+/// The line for a goal. It depends on the scorer's own work and on his side's move before it.
 static int line_for_goal(const SHOT &shot)
 {
     const int own_work = shot.own_work + brilliance_of(shot);
@@ -432,7 +434,7 @@ static void find_the_net(const SHOT &shot, bool was_going_in)
     score_goal(goal);
 }
 
-/// False when a challenge or the flag has come first.
+/// Lets the player shoot. False if a challenge or an offside prevents it.
 static bool strike(SHOT &shot)
 {
     FBK_MATCH_ENGINE &match = shot.match;

@@ -1,4 +1,7 @@
-// What a player does when it is his turn. For the files of the match engine.
+// What players do in their turns. For the files of the match engine only.
+//
+// `player_turn` begins each turn: the player with the ball goes on with `decide_on_ball`, the others with `support_play` or
+// `defend`.
 #pragma once
 
 #include "game/match/play/pitch.h"
@@ -11,29 +14,29 @@ void player_turn(MATCH_PLAYER &p);
 
 void support_play(MATCH_PLAYER &p);
 void defend(MATCH_PLAYER &p);
-/// One cell toward `to`, or two for a quick man. He picks up a loose ball that he reaches.
+/// Moves the player one cell toward `to`, or two if he is quick. He picks up a loose ball that he reaches.
 void move_to(MATCH_PLAYER &p, GRID_CELL to);
-/// Those who mark him follow, unless he is too sharp for them.
+/// The opponents who mark the player follow him, unless he is too quick for them.
 void pull_markers(MATCH_PLAYER &p);
 void pick_up_ball(MATCH_PLAYER &p);
-/// Where the formation and the team's instructions want him now.
+/// The cell where the formation and the team instructions want the player now.
 GRID_CELL target_cell(const MATCH_PLAYER &p);
-/// The same, drawn toward the side of the pitch on which he feels at home when he forgets his place.
+/// The same cell, but a player who forgets his place moves toward the side of the pitch that suits him.
 GRID_CELL wanted_cell(const MATCH_PLAYER &p);
 
 enum class RUN { WITH_BALL, ONSIDE, ROAMING };
-/// The best of the cells around him to run to, if any is good. With the ball he likes the cell `preferred`.
+/// The best of the cells around the player to run to, if any is good. With the ball he favours the cell `preferred`.
 std::optional<GRID_CELL> choose_run_cell(const MATCH_PLAYER &p, RUN kind, GRID_CELL preferred = {-1, -1});
 
 // Marking.
 
-/// Gives every player the man whom he marks in this step.
+/// Gives every player the opponent whom he marks in this step.
 void assign_marking(std::span<MATCH_PLAYER *const> active_players);
-/// His roll for sticking to his man.
+/// How well the player stays with his opponent at this moment.
 int get_marking_value(const MATCH_PLAYER &p);
 void assess_own_half(FBK_MATCH_ENGINE &match, int side);
 
-/// The opponents who harry a player in his cell.
+/// The opponents who press a player in his cell.
 struct PRESSING {
     int count = 0; ///< a marker counts twice
     int total = 0;
@@ -43,21 +46,21 @@ PRESSING cell_pressure(const MATCH_PLAYER &p);
 
 // With the ball.
 
-/// Takes the restart, or chooses among shot, pass, run and holding the ball, and does it.
+/// Takes the restart; or chooses to shoot, pass, run or hold the ball, and does it.
 void decide_on_ball(MATCH_PLAYER &p);
-/// A turn of the taker in a run-in shoot-out. True when he wants to shoot now.
+/// A turn of the taker in a shoot-out with runs at the goalkeeper. True if he wants to shoot now.
 bool run_in_on_goal(MATCH_PLAYER &p);
-/// A turn on the spot, a dribble or a run. `through`: only the goalkeeper is ahead of him.
+/// The player turns on the spot, dribbles or runs with the ball. `through` means that only the goalkeeper is ahead of him.
 void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through = false);
 constexpr bool BY_CORNER_FLAG = true;
 void hold_ball(MATCH_PLAYER &p, bool by_corner_flag = false);
-/// What the holder does well makes his own work finer, and with it his side's move.
+/// Improves the momentum of the holder's own work and of his side's move.
 inline void credit_own_work(FBK_MATCH_ENGINE &match, int amount)
 {
     match.possession_momentum += amount;
     match.attack_momentum += amount;
 }
-/// Tells where on the pitch he has the ball.
+/// Tells where on the pitch the player has the ball.
 void tell_place(const MATCH_PLAYER &p);
-/// Credits the man whose pass has put him in. False when there is none.
+/// Credits the team-mate whose pass has created the chance. False if there is none.
 bool credit_chance(const MATCH_PLAYER &p, int gain);
