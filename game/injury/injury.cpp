@@ -20,7 +20,7 @@
 
 namespace {
 
-/// Draws below both, in this order.
+/// Draws a number below each limit, the first one first. True if the first number is higher.
 bool draws_higher(int first, int second)
 {
     const int draw = random(first);
@@ -29,7 +29,7 @@ bool draws_higher(int first, int second)
 
 bool can_hurt(const PLAYER &player, int part) { return part != PART_HAND || player.goalkeeper >= PLAYABLE; }
 
-/// A good physio shortens every absence, and now and then works a wonder.
+/// The length of an absence. A good physio shortens it, sometimes by a lot.
 int draw_days_out(const INJURY_TYPE &type, const CLUB *club)
 {
     int physio = 0;
@@ -41,7 +41,7 @@ int draw_days_out(const INJURY_TYPE &type, const CLUB *club)
     return days + type.minimum_days;
 }
 
-/// Every day out may weigh on his mind.
+/// Makes the player more unsettled, the longer he is out.
 void brood(STAFF &person, int days)
 {
     STAFF_RUNTIME_DATA &data = runtime_data(&person);
@@ -55,12 +55,12 @@ void tell_the_market(STAFF &person, int days)
     if (days >= random(50) + 30) shortlist_manager->suspend_interest_in_player(&person);
 }
 
-/// An old man out for long may not come back, and out for very long nobody may.
+/// Draws whether an injury ends the career: for an old player who is out for long, or for any player who is out for very long.
 bool ends_career(const STAFF &person, int days_out)
 {
     constexpr int VERY_LONG = 500;
     constexpr struct {
-        int older_than, days, drawn; ///< each year of his age takes one day off these
+        int older_than, days, drawn; ///< the player's age is subtracted from the last two
     } RISKS[] = {{33, 200, 90}, {31, 325, 200}};
     const int age = person.age;
     for (const auto &risk : RISKS)
@@ -68,7 +68,7 @@ bool ends_career(const STAFF &person, int days_out)
     return days_out > VERY_LONG && one_in(person.player->recovery + 5);
 }
 
-/// Some injuries cost the quickest and the nimblest their edge for good.
+/// Some injuries make very fast and agile players slower or less agile for good.
 void do_lasting_harm(PLAYER &player, int type, bool recurring)
 {
     switch (type) {
@@ -93,7 +93,8 @@ void do_lasting_harm(PLAYER &player, int type, bool recurring)
     }
 }
 
-/// The frail, the hard-worked and those with a weak spot sooner than others, goalkeepers more seldom.
+/// Draws whether a player is hurt in training. Players who are prone to injuries or train hard are hurt more often, goalkeepers
+/// less often.
 bool is_hurt_in_training(const PLAYER &player, int training_value, bool has_weak_spot)
 {
     if (player.goalkeeper == NATURAL && draws_higher(5, 2)) return false;
@@ -119,7 +120,7 @@ INJURY::INJURY(SAVED_GAME *save)
     if (!save) start_afresh();
 }
 
-/// Some are prone to an injury from the start, newcomers like everybody else.
+/// Makes some players prone to an injury from the start.
 void INJURY::draw_weakness(HEALTH &of_player)
 {
     if (const int weakness = random(INJURY_TYPE_COUNT); get_injury_type(weakness).recurring && one_in(10))
@@ -261,7 +262,8 @@ bool INJURY::create_injury(int type, STAFF *person, const INJURY_CAUSE &cause)
     return true;
 }
 
-/// Now and then an injury becomes a weakness. Somebody else then gets over his, so that the world does not grow frailer.
+/// Sometimes makes the player prone to this injury. Another player then loses his weakness, so that their number does not grow
+/// over the years.
 void INJURY::update_proneness(HEALTH &of_player, int type)
 {
     if (of_player.recurring_type != NO_INJURY || !get_injury_type(type).recurring || !one_in(20)) return;
@@ -310,7 +312,7 @@ const INJURY::KNOCK *INJURY::get_match_knock(const STAFF *person) const
     return found == knocks.end() ? nullptr : &found->second;
 }
 
-/// Who plays before he is healed and is hurt, has the same injury all over again.
+/// Turns the knock of a match into an injury. A player who was not yet healed has the same injury again.
 void INJURY::injure_from_knock(STAFF &person, const RESULT_RECORD &match)
 {
     const KNOCK *knock = get_match_knock(&person);
@@ -324,7 +326,7 @@ void INJURY::injure_from_knock(STAFF &person, const RESULT_RECORD &match)
 void INJURY::daily_update()
 {
     knocks.clear();
-    // Everybody's days are booked once a week, so that the sums never reach far back.
+    // Every player is brought up to date once a week, so that no calculation has to cover a long time.
     for (size_t id = game_date.day % 7; id < health.size(); id += 7)
         if (!health[id].injured && game_date.days_between(health[id].updated) >= 7) update_person(db_staff + id);
     update_recoveries();
@@ -351,7 +353,8 @@ void INJURY::update_recoveries()
     }
 }
 
-/// His weak spot, or any part; the more can go wrong with one, the likelier it is. Illness is rare.
+/// Draws the body part for an injury: the player's weak spot, or any part. Parts with more types of injury are more likely.
+/// Illness is rare.
 int INJURY::draw_body_part(const HEALTH &of_player) const
 {
     if (of_player.recurring_type != NO_INJURY && draws_higher(of_player.recurrence_count + 1, 3))
@@ -363,7 +366,7 @@ int INJURY::draw_body_part(const HEALTH &of_player) const
     }
 }
 
-/// Of the players who are put at risk each weekday, the frail and the hard-worked are hurt first; only a few seriously.
+/// Draws the injuries in training. Each weekday some players are at risk. Only the first few injuries of a day may be serious.
 void INJURY::strike_in_training()
 {
     constexpr int HOLIDAY = 40, HARMLESS_TRAINING = 20;

@@ -1,4 +1,11 @@
 // Injuries, illness and fitness.
+//
+// Three figures say how fit a player is. Condition falls in a match and returns within days. Match fitness falls in a long
+// absence and returns with training. Fitness points are the strain of the season's matches. They are stored as of `updated` and
+// worked out for today when somebody asks, so a question changes nothing and draws no random numbers.
+//
+// Every evening `daily_update` ends injuries and draws new ones in training. After a match `process_match` lowers the condition
+// and turns the knocks of the match engine into injuries.
 #pragma once
 
 #include "game/injury/injury_types.h"
@@ -15,9 +22,9 @@ struct MATCH_STATS_RECORD;
 
 struct [[gnu::packed]] INJURY_RECORD {
     int8_t type = COLD;
-    RESULT_RECORD match; ///< in which it happened; empty for none
+    RESULT_RECORD match; ///< in which it happened; empty if it was not in a match
     DATE start;
-    int16_t days_to_full = 0, days_to_light = 0; ///< training, from the start
+    int16_t days_to_full = 0, days_to_light = 0; ///< days from `start` until full and until light training
     int16_t to_go_full = 0, to_go_light = 0;
 
     bool sound() const
@@ -29,24 +36,22 @@ static_assert(sizeof(INJURY_RECORD) == 48);
 
 /// How an injury came about.
 struct INJURY_CAUSE {
-    bool already_running = false; ///< he has had it for a while when the game begins; nobody is told
+    bool already_running = false; ///< he already has it when the game begins, and there is no news
     RESULT_RECORD match;
-    const NATION *trip = nullptr; ///< where he caught it
+    const NATION *trip = nullptr; ///< the nation where he caught an illness, or null
     int recurrence = 0;           ///< see `INJURY::mark_recurring`
 };
 
-/// Three figures say how fit a player is. Condition is what a match takes and a few days give back; match fitness fades in
-/// a long absence and returns with training; fitness points are the strain of a season. Fill-in players are always fit.
-/// A question changes nothing and draws no chance.
+/// Fill-in players are always fit.
 class INJURY
 {
 public:
     enum STATUS { FIT, LIGHT_TRAINING, INJURED };
 
-    /// What the engine reports of a player who was hurt.
+    /// The injury of a player as the match engine reports it.
     struct [[gnu::packed]] KNOCK {
         int8_t part = PART_FOOT;
-        uint8_t severity = 0; ///< up to 100
+        uint8_t severity = 0; ///< 0 to 100
         bool sound() const { return part >= 0 && part < BODY_PARTS; }
     };
 
@@ -54,64 +59,67 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Match fitness as the summer break would have left it.
+    /// Sets every player's match fitness as it is after the summer break.
     void set_pre_season_fitness();
-    /// The evening round: recoveries, training injuries, illness.
+    /// Ends injuries, and draws injuries in training and illnesses. Called every evening.
     void daily_update();
-    /// Books the days since his figures were last stored; call it before his training changes.
+    /// Brings the player's stored figures up to date. Call it before his training changes.
     void update_person(STAFF *person);
-    /// Condition, strain and injuries of all who were named.
+    /// Updates condition, strain and injuries of all players who took part.
     void process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// Of two knocks in one match the worse is kept.
+    /// Notes an injury during a match. Of two injuries in one match the worse one counts.
     void add_match_knock(STAFF *person, int body_part, int severity);
     const KNOCK *get_match_knock(const STAFF *person) const;
-    /// `strain` is added to his fitness points, the less the more he has.
+    /// Sets the condition after a match and adds `strain` to the fitness points. A player who is out of practice gets more of it,
+    /// a tired one less.
     void set_condition(STAFF *person, int condition, int strain);
-    /// He has let himself go.
+    /// Lowers the match fitness of a player who has neglected it.
     void lower_match_fitness(STAFF *person, int fall);
-    /// A day takes some strain away.
+    /// Lowers the fitness points by a day's rest.
     void rest_person(STAFF *person);
     void set_training_value(STAFF *person, int value);
 
-    /// False for somebody who does not play, or is injured already.
+    /// Injures a person. False if he is not a player or is injured already.
     bool create_injury(int type, STAFF *person, const INJURY_CAUSE &cause = {});
-    /// Makes him prone to a type: he has had it `recurrence` times, or for a negative number once with a chance of 10 in that.
+    /// Makes the player prone to an injury that he has had `recurrence` times. A negative `recurrence` means: once, with a
+    /// probability of 10 / -recurrence.
     void mark_recurring(STAFF *person, int type, int recurrence);
-    /// The present one when he is injured; NO_INJURY when the part has no type of the class.
+    /// Draws a type of injury for a body part. Returns the present one if the player is injured already, and NO_INJURY if there
+    /// is no such type.
     int choose_injury_type(int body_part, int injury_class, const STAFF *person) const;
-    /// Into the history with it; nobody is told.
+    /// Moves the present injury into the history. Sends no news.
     void end_injury(STAFF *person);
-    /// Perhaps an illness goes round the club on that day. `nation`: where it has travelled, or none.
+    /// May plan an illness among the club's players for `date`. `nation` is where the club has travelled, or null.
     void add_illness_outbreak(DATE date, int type, const CLUB *club, const NATION *nation);
-    /// The record goes to a new person.
+    /// Clears the record, because a new person takes over this place in the database.
     void reset_person(STAFF *person);
     void remove_person_history(STAFF *person);
 
-    /// Condition times match fitness, 100..10000.
+    /// Condition times match fitness, 100 to 10,000.
     int get_fitness(const STAFF *person) const;
     int get_fitness_percent(const STAFF *person) const;
-    int get_condition(const STAFF *person) const; ///< 0..10000
+    int get_condition(const STAFF *person) const; ///< 0 to 10,000
     int get_fitness_points(const STAFF *person) const;
     STATUS get_injury_status(const STAFF *person) const;
-    /// None when he is fit.
+    /// Null if he is fit.
     const INJURY_RECORD *get_current_injury(const STAFF *person) const;
     int get_recurrence_count(const STAFF *person) const;
     int get_recurring_type(const STAFF *person) const;
     int get_last_injury_type(const STAFF *person) const;
-    /// The injuries that are over, oldest first.
+    /// The past injuries, oldest first.
     std::vector<INJURY_RECORD> get_history(const STAFF *person) const;
 
     /// The injury's name, or "None".
     std::string get_injury_text(const STAFF *person) const;
     std::string get_time_to_recover_text(const STAFF *person) const;
-    /// Empty for an injury that came from no match.
+    /// Empty for an injury that did not happen in a match.
     static std::string get_injury_match_text(const INJURY_RECORD &record);
 
 private:
     struct [[gnu::packed]] HEALTH {
         DATE updated;
         int16_t match_fitness = 10000, condition = 10000, fitness_points = 0;
-        uint8_t injured = 0; ///< he stands in `current`
+        uint8_t injured = 0; ///< he has an entry in `current`
         int8_t recurring_type = NO_INJURY, recurrence_count = 0, last_type = NO_INJURY;
         uint8_t light_training_told = 0;
         int8_t training_value = 50;
@@ -140,17 +148,17 @@ private:
     void weigh_career_end(STAFF &person, const INJURY_RECORD &record, int recurrence);
     void injure_from_knock(STAFF &person, const RESULT_RECORD &match);
 
-    std::vector<HEALTH> health; ///< by person, like the maps
+    std::vector<HEALTH> health; ///< indexed by person, like the maps below
     std::map<int32_t, INJURY_RECORD> current;
     std::map<int32_t, std::vector<INJURY_RECORD>> history;
     std::map<int32_t, KNOCK> knocks;
     std::vector<OUTBREAK> outbreaks;
 };
 
-inline INJURY *injury = nullptr; ///< none until a game runs
+inline INJURY *injury = nullptr; ///< null until a game runs
 
 struct SUMMER_BREAK {
-    int days_since = 0, days_to_go = 0; ///< the last match of one season, the first of the next
+    int days_since = 0, days_to_go = 0; ///< since the end of one season, and until the start of the next
 };
-/// None while his league is playing or does not run, and while he is with his national squad.
+/// No value during the season, if his league is not in the game, and while he is with his national squad.
 std::optional<SUMMER_BREAK> find_summer_break(const STAFF &person);

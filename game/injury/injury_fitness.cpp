@@ -1,4 +1,4 @@
-// Condition, match fitness and strain.
+// Works out condition, match fitness and fitness points.
 #include "game/injury/injury.h"
 
 #include "engine/random.h"
@@ -13,11 +13,11 @@ namespace {
 
 constexpr int FULL = 10000;
 
-/// Fitness points count the strain of a player's matches: above zero he tires, and below this he is out of practice.
+/// Fitness points are the strain of a player's matches. Above zero he becomes tired, and below this limit he is out of practice.
 constexpr int RUSTY = -1000;
 constexpr int LEAST_POINTS = -30000, MOST_POINTS = 30000;
 
-/// How the days since a player's last update were spent.
+/// How a player has spent the days since his last update.
 struct DAYS {
     int rest_before = 0, training = 0, intensive = 0, rest_after = 0;
 };
@@ -30,7 +30,8 @@ DAYS days_while_injured(const INJURY_RECORD &record, int elapsed)
     return {elapsed - since_light, since_light - since_full, since_full};
 }
 
-/// The first half of the break is holiday, the last fortnight is the hardest; a tired man spends half of his days recovering.
+/// In the first half of the summer break players rest, and the last two weeks are the hardest. During the season a player with
+/// low fitness spends half of his days on recovery.
 DAYS days_while_fit(const STAFF &person, int elapsed, int fitness)
 {
     DAYS days = {.training = elapsed};
@@ -48,7 +49,7 @@ DAYS days_while_fit(const STAFF &person, int elapsed, int fitness)
     return days;
 }
 
-/// The last percents come slowly.
+/// Slows the increase down near the top.
 int slowed_near_the_top(int before, int after)
 {
     if (before > 9850) return before + (after - before) / 10;
@@ -63,7 +64,7 @@ int slowed_near_the_top(int before, int after)
 int match_fitness_after(const DAYS &days, int before, int recovery, int training_value)
 {
     constexpr int FADES_A_DAY = 66, LONG_ABSENCE = 4000, GAIN_OF_HARD_TRAINING = 1000, COST_OF_STRAIN = 12;
-    // Who recovers well holds out longer before an absence counts as long, and gets further by light training alone.
+    // A player who recovers well keeps his fitness longer, and gets further by light training alone.
     const int least = (25 * recovery / 20 + 15) * 100, most_by_training = (16 * recovery / 20 + 84) * 100;
     const auto rested = [least](int fitness, int rest) {
         const int faded = fitness - FADES_A_DAY * rest;
@@ -75,7 +76,7 @@ int match_fitness_after(const DAYS &days, int before, int recovery, int training
     return rested(std::min(slowed_near_the_top(start, trained + gain * days.intensive), FULL), days.rest_after);
 }
 
-/// A jaded player recovers more slowly.
+/// The condition after these days. A player with many fitness points recovers more slowly.
 int condition_after(const DAYS &days, int before, int fitness_points)
 {
     const double pace = std::clamp(1.4 - fitness_points * 0.0004, 0.1, days.training > 0 ? 0.95 : 1.0);
@@ -83,7 +84,7 @@ int condition_after(const DAYS &days, int before, int fitness_points)
                             FULL);
 }
 
-/// The old and the very young feel a match more; one for the second team counts half.
+/// The strain of a match. It is higher for old and very young players, and half as high for the second team.
 int strain_of_match(const STAFF &person, int effort, bool first_teams)
 {
     if (game_date < game_start_date) return 0;
@@ -100,7 +101,7 @@ std::optional<SUMMER_BREAK> find_summer_break(const STAFF &person)
     const KEY_NATION *calendar = person.club ? get_key_nation_of_club_or_null(person.club) : nullptr;
     if (!calendar || (game_date >= calendar->season_start && game_date <= calendar->season_end)) return std::nullopt;
     if (person.national_side && national_teams && national_teams->is_with_national_squad(&person)) return std::nullopt;
-    // The calendar knows one season; the one before or after it is a year away.
+    // The calendar has one season only. The one before or after it is a year away.
     const bool over = game_date > calendar->season_end;
     const SUMMER_BREAK pause = {game_date.days_between(calendar->season_end) + (over ? 0 : YEAR),
                                 calendar->season_start.days_between(game_date) + (over ? YEAR : 0)};
@@ -164,10 +165,10 @@ void INJURY::set_condition(STAFF *person, int condition, int strain)
     if (!stored || !person->player) return;
     update_person(person);
     stored->condition = std::clamp(condition, 0, FULL);
-    constexpr int JADED = 1250; ///< from here on more matches make no difference
+    constexpr int JADED = 1250; ///< from this limit on the points do not rise
     const int tired = 1200 - person->player->stamina - person->player->work_rate - person->professionalism;
     int points = stored->fitness_points;
-    if (points < RUSTY) points += (points * -0.0035 - 2.5) * strain; // he is soon back in the swing
+    if (points < RUSTY) points += (points * -0.0035 - 2.5) * strain; // he gets his match practice back quickly
     else if (points < tired) points += strain;
     else if (points < JADED) points += random(strain) + 1;
     stored->fitness_points = std::clamp(points, LEAST_POINTS, MOST_POINTS);
@@ -204,7 +205,8 @@ void INJURY::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &mat
             STAFF *person = entry.person();
             if (!person || !person->player || !match.teams[side].took_part(index)) continue;
             const int effort = (FULL - entry.condition) / 100 + match.minutes_played(side, index);
-            // He started on his whole fitness, so his lack of match practice must not be taken off his condition as well.
+            // The match began with condition times match fitness. Divide by match fitness, or it would be taken off the condition
+            // as well.
             const int condition = entry.condition * FULL / std::max<int>(health_today(*person).match_fitness, 1);
             set_condition(person, condition, strain_of_match(*person, effort, fixture.home_team == FIXTURE::FIRST_TEAM));
             if (entry.cannot_continue)

@@ -15,7 +15,7 @@ WORD injury_name(int type, bool running_text)
 {
     return {get_injury_type_name(type, running_text), int8_t(get_injury_name_grammar_form(type, running_text))};
 }
-/// 0 a win, 1 a draw, 2 a defeat.
+/// 0 for a win, 1 for a draw, 2 for a defeat.
 int outcome_of(const RESULT_RECORD &match)
 {
     if (match.goals_for == match.goals_against) return 1;

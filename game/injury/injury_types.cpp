@@ -85,7 +85,7 @@ static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {
     {"arthritis", "arthritis", PART_KNEE, 100, 14, 90, 60, true, SERIOUS_INJURY, 2, 2, 1},
 };
 
-/// The graver illnesses and arthritis lie outside every range: they are never drawn by body part.
+/// The types of each body part. The more serious illnesses and arthritis are in no range, so they are never drawn by body part.
 static constexpr BODY_PART_TYPES PARTS[BODY_PARTS] = {
     {"internal injury", 0, 1}, {"foot injury", 5, 15},      {"shin injury", 16, 21},       {"knee injury", 22, 27},
     {"thigh injury", 28, 34},  {"groin injury", 35, 38},    {"upper body injury", 39, 45}, {"hand injury", 46, 49},

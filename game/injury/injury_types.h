@@ -1,4 +1,4 @@
-// The injuries and illnesses that there are.
+// The types of injuries and illnesses.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ enum BODY_PART : int8_t {
 
 enum INJURY_CLASS : int8_t { ANY_INJURY_CLASS = -1, MINOR_INJURY, MIDDLE_INJURY, SERIOUS_INJURY };
 
-/// The types that rules name; a type is its index in the table.
+/// The types that the code refers to. A type is its index in the table.
 // clang-format off
 enum INJURY_TYPE_ID : int8_t {
     NO_INJURY = -1,
@@ -28,10 +28,10 @@ enum INJURY_TYPE_ID : int8_t {
 struct INJURY_TYPE {
     const char *name, *in_sentence; ///< "twisted ankle", "a twisted ankle"
     BODY_PART part;
-    int weight; ///< the lowest draw below it wins: a small weight makes a type likely
+    int weight; ///< every type draws a number below its weight, and the lowest one is chosen: a small weight makes a type likely
     int minimum_days;
-    int base_days;     ///< what the physio can shorten
-    int light_percent; ///< the share of the days before light training
+    int base_days;     ///< the part of the absence that a physio can shorten
+    int light_percent; ///< percentage of the days that pass before light training
     bool recurring;
     INJURY_CLASS severity;
     int8_t german, spanish, portuguese; ///< grammar codes of the name in its usual translation
@@ -43,14 +43,14 @@ struct BODY_PART_TYPES {
 };
 
 inline bool is_injury_type(int type) { return type >= 0 && type < INJURY_TYPE_COUNT; }
-/// A number that is no type is reported and read as a cold.
+/// An invalid type is reported, and the cold is returned.
 const INJURY_TYPE &get_injury_type(int type);
 const BODY_PART_TYPES &get_body_part(int part);
-/// The body part of a type.
+/// Despite the name: returns the body part of a type.
 inline BODY_PART get_injury_type_value(int type) { return get_injury_type(type).part; }
-/// "twisted ankle", or for running text "a twisted ankle". Empty for a number that is no type.
+/// Returns "twisted ankle" or, for running text, "a twisted ankle". Empty for an invalid type.
 std::string get_injury_type_name(int type, bool running_text = false);
-/// "foot injury". Empty for a number that is no part.
+/// Returns "foot injury", for example. Empty for an invalid part.
 std::string get_body_part_name(int part);
 /// The grammar code of a type's name in the current language.
 int get_injury_name_grammar_form(int type, bool running_text = false);

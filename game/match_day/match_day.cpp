@@ -30,7 +30,8 @@
 
 namespace {
 
-/// The stored fixture stays as a mark; a copy takes the next day that suits both clubs.
+/// Arranges the match again, on the next day that suits both clubs. The stored fixture stays where it is, marked as postponed or
+/// abandoned.
 void play_another_day(FIXTURE again)
 {
     again.clear_result();
@@ -58,7 +59,7 @@ bool plays_before(const FIXTURE &a, const FIXTURE &b)
     return order(a) != order(b) ? order(a) < order(b) : compare_text_language(a.home->short_name, b.home->short_name) < 0;
 }
 
-/// Named opponents are marked for one match only.
+/// Clears the opponents whom a human's players were told to mark. Such an instruction is for one match only.
 void forget_marking(const CLUB *club, int team)
 {
     if (!is_club_run_by_human(club)) return;
@@ -111,7 +112,7 @@ void MATCH_DAY::prepare_day(DATE date, int time)
     time_of_day = time;
     reserve_comp->drop_unplayable_fixtures(date, time);
 
-    // A new date for one match may move others, so each is looked up afresh.
+    // A new date for one match may move others, so each fixture is looked up again.
     const std::vector<FIXTURE> planned = fixture_manager->get_day_fixtures(date, time, {.played = FIXTURE_FILTER::UNPLAYED});
     for (const FIXTURE &fixture : planned)
         if (FIXTURE *stored = fixture_manager->find_fixture(fixture)) check_the_weather(*stored);
@@ -165,14 +166,14 @@ bool MATCH_DAY::is_club_shown(const CLUB *club) const
 
 MATCH_MODE MATCH_DAY::unseen_mode(const FIXTURE &fixture) { return can_use_quick_result(fixture) ? QUICK_RESULT : ON_GRID; }
 
-/// False when a side cannot be fielded. The clubs must have their fill-in players.
+/// Starts the match. False if a side has too few players. The clubs must have their fill-in players.
 bool MATCH_DAY::start_engine(MATCH_SLOT &slot, MATCH_MODE mode)
 {
     slot.engine = std::make_unique<FBK_MATCH_ENGINE>();
     return slot.engine->start_match(&slot.fixture, mode);
 }
 
-/// True when the match is over.
+/// Plays some steps. True if the match is over.
 bool MATCH_DAY::step(MATCH_SLOT &slot, int steps)
 {
     if (!FBK_MATCH_ENGINE::is_over(slot.status)) slot.status = slot.engine->run(steps);
@@ -185,7 +186,7 @@ void MATCH_DAY::play_to_end(MATCH_SLOT &slot)
     }
 }
 
-/// Plays what is left of a match, and keeps only its record.
+/// Plays the rest of a match, stores its record and deletes the engine.
 void MATCH_DAY::finish(MATCH_SLOT &slot)
 {
     play_to_end(slot);
@@ -209,11 +210,11 @@ void MATCH_DAY::show_result_line(const FIXTURE &fixture)
                                  brief(fixture.away), fixture.away_final_goals(), finished_count * 100 / int(slots.size()), "%"));
 }
 
-/// The next ones that can be played side by side, with their teams. None when all are played, or when the next has become a
-/// human's meanwhile: that must be shown first.
+/// Returns the next matches that can be played at the same time, and picks their teams. Empty if all are played, or if the next
+/// match now interests a human and has to be shown first.
 std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
 {
-    constexpr size_t MOST_ON_GRID = 32, MOST_AT_ONCE = 128; // then a player's clicks are taken in
+    constexpr size_t MOST_ON_GRID = 32, MOST_AT_ONCE = 128; // after that many matches the user's clicks are handled
     std::vector<MATCH_SLOT *> matches;
     std::set<const void *> taking_part;
     const auto is_free = [&](const CLUB *club) {
@@ -233,7 +234,7 @@ std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
     return matches;
 }
 
-/// False when it meets a match that must be shown first.
+/// Plays the matches that are not shown. False if one of them has to be shown first.
 bool MATCH_DAY::play_unseen_matches()
 {
     for (;;) {
@@ -281,7 +282,7 @@ void MATCH_DAY::process_result(MATCH_SLOT &slot)
     FIXTURE &fixture = slot.fixture;
     *stored = fixture;
     const bool abandoned = fixture.home_goals == FIXTURE::ABANDONED;
-    take_over_reputations(match); // before the competition adds what a title or a promotion is worth
+    take_over_reputations(match); // before the competition adds the reputation for a title or a promotion
     if (abandoned) {
         weather->abandonment_news(fixture, WEATHER::CODE(fixture.abandon_reason()));
         play_another_day(fixture);

@@ -1,10 +1,14 @@
-// The matches of one time of day: who sees them, how they are played, and what follows from each.
+// Plays the matches of one time of day, shows some of them to the humans, and passes every result on.
 //
 //     MATCH_DAY day;                      // `match_day` points to it while it lives
 //     day.prepare_day(game_date, game_time_of_day);
 //     day.play_day();
 //
-// Nothing of it is saved: a game is saved only between two match days.
+// `play_day` first shows the matches of the humans on the screen, while one other match goes on in the background. Then it plays
+// the rest at once, several at a time. At the end `process_result` tells the competition, the finances, the news and so on, match
+// by match.
+//
+// None of this is saved: a game can only be saved between two match days.
 #pragma once
 
 #include "game/database/database.h"
@@ -24,7 +28,7 @@ enum MATCH_MODE : uint8_t;
 /// A station is one machine of a network game; several humans may share it.
 using STATIONS = std::bitset<16>;
 
-/// Keeps the stations that watch a match in step: it goes on only when all of them have seen the last change.
+/// Keeps the stations that watch a match in step. The match goes on only when all of them have seen the last change.
 struct MATCH_VIEW_STATE {
     // clang-format off
     enum CHANGE : uint8_t {
@@ -37,26 +41,26 @@ struct MATCH_VIEW_STATE {
     const EVENT_RECORD *pending_event = nullptr;
     STATIONS watching, ready, acknowledged;
     STATIONS pausing;         ///< set and cleared by the screens
-    STATIONS looking_away;    ///< likewise: they follow the match, but it does not wait for them
-    STATIONS showing_event;   ///< a screen clears its station when the pending event has had its time
+    STATIONS looking_away;    ///< set and cleared by the screens: they follow the match, but it does not wait for them
+    STATIONS showing_event;   ///< a screen clears its station when the pending event has been shown long enough
     uint32_t extra_delay = 0; ///< milliseconds before the next step
     uint32_t last_step_time = 0;
     bool step_allowed = true; ///< false while the events of the last step are being shown
     bool key_event = false;
     bool ended_unshown = false; ///< a side could not be fielded, and the match was settled at once
 
-    /// The stations that have yet to show what the last step changed.
+    /// The stations that still have to show what the last step changed.
     STATIONS unaware() const { return watching & ~looking_away & ~acknowledged; }
 };
 
 struct MATCH_SLOT {
     FIXTURE fixture; ///< the copy on which the match is played
     int group = 0;
-    bool shown = false;                       ///< a human runs a side, or follows it
-    bool offered = false;                     ///< its humans have had their screens
+    bool shown = false;                       ///< a human runs a side or follows the match
+    bool offered = false;                     ///< the screens of its humans have been opened
     std::unique_ptr<FBK_MATCH_ENGINE> engine; ///< while it is being played
     std::unique_ptr<MATCH_VIEW_STATE> view;
-    std::unique_ptr<MATCH_STATS_RECORD> record; ///< from the kick-off of a shown match, else from the end
+    std::unique_ptr<MATCH_STATS_RECORD> record; ///< from the kick-off for a shown match, else from the end
     int status = -1;                            ///< the engine's last RESULT
 
     MATCH_SLOT();
@@ -71,7 +75,7 @@ struct MATCH_DAY_GROUP {
     ref<COMP_RECORD> comp;
     int first_slot = 0, last_slot = 0;
     bool of_interest = false, shown = false;
-    int station_values[STATIONS().size()] = {}; ///< for the scores screen
+    int station_values[STATIONS().size()] = {}; ///< used by the scores screen
 };
 
 /// The groups of one nation, continent or kind of international football.
@@ -82,23 +86,24 @@ struct MATCH_DAY_CATEGORY {
     bool shown = false;
 };
 
-/// How the match day reaches the screens. Without `monitor` no match is shown; whatever else is not set is left out.
+/// The functions with which the match day calls the screens. Without `monitor` no match is shown. Every other function may be
+/// left out.
 struct MATCH_DAY_SCREENS {
-    std::function<void()> monitor;                     ///< the interface loop, until everybody goes on
-    std::function<int(const STAFF &human)> station_of; ///< not set: station 0
+    std::function<void()> monitor;                     ///< runs the interface until all humans go on
+    std::function<int(const STAFF &human)> station_of; ///< if not set, every human is at station 0
     std::function<void(int group)> open_scores;        ///< for all humans
     std::function<void(STAFF &human, CLUB &club, bool reserves)> open_club;
     std::function<void(STAFF &human, MATCH_SLOT &slot)> open_followed_match;
     std::function<void(int station, int group)> open_match_view; ///< for a station without a match of its own
     std::function<void(bool busy)> set_busy;
-    std::function<void()> between_matches; ///< takes in clicks; may run the interface loop
+    std::function<void()> between_matches; ///< handles clicks; may run the interface
     std::function<void(const std::string &line)> show_progress;
 };
 inline MATCH_DAY_SCREENS match_day_screens;
 
-/// The background match moves at every tick (1), at one in 3 or at one in 6.
+/// The match in the background makes a step at every tick (1), at every third (3) or at every sixth (6).
 inline int background_match_interval = 1;
-/// For measuring the engine: `can_use_quick_result` then always says no.
+/// For measurements of the match engine: `can_use_quick_result` is then always false.
 inline bool every_match_on_the_grid = false;
 
 class MATCH_DAY
@@ -112,11 +117,11 @@ public:
 
     /// Gathers the fixtures, lets the weather postpone some and appoints the referees.
     void prepare_day(DATE date, int time);
-    /// Only when a human cares. True when a match is shown.
+    /// Shows the scores if a match interests a human. True if a match will be shown.
     bool show_scores_screen();
     /// Shows the humans their matches, plays the rest, and processes every result.
     void play_day();
-    /// Everything that follows from one played match, in its order.
+    /// Passes one result on to all modules that need it, in a fixed order.
     void process_result(MATCH_SLOT &slot);
     void clear_day();
 
@@ -125,42 +130,42 @@ public:
     std::vector<MATCH_DAY_CATEGORY> categories;
     std::vector<MATCH_DAY_GROUP> groups;
     std::vector<MATCH_SLOT> slots;
-    std::vector<MATCH_INCIDENT> incidents; ///< of the matches that are over
-    int finished_count = 0;                ///< matches of which the record is kept
+    std::vector<MATCH_INCIDENT> incidents; ///< from the matches that are over
+    int finished_count = 0;                ///< matches that have been played
 
-    // Whom a match concerns
+    // Who is interested in a match
 
-    /// Finds again which matches concern the humans; call it whenever one comes, goes or follows another match.
+    /// Finds the matches that interest the humans. Call it whenever a human comes, goes or follows another match.
     void mark_human_fixtures();
     bool is_club_playing(const CLUB *club) const;
-    /// In a match that somebody watches.
+    /// True if the club plays in a match that is on a screen.
     bool is_club_shown(const CLUB *club) const;
-    /// False when somebody may look at the match more closely.
+    /// False if a human may look at the match more closely, so that it has to be played on the grid.
     static bool can_use_quick_result(const FIXTURE &fixture);
-    /// A match that no human runs still concerns one.
+    /// True if a human is interested in the match, even if no human runs a side.
     static bool is_fixture_of_interest(const FIXTURE &fixture);
 
     int shown_categories = 0, shown_groups = 0;
     bool of_interest = false;
-    bool on_scores_screen = false; ///< the only time at which one of these matches can be chosen to be followed
+    bool on_scores_screen = false; ///< only now can a human choose one of these matches to follow
 
     // Matches on the screen
 
-    /// The station is ready. True once all are and the match has kicked off.
+    /// Notes that the station is ready. True once all stations are ready and the match has kicked off.
     bool start_shown_match(MATCH_SLOT &slot, int station = 0);
-    /// One tick; true when the station has something new to draw. Without a slot only the background match moves.
+    /// Runs one tick. True if the station has something new to draw. Without `slot` only the background match goes on.
     bool update_shown_match(MATCH_SLOT *slot = nullptr, int station = 0);
-    /// When the last watcher leaves, the match is played to its end at once.
+    /// The human leaves the match. If nobody else watches it, it is played to its end at once.
     void leave_shown_match(const STAFF &human);
-    /// Grows as a match goes on; `under_way` puts a period after its own kick-off.
+    /// Returns a number that grows from period to period. With `under_way` the period has kicked off.
     static int period_order(int period_end, bool under_way);
 
-    /// The match at which a human sits, and the side that he runs there.
+    /// The match that a human watches, and the side that he runs there, or null.
     struct SEAT {
         MATCH_SLOT *slot = nullptr;
         CLUB *club = nullptr;
     };
-    SEAT seats[HUMAN_MANAGER_SLOTS];    ///< by human slot
+    SEAT seats[HUMAN_MANAGER_SLOTS];    ///< indexed by human slot
     MATCH_SLOT *leading_slot = nullptr; ///< the shown match that is furthest on
 
 private:
@@ -189,9 +194,9 @@ private:
     bool results_shown = false;
 };
 
-inline MATCH_DAY *match_day = nullptr; ///< none between two match days
+inline MATCH_DAY *match_day = nullptr; ///< null between two match days
 
-/// Carries morale and reputations from the record into the database.
+/// Copies morale and reputations from the record to the database.
 void take_over_reputations(const MATCH_STATS_RECORD &match);
-/// Lets the press notice who stood out, and players who feel persecuted complain.
+/// Lets the press write about players who stood out, and makes players unhappy who feel treated unfairly by referees.
 void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);

@@ -1,6 +1,6 @@
-// Matches on the screen, and the one that goes on meanwhile at another ground.
+// Matches on the screen, and the match that is played in the background meanwhile.
 //
-// `show_matches` seats the humans and leaves the rest to the interface loop. There every station that watches a match calls
+// `show_matches` opens the screens of the humans and then runs the interface. There every station that watches a match calls
 // `start_shown_match` until all of them are ready, and then `update_shown_match` at each tick. The match makes its next step when
 // every station has shown what the last one changed (`changes` and `acknowledged` of MATCH_VIEW_STATE).
 #include "game/match_day/match_day.h"
@@ -19,11 +19,11 @@
 
 namespace {
 
-constexpr int MINUTE_ON_SCREEN = 550; ///< milliseconds
+constexpr int MINUTE_ON_SCREEN = 550; ///< in milliseconds
 constexpr int FASTEST_COMMENTARY = 20;
 
 int station_of(const STAFF &human) { return match_day_screens.station_of ? match_day_screens.station_of(human) : 0; }
-/// Whose machine has left the network game has no station.
+/// False for a human whose machine has left the network game: he has no station.
 bool is_present(const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE && station_of(human) >= 0; }
 
 void announce(MATCH_VIEW_STATE &view, int changes, int station)
@@ -33,7 +33,7 @@ void announce(MATCH_VIEW_STATE &view, int changes, int station)
     view.last_step_time = platform::ticks();
 }
 
-/// How the match differs from what the record last showed.
+/// The changes since the record was last updated, as bits of MATCH_VIEW_STATE::CHANGE.
 int changes_of(const MATCH_SLOT &slot)
 {
     const FBK_MATCH_ENGINE &engine = *slot.engine;
@@ -69,8 +69,8 @@ int MATCH_DAY::period_order(int period_end, bool under_way)
     return -1;
 }
 
-/// Opens the screen of every human who runs a side or follows the match. All of them get the slowest commentary that one
-/// has asked for; those who run a side have the say.
+/// Opens the screen of every human who runs a side or follows the match. All of them get the slowest commentary that one of them
+/// has chosen. If a human runs a side, only those who run one count.
 void MATCH_DAY::seat_humans(MATCH_SLOT &slot)
 {
     const FIXTURE &fixture = slot.fixture;
@@ -139,7 +139,7 @@ bool MATCH_DAY::start_shown_match(MATCH_SLOT &slot, int station)
         slot.view->ended_unshown = true;
         return false;
     }
-    // The latest scores and the live table need the other matches of the competition from the first minute on.
+    // The latest scores and the live table need the other matches of the competition from the first minute.
     while (background_slot && groups[background_slot->group].shown) {
         finish(*background_slot);
         start_next_background_match();
@@ -167,7 +167,7 @@ bool MATCH_DAY::take_event(MATCH_SLOT &slot, int station)
     return true;
 }
 
-/// A step's events are shown one by one, and only then what it has changed: the score follows the goal.
+/// Makes a step and shows its events one by one. The score changes only after them, so that it does not give the goal away.
 bool MATCH_DAY::advance_shown_match(MATCH_SLOT &slot, int station)
 {
     MATCH_VIEW_STATE &view = *slot.view;
@@ -225,7 +225,7 @@ void MATCH_DAY::leave_shown_match(const STAFF &human)
     if (slot->engine) finish(*slot);
 }
 
-/// The competitions on the screen come first, so that their scores move.
+/// Starts the next match in the background. The competitions on the screen come first, so that their scores change.
 void MATCH_DAY::start_next_background_match()
 {
     background_slot = nullptr;

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr int RINGS = 4;
-/// The less a match matters, the busier its ring and the sooner it is forgotten.
+/// The less important a match is, the more matches share its ring, and the sooner it is overwritten.
 enum RING { GREAT_MATCHES, GOOD_MATCHES, LESSER_MATCHES, THE_MASS };
 
 RING ring_of(const FIXTURE &fixture, bool quick_result)
@@ -43,7 +43,8 @@ RING ring_of(const FIXTURE &fixture, bool quick_result)
     }
 }
 
-/// The goals first, then kind by kind, the shoot-out last; each group in the order of time.
+/// Lists the events below the score: first the goals, then one kind after the other, the shoot-out last, each in the order of
+/// time.
 void list_events(const MATCH_EVENT_HANDLER &events, MATCH_STATS_RECORD &record)
 {
     int count = 0;
@@ -62,14 +63,14 @@ void list_events(const MATCH_EVENT_HANDLER &events, MATCH_STATS_RECORD &record)
     std::stable_sort(record.events, record.events + count, [&](const auto &a, const auto &b) { return order(a) < order(b); });
 }
 
-/// A count for a field of one byte.
+/// Limits a count to the range of one byte.
 uint8_t counted(int count) { return std::clamp(count, 0, 255); }
 
 int shirt_number(const MATCH_PLAYER &player)
 {
     int place_number = player.squad_no + 1;
     if (!player.engine->is_first_team(player.side) || !squad_manager->uses_squad_numbers(player.club)) return place_number;
-    if (!is_real_person(player.person)) { // a fill-in player, who must not wear another's
+    if (!is_real_person(player.person)) { // a fill-in player must not have a number that is taken
         while (squad_manager->find_holder(player.club, place_number)) place_number += MATCH_TEAM_STATS::PLAYERS;
         return place_number;
     }
@@ -339,7 +340,7 @@ std::optional<FIXTURE> MATCH_STATS::find_match_fixture(int place) const
     if (!record) return std::nullopt;
     const std::vector<FIXTURE> meetings = fixture_manager->get_fixtures(
         record->date(), record->date(), {.club = record->clubs[0], .opponent = record->clubs[1], .postponed = true});
-    // The first and the second teams of two clubs may meet on one day.
+    // The first and the second teams of two clubs may play each other on the same day.
     for (const FIXTURE &fixture : meetings)
         if (fixture.match_stats == place) return fixture;
     return meetings.empty() ? std::nullopt : std::optional(meetings[0]);

@@ -1,4 +1,8 @@
-// What is kept of a match, and the store of the recent ones.
+// The record of a match, and the store of recent records.
+//
+// MATCH_STATS has a fixed number of places in four rings. Important matches have their own rings, so that the many quick results
+// never push them out. A fixture knows the number of its place (`match_stats`), but the place may have been given to a newer
+// match meanwhile: `find_match_record` checks that.
 #pragma once
 
 #include "game/database/records.h"
@@ -12,19 +16,19 @@ class FBK_MATCH_ENGINE;
 class SAVED_GAME;
 class SECTION;
 
-/// One man's match. Minutes count from 0; -1 stands for "did not happen".
+/// One player's match. Minutes count from 0; -1 means that it did not happen.
 struct [[gnu::packed]] MATCH_PLAYER_STATS {
-    int32_t person_id = -1; ///< -1: an empty place. A fill-in player's number lies beyond the database
+    int32_t person_id = -1; ///< -1 for an empty entry. The number of a fill-in player is beyond the database
     int32_t player_id = -1;
     ref<FIRST_NAME> first_name;
     ref<SECOND_NAME> second_name;
     ref<COMMON_NAME> common_name;
     DATE birth_date;
     uint8_t shirt_number = 0;
-    int8_t position = -1; ///< formation slot 0..10 while on the pitch
+    int8_t position = -1; ///< formation slot 0 to 10 on the pitch, else a MATCH_PLAYER::OFF_PITCH value
     int8_t slot_before_leaving = -1;
-    uint8_t cannot_continue = 0;  ///< he was hurt
-    int8_t condition_percent = 0; ///< before any rest
+    uint8_t cannot_continue = 0;  ///< he had to leave the pitch injured
+    int8_t condition_percent = 0; ///< at the end of the match, before any rest
     uint8_t goals = 0, goals_conceded = 0;
     uint8_t penalties_taken = 0, penalties_scored = 0;
     uint8_t shots = 0, shots_on_target = 0;
@@ -34,11 +38,11 @@ struct [[gnu::packed]] MATCH_PLAYER_STATS {
     uint8_t first_booking_reason = 0, second_booking_reason = 0;
     int8_t minute_subbed_off = -1;
     int8_t morale = 0;
-    int8_t entry_minute = -1; ///< of a substitute
+    int8_t entry_minute = -1; ///< when a substitute came on
     int8_t minute_injured_off = -1;
     int8_t minute_sent_off = -1;
-    uint8_t rating = 0;    ///< 1..10
-    int16_t condition = 0; ///< as the match leaves it, 0..10000
+    uint8_t rating = 0;    ///< 1 to 10
+    int16_t condition = 0; ///< after the match, 0 to 10,000
     int16_t current_reputation = 0, home_reputation = 0, world_reputation = 0;
     uint8_t passes_tried = 0, passes_completed = 0;
     uint8_t chances_created = 0;
@@ -46,12 +50,12 @@ struct [[gnu::packed]] MATCH_PLAYER_STATS {
     uint8_t headers_tried = 0, headers_won = 0, key_headers = 0;
     uint8_t blocks = 0;
 
-    /// None for an empty place and for a fill-in player.
+    /// Null for an empty entry and for a fill-in player.
     STAFF *person() const;
 };
 static_assert(sizeof(MATCH_PLAYER_STATS) == 72);
 
-/// The five figures kept of possession and territory.
+/// The five stretches of a match for which possession and territory are kept.
 enum STATS_PERIOD { IN_FIRST_HALF, IN_SECOND_HALF, IN_EXTRA_TIME, IN_WHOLE_MATCH, IN_LAST_MINUTES, STATS_PERIODS };
 
 struct [[gnu::packed]] MATCH_TEAM_STATS {
@@ -72,15 +76,15 @@ struct [[gnu::packed]] MATCH_TEAM_STATS {
     uint8_t territory[3][STATS_PERIODS] = {}; ///< the side's share in each third, from the away goal to the home goal
     uint8_t kit = 1;
     int8_t captain = -1;                       ///< index into `players`
-    uint16_t general_positions[STARTERS] = {}; ///< of the formation at kick-off
+    uint16_t general_positions[STARTERS] = {}; ///< the formation at the kick-off
     uint16_t extra_positions[STARTERS] = {};
     uint32_t team_instructions = 0;
-    ref<STAFF> manager; ///< who picked the side: may be a coach
+    ref<STAFF> manager; ///< the person who picked the side, perhaps a coach
     int16_t manager_current_reputation = -1, manager_home_reputation = -1, manager_world_reputation = -1;
-    int16_t club_reputation = 0;         ///< as the match leaves it
+    int16_t club_reputation = 0;         ///< after the match
     MATCH_PLAYER_STATS players[PLAYERS]; ///< the starters first
 
-    /// A starter, or a substitute who came on.
+    /// True for a starter and for a substitute who came on.
     bool took_part(int index) const
     {
         return players[index].person_id >= 0 && (index < STARTERS || players[index].entry_minute >= 0);
@@ -88,16 +92,16 @@ struct [[gnu::packed]] MATCH_TEAM_STATS {
 };
 static_assert(sizeof(MATCH_TEAM_STATS) == 1553);
 
-/// A line under the score.
+/// A line below the score, such as a goal or a red card.
 struct [[gnu::packed]] MATCH_STATS_EVENT {
     enum KIND : uint8_t { GOAL = 1, OWN_GOAL, PENALTY_GOAL, MISSED_PENALTY, SENT_OFF, INJURED, SHOOT_OUT_GOAL, SHOOT_OUT_MISS };
 
-    int8_t side = -1;   ///< the player's own; -1 ends the list
+    int8_t side = -1;   ///< the player's side; -1 ends the list
     uint8_t player = 0; ///< index into that side's `players`
     KIND kind = GOAL;
-    uint8_t minute = 0; ///< from 0; of a shoot-out kick its place in the list
+    uint8_t minute = 0; ///< from 0; for a kick in a shoot-out its place in the list
 
-    /// None for an event of the commentary that makes no such line.
+    /// No value for an event of the commentary that has no such line.
     static std::optional<KIND> kind_of(int event);
 };
 
@@ -106,30 +110,30 @@ struct [[gnu::packed]] MATCH_STATS_RECORD {
 
     ref<CLUB> clubs[2]; ///< home, away
     uint16_t day = 0, year = 0;
-    int16_t steps[STATS_PERIODS] = {};             ///< of open play
-    int16_t steps_in_third[3][STATS_PERIODS] = {}; ///< by the ball's third, from the home goal on
+    int16_t steps[STATS_PERIODS] = {};             ///< steps of open play
+    int16_t steps_in_third[3][STATS_PERIODS] = {}; ///< the same by third of the pitch, from the home goal on
     int32_t attendance = 0;
     int32_t gate_receipts = 0;
     int32_t man_of_the_match = -1; ///< a `player_id`
     int32_t referee = -1;
     uint8_t quick_result = 0;
     int16_t minute = 0;
-    int16_t period_end = 0; ///< 495, 990, 1155 or 1320 while a period runs; 0 or 1 when the match is over
+    int16_t period_end = 0; ///< a PERIOD_END value
     int32_t shoot_out = 0;
     MATCH_STATS_EVENT events[MAX_EVENTS];
     MATCH_TEAM_STATS teams[2];
-    EVENT_REFERENCE commentary; ///< for `MATCH_STATS::commentary`
+    EVENT_REFERENCE commentary; ///< where `MATCH_STATS::commentary` has the log
     MATCH_WEATHER weather;
 
     DATE date() const { return DATE(day, year); }
     int event_count() const;
-    /// How long a man was on the pitch; a starter of a quick result counts 90 minutes.
+    /// The minutes that a player was on the pitch. A starter of a quick result has 90.
     int minutes_played(int side, int index) const;
     bool sound() const;
 };
 static_assert(sizeof(MATCH_STATS_RECORD) == 3400);
 
-/// Four rings of places, so that the mass of quick results never pushes out a match that matters.
+/// Stores the records of recent matches.
 class MATCH_STATS
 {
 public:
@@ -139,19 +143,19 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Fills the record of a finished match and keeps it, unless it is a quick result of the reserves.
+    /// Fills `record` after a match and stores it, unless it is a quick result of the reserves.
     void record_match(FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record);
-    /// While it goes on, the captain is the one whom the manager has named, and there are no receipts yet.
+    /// During a match the captain is the player whom the manager has named, and there are no gate receipts yet.
     enum MOMENT { DURING_MATCH, AFTER_MATCH };
     static void fill_match_record(const FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record, MOMENT moment);
-    /// Notes the record's place in the fixture.
+    /// Stores the record, and notes its place in the fixture.
     void store_match_record(FIXTURE &fixture, const MATCH_STATS_RECORD &record);
 
-    /// Whether the place still holds this match; the clubs may come in either order.
+    /// True if the place still has this match. The order of the clubs does not matter.
     bool is_match(int place, const CLUB *a, const CLUB *b, DATE date) const;
-    /// None for a place that holds nothing. Valid until the next match is stored.
+    /// Null for an empty place. Valid until the next match is stored.
     const MATCH_STATS_RECORD *read_match_record(int place) const;
-    /// The record of a played fixture, if it is still kept.
+    /// The record of a played fixture, or null if it is no longer kept.
     const MATCH_STATS_RECORD *find_match_record(const FIXTURE &fixture) const;
     std::optional<FIXTURE> find_match_fixture(int place) const;
 
@@ -163,4 +167,4 @@ private:
     std::map<int32_t, MATCH_STATS_RECORD> records;
 };
 
-inline MATCH_STATS *match_stats = nullptr; ///< none until a game runs
+inline MATCH_STATS *match_stats = nullptr; ///< null until a game runs

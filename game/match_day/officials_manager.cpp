@@ -12,7 +12,8 @@
 
 constexpr char SECTION_NAME[] = "referees.dat"; // "officials.dat" is their table in the database
 constexpr int DRAWS_FOR_A_MATCH = 3, LUCK_OF_THE_DRAW = 50;
-/// Who had a match in the last days is the last choice, or the best would take two every week.
+/// A referee who had a match in the last days is appointed only if the others are much worse. Otherwise the best would have two
+/// matches every week.
 constexpr int DAYS_OF_REST = 6, COST_OF_NO_REST = 100;
 constexpr int OLDEST_REFEREE = 48, LOWEST_ABILITY = 20, HIGHEST_ABILITY = 200;
 
@@ -53,7 +54,7 @@ void OFFICIALS_MANAGER::choose_referee(FIXTURE &fixture)
         std::erase_if(officials, [this](int32_t id) { return busy_today[size_t(id)]; });
         candidates = std::move(officials);
     };
-    // Friendlies and reserve matches belong to no nation, but nobody flies in a referee for two clubs of one.
+    // Friendlies and reserve matches belong to no nation. But two clubs from one nation have a referee from there.
     const bool domestic = fixture.home->nation == fixture.away->nation && is_one_of(fixture.comp, {key::FRIENDLY, key::RESERVE});
     if (const NATION *nation = domestic ? fixture.home->nation : fixture.comp->nation) take_free(of_nation[size_t(nation->id)]);
     if (candidates.empty()) take_free(list_neutral_officials(fixture, fixture.comp->continent));
@@ -80,7 +81,7 @@ void OFFICIALS_MANAGER::record_match(const OFFICIAL *official, int reds, int yel
 {
     if (!official) return;
     OFFICIAL_STATS &season = stats[size_t(official->id)];
-    // The figures of a nation without leagues are never cleared by a roll-over.
+    // The figures of a nation without leagues are never reset at the end of a season.
     if (season.yellow_cards > INT16_MAX - UINT8_MAX || season.matches == INT16_MAX) season = {};
     season.matches++;
     season.red_cards += int16_t(reds);

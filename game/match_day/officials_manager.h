@@ -1,4 +1,4 @@
-// The referees: who takes which match, their figures of the season, and their successors.
+// The referees: who is appointed to which match, their figures this season, and their successors.
 #pragma once
 
 #include "game/database/records.h"
@@ -9,7 +9,7 @@ class SAVED_GAME;
 class SECTION;
 struct FIXTURE;
 
-/// A referee's season.
+/// A referee's figures this season.
 struct [[gnu::packed]] OFFICIAL_STATS {
     int16_t matches = 0, yellow_cards = 0, red_cards = 0;
     int32_t rating_sum = 0;
@@ -26,30 +26,32 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// One of the competition's nation, else a neutral one; -1 when all of them have a match today.
+    /// Appoints a referee to the fixture: one from the competition's nation, else a neutral one; -1 if all of them have a match
+    /// today.
     void choose_referee(FIXTURE &fixture);
-    /// Forgets who refereed today.
+    /// Makes all referees available again.
     void clear_day();
 
-    /// Nothing happens without an official.
+    /// Adds a match to the referee's figures. Does nothing if `official` is null.
     void record_match(const OFFICIAL *official, int reds, int yellows, int rating);
     const OFFICIAL_STATS &get_official_stats(const OFFICIAL *official) const { return stats[size_t(official->id)]; }
     void reset_official_stats(const OFFICIAL *official);
-    /// Those of the competition's nation (without one: all) who have had a match this season.
+    /// The referees from the competition's nation (or all, if it has none) who have had a match this season.
     std::vector<OFFICIAL *> list_active_officials(const COMP_RECORD *comp) const;
 
-    /// Each division calls it in its roll-over; only the first call of a day for a nation acts.
+    /// Begins a new season for the referees of a nation. Each of its divisions calls it, but only the first call of a day has an
+    /// effect.
     void renew_officials_for_season(const COMP_RECORD *comp);
-    /// A young referee takes over the record.
+    /// Replaces the referee with a young one, who takes over the record.
     void replace_official(OFFICIAL &official);
 
 private:
     std::vector<int32_t> list_neutral_officials(const FIXTURE &fixture, const CONTINENT *continent) const;
 
-    std::vector<OFFICIAL_STATS> stats;           ///< by official
-    std::vector<uint8_t> busy_today;             ///< by official
-    std::vector<DATE> last_renewal;              ///< by nation
-    std::vector<std::vector<int32_t>> of_nation; ///< not saved: a record never changes its nation
+    std::vector<OFFICIAL_STATS> stats;           ///< indexed by official
+    std::vector<uint8_t> busy_today;             ///< indexed by official
+    std::vector<DATE> last_renewal;              ///< indexed by nation
+    std::vector<std::vector<int32_t>> of_nation; ///< indexed by nation; not saved, because referees never change their nation
 };
 
-inline OFFICIALS_MANAGER *officials_manager = nullptr; ///< none until a game runs
+inline OFFICIALS_MANAGER *officials_manager = nullptr; ///< null until a game runs

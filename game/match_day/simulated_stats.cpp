@@ -20,12 +20,12 @@
 namespace {
 
 constexpr int GROUP_SIZE = 16, BUSY = -1;
-/// What stands for the competition of a match that belongs to none.
+/// The competition's number in the fixture of such a match, which belongs to no competition.
 constexpr int SIMULATED_COMP = -2;
 
 bool plays_in_a_league(const CLUB &club) { return get_comp(club.current_division) || get_comp(club.regional_division); }
 
-/// A place in a list, not far from this one.
+/// Draws a place in the list that is near `index`.
 int draw_neighbour(int index, int count)
 {
     for (;;) {
@@ -59,7 +59,7 @@ FIXTURE arrange_match(ref<CLUB> home, ref<CLUB> away)
     return fixture;
 }
 
-/// Clubs with players of their own meet each other in a random order; the odd one out meets a club without.
+/// Clubs with available players of their own meet in random order. If their number is odd, the last one meets a club without any.
 void draw_round(const std::vector<ref<CLUB>> &group, std::vector<FIXTURE> &matches)
 {
     std::vector<std::pair<int, ref<CLUB>>> clubs;
@@ -71,7 +71,7 @@ void draw_round(const std::vector<ref<CLUB>> &group, std::vector<FIXTURE> &match
         matches.push_back(arrange_match(clubs[i].second, clubs[i + 1].second));
 }
 
-/// None when a side is too short even with its fill-in players.
+/// Plays a match. Null if a side has too few players even with its fill-in players.
 std::unique_ptr<FBK_MATCH_ENGINE> play(FIXTURE &fixture)
 {
     if (count_available_players(*fixture.home) < PLAYERS_PER_TEAM || count_available_players(*fixture.away) < PLAYERS_PER_TEAM)
@@ -95,7 +95,7 @@ void take_down(FBK_MATCH_ENGINE &engine)
     transfer_manager->record_match_appearances(fixture, match);
 }
 
-/// As many of the matches as there are fill-in players for. Returns their number.
+/// Plays as many of the matches as there are fill-in players for. Returns their number.
 size_t play_together(std::span<FIXTURE> matches)
 {
     constexpr size_t MOST_AT_ONCE = 128;

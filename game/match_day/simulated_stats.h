@@ -1,4 +1,4 @@
-// Unseen matches for the clubs whose leagues do not run, so that their players have seasons too.
+// Matches in the background for the clubs whose leagues are not in the game, so that their players have seasons too.
 #pragma once
 
 #include "game/database/records.h"
@@ -15,9 +15,9 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Sorts those clubs into groups of about equal standing: once the competitions exist, and at every roll-over.
+    /// Sorts these clubs into groups of similar reputation. Call it when the competitions exist, and at the end of each season.
     void build_groups();
-    /// The evening round. Each group plays once a week, except in June and July.
+    /// Called every evening. Each group plays once a week, except in June and July.
     void play_simulated_matches();
 
 private:
@@ -26,4 +26,4 @@ private:
     std::vector<std::vector<ref<CLUB>>> groups;
 };
 
-inline SIMULATED_STATS *simulated_stats = nullptr; ///< none until a game runs
+inline SIMULATED_STATS *simulated_stats = nullptr; ///< null until a game runs

@@ -33,7 +33,8 @@ bool read_season(const std::string &line, WEATHER::SEASON &season)
     return read('W', season.wind) && read('P', season.precipitation) && read('H', season.temperature);
 }
 
-/// Their number, then for each a line with its name and four of seasons. Reading stops at the first that is incomplete.
+/// Reads the climates: first their number, then for each a line with its name and four lines with its seasons. Stops at the first
+/// climate that is incomplete.
 std::vector<WEATHER::CLIMATE> read_climates()
 {
     constexpr size_t LINES_EACH = 5;
@@ -47,12 +48,12 @@ std::vector<WEATHER::CLIMATE> read_climates()
                 if (!read_season((*lines)[first + 1 + season], climate.seasons[season])) count = 0;
             if (count) climates.push_back(climate);
         }
-    // A world that was put together without the file has mild weather.
+    // Tests may run in a world without this file. The weather is mild then.
     if (climates.empty() && (lines || front_end_interactive)) report_error("weather.cfg is missing or damaged");
     return climates;
 }
 
-/// The first threshold that the value stays below; their number when there is none.
+/// Returns the index of the first threshold above `value`, or the number of thresholds.
 int band_of(int value, std::span<const int8_t> thresholds)
 {
     return std::ranges::find_if(thresholds, [value](int threshold) { return value < threshold; }) - thresholds.begin();
@@ -88,7 +89,7 @@ const CITY *city_of(const FIXTURE &fixture)
     return fixture.home->nation ? fixture.home->nation->capital : ref<CITY>();
 }
 
-/// In the last two months of a season there is no room for another date.
+/// True in the last two months of a season, when there is no room for another date.
 bool is_season_ending(const CLUB *club, int day)
 {
     const KEY_NATION *calendar = get_key_nation_of_club_or_null(club);
@@ -103,22 +104,22 @@ bool floodlights_fail(const CLUB *club)
     return one_in(state == FINANCES_IN_DEBT && finance->get_stadium_neglect(club) > 15 ? 2500 : 5000);
 }
 
-// What the sky does to a match. The larger a ground, the better it is looked after: the first row applies whose number of seats
-// it exceeds. The other figures say "once in so many matches"; 0: not asked.
+// The risks for a match. Larger grounds are in better condition: the first row applies whose `seats` the ground exceeds. All
+// other figures mean "once in this many matches"; 0 leaves the draw out.
 
 struct RAIN_RISK {
     int seats;
-    int professionals, amateurs; ///< at their grounds the pitch is under water
+    int professionals, amateurs; ///< the pitch is under water, at the grounds of professional and of amateur clubs
 };
 constexpr int SAFE_FROM_RAIN = 20000;
 constexpr RAIN_RISK DOWNPOUR_RISKS[] = {{12500, 250, 250}, {5000, 150, 30}, {0, 50, 10}};
 
 struct SNOW_RISK {
     int seats;
-    int late;    ///< it comes only after the kick-off, and the match may be abandoned
-    int cleared; ///< the ground is cleared in time; else the match is put off
-    int at_risk; ///< of those cleared one may be abandoned all the same
-    int safe;    ///< of those cleared one is safe
+    int late;    ///< the snow comes only after the kick-off, and the match may be abandoned
+    int cleared; ///< the ground is cleared in time; otherwise the match is postponed
+    int at_risk; ///< a match on a cleared pitch may still be abandoned
+    int safe;    ///< a match on a cleared pitch is safe; all others may be abandoned
 };
 constexpr int SAFE_FROM_LIGHT_SNOW = 15000;
 constexpr SNOW_RISK LIGHT_SNOW_ON_PROFESSIONALS[] = {{7500, 0, 4, 4}, {0, 30, 15}};
@@ -233,7 +234,7 @@ const WEATHER::SEASON &WEATHER::season_of(const CITY &city, int day) const
     const CITY *capital = city.nation ? city.nation->capital : ref<CITY>();
     const size_t national = has_climate(capital) ? size_t(capital->climate) : 0;
     const CLIMATE &climate = climates[has_climate(&city) ? size_t(city.climate) : national];
-    int season = 3; // the last one lasts into the new year
+    int season = 3; // the last season of a year goes on into the next
     for (int later = 0; later < 4 && day >= climate.seasons[later].start_day; later++) season = later;
     return climate.seasons[season];
 }
@@ -269,12 +270,12 @@ PITCH_CONDITION WEATHER::get_pitch_condition(const MATCH_WEATHER &sky, const FIX
     const int seats = fixture.stadium->capacity, falling = sky.precipitation;
     const bool heated = fixture.stadium->undersoil_heating, mild = sky.temperature >= 1 && sky.temperature < 29;
     const int luck = (fixture.away.number() + fixture.day + fixture.home.number() + fixture.comp.number()) % 20;
-    const auto damp = [&](int unheated, int small, int large) { // so many times in twenty
+    const auto damp = [&](int unheated, int small, int large) { // each figure is a chance in twenty
         int twentieths = unheated;
         if (heated) twentieths = seats <= 27500 ? small : large;
         return luck < twentieths ? PITCH_DAMP : PITCH_NORMAL;
     };
-    /// A large ground with heating copes, a small one without it comes off worst.
+    /// A large ground with heating is only damp. A small one without heating is in the worst condition.
     const auto suffering = [&](int large, int small, PITCH_CONDITION worst) {
         if (heated && seats > large) return PITCH_DAMP;
         return !heated && seats <= small ? worst : PITCH_MUDDY;

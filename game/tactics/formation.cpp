@@ -9,8 +9,7 @@ namespace {
 
 constexpr int CELL = 3;
 
-// Of each group one option is set.
-// clang-format off
+// One option of each group is set.
 constexpr uint32_t TEAM_GROUPS[] = {
     TEAM_PASS_MIXED | TEAM_PASS_SHORT | TEAM_PASS_DIRECT | TEAM_PASS_LONG,
     TEAM_TACKLE_NORMAL | TEAM_TACKLE_EASY | TEAM_TACKLE_HARD,
@@ -38,7 +37,7 @@ constexpr uint64_t PLAYER_GROUPS[] = {
 constexpr uint8_t MARKING_GROUPS[] = {MARK_NONE | MARK_ZONAL | MARK_MAN, MARK_NAMED_OPPONENT | MARK_OPPOSITION};
 // clang-format on
 
-/// The options with one of them exchanged for another of its group; none when `option` is not one known option.
+/// Returns `options` with `option` instead of the present one of its group. No value if `option` is not exactly one known option.
 template <class WORD_TYPE, size_t COUNT>
 std::optional<WORD_TYPE> with_option(WORD_TYPE options, WORD_TYPE option, const WORD_TYPE (&groups)[COUNT])
 {
@@ -49,7 +48,7 @@ std::optional<WORD_TYPE> with_option(WORD_TYPE options, WORD_TYPE option, const 
     return std::nullopt;
 }
 
-/// Every option is a known one, and no group has two.
+/// True if all options are known and no group has two.
 template <class WORD_TYPE, size_t COUNT> bool are_options(WORD_TYPE options, const WORD_TYPE (&groups)[COUNT])
 {
     for (WORD_TYPE group : groups) {
@@ -100,7 +99,7 @@ int default_x(uint16_t word, int phase, int along)
     return (along == 0 && word & (ROLE_SWEEPER | ROLE_DEFENDER) ? OPEN : WIDE)[lane];
 }
 
-/// How far a man moves over to the ball's side: hardly at all when he guards or attacks the goal mouth.
+/// How far a slot moves toward the ball's side of the pitch. It hardly moves in front of either goal.
 int shift_to_ball(uint16_t word, int phase, int along)
 {
     if (word & ROLE_GOALKEEPER) return along == 0 ? 0 : 1;
@@ -118,14 +117,14 @@ PITCH_POINT default_point(uint16_t word, int phase, BALL_ZONE zone)
     return {int16_t(x), int16_t(default_y(word, phase, zone.along))};
 }
 
-/// Of a slot's two words, the more defensive holds without the ball.
+/// Returns the position for a phase. Without the ball it is the more defensive of the slot's two positions.
 uint16_t word_in_phase(uint16_t general, uint16_t extra, int phase)
 {
     const bool runs_back = role_index(extra) < role_index(general);
     return (phase == WITH_BALL) != runs_back ? extra : general;
 }
 
-/// The positions whose default points lie nearest to a slot's points in one phase.
+/// The positions whose default points are nearest to a slot's points in one phase.
 struct NEAREST_POSITIONS {
     int distance = INT32_MAX;
     std::vector<uint16_t> words;
@@ -145,7 +144,7 @@ struct NEAREST_POSITIONS {
             const PITCH_POINT usual = default_point(word, phase, zone_number(number));
             cells += std::abs(actual.x / CELL - usual.x / CELL) + std::abs(actual.y / CELL - usual.y / CELL);
         }
-        if (word & ROLE_SWEEPER) cells *= 2; // a deep defender is still a defender
+        if (word & ROLE_SWEEPER) cells *= 2; // so that a deep defender is still recognised as a defender
         if (cells < distance) words.clear();
         distance = std::min(distance, cells);
         if (cells == distance && words.size() < FORMATION::SLOTS) words.push_back(word);
@@ -173,7 +172,7 @@ std::optional<PITCH_POINT> get_default_position(uint16_t word, int phase, BALL_Z
     return default_point(position_word(role_index(role), lane_index(lane)), phase, zone);
 }
 
-/// Worked out once: every match makes four formations.
+/// Made only once, because every match creates four formations.
 static FORMATION make_plain_formation(FORMATION formation)
 {
     // clang-format off
@@ -339,7 +338,7 @@ PITCH_POINT FORMATION::get_actual_position(int slot, int phase, BALL_ZONE zone) 
                                                           : PITCH_POINT();
 }
 
-/// The slot keeps its general position as long as that is among the nearest of either phase.
+/// Sets the slot's positions from its points. It keeps its general position if that is among the nearest of either phase.
 void FORMATION::recognise_positions(int slot)
 {
     const NEAREST_POSITIONS nearest[2] = {{*this, slot, WITHOUT_BALL}, {*this, slot, WITH_BALL}};

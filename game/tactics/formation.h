@@ -1,4 +1,8 @@
-// A side's tactical plan: where its eleven slots stand and what they are told.
+// A formation: the positions of eleven slots, and the instructions for them.
+//
+// A FORMATION has slots, not players: the `TEAM_SELECTION` in tactics.h says who plays in which slot. Each slot has a position
+// such as "defender, left" and 24 points on the pitch: one for each of the 12 zones in which the ball may be, with and without
+// the ball. Before a match `build_zone_grids` turns the points into cells of the match engine's grid.
 #pragma once
 
 #include "game/database/position.h"
@@ -11,7 +15,7 @@
 class MATCH_PLAYER;
 struct MATCH_STATS_RECORD;
 
-/// Seven groups; one option of each is set.
+/// The instructions for the team. There are seven groups, and one option of each is set.
 // clang-format off
 enum TEAM_INSTRUCTION : uint32_t {
     TEAM_PASS_MIXED = 0x1, TEAM_PASS_SHORT = 0x2, TEAM_PASS_DIRECT = 0x4, TEAM_PASS_LONG = 0x8,
@@ -27,7 +31,8 @@ enum TEAM_INSTRUCTION : uint32_t {
 };
 // clang-format on
 
-/// Thirteen groups; one option of each is set. `_AS_TEAM`: the team's instruction applies.
+/// The instructions for a slot. There are thirteen groups, and one option of each is set. `_AS_TEAM` means that the team's
+/// instruction applies.
 enum PLAYER_INSTRUCTION : uint64_t {
     PLAYER_PASS_AS_TEAM = 0x1,
     PLAYER_PASS_MIXED = 0x2,
@@ -72,7 +77,7 @@ enum PLAYER_INSTRUCTION : uint64_t {
                                   PLAYER_NO_LONG_SHOTS | PLAYER_NO_THROUGH_BALLS | PLAYER_NO_CROSS_BALL,
 };
 
-/// A kind, and for man marking whom: the opponent named in the slot's target, or whoever plays opposite.
+/// The kind of marking and, for man marking, the opponent: the one named in the slot's target, or the one who plays opposite.
 // clang-format off
 enum MARKING : uint8_t {
     MARK_NONE = 0x1, MARK_ZONAL = 0x2, MARK_MAN = 0x4,
@@ -84,7 +89,8 @@ enum MARKING : uint8_t {
 
 enum BALL_PHASE : uint8_t { WITHOUT_BALL = 0, WITH_BALL = 1 };
 
-/// A place on the pitch: x 0..26 from the left touchline, y 0..35 from the own goal line. A cell of the match is 3 x 3.
+/// A point on the pitch: `x` is 0 to 26 from the left touchline, `y` 0 to 35 from the own goal line. A cell of the match grid has
+/// 3 x 3 points.
 struct [[gnu::packed]] PITCH_POINT {
     static constexpr int WIDTH = 27, LENGTH = 36;
     int16_t x = 0, y = 0;
@@ -93,87 +99,88 @@ struct [[gnu::packed]] PITCH_POINT {
     friend bool operator==(PITCH_POINT a, PITCH_POINT b) { return a.x == b.x && a.y == b.y; }
 };
 
-/// A slot has two positions: where it stands, and where it runs to with the ball.
+/// The two positions of a slot: its normal one, and the one into which it runs with the ball.
 enum SLOT_POSITION { GENERAL_POSITION, EXTRA_POSITION };
 
-/// Of a player, ".tct", or ready made for everybody, ".pct".
+/// The kinds of formation file: saved by a human (".tct"), or a preset (".pct").
 enum FORMATION_FILE { OWN_FORMATION, PRESET_FORMATION };
 enum FILE_FAULTS { REPORT_FAULTS, KEEP_SILENT };
 
-/// Where the ball is: across 0 left .. 2 right, along 0 at the own goal .. 3.
+/// The zone in which the ball is: `across` is 0 (left) to 2, `along` 0 (at the own goal line) to 3.
 struct BALL_ZONE {
     static constexpr int ACROSS = 3, ALONG = 4, COUNT = ACROSS * ALONG;
     int across = 0, along = 0;
 };
 
-/// Slots are positions, not people: the `TEAM_SELECTION` says who stands in which. A bad slot, phase, zone, point or option
-/// is reported and changes nothing. Every change clears `saved`.
+/// A bad slot, phase, zone, point or option is reported and changes nothing. Every change clears `saved`.
 struct [[gnu::packed]] FORMATION {
     static constexpr int SLOTS = 11;
     using ZONE_POINTS = std::array<PITCH_POINT, SLOTS>;
-    using PHASE_POINTS = std::array<ZONE_POINTS, BALL_ZONE::COUNT>; ///< by across x 4 + along
+    using PHASE_POINTS = std::array<ZONE_POINTS, BALL_ZONE::COUNT>; ///< indexed by across x 4 + along
 
     char name[51] = "Uninitialised";
-    char password[50] = ""; ///< empty: not locked
+    char password[50] = ""; ///< empty if the file is not locked
     char creator[200] = "";
     uint16_t general_positions[SLOTS] = {};
-    uint8_t display_order[SLOTS] = {};    ///< among slots of one position, the higher shows later
-    uint16_t extra_positions[SLOTS] = {}; ///< where the slot runs to; the general position without a run
+    uint8_t display_order[SLOTS] = {}; ///< of two slots with one position, the higher is drawn later
+    uint16_t extra_positions[SLOTS] =
+        {}; ///< the position into which the slot runs; equal to the general position if it makes no run
     PITCH_POINT actual_positions[SLOTS][2][BALL_ZONE::ACROSS][BALL_ZONE::ALONG];
     uint32_t team_instructions = DEFAULT_TEAM_INSTRUCTIONS;
     uint32_t reserved_1416[SLOTS] = {};
     uint8_t marking_types[SLOTS] = {};
     ref<STAFF> marking_targets[SLOTS];
-    /// [slot x 2 + phase][ball column][ball row]: the cell that the slot heads for, row << 4 | column.
+    /// [slot x 2 + phase][ball column][ball row]: the cell to which the slot moves, as row << 4 | column.
     uint8_t zone_grid[SLOTS * 2][9][12] = {};
     uint8_t mirrored_zone_grid[SLOTS * 2][9][12] = {}; ///< the same for the away side
-    uint32_t formation_shape = 0;                      ///< the shape bits of all general positions
-    int32_t saved = 1;                                 ///< unchanged since it was made, loaded or saved
-    int32_t locked = 0;                                ///< had a password at the last load or save
+    uint32_t formation_shape = 0;                      ///< the bits of all general positions, see `get_position_shape_bit`
+    int32_t saved = 1;                                 ///< no change since it was made, loaded or saved
+    int32_t locked = 0;                                ///< it had a password when it was last loaded or saved
     int32_t from_file = 0;
     uint64_t player_instructions[SLOTS] = {};
 
     /// A plain 4-4-2.
     FORMATION();
-    /// The line-up with which a side started a match.
+    /// The formation with which a side started a match.
     static FORMATION create_from_match_record(const MATCH_STATS_RECORD &record, int side);
     bool sound() const;
     void set_name(const std::string &text);
 
     uint16_t get_position(int slot, SLOT_POSITION which = GENERAL_POSITION) const;
-    /// The general position takes the extra one with it. The slot's 24 points go back to their defaults.
+    /// Setting the general position also sets the extra one. The slot's 24 points go back to their defaults.
     bool set_position(int slot, uint16_t word, SLOT_POSITION which = GENERAL_POSITION);
-    /// The first slot with this general position, -1 for none.
+    /// The first slot with this general position, or -1.
     int find_slot_by_position(uint16_t word) const;
     bool swap_slots(int a, int b);
-    /// A screen draws two slots of one position as one marker, that of the later slot: false for the other one.
-    /// `shared` is set when the slot's marker stands for both.
+    /// True if the slot has a marker of its own on a screen. Two slots with the same position share the marker of the later one;
+    /// `shared` is then set for that one.
     bool follows_same_position(int slot, bool &shared) const;
-    /// The slots from the goal to the front, the wide men of a line before its centre.
+    /// The slots from the goal to the front. In each line the wide players come first.
     std::array<int8_t, SLOTS> sort_positions_for_display() const;
 
     PITCH_POINT get_actual_position(int slot, int phase, BALL_ZONE zone) const;
-    /// Also finds the general and the extra position that the slot's points now come nearest to.
+    /// Also sets the general and the extra position that are now nearest to the slot's points.
     bool set_actual_position(int slot, int phase, BALL_ZONE zone, PITCH_POINT point);
     ZONE_POINTS get_zone_positions(int phase, BALL_ZONE zone) const;
     bool set_zone_positions(int phase, BALL_ZONE zone, const ZONE_POINTS &points);
     PHASE_POINTS get_phase_positions(int phase) const;
     bool set_phase_positions(int phase, const PHASE_POINTS &points);
-    /// The first slot on this point, -1 for none.
+    /// The first slot on this point, or -1.
     int find_slot_at(int phase, BALL_ZONE zone, PITCH_POINT point) const;
     bool swap_actual_positions(int a, int b, int phase, BALL_ZONE zone);
-    /// Mirrors a zone onto the one across the pitch; the men of a line exchange their points, so each keeps his side.
+    /// Mirrors a zone onto the one on the other side of the pitch. The slots of a line swap their points, so that each stays on
+    /// its side.
     bool reflect_zone(int phase, BALL_ZONE zone);
     bool is_custom_position(int slot, int phase, BALL_ZONE zone) const;
     bool has_custom_positions(int slot) const;
-    /// The same for two slots on one point, where the lower slot's marker stands for both.
+    /// The same for two slots on one point. They share the marker of the lower slot.
     bool shares_actual_position(int slot, int phase, BALL_ZONE zone, bool &shared) const;
-    /// The setters leave the grids alone: call this before a match reads them.
+    /// Updates the grids for the match engine. The setters do not do that, so call it before a match.
     void build_zone_grids();
     /// The same for one slot.
     void build_zone_grids(int slot);
 
-    /// One option; it takes the place of its group's.
+    /// Sets one option, which replaces the present one of its group.
     bool set_team_instruction(uint32_t option);
     uint64_t get_player_instructions(int slot) const;
     bool set_player_instruction(int slot, uint64_t option);
@@ -181,16 +188,16 @@ struct [[gnu::packed]] FORMATION {
     bool set_marking_type(int slot, uint8_t type);
     STAFF *get_marking_target(int slot) const;
     bool set_marking_target(int slot, const STAFF *person);
-    /// Forgets the named opponents of the last match.
+    /// Clears the opponents who were named for the last match.
     void reset_marking_for_match();
 
-    /// Reads a formation file of any known version. A bad file leaves the formation as it was.
+    /// Reads a formation file of any known version. A bad file changes nothing.
     bool load_from_disk(const std::string &path, FILE_FAULTS faults = REPORT_FAULTS, FORMATION_FILE kind = OWN_FORMATION);
     bool save_to_disk(const std::string &path, FILE_FAULTS faults = REPORT_FAULTS, FORMATION_FILE kind = OWN_FORMATION);
 
-    // ---- Nobody asks this yet.
+    // ---- Part of the interface; unused.
 
-    /// Whether the word's role is played in the centre lane; given a side's 20 `players`, by somebody who is still there.
+    /// True if the role of `word` is played in the centre. With a side's 20 `players`, one of them must still be in that slot.
     bool find_central_position_for_role(uint16_t word, const MATCH_PLAYER *players = nullptr) const;
 
 private:
@@ -204,16 +211,16 @@ static_assert(sizeof(FORMATION) == 6371);
 struct FORMATION_LOCK {
     std::string password, creator;
 };
-/// The head of a formation file; none when it is no formation.
+/// The password and the creator of a formation file. No value if the file is not a formation.
 std::optional<FORMATION_LOCK> read_formation_lock(const std::string &path, FORMATION_FILE kind = OWN_FORMATION);
 
-/// What a list of files shows of a formation file.
+/// How a list of files shows a formation file.
 enum FORMATION_FILE_CLASS { FORMATION_OPEN = 1, NOT_A_FORMATION = 2, FORMATION_LOCKED = 5, FORMATION_OWN_LOCK = 9 };
-/// `password` is that of the human manager who looks at the list.
+/// `password` is the one that the human who looks at the list uses for his files.
 FORMATION_FILE_CLASS classify_formation_file(const std::string &path, const std::string &password);
 
-// ---- Nobody asks these yet.
+// ---- Part of the interface; unused.
 
-/// Where a position stands by default; none, after a report, for a word that is no position.
+/// The default point of a position. For a word that is not a position, reports an error and returns no value.
 std::optional<PITCH_POINT> get_default_position(uint16_t word, int phase, BALL_ZONE zone);
 FORMATION_FILE_CLASS classify_preset_file(const std::string &path, const std::string &password);

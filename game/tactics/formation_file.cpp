@@ -1,4 +1,4 @@
-// Formations as files: ".tct" of the players, ".pct" of the presets.
+// Reads and writes formation files: ".tct" for those that humans save, ".pct" for the presets.
 #include "game/tactics/formation.h"
 
 #include "engine/files/file.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Each version is named by what it brought.
+/// Each version is named after its change.
 enum VERSION : uint32_t {
     EARLIEST_VERSION = 0x0098EC54,
     FIRST_READABLE = 0x0098EC59,
@@ -22,14 +22,14 @@ constexpr uint32_t PRESET_OFFSET = 123456789;
 constexpr uint32_t OWN_BYTE_ORDER = 0xF2FFFFF2, OTHER_BYTE_ORDER = 0xF1FFFFF1;
 constexpr size_t LONGEST_FILE = 4096, CHANGED_POSITIONS_SIZE = 264;
 
-/// Hides a password from a glance at the file, and brings it back.
+/// Hides a password, so that it cannot be read in the file. A second call restores it.
 void complement(char *password, size_t size)
 {
     for (size_t i = 0; i < size && password[i]; i++)
         if (password[i] != char(0xFF)) password[i] = char(~password[i]);
 }
 
-/// Reads a file's fields in their order and remembers the first that is missing.
+/// Reads the fields of a file in order, and notes the first one that is missing.
 class FORMATION_READER
 {
 public:

@@ -35,7 +35,7 @@ constexpr NAMED_PRESET NAMED_PRESETS[] = {
     {"sweeper_default", "Sweeper"},
     {"4132", "4132"},
 };
-/// These only the computer's managers choose from.
+/// Only the computer's managers use these.
 constexpr const char *NUMBERED_PRESETS[] = {
     "352_v1",  "442_v1", "532_v1",  "442_v4",   "532_v2", "532_v3",     "532_v4",   "352_v2",
     "532_v5",  "532_v6", "532_v7",  "532_v9",   "442_v8", "sweeper_v1", "442_push", "defensive_counter",
@@ -45,7 +45,7 @@ constexpr const char *NUMBERED_PRESETS[] = {
 size_t selection_count() { return db_club_count + 2 * HUMAN_MANAGER_SLOTS; }
 bool below(int number, int count) { return number >= 0 && number < count; }
 
-/// A first choice who is struck out makes room for the second.
+/// Sets a choice. If the first one is cleared, the second one moves up.
 void set_choice(ref<STAFF> (&choices)[2], int choice, const STAFF *person)
 {
     choices[choice] = person;
@@ -70,7 +70,7 @@ bool is_sound(const PRESET_STATS &stats)
 
 void count_result(PRESET_STATS &stats, int scored, int conceded)
 {
-    // After many seasons the counts would overflow; halved, they keep their proportions.
+    // After many seasons the counts would overflow. All are halved, so the proportions stay the same.
     if (std::max({stats.matches, stats.goals_for, stats.goals_against, stats.points}) > 30000) {
         stats.matches /= 2, stats.wins /= 2, stats.draws /= 2, stats.losses /= 2;
         stats.goals_for /= 2, stats.goals_against /= 2, stats.points /= 2;
@@ -104,7 +104,7 @@ TACTICS::TACTICS(SAVED_GAME *save)
 
 void TACTICS::load_presets()
 {
-    // A world that was put together without any presets is played in 4-4-2.
+    // Tests may run in a world without presets. All clubs then play 4-4-2.
     const bool expected = front_end_interactive || folder_exists(get_folder(FBK_TACTICS));
     const auto load = [&](const std::string &file) {
         FORMATION formation;
@@ -191,7 +191,7 @@ void TACTICS::record_preset_result(const FIXTURE &fixture, int home_preset, int 
 int TACTICS::get_selection_index(const CLUB *club, bool second_team) const
 {
     if (!club) return -1;
-    // A nation's under-21s are a club of their own, and so have their selection already.
+    // A nation's under-21 team is a club of its own and has its own selection already.
     if (!second_team || is_nation_second_team(club) || !is_club_run_by_human(club, {.even_if_away = true})) return club->id;
     const int slot = get_human_slot(get_club_manager(club));
     if (slot < 0) return club->id;

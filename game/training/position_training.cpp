@@ -1,4 +1,4 @@
-// Players learn a position or a side, and forget it when nobody asks for it any more.
+// Players learn a position or a side, and forget it when no schedule teaches it any more.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -28,7 +28,7 @@ bool plays(const PLAYER &player, uint16_t bit)
     return std::ranges::any_of(ROLES, is_his) || std::ranges::any_of(SIDES, is_his);
 }
 
-/// How near a position is to those that he plays: of its rows the first that fits him.
+/// How near a position is to those that the player knows. The first row that fits counts.
 struct NEARNESS {
     uint16_t taught, played;
     int points;
@@ -57,7 +57,7 @@ constexpr NEARNESS NEARNESSES[] = {
     {ANY_LANE, ANY_ROLE, 60},
 };
 
-/// For a talent above so many points.
+/// The rates for a talent of more than `above` points.
 struct PACE {
     int above, learning, forgetting;
 };
@@ -85,7 +85,7 @@ int get_age_bonus(int age)
     return -60;
 }
 
-/// His natural gift for a position or side, 1..20.
+/// The player's talent for a position or side, 1 to 20.
 int get_position_aptitude(const STAFF &person, uint16_t bit)
 {
     const PLAYER &player = *person.player;
@@ -119,7 +119,7 @@ void set_position_rate(POSITION_TRAINING &record, const STAFF &person, bool lear
     record.rate = int8_t(learning ? pace->learning : pace->forgetting);
 }
 
-/// An unsuited or unwilling pupil loses his patience.
+/// Draws whether a player with little talent or will loses patience.
 bool tires_of_it(const STAFF &person, const POSITION_TRAINING &record)
 {
     const int aptitude = get_position_aptitude(person, record.bit);
@@ -137,7 +137,8 @@ void complain_about_training(STAFF &person)
     create_unhappy_with_training_news(&person);
 }
 
-/// What he has not mastered he doesn't play; but one role and one side always stay with him.
+/// Sets the ratings of the positions that are being trained. A position counts only when it is mastered, but the player always
+/// keeps one role and one side.
 void enforce_ratings(PLAYER &player, const std::vector<POSITION_TRAINING> &records, std::span<const PLACE> places)
 {
     auto at_home = std::ranges::count_if(places, [&](const PLACE &place) { return player.*place.rating >= PLAYABLE; });
@@ -154,7 +155,8 @@ void enforce_ratings(PLAYER &player, const std::vector<POSITION_TRAINING> &recor
 
 } // namespace
 
-/// His schedule has changed: he begins to learn what it teaches, and to forget what it taught before.
+/// Call it when the schedule has changed: the player begins to learn what the new one teaches, and to forget what the old one
+/// taught.
 void TRAINING_MANAGER::update_position_training(const STAFF &person)
 {
     const TRAINING_SCHEDULE &schedule = schedule_of(players[person.id]);
@@ -173,7 +175,7 @@ void TRAINING_MANAGER::update_position_training(const STAFF &person)
     if (!records.empty()) positions[int32_t(person.id)] = records;
 }
 
-/// A week of it.
+/// Trains the positions for a week.
 void TRAINING_MANAGER::train_positions(STAFF &person)
 {
     const auto found = positions.find(int32_t(person.id));

@@ -1,4 +1,4 @@
-// What the five categories of training differ in.
+// The rules in which the five categories of training differ.
 #pragma once
 
 #include "game/database/attributes.h"
@@ -6,9 +6,9 @@
 
 struct TRAINING_CATEGORY_RULES {
     const char *name;
-    double load;                              ///< of a unit of its intensity
-    int (*coaching)(const NON_PLAYER &coach); ///< how well he teaches it, before 1..20
-    /// What a step of progress moves: the plain attributes by 1, the relative ones by 6.
+    double load;                              ///< the strain for each unit of intensity
+    int (*coaching)(const NON_PLAYER &coach); ///< how well a coach teaches it, before the result is limited to 1 to 20
+    /// The attributes that a step of progress changes: the plain ones by 1, the relative ones by 6.
     std::array<int8_t PLAYER::*, 7> plain;
     std::array<int8_t PLAYER::*, 6> relative;
 };

@@ -1,4 +1,4 @@
-// What a week of training does to a player's attributes.
+// The effect of a week of training on a player's attributes.
 #include "engine/random.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
@@ -10,16 +10,17 @@
 
 namespace {
 
-/// Ordinary training has 110 under a computer manager's staff, about 105 under a human's usual one, and 100 under hardly any.
+/// The pace from which a player keeps what he has learned, and the pace at which he forgets. Normal training has a pace of 110
+/// under a computer manager, about 105 under a human with the usual coaches, and 100 with hardly any coaches.
 constexpr int KEEPING_PACE = 105, FORGETTING_PACE = 100;
 
-/// Who is as good as at home in goal hardly trains anything else.
+/// Players with this goalkeeper rating hardly train anything but goalkeeping.
 constexpr int ALMOST_ONLY_IN_GOAL = 19;
 
-/// The poorer the coaches, the more is forgotten again.
+/// The worse the coaches, the more a player forgets.
 bool keeps_what_he_learned(int pace) { return random(KEEPING_PACE - FORGETTING_PACE) >= KEEPING_PACE - pace; }
 
-/// A step up, a step down, or none. `pace` is 0..200; the nearer the limits, the rarer the steps.
+/// Draws a step up (1), a step down (-1) or none (0). `pace` is 0 to 200. Near the limits steps are rarer.
 int draw_progress(int now, int pace, const STAFF &person)
 {
     const int highest = person.determination / 3, lowest = std::max(-7, person.professionalism / 3 - 6);
@@ -29,10 +30,11 @@ int draw_progress(int now, int pace, const STAFF &person)
     return 0;
 }
 
-/// How hard the computer's clubs train.
+/// The training load at the computer's clubs.
 constexpr int USUAL_LOAD = 50;
 
-/// While their manager is away, his staff spare the men, or they would come out of the winter less fit than others.
+/// The training load of a human's schedule. While he is on holiday his staff limit it; otherwise his players would be less fit
+/// than others after the winter.
 int load_under(const STAFF *trainer, const TRAINING_SCHEDULE &schedule)
 {
     const int load = schedule.get_training_load();
@@ -49,7 +51,7 @@ void TRAINING_MANAGER::process_day(DATE today)
         if (person.player) train(person);
 }
 
-/// 100 is what a computer manager's staff achieves.
+/// How good the coaching is; 100 under a computer manager.
 int TRAINING_MANAGER::get_coaching_factor(const STAFF &person, int category) const
 {
     constexpr int LEAST = 50;
@@ -85,7 +87,7 @@ void TRAINING_MANAGER::train(STAFF &person)
     training.progress = progress;
 }
 
-/// From one state of progress to another. Without any, the attributes are as if he had never trained.
+/// Changes the attributes from one state of progress to another. Progress of 0 gives the attributes without any training.
 void TRAINING_MANAGER::move_attributes(PLAYER &player, PLAYER_TRAINING &training, const PROGRESS &from, const PROGRESS &to)
 {
     constexpr int RELATIVE_STEP = 6, RELATIVE_END = 125;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int READY_SCHEDULES = 7, USUAL_LOAD = 50;
 
-/// The human who trains him: the manager of the club where he plays.
+/// The human who trains the player, or null: the manager of the club where he plays.
 const STAFF *get_trainer(const STAFF &person)
 {
     const STAFF *manager = person.club ? get_club_manager(person.club) : nullptr;
@@ -30,7 +30,7 @@ const TRAINING_SCHEDULE &get_ready_schedule(int type)
     return schedules[type];
 }
 
-/// One that he has given another name still stands in its place.
+/// Returns the number of the schedule of this type. If a human has renamed it, it is still in its usual place.
 int find_schedule(const std::array<TRAINING_SCHEDULE, TRAINING_MANAGER::SCHEDULES> &schedules, TRAINING_SCHEDULE::TYPE type)
 {
     for (int number = TRAINING_MANAGER::SCHEDULES - 1; number >= 0; number--)
@@ -38,7 +38,7 @@ int find_schedule(const std::array<TRAINING_SCHEDULE, TRAINING_MANAGER::SCHEDULE
     return type + 1;
 }
 
-/// Who spreads himself over several categories teaches each of them less well.
+/// Works out a coach's ratings. The more categories he takes, the less well he teaches each of them.
 void rate_coach(TRAINING_COACH &entry)
 {
     constexpr double SPREAD[] = {1.0, 1.0, 1.2, 1.4, 1.6, 2.0};
@@ -97,7 +97,7 @@ void TRAINING_MANAGER::fields(SECTION &section)
     for (const auto &[person, records] : positions) section.require(size_t(person) < players.size() && !records.empty());
 }
 
-// ---- Who follows which schedule
+// ---- The schedules of the players
 
 int TRAINING_MANAGER::usual_schedule(const STAFF &person, const STAFF *trainer) const
 {
@@ -204,7 +204,7 @@ std::vector<STAFF *> list_training_staff(const CLUB *club)
     return staff;
 }
 
-/// Newcomers take every category until the manager decides otherwise.
+/// New coaches take every category until the manager changes that.
 void TRAINING_MANAGER::update_schedule_coaches(const CLUB *club, const STAFF *manager)
 {
     if (!club || is_national_team(club) || !is_human_staff(manager)) return;

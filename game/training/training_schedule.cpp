@@ -51,7 +51,7 @@ bool is_printable(const char *text, size_t size)
     return end && std::all_of(text, end, [](char letter) { return uint8_t(letter) >= ' '; });
 }
 
-/// One bit of a group, or none where that is allowed.
+/// True if exactly one bit is set or, with `or_none`, none.
 bool has_one_bit(int32_t value, bool or_none = false) { return std::has_single_bit(uint32_t(value)) || (or_none && !value); }
 
 void take_file_name(TRAINING_SCHEDULE &schedule, const std::string &path)
@@ -145,7 +145,8 @@ bool TRAINING_SCHEDULE::load_from_file(const std::string &path)
 {
     const auto bytes = read_file(path, sizeof(FILE_HEADER) + FILE_BODY + 1);
     if (!bytes || bytes->size() != sizeof(FILE_HEADER) + FILE_BODY || !read_training_schedule_header(path)) return false;
-    constexpr uint16_t ROLE_LEFT_OPEN = 0x2000, SIDE_LEFT_OPEN = 0x4000; // chosen without a name: they teach nothing
+    constexpr uint16_t ROLE_LEFT_OPEN = 0x2000,
+                       SIDE_LEFT_OPEN = 0x4000; // set in some files for "no role" and "no side": they teach nothing
     TRAINING_SCHEDULE loaded;
     bytes->copy(reinterpret_cast<char *>(&loaded), FILE_BODY, sizeof(FILE_HEADER));
     loaded.retraining &= ~(ROLE_LEFT_OPEN | SIDE_LEFT_OPEN);

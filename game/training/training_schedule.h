@@ -1,4 +1,4 @@
-// How hard a group of players trains, what it is to learn, and the files that keep such schedules.
+// A training schedule: how hard its players train and which position they learn. It can be saved as a file.
 #pragma once
 
 #include "game/database/position.h"
@@ -6,7 +6,7 @@
 
 #include <string>
 
-/// The order in which every list of them stands.
+/// The categories, in the order of all lists.
 enum TRAINING_CATEGORY { FITNESS_TRAINING, TACTICS_TRAINING, SHOOTING_TRAINING, SKILLS_TRAINING, GOALKEEPING_TRAINING };
 constexpr int TRAINING_CATEGORIES = 5;
 
@@ -16,7 +16,7 @@ constexpr TRAINING_INTENSITY TRAINING_INTENSITIES[] = {NO_INTENSITY, LIGHT_INTEN
 std::string get_training_category_name(int category);
 std::string get_training_intensity_name(int intensity);
 
-/// What a schedule may teach.
+/// The roles and sides that a schedule can teach.
 constexpr POSITION_BIT TRAINED_ROLES[] = {
     ROLE_GOALKEEPER,           ROLE_SWEEPER, ROLE_DEFENDER, ROLE_DEFENSIVE_MIDFIELDER, ROLE_MIDFIELDER,
     ROLE_ATTACKING_MIDFIELDER, ROLE_FORWARD};
@@ -50,7 +50,7 @@ struct [[gnu::packed]] TRAINING_LIST_VIEW {
     int8_t sort_attribute = -1; ///< a PLAYER_ATTRIBUTE, for BY_ATTRIBUTE
     int32_t reversed = 0;
     int32_t first_row = 0;
-    int32_t filter = 0x21; ///< a PLAYER_FILTER of the roles and one of the sides
+    int32_t filter = 0x21; ///< PLAYER_FILTER bits: one for the roles and one for the sides
 
     bool sound() const;
 };
@@ -68,7 +68,7 @@ struct [[gnu::packed]] TRAINING_SCHEDULE {
         GOALKEEPER_SCHEDULE,
         UNUSED_SCHEDULE,
         NAMED_BY_USER,
-        OVERVIEW = 255, ///< of all players; nobody follows it
+        OVERVIEW = 255, ///< a list of all players; no player follows it
     };
     static constexpr int FILE_BODY = 37, LONGEST_TYPED_NAME = 8, HEAVIEST_LOAD = 100;
 
@@ -77,16 +77,16 @@ struct [[gnu::packed]] TRAINING_SCHEDULE {
     uint8_t type = UNUSED_SCHEDULE;
     uint16_t retraining = 0; ///< at most one of TRAINED_ROLES and one of TRAINED_SIDES
     TRAINING_LIST_VIEW view;
-    char file_name[101] = ""; ///< without folder and extension
-    uint8_t unchanged = 1;    ///< since it was made, loaded or saved
+    char file_name[101] = ""; ///< without folder or extension
+    uint8_t unchanged = 1;    ///< no change since it was made, loaded or saved
     uint8_t has_file = 0;
 
     TRAINING_SCHEDULE() = default;
     explicit TRAINING_SCHEDULE(int its_type) { set_type(its_type); }
 
-    /// With the usual intensities and the name of a ready one.
+    /// Sets the type with its usual intensities and its name.
     void set_type(int new_type);
-    /// In the current language; a name that the user gave stays.
+    /// Sets the name in the current language. A name that the user gave stays.
     void set_default_name();
     void set_intensity(int category, int value);
     void set_new_position(uint16_t role);
@@ -94,25 +94,25 @@ struct [[gnu::packed]] TRAINING_SCHEDULE {
     uint16_t new_position() const { return retraining & ANY_ROLE; }
     uint16_t new_side() const { return retraining & ANY_LANE; }
 
-    /// The strain of following it, 0..100.
+    /// The strain of this training, 0 to 100.
     int get_training_load() const;
-    /// A player can be put on it.
+    /// True if players can follow it.
     bool takes_players() const { return type != OVERVIEW && type != UNUSED_SCHEDULE; }
-    /// It can be edited, loaded and saved.
+    /// True if it can be edited, loaded and saved.
     bool can_change() const { return type != OVERVIEW && type != NO_TRAINING; }
-    /// The name of its file, else its own.
+    /// The name of its file or, without one, its own name.
     std::string title() const { return file_name[0] ? file_name : name; }
 
-    /// False, and nothing changes, for a file that is missing, cut or changed.
+    /// False for a file that is missing, cut or changed. The schedule then stays as it was.
     [[nodiscard]] bool load_from_file(const std::string &path);
-    /// After a failure the old file is still there.
+    /// False if writing fails. The old file is then still there.
     [[nodiscard]] bool save_to_file(const std::string &path);
 
     bool sound() const;
 };
 static_assert(offsetof(TRAINING_SCHEDULE, file_name) == TRAINING_SCHEDULE::FILE_BODY);
 
-/// Whether the file begins like a schedule.
+/// True if the file begins like a schedule.
 bool read_training_schedule_header(const std::string &path);
-/// For the file selector: a FILE_CLASS.
+/// Despite the name: returns a FILE_CLASS, for the file selector.
 int is_training_schedule_file(const std::string &path);

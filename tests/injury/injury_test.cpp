@@ -47,7 +47,7 @@ TEST(Injury, ALongOneTakesMatchFitnessThatComesBackOnlySlowly)
 {
     start_world();
     STAFF *player = fit_player();
-    player->club = nullptr; // no summer break gets in the way
+    player->club = nullptr; // without a club he has no summer break
     ASSERT_TRUE(injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, player));
     EXPECT_FALSE(injury->create_injury(COLD, player));
     const INJURY_RECORD record = *injury->get_current_injury(player);

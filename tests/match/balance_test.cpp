@@ -1,4 +1,4 @@
-// Many matches must look like football. These tests stand behind the figures of match_tuning.h.
+// The average figures of many matches must be those of real football. These tests check the numbers in match_tuning.h.
 #include "engine/random.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/game_state.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Means of whatever is counted, by name.
+/// Means of any figures, by name.
 class MEANS
 {
 public:
@@ -111,7 +111,7 @@ class LongBalance : public testing::TestWithParam<MATCH_MODE>
 {
 };
 
-/// Each side has one instruction, and neither manager interferes.
+/// Plays 600 matches in which each side has one instruction and the managers change nothing.
 MEANS play_with(TEAM_INSTRUCTION instruction, TEAM_INSTRUCTION against = TEAM_NORMAL_MENTALITY)
 {
     const std::vector<CLUB *> clubs = clubs_of_division();
@@ -187,7 +187,7 @@ TEST_P(LongBalance, TheStrongerSideWinsMore)
         for (size_t club = 0; club < clubs.size(); club++)
             if (abilities[club] >= best[3]) means.add("points of the four best squads", points[club]);
     }
-    means.expect("correlation", 0.5, 0.92); // 0.6 on the grid; the mean of eight seasons strays by 0.03
+    means.expect("correlation", 0.5, 0.92); // it is 0.6 on the grid, and the mean of eight seasons varies by 0.03
     means.expect("champion's points", 68, 95);
     means.expect("last club's points", 15, 40);
     means.expect("points of the four best squads", 60, 85);

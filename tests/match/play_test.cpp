@@ -1,4 +1,4 @@
-// A match on the grid, as its commentary tells it.
+// Follows matches on the grid by their commentary.
 #include "engine/random.h"
 #include "game/match/commentary/match_event_texts.h"
 #include "game/match/match_flow.h"
@@ -29,7 +29,7 @@ bool is_goal_from_shot(int id)
     return id == ev::GOAL || id == ev::PENALTY_GOAL || (id >= ev::BRILLIANT_GOAL && id <= ev::SOLO_GOAL);
 }
 
-/// What may still be said of a man who is off the pitch.
+/// True for the events in which a player may appear who has left the pitch.
 bool is_a_farewell(int id)
 {
     return std::set<int>{ev::SUBSTITUTION, ev::REPLACES_INJURED, ev::SENT_OFF_AND_INJURED, ev::HURT_IN_CLASH,
@@ -37,7 +37,7 @@ bool is_a_farewell(int id)
         .contains(id);
 }
 
-/// Follows every event of a match and objects to what can't have happened.
+/// Follows every event of a match and fails if it cannot have happened.
 struct LISTENER {
     FBK_MATCH_ENGINE &match;
     const MATCH_PLAYER *shooter = nullptr;
@@ -162,7 +162,7 @@ TEST_F(Play, ACornerFromTheRightNowAndThenGoesToTheSecondChoice)
             tactics->set_set_piece_taker(fixture.home, kind, choice, match->player_at(HOME_SIDE, 5 + choice).person);
     const struct {
         int column;
-        int least, most; ///< of 1000 for the second choice
+        int least, most; ///< corners of 1000 for the second choice
     } CASES[] = {{0, 0, 0}, {LAST_COL, 150, 350}};
     for (const auto &[column, least, most] : CASES) {
         match->ball = {column, LAST_ROW};
@@ -176,7 +176,7 @@ TEST_F(Play, ACornerFromTheRightNowAndThenGoesToTheSecondChoice)
     }
 }
 
-/// The screens show one more, as nobody says "minute 0".
+/// The recorded minute counts from 0. The screens add one.
 TEST_F(Play, StoppageTimeBelongsToTheLastMinuteOfItsPeriod)
 {
     FIXTURE fixture = fixture_number(0);

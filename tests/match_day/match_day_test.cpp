@@ -23,7 +23,7 @@
 namespace {
 
 struct MatchDay : testing::Test {
-    std::vector<CLUB *> clubs; ///< of the top English division
+    std::vector<CLUB *> clubs; ///< the clubs of the top English division
 
     void SetUp() override
     {
@@ -161,7 +161,7 @@ TEST_F(MatchDay, EveryMatchLeavesAResultARecordAndTiredLegs)
             EXPECT_EQ(goals[0], fixture.home_goals);
             EXPECT_EQ(goals[1], fixture.away_goals);
             EXPECT_EQ(match->quick_result, !on_grid);
-            int condition = 0; // of a man who goes off early it says little
+            int condition = 0; // an average, because one player may have left the pitch early
             for (int player = 0; player < 11; player++)
                 condition += injury->get_condition(match->teams[0].players[player].person());
             EXPECT_LT(condition / 11, 9500);
@@ -201,13 +201,13 @@ TEST_F(MatchDay, TheMassOfQuickResultsNeverPushesOutAGreatMatch)
     for (FIXTURE &fixture : small) keep(fixture, true);
     EXPECT_TRUE(store.find_match_record(great));
     EXPECT_FALSE(store.find_match_record(small[0]));
-    keep(small[0], true); // its old place is another match's now
+    keep(small[0], true); // another match has its old place now
     EXPECT_TRUE(store.find_match_record(small[0]) && store.find_match_record(small[2]));
 }
 
 TEST_F(MatchDay, AShownMatchReachesEveryStationOnceWhileOthersGoOn)
 {
-    game_date = DATE::from_day_month_year(1, AUGUST, 2000); // snow would put a match off
+    game_date = DATE::from_day_month_year(1, AUGUST, 2000); // in winter, snow might postpone the match
     STAFF &first = add_human_at(*clubs[0]);
     for (STAFF *human : {&first, &add_human_at(*clubs[1], "Second")}) human_manager->set_match_view_setting(20, human);
     const FIXTURE &shown = fixture_manager->store_fixture(match_of(0, 1));

@@ -50,7 +50,7 @@ protected:
     STAFF *human;
 };
 
-/// What is not written into a save.
+/// Compares two schedules byte by byte.
 struct LOOK_OF {
     std::string bytes;
     explicit LOOK_OF(const TRAINING_SCHEDULE &schedule) : bytes(reinterpret_cast<const char *>(&schedule), sizeof schedule) {}
@@ -137,13 +137,13 @@ TEST_F(Training, EvenASmallClubsPlayersDoNotForgetWhatTheyKnow)
     EXPECT_GT(effect, 0);
 }
 
-/// On the schedule that a new manager finds set.
+/// All squads follow the usual schedules of a new manager.
 TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
 {
     struct CASE {
-        std::vector<std::string> clubs; ///< several, for a squad alone may be lucky
-        int coaches_ability;            ///< 0: there are no coaches
-        double learned = 0;             ///< by the average player
+        std::vector<std::string> clubs; ///< several clubs, because a single squad may be lucky
+        int coaches_ability;            ///< 0 if there are no coaches
+        double learned = 0;             ///< steps learned by the average player
     } cases[] = {{{"Leeds", "Liverpool", "Derby"}, 170},
                  {{"Chelsea", "Leicester", "Tottenham"}, 90},
                  {{"Everton", "Sunderland", "Coventry"}, 20},
