@@ -1,7 +1,7 @@
 // Injuries, illness and fitness.
 //
 // Three figures say how fit a player is. Condition falls in a match and returns within days. Match fitness falls in a long
-// absence and returns with training. Fitness points are the strain of the season's matches. They are stored as of `updated` and
+// absence and returns with training. Fitness points are the strain of the season's matches. Condition and match fitness are
 // worked out for today when somebody asks, so a question changes nothing and draws no random numbers.
 //
 // Every evening `daily_update` ends injuries and draws new ones in training. After a match `process_match` lowers the condition
@@ -99,6 +99,7 @@ public:
     int get_fitness(const STAFF *person) const;
     int get_fitness_percent(const STAFF *person) const;
     int get_condition(const STAFF *person) const; ///< 0 to 10,000
+    /// Despite the name: the strain of his matches. The higher, the less fit he is.
     int get_fitness_points(const STAFF *person) const;
     STATUS get_injury_status(const STAFF *person) const;
     /// Null if he is fit.

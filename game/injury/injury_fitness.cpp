@@ -30,8 +30,8 @@ DAYS days_while_injured(const INJURY_RECORD &record, int elapsed)
     return {elapsed - since_light, since_light - since_full, since_full};
 }
 
-/// In the first half of the summer break players rest, and the last two weeks are the hardest. During the season a player with
-/// low fitness spends half of his days on recovery.
+/// In the first half of the summer break players rest, and the last two weeks are the hardest. At other times a player with low
+/// fitness spends half of his days on intensive recovery.
 DAYS days_while_fit(const STAFF &person, int elapsed, int fitness)
 {
     DAYS days = {.training = elapsed};
@@ -205,8 +205,7 @@ void INJURY::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &mat
             STAFF *person = entry.person();
             if (!person || !person->player || !match.teams[side].took_part(index)) continue;
             const int effort = (FULL - entry.condition) / 100 + match.minutes_played(side, index);
-            // The match began with condition times match fitness. Divide by match fitness, or it would be taken off the condition
-            // as well.
+            // A player starts a match with condition times match fitness. Dividing by match fitness gives the condition alone.
             const int condition = entry.condition * FULL / std::max<int>(health_today(*person).match_fitness, 1);
             set_condition(person, condition, strain_of_match(*person, effort, fixture.home_team == FIXTURE::FIRST_TEAM));
             if (entry.cannot_continue)

@@ -92,7 +92,7 @@ static float with_class(double value, double from, double power, bool applies = 
 /// Marking and positioning separate good defenders from poor ones more sharply than other skills do.
 static double steepened(double skill) { return std::pow(skill, 2.2) * 0.05 + 1; }
 
-/// Old players lose reflexes and agility later than speed.
+/// The factor for reflexes and agility, which fall only from the age of 38.
 static double suppleness(int age) { return by_steps(age, {{39, 0.8}, {37, 0.9}}, 1.0); }
 
 static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
@@ -201,7 +201,7 @@ static void lose_focus(MATCH_PLAYER &p, float share)
 
 static void apply_unhappiness(MATCH_PLAYER &p, const STAFF_CONTRACT &contract)
 {
-    // The reasons of unhappiness, grouped by how they show on the pitch.
+    // The reasons for unhappiness, grouped by their effect on the pitch.
     constexpr uint32_t SOMETHING_TO_PROVE =
         WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | WANTS_FIRST_TEAM_FOOTBALL | UNUSED_WISH_TO_GO;
     constexpr uint32_t SULKS = UNHAPPY_WITH_PRESS_REMARKS | UNHAPPY_AT_FAILED_MOVE | UNHAPPY_WITH_MANAGER;

@@ -1,4 +1,4 @@
-// A match from the picking of the teams to the final whistle.
+// Leads a match from the selection of the teams to the final whistle. `next_step`, near the end, has the order of things.
 #include "game/match/match_flow.h"
 
 #include "engine/parallel.h"
@@ -60,7 +60,7 @@ TIE_STATE FBK_MATCH_ENGINE::tie_state(int side, bool extra_goal) const
 
 bool FBK_MATCH_ENGINE::is_friendly_fixture() const
 {
-    return !fixture->comp || kind_of(*fixture) == MATCH_KIND::FRIENDLY; // in leagues that do not run, less is at stake too
+    return !fixture->comp || kind_of(*fixture) == MATCH_KIND::FRIENDLY; // matches without a competition count as friendlies
 }
 
 int FBK_MATCH_ENGINE::capped_minute() const
@@ -134,7 +134,7 @@ void FBK_MATCH_ENGINE::set_up_side(int side)
     for (const MATCH_PLAYER &p : side_players(side)) {
         if (!p.on_pitch()) continue;
         const uint32_t place = get_position_shape_bit(uint16_t(p.get_role_flags()));
-        if (places & place) spirit -= 500; // two men in one place
+        if (places & place) spirit -= 500; // two players in the same position
         places |= place;
         const int authority = p.get_authority();
         if (stirs_trouble(p)) spirit -= authority * harm_of_trouble(p, captain);

@@ -25,7 +25,7 @@
 #include <memory>
 #include <span>
 
-/// What happens after ninety minutes, or after extra time.
+/// The next part of a match after ninety minutes or after extra time.
 enum class TIE_DECISION { OVER, EXTRA_TIME, PENALTIES, RUN_IN_SHOOTOUT };
 
 /// Applies the fixture's rules to the score after ninety minutes or, with `after_extra_time`, after extra time.
@@ -85,7 +85,7 @@ public:
     bool golden_goal_on() const;
     bool plays_for_time(int side) const;
     bool abandoned_now() const { return abandon_minute >= 0 && abandon_minute * TICKS_PER_MINUTE < clock; }
-    /// True if a line about the club's season is true now. A number that the line mentions goes to `value`.
+    /// True if a line about the club's season fits now. A number that the line mentions goes to `value`.
     bool context_event_fits(int side, int event_id, int &value);
 
     // Changes of players, by a match manager or from the tactics screen.

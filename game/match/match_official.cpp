@@ -97,7 +97,7 @@ static FOUL_CALL judge_rough_play(const ROUGH_PLAY &play, MATCH_PLAYER &offender
     return {play.kind == act::OBSTRUCTION ? FOUL_CALL::INDIRECT : FOUL_CALL::DIRECT, play.reason, severity};
 }
 
-/// An honest challenge is a foul only when it goes wrong.
+/// Judges a fair challenge, which is a foul only if it goes wrong.
 static FOUL_CALL judge_honest_play(act::CODE kind, const MATCH_PLAYER &offender, const MATCH_PLAYER &victim, double eye,
                                    int level, int passer_odds)
 {

@@ -1,4 +1,4 @@
-// A player's mood before the match, and how the match wears on him.
+// A player's mood before the match, and how he tires and recovers.
 #include "game/match/play/pitch.h"
 
 #include "engine/steps.h"
@@ -131,9 +131,7 @@ void MATCH_PLAYER::setup(FBK_MATCH_ENGINE *match, STAFF *who, int his_side, int 
     selected_slot = slot;
     club = match->club_of(side);
     generated = is_virtual_player(person);
-    player = person->player
-                 ? person->player
-                 : &db_players[roll(db_player_count)]; // a coach who makes up the numbers plays with the data of a random player
+    player = person->player ? person->player : &db_players[roll(db_player_count)]; // a coach who makes up the numbers
     first_name_id = person->first_name.number();
     second_name_id = person->second_name.number();
     common_name_id = person->common_name.number();

@@ -63,7 +63,7 @@ struct MATCH_PLAYER {
     float challenge_factor(const MATCH_PLAYER *opponent) const;
     /// Changes `consistency` after a good or a bad moment, and the player's values with it.
     void adjust_temperament(int step);
-    /// True if a line of commentary about the player's life outside this match is true now.
+    /// True if a line of commentary about the player's life outside this match fits now.
     bool event_applies(int event_id) const;
 
     // Identity.
@@ -93,7 +93,7 @@ struct MATCH_PLAYER {
     int8_t minute_injured_off = -1;
     bool substituted = false;
     bool cannot_continue = false;
-    bool must_leave = false; ///< the player is hurt, and it is decided at the next stoppage whether he goes on
+    bool must_leave = false; ///< hurt; at the next stoppage it is decided whether he goes on
     MATCH_PLAYER *injured_by = nullptr;
     int weak_part = -1; ///< a BODY_PART with an old injury that has not healed yet, or -1
     struct KNOCK {

@@ -66,7 +66,7 @@ struct MATCH_TIME {
 /// Counts for the statistics (match_statistics.cpp).
 struct MATCH_FIGURES {
     SIDE_STATS side_stats[2];
-    int steps[STRETCH_COUNT] = {};                  ///< steps of open play
+    int steps[STRETCH_COUNT] = {};                  ///< steps in which a side had the ball
     int third_steps[3][STRETCH_COUNT] = {};         ///< steps with the ball in rows 0 to 3, 4 to 7 and 8 to 11
     int possession_steps[2][3][STRETCH_COUNT] = {}; ///< the same, by the side that had the ball
     struct RECENT_STEP {
@@ -102,7 +102,7 @@ struct BALL_IN_PLAY {
     // The move.
     MATCH_PLAYER *completed_passer = nullptr; ///< who played the last pass that arrived
     MATCH_PLAYER *completed_receiver = nullptr;
-    int pass_chain[2] = {};      ///< grows while a side keeps the ball
+    int pass_chain[2] = {};      ///< rises with every touch of the side, falls with those of the opponent
     bool side_has_ball[2] = {};  ///< the side played the ball by foot, so its goalkeeper may not pick it up
     int attack_momentum = 0;     ///< how good the side's present move is
     int possession_momentum = 0; ///< how good the holder's own part in it is
@@ -120,7 +120,7 @@ struct PLAYERS_ON_GRID {
         MATCH_PLAYER *const *end() const { return list + count; }
     } cells[GRID_COLS][GRID_ROWS][2];
     OCCUPANTS outfield[2];          ///< each side's players on the pitch without the goalkeeper, as of this step
-    int line_row[2] = {7, 4};       ///< the first row in which the side's attackers are offside
+    int line_row[2] = {7, 4};       ///< the first row in which a player of this side is offside
     MATCH_PLAYER *deepest[2] = {};  ///< the outfield player nearest to his own goal line
     MATCH_PLAYER *furthest[2] = {}; ///< the outfield player nearest to the other goal line
     MATCH_PLAYER *nearest_to_ball[2] = {};

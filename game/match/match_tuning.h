@@ -52,7 +52,7 @@ constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.25;
 // Ratings. Without the next two numbers, goalkeepers take four to eight of the first ten places in the ratings of a small
 // division.
 
-/// The share of the bonus for a good save (350) or a great one (600) that a goalkeeper gets beyond that for a plain save.
+/// A good save earns 350 more than a plain one, and a great save 600 more, times this.
 constexpr float WORTH_OF_FINE_SAVES = 0.15f;
 /// The rating for a save in a quick result. On the grid it is 225.
 constexpr int QUICK_RATING_FOR_SAVE = 195;

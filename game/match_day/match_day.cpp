@@ -287,7 +287,7 @@ void MATCH_DAY::process_result(MATCH_SLOT &slot)
         weather->abandonment_news(fixture, WEATHER::CODE(fixture.abandon_reason()));
         play_another_day(fixture);
     } else if (COMP *comp = get_comp(fixture.comp)) {
-        // The competition notes in the fixture how a tie was won.
+        // The competition stores in the fixture how a tie was won.
         comp->process_fixture(*stored, &match);
         if (const FIXTURE *decided = fixture_manager->find_fixture(fixture)) fixture = *decided;
     }

@@ -43,7 +43,7 @@ struct MATCH_VIEW_STATE {
     STATIONS pausing;         ///< set and cleared by the screens
     STATIONS looking_away;    ///< set and cleared by the screens: they follow the match, but it does not wait for them
     STATIONS showing_event;   ///< a screen clears its station when the pending event has been shown long enough
-    uint32_t extra_delay = 0; ///< milliseconds before the next step
+    uint32_t extra_delay = 0; ///< in milliseconds before the next step
     uint32_t last_step_time = 0;
     bool step_allowed = true; ///< false while the events of the last step are being shown
     bool key_event = false;
@@ -133,7 +133,7 @@ public:
     std::vector<MATCH_INCIDENT> incidents; ///< from the matches that are over
     int finished_count = 0;                ///< matches that have been played
 
-    // Who is interested in a match
+    // Interest in matches
 
     /// Finds the matches that interest the humans. Call it whenever a human comes, goes or follows another match.
     void mark_human_fixtures();
@@ -166,7 +166,7 @@ public:
         CLUB *club = nullptr;
     };
     SEAT seats[HUMAN_MANAGER_SLOTS];    ///< indexed by human slot
-    MATCH_SLOT *leading_slot = nullptr; ///< the shown match that is furthest on
+    MATCH_SLOT *leading_slot = nullptr; ///< the shown match that is the most advanced
 
 private:
     static MATCH_MODE unseen_mode(const FIXTURE &fixture);

@@ -99,7 +99,7 @@ struct [[gnu::packed]] PITCH_POINT {
     friend bool operator==(PITCH_POINT a, PITCH_POINT b) { return a.x == b.x && a.y == b.y; }
 };
 
-/// The two positions of a slot: its normal one, and the one into which it runs with the ball.
+/// The two positions of a slot: its normal one, and the one into which it runs.
 enum SLOT_POSITION { GENERAL_POSITION, EXTRA_POSITION };
 
 /// The kinds of formation file: saved by a human (".tct"), or a preset (".pct").
@@ -122,9 +122,8 @@ struct [[gnu::packed]] FORMATION {
     char password[50] = ""; ///< empty if the file is not locked
     char creator[200] = "";
     uint16_t general_positions[SLOTS] = {};
-    uint8_t display_order[SLOTS] = {}; ///< of two slots with one position, the higher is drawn later
-    uint16_t extra_positions[SLOTS] =
-        {}; ///< the position into which the slot runs; equal to the general position if it makes no run
+    uint8_t display_order[SLOTS] = {};    ///< of two slots with one position, the higher is drawn later
+    uint16_t extra_positions[SLOTS] = {}; ///< where the slot runs to; without a run, the general position
     PITCH_POINT actual_positions[SLOTS][2][BALL_ZONE::ACROSS][BALL_ZONE::ALONG];
     uint32_t team_instructions = DEFAULT_TEAM_INSTRUCTIONS;
     uint32_t reserved_1416[SLOTS] = {};

@@ -90,7 +90,7 @@ static WORD word_for(std::string_view token, const TELLING &telling, COMMENTARY_
     }
 }
 
-/// Removes the text up to a closing character, and returns it without its first character.
+/// Removes the text up to a closing character, and returns what is between that and the first character.
 static std::string_view take_enclosed(std::string_view &text, const char *closing)
 {
     const size_t end = std::min(text.find_first_of(closing), text.size());

@@ -275,7 +275,7 @@ enum ID {
     EARLIER_FOUL = 8444,
     PENALTY_APPEAL = 8552,
 
-    // Cards and tempers.
+    // Cards and misconduct.
     RED_FOR_HANDBALL = 8181,
     RED_FOR_DENYING_CHANCE = 8182,
     SECOND_BOOKING = 8183,

@@ -9,7 +9,7 @@
 
 struct EVENT_VARIANT {
     int draw_weight = 1;
-    int show_time = 700; ///< milliseconds at speed 100
+    int show_time = 700; ///< in milliseconds at speed 100
     std::string sound;
     std::string game_text;
     std::string report_text;

@@ -67,7 +67,7 @@ struct COMMENTARY_LINE {
     enum COLOURS : uint8_t { KIT, YELLOW_CARD, RED_CARD };
     enum SOUND_POSITION : uint8_t { LEFT, RIGHT, CENTRE };
 
-    bool hidden = false; ///< only the sound is played; the line before stays
+    bool hidden = false; ///< only the sound is played, and the line before remains
     std::string text;
     COLOURS colours = KIT;
     int kit_side = HOME_SIDE;
@@ -75,7 +75,7 @@ struct COMMENTARY_LINE {
     std::string sound; ///< a file of the sounds folder, or empty
     SOUND_POSITION sound_position = CENTRE;
     bool wait_for_sound = false;
-    int show_time = 0; ///< milliseconds
+    int show_time = 0; ///< in milliseconds
 };
 
 class MATCH_EVENT_HANDLER

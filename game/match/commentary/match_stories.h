@@ -9,7 +9,7 @@
 inline bool speaks_english(const NATION *nation) { return nation && nation->language == 8; }
 /// Tells that the referee calls the player over. `bad` means that it may be a red card.
 void tell_called_over(const MATCH_PLAYER &p, bool bad);
-/// Tells the first of `lines` that is true of the player. False if none is.
+/// Tells the first of `lines` that fits the player. False if there is no such line.
 bool tell_first_story(const MATCH_PLAYER &p, std::initializer_list<int> lines);
 /// Call it after a miss: tells that a player who was in the news has a quiet match.
 void tell_quiet_game(const MATCH_PLAYER &p);

@@ -15,8 +15,8 @@ bool awaits_replacement(const MATCH_PLAYER &player)
     return player.position == MATCH_PLAYER::UNFIT && player.slot_before_leaving >= 0 && !player.substituted;
 }
 
-/// The slot of an injured player may have been filled by a team-mate. The injured player then stands for the slot which that
-/// team-mate left open.
+/// The slot of an injured player may have been filled by a team-mate. The injured player then gets the slot that this team-mate
+/// left open, so that a substitute fills it.
 void point_injured_to_open_slots(std::span<MATCH_PLAYER> players)
 {
     std::bitset<PLAYERS_PER_TEAM> taken;

@@ -53,7 +53,7 @@ struct SQUAD_DEPTH {
     }
 };
 
-/// About 0 for a 4-4-2, more for bolder line-ups.
+/// How attacking a formation is: about 0 for a 4-4-2, more with more forwards.
 double boldness(const FORMATION &formation)
 {
     double count[ROLE_COUNT] = {};

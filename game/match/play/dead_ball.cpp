@@ -1,4 +1,4 @@
-// What the managers do while the ball is dead. `dead_ball_decisions`, at the end, lists the steps.
+// The managers' decisions while the ball is dead. `dead_ball_decisions`, at the end, lists the steps.
 #include "game/match/match_flow.h"
 
 #include "game/match/commentary/match_stories.h"
@@ -64,7 +64,7 @@ static int line_for_start(APPROACH approach)
     }
 }
 
-/// The line of commentary for a change of approach; 0 for none.
+/// The line of commentary for a change of approach, or 0.
 static int line_for_approach(const FBK_MATCH_ENGINE &match, int side, APPROACH before, bool may_announce)
 {
     const APPROACH now = match.approach[side];

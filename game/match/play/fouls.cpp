@@ -1,4 +1,4 @@
-// What happens after the referee's whistle, and the advantage.
+// Cards, free kicks and penalties after a foul, and the advantage.
 #include "game/match/play/fouls.h"
 
 #include "game/match/commentary/match_stories.h"
@@ -82,8 +82,7 @@ static void award_foul(const FBK_MATCH_ENGINE::ADVANTAGE &foul, bool denied_chan
     MATCH_PLAYER &offender = *foul.offender;
     FBK_MATCH_ENGINE &match = *offender.engine;
     const int side = other_side(offender.side);
-    if (match.shootout !=
-        FBK_MATCH_ENGINE::SHOOTOUT::NONE) { // there are no cards in a shoot-out; the run at the goalkeeper becomes a penalty
+    if (match.shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE) { // no cards: the run-in becomes a penalty
         award_restart(match, RESTART::PENALTY, side, foul.cell);
         match.add_side_event(ev::PENALTY, side);
         return;

@@ -1,4 +1,4 @@
-// Challenges, fouls, tempers and injuries. For the files of the match engine.
+// Challenges, fouls, misconduct and injuries. For the files of the match engine only.
 #pragma once
 
 #include "game/match/play/pitch.h"
@@ -46,7 +46,7 @@ act::CODE choose_stop(const MATCH_PLAYER &p, int height);
 // Fouls.
 
 struct DUEL_VERDICT {
-    bool whistle = false; ///< the play has stopped
+    bool whistle = false; ///< play has stopped
     bool foul = false;    ///< a foul was seen, given or not
     bool appeal = false;  ///< no foul, but the victim wants one
 };
@@ -73,7 +73,7 @@ bool advantage_running(FBK_MATCH_ENGINE &match);
 /// The referee stops play and punishes the pending offence.
 void call_pending_foul(FBK_MATCH_ENGINE &match);
 
-// Tempers.
+// Anger and misconduct.
 
 enum class OUTBURST { ANNOYANCE, ANGER, BLOW, ASSAULT, MADNESS };
 /// Draws whether the player loses his temper as badly as `outburst` says. Against an `opponent` for whom he has a grudge it is
@@ -97,7 +97,7 @@ void show_card(MATCH_PLAYER &p, SANCTION sanction);
 
 void check_accident(MATCH_PLAYER &p);
 void check_challenge_injuries(MATCH_PLAYER &p, act::CODE action, const CHALLENGE &challenge);
-/// `part` is a BODY_PART; a severity above 50 ends his match.
+/// `part` is a BODY_PART. A `severity` above 50 (of 100) means that the player cannot go on.
 void injure_player(MATCH_PLAYER &p, int part, int severity, MATCH_PLAYER *cause = nullptr);
 /// Treats the injured players at a stoppage. They leave the pitch if they have to.
 void players_leave(FBK_MATCH_ENGINE &match);

@@ -20,14 +20,15 @@ struct MATCH_INCIDENT {
     PRESS_CODE code = TOO_OLD;  ///< the story for the press
 };
 
-/// Fills the engine's `incidents` before the kick-off. There are none in quick results, friendlies and internationals.
+/// Fills the engine's `incidents` before the kick-off. Quick results, friendlies and internationals have no incidents.
 void find_possible_incidents(FBK_MATCH_ENGINE &engine);
 /// Settles the incidents and works out the new reputations of players, managers and clubs. Call it after the final whistle, when
 /// the players have their display ratings. The reputations stay in the engine until the result is processed.
 void after_match_updates(FBK_MATCH_ENGINE &engine);
 
 /// Changes a player's reputations and morale after a `rating` of 1 to 10. They are stored in `match_player` or, if it is null
-/// because the player did not play, in the database. The importance of the match limits the fall of a player who took part.
+/// because the player did not play, in the database. For a player who took part, the importance of the match sets a lower limit
+/// to the reputation toward which he moves.
 void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const CLUB *club, const CLUB *opponent,
                                const FIXTURE &fixture, float rating);
 /// The same for a side's manager and its club, with the mean rating of the side. The results stay in the engine.

@@ -9,7 +9,7 @@ namespace {
 constexpr int NO_PART = -1;
 
 struct RISK {
-    double chance = 0;       ///< in 5000
+    double chance = 0;       ///< the chance of an injury, in 5000
     int weak_part = NO_PART; ///< a part of the body with an old injury, or NO_PART
 };
 } // namespace
@@ -185,8 +185,9 @@ MATCH_PLAYER *FBK_MATCH_ENGINE::find_goalkeepers(int side)
 
 enum LOSS { INJURED, OUTFIELD_PLAYER_SENT_OFF, GOALKEEPER_SENT_OFF };
 
-/// How a computer side reacts to the loss of a player. After a red card it brings on a substitute only for a goalkeeper, and
-/// takes off another player for him.
+/// How a computer side reacts to the loss of a player. If it has substitutes left, it replaces an injured player or a goalkeeper
+/// who was sent off; the goalkeeper's substitute takes another player's place. Otherwise it first changes positions and then
+/// considers substitutions.
 static void regroup(FBK_MATCH_ENGINE &match, int side, LOSS loss)
 {
     MATCH_MANAGER &manager = match.managers[side];

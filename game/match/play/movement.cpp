@@ -212,7 +212,7 @@ static void lose_ball(MATCH_PLAYER &p)
     if (chance_1_in(20 * p.person->pressure + 20)) p.adjust_temperament(-roll(3));
 }
 
-/// What losing the ball costs the player's rating. It is more near his own goal.
+/// The rating that a player loses with the ball. It is more near his own goal.
 static int cost_of_loss(const MATCH_PLAYER &p)
 {
     if (in_own_box(p)) return 250;

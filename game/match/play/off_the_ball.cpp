@@ -153,8 +153,8 @@ static bool chase_loose_ball(MATCH_PLAYER &p)
     return goes;
 }
 
-/// The cell from which the player marks an opponent: the same cell near the goal or if the opponent is dangerous, else between
-/// him and the goal.
+/// The cell from which the player marks an opponent. It is the opponent's own cell near the goal, in man marking, and against a
+/// player who is good in the air; else it is between him and the goal.
 static GRID_CELL marking_cell(const MATCH_PLAYER &p, const MATCH_PLAYER &man)
 {
     if (in_own_third(p.side, man.grid_y) || (marking_type_of(p) & MARK_MAN) || roll(21) <= man.match_jumping) return man.cell();
@@ -263,8 +263,7 @@ static bool follow_man(MATCH_PLAYER &p)
     if (!man) return false;
     if (team_is_told(p, TEAM_OFFSIDE_TRAP) && match.ball_holder) {
         const bool behind_ball = depth_of(p) < depth_of(p.side, match.ball.row);
-        if (!in_own_half(p) || (behind_ball && get_offside_rows(*man) > 0))
-            return false; // he stays in line with the other defenders
+        if (!in_own_half(p) || (behind_ball && get_offside_rows(*man) > 0)) return false; // he stays in line
     }
     go(p, act::MARK, p.anticipation_roll && man == match.run_receiver ? match.ball : marking_cell(p, *man));
     return true;

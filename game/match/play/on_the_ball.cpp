@@ -1,4 +1,4 @@
-// What the player on the ball does: shoot, pass, run with the ball or hold it.
+// Decides what the player on the ball does: shoot, pass, run with the ball or hold it.
 //
 // `decide_on_ball`, at the end, collects points for each of these choices in the `weigh_` functions. The choice with the most
 // points wins.
@@ -12,7 +12,7 @@
 namespace {
 enum class CHOICE { SHOOT, PASS, RUN, HOLD, CLEAR };
 
-/// What the player sees, and the points for each choice so far.
+/// The facts on which the player decides, and the points that each choice has at this stage.
 struct DECISION {
     FBK_MATCH_ENGINE &match;
     MATCH_PLAYER &p;
@@ -60,8 +60,7 @@ static bool fancies_free_kick(const MATCH_PLAYER &p)
 {
     const float distance = get_goal_distance(p);
     return !on_wing(p) && distance < 4.1f &&
-           distance < (roll(p.match_set_pieces + 20) + p.flair_roll) /
-                          tuning::DOUBT_OF_FREE_KICKS; // an integer division, so the limit is in whole cells
+           distance < (roll(p.match_set_pieces + 20) + p.flair_roll) / tuning::DOUBT_OF_FREE_KICKS; // rounded down
 }
 
 /// False for a kick-off, which is played like any other ball.

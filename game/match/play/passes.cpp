@@ -73,7 +73,7 @@ static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
     return to;
 }
 
-/// What a pass costs the player's rating. He gets more than that back if it arrives.
+/// The rating that a pass costs the player. He gets more than that back if it arrives.
 static int rating_cost(const MATCH_PLAYER &p, const PASS &pass, bool into_space)
 {
     if (!pass.receiver) return 36;
@@ -247,7 +247,7 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
     return !walk_pass_path(p, pass, std::max(quality, -100)) && let_arrive(p, pass);
 }
 
-/// True if a player is offside and the referee stops play at once. He lets play go on more often far from the goal.
+/// True if a player is offside and the referee stops play at once. Near the goal he lets play go on more often.
 static bool is_called_offside(MATCH_PLAYER &passer, const PASS &pass)
 {
     if (pass.type == act::THROW_IN || pass.type == act::GOAL_KICK) return false;

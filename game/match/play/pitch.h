@@ -77,7 +77,7 @@ struct GRID_LINE {
     int count = 0;
 };
 
-// Roles and orders.
+// Roles and instructions.
 
 inline bool is_goalkeeper(const MATCH_PLAYER &p) { return p.get_role_flags() & ROLE_GOALKEEPER; }
 inline bool is_outfield(const MATCH_PLAYER &p) { return p.on_pitch() && !is_goalkeeper(p); }

@@ -23,7 +23,7 @@ static int awkwardness_of(const MATCH_PLAYER &p)
     return angle < 90 ? turn * (11 - angle / 10) : 2 * turn;
 }
 
-/// What a slippery pitch adds to the difficulty, for each step of the ball's speed.
+/// The extra difficulty of a slippery pitch, for each step of the ball's speed.
 static int draw_skid(PITCH_CONDITION conditions)
 {
     if (conditions == PITCH_DAMP) return 1 + roll(3);
@@ -59,7 +59,7 @@ static act::CODE choose_touch_in_air(const MATCH_PLAYER &p, int quality)
 /// True if a player right in front of the goal dives at the ball to head it in.
 static bool dives_at_ball(const MATCH_PLAYER &p)
 {
-    constexpr float BESIDE_GOAL = 1.41f; // not even a cell diagonally away
+    constexpr float BESIDE_GOAL = 1.41f; // in cells; a cell diagonally beside the goal is too far
     return can_see_goal(p) && get_goal_distance(p) < BESIDE_GOAL &&
            outrolls(p.action_values[act::DIVE_AT_BALL], p.action_values[act::BRING_DOWN]) && !outrolls(5, p.match_finishing);
 }
@@ -92,7 +92,7 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
     MATCH_PLAYER &winner = *challenge.by;
     const bool in_air = p.engine->ball_state == ball::HIGH;
     if (!win_ball(challenge, p, margin, appeal)) return;
-    if (!in_air) winner.match_rating += is_ball_holder(winner) ? 200 : 120; // he has read the pass as well
+    if (!in_air) winner.match_rating += is_ball_holder(winner) ? 200 : 120; // he is also rewarded for reading the pass
     if (is_key_duel(p, winner)) {
         winner.match_rating += RATING_FOR_KEY_DUEL;
         (in_air ? winner.key_headers : winner.blocks_in_area)++;
@@ -160,7 +160,7 @@ void receive_ball(MATCH_PLAYER &p)
     p.tire_from(touch.action);
     if (judge_handball(p, touch.action, int(get_goal_distance(p) * 5 + 2))) return;
 
-    match.ball_holder = &p; // for as long as the challenge takes
+    match.ball_holder = &p; // only while the challenge is worked out
     const CHALLENGE challenge = get_opposition_challenge(p, touch.action);
     match.ball_holder = nullptr;
     if (challenge) contest_first_touch(p, touch, challenge);

@@ -37,7 +37,7 @@ static float value_as_free_kick_taker(const MATCH_PLAYER &p)
         return float(rank >= 0 ? 10000 - 1000 * rank : p.player->set_pieces * 5 + p.flair_roll * 2);
     }
     if (is_wing_column(ball.col) && from_goal < 6.1f)
-        return p.match_set_pieces - p.match_jumping / 2; // the tall are needed in the box
+        return p.match_set_pieces - p.match_jumping / 2; // tall players are needed in the box
     return p.match_set_pieces - distance_to_cell(p, ball) * distance_to_cell(p, ball);
 }
 

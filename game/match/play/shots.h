@@ -1,4 +1,4 @@
-// Shots, saves and goals. For the files of the match engine.
+// Shots, saves and goals. For the files of the match engine only.
 #pragma once
 
 #include "game/match/play/turns.h"

@@ -35,8 +35,7 @@ void MATCH_PLAYER::adjust_temperament(int step)
 bool offence_roll(const MATCH_PLAYER &p, OUTBURST outburst, const MATCH_PLAYER *opponent)
 {
     constexpr int ODDS_AGAINST_ENEMY = 8;
-    static constexpr int RARITY[] = {0, 400'000, 2'000'000, 4'000'000,
-                                     8'000'000}; // indexed by OUTBURST; annoyance has a rule of its own
+    static constexpr int RARITY[] = {0, 400'000, 2'000'000, 4'000'000, 8'000'000}; // by OUTBURST; ANNOYANCE has its own rule
     const int odds =
         outburst == OUTBURST::ANNOYANCE ? 110 - int(p.pressure) : RARITY[int(outburst)] / int(p.pressure * p.pressure + 1);
     return roll(odds) < (opponent && opponent == p.grudge_against ? ODDS_AGAINST_ENEMY : 1);
@@ -75,7 +74,7 @@ void respond_to_offence(MATCH_PLAYER &p)
     show_card(p, sanction);
 }
 
-/// In England dissent at a free kick costs ten yards.
+/// In England a free kick is moved up by ten yards after dissent.
 static void move_free_kick_up(const MATCH_PLAYER &p)
 {
     FBK_MATCH_ENGINE &match = *p.engine;

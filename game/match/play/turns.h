@@ -1,4 +1,4 @@
-// What players do in their turns. For the files of the match engine only.
+// The turns of the players. For the files of the match engine only.
 //
 // `player_turn` begins each turn: the player with the ball goes on with `decide_on_ball`, the others with `support_play` or
 // `defend`.
