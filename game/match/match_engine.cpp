@@ -1,4 +1,4 @@
-// Leads a match from the selection of the teams to the final whistle. `next_step`, near the end, has the order of things.
+// Plays a match from the selection of the teams to the final whistle. `next_step`, near the end, has the order of things.
 #include "game/match/match_flow.h"
 
 #include "engine/parallel.h"

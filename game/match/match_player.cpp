@@ -43,7 +43,8 @@ static void look_up_career(MATCH_PLAYER &p)
     }
     if (!match.shown || match.fixture->priority == FIXTURE::FRIENDLY_MATCH || !club_is_in_active_competition(p.club)) return;
 
-    // A player who has long been at the club without a match on record has played: only the records are missing.
+    // If a player has long been at the club without a match on record, the records are incomplete, so the commentary mentions no
+    // figures.
     const bool has_played = player_stats->get_appearances_for_club(p.person, p.club) > 0;
     const DATE joined = p.person->club_joined;
     if (!has_played && game_start_date.days_between(joined) > 90 && p.person->age > 20) return;

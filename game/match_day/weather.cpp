@@ -48,7 +48,7 @@ std::vector<WEATHER::CLIMATE> read_climates()
                 if (!read_season((*lines)[first + 1 + season], climate.seasons[season])) count = 0;
             if (count) climates.push_back(climate);
         }
-    // Tests may run in a world without this file. The weather is mild then.
+    // Without a user interface a missing file is no error: the weather is mild then.
     if (climates.empty() && (lines || front_end_interactive)) report_error("weather.cfg is missing or damaged");
     return climates;
 }

@@ -104,7 +104,7 @@ TACTICS::TACTICS(SAVED_GAME *save)
 
 void TACTICS::load_presets()
 {
-    // Tests may run in a world without presets. All clubs then play 4-4-2.
+    // Without a user interface a missing folder is no error: all clubs play 4-4-2 then.
     const bool expected = front_end_interactive || folder_exists(get_folder(FBK_TACTICS));
     const auto load = [&](const std::string &file) {
         FORMATION formation;

@@ -86,9 +86,8 @@ public:
     void forget_person(const STAFF *person);
 
 private:
-    static constexpr int PLAIN_ATTRIBUTES = 11; ///< the number of plain attributes in all categories
-    using PROGRESS = std::array<int8_t,
-                                TRAINING_CATEGORIES>; ///< -7 to 6 each; 2 units are a step for the attributes
+    static constexpr int PLAIN_ATTRIBUTES = 11;               ///< the number of plain attributes in all categories
+    using PROGRESS = std::array<int8_t, TRAINING_CATEGORIES>; ///< -7 to 6 each; two units are one step
 
     struct [[gnu::packed]] PLAYER_TRAINING {
         ref<STAFF> owner; ///< the human whose schedule it is; null for a ready one

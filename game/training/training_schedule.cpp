@@ -145,8 +145,7 @@ bool TRAINING_SCHEDULE::load_from_file(const std::string &path)
 {
     const auto bytes = read_file(path, sizeof(FILE_HEADER) + FILE_BODY + 1);
     if (!bytes || bytes->size() != sizeof(FILE_HEADER) + FILE_BODY || !read_training_schedule_header(path)) return false;
-    constexpr uint16_t ROLE_LEFT_OPEN = 0x2000,
-                       SIDE_LEFT_OPEN = 0x4000; // no role, no side: they teach nothing
+    constexpr uint16_t ROLE_LEFT_OPEN = 0x2000, SIDE_LEFT_OPEN = 0x4000; // no role, no side: they teach nothing
     TRAINING_SCHEDULE loaded;
     bytes->copy(reinterpret_cast<char *>(&loaded), FILE_BODY, sizeof(FILE_HEADER));
     loaded.retraining &= ~(ROLE_LEFT_OPEN | SIDE_LEFT_OPEN);

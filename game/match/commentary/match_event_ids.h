@@ -1,4 +1,5 @@
-// The events of a match that the code refers to. Their texts are in the events file (events_eng.cfg), under the id minus FIRST.
+// The events of a match that the code refers to. Their texts are in the events file of each language (such as events_eng.cfg),
+// under the id minus FIRST.
 #pragma once
 
 namespace ev {

@@ -1,4 +1,6 @@
 // Challenges, fouls, misconduct and injuries. For the files of the match engine only.
+//
+// Functions that "tell" something add a line to the commentary.
 #pragma once
 
 #include "game/match/play/pitch.h"

@@ -124,7 +124,7 @@ void FBK_MATCH_ENGINE::place_on_touchline(MATCH_PLAYER &player)
     if (!quick_result) player.place_in_cell({LAST_COL, GRID_ROWS / 2});
 }
 
-/// A side that loses a defender or a midfielder replaces him with its most attacking player, preferably a wide one.
+/// A side that loses a defender or a midfielder replaces him with its most advanced player, preferably a wide one.
 static void fill_slot_from_attack(const MATCH_PLAYER &leaving)
 {
     MATCH_PLAYER *spare = nullptr;

@@ -176,7 +176,7 @@ void set_up_restart(FBK_MATCH_ENGINE &match)
     match.ball = kind == RESTART::GOAL_KICK ? own_goal(side) : onto_grid(match.ball);
     find_extreme_players(match);
 
-    // These restarts are taken by a player near the ball. For the others a specialist walks to the ball.
+    // For these restarts the distance to the ball counts, so the taker is chosen before the players change places.
     const bool whoever_is_near =
         kind == RESTART::THROW_IN || kind == RESTART::DIRECT_FREE_KICK || kind == RESTART::INDIRECT_FREE_KICK;
     MATCH_PLAYER *taker = whoever_is_near ? choose_restart_taker(match, side, kind) : nullptr;

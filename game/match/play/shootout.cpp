@@ -36,7 +36,7 @@ static void begin_shootout(FBK_MATCH_ENGINE &match)
     match.shootout = SHOOTOUT::KICKING;
 }
 
-/// Tells what is at stake, and returns the most that the pressure takes from the kick.
+/// Tells what is at stake, and returns the limit for what the pressure takes from the kick.
 static int strain_of_kick(const MATCH_PLAYER &taker)
 {
     FBK_MATCH_ENGINE &match = *taker.engine;
