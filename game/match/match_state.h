@@ -74,8 +74,8 @@ struct MATCH_FIGURES {
         int8_t third = 0;
     } recent_steps[5 * TICKS_PER_MINUTE];
     int recent_position = 0;
-    float report_values[3] = {6, 6, 5};
-    int32_t player_of_match = -1; ///< a person's id
+    float report_values[3] = {6, 6, 5}; ///< set after the match; unused
+    int32_t player_of_match = -1;       ///< a person's id
 };
 
 /// The ball: its holder, its flight and the present move (play/ball.cpp, play/passes.cpp).
