@@ -1,4 +1,11 @@
-// Jobs, the places that clubs have for them, and squads. A senior club and its reserve side count as one staff.
+// Who works for a club, and as what.
+//
+// A club has one place for a manager and one for an assistant, five for coaches, fifty for its squad, and so on (see CLUB in
+// records.h). A person's own record names his club and his job. `add_staff_to_club_job` and `remove_staff_from_club_job` change
+// both sides together. They do not touch contracts.
+//
+// Where a club's reserve side plays in the leagues (clubs.h), the two clubs share one staff. The functions that list and count
+// people then look at both.
 #pragma once
 
 #include "game/database/records.h"
@@ -14,11 +21,11 @@ enum JOB_TITLE_FORM {
     SHORT_JOB_TITLE,       ///< Pl/Coach
     SHORT_JOB_TITLE_IN_SENTENCE,
 };
-/// Empty for a code without a title.
+/// Returns an empty text for a job without a title.
 std::string get_job_title(JOB job, JOB_TITLE_FORM form = JOB_TITLE);
-/// "Manager", "Assistant Manager" or "Coach", playing or not; else empty.
+/// Returns "Manager", "Assistant Manager" or "Coach", also if the person plays as well. Empty for every other job.
 std::string get_short_job_title(JOB job);
-/// The grammar codes of those titles in the current language.
+/// The grammar codes of these titles in the current language.
 int8_t get_job_title_code(JOB job);
 int8_t get_short_job_title_code(JOB job);
 
@@ -31,43 +38,46 @@ inline bool is_playing_job(JOB job)
 /// One job for each kind of place outside the squad.
 constexpr JOB JOBS_WITH_OWN_PLACES[] = {
     JOB_CHAIRMAN, JOB_MANAGING_DIRECTOR, JOB_MANAGER, JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO};
-/// Where the club keeps those who have this job, the squad apart.
+/// Returns the club's places for people with this job, without those in the squad. Empty for JOB_PLAYER.
 std::span<ref<STAFF>> get_non_playing_places(CLUB &club, JOB job);
 
-/// The person has the places of this job, or they are free.
+/// True if the club has a free place for this job, or the person already has one.
 bool club_job_slot_available(const CLUB *club, JOB job, const STAFF *person);
-/// Gives him the places of the job; a player who is made coach or assistant goes on playing if the squad has room.
-/// False, and nothing changes, when there is no place.
+/// Gives the person a place for this job and notes the club and the job in his record. A player who becomes coach or assistant
+/// goes on playing if there is room in the squad. Returns false and changes nothing if there is no place.
 bool add_staff_to_club_job(CLUB *club, STAFF *person, JOB job, std::optional<DATE> date = {});
-/// Takes him out of the places of his job, and the club out of his record; his job code stays.
-/// False, and nothing changes, when he does not hold them.
+/// Takes the person out of the club's places, and the club out of his record. His job code stays. Returns false and changes
+/// nothing if he does not have these places.
 bool remove_staff_from_club_job(CLUB *club, STAFF *person, std::optional<DATE> date = {});
 
 enum SQUAD_PART { WHOLE_SQUAD = 0, FIRST_TEAM_ONLY = 1, RESERVES_ONLY = 2 };
-/// Fill-in players don't count.
+/// Counts the squad without fill-in players.
 int count_club_squad_players(const CLUB *club, SQUAD_PART part = WHOLE_SQUAD);
 int count_club_coaches(const CLUB *club);
 
-/// Its own, else its partner's; a second national side falls back on the first.
+/// Returns the club's manager or, if it has none, that of its senior club or reserve side. A nation's second side without a
+/// manager of its own has that of the main side.
 STAFF *get_club_manager(const CLUB *club);
 STAFF *get_club_assistant_manager(const CLUB *club);
 
-// The lists have no gaps.
+// These lists have no gaps.
 std::vector<STAFF *> list_club_coaches(const CLUB *club); ///< at most five
 std::vector<STAFF *> list_club_scouts(const CLUB *club);  ///< at most seven
-/// Fill-in players are listed only for a club without a partner.
+/// Includes fill-in players, unless the club shares its staff with a senior club or reserve side.
 std::vector<STAFF *> copy_club_squad(const CLUB *club);
-/// Chairman, directors, manager, assistant, coaches, scouts, physios; then the partner's.
+/// The chairman, directors, manager, assistant, coaches, scouts and physios of the club, then those of its senior club or reserve
+/// side.
 std::vector<STAFF *> list_club_staff(const CLUB *club);
 
-/// Sets his club squad or his national squad, whichever the STAFF::FLAG belongs to; 0 clears the national one.
+/// Puts the person into the squad that `value`, a STAFF::FLAG, names. A club squad replaces his club squad and a national squad
+/// his national one; 0 takes him out of the national squad.
 void set_staff_flags(STAFF *person, int value);
 
-/// Which of a person's reputations an observer goes by.
+/// The reputation by which an observer knows a person. It depends on where the two of them live and work.
 enum REPUTATION_SCOPE { CURRENT_SCOPE = 0, HOME_SCOPE = 2, HOME_AND_WORLD_SCOPE = 3, WORLD_SCOPE = 4 };
 REPUTATION_SCOPE get_reputation_scope(const STAFF *person, const STAFF *observer);
 enum REPUTATION_SIDE { AS_PLAYER, AS_NON_PLAYER };
 int get_reputation_seen_by(const STAFF *person, const STAFF *observer, REPUTATION_SIDE side = AS_PLAYER);
 
-// Nothing in the game asks for it yet.
+// Part of the interface; unused.
 int count_club_physios(const CLUB *club);

@@ -1,10 +1,15 @@
 // Links between records.
+//
+// A record names another one by its number, so that records can be saved as they are. `ref<CLUB>` holds such a number and can be
+// used like a `CLUB *`: it can be assigned from a pointer, compared with one, and is null when it is empty.
+//
+// It can also be compared with the records that the program knows by name: `club->nation == key::WALES`.
 #pragma once
 
 #include <cstdint>
 #include <initializer_list>
 
-/// The names that the program knows by itself, `key::WALES`; names.h spells them out for those who use one.
+/// The names that the program knows, such as `key::WALES`. names.h lists them for files that use one.
 namespace key {
 enum NAME : int16_t;
 constexpr NAME NONE = NAME(-1);
@@ -12,17 +17,17 @@ constexpr NAME NONE = NAME(-1);
 using key::NAME;
 using key::NONE;
 
-/// The records of one kind: where they stand and how many there are.
+/// The records of one kind and their number.
 template <class T> struct TABLE {
     static inline T *records = nullptr;
     static inline int32_t count = 0;
-    static inline int32_t spare = 0; ///< records behind the count: the fill-in players
+    static inline int32_t spare = 0; ///< records after the counted ones, for fill-in players
 };
 
-/// The record that has each built-in name, -1 for none.
+/// The number of the record that has each known name, or -1.
 extern int32_t name_index[];
 
-/// A link to a record: its number, -1 for none. Behaves like a `T *`.
+/// A link to a record. It holds the record's number, or -1 for null.
 template <class T> class [[gnu::packed]] ref
 {
     int32_t number_ = -1;
@@ -40,35 +45,36 @@ public:
         return link;
     }
 
-    /// The record, or none.
+    /// Returns the record, or null.
     T *get() const { return number_ < 0 ? nullptr : TABLE<T>::records + number_; }
     operator T *() const { return get(); }
     T *operator->() const { return TABLE<T>::records + number_; }
-    /// Below -1: a mark of the data files.
+    /// Numbers below -1 occur only in data files, where they have a special meaning.
     int32_t number() const { return number_; }
-    /// None, or a record that exists.
+    /// True if the link is null or its record exists.
     bool sound() const { return number_ >= -1 && number_ < TABLE<T>::count + TABLE<T>::spare; }
 
     friend bool operator==(ref a, ref b) { return a.number_ == b.number_; }
-    /// A name that no record has matches nothing; NONE matches the empty link.
+    /// A name that no record has is equal to no link. NONE is equal to the null link.
     friend bool operator==(ref a, NAME name) { return a.number_ < 0 ? name == NONE : a == ref(name); }
     friend bool operator==(ref a, const T *b) { return a.get() == b; }
     friend bool operator==(ref a, T *b) { return a.get() == b; }
     friend bool operator==(ref a, decltype(nullptr)) { return a.number_ < 0; }
 };
 
-/// The same record, to be changed. Questions take it as const; who also keeps the books about it writes through this.
+/// Returns a record that may be changed. Functions that only ask about a record take it as const; those that also keep its data
+/// up to date write through this.
 template <class T> T &writable(const T *record) { return TABLE<T>::records[record->id]; }
 
-/// The record of a built-in name, or none: `named<NATION>(key::WALES)`.
+/// Returns the record with a known name, or null: `named<NATION>(key::WALES)`.
 template <class T> T *named(NAME name) { return ref<T>(name); }
 
-/// `nation == key::WALES` for a pointer as for a link.
+/// Compares a pointer with a known name, as links can be compared.
 template <class T>
 requires requires(T record) { record.id; }
 bool operator==(const T *record, NAME name) { return ref<T>(record) == name; }
 
-/// Whether a record, given by pointer or link, has one of these built-in names.
+/// True if the record, given as a pointer or a link, has one of these names.
 template <class RECORD> bool is_one_of(RECORD record, std::initializer_list<NAME> names)
 {
     for (NAME name : names)

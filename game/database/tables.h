@@ -1,14 +1,15 @@
-// The memory behind the tables and the list of all links. For the database itself; others use database.h.
+// The memory behind the tables, and the list of all links between records. Only the database itself needs this; everybody else
+// includes database.h.
 #pragma once
 
 #include "game/database/database.h"
 
 #include <type_traits>
 
-/// The records of a table, the spare ones included.
+/// All records of a table, with the spare ones.
 template <class T> inline std::vector<T> table_storage;
 
-/// Makes these the records of the table; the last `spare` lie behind its count.
+/// Replaces the records of a table. The last `spare` records are not counted in `TABLE<T>::count`.
 template <class T> void set_table(std::vector<T> records, int spare = 0)
 {
     table_storage<T> = std::move(records);
@@ -17,7 +18,7 @@ template <class T> void set_table(std::vector<T> records, int spare = 0)
     TABLE<T>::spare = spare;
 }
 
-/// Takes the counted records out of a table, to change them and set them again.
+/// Takes the counted records out of a table. The caller changes them and gives them back with `set_table`.
 template <class T> std::vector<T> take_table()
 {
     table_storage<T>.resize(TABLE<T>::count);
@@ -26,7 +27,7 @@ template <class T> std::vector<T> take_table()
     return records;
 }
 
-/// Adds a record that carries its number.
+/// Appends a record and sets its `id`.
 template <class T> T &append_record(std::vector<T> &records, T record = {})
 {
     record.id = int32_t(records.size());
@@ -38,10 +39,10 @@ template <class T> void number_records(std::span<T> records)
     for (size_t i = 0; i < records.size(); i++) records[i].id = int32_t(i);
 }
 
-/// Puts the blank records of the fill-in players behind the people and the player data.
+/// Appends blank records for the fill-in players to the tables of people and players.
 void add_room_for_virtual_players();
 
-/// Calls `visit` with the storage of every table.
+/// Calls `visit` with the records of every table.
 template <class VISIT> void for_each_table(VISIT visit)
 {
     const auto each_of = [&](auto &...tables) { (visit(tables), ...); };

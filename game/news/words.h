@@ -1,4 +1,7 @@
-// Names as texts need them, each with its grammar code and its link. "None" gives an empty word.
+// Names and amounts as a text needs them. A WORD holds the text, its grammar code and the link that a click on it opens. A null
+// argument gives an empty word.
+//
+// `full` gives the whole name and `brief` the short one.
 #pragma once
 
 #include "engine/language/text.h"
@@ -8,33 +11,33 @@
 
 WORD full(const CLUB *club);
 WORD brief(const CLUB *club);
-WORD full(const CLUB *club, const COMP_RECORD *comp); ///< as it is called in that competition
+WORD full(const CLUB *club, const COMP_RECORD *comp); ///< as the club is called in that competition
 WORD brief(const CLUB *club, const COMP_RECORD *comp);
 WORD full(const COMP_RECORD *comp);
 WORD brief(const COMP_RECORD *comp);
-WORD full(const NATION *nation); ///< leads to its national side
+WORD full(const NATION *nation); ///< links to the national side
 WORD brief(const NATION *nation);
 WORD full(const CITY *city);
 WORD full(const STADIUM *stadium);
-/// A link only while his record is still his.
+/// The word has a link only while the record still belongs to this person.
 WORD full(const PERSON &person);
-WORD brief(const PERSON &person); ///< surname
+WORD brief(const PERSON &person); ///< the surname
 inline WORD full(const STAFF_REF &person) { return full(person.person()); }
 inline WORD brief(const STAFF_REF &person) { return brief(person.person()); }
 
-/// English, French; in the form that the next noun needs.
+/// "English" or "French". `form` is the grammar code of the noun that follows.
 WORD adjective(const NATION *nation, int form = 0);
 WORD continent_of(const NATION *nation);
-WORD ground(const STADIUM *stadium); ///< with its city
+WORD ground(const STADIUM *stadium); ///< the ground and its city
 WORD job_title(int job);
 
-/// Competition, stage and round.
+/// The names of the competition, its stage and the round.
 WORD title(const COMP_RECORD *comp, int stage_code, int round_code);
 WORD title(const FIXTURE &match);
 WORD title(const RESULT_RECORD &match);
 WORD round_name(int round_code);
 WORD group_name(const COMP_RECORD *comp, int stage_code);
-/// The higher number first; leads to the match report.
+/// The score with the higher number first. Links to the match report.
 WORD score(const RESULT_RECORD &match);
 WORD score(const FIXTURE &match);
 
@@ -44,10 +47,10 @@ WORD weekday(DATE day);
 WORD month_name(int month);
 WORD time_span(int days); ///< a few days, about 3 weeks
 
-/// a, b and c
+/// Joins words: "a, b and c".
 WORD list(const std::vector<WORD> &words);
 WORD unlinked(WORD word);
-/// A text within a text: it keeps the links of its names.
+/// Returns a text that can be used within another text. The names in it keep their links.
 WORD make_phrase(std::string_view english, std::vector<ARGUMENT> arguments);
 template <class... ARGS> WORD phrase(SOURCE_TEXT<std::type_identity_t<ARGS>...> english, const ARGS &...args)
 {
