@@ -1,20 +1,20 @@
-// A person's attributes as a numbered list, for rules that treat many of them alike. The entries are the record's own bytes.
+// The attributes of a person as a numbered list, for rules that treat many of them alike.
 #pragma once
 
 #include "game/database/records.h"
 
 #include <algorithm>
 
-/// A player's list: nine positions, three sides, two feet, the relative attributes, the plain ones.
+/// A player's list begins with nine positions, three sides and two feet. The relative attributes follow, then the others.
 constexpr int FIRST_SIDE_ENTRY = 9, FIRST_FOOT_ENTRY = 12, FIRST_RELATIVE_ENTRY = 14, END_OF_RELATIVE_ENTRIES = 32;
 constexpr int PLAYER_ENTRIES = 55;
-/// A non-player's list: the plain attributes, then the relative ones.
+/// A non-player's list has the relative attributes last.
 constexpr int FIRST_RELATIVE_NON_PLAYER_ENTRY = 13, NON_PLAYER_ENTRIES = 21;
 
 enum ENTRY_KIND { FOR_ALL = 0, GOALKEEPING_ONLY = 1, OUTFIELD_ONLY = 2 };
 
 struct PLAYER_LIST_ENTRY {
-    int8_t PLAYER::*field; ///< none for the last, Determination, which the person's own record holds
+    int8_t PLAYER::*field; ///< null for Determination, the last entry, which is in the STAFF record
     ENTRY_KIND kind = FOR_ALL;
 };
 
@@ -100,7 +100,7 @@ inline constexpr int8_t NON_PLAYER::*NON_PLAYER_LIST[NON_PLAYER_ENTRIES] = {
     &NON_PLAYER::tactical_knowledge,
 };
 
-/// The person must have the data.
+/// Returns a reference into the person's records. The person must have a PLAYER record.
 inline int8_t &player_entry(STAFF &person, int entry)
 {
     PLAYER &player = *person.player;
@@ -110,5 +110,5 @@ inline int8_t &non_player_entry(NON_PLAYER &non_player, int entry) { return non_
 
 inline bool is_valid_attribute(int value) { return value >= 1 && value <= 20; }
 
-/// What is stored for a relative attribute of this value 1..20.
+/// Returns how a relative attribute with this value, 1 to 20, is stored.
 inline int8_t to_relative_attribute(int value, int ability) { return int8_t(std::clamp(10 * value - ability, -200, 200) / 2); }

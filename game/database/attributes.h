@@ -1,4 +1,7 @@
-// Attributes as they are shown, positions and morale.
+// What is shown of a person's abilities: attributes from 1 to 20, and positions as text.
+//
+// "Relative" attributes are stored as a difference from the person's ability (see PLAYER in records.h). The functions here turn
+// them into the values that are shown.
 #pragma once
 
 #include "game/database/records.h"
@@ -59,13 +62,13 @@ constexpr int NON_PLAYER_ATTRIBUTE_COUNT = COACHING_YOUNGSTERS;
 enum ATTRIBUTE_NAME_FORM { WHOLE_ATTRIBUTE_NAME, SHORT_ATTRIBUTE_NAME };
 std::string get_attribute_name(int attribute, ATTRIBUTE_NAME_FORM form = WHOLE_ATTRIBUTE_NAME);
 std::string get_coaching_attribute_name(int attribute, ATTRIBUTE_NAME_FORM form = WHOLE_ATTRIBUTE_NAME);
-/// 1..20.
+/// Returns the value that is shown, 1 to 20.
 int get_player_attribute(const STAFF *person, int attribute);
 int get_non_player_attribute(const STAFF *person, int attribute);
 
-/// The value 1..20 of a relative attribute: `rating_from_player_ability(player, player->passing)`.
+/// Returns the value, 1 to 20, of a relative attribute: `rating_from_player_ability(player, player->passing)`.
 int rating_from_player_ability(const PLAYER *player, int modifier);
-/// The same for a skill that is not of his trade: only a tenth of his ability counts.
+/// The same for a skill that his position does not need, such as a goalkeeper's finishing. Only a tenth of his ability counts.
 int rating_from_player_ability_off_role(const PLAYER *player, int modifier);
 int ability_to_rating(const NON_PLAYER *non_player, int modifier);
 
@@ -78,6 +81,7 @@ enum POSITION_STYLE {
 };
 std::string format_player_positions(const PLAYER *player, POSITION_STYLE style = SHORT_POSITIONS);
 
-/// Balances the relative attributes around what ability and physique allow. Nothing happens without the data.
+/// Brings the relative attributes back into balance with the person's ability and physique. To be called after his ability has
+/// changed. Does nothing if the person lacks the record.
 void refresh_player_abilities(STAFF *person);
 void refresh_non_player_abilities(STAFF *person);

@@ -1,4 +1,4 @@
-// The awards that the program knows by itself; names.h says how a key is written.
+// The awards that the program knows by name. names.h explains how the keys are written.
 #pragma once
 
 #include "game/database/names.h"

@@ -1,13 +1,13 @@
-// The copy of the English names, for the database itself; place_names.h has what others ask of it.
+// Copies of the English names, kept while the tables hold names in another language. Only the database itself needs this header:
+// place_names.h has the functions that return English names.
 #pragma once
 
 class SECTION;
 
-/// Saves and loads the copies, which the module keeps to itself: the name index needs them when the tables were saved in another
-/// language.
+/// Saves and loads the copies. A loaded game needs them to find the records that the program knows by name.
 struct ENGLISH_NAMES {
     void fields(SECTION &section);
 };
 
-/// Puts the copies back into the tables.
+/// Writes the English names back into the tables.
 void restore_english_names();

@@ -1,4 +1,4 @@
-// What every module knows of the running game: the clock and the choices of the set-up.
+// The clock of the running game, and the choices that were made when it was set up. Every module may read them.
 #pragma once
 
 #include "engine/date.h"
@@ -7,13 +7,13 @@ enum TIME_OF_DAY : uint8_t { MORNING = 0, AFTERNOON = 1, EVENING = 2 };
 
 inline DATE game_date;
 inline uint8_t game_time_of_day = MORNING;
-/// The first day that the humans manage. Before it there is no news and no money moves.
+/// The first day on which the humans manage. Before it there is no news, and no money changes hands.
 inline DATE game_start_date;
-/// The seed of the set-up; it tells games apart in files that outlive them.
+/// The random seed of the set-up. Files that outlive a game use it to tell games apart.
 inline int32_t game_seed = 0;
 
-inline bool front_end_interactive = false; ///< a player is there; without one every match may be a quick result
-inline bool game_changed = false;          ///< the game differs from its last save
-inline bool match_engine_enabled = true;   ///< false: every match is a quick result and none is shown
+inline bool front_end_interactive = false; ///< true if a player is present; without one, every match may be a quick result
+inline bool game_changed = false;          ///< true if the game has changed since it was last saved
+inline bool match_engine_enabled = true;   ///< if false, every match is a quick result and none is shown
 inline bool computer_bids_enabled = true;
-inline bool use_real_players = true; ///< false: the identities of the database are shuffled
+inline bool use_real_players = true; ///< if false, the names and talents of the people are shuffled

@@ -1,4 +1,4 @@
-// "index.dat": which file holds each table.
+// "index.dat", the file that says which files hold the tables of the database.
 #pragma once
 
 #include <cstdint>
@@ -15,7 +15,7 @@ enum TABLE_TYPE : int32_t {
     STADIUMS_TABLE = 5,
     STAFF_TABLE = 6,
     OFFICIALS_TABLE = 7,
-    NO_TABLE = 8, ///< an entry that is skipped
+    NO_TABLE = 8, ///< the entry is skipped
     NON_PLAYERS_TABLE = 9,
     PLAYERS_TABLE = 10,
     STAFF_COMPS_TABLE = 11,
@@ -33,23 +33,23 @@ enum TABLE_TYPE : int32_t {
     TABLE_TYPE_COUNT = 23,
 };
 
-/// What is fixed about a table.
+/// The properties of a table that never change.
 struct TABLE_FORMAT {
     TABLE_TYPE type;
-    const char *file; ///< under which the game saves it
+    const char *file; ///< the name of the file in which the game saves it
     int record_size;
     int version;
-    bool optional = false; ///< its entry or file may be missing
+    bool optional = false; ///< true if its entry or its file may be missing
 };
 constexpr int INDEX_ENTRIES = 22;
-/// In the order of saving.
+/// In the order in which the tables are saved.
 extern const TABLE_FORMAT TABLE_FORMATS[INDEX_ENTRIES];
 
 struct [[gnu::packed]] DATABASE_INDEX_ENTRY {
     char file[51] = "";
     TABLE_TYPE type = NO_TABLE;
     int32_t count = 0;
-    int32_t offset = 0; ///< of the first record: tables may share a file
+    int32_t offset = 0; ///< position of the first record; several tables may share a file
     int32_t version = 0;
 };
 static_assert(sizeof(DATABASE_INDEX_ENTRY) == 67);
@@ -57,17 +57,18 @@ static_assert(sizeof(DATABASE_INDEX_ENTRY) == 67);
 struct DATABASE_INDEX {
     static constexpr const char *FILE_NAME = "index.dat";
 
-    int32_t extra_comp_count = 0;  ///< records that follow the national sides' competitions in their file
-    int32_t human_staff_count = 0; ///< how many of the last people are human managers
+    int32_t extra_comp_count = 0;  ///< extra records after the competitions of national sides, in the same file
+    int32_t human_staff_count = 0; ///< number of human managers, who are the last people
     DATABASE_INDEX_ENTRY entries[INDEX_ENTRIES];
-    /// Has the two members below. A database without them is as shipped: it gets blank people, to be trimmed.
+    /// True if the file has the two members below. A database without them is not yet trimmed, and gets blank people for new
+    /// games.
     bool extended = false;
     std::vector<int32_t> club_source_numbers;
     int32_t language = 0;
 
-    /// Reads the bytes of the file. Returns what is wrong with them, empty for nothing.
+    /// Reads the contents of the file. Returns what is wrong with it, or an empty text.
     std::string parse(std::string_view bytes);
     std::string bytes() const;
-    /// None when the table is not listed.
+    /// Returns null if the table is not listed.
     const DATABASE_INDEX_ENTRY *find(TABLE_TYPE type) const;
 };

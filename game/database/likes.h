@@ -1,4 +1,4 @@
-// Whom clubs and people like and dislike: three of each at most. Any argument may be none.
+// The people and clubs that somebody likes or dislikes, at most three of each. All arguments may be null.
 #pragma once
 
 #include "game/database/records.h"
@@ -9,15 +9,15 @@ bool club_favours_staff(const STAFF *person, const CLUB *club);
 bool club_dislikes_staff(const STAFF *person, const CLUB *club);
 bool staff_favours_club(const STAFF *person, const CLUB *club);
 bool staff_dislikes_club(const STAFF *person, const CLUB *club);
-// Read them backwards: the second person likes or dislikes the first, who stands on his list.
+// Despite the order of the arguments: true if `person` likes or dislikes `other`.
 bool staff_favours_staff(const STAFF *other, const STAFF *person);
 bool staff_dislikes_staff(const STAFF *other, const STAFF *person);
 
 enum WHEN_FULL {
-    KEEP_ALL,    ///< the new name is forgotten
-    REPLACE_ONE, ///< it takes a random place
+    KEEP_ALL,    ///< the new name is not added
+    REPLACE_ONE, ///< the new name replaces a random one
 };
-// A name that stands on the opposite list only leaves that.
+// If a name is on the opposite list, it is only removed from there, and not added.
 void set_club_favoured_staff(CLUB *club, const STAFF *person, WHEN_FULL when_full);
 void set_club_disliked_staff(CLUB *club, const STAFF *person, WHEN_FULL when_full);
 void set_staff_favoured_staff(const STAFF *person, const STAFF *other, WHEN_FULL when_full);
@@ -31,10 +31,11 @@ void remove_staff_disliked_staff(const STAFF *person, const STAFF *other);
 std::vector<STAFF *> list_favoured_staff(const STAFF *person);
 std::vector<STAFF *> list_disliked_staff(const STAFF *person);
 
-/// Lets friendships and grudges fade by chance: the loyal keep the first, the calm drop the second.
+/// Lets the person forget some friends and enemies by chance. Loyal people keep their friends longer, and people with a calm
+/// temperament forget their enemies sooner.
 void fade_staff_preferences(const STAFF *person);
 
-// Nothing in the game asks for these yet.
+// Part of the interface; unused.
 void remove_staff_favoured_club(const STAFF *person, const CLUB *club);
 int count_favoured_staff_at_club(const STAFF *person, const CLUB *club);
 int count_disliked_staff_at_club(const STAFF *person, const CLUB *club);

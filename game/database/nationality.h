@@ -1,16 +1,16 @@
-// Who counts as foreign where, and the groups of nations and clubs that rules name.
+// Who counts as a foreigner where, and groups of nations and clubs that several rules use.
 #pragma once
 
 #include "game/database/records.h"
 
-/// By either nationality; the leagues of Germany, Italy and Denmark count some more nations.
+/// True if one of the person's nationalities is in the EU. The leagues of Germany, Italy and Denmark count some more nations.
 bool staff_counts_as_eu_national(const STAFF *person, const NATION *league_nation = nullptr);
 bool is_club_in_eu_nation(const CLUB *club);
-/// The British Isles are one nation, so are Australia and New Zealand, and Portugal takes in those from
-/// outside the EU who signed before 1995. Everybody is foreign in no nation.
+/// The nations of the British Isles are not foreign to each other, and neither are Australia and New Zealand. In Portugal,
+/// players from outside the EU who signed before 1995 are not foreign either. If `nation` is null, everybody is foreign.
 bool staff_is_foreign_in_nation(const STAFF *person, const NATION *nation);
 
-/// Brazil, and Europe without Poland, Turkey, Croatia and Russia.
+/// True for Brazil, and for Europe without Poland, Turkey, Croatia and Russia.
 bool nation_in_european_rule_group(const NATION *nation);
 bool is_british_isles_nation(const NATION *nation);
 bool is_melanesian_nation(const NATION *nation);

@@ -1,27 +1,28 @@
-// Shaping a freshly loaded database for a new game. The nations that run must have their `league_status`.
+// Shapes a freshly loaded database for a new game. The `league_status` of the chosen nations must be set before.
 #pragma once
 
 #include "engine/date.h"
 
 enum GAME_SIZE { SMALL_GAME = 1, SMALLEST_GAME = 2, NORMAL_GAME = 4 };
 
-/// All the steps below in their order, and the categories of the key nations. Seed the generator first.
+/// Takes all the steps below in the right order, and numbers the key nations. The random generator must have its seed before.
 void prepare_database_for_new_game(GAME_SIZE size, DATE start_date, bool real_players = true);
 
-/// Fills the backrooms of the running nations from the blank people, and adds a free manager for each vacancy.
-/// False when the blank people run out.
+/// Turns blank people into staff for the clubs of the chosen nations, and adds a free manager for each vacancy. Returns false if
+/// there are not enough blank people.
 bool generate_extra_non_players();
-/// Does that, keeps the people who matter and adds some unknown youngsters. Person numbers change.
+/// Calls `generate_extra_non_players`, keeps the people who matter and adds some unknown young players. The numbers of people
+/// change.
 void trim_staff_for_new_game(GAME_SIZE size);
-/// Keeps the clubs that matter. Club numbers change.
+/// Keeps the clubs that matter. The numbers of clubs change.
 void trim_clubs_for_new_game(bool small_game);
-/// Draws every value that the data leave open, and makes the relative attributes relative.
+/// Draws every value that the data files leave open, and turns attributes into relative ones.
 void initialise_players(DATE start_date);
-/// Shuffles identities, names and talents: the game without real players.
+/// For a game without real players: gives the people new names, and shuffles identities and talents.
 void scramble_players();
-/// A senior club and its reserve side keep 48 players between them.
+/// Links senior clubs and their reserve sides, and leaves 48 players to each pair.
 void set_up_reserve_pairs();
-/// Drops the past seasons of nations that don't run.
+/// Deletes the past seasons of competitions in nations that were not chosen.
 void prune_comp_history();
-/// The staff of a reserve side moves to its senior club, or leaves.
+/// Moves the staff of each reserve side to its senior club. People for whom there is no place become free.
 void merge_reserve_side_staff();

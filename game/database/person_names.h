@@ -1,4 +1,6 @@
-// Names and ages of people.
+// The names and ages of people.
+//
+// A person has a first and a second name. If he also has a common name, he is called only by that, in all styles but FORMAL_NAME.
 #pragma once
 
 #include "game/database/records.h"
@@ -6,7 +8,6 @@
 #include <string>
 #include <string_view>
 
-/// A common name or nickname stands for the whole name in all styles but the last.
 enum NAME_STYLE {
     FULL_NAME = 1,           ///< John Smith
     INITIAL_AND_SURNAME = 2, ///< J.Smith
@@ -14,31 +15,32 @@ enum NAME_STYLE {
     SURNAME_AND_INITIAL = 4, ///< Smith, J
     SURNAME = 5,             ///< Smith
     INITIALS = 6,            ///< JS
-    FORMAL_NAME = 7,         ///< John Smith, whatever he is called
+    FORMAL_NAME = 7,         ///< John Smith, even if he has a common name
 };
 
 std::string format_staff_name(const STAFF *person, NAME_STYLE style = FULL_NAME);
 std::string format_name_from_parts(std::string_view first, std::string_view second, std::string_view common, NAME_STYLE style);
-/// For names kept by number (negative: none). The nickname of `person` counts while he still has these names.
+/// For names that are stored by number; a negative number means that there is no name. If `person` still has these names, his
+/// nickname is used.
 std::string format_name_by_ids(int first, int second, int common, NAME_STYLE style, int person = -1);
 std::string format_official_name(const OFFICIAL *official, NAME_STYLE style = FULL_NAME);
-/// Whether the record still belongs to the person who had these names, and this birth date.
+/// True if the person still has these names and this birth date. His record may meanwhile belong to somebody else.
 bool staff_name_ids_match(const STAFF *person, int first, int second, int common, const DATE *birth_date = nullptr);
 
-/// Whole years.
+/// Returns whole years.
 int get_age_between(DATE date, DATE birth_date);
 int get_staff_age(const STAFF *person, DATE date);
 std::string format_age_between(DATE date, DATE birth_date);
 
-/// Names that fit a nation, which may be none. The result is none only when the table is empty.
+/// Returns a random name that suits the nation, which may be null. Null only if there are no names at all.
 FIRST_NAME *pick_random_first_name(const NATION *nation);
 SECOND_NAME *pick_random_second_name(const NATION *nation);
 FIRST_NAME *pick_official_first_name(const NATION *nation);
 SECOND_NAME *pick_official_second_name(const NATION *nation);
-/// The common name of those who have none.
+/// Returns the empty common name, which people without a common name have.
 COMMON_NAME *find_blank_common_name();
-/// Finds each nation's run in the tables of names. Loading the database calls it.
+/// Notes where the names of each nation begin. To be called when the database has been loaded.
 void build_name_spread();
 
-/// For a language code of a nation.
+/// Returns the name of a language, given by the code that NATION records use.
 std::string get_language_name(int code);

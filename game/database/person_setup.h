@@ -1,25 +1,25 @@
-// The steps of `initialise_players`.
+// The steps of `initialise_players`, which fills in what the data files leave open about people.
 #pragma once
 
 #include "game/database/records.h"
 
-/// How many people are drawn to find one who is like the person whose attributes are missing.
+/// To complete a player, the set-up looks at this many random people and copies missing attributes from the most similar one.
 constexpr int MODEL_CANDIDATES = 250;
-constexpr int REPUTATION_SCALE = 50; ///< from the 1..200 of the data files to the game's
-/// What the data files hold in place of a potential ability that nobody can know yet.
+constexpr int REPUTATION_SCALE = 50; ///< a reputation in the data files, 1 to 200, times this is one of the game
+/// In the data files, these replace the potential ability of players who are too young to be judged.
 constexpr int HIGH_POTENTIAL = -1, VERY_HIGH_POTENTIAL = -2;
 
-/// Abilities, and the reputations of the data files.
+/// Also for the reputations of the data files, which have the same range.
 inline bool is_valid_ability(int value) { return value >= 1 && value <= 200; }
 DATE draw_birth_date(int year);
-/// A drawn attribute: 20 at most, and a small one by chance in place of less than 1.
+/// Limits a drawn attribute to 20. Replaces a value below 1 by a small random one.
 int8_t put_on_attribute_scale(int value);
 
-/// Reputations, age, potential and ability.
+/// Completes reputations, age, potential and ability.
 void complete_player_standing(STAFF &person, DATE start_date);
-/// Positions, sides, feet and attributes.
+/// Completes positions, sides, feet and attributes.
 void complete_player_skills(STAFF &person);
 void complete_non_player(STAFF &person);
 
-/// All personal values anew, for somebody who gets the record of another.
+/// Draws all personal values again, for a person who takes over the record of another.
 void draw_personality(STAFF &person);

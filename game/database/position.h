@@ -1,4 +1,7 @@
-// The position word: one role bit and one lane bit say where a man plays.
+// Positions on the pitch.
+//
+// A position is one number with a bit for the role (defender, forward ...) and a bit for the lane (left, centre ...). With
+// several bits it describes all positions that a player can fill.
 #pragma once
 
 #include <cstdint>
@@ -6,11 +9,12 @@
 
 struct PLAYER;
 
-/// What a player's positions and sides are worth: from PLAYABLE he can play there, at NATURAL he is at home there.
+/// A player's rating for a position or side, 1 to 20. From PLAYABLE on he can play there, and with NATURAL it is his own
+/// position.
 constexpr int PLAYABLE = 15, NATURAL = 20;
 
 enum POSITION_BIT : uint16_t {
-    ROLE_GOALKEEPER = 0x0001, ///< stands alone and counts as the centre lane
+    ROLE_GOALKEEPER = 0x0001, ///< used without a lane, and counts as central
     ROLE_SWEEPER = 0x0002,
     ROLE_DEFENDER = 0x0004,
     ROLE_DEFENSIVE_MIDFIELDER = 0x0008,
@@ -33,31 +37,31 @@ enum POSITION_BIT : uint16_t {
 
 inline constexpr int ROLE_COUNT = 7, LANE_COUNT = 5;
 
-/// 0 goalkeeper .. 6 forward: the first role of a word, -1 without one.
+/// Returns the first role of a position, from 0 (goalkeeper) to 6 (forward), or -1 if it has none.
 inline int role_index(uint16_t word) { return word & ANY_ROLE ? __builtin_ctz(word) : -1; }
-/// 0 left .. 4 right: the first lane of a word, the centre for a goalkeeper, -1 without one.
+/// Returns the first lane of a position, from 0 (left) to 4 (right), or -1 if it has none. A goalkeeper is central.
 inline int lane_index(uint16_t word)
 {
     if (word & ROLE_GOALKEEPER) word |= LANE_CENTRE;
     return word & ANY_LANE ? __builtin_ctz((word & ANY_LANE) >> ROLE_COUNT) : -1;
 }
-/// The word of a role and a lane, both by index.
+/// Returns the position with this role and lane, given by index.
 inline uint16_t position_word(int role, int lane)
 {
     return role == 0 ? uint16_t(ROLE_GOALKEEPER) : 1 << role | LANE_LEFT << lane;
 }
-/// One of the 31 places that a formation can name.
+/// True for the 31 positions that a formation can use.
 bool is_valid_position(uint16_t word);
 
-/// The first role bit and the first lane bit. A word that lacks one is reported.
+/// Gives the first role bit and the first lane bit. Reports an error and returns false if one is missing.
 bool split_position_flags(uint16_t word, uint16_t &role, uint16_t &lane);
-/// The place's bit in `FORMATION::formation_shape`, 0 for a word that names no place.
+/// Returns the position's bit in `FORMATION::formation_shape`, or 0 if a formation can't use it.
 uint32_t get_position_shape_bit(uint16_t word);
-/// "Defender Centre Left". A missing role or lane is reported.
+/// Returns a text such as "Defender Centre Left". Reports a missing role or lane.
 std::string get_position_text(uint16_t word);
-/// "DC".
+/// Returns a text such as "DC".
 std::string get_position_code_text(uint16_t word);
-/// The text of one role or lane bit.
+/// Returns the text for a single role or lane bit.
 std::string get_position_part_text(uint16_t bit);
-/// All the roles and lanes in which a player is at home.
+/// Returns the roles and lanes that a player can play in.
 uint16_t get_player_position_flags(const PLAYER *player);

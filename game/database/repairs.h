@@ -1,11 +1,11 @@
-// What loading does to make the records fit to be used.
+// Repairs that make loaded records safe to use.
 #pragma once
 
-/// Ends every text, and empties every link, date and figure that can't be true. Says on stderr how many links that were.
+/// Ends every text with a zero, and clears every link, date and number that is impossible. Prints how many links were cleared.
 void mend_records();
-/// The same for the fill-in players alone.
+/// Does the same for the fill-in players only.
 void mend_virtual_players();
-/// Makes the links between senior clubs and reserve sides mutual and sets their flags.
+/// Makes senior clubs and reserve sides point to each other, and sets `has_partner_club`.
 void link_reserve_pairs();
-/// Takes from the people of the data files the jobs that they can't hold.
+/// Takes jobs away from people who lack the data for them. The data files contain such people.
 void repair_people();

@@ -1,10 +1,10 @@
-// People whose records are given to others: retired ones to newcomers, retired staff to their successors.
+// Clears a person's past when his record is given to somebody new.
 #pragma once
 
 #include "game/database/records.h"
 
 #include <span>
 
-/// What the database and every module know about them goes. Each keeps his record, his nation, his club and his job; a player
-/// must have his new data, to which his figures belong. Call it once for all who are due: it looks through everybody's likes.
+/// Makes the database and every module forget these people. Their nation, club and job stay. A player must already have his new
+/// PLAYER record, because his figures belong to that. Call this once for all people who are due: it searches everybody's likes.
 void forget_people(std::span<STAFF *const> people);

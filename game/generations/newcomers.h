@@ -1,10 +1,10 @@
-// New people in the records of those who have left.
+// Creates new people in the records of those who have left.
 #pragma once
 
 #include "game/database/records.h"
 
-/// Makes somebody who has just been given playing data and a nation, and whose past is forgotten, a young player. He may find a
-/// club at once.
+/// Turns the person into a young player, who may find a club at once. He must have a PLAYER record and a nation, and his past
+/// must be forgotten.
 void generate_regen_attributes(STAFF &person);
-/// A new member of staff in the job of the old one, who must be forgotten.
+/// Turns the person into a new member of staff with the same job. His past must be forgotten.
 void regenerate_staff(STAFF &person);

@@ -1,8 +1,14 @@
-// Retirement and newcomers. Nobody is added to the tables of people or deleted from them: who retires for good waits, and some
-// days later his record is a young player's. The data of players and of other staff that become free wait for new owners.
+// Retirement, and the young players who replace those who retire.
 //
-// retirements.cpp says who retires and when, new_coaches.cpp who goes on beside the pitch, newcomers.cpp what a young player is
-// like, first_clubs.cpp where he begins.
+// The number of people in the database never changes. Four times a year `plan_retirements` decides who will retire.
+// `process_retirements` announces this and carries it out when the day comes. Some weeks later `process_regens` turns the record
+// of the retired person into a young player.
+//
+// Some players go on as staff. They need a NON_PLAYER record and no longer need their PLAYER record. Such records wait in two
+// pools for their next owners.
+//
+// retirements.cpp decides who retires and when, new_coaches.cpp who goes on as staff, newcomers.cpp what a young player is like,
+// and first_clubs.cpp where he begins.
 #pragma once
 
 #include "game/database/records.h"
@@ -19,13 +25,13 @@ enum RETIREMENT_KIND : uint8_t {
     RETIRE_TOO_OLD = 1,
     RETIRE_LAST_SEASON = 2,
     RETIRE_INJURY = 8,
-    RETIRE_CANNOT_SUPPORT = 16, ///< he cannot live on football
-    RETIRE_FROM_JOB = 32,       ///< somebody who does not play
+    RETIRE_CANNOT_SUPPORT = 16, ///< he cannot make a living from football
+    RETIRE_FROM_JOB = 32,       ///< a member of staff who does not play
 };
 
 struct [[gnu::packed]] RETIREMENT_ENTRY {
     ref<STAFF> person;
-    ref<CLUB> club; ///< where he was when it was planned
+    ref<CLUB> club; ///< his club when the retirement was planned
     DATE announcement, retirement;
     RETIREMENT_KIND kind = RETIRE_TOO_OLD;
     uint8_t announced = 0;
@@ -34,7 +40,7 @@ struct [[gnu::packed]] RETIREMENT_ENTRY {
 };
 static_assert(sizeof(RETIREMENT_ENTRY) == 26);
 
-/// A record that waits to be a newcomer's.
+/// The record of a retired person, which will become a young player on the day `due`.
 struct [[gnu::packed]] REGEN_ENTRY {
     ref<STAFF> person;
     DATE due;
@@ -43,18 +49,18 @@ struct [[gnu::packed]] REGEN_ENTRY {
 };
 static_assert(sizeof(REGEN_ENTRY) == 12);
 
-/// A record of non-playing data that belongs to nobody.
+/// A NON_PLAYER record that belongs to nobody.
 struct [[gnu::packed]] SPARE_NON_PLAYER {
     ref<NON_PLAYER> record;
-    ref<NATION> nation; ///< of whoever had it; none: any
+    ref<NATION> nation; ///< nation of the last owner; null if any nation will do
 
     bool sound() const { return record.sound() && record && nation.sound(); }
 };
 
-/// A record of playing data that belongs to nobody.
+/// A PLAYER record that belongs to nobody.
 struct [[gnu::packed]] SPARE_PLAYER {
     ref<PLAYER> record;
-    ref<NATION> nation, second_nation; ///< of whoever had it
+    ref<NATION> nation, second_nation; ///< those of the last owner
 
     bool sound() const { return record.sound() && record && nation.sound() && nation && second_nation.sound(); }
 };
@@ -68,29 +74,30 @@ public:
 
     // ---- Retirement
 
-    /// Four times a year.
+    /// Decides who will retire. To be called four times a year.
     void plan_retirements();
-    /// Every evening: announces what is planned, and carries out what is due.
+    /// To be called every evening. Announces planned retirements, and carries out those that are due.
     void process_retirements();
-    /// An injury ends his career within half of so many days.
+    /// Plans a retirement through injury, on a random day within the first half of `days`.
     void plan_injury_retirement(STAFF *person, int days);
-    /// His own, announced or not.
+    /// Returns the person's planned retirement, announced or not, or null.
     const RETIREMENT_ENTRY *find_retirement(const STAFF *person) const;
     bool is_retirement_planned(const STAFF *person) const { return find_retirement(person); }
 
     // ---- Newcomers
 
-    /// Every evening: records that are due go to young players, and spare non-playing data to older ones.
+    /// To be called every evening. Turns records that are due into young players, and gives spare NON_PLAYER records to older
+    /// players.
     void process_regens();
-    /// For a person who is offered his first job beside the pitch; none when there is none to spare.
+    /// Takes a record from the pool for a player who is offered his first job as staff. Empty if the pool is.
     std::optional<SPARE_NON_PLAYER> take_spare_non_player();
-    /// Gives it back.
+    /// Returns a record to the pool.
     void add_pending_entry(const SPARE_NON_PLAYER &spare) { spare_non_players.push_back(spare); }
 
-    /// What must hold every evening, in words; empty when all is well.
+    /// Checks that every record belongs to one person or one pool. Returns the faults as text, or an empty list.
     std::vector<std::string> check_records() const;
 
-    /// Nothing in the game asks for it yet.
+    /// Part of the interface; unused.
     bool has_spare_non_player() const { return !spare_non_players.empty(); }
 
 private:
@@ -107,10 +114,10 @@ private:
     void give_out_spare_non_players();
     void give_non_player(STAFF &person, const SPARE_NON_PLAYER &spare);
 
-    std::map<int32_t, RETIREMENT_ENTRY> retirements; ///< by person
-    std::vector<REGEN_ENTRY> regens;                 ///< the first to come back stands first
+    std::map<int32_t, RETIREMENT_ENTRY> retirements; ///< by number of the person
+    std::vector<REGEN_ENTRY> regens;                 ///< the first that is due comes first
     std::vector<SPARE_NON_PLAYER> spare_non_players;
     std::vector<SPARE_PLAYER> spare_players;
 };
 
-inline PLAYER_REGEN *player_regen = nullptr; ///< none until a game runs
+inline PLAYER_REGEN *player_regen = nullptr; ///< null until a game runs

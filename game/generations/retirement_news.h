@@ -1,11 +1,12 @@
-// What human managers hear of players who retire, and of boys who come up.
+// News for human managers about players who retire, and about young players who come up.
 #pragma once
 
 #include "game/generations/player_regen.h"
 
-/// Before he leaves his club. Nobody hears of it when that is the computer's.
+/// Tells the manager that a person retires. To be called before the person leaves his club. Does nothing if no human manages the
+/// club.
 void post_retirement_news(const STAFF &person, RETIREMENT_KIND kind, bool announced);
-/// He will retire at the end of the season.
+/// Tells the manager that a person will retire at the end of the season.
 void post_retirement_announcement(const STAFF &person, RETIREMENT_KIND kind);
-/// A newcomer has joined a human's club; somebody from the backroom may have an opinion on him.
+/// Tells the manager about a newcomer in his club. The assistant or a coach may give an opinion of him.
 void post_youth_promotion_news(const STAFF &player, const CLUB *club);

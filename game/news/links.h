@@ -1,13 +1,14 @@
-// What a click on a name opens: the command of its object, whose data is the record's number.
+// Links in texts: what opens when the player clicks on a name. Each kind is the command of a screen object, and its data is the
+// number of the record.
 #pragma once
 
 #include <cstdint>
 
 enum LINK_KIND {
     LINK_COMP = 2000,
-    LINK_TOURNAMENT = 2001, ///< a friendly one
+    LINK_TOURNAMENT = 2001, ///< a friendly tournament
     LINK_FOLLOW_FIXTURE = 2002,
-    LINK_MATCH = 2003, ///< its entry in the match statistics
+    LINK_MATCH = 2003, ///< the data is an index in the match statistics
     LINK_AWARD = 2004,
     LINK_CLUB = 2005,
     LINK_RESERVES = 2006,
@@ -16,14 +17,14 @@ enum LINK_KIND {
     LINK_PERSON_BANS = 2009,
     LINK_PERSON_CONTRACT = 2010,
     LINK_PERSON_OTHER = 2011,
-    LINK_NATIONAL_PERSON = 2012, ///< to 2016: the same five pages, as a member of his national side
+    LINK_NATIONAL_PERSON = 2012, ///< this and the next four: the five pages above, for a member of a national side
     LINK_SEARCH = 2020,
-    LINK_STAGE = 2021, ///< a STAGE_LINK
+    LINK_STAGE = 2021, ///< the data is a STAGE_LINK
     LINK_CLUB_HISTORY = 2022,
     LINK_SCOUT_REPORT = 2023,
 };
 
-/// A stage and round of a competition in one number.
+/// A competition, stage and round in one number.
 struct STAGE_LINK {
     int comp = 0, stage_code = 0, round_code = 0;
 

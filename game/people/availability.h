@@ -1,13 +1,13 @@
-// Who can play for his club on a day.
+// Who can play for a club on a given day.
 #pragma once
 
 #include "game/database/records.h"
 
 struct FIXTURE;
 
-/// The club has lent him to another.
+/// True if the club has lent the person to another club.
 bool is_out_on_loan(const STAFF *person, const CLUB *club);
-/// A player who is with his national side is of course there for that side.
+/// True if the person is with a national side on this day. A player is not away from the national side that he is with.
 bool is_away_on_duty(const STAFF *person, const CLUB *club, DATE date);
-/// Whether he can play for the club in the fixture. Without a fixture everybody is shown as available.
+/// True if the person can play for the club in the fixture. Without a fixture, everybody counts as available.
 bool is_player_available_for_fixture(const STAFF *person, const FIXTURE *fixture, const CLUB *club, DATE date);

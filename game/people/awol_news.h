@@ -1,4 +1,4 @@
-// What is told about players who stay away.
+// News about players who stay away, miss training or let themselves go.
 #pragma once
 
 #include "game/news/news.h"
@@ -7,7 +7,7 @@ struct ABSENCE_NEWS : NEWS_OF<3013> {
     enum REASON { RETURNS, STAYS_AWAY, DENIED_MOVE };
 
     PERSON player;
-    ref<CLUB> other_club, club; ///< the one that he may not join, or his own; his own
+    ref<CLUB> other_club, club; ///< `other_club` is the club that he may not join, or else his own
     REASON reason = STAYS_AWAY;
 
     void slots(SLOTS &slot) override;
@@ -20,9 +20,9 @@ struct ABSENCE_NEWS : NEWS_OF<3013> {
 struct MISSED_TRAINING_NEWS : NEWS_OF<3017> {
     PERSON player;
     ref<CLUB> club;
-    int32_t wording = 0; ///< 0..2
+    int32_t wording = 0; ///< 0 to 2
     bool human_present = false;
-    PERSON reporter; ///< may be none
+    PERSON reporter; ///< may be empty
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override;
@@ -34,8 +34,8 @@ struct MISSED_TRAINING_NEWS : NEWS_OF<3017> {
 struct FITNESS_WORRY_NEWS : NEWS_OF<5007> {
     PERSON player;
     ref<CLUB> club;
-    bool looked_poor = false; ///< else he came late
-    PERSON coach;             ///< may be none
+    bool looked_poor = false; ///< if false, he came late
+    PERSON coach;             ///< may be empty
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override { return manager_of(club); }

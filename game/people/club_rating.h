@@ -1,13 +1,14 @@
-// How good a club's team is, on the scale of the players' ratings.
+// How good a club is, as one number that can be compared with the ratings of players (ratings.h).
 #pragma once
 
 #include "game/database/records.h"
 
-/// At least 500; some tens of thousands for a great club. `standing` gets the same on the scale of reputations, before the
-/// size of the squad and the money are looked at.
+/// Returns at least 500, and some tens of thousands for a great club. `standing` receives the club's standing on the scale of
+/// reputations, which does not yet consider the size of its squad and its money.
 int compute_club_rating(const CLUB *club, int *standing = nullptr);
 
-// Nothing in the game asks for this yet.
+// Part of the interface; unused.
 
-/// The club's reputation, raised by a good place in a division that outranks it; for one of its players, as he sees it.
+/// Returns the club's reputation, raised by a good place in a division that is better than the club. If `player` belongs to the
+/// club, his own view of it counts too.
 int get_effective_club_reputation(const CLUB *club, const STAFF *player = nullptr);

@@ -1,9 +1,9 @@
-// The evening's passes over all people: rest, age, growth and decline, unrest.
+// What happens to all people every evening: they rest, grow older, get better or worse, and may become unhappy.
 #pragma once
 
 void rest_all_people();
-/// That, and all else that a day does to a person.
+/// Lets people rest, and does everything else that a day does to a person.
 void process_daily_people();
-/// Feuds begin and end.
+/// Starts and ends quarrels between players.
 void process_dressing_room();
 void process_missed_training();

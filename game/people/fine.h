@@ -1,5 +1,7 @@
-// Warnings and fines: whether they were deserved, and what the player, his team-mates and the board make of them.
-// No money moves.
+// Warnings and fines.
+//
+// A manager warns or fines a player with `apply_fine`. If the player deserved it, he may improve. If he did not, he and his
+// team-mates may turn against the manager, and the board may lose patience. No money changes hands.
 #pragma once
 
 #include "game/database/records.h"
@@ -14,9 +16,9 @@ struct STAFF_CONTRACT;
 class FINE
 {
 public:
-    /// Also the weeks for which it is remembered.
+    /// The number is also how many weeks the action is remembered.
     enum LEVEL { OFFICIAL_WARNING = 1, ONE_WEEK, TWO_WEEKS };
-    /// Nobody is offered ABSENCE: it is what the first two become while the player stays away.
+    /// A human can't choose ABSENCE. It replaces the first two reasons while the player is absent without leave.
     enum REASON : uint8_t { NO_REASON, UNPROFESSIONAL, DISMISSAL, VIOLENCE, POOR_PERFORMANCE, ABSENCE };
     static constexpr int REASONS_OFFERED = ABSENCE;
 
@@ -24,17 +26,17 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Every evening.
+    /// To be called every evening.
     void process_day();
     void apply_fine(STAFF *player, int level, REASON reason);
     bool is_action_justified(const STAFF *player, int level, REASON reason) const;
 
-    /// At a review of its manager the board forgives half of what he has done without cause.
+    /// Halves the number of unjust actions that the board holds against the club's manager. To be called when it reviews him.
     void halve_club_count(const CLUB *club);
-    /// A new manager does not answer for the fines of the old one.
+    /// Forgets the unjust actions of the last manager. To be called when a new one begins.
     void reset_club_count(const CLUB *club);
 
-    /// His record goes to somebody else.
+    /// Forgets everything about the person, because his record will belong to somebody else.
     void forget_person(const STAFF *person);
 
     static std::string get_level_text(int level);
@@ -59,14 +61,14 @@ private:
     };
 
     void act_justly(STAFF &player, int level, REASON reason, STAFF_CONTRACT &contract);
-    /// False when the matter ends there, without an entry in the player's record.
+    /// Returns false if the action shall not be remembered.
     bool act_unjustly(STAFF &player, int level, REASON reason, STAFF_CONTRACT &contract);
-    /// False when it takes the matter into its own hands.
+    /// Returns false if the board stops the action.
     bool ask_board(const CLUB &club, REASON reason);
 
     std::vector<DISCIPLINARY_RECORD> actions;
     std::vector<COACH_COMMENT> comments;
-    std::vector<uint8_t> unjust_actions; ///< of its manager, by club number, up to 100
+    std::vector<uint8_t> unjust_actions; ///< number of unjust actions by the present manager, up to 100; by number of the club
 };
 
-inline FINE *fine = nullptr; ///< none until a game runs
+inline FINE *fine = nullptr; ///< null until a game runs

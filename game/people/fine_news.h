@@ -1,4 +1,4 @@
-// What follows a warning or a fine.
+// News about the reactions to a warning or a fine.
 #pragma once
 
 #include "game/news/news.h"
@@ -13,9 +13,9 @@ struct FINE_REACTION_NEWS : NEWS_OF<3014> {
     int32_t reason = 0;
     REACTION reaction = ACCEPTS;
     bool second_wording = false;
-    bool star = false; ///< and difficult
+    bool star = false; ///< true if he is a star and difficult
     bool warning = false, not_needed = false, leaving = false;
-    int32_t improvements = 0; ///< what he has taken to heart; 0 nothing
+    int32_t improvements = 0; ///< bits that say what he has improved; 0 if nothing
     bool senior = false;
 
     void slots(SLOTS &slot) override;
@@ -36,7 +36,7 @@ struct BOARD_ON_FINES_NEWS : NEWS_OF<6020> {
 struct ASSISTANT_ON_FINE_NEWS : NEWS_OF<5011> {
     PERSON assistant, player;
     PRESSURE_CHANGE change = PRESSURE_HALVED;
-    int32_t wording = 0; ///< 0..4
+    int32_t wording = 0; ///< 0 to 4
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override { return assistant.find() ? manager_of(assistant.find()->club) : HUMANS(); }

@@ -1,9 +1,9 @@
-// The news of dressing-room and club life.
+// News about events in the dressing room and at the club.
 #pragma once
 
 #include "game/news/news.h"
 
-/// About a player, who leads to his contract page.
+/// News about a player. A click on his name opens his contract page.
 template <int TYPE> struct PLAYER_NEWS : NEWS_OF<TYPE> {
     PERSON player;
     ref<CLUB> club;
@@ -29,7 +29,7 @@ struct SCOUT_WATCHING_NEWS : PLAYER_NEWS<4029> {
 
 struct CLUB_STATEMENT_NEWS : PLAYER_NEWS<4030> {
     int32_t wording = 0;
-    PERSON chairman; ///< who speaks; none: the club
+    PERSON chairman; ///< the person who speaks; empty if it is the club
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override;
@@ -42,7 +42,7 @@ struct FEUD_NEWS : PLAYER_NEWS<3015> {
     enum RIVAL { MANAGER, ASSISTANT, TEAM_MATE };
     PERSON rival;
     RIVAL kind = TEAM_MATE;
-    int32_t severity = 0; ///< 0..5
+    int32_t severity = 0; ///< 0 to 5
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override;
@@ -79,7 +79,7 @@ struct TRAINING_REPORT_NEWS : PLAYER_NEWS<5005> {
     static constexpr int32_t PRAISE = 999, CONCERN = 0;
     enum CONCERN_ABOUT { ATTITUDE, COMPLACENCY, PRESSURE, UNHAPPINESS, LACK_OF_MATCHES, FORM, MOST_CONCERNS = 8 };
     PERSON assistant;
-    int32_t report = FORM; ///< a CONCERN_ABOUT; of praise a wording 0..2
+    int32_t report = FORM; ///< a CONCERN_ABOUT; if `tone` is PRAISE, a wording from 0 to 2
     int32_t tone = CONCERN;
 
     void slots(SLOTS &slot) override;
@@ -101,7 +101,7 @@ struct THANKS_MANAGER_NEWS : PLAYER_NEWS<3038> {
 struct PHYSIO_NEWS : PLAYER_NEWS<5010> {
     PERSON physio;
     int32_t days_out = 1;
-    bool came_back = false; ///< the injury
+    bool came_back = false; ///< true if it is an old injury that has come back
 
     void slots(SLOTS &slot) override { slot(physio, player, days_out, came_back); }
     void headline(NEWS_TEXT &text) const override { text.say("Physio report on <%s - Player Name>", player); }

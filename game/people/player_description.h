@@ -1,4 +1,4 @@
-// A player in the words of the press: "central defender", "pacey hitman".
+// Describes a player in the words of the press, such as "central defender" or "pacey hitman".
 #pragma once
 
 #include "engine/language/text.h"
@@ -29,15 +29,15 @@ enum PLAYER_QUALITY : uint32_t {
     QUALITY_PACE = 0x200000,
     QUALITY_ACCELERATION = 0x400000,
     QUALITY_BALL_WINNING = 0x800000,
-    QUALITY_SOUGHT_AFTER = 0x1000000, ///< computer clubs are after him
+    QUALITY_SOUGHT_AFTER = 0x1000000, ///< computer clubs want to sign him
 };
 
 enum PLAYER_WEAKNESS : uint32_t {
     WEAKNESS_HOT_HEAD = 0x1,
     WEAKNESS_STAMINA = 0x2,
-    WEAKNESS_OUT_OF_PLACE = 0x4, ///< in the team, and not good enough for his place
+    WEAKNESS_OUT_OF_PLACE = 0x4, ///< in the team, but not good enough for his place there
     WEAKNESS_TIRED = 0x8,
-    WEAK_FULL_BACK = 0x10, ///< these say where he plays
+    WEAK_FULL_BACK = 0x10, ///< this and the next five say where he plays
     WEAK_CENTRE_BACK = 0x20,
     WEAK_HOLDING_MIDFIELDER = 0x40,
     WEAK_CENTRAL_MIDFIELDER = 0x80,
@@ -59,11 +59,11 @@ enum PLAYER_WEAKNESS : uint32_t {
     WEAK_UTILITY_PLAYER = 0x800000,
 };
 
-/// PLAYER_QUALITY bits. It draws chance, so that a borderline player is not always described alike: news stores the result.
+/// Returns PLAYER_QUALITY bits. Borderline cases are decided at random, so news must store the result to stay the same.
 uint32_t get_player_quality_bits(const STAFF *person);
-/// PLAYER_WEAKNESS bits, drawn in the same way. `club`: the one for which he plays.
+/// Returns PLAYER_WEAKNESS bits, with the same randomness. `club` is the club that he plays for.
 uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club);
 /// `positions` are POSITION_BIT bits.
 WORD format_position_description(uint16_t positions);
-/// Empty when nothing about him stands out. The person may be none.
+/// Returns an empty word if nothing about the player stands out. `person` may be null.
 WORD format_player_style_description(const STAFF *person, uint16_t positions, uint32_t qualities);

@@ -1,11 +1,11 @@
-// What a scout or a coach notices of a player's character, and of his skill at set pieces.
+// What a scout or coach notices about a player's character and his skill at set pieces.
 #pragma once
 
 #include "game/database/records.h"
 
 #include <string>
 
-/// Sets of PLAYER_TRAIT bits.
+/// Two sets of PLAYER_TRAIT bits.
 struct NOTICED_QUALITIES {
     int32_t good = 0, bad = 0;
 };
@@ -17,8 +17,8 @@ enum PLAYER_TRAIT : int32_t {
 };
 // clang-format on
 
-/// The judge's error is always the same for one player. Nothing without a club of his.
+/// Returns what `judge` notices. His errors are always the same for the same player. Empty if the judge has no club.
 NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge);
-/// A paragraph, or nothing. `club_reputation` is that of the player's club; the names are surnames.
+/// Returns a paragraph, or an empty text. `club_reputation` is that of the player's club; `scout` and `player` are surnames.
 std::string format_quality_phrases(const NOTICED_QUALITIES &noticed, int club_reputation, int age, const std::string &scout,
                                    const std::string &player);

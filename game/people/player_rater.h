@@ -1,22 +1,22 @@
-// One player as one judge sees him, ready to be rated for many places.
+// Rates one player for many positions, as seen by one judge. ratings.h has the functions that others use.
 #pragma once
 
 #include "game/people/ratings.h"
 
 struct STAFF_CONTRACT;
 
-/// How well he knows a position: 200 for a natural, below 0 for a stranger.
+/// Returns how well a player knows a position: 200 for a natural, below 0 for somebody who has never played there.
 int get_position_score(const PLAYER &player, uint16_t position);
 
-/// A rating is the player's quality times how well he knows the position. Whatever does not depend on the place is worked
-/// out once, when the rater is made.
+/// A rating is the player's quality times how well he knows the position. Everything that does not depend on the position is
+/// worked out once, in the constructor.
 class PLAYER_RATER
 {
 public:
-    /// A team's picker and a scout weigh a few things differently.
+    /// Some things count differently when a team is picked for a match and when players are judged for a squad.
     enum PURPOSE { FOR_A_MATCH, FOR_A_SQUAD };
 
-    /// The person must have playing data, and the view must outlive the rater.
+    /// `rated` must have a PLAYER record, and `seen_by` must outlive the rater.
     PLAYER_RATER(const STAFF &rated, const RATING_VIEW &seen_by, PURPOSE rated_for = FOR_A_MATCH);
     int rate(const TEAM_PLACE &place, bool any_lane = false) const;
 
@@ -57,11 +57,11 @@ private:
     const uint16_t own_positions;
     const bool real;
 
-    int verdict = 0; ///< not 0: his rating for every place
+    int verdict = 0; ///< if not 0, this is his rating for every position
     int base_quality = 0;
-    int ingredients = 0; ///< how many figures went into it
+    int ingredients = 0; ///< number of figures that `base_quality` is the average of
     int fitness = 10000, fitness_percent = 100, fitness_points = 0;
     int days_out = 0, days_still_out = 0;
-    int years_in_nation = -1; ///< -1: he speaks the language
+    int years_in_nation = -1; ///< -1 if he speaks the language
     int standing_bonus = 0;
 };

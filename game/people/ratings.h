@@ -1,4 +1,9 @@
-// How good a player is for a place in a team, and who should fill which place.
+// How good a player is for a position, and who should play where.
+//
+// A rating depends on who judges and on what he looks at: his view (RATING_VIEW) has flags for form, reputation, fitness and so
+// on. `rate_player` rates one player, and `select_players_for_positions` picks a whole team.
+//
+// Ratings are only compared with each other. They are never shown.
 #pragma once
 
 #include "game/database/position.h"
@@ -10,9 +15,9 @@
 class MATCH_MANAGER;
 class MATCH_PLAYER;
 
-/// The ingredients of a rating.
+/// What a rating takes into account.
 enum RATING_FLAG : uint32_t {
-    RATE_MATCH_RATING = 0x1, ///< in a match: how he is playing
+    RATE_MATCH_RATING = 0x1, ///< during a match: how well he is playing
     RATE_CLUB_FORM = 0x2,
     RATE_INTERNATIONAL_FORM = 0x4,
     RATE_MORALE = 0x8,
@@ -23,69 +28,69 @@ enum RATING_FLAG : uint32_t {
     RATE_JUDGED_POTENTIAL = 0x100,
     RATE_IGNORE_LANE = 0x200,
     RATE_IGNORE_ROLE = 0x400,
-    RATE_IGNORE_FITNESS = 0x800, ///< alone: the result is only how well he knows the position
+    RATE_IGNORE_FITNESS = 0x800, ///< if this is the only flag, the rating is just how well he knows the position
     RATE_MANAGER_OPINION = 0x1000,
     RATE_CAPTAIN = 0x2000,
     RATE_AGE_AND_NATION = 0x4000,
     RATE_INSTRUCTIONS = 0x8000,
     RATE_SQUAD_STATUS = 0x10000,
-    RATE_AVAILABILITY = 0x20000, ///< prefers those whom the first team can spare
+    RATE_AVAILABILITY = 0x20000, ///< prefers players whom the first team does not need
     RATE_RECENT_FORM = 0x40000,
     RATE_NAMED_PLAYERS = 0x80000,
     RATE_CAPS_PENALTY = 0x100000,
     RATE_FRESHNESS = 0x200000,
-    RATE_USE_SAVED_SELECTION = 0x400000, ///< keeps to the side that a human left before his holiday
+    RATE_USE_SAVED_SELECTION = 0x400000, ///< prefers the team that a human manager left for his holiday
     RATE_NO_PERMIT_CHECK = 0x800000,
     RATE_FOREIGN_PENALTY = 0x1000000,
 };
 
-/// A place in a team, with what the formation asks of it.
+/// A place in a team, with the instructions that the formation gives for it.
 struct TEAM_PLACE {
-    uint16_t position = 0; ///< 0: anywhere
+    uint16_t position = 0; ///< 0 for any position
     uint16_t second_position = 0;
     uint8_t marking = 0;
     uint64_t instructions = 0;
 };
 
-/// A line of the side that a human manager left behind; the first eleven lines are the starters.
+/// A line of the team that a human manager left for his holiday. The first eleven lines are the starters.
 struct [[gnu::packed]] SAVED_SELECTION_ENTRY {
     ref<STAFF> person;
-    int32_t position = -1; ///< -1: any
+    int32_t position = -1; ///< -1 for any position
 
     bool sound() const { return person.sound(); }
 };
 
-/// Who rates, and by what.
+/// The view of a judge: who rates the players, and what he looks at.
 struct RATING_VIEW {
     uint32_t flags = 0;
     const CLUB *club = nullptr;
-    const STAFF *judge = nullptr; ///< without him and a match manager, the club's manager judges
+    const STAFF *judge = nullptr; ///< if this and `match_manager` are null, the club's manager judges
     const MATCH_MANAGER *match_manager = nullptr;
     uint32_t team_instructions = 0;
-    int threshold = -1; ///< a player whose quality x 200 falls below it is not rated further
+    int threshold = -1; ///< a player whose quality x 200 is below this is not rated any further
     std::span<const SAVED_SELECTION_ENTRY> saved_selection;
 };
 
 inline constexpr int RATING_UNSUITED = -10000, RATING_UNUSABLE = -1000000;
 
-/// Higher is better; ratings are compared, never shown.
+/// Returns the player's rating for a place. Higher is better.
 int rate_player_for_position(const STAFF *person, const TEAM_PLACE &place, const RATING_VIEW &view);
-/// The same judgement away from a match: for scouting, transfers and squads.
+/// Does the same outside matches: for scouting, transfers and squads.
 int rate_player(const STAFF *person, uint16_t position, uint32_t flags, const CLUB *club = nullptr, int threshold = -1,
                 const STAFF *judge = nullptr);
 
 enum JUDGEMENT { JUDGE_POTENTIAL = 1, JUDGE_CURRENT_ABILITY = 2 };
-/// An ability (0..200) as one person sees it; his error is always the same for one player. `prior` is the reputation
-/// that he starts from; negative: what he has heard of the player.
+/// Returns a player's ability, 0 to 200, as `judge` sees it. His error is always the same for the same player. `prior` is the
+/// reputation from which he starts; if it is negative, he starts from what he knows of the player.
 int judge_player_ability(const STAFF *judge, const STAFF *person, const CLUB *club, int mode, int prior = -1);
 
-/// Gives each place at most one candidate, so that the ratings are high overall; the last `substitutes` places take the
-/// best of the rest, whatever their side of the pitch. The result has an entry for each place, none where nobody fits.
-/// With `bench_misfits`, a man of a short squad who would be out of place in or out of goal gets a further entry.
+/// Fills each place with a candidate, so that the ratings are high as a whole. The last `substitutes` places get the best of the
+/// rest, whatever their side of the pitch. The result has an entry for each place, which is null if nobody fits. With
+/// `bench_misfits`, a short squad can get more entries: players who would otherwise have to play out of place in or out of goal.
 std::vector<STAFF *> select_players_for_positions(std::span<STAFF *const> candidates, std::span<const TEAM_PLACE> places,
                                                   int substitutes, const RATING_VIEW &view, bool bench_misfits = false);
 
-/// A competition's limit on a kind of player.
+/// A competition's limit on players of one kind.
 struct PLAYER_QUOTA {
     enum KIND : uint8_t { NONE, NON_EU_FOREIGNERS, FOREIGNERS, OVER_AGE };
 
@@ -96,7 +101,7 @@ struct PLAYER_QUOTA {
     bool restricts(const STAFF &person, const CLUB &club) const;
 };
 
-/// Replaces the restricted players whose loss costs least by men of the bench and the pool, until the quota is met or nobody
-/// is left to bring in. `selection` has an entry for each place, the `starters` first. True when the quota is met.
+/// Replaces restricted players by others from the bench and the pool until the quota is met or nobody is left. Those whose loss
+/// costs least go first. `selection` has an entry for each place, with the `starters` first. Returns true if the quota is met.
 bool enforce_player_quota(const PLAYER_QUOTA &quota, std::span<STAFF *> selection, std::span<const TEAM_PLACE> places,
                           int starters, std::span<STAFF *const> pool, const RATING_VIEW &view);

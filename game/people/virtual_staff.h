@@ -1,4 +1,5 @@
-// Fill-in players for clubs that are short. They stand in free squad places, and nothing else knows them.
+// Fill-in players, who complete the teams of clubs that are short of players. They use free places in the squad, and no other
+// module knows them.
 #pragma once
 
 #include "game/database/records.h"
@@ -6,23 +7,23 @@
 class SAVED_GAME;
 struct FIXTURE;
 
-/// Its whole state lies in the spare records of the database: one is in use while it names an employer.
+/// This class has no data of its own. A fill-in player exists while his record, one of `virtual_staff_records()`, names a club.
 class VIRTUAL_STAFF
 {
 public:
     explicit VIRTUAL_STAFF(SAVED_GAME *) {}
     void save_to_disk(SAVED_GAME &) {}
 
-    /// Two whole teams could be filled in beside those that are there.
+    /// True if there are enough free records for two whole teams.
     bool has_room_for_match() const;
-    /// Gives both clubs fill-in players where they are short, until the fixture is released.
+    /// Gives both clubs the fill-in players that they need for this match. They stay until `release_fixture`.
     void select_teams_for_fixture(const FIXTURE &fixture);
     void release_fixture(const FIXTURE &fixture);
-    /// Makes room for real players.
+    /// To be called before real players join the club.
     void remove_virtual_players(const CLUB *club);
-    /// Before a squad is listed: the current human's short team gets fill-in players whom he can pick, or loses those that it
-    /// no longer needs.
+    /// To be called before a squad is shown. If the current human's team is short, it gets fill-in players whom he can pick, and
+    /// it loses those that it no longer needs.
     void refresh_club_for_view(const CLUB *club);
 };
 
-inline VIRTUAL_STAFF *virtual_staff = nullptr; ///< none until a game runs
+inline VIRTUAL_STAFF *virtual_staff = nullptr; ///< null until a game runs
