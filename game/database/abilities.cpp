@@ -1,4 +1,4 @@
-// Keeps the relative attributes in balance with a person's ability.
+// Keeps a person's relative attributes in balance with his ability.
 #include "game/database/attribute_list.h"
 #include "game/database/attributes.h"
 #include "game/database/position.h"
@@ -11,12 +11,12 @@ namespace {
 
 int8_t on_relative_scale(int value) { return int8_t(std::clamp(value, -125, 125)); }
 
-/// Some attributes, parted into those near zero and the outliers.
+/// Divides some attributes into normal ones, which are near zero, and outliers.
 template <size_t COUNT> struct SPLIT {
     std::array<bool, COUNT> outlier{};
-    int mean = 0; ///< of the others
+    int mean = 0; ///< average of the normal ones
 
-    /// The threshold rises until enough of them are normal.
+    /// Raises the threshold until at least `least_normal` attributes are normal.
     SPLIT(const std::array<int8_t *, COUNT> &values, int threshold, int step, int least_normal)
     {
         for (;; threshold += step) {
@@ -32,7 +32,7 @@ template <size_t COUNT> struct SPLIT {
         }
     }
 
-    /// Those still marked share the excess.
+    /// Lowers the outliers, each by its share of the excess.
     void cut_outliers(const std::array<int8_t *, COUNT> &values, int excess, int sharing) const
     {
         for (size_t i = 0; i < COUNT; i++)
@@ -40,7 +40,7 @@ template <size_t COUNT> struct SPLIT {
     }
 };
 
-/// 0..200.
+/// Returns 0 to 200.
 int physique_score(const PLAYER &p)
 {
     const int sum = p.pace * 3 / 2 + p.influence * 4 / 5 + p.jumping / 2 + p.acceleration * 6 / 5 + p.teamwork * 4 / 5 +
@@ -48,8 +48,8 @@ int physique_score(const PLAYER &p)
     return sum * 200 / 147;
 }
 
-/// Where the relative attributes should lie: the better his physique, the less of his ability is left for skill.
-/// A physique that is far too good for the ability is cut back on the way.
+/// Returns the average that the relative attributes should have: the better his physique, the less of his ability is left for
+/// skill. If the physique is far too good for the ability, it is lowered a little.
 int find_skill_target(PLAYER &player)
 {
     const int left_for_skill = (player.current_ability / 2 - physique_score(player) + 55) / 2;
@@ -64,7 +64,7 @@ int find_skill_target(PLAYER &player)
 void balance_skills(PLAYER &p, int target, bool first_pass)
 {
     constexpr int ALLOWED_EXCESS = 85, NO_HANDS = -120;
-    // Calm near goal and throw-ins take no part.
+    // Calmness near goal and throw-ins are left out.
     const std::array skills = {&p.anticipation, &p.crossing,   &p.decisions, &p.dribbling,    &p.finishing, &p.handling,
                                &p.heading,      &p.long_shots, &p.marking,   &p.off_the_ball, &p.passing,   &p.penalties,
                                &p.positioning,  &p.reflexes,   &p.tackling,  &p.creativity};
@@ -87,7 +87,7 @@ void balance_skills(PLAYER &p, int target, bool first_pass)
     if (counted > 1 && excess > ALLOWED_EXCESS) split.cut_outliers(skills, excess - ALLOWED_EXCESS, counted);
 }
 
-/// A goalkeeper's ability alone says how good he is at these; only their differences remain.
+/// For skills that a goalkeeper's ability describes already. Only the differences between them remain.
 void centre_on_zero(std::initializer_list<int8_t *> skills)
 {
     int sum = 0;

@@ -9,12 +9,12 @@
 
 namespace {
 
-/// How the stored byte becomes the value that is shown.
+/// How a stored attribute is turned into the value that is shown.
 enum READING { STORED, RELATIVE, OUTFIELD_SKILL, GOALKEEPING_SKILL };
 
 template <class RECORD> struct ATTRIBUTE {
     const char *name, *short_name;
-    int8_t RECORD::*field; ///< none: the person's own record has it
+    int8_t RECORD::*field; ///< null if the attribute is in the STAFF record
     READING reading = STORED;
 };
 
@@ -81,10 +81,10 @@ template <class RECORD> std::string name_of(const ATTRIBUTE<RECORD> *attribute, 
     return translate(form == SHORT_ATTRIBUTE_NAME ? attribute->short_name : attribute->name);
 }
 
-/// -200 gives 1, 0 gives 7 and 200 gives 20.
+/// Turns -200 into 1, 0 into 7 and 200 into 20.
 int to_rating(double skill)
 {
-    // The curve turns upwards again below -5.
+    // Without this limit, very low skills would get higher values again.
     const double base = std::max(skill * 0.05 + 10, 0.0);
     return std::clamp(int((base + base * base * 0.1) / 3 + 0.5), 1, 20);
 }
@@ -107,7 +107,8 @@ const POSITION_TEXT CENTRE{'C', "C<%s - COMMENT - centre>", "Centre"};
 
 using POSITION_LIST = std::vector<const POSITION_TEXT *>;
 
-/// Those that he can play, else his best from 10 on. A pure wing back is shown as a defender.
+/// Returns the positions that he can play. If there are none, returns his best ones, from a rating of 10. A player who is only a
+/// wing back is shown as a defender.
 POSITION_LIST shown_positions(const PLAYER &p)
 {
     const int best =

@@ -1,4 +1,4 @@
-// What is shown of a person's abilities: attributes from 1 to 20, and positions as text.
+// The attributes of a person, from 1 to 20, and the positions of a player, as they are shown.
 //
 // "Relative" attributes are stored as a difference from the person's ability (see PLAYER in records.h). The functions here turn
 // them into the values that are shown.

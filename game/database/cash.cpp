@@ -10,14 +10,14 @@ namespace {
 
 struct CURRENCY {
     const char *name;
-    double rate;           ///< for a pound
-    int64_t rounding_unit; ///< multiplies every rounding step
-    double preset_factor;  ///< the rate as a round figure
-    const char *symbol;    ///< before the number
-    const char *suffix;    ///< behind it, unless a unit stands there
+    double rate;           ///< units of this currency for a pound
+    int64_t rounding_unit; ///< every rounding step is multiplied by this
+    double preset_factor;  ///< the rate as a round number
+    const char *symbol;    ///< written before the number
+    const char *suffix;    ///< written after the number, unless it ends with one of `units`
     char thousands_separator, decimal_separator;
     bool four_digits_ungrouped;
-    const char *units[4]; ///< thousand, million, billion, trillion; without a billion it counts on in millions
+    const char *units[4]; ///< thousand, million, billion and trillion; without a billion, everything above is written in millions
 };
 
 const CURRENCY CURRENCIES[CURRENCY_COUNT] = {
@@ -53,7 +53,7 @@ struct STEP {
 };
 const STEP COARSE_STEPS[] = {{10'000, 1'000},     {30'000, 2'000},      {100'000, 5'000},      {250'000, 10'000},
                              {1'000'000, 25'000}, {5'000'000, 100'000}, {20'000'000, 250'000}, {50'000'000, 500'000}};
-/// Above these the coarse steps go on.
+/// For greater amounts, COARSE_STEPS are used.
 const STEP FINE_STEPS[] = {{10, 1}, {100, 5}, {250, 10}, {1'000, 25}, {5'000, 100}, {20'000, 250}, {50'000, 500}};
 constexpr int64_t LARGEST_STEP = 1'000'000, PLAIN_STEP = 1'000;
 
@@ -75,7 +75,7 @@ std::string group_digits(std::string digits)
     return digits;
 }
 
-/// For four digits and more. The fraction is cut, not rounded.
+/// Only for numbers with at least four digits. The fraction is cut off, not rounded.
 std::string abbreviate(const std::string &digits)
 {
     const size_t groups = std::min((digits.size() - 1) / 3, std::size(currency->units));
@@ -136,8 +136,8 @@ int32_t CASH::set_display_value(int64_t amount) { return value = to_pounds(doubl
 
 int32_t CASH::step_up(int flags)
 {
-    // From a limit the larger step is taken, so that up and down retrace each other. The pounds are rounded up: where a step
-    // is worth less than a pound, the amount would otherwise stay where it is.
+    // At a limit between two steps the larger one is used, so that stepping up and down gives the same amounts. The pounds are
+    // rounded up: if a step is worth less than a pound, the amount would otherwise not change.
     const int64_t shown = get_display_value(flags);
     return value = to_pounds(std::ceil(double(shown + get_rounding_step(shown + 1, flags)) / currency->rate));
 }

@@ -11,10 +11,10 @@
 
 namespace {
 
-/// Where reserve sides play in the leagues.
+/// True for the nations where reserve sides play in the leagues.
 bool has_league_reserves(const NATION *nation) { return is_one_of(nation, {key::SPAIN, key::GERMANY, key::PORTUGAL}); }
 
-/// By style; none: the name alone.
+/// One text for each CLUB_NAME_STYLE. Null means the name alone.
 using TEAM_NAMES = const char *const[4];
 TEAM_NAMES CLUB_NAMES = {nullptr, nullptr, nullptr, "{}<%s - nation_name>{} Main Squad"};
 TEAM_NAMES RESERVE_NAMES = {"{}<%s - nation name>{} Reserves", "{}<%s - nation name>{} Reserve",
@@ -125,7 +125,7 @@ COLOUR_PAIR get_comp_colours(const COMP_RECORD *comp)
     return {pixel_or(colours[0], colour_light_grey), pixel_or(colours[1], colour_navy)};
 }
 
-/// None for a colour that the game does not know.
+/// Returns nothing for a colour that the game does not know.
 static std::optional<COLOUR_FAMILY> find_colour_family(const COLOUR *colour)
 {
     using namespace key;

@@ -1,4 +1,4 @@
-// Loading and saving the tables, as files of a folder or as sections of a saved game.
+// Loads and saves the tables, as files in a folder or as sections of a saved game.
 #include "engine/files/file.h"
 #include "engine/files/saved_game.h"
 #include "engine/language/text.h"
@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int BLANK_PEOPLE = 20000; ///< what a database as shipped gets, for the staff that a new game invents
+constexpr int BLANK_PEOPLE = 20000; ///< added to an untrimmed database, for the staff that a new game creates
 constexpr int BLANK_BIRTH_YEAR = 1971;
 constexpr const char *RUNNING_STATE_SECTION = "database_state.dat";
 constexpr const char *ENGLISH_NAMES_SECTION = "english_names.dat";
@@ -33,11 +33,11 @@ bool fail(const std::string &file, const std::string &fault)
     return false;
 }
 
-/// Reads the index and the tables that it lists. After the first fault it reads nothing more.
+/// Reads the index and the tables that it lists. Stops at the first fault.
 class TABLE_READER
 {
 public:
-    /// Gives the bytes of a file, or none.
+    /// Returns the contents of a file, or null.
     using OPENER = std::function<const std::string *(const std::string &file)>;
 
     explicit TABLE_READER(OPENER opener) : open(std::move(opener)) {}
@@ -81,7 +81,7 @@ private:
             report_progress(format_message("Loading database"), ++tables_read, INDEX_ENTRIES);
             if (damaged_file.empty() && index.find(part)) append(records, *index.find(part));
         }
-        // Nothing links to a line of history, and its tables are sorted during a game.
+        // No record has a link to a line of history, so these can be numbered again. Their tables are sorted during a game.
         if constexpr (IS_HISTORY<T>) number_records<T>(records);
         set_table(std::move(records));
     }
@@ -125,7 +125,7 @@ private:
     int tables_read = 0;
 };
 
-/// Adds a record to a table that has no spare ones yet.
+/// Adds a record to a table that has no spare records yet.
 template <class T> T &add_record()
 {
     T &record = append_record(table_storage<T>);
@@ -150,7 +150,7 @@ template <class NAME_RECORD> NAME_RECORD *add_empty_name()
     return &name;
 }
 
-/// A human types his names straight into records of his own.
+/// Each human types his names into name records of his own.
 void add_human_slot()
 {
     STAFF &human = add_blank_person();
@@ -161,7 +161,7 @@ void add_human_slot()
     human.preferences = &add_record<STAFF_PREFERENCES>();
 }
 
-/// The records that the game needs and the files lack.
+/// Adds the records that the game needs and the files lack.
 void complete_tables(const DATABASE_INDEX &index)
 {
     db_nation_comp_count = index.find(NATION_COMPS_TABLE)->count;
@@ -185,7 +185,7 @@ void give_missing_reputations(bool as_shipped)
         if (club.reputation == 0) club.reputation = 1;
 }
 
-/// A great nation stays one in a game that leaves most of its players out.
+/// Notes how many players each nation has. A great nation must remain one in a game that leaves out most of its players.
 void remember_sizes_of_nations()
 {
     for (NATION &nation : all_nations()) nation.world_player_count = nation.player_count;
@@ -199,7 +199,7 @@ void tell_of_missing_names()
                  std::string(missing[0]).c_str());
 }
 
-/// What a running game has beyond the tables.
+/// The data of a running game that are not in the tables.
 struct RUNNING_STATE {
     void fields(SECTION &section)
     {
@@ -267,7 +267,7 @@ std::string_view bytes_of_table(TABLE_TYPE type)
     }
 }
 
-/// Hands every file to `write`, the index last.
+/// Passes every file to `write`, with the index as the last.
 bool write_tables(const std::function<bool(const std::string &file, std::string_view bytes)> &write)
 {
     DATABASE_INDEX index{EXTRA_COMP_RECORDS, HUMAN_MANAGER_SLOTS, {}, true, db_club_source_numbers, db_language};
@@ -303,7 +303,8 @@ bool load_database_from_files(const std::string &folder)
         free_database();
         return false;
     }
-    // Before the tables grow, so that a number beyond the records read is not taken for a blank or a fill-in player.
+    // This must happen before the tables grow. Otherwise a link beyond the end of a table would point to a blank or fill-in
+    // player.
     mend_records();
     complete_tables(reader.index);
     add_room_for_virtual_players();
@@ -327,7 +328,7 @@ bool load_database_from_archive(SAVED_GAME &save)
         if (!save.sections.contains(file)) return nullptr;
         if (save.load(file, bytes)) return &bytes;
         fail(file, "it is damaged");
-        bytes.clear(); // some tables may be missing, but not this one
+        bytes.clear(); // some tables may be missing, but not this file
         return &bytes;
     });
     if (!reader.read_all() || !save.damaged().empty()) {

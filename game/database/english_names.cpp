@@ -8,10 +8,10 @@
 
 namespace {
 
-/// Copies of the records as they were in English.
+/// Copies of the records with their English names, by number.
 template <class T> std::map<int32_t, T> english_records;
 
-/// A club is known by the number that it had before any trimming.
+/// Trimming changes the numbers of clubs, so their copies use the numbers from before.
 int32_t lasting_number(const CLUB &club) { return db_club_source_numbers.empty() ? club.id : db_club_source_numbers[club.id]; }
 int32_t lasting_number(const auto &record) { return record.id; }
 
@@ -22,7 +22,7 @@ template <class VISIT> void for_each_copy(VISIT visit)
     visit(english_records<CITY>);
 }
 
-/// Every record begins with its number and its names. Here the names end.
+/// The position at which the names end. Every record begins with its number and its names.
 template <class T> constexpr size_t END_OF_NAMES = 0;
 template <> constexpr size_t END_OF_NAMES<CONTINENT> = offsetof(CONTINENT, weight);
 template <> constexpr size_t END_OF_NAMES<NATION> = offsetof(NATION, continent);
@@ -32,7 +32,7 @@ template <> constexpr size_t END_OF_NAMES<COMP_RECORD> = offsetof(COMP_RECORD, r
 template <> constexpr size_t END_OF_NAMES<STAFF_COMP> = offsetof(STAFF_COMP, continent);
 template <> constexpr size_t END_OF_NAMES<CITY> = offsetof(CITY, nation);
 
-/// Without a copy, the record's own text.
+/// If there is no copy, returns the text of the record itself.
 template <class T, size_t SIZE> std::string english_text(const T *record, char (T::*text)[SIZE])
 {
     if (!record) return "";
@@ -66,7 +66,7 @@ void restore_english_names()
 {
     for_each_copy([]<class T>(std::map<int32_t, T> &copies) {
         std::span<T> records = all<T>();
-        // The game names the last competitions itself, and may have done so since.
+        // The last competitions are left out: the game names them itself, and may have done so since the copies were made.
         if constexpr (std::is_same_v<T, COMP_RECORD>) records = records.first(records.size() - EXTRA_COMP_RECORDS);
         for (T &record : records)
             if (const auto copy = copies.find(lasting_number(record)); copy != copies.end())

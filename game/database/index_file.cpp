@@ -36,7 +36,7 @@ constexpr int RESERVED_BYTES = 460;
 constexpr int LAST_LANGUAGE = 10;
 constexpr int32_t NO_SOURCE_NUMBERS = -1;
 
-/// A name that can only mean a file of the folder itself.
+/// True if the name can only be a file in the folder itself.
 static bool names_plain_file(const DATABASE_INDEX_ENTRY &entry)
 {
     const std::string_view name(entry.file, strnlen(entry.file, sizeof entry.file));

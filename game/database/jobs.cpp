@@ -1,6 +1,6 @@
-// The titles of the jobs; who takes which place in a club; how many it has and who they are; whose reputation counts.
+// Puts people into the places that clubs have for their jobs, and counts and lists them.
 //
-// Two clubs that share their staff are partners, a senior club and its reserve side (`get_parent_club` finds the other one).
+// "Partners" are a senior club and its reserve side, which share their staff. `get_parent_club` returns the partner of either.
 #include "game/database/jobs.h"
 
 #include "engine/language/language.h"
@@ -15,11 +15,11 @@
 namespace {
 
 struct JOB_TITLES {
-    const char *title[4] = {}; ///< by JOB_TITLE_FORM
+    const char *title[4] = {}; ///< indexed by JOB_TITLE_FORM
     int8_t italian_code = NO_GRAMMAR_CODE;
 };
 
-/// By JOB, which leaves out a number.
+/// Indexed by JOB. One number is not used.
 const JOB_TITLES TITLES[] = {
     {"Unemployed", "unemployed", "Unemployed<%s - COMMENT - short name>", "unemployed<%s - COMMENT - short name>", 1},
     {"Chairman", "chairman", "Chairman<%s - COMMENT - short name>", "chairman<%s - COMMENT - short name>", 1},
@@ -53,7 +53,7 @@ const JOB_TITLES &titles_of(JOB job)
     return job >= 0 && job < int(std::size(TITLES)) ? TITLES[job] : NO_TITLES;
 }
 
-/// The job that somebody does beside playing, if any.
+/// Returns the job that a player does beside playing, or JOB_UNEMPLOYED.
 JOB without_playing(JOB job)
 {
     switch (job) {
@@ -82,7 +82,7 @@ ref<STAFF> *find_place(PLACES places, const STAFF *holder)
     return found == places.end() ? nullptr : &*found;
 }
 
-/// The one that he has, else the first that is free.
+/// Returns the place that the person has already, else the first free one, else null.
 ref<STAFF> *find_place_for(PLACES places, const STAFF *person)
 {
     ref<STAFF> *own = find_place(places, person);
@@ -106,7 +106,7 @@ void append_people(std::vector<STAFF *> &list, std::span<const ref<STAFF>> place
         if (person) list.push_back(person);
 }
 
-/// Of the club, then of its partner.
+/// Lists the people of the club, then those of its partner.
 template <class FIELD> std::vector<STAFF *> list_with_partner(const CLUB *club, FIELD CLUB::*places, size_t most = SIZE_MAX)
 {
     std::vector<STAFF *> list;
@@ -188,7 +188,7 @@ bool add_staff_to_club_job(CLUB *club, STAFF *person, JOB job, std::optional<DAT
     if (person->player && job == JOB_COACH) job = JOB_PLAYER_COACH;
     if (job != JOB_UNEMPLOYED && !has_places(job)) return false;
 
-    // Where the squad is full, an assistant or a coach does without playing.
+    // If the squad is full, an assistant or a coach takes the job without playing.
     ref<STAFF> *squad_place = is_playing_job(job) ? find_place_for(club->squad, person) : nullptr;
     if (!squad_place && (job == JOB_PLAYER || job == JOB_PLAYER_MANAGER)) return false;
     if (!squad_place) job = without_playing(job);
@@ -218,7 +218,7 @@ bool remove_staff_from_club_job(CLUB *club, STAFF *person, std::optional<DATE> d
 
     if (place) *place = nullptr;
     if (squad_place) *squad_place = nullptr;
-    // Who leaves a nation's first side leaves its second one too.
+    // The manager of a nation's main side may also manage its second side. He leaves both.
     if (job == JOB_MANAGER && national && !is_nation_second_team(club)) {
         CLUB *second_side = get_nation_second_team(club->nation);
         if (second_side->manager == person) second_side->manager = nullptr;
@@ -294,7 +294,7 @@ void set_staff_flags(STAFF *person, int value)
 
 REPUTATION_SCOPE get_reputation_scope(const STAFF *person, const STAFF *observer)
 {
-    constexpr int WORTH_A_CLOSER_LOOK = 14000; // his home reputation and that of the observer's club together
+    constexpr int WORTH_A_CLOSER_LOOK = 14000; // sum of the person's home reputation and the reputation of the observer's club
     if (!observer) return WORLD_SCOPE;
     if (person->club && observer->club && person->club->nation == observer->club->nation) return CURRENT_SCOPE;
     if (person->nation == observer->nation || !staff_is_foreign_in_nation(observer, person->nation)) return HOME_SCOPE;

@@ -1,4 +1,4 @@
-// Who works for a club, and as what.
+// The jobs at a club, and the people who do them.
 //
 // A club has one place for a manager and one for an assistant, five for coaches, fifty for its squad, and so on (see CLUB in
 // records.h). A person's own record names his club and his job. `add_staff_to_club_job` and `remove_staff_from_club_job` change

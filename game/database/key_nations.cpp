@@ -13,20 +13,20 @@
 namespace {
 
 struct DAY {
-    int day, month; ///< 1 = January
+    int day, month; ///< 1 for January
     DATE in(int year) const { return DATE::from_day_month_year(day, month - 1, year); }
 };
 
 struct CALENDAR {
-    NAME place; ///< a continent before FIRST_KEY_NATION, then a nation
+    NAME place; ///< a continent before FIRST_KEY_NATION, else a nation
     DAY rollover, start, end;
     NAME national_cup = NONE, opening_comp = NONE, second_cup = NONE;
 };
 
 using namespace key;
 
-// Every roll-over day lies after the last match of a season and before the first draw of the next. Europe follows a day after
-// its nations, so that its seeding sees their final tables; South America likewise follows Brazil.
+// Every roll-over day is after the last match of a season and before the first draw of the next. Europe rolls over a day after
+// its nations, because its seeding needs their final tables. South America rolls over after Brazil for the same reason.
 const CALENDAR CALENDARS[KEY_NATION_COUNT] = {
     {NONE, {30, 12}, {1, 1}, {31, 12}},
     {NONE, {30, 12}, {1, 1}, {31, 12}},
@@ -65,7 +65,7 @@ const CALENDAR CALENDARS[KEY_NATION_COUNT] = {
 };
 
 constexpr int FIRST_YEAR = 2000;
-constexpr int PLAIN_YEAR = 1999; ///< one without a leap day
+constexpr int PLAIN_YEAR = 1999; ///< a year without a leap day
 constexpr size_t LONGEST_NATION_MENU = 16;
 
 void set_season(KEY_NATION &entry, int year)
@@ -76,7 +76,7 @@ void set_season(KEY_NATION &entry, int year)
     entry.season_end = calendar.end.in(year + entry.spans_two_years);
 }
 
-/// The continent's entry; Oceania has none and goes with Europe.
+/// Returns the index of the continent's entry. Oceania has none and uses that of Europe.
 int continent_entry(const CONTINENT *continent)
 {
     for (int index = KEY_EUROPE; index < FIRST_KEY_NATION && continent; index++)
@@ -118,7 +118,7 @@ void set_up_key_nations()
         entry.rollover_day = last_rollover.day;
         entry.spans_two_years = calendar.end.in(PLAIN_YEAR) < start;
         entry.season_month = uint8_t(start.get_month());
-        // The season that began after last year's roll-over.
+        // The present season is the one that began after last year's roll-over.
         set_season(entry, start > last_rollover ? FIRST_YEAR - 1 : FIRST_YEAR);
     }
     assign_key_nation_categories();
@@ -196,7 +196,8 @@ bool get_key_nation_entry(const CLUB *club, DATE *start, DATE *end)
     if (!spans && game_date > this_end) year++;
     if (start) *start = calendar.start.in(year);
     if (end) *end = calendar.end.in(year + spans);
-    // After a calendar year's last match its season still counts as begun; between two winter seasons none does.
+    // In a season within one calendar year, the time after the last match still counts as part of it. Between two winter seasons
+    // there is none.
     return spans ? game_date < this_end || game_date > this_start : game_date >= this_start;
 }
 

@@ -1,8 +1,8 @@
 // The calendars of the game: when seasons begin and end.
 //
 // There are 34 entries: eight for international football, and one for each nation whose leagues can run. An entry is in use if it
-// is international or if its nation was chosen for this game. On its roll-over day, a few weeks after the last match, the
-// competitions of an entry prepare the next season, and `advance_season` moves its dates on by a year.
+// is international or if its nation was chosen for this game. Its roll-over day is between two seasons. On that day its
+// competitions prepare the next season, and `advance_season` moves its dates on by a year.
 //
 // Every club and competition follows one of these calendars: see `club_is_in_key_nation`.
 #pragma once
@@ -55,7 +55,7 @@ inline std::array<KEY_NATION, KEY_NATION_COUNT> key_nations;
 
 /// Returns 1 January 2000, the day from which every new game is played.
 DATE get_initial_game_date();
-/// Fills the table with the seasons of the initial date. To be called when the database has been loaded.
+/// Fills the table with the seasons of the initial date. Loading the database calls this.
 void set_up_key_nations();
 /// Numbers the entries in use, and returns how many there are. To be called when the nations of a new game have been chosen.
 int assign_key_nation_categories();

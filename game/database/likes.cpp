@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Three places, or none at all.
+/// Three places, or none if the person has no list.
 template <class T> using LIST = std::span<ref<T>>;
 
 template <class T> LIST<T> list_of(const STAFF *person, ref<T> (STAFF_PREFERENCES::*list)[3])
@@ -28,7 +28,7 @@ template <class T> bool holds(std::span<const ref<std::type_identity_t<T>>> list
 
 template <class T> void strike(LIST<T> list, const T *name) { std::replace(list.begin(), list.end(), ref(name), ref<T>()); }
 
-/// A kind word first cancels a grudge, and the other way round.
+/// Somebody who is on the opposite list is only removed from it.
 template <class T> void add(LIST<T> list, LIST<T> opposite, const T *name, WHEN_FULL when_full)
 {
     if (list.empty() || !name || holds(list, name)) return;

@@ -16,7 +16,7 @@ namespace {
 
 enum KEY_KIND { CONTINENT_KEY, NATION_KEY, COLOUR_KEY, COMP_KEY, AWARD_KEY, CLUB_KEY, KEY_KINDS };
 
-/// Other names under which a record is taken when none has the key's own.
+/// Other names of records. They are used if no record has the key's own name.
 const std::pair<std::string_view, int> OTHER_NAMES[] = {
     {"BRAZILIAN_NORTH_REGIONAL_CHAMPIONSHIP", key::BRAZILIAN_NORTH_N_EAST_REGIONAL_CHAMPIONSHIP},
     {"BRAZILIAN_CENTRAL_REGIONAL_CHAMPIONSHIP", key::BRAZILIAN_CENTRAL_SOUTH_REGIONAL_CHAMPIONSHIP},
@@ -77,7 +77,7 @@ const std::pair<std::string_view, int> OTHER_NAMES[] = {
     {"_1__FC_SAARBRUCKEN_AMATEURE", key::_1_FC_SAARBRUCKEN_AMATEURE},
 };
 
-/// The lists of names.h and award_names.h as texts.
+/// The keys of names.h and award_names.h as texts.
 struct KEY_SPELLINGS {
     std::vector<std::string_view> by_number;
     std::map<std::string_view, int> by_text[KEY_KINDS];
@@ -110,7 +110,7 @@ const KEY_SPELLINGS &spellings()
     return table;
 }
 
-/// The first record of a name keeps it.
+/// If several records have the same name, the first one gets the key.
 template <class RECORD, class GET_NAME> void index_records(KEY_KIND kind, std::span<RECORD> records, GET_NAME get_name)
 {
     const std::map<std::string_view, int> &keys = spellings().by_text[kind];
@@ -132,7 +132,7 @@ template <class RECORD, class GET_NAME> void index_records(KEY_KIND kind, std::s
 
 std::string make_name_key(std::string_view name)
 {
-    // The bytes from 128 on without their accents.
+    // The characters from 128 on, without their accents.
     static constexpr char PLAIN_LETTERS[] = "__________S___Z___________S___ZY________________________________"
                                             "AAAAAA_CEEEEIIII__OOOOO__UUUUY__AAAAAA_CEEEEIIII__OOOOO__UUUUY_Y";
     std::string text = !name.empty() && name[0] >= '0' && name[0] <= '9' ? "_" : "";
@@ -153,7 +153,7 @@ void build_name_indexes()
     index_records(CONTINENT_KEY, all<CONTINENT>(), get_english_continent_name);
     index_records(NATION_KEY, all_nations(), get_english_nation_name);
     index_records(COLOUR_KEY, all<COLOUR>(), [](const COLOUR *colour) { return "Colour " + std::string(colour->name); });
-    // The extra records are named by the game and must not stand in for a missing competition.
+    // The extra records are left out: the game gives them names, and they must not be taken for a missing competition.
     index_records(COMP_KEY, all_comps().first(db_comp_count - EXTRA_COMP_RECORDS), get_english_comp_name);
     index_records(AWARD_KEY, all<STAFF_COMP>(), get_english_staff_comp_name);
     index_records(CLUB_KEY, ordinary_clubs(), get_english_club_name);

@@ -16,10 +16,10 @@
 
 namespace {
 
-/// How a language marks a name without a grammar code.
+/// A name in a language file has this code if it has no grammar code.
 constexpr int8_t NO_CODE = -1;
 
-/// One kind of record in a name file: the record's own names, as they follow its number in the database.
+/// The names of one kind of record in a language file. Their order is the same as in the record.
 struct [[gnu::packed]] CLUB_NAMES {
     char name[51];
     int8_t name_code;
@@ -68,14 +68,14 @@ struct [[gnu::packed]] HEADER {
     }
 };
 
-/// An empty text leaves the English one.
+/// Copies a name. If it is empty, the English one stays.
 template <size_t SIZE, size_t GIVEN> void take(char (&field)[SIZE], const char (&given)[GIVEN])
 {
     if (given[0]) copy_text(field, std::string(given, strnlen(given, GIVEN)));
 }
 int8_t code_of(int8_t given) { return std::max<int8_t>(given, 0); }
 
-/// Without a short name of its own a record goes by its name.
+/// A record without a short name gets its full name as the short one.
 template <class RECORD> void take_both_names(RECORD &record, const CLUB_NAMES &given)
 {
     take(record.name, given.name);
@@ -126,7 +126,7 @@ template <class PLACE> void take_names(PLACE &place, const PLACE_NAMES &given)
 }
 void take_names(STAFF_COMP &award, const CLUB_NAMES &given) { take_both_names(award, given); }
 
-/// Reads the blocks of a file, whose size has been checked, one after the other.
+/// Reads the blocks of a file one after the other. The size of the file has been checked.
 class NAME_FILE
 {
 public:

@@ -1,4 +1,4 @@
-// Who counts as a foreigner where, and groups of nations and clubs that several rules use.
+// Decides who counts as a foreigner, and names groups of nations and clubs that several rules use.
 #pragma once
 
 #include "game/database/records.h"

@@ -18,7 +18,7 @@ bool is_goalkeeper(const STAFF *person) { return person->player && person->playe
 
 CLUB *reserve_side_of(const CLUB &club) { return is_reserve_side(&club) ? nullptr : get_parent_club(&club); }
 
-/// The least known go, but two goalkeepers stay.
+/// Releases the players with the lowest reputation until 48 are left, but keeps two goalkeepers.
 void limit_joint_squad(const CLUB &senior)
 {
     constexpr int MOST_PLAYERS = 48, FEWEST_GOALKEEPERS = 2;
@@ -34,7 +34,7 @@ void limit_joint_squad(const CLUB &senior)
     }
 }
 
-/// The youngest go, until one squad could hold the players of both.
+/// Releases the youngest players until there is room for both squads in one.
 void limit_reserve_squad(const CLUB &senior, CLUB &reserve)
 {
     std::vector<STAFF *> players(std::begin(reserve.squad), std::end(reserve.squad));

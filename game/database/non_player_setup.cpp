@@ -1,4 +1,4 @@
-// What the data files leave open about managers, coaches and the other staff.
+// Fills in what the data files leave open about managers, coaches and other staff.
 #include "engine/random.h"
 #include "game/database/attribute_list.h"
 #include "game/database/database.h"
@@ -36,7 +36,7 @@ void complete_abilities(const STAFF &person, NON_PLAYER &data)
         data.potential_ability = int16_t(std::max<int>(random(200) + 1, data.current_ability));
 }
 
-/// The British Isles and Norway like the long ball.
+/// People from the British Isles and Norway prefer the long ball.
 void complete_directness(const STAFF &person, NON_PLAYER &data)
 {
     if (data.directness != 0) return;
@@ -86,7 +86,7 @@ void complete_attributes(NON_PLAYER &data)
     }
 }
 
-/// One in a hundred keeps a gift, or a weakness, that does not go with his job.
+/// False once in a hundred times, so that a few people have a strength or weakness that does not suit their job.
 bool usually() { return random(100) != 0; }
 
 void keep_at_most(int most, std::initializer_list<int8_t *> attributes)

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The one rule: records before none, then the keys, then the record number.
+/// The rule for all comparisons: null comes last, then the keys decide, then the record numbers.
 template <class T, class KEY> bool comes_first(const T *a, const T *b, KEY key_of)
 {
     if (!a || !b) return a && !b;
@@ -18,7 +18,7 @@ template <class T, class KEY> bool comes_first(const T *a, const T *b, KEY key_o
     return order != 0 ? order < 0 : a->id < b->id;
 }
 
-/// A text that compares in the order of the current language.
+/// A text that is compared in the order of the current language.
 struct NAME_KEY {
     std::string text;
     std::weak_ordering operator<=>(const NAME_KEY &other) const

@@ -1,7 +1,7 @@
-// How people are called, and where the names of newcomers come from.
+// Formats the names of people, and finds names for newcomers.
 //
-// The tables of names are sorted by nation (`find_runs` notes where each begins). A newcomer gets a usual name of his nation; one
-// that has few borrows one from a nation of the same language, or else from any (`pick_name`).
+// The tables of names are sorted by nation, and `find_runs` notes where each nation begins. A newcomer gets a common name of his
+// nation. A nation with few names borrows one from another nation with the same language, or from any (`pick_name`).
 #include "game/database/person_names.h"
 
 #include "engine/language/text.h"
@@ -17,11 +17,11 @@ namespace {
 
 struct LANGUAGE {
     const char *name;
-    NAME source = NONE; ///< whose names a nation of this language borrows when it has few of its own
+    NAME source = NONE; ///< the nation from which others with this language borrow names
 };
 
 constexpr int KOREAN = 17;
-/// By the code that the nations have for their language. Two codes mean Albanian.
+/// Indexed by the language code of NATION records. Two codes mean Albanian.
 const LANGUAGE LANGUAGES[] = {
     {"Unknown<%s - COMMENT - language>"},
     {"Albanian<%s - COMMENT - language>", key::ALBANIA},
@@ -86,14 +86,14 @@ const LANGUAGE LANGUAGES[] = {
     {"Vietnamese<%s - COMMENT - language>"},
 };
 
-/// Where a nation's names stand in a table.
+/// The part of a table that has the names of one nation.
 struct NAME_RUN {
     int start = 0, count = 0;
 };
 template <class T> std::vector<NAME_RUN> name_runs;
 ref<COMMON_NAME> blank_common_name;
 
-/// Without the records into which the humans type their names.
+/// All names without those that the humans type.
 template <class T> std::span<T> stock_of_names() { return all<T>().first(std::max(0, TABLE<T>::count - HUMAN_MANAGER_SLOTS)); }
 
 template <class T> void find_runs()
@@ -125,7 +125,7 @@ template <class T> T *draw_of(const NATION *nation)
 
 bool is_initial(const PERSON_NAME &name) { return std::strlen(name.text) == 1 || std::strchr(name.text, '.'); }
 
-/// The most common of some draws.
+/// Draws some names and returns the most common one.
 template <class T> T *draw_common_of(const NATION *nation, int draws, bool without_initials = false)
 {
     T *best = nullptr;
@@ -136,7 +136,8 @@ template <class T> T *draw_common_of(const NATION *nation, int draws, bool witho
     return best ? best : all<T>().data();
 }
 
-/// The usual source of the language's names, or else some nation that speaks it; where none turns up, the last one tried.
+/// Returns a nation from which to borrow names: usually the source of its language, else a random nation that speaks it. If no
+/// such nation is found, returns the last one that was tried.
 template <class T> const NATION *find_lending_nation(int language)
 {
     constexpr int ENOUGH_TO_LEND = 15, FEW = 5, TRIES = 40;
@@ -246,7 +247,7 @@ std::string format_official_name(const OFFICIAL *official, NAME_STYLE style)
         report_error("no official");
         return "";
     }
-    // Spanish referees are known by their surnames.
+    // Spanish referees are called by their surnames.
     return format_name_from_parts(text_of(official->first_name), text_of(official->second_name), "",
                                   official->nation == key::SPAIN ? SURNAME : style);
 }

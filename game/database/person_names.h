@@ -39,7 +39,7 @@ FIRST_NAME *pick_official_first_name(const NATION *nation);
 SECOND_NAME *pick_official_second_name(const NATION *nation);
 /// Returns the empty common name, which people without a common name have.
 COMMON_NAME *find_blank_common_name();
-/// Notes where the names of each nation begin. To be called when the database has been loaded.
+/// Notes where the names of each nation begin. Loading the database calls this.
 void build_name_spread();
 
 /// Returns the name of a language, given by the code that NATION records use.

@@ -54,7 +54,7 @@ std::vector<int> regions_by_name(int form)
     return regions;
 }
 
-/// How adjectives end in the classes of nouns that `get_grammar_class` tells apart. The first row whose first ending fits counts.
+/// The endings of adjectives for each class of nouns (see `get_grammar_class`). The first row whose first ending fits is used.
 struct ADJECTIVE_ENDINGS {
     language::ID language;
     int first_class;
@@ -87,7 +87,7 @@ static const ADJECTIVE_ENDINGS ENDINGS[] = {
     {language::PORTUGUESE, 0, {"e", "e", "es", "es"}},
 };
 
-/// As it stands before or behind the noun of that form. An adjective that nobody has translated stays as it is.
+/// Returns the adjective with the ending that suits the noun. An adjective that was not translated stays as it is.
 static std::string inflect_adjective(std::string adjective, const std::string &english, int form)
 {
     const int language = name_language_mode(), noun_class = get_grammar_class(form, language);

@@ -1,4 +1,4 @@
-// Draws what the data files leave open about people.
+// Fills in what the data files leave open about people.
 #include "engine/language/text.h"
 #include "engine/program.h"
 #include "engine/random.h"
@@ -30,7 +30,7 @@ void complete_dates(STAFF &person, DATE start)
 {
     if (person.club && !person.club->nation) person.club = nullptr;
     const NATION *workplace = person.club ? person.club->nation.get() : nullptr;
-    const DATE some_time_ago(1, 1996); // what data files write when they don't know
+    const DATE some_time_ago(1, 1996); // the date in data files if the real one is not known
 
     if (person.club_joined.year < 1970) person.club_joined = person.club ? DATE(0, 1996) : start;
     else if (person.club_joined == some_time_ago && workplace && workplace->continent == key::EUROPE &&
@@ -68,7 +68,7 @@ void complete_personality(STAFF &person)
     }
 }
 
-/// Some nations play with more temper than others.
+/// The people of some nations have more temper than others.
 void apply_national_character(STAFF &person)
 {
     if (!person.nation) return;
@@ -119,7 +119,7 @@ void complete_person(STAFF &person, DATE start)
     person.age = int16_t(get_staff_age(&person, start));
 }
 
-/// Comes after everybody is complete, since completing copies values from other people.
+/// To be called when everybody is complete, because completing a person copies attributes from others.
 void make_attributes_relative(STAFF &person)
 {
     if (person.player) {

@@ -1,4 +1,4 @@
-// A player's positions, sides, feet and attributes, where the data files leave them open.
+// Fills in the positions, sides, feet and attributes that the data files leave open.
 #include "engine/random.h"
 #include "game/database/attribute_list.h"
 #include "game/database/database.h"
@@ -16,7 +16,7 @@ constexpr RATING SW = &PLAYER::sweeper, D = &PLAYER::defender, DM = &PLAYER::def
                  AM = &PLAYER::attacking_midfielder, F = &PLAYER::forward, WB = &PLAYER::wing_back;
 
 struct POSITION_PROFILE {
-    int last_draw; ///< of 182
+    int last_draw; ///< the profile is used for draws up to this number, out of 182
     RATING natural[2];
     RATING playable[3] = {};
 };
@@ -77,7 +77,7 @@ void complete_sides(PLAYER &player)
     }
 }
 
-/// Who plays one position knows something of the next; wide players know more.
+/// A player also knows something of the neighbouring positions. Wide players know more.
 void add_neighbouring_positions(PLAYER &player)
 {
     const bool wide = player.centre < PLAYABLE;
@@ -96,7 +96,7 @@ void complete_feet(PLAYER &player)
     int8_t &left = player.left_foot, &right = player.right_foot;
     if (left != NATURAL && right != NATURAL) {
         const bool left_given = is_valid_attribute(left), right_given = is_valid_attribute(right);
-        // A single value below 20 speaks of the weaker foot.
+        // If only one foot has a value and it is below 20, it is the weaker foot.
         bool left_footed = right_given;
         if (left_given && right_given) left_footed = left >= right;
         if (!left_given && !right_given) left_footed = player.left_side > player.right_side;
@@ -106,14 +106,15 @@ void complete_feet(PLAYER &player)
         if (!is_valid_attribute(*foot)) *foot = int8_t(random(random(20)) + 1);
 }
 
-/// Whether somebody keeps goal tells more than all else; positions come before feet.
+/// Says how much a difference in this entry counts. Whether somebody is a goalkeeper counts most, and positions count more than
+/// feet.
 int weight_of_entry(int entry)
 {
     if (entry == 0) return 1000;
     return entry < FIRST_FOOT_ENTRY ? 25 : 16;
 }
 
-/// 0 for twins.
+/// Returns how different two players are, 0 if they are the same.
 int unlikeness(STAFF &person, STAFF &other)
 {
     if (person.player->goalkeeper == NATURAL && other.player->goalkeeper == NATURAL) return 0;
@@ -157,7 +158,7 @@ int draw_like_model(STAFF &person, STAFF &model, int entry)
     return put_on_attribute_scale(value + random(6) - 3);
 }
 
-/// The young have yet to grow, and no professional is quite idle.
+/// Young players have yet to develop some attributes, and no professional is completely lazy.
 int make_plausible(const STAFF &person, RATING field, int value)
 {
     const bool comes_with_age = field == &PLAYER::strength || field == &PLAYER::stamina || field == &PLAYER::influence;

@@ -1,4 +1,4 @@
-// A player's reputations, age, potential and ability, where the data files leave them open.
+// Fills in the reputations, age, potential and ability that the data files leave open.
 #include "engine/random.h"
 #include "game/database/person_names.h"
 #include "game/database/person_setup.h"
@@ -9,24 +9,24 @@ namespace {
 
 int on_scale(int value) { return std::clamp(value, 1, 200); }
 
-/// Moves a value by up to nine either way.
+/// Changes the value by up to 9 in either direction.
 int blur(int value)
 {
     value -= random(10);
     return value + random(10);
 }
 
-/// The figures on the 1..200 scale of the data files; each step reads those before it.
+/// The numbers here are on the scale of the data files, 1 to 200. Each step uses the results of those before it.
 struct PLAYER_STANDING {
     STAFF &person;
     int ability, potential, home, current, world;
     int club_factor = 0;
-    int unknown_limit = 0; ///< of the reputation of somebody about whom nothing is given
+    int unknown_limit = 0; ///< highest reputation of a player about whom nothing is given
     int age = 0;
 
     bool plays_at_home() const { return person.club && person.club->nation == person.nation; }
 
-    /// Nobody hears of a player without a club.
+    /// A player without a club is less well known.
     int settle(int reputation) const { return on_scale(person.club ? reputation : int(reputation * 0.4)); }
 
     int draw_from_ability(int known_from) const
@@ -77,7 +77,7 @@ struct PLAYER_STANDING {
         age = get_staff_age(&person, start);
     }
 
-    /// Few of the gifted are really among the greatest.
+    /// Lowers most very high draws, because few gifted players become really great.
     static int temper(int drawn, int rare_from)
     {
         if (random(20) == 0) return drawn - random(50);
@@ -93,7 +93,7 @@ struct PLAYER_STANDING {
         return random(60) + BY_CLASS[talent - 1] - 30;
     }
 
-    /// Half of all are middling; one in a hundred may be anything.
+    /// Half of all players are average. One in a hundred can be anything.
     static int draw_talent()
     {
         if (random(100) == 0) return random(21);
@@ -115,7 +115,7 @@ struct PLAYER_STANDING {
         potential = std::clamp(std::max(drawn, ability), 10, 200);
     }
 
-    /// The further from his best years and the smaller his club, the more he falls short of his potential.
+    /// The further he is from his best years, and the smaller his club, the more his ability falls short of his potential.
     int draw_ability() const
     {
         const int best_age = random(10) + 20;
@@ -135,7 +135,7 @@ struct PLAYER_STANDING {
     }
 };
 
-/// Now and then the data are wrong about a player, so that no two games have the same stars.
+/// Sometimes changes a player's given potential, so that no two games have the same stars.
 int doubt_potential(int given)
 {
     if (random(2000) == 0) return VERY_HIGH_POTENTIAL;

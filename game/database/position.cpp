@@ -25,7 +25,7 @@ uint32_t get_position_shape_bit(uint16_t word)
 {
     if (!is_valid_position(word)) return 0;
     if (word == ROLE_GOALKEEPER) return 1;
-    // Formation files hold the shape, and there a right sweeper has always had the bit of a right back.
+    // In formation files, a right sweeper has the same bit as a right back.
     if (word == (ROLE_SWEEPER | LANE_RIGHT)) word = ROLE_DEFENDER | LANE_RIGHT;
     return 2u << ((role_index(word) - 1) * LANE_COUNT + lane_index(word));
 }

@@ -15,7 +15,7 @@ template <size_t... SIZES> void end_texts(char (&...texts)[SIZES]) { ((texts[SIZ
 
 template <class... DATES> void mend_dates(DATES &...dates) { ((dates = dates.sound() ? dates : DATE()), ...); }
 
-/// No figure of the tables comes near the limit, and no sum of such figures overflows.
+/// All real numbers in the tables are far below this limit, and sums of such numbers can't overflow.
 double sane(double figure) { return std::abs(figure) < 1e6 ? figure : 0; }
 
 void mend_fields(CLUB &club)
@@ -59,7 +59,7 @@ void mend_fields(PERSON_NAME &name) { end_texts(name.text); }
 void mend_fields(COMP_RECORD &comp) { end_texts(comp.name, comp.short_name, comp.abbreviation); }
 void mend_fields(STAFF_COMP &award) { end_texts(award.name, award.short_name); }
 
-/// Returns how many links pointed beyond their table.
+/// Repairs the records, and returns how many links pointed beyond their table.
 template <class T> int mend(std::span<T> records)
 {
     int broken = 0;
@@ -74,7 +74,7 @@ template <class T> int mend(std::span<T> records)
     return broken;
 }
 
-/// Empties every place of the club that holds him, whatever his record says.
+/// Removes the person from all places of the club, whatever his record says.
 void strike_from_club(CLUB &club, const STAFF &person)
 {
     const auto strike = [&](std::span<ref<STAFF>> places) {
@@ -84,7 +84,7 @@ void strike_from_club(CLUB &club, const STAFF &person)
     for (JOB job : JOBS_WITH_OWN_PLACES) strike(get_non_playing_places(club, job));
 }
 
-/// What is left of a job when the person lacks the data that it needs.
+/// Returns the job that the person can really do with the data that he has.
 JOB possible_job(const STAFF &person, JOB job)
 {
     if (job == JOB_RESERVE_TEAM_MANAGER) job = JOB_ASSISTANT_MANAGER;
@@ -93,7 +93,7 @@ JOB possible_job(const STAFF &person, JOB job)
     return job <= JOB_PHYSIO && !person.non_player ? JOB_UNEMPLOYED : job;
 }
 
-/// The places follow the job, so that nobody stands where his record does not put him.
+/// Changes an impossible job. The person then also leaves the club's places that belonged to it.
 void repair_job(STAFF &person, ref<CLUB> &employer, JOB &job)
 {
     const JOB possible = possible_job(person, job);
@@ -120,7 +120,7 @@ void repair_club_job(STAFF &person)
 void repair_national_job(STAFF &person)
 {
     repair_job(person, person.national_side, person.national_job);
-    // Of a national side's staff the data files may name only the manager.
+    // Of a national side's staff, the data files can only name the manager.
     const bool other_staff = person.non_player && person.national_job != JOB_MANAGER;
     if (person.national_side && (other_staff || person.national_job == JOB_UNEMPLOYED)) {
         strike_from_club(*person.national_side, person);
@@ -163,7 +163,7 @@ void repair_people()
     for (STAFF &person : computer_staff()) {
         if (person.kind == STAFF::BLANK_KIND) continue;
         repair_club_job(person);
-        // Who is still without a nation gets one by chance when the players are set up, after the generator is seeded.
+        // People who still have no nation get a random one in `initialise_players`, when the random generator has its seed.
         if (!person.nation && person.club) person.nation = person.club->nation;
         if (!person.nation && person.national_side) person.nation = person.national_side->nation;
         repair_national_job(person);

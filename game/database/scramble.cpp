@@ -1,4 +1,4 @@
-// The game without real players.
+// Shuffles names and talents for a game without real players.
 #include "engine/random.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
@@ -20,7 +20,8 @@ void swap_abilities(PLAYER &a, PLAYER &b)
     b.potential_ability = old_a.potential_ability;
 }
 
-/// Two of one division, or two foreigners: so every league keeps its mix of nationalities. Every club keeps its goalkeepers.
+/// Two players may be exchanged within a division, or if both are foreigners where they play. Every league then keeps its mix of
+/// nationalities. Goalkeepers are only exchanged with each other.
 bool may_change_places(const STAFF &a, const STAFF &b)
 {
     if (&a == &b || !a.player || !b.player || !a.non_player != !b.non_player || !a.club || !b.club) return false;
@@ -29,7 +30,7 @@ bool may_change_places(const STAFF &a, const STAFF &b)
     return staff_is_foreign_in_nation(&a, a.club->nation) && staff_is_foreign_in_nation(&b, b.club->nation);
 }
 
-/// The record keeps its number and all that ties it to the places of its club and its national side.
+/// Returns the identity of `other` for the record of `own`, which keeps its number and its places at club and national side.
 STAFF with_identity_of(STAFF other, const STAFF &own, bool keep_birth_date)
 {
     other.id = own.id;
@@ -120,7 +121,7 @@ void blur_career(STAFF &person)
 void scramble_players()
 {
     swap_staff_identities();
-    // The humans keep the name records into which they will type.
+    // The name records of the humans stay as they are, because the humans will type into them.
     for (STAFF &person : computer_staff())
         if (person.nation) draw_new_names(person);
     for (const CLUB &club : all_clubs()) swap_squad_attributes(club);

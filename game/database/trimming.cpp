@@ -1,4 +1,4 @@
-// Cuts the database down to the people and clubs that a new game needs, and adds those that it lacks.
+// Reduces the database to the people and clubs that a new game needs, and adds people that it lacks.
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/database/clubs.h"
@@ -21,11 +21,11 @@ constexpr int GREAT_CLUB = 7500;
 
 bool is_run(const NATION *nation) { return nation && nation->league_status != NATION::NOT_RUN; }
 
-/// Hands out the blank people, from the top down.
+/// Gives out the blank people, beginning with the last.
 class BLANK_PEOPLE
 {
 public:
-    /// A non-player with names of this nation; none when they have run out.
+    /// Returns a member of staff with names of this nation, or null if there is nobody left.
     STAFF *take(const NATION *nation)
     {
         while (next >= 0 && db_staff[next].kind != STAFF::BLANK_KIND) next--;
@@ -46,7 +46,7 @@ private:
     int next = int(computer_staff().size()) - 1;
 };
 
-/// The greatest clubs fill all their places, give or take two.
+/// Fills the places for a job. The greatest clubs fill all of them, or up to two fewer.
 bool fill_backrooms(JOB job, BLANK_PEOPLE &blanks)
 {
     for (CLUB &club : ordinary_clubs()) {
@@ -76,7 +76,7 @@ bool add_free_managers(BLANK_PEOPLE &blanks)
     return true;
 }
 
-/// Marks the best of each nation; among equals the earlier. A record without merit takes no part.
+/// Marks the best records of each nation. If two are equal, the earlier one is taken. Records without a merit are left out.
 template <class T, class MERIT, class QUOTA>
 void mark_best_of_nations(std::span<T> records, std::vector<bool> &marked, MERIT merit_of, QUOTA quota_of)
 {
@@ -113,7 +113,7 @@ void mark_best_people(std::vector<bool> &marked, const DATA *(*data_of)(const ST
         [&](const NATION &nation) { return std::clamp<int>(nation.strength, 5, 15) * of_strong_nation / 15; });
 }
 
-/// The young are seldom among the best of their nation, and its second side could not do without them.
+/// Young players are rarely among the best of their nation, but its second side needs them.
 void mark_best_youngsters(std::vector<bool> &marked)
 {
     constexpr int YOUTH_SQUAD = 20, OLDEST = 21;
@@ -128,7 +128,7 @@ void mark_best_youngsters(std::vector<bool> &marked)
 
 template <class DATA> bool is_famous(const DATA *data)
 {
-    constexpr int GREAT = 150, GREAT_AT_HOME = 165; // of the 200 of the data files
+    constexpr int GREAT = 150, GREAT_AT_HOME = 165; // on the scale of the data files, 1 to 200
     if (!data) return false;
     const int potential = data->potential_ability;
     return data->current_ability >= GREAT || potential >= GREAT || potential == HIGH_POTENTIAL ||
@@ -167,7 +167,7 @@ std::vector<STAFF> choose_people(GAME_SIZE size)
     return chosen;
 }
 
-/// Moves every link to a record of this table to the record's new number, -1 for one that is gone.
+/// Changes every link to a record of this table to the record's new number, or to -1 if the record is gone.
 template <class T> void move_links(const std::vector<int32_t> &new_numbers)
 {
     for_each_table([&](auto &records) {
@@ -179,7 +179,7 @@ template <class T> void move_links(const std::vector<int32_t> &new_numbers)
     });
 }
 
-/// The tables of people, as they are put together anew.
+/// The new tables of people, while they are put together.
 struct PEOPLE_TABLES {
     std::vector<STAFF> people;
     std::vector<PLAYER> players;
@@ -196,7 +196,7 @@ struct PEOPLE_TABLES {
         append_record(people, person);
     }
 
-    /// Of whom nothing is known but his nation and year: the set-up of players draws the rest.
+    /// Adds a player with only a nation and a year of birth. `initialise_players` draws the rest.
     void add_unknown_player(NATION *nation)
     {
         constexpr int BIRTH_YEAR = 1978;

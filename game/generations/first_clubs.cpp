@@ -21,7 +21,7 @@
 
 namespace {
 
-/// High when the club is neither too great nor too small for him.
+/// Returns a high value if the club is neither too good nor too small for the player.
 int rate_standing(const PLAYER &player, const CLUB &club)
 {
     constexpr int REPUTATION_PER_ABILITY = 50;
@@ -46,7 +46,7 @@ int rate_room(const PLAYER &player, const CLUB &club, int squad_count)
     return by_steps(squad_count, {{39, 500}, {34, 750}}, 1000);
 }
 
-/// A computer manager who knows talent when he sees it.
+/// Prefers clubs whose computer manager recognises talent and works well with young players.
 int rate_manager(const PLAYER &player, const CLUB &club, int rating)
 {
     const NON_PLAYER *manager = club.manager ? club.manager->non_player : ref<NON_PLAYER>();
@@ -70,7 +70,7 @@ int rate_club_for_regen(const STAFF &person, const CLUB &club, int squad_count)
     return random(rating + (person.nation == club.nation ? 1000 : 0));
 }
 
-/// The highest draw wins.
+/// Returns the open club with the highest rating, or null. The ratings are partly random.
 template <class OPEN, class RATE> CLUB *find_best_club(const STAFF &person, OPEN is_open, RATE rate)
 {
     CLUB *best = nullptr;

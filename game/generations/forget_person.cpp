@@ -22,7 +22,7 @@
 #include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
 
-/// Nobody likes or dislikes them any more.
+/// Removes these people from everybody's likes and dislikes.
 static void forget_in_likes(std::span<STAFF *const> people)
 {
     std::vector<bool> forgotten(size_t(db_staff_count) + VIRTUAL_PLAYER_SLOTS);
@@ -61,7 +61,7 @@ static void forget_in_competitions(const STAFF &person)
         if (comp && comp->stats) comp->stats->forget_person(&person);
 }
 
-/// Whoever builds a module that knows something about people adds its line.
+/// Every module that stores something about people must have a line here.
 static void forget_person(STAFF &person)
 {
     forget_in_database(person);

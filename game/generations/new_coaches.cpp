@@ -1,4 +1,4 @@
-// Players who take up work beside the pitch.
+// Players who become members of staff.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -9,12 +9,12 @@
 #include "game/generations/player_regen.h"
 #include "game/manager/current_human.h"
 
-/// Spare non-playing data that stay ready for clubs who offer a player his first such job.
+/// Number of spare NON_PLAYER records that are kept for players to whom a club offers a first job as staff.
 constexpr size_t KEPT_BACK = 2;
 
 static int square(int value) { return value * value; }
 
-/// What his name as a player is worth beside the pitch.
+/// Turns his reputation as a player into one as a member of staff.
 static void take_reputations(const STAFF &person, NON_PLAYER &data)
 {
     struct LEVEL {
@@ -45,7 +45,7 @@ void PLAYER_REGEN::give_non_player(STAFF &person, const SPARE_NON_PLAYER &spare)
     take_reputations(person, data);
 }
 
-/// Somebody whom the club does not need most on the pitch helps out beside it.
+/// A player whom his club can spare may take a second job as staff.
 static void take_second_job(STAFF &person)
 {
     CLUB *club = person.club;
@@ -85,7 +85,7 @@ static int rate_coaching_candidate(const STAFF &person)
     return random(rating);
 }
 
-/// Who would make the best coach of a nation, or if there is nobody, anywhere; none when nobody is old enough.
+/// Returns the person who would make the best coach, from the nation if possible. Null if nobody is old enough.
 static STAFF *find_coaching_candidate(const NATION *nation)
 {
     const auto find_best = [](auto is_asked, int least) {
@@ -113,7 +113,7 @@ void PLAYER_REGEN::give_out_spare_non_players()
     }
 }
 
-/// The most professional and the most famous become coaches, if there is work.
+/// The most professional and the most famous players become coaches, if there are enough spare records.
 void PLAYER_REGEN::consider_staff_career(STAFF &person)
 {
     if (random(100) >= random(person.professionalism) || spare_non_players.size() <= KEPT_BACK) return;

@@ -14,7 +14,7 @@
 
 constexpr char SECTION_NAME[] = "retire.dat";
 
-/// How many people and pools hold each record.
+/// Counts how many people and pools have each record.
 template <class RECORD> class HOLDERS
 {
 public:
@@ -28,7 +28,7 @@ private:
     std::vector<int> counts = std::vector<int>(size_t(TABLE<RECORD>::count + TABLE<RECORD>::spare));
 };
 
-/// One of the people whom the computer directs.
+/// True for everybody but human managers and fill-in players.
 static bool is_computer_person(ref<STAFF> person)
 {
     return person.number() >= 0 && person.number() < db_staff_count - HUMAN_MANAGER_SLOTS;
@@ -121,7 +121,7 @@ std::vector<std::string> PLAYER_REGEN::check_records() const
     };
     for (int number = 0; number < db_player_count; number++)
         if (players.of(number) != 1) report("playing data", number, players.of(number));
-    // Those that an offer of a job keeps ready have none yet.
+    // NON_PLAYER records may have no owner while they are kept for players with a job offer.
     for (int number = 0; number < db_non_player_count; number++)
         if (non_players.of(number) > 1) report("non-playing data", number, non_players.of(number));
     return faults;

@@ -1,4 +1,4 @@
-// Who retires, when, and what becomes of him.
+// Decides who retires and when, and what happens to him then.
 #include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
@@ -30,16 +30,16 @@
 
 namespace {
 
-constexpr int OLDEST_PLAYER = 46; ///< whatever his name, and whoever wants him
+constexpr int OLDEST_PLAYER = 46; ///< the oldest age for a player, however famous or wanted he is
 
-using DECISION = std::optional<RETIREMENT_KIND>; ///< none: he goes on
+using DECISION = std::optional<RETIREMENT_KIND>; ///< empty if he goes on
 
-/// How the two reviews of a player differ.
+/// The differences between the first review of all players and the later ones.
 struct REVIEW {
-    double yearly_decline;     ///< of his name, for each year past the usual age
-    int name_that_goes_on;     ///< above this
-    int ability_that_goes_on;  ///< above this
-    bool contracts_have_a_say; ///< not on the first day, when all of them are new
+    double yearly_decline;     ///< share of his reputation that is lost for each year past the usual age
+    int name_that_goes_on;     ///< with a higher reputation he goes on
+    int ability_that_goes_on;  ///< with a higher ability he goes on
+    bool contracts_have_a_say; ///< false on the first day, when all contracts are new
 };
 constexpr REVIEW FIRST_REVIEW = {0.1, 4999, 80, false}, REVIEW_OF_THE_SEASON = {0.075, 5500, 100, true};
 
@@ -60,14 +60,14 @@ int last_working_age(const STAFF &person)
     return person.club || person.national_side ? 61 + random(5) : 55 + random(10);
 }
 
-/// Up to this age nobody thinks of it.
+/// No player retires through age before he is older than this.
 int usual_playing_age(const PLAYER &player)
 {
     if (player.goalkeeper >= PLAYABLE) return 34;
     return player.attacking_midfielder >= PLAYABLE || player.forward >= PLAYABLE ? 30 : 31;
 }
 
-/// He has no contract, or is unhappy where he is hardly needed.
+/// True if he has no contract, or is unhappy at a club that hardly needs him.
 bool has_little_to_hold_him(const PLAYER &player, const STAFF_CONTRACT *contract)
 {
     if (!contract) return true;
@@ -75,7 +75,7 @@ bool has_little_to_hold_him(const PLAYER &player, const STAFF_CONTRACT *contract
            (player.forward == NATURAL || player.attacking_midfielder == NATURAL || contract->squad_status == STATUS_NOT_NEEDED);
 }
 
-/// His club does without him, or lets his contract end.
+/// True if his club does not use him, or lets his contract end.
 bool has_been_left_behind(const STAFF &person, const STAFF_CONTRACT *contract, int years_past)
 {
     constexpr int MATCHES_LEFT_OUT = 5, DAYS_WITHOUT_CLUB = 65, CONTRACT_NEARLY_OVER = 300, PLAYS_ENOUGH = 50;
@@ -122,7 +122,7 @@ DECISION check_retirement(const STAFF &person, const REVIEW &review)
     return !person.non_player || person.age > last_working_age(person) ? DECISION(RETIRE_FROM_JOB) : DECISION();
 }
 
-/// Nobody wants him, and he has to earn his living.
+/// True if no club wants him and he has to earn a living elsewhere.
 bool check_forced_retirement(const STAFF &person)
 {
     if (shortlist_manager->has_interest(&person) || person.club || person.national_side) return false;
@@ -131,7 +131,7 @@ bool check_forced_retirement(const STAFF &person)
     return game_date.days_between(person.club_joined) > 365 && random(person.player->current_reputation) < 750;
 }
 
-/// A day of the given year, counted from 0; past its end, one of the first days of the next.
+/// Returns a day of the year, counted from 0. If the year is too short, returns one of the first days of the next.
 DATE day_of_year(int day, int year, int days_of_next_year)
 {
     return day < days_in_year(year) ? DATE(day, year) : DATE(random(days_of_next_year), year + 1);
@@ -142,7 +142,7 @@ const KEY_NATION &calendar_of(const STAFF &person)
     return key_nations[size_t(person.club ? club_is_in_key_nation(person.club) : is_key_nation(person.nation))];
 }
 
-/// The one who has just been asked goes through with it, unless he has found something better since.
+/// False if he has found something better since the retirement was planned.
 bool still_wants_to_retire(const STAFF &person, const RETIREMENT_ENTRY &entry)
 {
     if (person.age < 30 && entry.kind != RETIRE_INJURY &&
@@ -162,7 +162,7 @@ void leave_the_market(STAFF &person)
     shortlist_manager->drop_player(&person, person.club, DROP_GONE);
 }
 
-/// A player-coach goes on as a coach.
+/// Ends his career on the pitch. A player-coach goes on as a coach.
 void retire_from_playing_staff(STAFF &person)
 {
     for (CLUB *side : {person.club, person.national_side})
@@ -191,7 +191,7 @@ void remove_from_job(STAFF &person)
     person.club_job = person.national_job = JOB_UNEMPLOYED;
 }
 
-/// The computer's clubs, and the boards of all, have somebody ready for his job.
+/// True if a new person takes over his job at once. That is so at clubs of the computer, and for board members everywhere.
 bool has_successor(const STAFF &person)
 {
     const JOB job = person.club_job;
@@ -292,7 +292,7 @@ void PLAYER_REGEN::retire(STAFF &person, const RETIREMENT_ENTRY &entry, std::vec
     } else await_regeneration(person);
 }
 
-/// His playing data are free for somebody else.
+/// Turns a player into a member of staff. His PLAYER record becomes free for somebody else.
 void PLAYER_REGEN::become_staff(STAFF &person)
 {
     player_stats->clear_player_stats(&person);

@@ -17,7 +17,7 @@ enum LINK_KIND {
     LINK_PERSON_BANS = 2009,
     LINK_PERSON_CONTRACT = 2010,
     LINK_PERSON_OTHER = 2011,
-    LINK_NATIONAL_PERSON = 2012, ///< this and the next four: the five pages above, for a member of a national side
+    LINK_NATIONAL_PERSON = 2012, ///< 2012 to 2016: the same five pages for a member of a national side
     LINK_SEARCH = 2020,
     LINK_STAGE = 2021, ///< the data is a STAGE_LINK
     LINK_CLUB_HISTORY = 2022,

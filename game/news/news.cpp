@@ -39,14 +39,14 @@ int32_t NEWS::send(ANY_NEWS &piece, HUMANS readers, int32_t id)
     if (readers.none()) return id;
     NEWS_ITEM item{.date = game_date, .time_of_day = game_time_of_day};
     write_news(piece, item);
-    if (!read_any_news(item)) { // it could neither be shown nor loaded again
+    if (!read_any_news(item)) { // such an item could not be shown, and not be loaded again
         report_error("news of type " + std::to_string(item.type) + " is not registered or does not fit its slots");
         return id;
     }
     item.id = id ? id : ++last_item_id;
     for (STAFF &human : human_staff())
         if (readers[slot_of(human)]) add_for_human(item, human);
-    // Only now, so that nobody hears of an answer before he has heard of the question.
+    // Answers come last, so that nobody reads of an answer before the question.
     for (STAFF &human : human_staff()) {
         if (!readers[slot_of(human)] || !human_manager->is_on_holiday(&human)) continue;
         take_default_action(item.id, human, human.club);
@@ -60,7 +60,7 @@ void NEWS::add_for_human(NEWS_ITEM item, STAFF &human)
     if (find_item(human, item.id)) return;
     std::vector<NEWS_ITEM> &ring = rings[slot_of(human)];
     if (ring.size() == ITEMS_KEPT) {
-        // A question that the game waits for outlasts what only informs.
+        // The oldest item goes. Questions that must be answered are kept as long as there is anything else.
         const auto oldest = std::ranges::find_if(ring, [&](const NEWS_ITEM &old) { return !must_be_answered(old, human); });
         ring.erase(oldest == ring.end() ? ring.begin() : oldest);
     }
@@ -100,7 +100,7 @@ int NEWS::count_unread(const STAFF &human, NEWS_CATEGORY category) const
 
 bool NEWS::has_unread(const STAFF &human, bool urgent) const
 {
-    // A question can open again after it was read.
+    // A question that was read may need an answer again.
     const auto waits = [&](const NEWS_ITEM &item) {
         return (!item.read && (item.important || !urgent)) || must_be_answered(item, human);
     };
@@ -111,7 +111,7 @@ void NEWS::mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine
 {
     if (NEWS_ITEM *item = find_item(human, id); item && !must_be_answered(*item, human)) item->read = true;
     if (!for_all_at_the_machine) return;
-    // What is important to another manager he must see for himself.
+    // The others at the same machine must still read what is important to them.
     for (const STAFF &other : human_staff())
         if (screen_manager.find_station(other.id) != screen_manager.find_station(human.id)) continue;
         else if (const NEWS_ITEM *copy = find_item(other, id); copy && !copy->important) mark_read(other, id);
@@ -126,7 +126,7 @@ void NEWS::take_default_action(int32_t id, STAFF &human, const CLUB *side)
     if (piece->side() != ANY_NEWS::EITHER && piece->side() != acting) return;
     if (const auto state = piece->action(human).state; state != ACTION::MUST && state != ACTION::AWAY) return;
     piece->answer_for(human);
-    // The answer may have sent news of its own, so the item is looked for again.
+    // The answer may have sent news, which moves items. So the item is searched again.
     if (NEWS_ITEM *stored = find_item(human, id)) write_news(*piece, *stored);
 }
 

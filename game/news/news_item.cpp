@@ -1,4 +1,4 @@
-// Every type of news, and the way between the numbers that an item is saved as and the struct that can read them.
+// Turns the numbers of a stored item into an object of its type, and back.
 #include "engine/files/section.h"
 #include "engine/language/characters.h"
 #include "engine/report.h"
@@ -64,7 +64,7 @@ COMP_TEXT build_news_text(NEWS_ITEM &item, const STAFF &reader, bool body)
     if (piece->refresh()) write_news(*piece, item);
     NEWS_TEXT text{reader, !body, piece->person_link()};
     body ? piece->body(text) : piece->headline(text);
-    // Some headlines and paragraphs begin with a surname like "van der Sluis".
+    // Some headlines and paragraphs begin with a surname such as "van der Sluis".
     std::string &words = text.text.text;
     if (!body && !words.empty()) words[0] = to_upper_char(words[0]);
     for (size_t at = 2; at < words.size(); at++)
@@ -171,7 +171,7 @@ void NEWS_TEXT::add(std::string_view english, std::vector<ARGUMENT> arguments)
     text.add(english, std::move(arguments));
 }
 
-/// The figures may stand in either order.
+/// Links the score in a text, whichever number comes first there.
 static void link_figures(COMP_TEXT &text, WORD figures)
 {
     const size_t dash = figures.text.find('-');

@@ -17,7 +17,7 @@ template <class RECORD> static WORD short_name(const RECORD *record, int link = 
     return record ? WORD{record->short_name, record->short_name_code, link, record->id} : WORD{};
 }
 
-/// A nation's second side is told from the first by its age limit.
+/// The second side of a nation has its age limit in its name.
 static WORD club_word(WORD word, const CLUB *club, CLUB_NAME_STYLE style, const COMP_RECORD *comp = nullptr)
 {
     if (club && is_nation_second_team(club)) word.text = format_club_name_in(comp, club, false, style);
@@ -74,7 +74,7 @@ WORD title(const COMP_RECORD *comp, int stage_code, int round_code)
 }
 
 WORD title(const FIXTURE &match) { return title(match.comp, match.stage_code, match.round_code); }
-/// Results are told within sentences: "a friendly win", "a reserve defeat".
+/// Results are mentioned within sentences: "a friendly win", "a reserve defeat".
 WORD title(const RESULT_RECORD &match)
 {
     WORD word = title(match.comp, match.stage_code, match.round_code);

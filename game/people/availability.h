@@ -1,4 +1,4 @@
-// Who can play for a club on a given day.
+// Decides whether a person can play for a club on a given day.
 #pragma once
 
 #include "game/database/records.h"

@@ -20,13 +20,13 @@ namespace {
 constexpr int DAYS_REMEMBERED = 7;
 
 void lower_value(int8_t &value) { value = int8_t(std::max(value - 1, 1)); }
-/// The better he is, the less a bad example harms him.
+/// The higher the value, the less likely it is to fall.
 void perhaps_lower(int8_t &value)
 {
     if (one_in(value)) lower_value(value);
 }
 
-/// Up to 40 % of it, everywhere.
+/// Lowers each of his reputations by up to 40 %.
 void lose_standing(PLAYER &player)
 {
     constexpr int WORST_LOSS = 40;
@@ -47,7 +47,7 @@ void make_enemies(const STAFF &person, const CLUB &club)
     set_staff_disliked_staff(club.chairman, &person, REPLACE_ONE);
 }
 
-/// What a computer manager does about it, and the staff of a human who is away.
+/// Warns or fines the player. To be called for clubs without a human manager, and for those whose human is away.
 void punish(STAFF &person, const CLUB *club, bool strict)
 {
     const STAFF *manager = get_club_manager(club);
@@ -96,7 +96,7 @@ bool misses_discipline(const STAFF_CONTRACT &contract, const STAFF &person)
            person.player->current_reputation > KNOWN;
 }
 
-/// The most serious of his team-mates worry about the club's discipline; young stars may follow him.
+/// Serious team-mates worry about the club's discipline, and young stars may follow his example.
 void set_bad_example(const STAFF &person, const CLUB &club)
 {
     constexpr int KNOWN = 5250, YOUNG = 20;
@@ -213,7 +213,7 @@ void AWOL_MANAGER::process_day()
     follow_up_fitness_worries();
 }
 
-/// Takes those out whose day has come.
+/// Removes the entries that are due, and returns their people.
 static std::vector<STAFF *> take_due(std::map<int32_t, DATE> &dates, int days_later)
 {
     std::vector<STAFF *> due;
@@ -243,7 +243,7 @@ void AWOL_MANAGER::follow_up_missed_training()
     }
 }
 
-/// The club keeps an eye on him until he has pulled himself together, or has got used to it.
+/// The club watches him until he improves or gets worse for good.
 void AWOL_MANAGER::follow_up_fitness_worries()
 {
     std::erase_if(fitness_worries, [](const auto &worry) {

@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-/// Its reputation, lifted by its crowds, its division and the continental cup for which it has qualified.
+/// Returns the club's reputation, raised by its crowds, its division and the continental cup for which it has qualified.
 static int compute_standing(const CLUB *club)
 {
     const int reputation = club->reputation;
@@ -41,7 +41,7 @@ static int for_financial_state(int rating, FINANCIAL_STATE state)
     }
 }
 
-/// A club that is short of players can't be choosy.
+/// Lowers the rating of a club that is short of players or money, because it can't be choosy.
 static int for_squad_and_money(const CLUB *club, int rating)
 {
     const FINANCIAL_STATE state = finance->get_club_financial_state(club);

@@ -1,4 +1,4 @@
-// What happens to all people every evening: they rest, grow older, get better or worse, and may become unhappy.
+// The evening's changes to all people: they rest, grow older, get better or worse, and may become unhappy.
 #pragma once
 
 void rest_all_people();

@@ -1,4 +1,4 @@
-// A club's reputation as its place in the division makes it.
+// A club's reputation, adjusted for its place in the division.
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/likes.h"
@@ -12,7 +12,7 @@ namespace {
 constexpr int FACTOR_PLACES = 20;
 constexpr double USUAL_FACTOR = 1.3;
 
-/// The points a match that go with a place, were the league one of twenty.
+/// Returns the points per match that belong to a place. The table has 20 places; others are scaled to it.
 double place_factor(int place, int teams)
 {
     static constexpr double FACTORS[FACTOR_PLACES] = {2.1,  2.025, 1.95, 1.85, 1.75, 1.65, 1.55, 1.45, 1.4,  1.35,
@@ -20,7 +20,7 @@ double place_factor(int place, int teams)
     return FACTORS[std::clamp((place - 1) * FACTOR_PLACES / (teams ? teams : FACTOR_PLACES), 0, FACTOR_PLACES - 1)];
 }
 
-/// Early in the season last season's place still counts.
+/// Early in the season, last season's place still counts.
 double season_factor(const CLUB &club, const COMP &division)
 {
     const TEAM_STATS *row = division.stats ? division.stats->get_team_row(&club) : nullptr;

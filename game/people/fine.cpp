@@ -31,14 +31,14 @@ bool is_better_known_than(const STAFF &player, const CLUB &club, int by = 0)
     return player.player->current_reputation > club.reputation + by;
 }
 
-/// An unhappy star who has stopped trying.
+/// True for an unhappy star who no longer tries.
 bool sulks(const STAFF &player, const STAFF_CONTRACT &contract)
 {
     return contract.happiness < -25 && player.player->work_rate < 10 && player.professionalism < 10 &&
            is_better_known_than(player, *contract.club, 250);
 }
 
-// ---- What he did in his club's last match
+// ---- The player's conduct in his club's last match
 
 struct CONDUCT {
     int bookings = 0, sent_off = 0;
@@ -129,7 +129,7 @@ void report_board_concern(const CLUB &club, bool first)
     news->send(concern, manager_of(&club));
 }
 
-// ---- A player who knows that he was wrong
+// ---- A player who admits that he was wrong
 
 enum IMPROVEMENT { MORE_PROFESSIONAL = 1, WORKS_HARDER = 2, CALMER = 4, LESS_AGGRESSIVE = 8, MORE_DETERMINED = 16 };
 
@@ -183,7 +183,7 @@ int try_harder(STAFF &player, int level)
     return improvements;
 }
 
-/// Who can bear pressure is woken up; who can't is weighed down.
+/// A player who can bear pressure is woken up by the fine. One who can't becomes more unsettled.
 PRESSURE_CHANGE change_pressure(const STAFF &player)
 {
     uint8_t &unsettled = runtime_data(&player).unsettled;
@@ -196,7 +196,7 @@ PRESSURE_CHANGE change_pressure(const STAFF &player)
     return PRESSURE_RAISED;
 }
 
-// ---- A player who was wronged
+// ---- A player who was punished unjustly
 
 void resent(const STAFF &player, STAFF_CONTRACT &contract, int level, int reason)
 {
@@ -205,7 +205,8 @@ void resent(const STAFF &player, STAFF_CONTRACT &contract, int level, int reason
     contract.change_happiness(level * (one_in(player.loyalty) ? -15 : -5));
 }
 
-/// Their loyalty to the manager weighs against the name of the man who was punished.
+/// True if the team-mate takes the player's side. The more famous the player, the more likely. Loyalty to the manager speaks
+/// against it.
 bool takes_his_side(const STAFF &team_mate, const STAFF &player, const CLUB &club)
 {
     int loyalty = team_mate.loyalty;
@@ -235,7 +236,7 @@ void stir_up_team_mates(const STAFF &player, const STAFF_CONTRACT &contract, int
     }
 }
 
-/// False when a mere warning leaves it at that.
+/// Returns false if the player got only a warning and the matter ends there.
 bool rebel(const STAFF &player, STAFF_CONTRACT &contract, int level, int reason)
 {
     const CLUB &club = *contract.club;
@@ -330,7 +331,7 @@ void FINE::apply_fine(STAFF *player, int level, REASON reason)
 
 void FINE::act_justly(STAFF &player, int level, REASON reason, STAFF_CONTRACT &contract)
 {
-    // The squad sees that somebody is in charge.
+    // The squad sees that the manager keeps discipline.
     for (const STAFF *team_mate : contract.club->squad)
         if (STAFF_CONTRACT *his = team_mate == &player ? nullptr : contract_manager->get_staff_contract(team_mate))
             if (his->unhappiness_reasons & UNHAPPY_WITH_DISCIPLINE && random(team_mate->professionalism) != 0)
@@ -375,7 +376,7 @@ bool FINE::ask_board(const CLUB &club, REASON reason)
     const int patience = chairman ? chairman->patience / 4 + 5 : USUAL_PATIENCE;
     uint8_t &count = unjust_actions[club.id];
     CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
-    // A board that trusts him says nothing, and begins with a warning when it trusts him no longer.
+    // A board that trusts the manager says nothing. When it stops trusting him, it begins with a warning.
     if (job.board_confidence >= DOUBTFUL) count = uint8_t(std::min<int>(count, patience - 1));
     if (count < patience) {
         job.change_confidence({.staff = -50, .players = -50});

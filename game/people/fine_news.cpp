@@ -6,12 +6,12 @@ const NEWS_TYPES<FINE_REACTION_NEWS, BOARD_ON_FINES_NEWS, ASSISTANT_ON_FINE_NEWS
 
 enum CIRCUMSTANCE : uint32_t { LEAVING = 1, NOT_NEEDED = 2, STAR = 4, SECOND_WORDING = 8, IMPROVES = 16, SENIOR = 32 };
 
-/// The first row whose circumstances are all given is what is said.
+/// A text and the circumstances that it needs. The first row that fits is used.
 struct REACTION_TEXT {
     bool warning;
     int reaction, reason;
     uint32_t circumstances;
-    ROW_TEXT<WORD, std::string> text; ///< the player, the reason
+    ROW_TEXT<WORD, std::string> text; ///< the arguments are the player and the reason
 };
 
 #define MAN "<%s - Staff Name (eg. Rory Calder)> "

@@ -72,11 +72,11 @@ bool deserves_praise(const STAFF &player, const STAFF_CONTRACT &contract)
            rate_player(&player, 0, AS_A_COACH_SEES_HIM) > GOOD_ENOUGH * compute_club_rating(contract.club);
 }
 
-/// A player of a human's club, and who watches him train there.
+/// A player of a human's club, and the assistant who watches his training.
 struct TRAINED_PLAYER {
     const STAFF *player;
     const STAFF_CONTRACT *contract = nullptr;
-    const STAFF *assistant = nullptr; ///< none: nobody reports
+    const STAFF *assistant = nullptr; ///< null if nobody reports
 
     explicit TRAINED_PLAYER(const STAFF *who) : player(who)
     {
@@ -96,7 +96,7 @@ struct TRAINED_PLAYER {
 
 // ---- Feuds
 
-/// How hard it is to start a quarrel with him.
+/// Returns how hard it is to start a quarrel with him.
 int draw_calm(const STAFF &person, const STAFF_CONTRACT &contract)
 {
     int calm = person.sportsmanship + person.age + person.loyalty + person.pressure + person.professionalism;
@@ -133,7 +133,7 @@ int draw_severity(const STAFF &player, const STAFF &rival, FEUD_NEWS::RIVAL kind
     return rival.player->teamwork < 5 ? 2 : 3 + random(3);
 }
 
-/// Manager and assistant come first, then the team-mates.
+/// Returns a colleague whom the player dislikes, or null. The manager and the assistant come first.
 const STAFF *find_disliked_colleague(const STAFF &player, const CLUB &club)
 {
     std::vector<const STAFF *> colleagues = {get_club_manager(&club), get_club_assistant_manager(&club)};
@@ -215,7 +215,7 @@ void create_unhappy_with_role_news(STAFF *player, CLUB *club)
     news->send(complaint);
 }
 
-/// Scouts are seen at the last match of the side, and only if that was a few days ago. The news praises the player for it.
+/// True if he played in his side's last match within the past week. The news says that the scout saw him there.
 static bool has_just_played(const STAFF &player)
 {
     constexpr int A_WEEK = 7;
@@ -299,7 +299,7 @@ void create_feud_settled_news(STAFF *player, STAFF *team_mate)
     news->send(settled);
 }
 
-/// The best at his trade speaks.
+/// Returns the best physio of the club, or null.
 static const STAFF *find_physio(const CLUB &club)
 {
     const STAFF *best = nullptr;

@@ -1,4 +1,4 @@
-// The figures and points of the managers.
+// The figures and points of managers.
 #include "engine/report.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/leagues/league.h"
@@ -27,7 +27,7 @@ static MANAGER_STATS::POST post_at(const CLUB *club)
     return is_national_team(club) ? MANAGER_STATS::WITH_NATIONAL_SIDE : MANAGER_STATS::WITH_CLUB;
 }
 
-/// The nation whose season the points belong to. A Welsh club in an English division plays the English season.
+/// Returns the nation whose season the points count for. A Welsh club in an English division plays the English season.
 static const NATION *nation_of_season(const CLUB *club)
 {
     const bool plays_abroad = !is_national_team(club) && club->current_division && club->current_division->nation;
@@ -51,7 +51,7 @@ static void end_period(MANAGER_STATS &stats)
     period = {};
 }
 
-/// They begin with the jobs that he holds.
+/// Returns new figures, which begin with the jobs that he has now.
 static MANAGER_STATS begin_stats(const STAFF *person)
 {
     MANAGER_STATS stats;
@@ -143,7 +143,8 @@ void STAFF_RECORDS::process_match(const FIXTURE &fixture, const MATCH_STATS_RECO
         if (margin < 0) continue;
         const int weight = margin > 0 ? WIN_WEIGHT : DRAW_WEIGHT;
         give_points(club, fixture.comp, weight);
-        // The manager of a senior club also answers for its second side, which may play in a lower division.
+        // The manager of a senior club is also responsible for its second side, but points in that side's division must not count
+        // here.
         const bool counts_in_table = is_club_league_comp(fixture.comp) && fixture.round_code == 0 && stats->staff->club == club;
         if (!counts_in_table) continue;
         LEAGUE_POINTS &points = league_points[stats->staff->id];

@@ -73,7 +73,7 @@ uint32_t get_player_quality_bits(const STAFF *person)
     return qualities;
 }
 
-/// The place in which the club picks him, or none.
+/// Returns the position in which the club picks him, if it does.
 static std::optional<uint16_t> find_place_in_team(const STAFF *person, const CLUB *club)
 {
     const int slot = tactics->find_squad_slot(club, person);
@@ -180,7 +180,7 @@ namespace {
 struct STYLE {
     uint32_t qualities;
     const char *words;
-    int one_in = 1; ///< of the players who have them
+    int one_in = 1; ///< only one in this many players with the qualities gets the words
 };
 
 const STYLE FORWARDS[] = {{QUALITY_PACE | QUALITY_ACCURATE_SHOTS | QUALITY_GOALS, "deadly attacker"},

@@ -10,9 +10,10 @@
 #include <algorithm>
 #include <vector>
 
-// ---- Noticing
+// ---- What a judge notices
 
-/// Men who know people see more of them, and everybody sees more of the famous and of those with whom he works.
+/// True if the judge notices a quality. Judges who are good with people notice more, and everybody notices more about famous
+/// players and about those with whom he works.
 static bool notices_quality(const STAFF &judge, const STAFF &player, int value)
 {
     constexpr int GROWN_UP = 22, DAYS_TO_KNOW_HIM = 150, KNOWN = 5000;
@@ -43,7 +44,7 @@ NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge
     const int error = get_judgement_error(*judge, *player);
     const struct {
         int value;
-        int good, bad; ///< the bits that they give
+        int good, bad; ///< the PLAYER_TRAIT bits for a high and a low value
         int least = 14;
     } TRAITS[] = {{skills.influence, TRAIT_INFLUENCE, 0},
                   {skills.reliability, TRAIT_CONSISTENCY, TRAIT_INCONSISTENCY, 15},
@@ -63,18 +64,18 @@ NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge
         if (trait.value > trait.least + error && !(is_goalkeeper && trait.good & SET_PIECES) &&
             notices_quality(*judge, *player, trait.value))
             noticed.good |= trait.good;
-        // Nobody holds it against a man that he would leave for a great club.
+        // At a big club, a lack of loyalty is no weakness: he would only leave for a club like this.
         const bool counts = trait.bad != TRAIT_LOYALTY || judge->club->reputation < BIG_CLUB;
         if (counts && trait.value < POOR + error && notices_quality(*judge, *player, trait.value)) noticed.bad |= trait.bad;
     }
     return noticed;
 }
 
-// ---- Telling
+// ---- How it is described
 
 namespace {
 
-/// At most two things are said of a kind.
+/// Keeps the first two phrases and ignores the rest.
 struct PHRASES {
     std::vector<std::string> words;
 
@@ -116,14 +117,15 @@ PHRASES list_strengths(int good)
     return phrases;
 }
 
-/// Who has no loyalty may only have hunger for success, which is a strength.
+/// A player without loyalty may just be hungry for success, which counts as a strength.
 PHRASES list_weaknesses(int bad, int club_reputation, int age, PHRASES &strengths)
 {
     PHRASES phrases;
     if (bad & TRAIT_LOYALTY) {
         const bool is_young = age < 23;
         if (is_young && club_reputation < 6250) {
-            phrases.add(bad & TRAIT_MATURITY, format_message("highly strung")); // it would dangle after so long a clause
+            // Put after the long phrase below, this would be hard to read.
+            phrases.add(bad & TRAIT_MATURITY, format_message("highly strung"));
             phrases.add(true, format_message("[|very ]ambitious and [may|will probably] want to move to a bigger club at some "
                                              "point in his career",
                                              club_reputation >= 3250, club_reputation >= 3250));

@@ -1,4 +1,4 @@
-// What a scout or coach notices about a player's character and his skill at set pieces.
+// A player's character and his skill at set pieces, as far as a scout or coach notices them.
 #pragma once
 
 #include "game/database/records.h"

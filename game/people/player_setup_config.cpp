@@ -21,7 +21,7 @@
 
 namespace {
 
-/// By the number of the injury; one of them has no name here.
+/// Indexed by the number of the injury. One injury has no name here.
 // clang-format off
 constexpr std::string_view INJURY_NAMES[] = {
     "COLD", "FLU", "VIRUS", "FOOD_POISONING", "SERIOUS_VIRAL_INFECTION", "TWISTED_ANKLE", "SPRAINED_ANKLE",
@@ -53,7 +53,8 @@ bool skip(std::string_view &text, std::string_view start)
     return true;
 }
 
-/// An injury, or with "PERMANENT_" one that keeps coming back; with "FUTURE_" before that it has yet to come.
+/// An injury. "PERMANENT_" before its name means that it keeps coming back, and "FUTURE_" before that means that the player does
+/// not have it yet.
 struct INJURY_WORD {
     int type = NO_INJURY;
     bool permanent = false, future = false;
@@ -66,12 +67,12 @@ struct INJURY_WORD {
     }
 };
 
-/// A line of the file. Its words stand in the order of the file.
+/// A line of the file. The texts are in the order of the file.
 struct LINE {
     PLAYER_SETUP_SECTION section = {};
     std::string first_name, common_name, second_name, club, parameter;
     std::vector<int> numbers;
-    std::string text; ///< behind the keyword
+    std::string text; ///< everything after the keyword
     bool sound = false;
 
     explicit LINE(std::string_view line);
@@ -82,7 +83,7 @@ private:
     bool has_fitting_numbers() const;
 };
 
-/// Two digits mean a year from 1910 to 2009.
+/// Turns a year with two digits into one from 1910 to 2009.
 int whole_year(int year)
 {
     if (year < 10) return 2000 + year;
@@ -100,15 +101,15 @@ bool is_day(const std::vector<int> &numbers, size_t first)
     return day >= 1 && day <= 31 && month >= 1 && month <= 12 && ((year >= 0 && year <= 99) || (year >= 1980 && year <= 2200));
 }
 
-/// What differs from section to section.
+/// The format of a line, for each section.
 constexpr struct SECTION_RULES {
     std::string_view keyword;
     PLAYER_SETUP_SECTION section;
     bool names_somebody, has_parameter;
     size_t numbers;
-    const char *numbers_word;   ///< what the messages call them
-    const char *name;           ///< in messages
-    const char *before_missing; ///< between that and who or what is not found
+    const char *numbers_word;   ///< used in messages
+    const char *name;           ///< used in messages
+    const char *before_missing; ///< separates the name from what is missing, in messages
 } SECTIONS[] = {
     {"INJURY", CFG_INJURY, true, true, 0, "parameters", "(CFG_INJURY)", " - "},
     {"MANAGER_CONF", CFG_MANAGER_CONF, true, false, 1, "parameter", "(CFG_MANAGER_CONF)", " - "},
@@ -147,7 +148,7 @@ LINE::LINE(std::string_view line)
     sound = read_numbers(line) && has_fitting_numbers();
 }
 
-/// None when a quote is missing.
+/// Returns nothing if a quote is missing.
 std::optional<std::string> LINE::read_quoted_token(std::string_view &rest)
 {
     const size_t open = rest.find('"');
@@ -184,7 +185,7 @@ bool LINE::has_fitting_numbers() const
     return section != CFG_LOAN || (is_day(numbers, 0) && is_day(numbers, 3));
 }
 
-// ---- People
+// ---- Finding people
 
 bool is_called(const STAFF &person, const LINE &line)
 {
@@ -215,7 +216,7 @@ STAFF *find_manager(const LINE &line)
     return nullptr;
 }
 
-/// The manager for a line about managers, else a player of the club or of its reserve side.
+/// Returns the manager if the line is about managers, else a player of the club or of its reserve side.
 STAFF *find_staff_by_names(const LINE &line)
 {
     if (line.section == CFG_MANAGER_CONF) return find_manager(line);
@@ -229,7 +230,7 @@ STAFF *find_staff_by_names(const LINE &line)
     return nullptr;
 }
 
-// ---- What the lines do
+// ---- Effects of the lines
 
 void injure(STAFF &person, const LINE &line)
 {
@@ -267,11 +268,11 @@ void apply_player_setup_line(const LINE &line)
     }
 }
 
-// ---- The file
+// ---- Reading the file
 
 std::string config_path() { return make_path(FBK_DATA, "player_setup.cfg"); }
 
-/// What is wrong with a line whatever the database holds; empty when it can be read.
+/// Returns what is wrong with the format of a line, or an empty text. The database does not matter here.
 std::string find_fault_of_form(const LINE &line)
 {
     if (line.sound) return "";
@@ -287,7 +288,7 @@ std::string in_quotes(std::initializer_list<std::string> words)
     return text;
 }
 
-/// Whom or which club the database does not have.
+/// Returns a message about a person or club that is not in the database, or an empty text.
 std::string find_missing(const LINE &line)
 {
     const SECTION_RULES &rules = rules_of(line.section);

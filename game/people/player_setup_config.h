@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-/// What a line is about. The bits can be combined to choose lines.
+/// The subject of a line. The bits can be combined to choose lines.
 enum PLAYER_SETUP_SECTION : uint8_t {
     CFG_INJURY = 1,
     CFG_MANAGER_CONF = 2,   ///< how safe the manager's job is

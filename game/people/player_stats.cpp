@@ -1,4 +1,4 @@
-// The store of the players' figures: matches go in, seasons are archived, careers come out.
+// Stores the figures of the players: adds matches, closes seasons and returns careers.
 #include "game/people/player_stats.h"
 
 #include "engine/files/saved_game.h"

@@ -1,11 +1,11 @@
-// What the players' figures come to, and how they are written.
+// Calculates averages and shares from the players' figures, and writes them as text.
 #include "engine/language/text.h"
 #include "engine/report.h"
 #include "game/people/player_stats.h"
 
 constexpr int MINUTES_FOR_A_RATE = 150, PASSES_FOR_A_SHARE = 20, STEADY_AFTER = 20;
 
-/// The mean, with the matches that are missing of `enough` taken as `assumed`.
+/// Returns an average. If there are fewer than `enough` matches, the missing ones count as `assumed`.
 static double steadied(double sum, int count, int enough, double assumed)
 {
     return count >= enough ? sum / count : (sum + (enough - count) * assumed) / enough;
@@ -127,7 +127,7 @@ std::string PLAYER_STATS::get_competition_class_name(int stats_class)
     return numbered_text(NAMES, stats_class);
 }
 
-/// Empty where there is nothing to tell.
+/// Returns an empty text if there is nothing to show.
 static std::string figure_text(const CLASS_STATS &stats, int type, STAT_STYLE style)
 {
     const double value = PLAYER_STATS::get_stat_value(stats, type);
@@ -141,7 +141,7 @@ static std::string figure_text(const CLASS_STATS &stats, int type, STAT_STYLE st
     case STAT_PASS_SHARE: return stats.passes_tried >= PASSES_FOR_A_SHARE ? whole + "%" : "";
     case STAT_SHOTS_ON_TARGET: return has_shot_enough(stats) ? whole + "%" : "";
     case STAT_TACKLES:
-    case STAT_DRIBBLES: // quick results count none of these, nor any pass
+    case STAT_DRIBBLES: // in quick results, these and passes are not counted
         return stats.minutes >= MINUTES_FOR_A_RATE && (stats.passes_tried || value > 0)
                    ? format_message("<%3.1f - number>", value)
                    : "";
@@ -165,7 +165,8 @@ std::string PLAYER_STATS::format_player_stat(const PLAYER *player, int stats_cla
 int PLAYER_STATS::get_recent_form(const PLAYER *player) const
 {
     int quarters = 0;
-    for (const int rating : entry_of(player).recent_ratings) quarters += rating ? 4 * rating : 27; // no match counts as 6.75
+    // A missing match counts as 6.75.
+    for (const int rating : entry_of(player).recent_ratings) quarters += rating ? 4 * rating : 27;
     return quarters / 4;
 }
 

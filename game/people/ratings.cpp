@@ -1,4 +1,4 @@
-// A player's quality, as far as it does not depend on the place.
+// Rates a player's quality, as far as it does not depend on the position.
 #include "engine/steps.h"
 #include "game/people/player_rater.h"
 
@@ -16,7 +16,7 @@
 #include "game/people/player_stats.h"
 #include "game/transfer/transfer_manager.h"
 
-/// Reputations (to 10000) and match ratings in thousandths come down to the scale of ability (to 200) by this.
+/// Reputations (up to 10,000) and match ratings in thousandths are divided by this to get the scale of ability (up to 200).
 constexpr int REPUTATION_PER_ABILITY = 50;
 constexpr double USUAL_RATING = 6.8;
 
@@ -66,7 +66,8 @@ PLAYER_RATER::PLAYER_RATER(const STAFF &rated, const RATING_VIEW &seen_by, PURPO
     if (!asks(RATE_IGNORE_FITNESS) && in_match && in_match->position == MATCH_PLAYER::UNFIT) verdict = RATING_UNUSABLE;
 }
 
-/// The mean of the figures asked for; form counts as much as all of them. False when he falls below the threshold.
+/// Calculates the average of the figures that the view asks for. Form counts as much as all others together. Returns false if the
+/// result is below the threshold.
 bool PLAYER_RATER::find_base_quality()
 {
     const int threshold = view.saved_selection.empty() ? view.threshold : 0;
@@ -108,7 +109,8 @@ bool PLAYER_RATER::find_base_quality()
     return true;
 }
 
-/// His rating so far, tilted so that nobody is changed early: a substitute looks better the later it gets.
+/// Returns his rating in this match. It is adjusted so that nobody is substituted early: the later it gets, the better a
+/// substitute looks.
 int PLAYER_RATER::match_form() const
 {
     const MATCH_MANAGER &picker = *view.match_manager;
@@ -126,7 +128,7 @@ int PLAYER_RATER::match_form() const
     return (in_match->match_rating - handicap) / REPUTATION_PER_ABILITY;
 }
 
-/// A slow boy will not become all that he could.
+/// A slow player is expected to develop less.
 int PLAYER_RATER::judged_potential(int prior) const
 {
     const int slow_start = by_steps(player.acceleration, {{9, 0}, {5, 5}}, 10);
@@ -134,7 +136,7 @@ int PLAYER_RATER::judged_potential(int prior) const
     return judge_player_ability(judge, &person, view.club, JUDGE_POTENTIAL, prior) - slow_start - slow;
 }
 
-/// The judge signed him less than a year ago.
+/// True if he joined while the judge was in charge, less than a year ago.
 bool PLAYER_RATER::is_new_to_judge(int &days) const
 {
     if (!view.judge || !view.club || person.club != view.club || !(view.judge->club_joined < person.club_joined)) return false;
@@ -142,7 +144,7 @@ bool PLAYER_RATER::is_new_to_judge(int &days) const
     return days >= 0 && days < 365;
 }
 
-/// A manager believes in his own signings for a year.
+/// For a year, a manager believes that his own signings will do well.
 static double with_benefit_of_doubt(double rating, int days) { return ((365 - days) * 7.5 + days * rating) / 365; }
 
 int PLAYER_RATER::recent_form(int weight) const
@@ -196,7 +198,7 @@ void PLAYER_RATER::find_fitness()
     if (!asks(RATE_FRESHNESS) && fitness_points > 1000) fitness += 500 - fitness_points;
 }
 
-/// The percentage of his club's matches that a player on a work permit has played; -1 when no permit is at stake.
+/// Returns the percentage of his club's matches that a player with a work permit has played, or -1 if he does not need one.
 int PLAYER_RATER::permit_share() const
 {
     const WORK_PERMIT *permit = asks(RATE_NO_PERMIT_CHECK) ? nullptr : transfer_manager->find_work_permit(&person);
@@ -206,7 +208,7 @@ int PLAYER_RATER::permit_share() const
     return games > 0 ? permit->games_played * 100 / games : 0;
 }
 
-/// He needs more matches to keep his permit.
+/// True if he must play more matches to keep his work permit.
 static bool is_short_of_matches(int permit_share) { return permit_share >= 0 && permit_share < 70; }
 static bool is_regular(int status) { return status >= STATUS_KEY && status <= STATUS_ROTATION; }
 
@@ -244,11 +246,11 @@ int PLAYER_RATER::availability_bonus(const STAFF_CONTRACT &contract) const
     }
     bonus = fade_with_the_clock(bonus);
     if (asks(RATE_IGNORE_FITNESS)) return bonus;
-    if (fitness_points < -1000) return bonus - int(0.0125 * fitness_points + 12.5); // he needs a game
+    if (fitness_points < -1000) return bonus - int(0.0125 * fitness_points + 12.5); // he lacks match practice
     return fitness_points > 500 ? bonus + int(25 - 0.05 * fitness_points) : bonus;
 }
 
-/// What his place in the club adds to his quality.
+/// Calculates what his role in the team and the club adds to his quality.
 void PLAYER_RATER::find_standing_bonus()
 {
     if (const MATCH_MANAGER *picker = view.match_manager) {

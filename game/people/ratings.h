@@ -15,7 +15,7 @@
 class MATCH_MANAGER;
 class MATCH_PLAYER;
 
-/// What a rating takes into account.
+/// The things that a rating can take into account.
 enum RATING_FLAG : uint32_t {
     RATE_MATCH_RATING = 0x1, ///< during a match: how well he is playing
     RATE_CLUB_FORM = 0x2,

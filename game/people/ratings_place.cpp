@@ -1,4 +1,4 @@
-// What a place in the team makes of a player's quality.
+// Adjusts a player's quality to a place in the team.
 #include "game/people/player_rater.h"
 
 #include "game/database/jobs.h"
@@ -8,7 +8,7 @@
 #include "game/manager/human_manager.h"
 #include "game/tactics/formation.h"
 
-/// A position rating of 20 gives 100, one of 10 nothing; below that it falls ever faster.
+/// A rating of 20 for a position gives 100, and 10 gives 0. Below that the result falls faster and faster.
 static int familiarity(int rating)
 {
     constexpr int STRANGER[] = {-150, -124, -107, -84, -60};
@@ -58,7 +58,7 @@ int PLAYER_RATER::role_score(uint16_t position, bool second) const
     return get_role_score(player, is_goalkeeper(), position, second);
 }
 
-/// 200 for a natural.
+/// Returns 200 for a natural.
 int PLAYER_RATER::position_score(const TEAM_PLACE &place, bool any_lane) const
 {
     const int first = (own_positions ? 0 : -100) + role_score(place.position, false) +
@@ -118,7 +118,7 @@ int PLAYER_RATER::after_age(int quality, uint16_t position) const
         if (age > 34 && !is_goalkeeper()) quality -= 10 * (age - 34);
         else if (age > 32 && position & ROLE_FORWARD) quality -= 5 * (age - 32);
     } else if (view.club) {
-        // The bigger the club, the sooner a veteran is no use to it.
+        // The bigger the club, the sooner it gives up on an old player.
         const double patience = std::max((7000 - view.club->reputation) / 100, 10);
         int peak = player.forward == NATURAL || player.attacking_midfielder == NATURAL ? 34 : 35;
         if (player.goalkeeper == NATURAL) peak = 36;
@@ -134,7 +134,7 @@ int PLAYER_RATER::after_age(int quality, uint16_t position) const
     return quality + 2 * (player.influence - 10) / 3;
 }
 
-/// A foreigner needs years to show what he can do; the young, the gifted and the capped need fewer.
+/// A foreigner needs years to show all that he can do. Young, gifted and experienced players need less time.
 int PLAYER_RATER::after_settling_in(int quality) const
 {
     constexpr double SHOWN[] = {0.45, 0.54, 0.63, 0.71, 0.78, 0.84, 0.89, 0.93, 0.96, 0.98, 0.99};
@@ -147,10 +147,11 @@ int PLAYER_RATER::after_settling_in(int quality) const
     return years >= 10 ? quality : quality * SHOWN[years + (person.nation->character != SLOW_TO_SETTLE)];
 }
 
-/// How far he is the judge's kind of player for this position.
+/// Returns how well the player suits the judge's taste for this position.
 int PLAYER_RATER::style_opinion(uint16_t position) const
 {
-    /// Divisors: the smaller, the more it matters in the role. `style` ones go with the judge's taste.
+    /// Divisors: the smaller the number, the more it counts in this role. Those named `..._style` also depend on the judge's
+    /// taste.
     struct TASTE {
         int finishing, work_style, flair_style, marking_style, dribbling_style, creativity_style;
     };
@@ -203,7 +204,7 @@ int PLAYER_RATER::after_opinion(int quality, uint16_t position) const
     return quality + std::clamp(int((1 - 0.00375 * quality) * opinion), -80, 80);
 }
 
-/// The side that a human left behind plays as long as it is fit.
+/// The team that a human manager left for his holiday plays as long as it is fit.
 int PLAYER_RATER::with_saved_selection(int rating, int suitability, uint16_t position, int match_fitness) const
 {
     const auto entry = std::ranges::find_if(view.saved_selection, [&](const auto &line) { return line.person == &person; });

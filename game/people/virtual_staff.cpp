@@ -20,7 +20,7 @@ namespace {
 constexpr int RECORDS_OF_A_HUMAN = 25;
 constexpr int SMALLEST_TEAM = 14, LARGEST_TEAM = 20, KEEPERS_WANTED = 2, YOUNGEST_PLAYER = 16;
 constexpr int AVERAGE = 10, HIGHEST_ABILITY = 90;
-constexpr int USUAL_SKILL = -20; ///< relative to ability, as other players have it
+constexpr int USUAL_SKILL = -20; ///< relative to his ability, as for other players
 
 std::span<STAFF> records_of(const STAFF *human)
 {
@@ -57,7 +57,8 @@ void dismiss(STAFF &person)
     clear_record(person);
 }
 
-/// His skills are what his ability suggests and no more, or a weak side's fill-ins would outplay real internationals.
+/// Gives him average skills for his ability. With better ones, the fill-in players of a weak side would outplay real
+/// internationals.
 void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
 {
     PLAYER &player = *person.player;
@@ -66,7 +67,7 @@ void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
     player.home_reputation = player.current_reputation = player.world_reputation = 1;
     for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
         int8_t &value = player_entry(person, entry);
-        if (entry < FIRST_FOOT_ENTRY) value = 1; // all places but his own, which follows
+        if (entry < FIRST_FOOT_ENTRY) value = 1; // the caller sets his own position afterwards
         else value = entry >= FIRST_RELATIVE_ENTRY && entry < END_OF_RELATIVE_ENTRIES ? USUAL_SKILL : AVERAGE;
     }
     player.*position = player.centre = player.right_foot = NATURAL;
@@ -76,7 +77,8 @@ void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
 void invent(STAFF &person, CLUB &club, bool first_team, int8_t PLAYER::*position)
 {
     clear_record(person);
-    person.first_name = pick_official_first_name(club.nation); // the quicker draw: thousands are invented every week
+    // The quicker way to draw a name: thousands of players are created every week.
+    person.first_name = pick_official_first_name(club.nation);
     person.second_name = pick_official_second_name(club.nation);
     person.common_name = find_blank_common_name();
     person.nation = club.nation;
@@ -90,7 +92,7 @@ void invent(STAFF &person, CLUB &club, bool first_team, int8_t PLAYER::*position
     add_staff_to_club_job(&club, &person, JOB_PLAYER, game_date);
 }
 
-/// Those whom a team can call on for a fixture.
+/// The number of players that a team can use in a fixture.
 struct TURNOUT {
     int players = 0, keepers = 0, wanted;
 
@@ -100,7 +102,7 @@ struct TURNOUT {
         const int flag = squad_flag(&club, first_team);
         for (const STAFF *person : club.squad) {
             if (!person || !person->player || person->age < YOUNGEST_PLAYER) continue;
-            // A first team may call up the club's reserves.
+            // A first team may also use the club's reserves.
             if (!(person->flags & flag) && !(flag == STAFF::FIRST_TEAM && is_real_person(person))) continue;
             if (is_real_person(person) && !is_player_available_for_fixture(person, &fixture, &club, fixture.date())) continue;
             players++;
@@ -115,7 +117,7 @@ void fill_up(CLUB &club, const FIXTURE &fixture, std::span<STAFF> records)
     TURNOUT team(club, fixture);
     int outfield = 0;
     for (STAFF &person : records) {
-        // However many others there are, somebody has to go in goal.
+        // However many players there are, the team needs a goalkeeper.
         if ((team.players >= team.wanted && team.keepers > 0) || !std::ranges::count(club.squad, ref<STAFF>())) return;
         if (employer_of(person)) continue;
         const bool keeper = team.keepers < KEEPERS_WANTED;
@@ -127,7 +129,7 @@ void fill_up(CLUB &club, const FIXTURE &fixture, std::span<STAFF> records)
     }
 }
 
-/// The last to come are the first to go, and a lone goalkeeper stays.
+/// Removes players that are no longer needed, the last ones first. An only goalkeeper stays.
 void dismiss_surplus(CLUB &club, const FIXTURE &fixture, std::span<STAFF> records)
 {
     for (auto person = records.rbegin(); person != records.rend(); ++person) {
@@ -139,7 +141,7 @@ void dismiss_surplus(CLUB &club, const FIXTURE &fixture, std::span<STAFF> record
 
 } // namespace
 
-/// The records are taken from the first on.
+/// Records are taken from the beginning, so it is enough to look at the last ones.
 bool VIRTUAL_STAFF::has_room_for_match() const
 {
     return std::ranges::none_of(records_for_matches().last(2 * LARGEST_TEAM), employer_of);

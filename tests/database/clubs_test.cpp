@@ -24,7 +24,7 @@ protected:
         other = named<CLUB>(key::CHELSEA);
     }
 
-    /// Somebody who can play and coach, without a club.
+    /// Returns a person without a club who can play and coach.
     STAFF *free_player()
     {
         STAFF *person = copy_club_squad(other).back();

@@ -18,7 +18,7 @@
 
 namespace {
 
-/// The memory of all tables.
+/// Returns the memory of all tables.
 std::vector<std::string> snapshot()
 {
     std::vector<std::string> tables;
@@ -32,7 +32,7 @@ std::vector<std::string> snapshot()
     return tables;
 }
 
-/// The small world as files of the test's own folder.
+/// Puts the small world into files in the test's own folder.
 class DatabaseFiles : public testing::Test
 {
 protected:
@@ -43,7 +43,7 @@ protected:
         ASSERT_EQ(index.parse(*read_file("db/index.dat")), "");
     }
 
-    /// Loads with one file changed, and puts the file back.
+    /// Loads the database with one file changed, then restores the file.
     static bool load_with(const std::string &file, const std::string &bytes)
     {
         const std::string sound = *read_file("db/" + file);
@@ -179,7 +179,7 @@ TEST_F(DatabaseFiles, OnlyHistoriesOfPeopleMayBeMissing)
     EXPECT_EQ(db_staff_history_count, 0);
 }
 
-/// A changed byte can't always be noticed; what is accepted must then be safe to use.
+/// Not every changed byte can be noticed. If the game accepts the file, it must be safe to use.
 TEST(DatabaseSave, ChangedBytesAreRefusedOrMended)
 {
     ASSERT_TRUE(load_database_from_files(untrimmed_small_world_folder()));

@@ -23,7 +23,7 @@ const ATTRIBUTES GIFTS = {ATTRIBUTE_PACE,     ATTRIBUTE_ACCELERATION, ATTRIBUTE_
                           ATTRIBUTE_JUMPING,  ATTRIBUTE_INFLUENCE,    ATTRIBUTE_FLAIR};
 
 struct FIGURE {
-    int8_t PLAYER::*position; ///< none: all outfield players
+    int8_t PLAYER::*position; ///< null for all outfield players
     int least_ability, most_ability;
     ATTRIBUTES attributes;
     double expected;
@@ -41,7 +41,7 @@ struct FIGURE {
     }
 };
 
-/// Normal noise.
+/// Returns a random number with a normal distribution.
 double noise(double spread)
 {
     int sum = 0;
@@ -49,7 +49,8 @@ double noise(double spread)
     return sum * spread / 1000;
 }
 
-/// A plain player of this ability, so that the figures don't move when the world's builder is tuned. His feet stay open.
+/// Turns the person into a plain player of this ability, so that changes to the world's data do not change the figures. His feet
+/// are left open.
 void make_standard_player(STAFF &person, int ability)
 {
     using FIELDS = std::vector<int8_t PLAYER::*>;

@@ -66,7 +66,7 @@ TEST(Generations, AVeteranAnnouncesHisRetirementAndGoesAtTheEndOfTheSeason)
     STAFF &human = add_human_at(club), &veteran = find_outfield_player(club);
     const std::string name = format_staff_name(&veteran, SURNAME);
     for (STAFF *player : copy_club_squad(&club)) {
-        const int age = player == &veteran ? 50 : 25; // nobody else is to go
+        const int age = player == &veteran ? 50 : 25; // nobody else shall retire
         player->birth_date = DATE(1, 2000 - age);
         player->age = int16_t(age);
     }
@@ -88,7 +88,7 @@ TEST(Generations, NewsOfARetirementKnowsNothingOfALaterJob)
     player.non_player = club.assistant_manager->non_player;
     player.international_caps = 0;
     post_retirement_news(player, RETIRE_TOO_OLD, true);
-    player.club_job = JOB_COACH; // found since
+    player.club_job = JOB_COACH; // the job that he has found since
     NEWS_ITEM item = news->get_human_items(human).front();
     ASSERT_EQ(item.type, 3002);
     const std::string text = build_news_text(item, human, true).text;
@@ -108,7 +108,7 @@ TEST(Generations, AnOldManRetiresThoughAnotherClubHasTakenHimOn)
     ASSERT_TRUE(add_staff_to_club_job(&other, &veteran, JOB_PLAYER, game_date));
     contract_manager->add_staff_contract(&veteran);
     pass_evenings(330);
-    const bool is_newcomer = veteran.age < 20; // his record may be a boy's by now, whom any club can sign
+    const bool is_newcomer = veteran.age < 20; // his record may already belong to a young player, whom any club can sign
     EXPECT_TRUE(is_newcomer || std::ranges::count(other.squad, ref(&veteran)) == 0);
 }
 
@@ -123,16 +123,16 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     player.international_caps = 40;
     PLAYER &data = *player.player;
     data.teamwork = 10;
-    player.determination = player.professionalism = 20; // training does him nothing but good
+    player.determination = player.professionalism = 20; // training can only improve him
     for (int week = 0; week < 520 && data.teamwork == 10; week++) training_manager->process_day(DATE(7 * (week % 52), 2000));
     ASSERT_GT(data.teamwork, 10);
     for (STAFF *admirer : {&human, &friend_of_his}) set_staff_favoured_staff(admirer, &player, REPLACE_ONE);
-    // The successor of an older man comes weeks later, and a professional may stay as a coach.
+    // An older player is replaced only weeks later, and a professional one may stay as a coach.
     player.birth_date = DATE(1, 1975);
     player.age = 25;
     player.professionalism = 1;
     player_regen->plan_injury_retirement(&player, 40);
-    player_regen->plan_injury_retirement(&player, 4); // takes the place of the first
+    player_regen->plan_injury_retirement(&player, 4); // replaces the first
     const RETIREMENT_ENTRY *retirement = player_regen->find_retirement(&player);
     EXPECT_TRUE(retirement && retirement->kind == RETIRE_INJURY && !retirement->announced);
     pass_evenings(6);

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// A type number that the game never uses.
+/// Uses a type number that the game never uses.
 struct QUESTION_NEWS : NEWS_OF<45> {
     ref<CLUB> club;
     int number = 0;
@@ -145,11 +145,11 @@ TEST(News, AnyNumbersInAnyTypeAreShownOrRefused)
             build_news_text(item, human, false);
             build_news_text(item, human, true);
         }
-    take_error_reports(); // nonsense may be reported, as long as nothing crashes
+    take_error_reports(); // invalid values may be reported, but must not crash
 }
 
-/// Which news stops the game until it has been read, and which asks for something. The button is that of an open item; one that
-/// hangs on an offer, a request or a nomination is only seen while there is one.
+/// The news that stops the game until it is read, and the news with a button. The button is that of an unanswered item. If it
+/// needs an offer, a request or a nomination, it is only seen while there is one.
 TEST(News, StopsTheGameAndAsksAsItsTypeDemands)
 {
     enum IMPORTANCE { NEVER, ALWAYS, FOR_SOME };
@@ -237,13 +237,13 @@ TEST(News, StopsTheGameAndAsksAsItsTypeDemands)
         EXPECT_TRUE(wanted.importance == FOR_SOME || important == (wanted.importance == ALWAYS ? sound : 0)) << id;
         EXPECT_TRUE(wanted.subject == NEEDS_A_SUBJECT ? button <= wanted.button : button == wanted.button) << id;
     }
-    take_error_reports(); // nonsense may be reported
+    take_error_reports(); // invalid values may be reported
 }
 
 TEST(LongNews, AllThatASeasonBringsReadsCleanly)
 {
     start_small_game();
-    // One in every division, and a second one at the top of England.
+    // One human in every division, and a second one in the highest of England.
     for (const char *club :
          {"Man Utd", "Coventry", "Fulham", "Stoke", "Hull", "Doncaster", "FC K\370benhavn", "Horsens", "Hobro"})
         human_manager->set_on_holiday(true, &add_human_at(find_club(club)));

@@ -33,6 +33,6 @@ TEST(Happenings, AScoutIsSeenOnlyAtAMatchInWhichThePlayerPlayed)
     }
     EXPECT_GT(seen, 5u);
     EXPECT_EQ(idle, 0u);
-    game_date = game_date.add_days(10); // nobody plays meanwhile
+    game_date = game_date.add_days(10); // there are no matches on these days
     for (STAFF *player : copy_club_squad(human.club)) EXPECT_EQ(count_news_of(player), 0u);
 }

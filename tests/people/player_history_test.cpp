@@ -54,7 +54,7 @@ TEST(PlayerHistory, EachSideOfAClubKeepsItsFiguresAndCapsGoWithThePlayer)
 {
     start_small_game();
     CLUB &club = find_club("Arsenal");
-    find_key_nation(club.nation)->advance_season(); // the first of the game
+    find_key_nation(club.nation)->advance_season(); // the first season of the game
     const STAFF *person = *std::ranges::find_if(club.squad, [](const STAFF *one) { return one && one->player; });
     const auto score = [&](const CLUB &side, const COMP_RECORD *comp, int goals) {
         const FIXTURE fixture{.comp = ref(comp), .home = ref(&side), .away = ref(&find_club("Leeds"))};
@@ -79,7 +79,8 @@ TEST(PlayerHistory, EachSideOfAClubKeepsItsFiguresAndCapsGoWithThePlayer)
     EXPECT_EQ(player_stats->get_career_total(person->player, STAT_GOALS), earlier + 2);
 }
 
-// Clubs whose leagues don't run play unseen while the game is set up, in months that the database tells already.
+// Clubs whose leagues do not run play simulated matches while the game is set up. The database already has the figures of those
+// months.
 TEST(PlayerHistory, TellsTheSeasonBeforeTheGameOnce)
 {
     start_small_game();

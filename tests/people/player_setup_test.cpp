@@ -26,7 +26,7 @@ TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
         return '"' + std::string(section) + "\" \"" + person.first_name->text + "\" \"\" \"" + person.second_name->text +
                "\" \"" + person.club->name + '"';
     };
-    // A line about managers means nobody else, and the file's last line may lack its end.
+    // The line about managers must not match anybody else, and the last line may have no line end.
     const std::string file = "# remark\n\"MANAGER_CONF\" \"" + std::string(hurt.first_name->text) + "\" \"\" \"" +
                              hurt.second_name->text + "\" \"\" 5000\n" + named("INJURY", hurt) + " \"GASHED_LEG_2\"\n" +
                              named("INT_RETIREMENT", retired) + "\n" + named("LOAN", lent) + " \"" + borrower.name +
@@ -38,7 +38,7 @@ TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
         read_player_setup_config(SETUP_ON_THE_FIRST_DAY);
     };
 
-    // Cut anywhere but behind a line, or with a word that it does not know, the file changes nothing.
+    // If the file is cut within a line, or has an unknown word, it changes nothing.
     for (size_t length = file.find("\"INJURY") + 2; length < file.size(); length += 7) {
         if (file[length - 1] == '\n' || file[length] == '\n') continue;
         read(file.substr(0, length));
