@@ -150,7 +150,7 @@ template <class NAME_RECORD> NAME_RECORD *add_empty_name()
     return &name;
 }
 
-/// Each human types his names into name records of his own.
+/// Adds the record of a human manager. He types his names into name records of his own.
 void add_human_slot()
 {
     STAFF &human = add_blank_person();

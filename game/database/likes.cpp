@@ -28,7 +28,7 @@ template <class T> bool holds(std::span<const ref<std::type_identity_t<T>>> list
 
 template <class T> void strike(LIST<T> list, const T *name) { std::replace(list.begin(), list.end(), ref(name), ref<T>()); }
 
-/// Somebody who is on the opposite list is only removed from it.
+/// Adds a name to a list. If it is on the opposite list, it is only removed from there.
 template <class T> void add(LIST<T> list, LIST<T> opposite, const T *name, WHEN_FULL when_full)
 {
     if (list.empty() || !name || holds(list, name)) return;

@@ -55,7 +55,7 @@ template <class VISIT> void for_each_table(VISIT visit)
     each_of(table_storage<FIRST_NAME>, table_storage<SECOND_NAME>, table_storage<COMMON_NAME>);
 }
 
-/// Calls `visit` with every link of a record.
+/// Calls `visit` with every link of the record `r`.
 template <class T, class VISIT> void for_each_link(T &r, VISIT visit)
 {
     const auto one = [&](auto &field) {

@@ -1,4 +1,4 @@
-// Reduces the database to the people and clubs that a new game needs, and adds people that it lacks.
+// Reduces the database to the people and clubs that a new game needs, and adds staff where there are too few.
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/database/clubs.h"
@@ -46,7 +46,7 @@ private:
     int next = int(computer_staff().size()) - 1;
 };
 
-/// Fills the places for a job. The greatest clubs fill all of them, or up to two fewer.
+/// Fills the places for a job. The greater the club, the more of them.
 bool fill_backrooms(JOB job, BLANK_PEOPLE &blanks)
 {
     for (CLUB &club : ordinary_clubs()) {
@@ -113,7 +113,7 @@ void mark_best_people(std::vector<bool> &marked, const DATA *(*data_of)(const ST
         [&](const NATION &nation) { return std::clamp<int>(nation.strength, 5, 15) * of_strong_nation / 15; });
 }
 
-/// Young players are rarely among the best of their nation, but its second side needs them.
+/// Marks the best young players of each nation for its second side. They are rarely among the best of all ages.
 void mark_best_youngsters(std::vector<bool> &marked)
 {
     constexpr int YOUTH_SQUAD = 20, OLDEST = 21;

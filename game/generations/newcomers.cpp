@@ -149,7 +149,7 @@ int shape_youth_player(PLAYER &player)
     return draw_youth_age(player);
 }
 
-// ---- Body and mind
+// ---- Body and character
 
 /// Moves a value that is far above or below the usual towards it. The last two numbers can be left out.
 struct MODERATION {

@@ -39,7 +39,7 @@ int32_t NEWS::send(ANY_NEWS &piece, HUMANS readers, int32_t id)
     if (readers.none()) return id;
     NEWS_ITEM item{.date = game_date, .time_of_day = game_time_of_day};
     write_news(piece, item);
-    if (!read_any_news(item)) { // such an item could not be shown, and not be loaded again
+    if (!read_any_news(item)) { // such an item could neither be shown nor loaded
         report_error("news of type " + std::to_string(item.type) + " is not registered or does not fit its slots");
         return id;
     }

@@ -215,7 +215,8 @@ void create_unhappy_with_role_news(STAFF *player, CLUB *club)
     news->send(complaint);
 }
 
-/// True if he played in his side's last match within the past week. The news says that the scout saw him there.
+/// True if he played in his side's last match and that was within the past week. Otherwise the manager would read that a scout
+/// has seen him there, which can't be.
 static bool has_just_played(const STAFF &player)
 {
     constexpr int A_WEEK = 7;
@@ -279,7 +280,7 @@ void process_club_dressing_room(CLUB *club)
 void create_feud_settled_news(STAFF *player, STAFF *team_mate)
 {
     if (!staff_dislikes_staff(team_mate, player)) {
-        // They get to know each other better.
+        // The two get to know each other better, and may begin to like or dislike each other.
         for (const auto &[one, other] : {std::pair{player, team_mate}, {team_mate, player}})
             if (one_in(3)) set_staff_disliked_staff(one, other, KEEP_ALL);
             else if (one_in(3)) set_staff_favoured_staff(one, other, KEEP_ALL);

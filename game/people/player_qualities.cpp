@@ -10,7 +10,7 @@
 #include <algorithm>
 #include <vector>
 
-// ---- What a judge notices
+// ---- Noticing qualities
 
 /// True if the judge notices a quality. Judges who are good with people notice more, and everybody notices more about famous
 /// players and about those with whom he works.
@@ -71,7 +71,7 @@ NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge
     return noticed;
 }
 
-// ---- How it is described
+// ---- Describing them
 
 namespace {
 

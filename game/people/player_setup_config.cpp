@@ -318,7 +318,7 @@ void read_player_setup_config(int sections)
     for (const std::string &line : read_config_file(config_path()).value_or(std::vector<std::string>())) lines.emplace_back(line);
     const auto damaged = std::ranges::find(lines, false, &LINE::sound);
     if (damaged != lines.end()) {
-        if (sections & SETUP_BEFORE_THE_SQUADS) // once
+        if (sections & SETUP_BEFORE_THE_SQUADS) // so that the message is shown only once
             report_failure(FAILURE::DISK_IO, "player_setup.cfg is damaged. " + find_fault_of_form(*damaged));
         return;
     }

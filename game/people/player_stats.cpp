@@ -140,14 +140,14 @@ void PLAYER_STATS::record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
             if (!person || size_t(person->player.number()) >= entries.size()) continue;
             const CLASS_STATS figures = figures_of_one_match(match, side, index);
             add_match(*person, reserves ? NON_COMPETITIVE_STATS : match_class, figures);
-            if (!fixture.comp) continue; // matches played only for the statistics are too one-sided to be the yardstick
+            if (!fixture.comp) continue; // matches that are only simulated for the statistics are too one-sided to count here
             mean.sum += figures.rating_sum;
             mean.count++;
         }
     }
 }
 
-/// Its reserve side or its senior club. Somebody without a club has neither.
+/// Returns the club's reserve side or senior club, or null. `club` may be null.
 static const CLUB *other_side_of(const CLUB *club) { return club ? get_parent_club(club) : nullptr; }
 
 void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_KIND kind, const CLUB *destination)
@@ -187,7 +187,7 @@ void PLAYER_STATS::change_side(const STAFF *person)
     if (!is_real_person(person) || !person->player) return;
     ENTRY &entry = entries[person->player.number()];
     std::swap(entry.here, entry.at_other_side);
-    constexpr int CAPS = INTERNATIONAL_STATS - 1; // go with him
+    constexpr int CAPS = INTERNATIONAL_STATS - 1; // the figures of international matches stay with the player
     std::vector<CLASS_STATS> &left_behind = entry.at_other_side.season;
     if (left_behind.empty() || left_behind[CAPS].appearances == 0) return;
     entry.here.season.resize(STATS_CLASS_COUNT);
@@ -206,11 +206,12 @@ void PLAYER_STATS::clear_player_stats(const STAFF *person)
 {
     if (!is_real_person(person) || !person->player) return;
     ENTRY &entry = entries[person->player.number()];
-    history.reset_offset(entry.history); // or the file would grow for ever
+    history.reset_offset(entry.history); // without this, the file would grow for ever
     entry = {};
 }
 
-// The careers from before the game stay in the database; only what is played here goes into the file.
+// Lists the careers from before the game, by person and season. They stay in the database: the file holds only what happens
+// during the game.
 void PLAYER_STATS::index_careers()
 {
     if (!use_real_players) return;
@@ -229,7 +230,7 @@ std::vector<const STAFF_HISTORY *> PLAYER_STATS::career_before_the_game(const ST
     const auto person_of = [](int32_t line) { return db_staff_history[line].staff.number(); };
     for (const int32_t line : std::ranges::equal_range(career_lines, int32_t(person->id), {}, person_of))
         lines.push_back(&db_staff_history[line]);
-    // A season with a short spell elsewhere ends at the club with which he stayed.
+    // If a player had a short spell elsewhere within a season, the club with which he stayed comes last.
     for (size_t at = 0; at + 2 < lines.size(); at++)
         if (lines[at]->season_year == lines[at + 1]->season_year && lines[at + 2]->season_year > lines[at]->season_year &&
             lines[at + 2]->club == lines[at]->club)
@@ -237,8 +238,8 @@ std::vector<const STAFF_HISTORY *> PLAYER_STATS::career_before_the_game(const ST
     return lines;
 }
 
-/// The database tells the whole season that ends while the game is set up. What his club plays unseen in those months is his
-/// form, but would count twice in his career.
+/// True if the database already has the player's figures for this season. That is the season which ends while the game is set up.
+/// The simulated matches of those months count for his form, but must not count twice in his career.
 bool PLAYER_STATS::is_told_by_career(const STAFF *person, int season_year) const
 {
     const auto is_of_that_season = [season_year](const STAFF_HISTORY *line) { return line->season_year == season_year; };
@@ -275,7 +276,7 @@ void PLAYER_STATS::recall_spells_at(const STAFF &person, const CLUB *club)
 {
     ENTRY &entry = entries[person.player.number()];
     const std::vector<PLAYER_SPELL> spells = past_spells(&person);
-    const int season = std::max<int>(get_club_season_year(club), game_start_date.year); // none from before the game
+    const int season = std::max<int>(get_club_season_year(club), game_start_date.year); // no season from before the game
     const auto recall = [&](AT_CLUB &figures, const CLUB *side) {
         CLASS_STATS league;
         for (const PLAYER_SPELL &spell : spells) {
@@ -292,7 +293,7 @@ void PLAYER_STATS::recall_spells_at(const STAFF &person, const CLUB *club)
     recall(entry.at_other_side, other_side_of(club));
 }
 
-/// A spell goes into an earlier one of its season and club: he came back from a loan, for example.
+/// Adds a spell to an earlier one in the same season at the same club, for example after a loan. Returns false if there is none.
 static bool merge_into_earlier(std::vector<PLAYER_SPELL> &earlier, const PLAYER_SPELL &spell)
 {
     for (auto same = earlier.rbegin(); same != earlier.rend() && same->season_year == spell.season_year; ++same) {
@@ -322,7 +323,7 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::get_player_history(const STAFF *person) 
     if (!other.empty() && other[SENIOR_CLUB_STATS - 1].appearances > 0) add_present(other, other_side_of(person->club));
     add_present(entry.here.season, person->club);
 
-    int32_t fee = -1; // of the move that ended the spell before
+    int32_t fee = -1; // fee of the move that ended the spell before
     MOVE_KIND kind = PLAIN_MOVE;
     for (PLAYER_SPELL spell : spells) {
         std::swap(spell.fee, fee);
@@ -352,7 +353,8 @@ int PLAYER_STATS::get_goals_for_club(const STAFF *person, const CLUB *club) cons
 }
 int PLAYER_STATS::get_career_goals(const STAFF *person) const { return senior_total(person, nullptr).goals; }
 
-/// The Scandinavians understand each other, and Belgians the Dutch.
+/// Returns how well people of this nation understand a language. Scandinavians understand each other, and Belgians understand
+/// Dutch.
 static int affinity_of(const NATION *nation, int language, bool second_nationality)
 {
     constexpr int DUTCH = 7, NORWEGIAN = 22, SWEDISH = 30, DANISH = 32;
@@ -372,7 +374,8 @@ int PLAYER_STATS::get_nation_affinity(const STAFF *person, int language)
     return first ? first : affinity_of(person->second_nation, language, true);
 }
 
-/// By the languages of his nations, and by the seasons that he has spent abroad.
+/// Sets the years for each language when a game begins, from the languages of his nations and the seasons that he has spent
+/// abroad.
 void PLAYER_STATS::seed_nation_years(const STAFF &person)
 {
     std::array<int, LANGUAGE_COUNT + 1> points{};

@@ -172,10 +172,10 @@ public:
     /// Returns a copy of the person's figures. If he has none, returns fresh ones without storing them.
     MANAGER_STATS look_at_manager_stats(const STAFF *person) const;
     void reset_manager_stats(const NON_PLAYER *non_player);
-    /// The manager with the most league points of this month, among those who have been in their job for two weeks; cups decide
-    /// between equals. Null if nobody has any.
+    /// Returns the manager with the most league points of this month, or null if nobody has any. He must have been in his job for
+    /// two weeks. If two are equal, their cup matches decide.
     STAFF *get_best_manager_in_league(const COMP_RECORD *comp) const;
-    /// Orders the clubs by their managers' league points of the season; titles and cups decide between equals. Returns how many
+    /// Sorts the clubs by their managers' league points of the season. If two are equal, titles and cups decide. Returns how many
     /// managers have any points, at most 3.
     int pick_manager_award_candidates(std::span<CLUB *> clubs) const;
 
