@@ -29,6 +29,7 @@ std::string get_short_job_title(JOB job);
 int8_t get_job_title_code(JOB job);
 int8_t get_short_job_title_code(JOB job);
 
+/// Part of the interface; unused.
 inline bool is_non_playing_job(JOB job) { return job != JOB_PLAYER; }
 inline bool is_playing_job(JOB job)
 {
@@ -58,6 +59,7 @@ int count_club_coaches(const CLUB *club);
 /// Returns the club's manager or, if it has none, that of its senior club or reserve side. A nation's second side without a
 /// manager of its own has that of the main side.
 STAFF *get_club_manager(const CLUB *club);
+/// The same for the assistant manager, but a nation's second side has only its own.
 STAFF *get_club_assistant_manager(const CLUB *club);
 
 // These lists have no gaps.

@@ -96,6 +96,7 @@ public:
     explicit NATION_RANGE_MENU(std::vector<const NATION *> listed);
     bool is_split() const;
     bool is_second_half(const NATION *nation) const;
+    /// Part of the interface; unused.
     bool accepts_nation(const NATION *nation, bool second_half) const;
     std::string format_label(bool second_half) const;
 

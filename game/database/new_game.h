@@ -5,7 +5,7 @@
 
 enum GAME_SIZE { SMALL_GAME = 1, SMALLEST_GAME = 2, NORMAL_GAME = 4 };
 
-/// Takes all the steps below in the right order, and numbers the key nations. The random generator must have its seed before.
+/// Takes all the steps below in the right order, and numbers the key nations. The random generator must be seeded before.
 void prepare_database_for_new_game(GAME_SIZE size, DATE start_date, bool real_players = true);
 
 /// Turns blank people into staff for the clubs of the chosen nations, and adds a free manager for each vacancy. Returns false if

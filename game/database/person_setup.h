@@ -5,7 +5,7 @@
 
 /// To complete a player, the set-up looks at this many random people and copies missing attributes from the most similar one.
 constexpr int MODEL_CANDIDATES = 250;
-constexpr int REPUTATION_SCALE = 50; ///< a reputation in the data files, 1 to 200, times this is one of the game
+constexpr int REPUTATION_SCALE = 50; ///< multiplies the reputations of the data files, 1 to 200
 /// In the data files, these replace the potential ability of players who are too young to be judged.
 constexpr int HIGH_POTENTIAL = -1, VERY_HIGH_POTENTIAL = -2;
 

@@ -120,7 +120,7 @@ void repair_club_job(STAFF &person)
 void repair_national_job(STAFF &person)
 {
     repair_job(person, person.national_side, person.national_job);
-    // Of a national side's staff, the data files can only name the manager.
+    // For a national side, the data files can name a manager but no other staff.
     const bool other_staff = person.non_player && person.national_job != JOB_MANAGER;
     if (person.national_side && (other_staff || person.national_job == JOB_UNEMPLOYED)) {
         strike_from_club(*person.national_side, person);
@@ -163,7 +163,7 @@ void repair_people()
     for (STAFF &person : computer_staff()) {
         if (person.kind == STAFF::BLANK_KIND) continue;
         repair_club_job(person);
-        // People who still have no nation get a random one in `initialise_players`, when the random generator has its seed.
+        // People who still have no nation get a random one in `initialise_players`, after the random generator was seeded.
         if (!person.nation && person.club) person.nation = person.club->nation;
         if (!person.nation && person.national_side) person.nation = person.national_side->nation;
         repair_national_job(person);

@@ -211,9 +211,9 @@ struct ANY_NEWS {
     virtual ACTION action(const STAFF &) const { return {}; }     ///< must not change anything
     /// Answers for a human who is away, if the action is MUST or AWAY.
     virtual void answer_for(STAFF &) {}
-    /// The job in which the human is answered for: with his club or his national side.
+    /// Whether the answer concerns the human's job with his club or with his national side.
     virtual SIDE side() const { return CLUB_SIDE; }
-    /// Updates the members with what has happened since; true if any changed.
+    /// Updates the members with what has happened since. Returns true if any changed.
     virtual bool refresh() { return false; }
 
     DATE sent; ///< the date of an item that was read from the store
@@ -240,6 +240,7 @@ template <class... TYPES> struct NEWS_TYPES {
         (register_news_type({TYPES::ID, TYPES::SHARES_ID, [] { return std::unique_ptr<ANY_NEWS>(new TYPES()); }}), ...);
     }
 };
+/// For tests.
 std::vector<int> known_news_types();
 /// Reports types that have the same number by mistake. They would read each other's items.
 void check_news_types();
