@@ -114,7 +114,7 @@ int weight_of_entry(int entry)
     return entry < FIRST_FOOT_ENTRY ? 25 : 16;
 }
 
-/// Returns how different two players are, 0 if they are the same.
+/// Returns how different two players are. Two goalkeepers always count as equal.
 int unlikeness(STAFF &person, STAFF &other)
 {
     if (person.player->goalkeeper == NATURAL && other.player->goalkeeper == NATURAL) return 0;

@@ -1,4 +1,4 @@
-// Turns the numbers of a stored item into an object of its type, and back.
+// Keeps the list of all types of news, turns stored items into objects of their type and back, and builds their texts.
 #include "engine/files/section.h"
 #include "engine/language/characters.h"
 #include "engine/report.h"
