@@ -1,4 +1,9 @@
-// The awards of a game: each has its row of rules, and keeps whom it was given to.
+// The awards of a game.
+//
+// Every award has a row of rules (award_rules.h) and an AWARD object that keeps its winners. There are three kinds: MONTH_AWARD
+// for the player or manager of a month, YEAR_AWARD for the best three of a year, and TEAM_AWARD for the team of the week or
+// season. Every evening `process_day` checks whether the award is due, finds the winners, raises their reputation and sends the
+// news. In some year awards the managers of the national sides vote on an AWARD_SHORTLIST.
 #pragma once
 
 #include "engine/files/file_llist.h"
@@ -14,15 +19,15 @@ class NATION_AWARDS;
 class SECTION;
 struct PLAYER_COMP_STATS;
 
-/// Somebody's place in an award of the year.
+/// A person who took one of the first three places in an award of the year.
 struct [[gnu::packed]] AWARD_PLACE {
     PERSON person;
-    ref<CLUB> club;    ///< may be none
-    int32_t value = 0; ///< the goals, where they decide
+    ref<CLUB> club;    ///< may be null
+    int32_t value = 0; ///< the number of goals, if goals decide the award
     bool sound() const { return person.sound() && club.sound(); }
 };
 struct [[gnu::packed]] PAST_YEAR_AWARD {
-    int16_t year = 0; ///< in which it was given
+    int16_t year = 0; ///< the year in which it was given
     AWARD_PLACE places[3];
     bool sound() const { return places[0].sound() && places[1].sound() && places[2].sound(); }
 };
@@ -31,17 +36,17 @@ static_assert(sizeof(PAST_YEAR_AWARD) == 74);
 struct [[gnu::packed]] AWARD_TEAM_PLACE {
     PERSON person;
     ref<CLUB> club;
-    uint8_t squad_number = 0; ///< 0: his club has none
+    uint8_t squad_number = 0; ///< 0: the player has no squad number
     float rating = 0;
     bool taken() const { return person.staff != nullptr; }
     bool sound() const { return person.sound() && club.sound(); }
 };
 struct [[gnu::packed]] AWARD_TEAM {
     static constexpr int STARTERS = 11, LARGEST = 20;
-    static constexpr int WHOLE_YEAR = -1; ///< as the day of the two dates
+    static constexpr int WHOLE_YEAR = -1; ///< the day in both dates if the team is that of a whole year
 
     AWARD_TEAM_PLACE players[LARGEST];
-    DATE first, last; ///< of the matches that it was picked for
+    DATE first, last; ///< the period for which the team was picked
     uint8_t picked = 0;
     bool sound() const;
 };
@@ -54,32 +59,32 @@ public:
     virtual ~AWARD() = default;
     AWARD(const AWARD &) = delete;
 
-    /// Every evening, after the day's matches.
+    /// Called every evening after the day's matches.
     virtual void process_day(DATE today, NATION_AWARDS &awards) = 0;
     virtual void fields(SECTION &section) = 0;
     virtual void forget_person(const STAFF *) {}
 
-    const int set, number; ///< news and saves know it by these
+    const int set, number; ///< identify the award in news and saved games
     const AWARD_RULES &rules;
     const ref<STAFF_COMP> record;
-    const ref<COMP_RECORD> comp; ///< none: an award of a nation, a continent or the world
+    const ref<COMP_RECORD> comp; ///< null for an award of a nation, a continent or the world
 
     const AWARD_SET &set_rules() const { return *all_award_sets()[size_t(set)]; }
     NATION *nation() const { return named<NATION>(set_rules().nation); }
     bool is_for_managers() const { return rules.by == AWARD_BY::POINTS || rules.by == AWARD_BY::MONTH_POINTS; }
-    /// Where the players or managers play who can win it; none when that is no competition.
+    /// The competition whose players or managers can win the award. Null if no single competition decides it.
     const COMP_RECORD *deciding_comp() const { return comp ? comp.get() : named<COMP_RECORD>(rules.only.from); }
     DAY award_day() const { return rules.only.day.given() ? rules.only.day : set_rules().day; }
-    /// When its winners are known.
+    /// The day on which the winners are known.
     DAY decision_day() const { return rules.only.vote.given() ? rules.only.vote : award_day(); }
     bool is_due(DATE today, DAY day) const;
-    /// Its season began in the year before.
+    /// True if the award's season began in the year before.
     bool spans_two_years() const;
-    /// "2000/01" or "2001", for the year in which it was given.
+    /// "2000/01" or "2001" for the award that was given in `year`.
     std::string format_season(int year) const;
 
 protected:
-    /// Nobody's reputation falls by an award. The club may be none.
+    /// Raises the winner's reputation; never lowers it. `club` may be null.
     void apply_award_win(STAFF *person, const CLUB *club, double share = 1) const;
 };
 
@@ -87,7 +92,7 @@ class MONTH_AWARD : public AWARD
 {
 public:
     struct [[gnu::packed]] MONTH {
-        uint8_t month = 0; ///< 0 = January
+        uint8_t month = 0; ///< 0 is January
         int16_t year = 0;
         PERSON winner;
         ref<CLUB> club;
@@ -99,15 +104,15 @@ public:
     void process_day(DATE today, NATION_AWARDS &awards) override;
     void fields(SECTION &section) override;
 
-    std::vector<MONTH> months; ///< of this season
+    std::vector<MONTH> months; ///< of the current season
 
 private:
-    /// The list becomes that of the season that begins.
+    /// Replaces the list by that of the season that begins.
     void new_season(DATE today);
     void set_winner(MONTH &month, STAFF *person);
 };
 
-/// The nominees of an award for which the managers of the national sides vote.
+/// The nominees of an award that the managers of the national sides vote on.
 class AWARD_SHORTLIST
 {
 public:
@@ -122,16 +127,16 @@ public:
     void fields(SECTION &section);
     void publish(DATE today, std::vector<NOMINEE> chosen);
     static bool is_entitled(const STAFF &human);
-    /// He is entitled, and has not voted yet.
+    /// True if he is entitled to vote and has not voted yet.
     bool may_vote(const STAFF *human) const;
     void vote(const STAFF *human, const STAFF *person);
-    /// For whom he has voted, or none.
+    /// The nominee he has voted for, or null.
     const NOMINEE *get_vote(const STAFF *human) const;
-    /// The national sides cast their votes, and the list ends. The best first.
+    /// Lets the national sides vote and closes the list. The nominee with the most votes comes first.
     std::vector<STAFF *> count_votes();
     void forget_person(const STAFF *person);
 
-    std::vector<NOMINEE> nominees; ///< in the order of their names; none while there is nothing to vote for
+    std::vector<NOMINEE> nominees; ///< in alphabetical order; empty when there is no vote
     DATE publication;
 
 private:
@@ -147,7 +152,7 @@ public:
     void forget_person(const STAFF *person) override { shortlist.forget_person(person); }
 
     bool shows_value() const { return rules.by == AWARD_BY::GOALS && rules.only.places == 0; }
-    /// The latest last.
+    /// The latest award comes last.
     std::vector<PAST_YEAR_AWARD> get_history() const;
 
     AWARD_SHORTLIST shortlist;
@@ -166,25 +171,26 @@ public:
     void process_day(DATE today, NATION_AWARDS &awards) override;
     void fields(SECTION &section) override;
 
-    /// The latest last. Of a team of the week only the present one, if there is any.
+    /// The latest team comes last. A team of the week has no history: only the current team, if there is one.
     std::vector<AWARD_TEAM> get_history() const;
     int team_size() const;
-    /// Where its eleven stand.
+    /// The positions of its eleven players on the pitch.
     std::span<const uint16_t> get_display_formation() const;
 
 private:
     AWARD_TEAM pick_team_of_the_week() const;
     AWARD_TEAM pick_team_of_the_season() const;
-    /// Candidates come best first, so nobody gives way to a later one. `positions`: where he has played; 0 anywhere he can.
+    /// Adds a player if the team has a place for him. Candidates must come in order, the best first, because a player is never
+    /// replaced. `positions`: the positions in which he has played; 0 allows any that he can play.
     bool add_candidate(AWARD_TEAM &team, const STAFF *person, const CLUB *club, double rating, uint16_t positions = 0) const;
     void complete(AWARD_TEAM &team, DATE today);
 
     CHAIN history;
 };
 
-/// Everybody who has played in a competition, however little, the best mean rating first.
+/// All players who have appeared in the competition, however briefly, the best average rating first.
 std::vector<PLAYER_COMP_STATS> rank_by_rating(const COMP_STATS &stats);
-/// The first three of an award of the year that is decided today; fewer when nobody else comes into question.
+/// The first three places in an award of the year that is decided today. Fewer if there are not enough candidates.
 std::vector<AWARD_PLACE> find_award_places(const YEAR_AWARD &award, const NATION_AWARDS &awards);
-/// He can play in one of these roles; 0: any.
+/// True if he can play in at least one of the roles in `places`. 0 allows any role.
 bool plays_in_role(const STAFF &person, int places);

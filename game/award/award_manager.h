@@ -1,4 +1,4 @@
-// The awards of the nations that run, of Europe and of the world: given, kept and found.
+// All awards of a game: those of each nation that is played, of the continents and of the world.
 #pragma once
 
 #include "game/award/award.h"
@@ -10,7 +10,7 @@ class SAVED_GAME;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
-/// The awards of one set.
+/// The awards of one AWARD_SET.
 class NATION_AWARDS
 {
 public:
@@ -20,12 +20,13 @@ public:
 
     const int number;
     const AWARD_SET &rules;
-    std::vector<std::unique_ptr<AWARD>> awards; ///< in the order of their rows, without those that don't exist in this game
+    /// In the order of their rules; an award that does not exist in this game is left out.
+    std::vector<std::unique_ptr<AWARD>> awards;
     MONTH_RATINGS month_ratings;
     std::vector<const STAFF *> placed_today; ///< in awards of the year
 };
 
-/// The human has come to the nominee from the nominations of an award.
+/// A nominee whose page a human manager has opened from the nominations of an award.
 struct VOTE_CANDIDATE {
     ref<STAFF> nominee;
     YEAR_AWARD *award = nullptr;
@@ -38,24 +39,25 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// After every match.
+    /// Called after every match.
     void add_match_ratings(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     void process_day(DATE today);
-    /// His record goes to somebody else. The histories keep his name.
+    /// Called when the person's record is used for somebody else. Past awards keep his name.
     void forget_person(const STAFF *person);
 
-    // None when there is no such award in this game.
+    // These return null if the award does not exist in this game.
 
     AWARD *find_award(int set, int number) const;
     AWARD *find_award_by_record(const STAFF_COMP *record) const;
-    /// The award with which the awards of a competition begin.
+    /// The first award of a competition.
     const STAFF_COMP *find_award_by_competition(const COMP_RECORD *comp) const;
     const NATION_AWARDS *find_nation_awards(const NATION *nation) const;
     const NATION_AWARDS &set_of(const AWARD &award) const { return *sets[size_t(award.set)]; }
-    const std::vector<std::unique_ptr<NATION_AWARDS>> &all_sets() const { return sets; } ///< with gaps
+    /// Null for sets that do not exist in this game.
+    const std::vector<std::unique_ptr<NATION_AWARDS>> &all_sets() const { return sets; }
 
     void set_vote_candidate(const STAFF *human, const STAFF *nominee, YEAR_AWARD *award);
-    /// What the human could vote in now, when he has come to this person from the nominations of an award; else none.
+    /// The award in which the manager can vote for this person now. Null unless he opened the person's page from its nominations.
     const VOTE_CANDIDATE *get_vote_candidate(const STAFF *human, const STAFF *person) const;
 
     FILE_LLIST<PAST_YEAR_AWARD> past_year_awards{"past_year_awards.tmp"};
@@ -63,8 +65,8 @@ public:
     YEAR_RATINGS season_ratings, calendar_year_ratings;
 
 private:
-    std::vector<std::unique_ptr<NATION_AWARDS>> sets;                     ///< by number
-    std::array<VOTE_CANDIDATE, HUMAN_MANAGER_SLOTS> vote_candidates = {}; ///< until the evening
+    std::vector<std::unique_ptr<NATION_AWARDS>> sets;                     ///< indexed by set number
+    std::array<VOTE_CANDIDATE, HUMAN_MANAGER_SLOTS> vote_candidates = {}; ///< reset every evening
 };
 
-inline AWARD_MANAGER *award_manager = nullptr; ///< none until a game runs
+inline AWARD_MANAGER *award_manager = nullptr; ///< null until a game runs

@@ -1,4 +1,4 @@
-// The players' match ratings that decide awards: of a month in one nation, and of a year in the whole world.
+// The match ratings that decide awards: those of a month in one nation, and those of a year in the whole world.
 #pragma once
 
 #include "game/award/award_rules.h"
@@ -16,23 +16,25 @@ class MONTH_RATINGS
 public:
     void fields(SECTION &section);
     void add_match(const MATCH_STATS_RECORD &match);
-    /// None when nobody has played. The division may be none, and so may the age limit (0).
+    /// The player with the best ratings, or null if nobody has played. `division` may be null, for any division. `oldest` is the
+    /// highest age; 0 for no limit.
     STAFF *best(const COMP_RECORD *division, int oldest) const;
     void start_month() { entries.clear(); }
     void forget_person(const STAFF *person) { entries.erase(person->id); }
 
 private:
     struct [[gnu::packed]] ENTRY {
-        ref<COMP_RECORD> division; ///< where he played when the month began for him
+        ref<COMP_RECORD> division; ///< the division in which he played his first match of the month
         int16_t rating_sum = 0;
         uint8_t games = 0, age = 0;
         bool sound() const { return division.sound() && games > 0; }
     };
 
-    std::map<int32_t, ENTRY> entries; ///< by person
+    std::map<int32_t, ENTRY> entries; ///< by person number
 };
 
-/// Each match is weighted by the strength of club and competition, in three ways.
+/// The ratings of a season or a calendar year. A match counts more if the club and the competition are strong. Three totals weigh
+/// domestic, continental and international matches differently.
 class YEAR_RATINGS
 {
 public:
@@ -40,20 +42,20 @@ public:
     static constexpr int GAMES_OF_A_REGULAR = 25;
 
     void fields(SECTION &section);
-    /// Takes the players of both teams that pass the test.
+    /// Adds the ratings of the starting players of both teams for whom `counts` returns true.
     void add_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, const TEST &counts);
-    /// The best first. Who has played `games` stands before all who have played less.
+    /// The best players first. A player with at least `games` matches comes before all who have played fewer.
     std::vector<STAFF *> rank(AWARD_BY by, size_t wanted, const TEST &accepts, int games = GAMES_OF_A_REGULAR) const;
-    /// His mean rating, with international matches counted most.
+    /// His average rating, with international matches weighted most.
     double get_world_rating(const STAFF *person) const;
     void clear() { entries.clear(); }
     void forget_person(const STAFF *person) { entries.erase(person->id); }
 
 private:
     struct [[gnu::packed]] ENTRY {
-        int16_t all = 0;           ///< every match alike
-        int16_t continental = 0;   ///< a domestic one counts a third
-        int16_t international = 0; ///< a domestic one counts a quarter, a continental one half
+        int16_t all = 0;           ///< all matches count the same
+        int16_t continental = 0;   ///< domestic matches count one third
+        int16_t international = 0; ///< domestic matches count one quarter, continental ones half
         uint8_t games = 0;
         int16_t goals = 0, assists = 0, card_points = 0;
         bool sound() const { return games > 0; }
@@ -61,10 +63,11 @@ private:
 
     static double score(const STAFF &person, const ENTRY &entry, AWARD_BY by);
 
-    std::map<int32_t, ENTRY> entries; ///< by person
+    std::map<int32_t, ENTRY> entries; ///< by person number
 };
 
-/// Outside the year's ratings an award for the young goes to somebody who stands behind three older players.
+/// For awards to young players that YEAR_RATINGS does not decide. A young player can win only if at least three older players
+/// were better.
 class AGE_LIMIT
 {
 public:

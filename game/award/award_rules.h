@@ -1,4 +1,4 @@
-// Every award of the game as a row: who decides it, when, and what it is worth.
+// The rules of every award, one row each: what decides it, when it is given, and how much reputation it brings.
 #pragma once
 
 #include "game/comp/rounds.h"
@@ -10,19 +10,19 @@ namespace key {
 enum AWARD_NAME : int16_t; // award_names.h
 }
 
-/// What decides an award.
+/// The figures that decide an award.
 enum class AWARD_BY : uint8_t {
-    // A statistic: of the league's players, or with an AWARD_FOR of all players
+    // A statistic of the league's players. If the row has an AWARD_FOR, of all players
     RATING,
     GOALS,
     ASSISTS,
     MAN_OF_MATCH,
     CONCEDED,
-    POINTS, ///< the managers' of the season
-    // The best ratings by position: of the season; of the last round, whenever somebody looks
+    POINTS, ///< the managers' points in the season
+    // The best ratings by position: of the season; or of the last round, picked whenever a page shows the team
     ELEVEN,
     WEEK,
-    // Of each month: the players' ratings, the managers' points
+    // The best of each month: by the players' ratings or the managers' points
     MONTH_RATING,
     MONTH_POINTS,
     // The ratings of the whole year, weighted in six ways: see YEAR_RATINGS
@@ -34,19 +34,20 @@ enum class AWARD_BY : uint8_t {
     CHARACTER,
 };
 
-/// Whose award it is, measured by the nation of its set. AT_HOME: nationals at its clubs. EITHER: nationals, and all at its clubs.
+/// The players who can win an award, seen from the nation of its set. NATIONALS: its citizens at any club. AT_CLUBS: all players
+/// at its clubs. AT_HOME: its citizens at its clubs. EITHER: its citizens, and all players at its clubs.
 enum class AWARD_FOR : uint8_t { ANYBODY, NATIONALS, AT_CLUBS, AT_HOME, FOREIGNERS, EITHER };
 
 struct AWARD_LIMITS {
-    int age = 0;    ///< the oldest
-    int places = 0; ///< ROLE bits, one of which he must be able to play
+    int age = 0;    ///< highest age; 0 for no limit
+    int places = 0; ///< ROLE bits; the player must be able to play in one of them
     AWARD_FOR who = AWARD_FOR::ANYBODY;
-    NAME from = NONE; ///< the league that decides where the award has none, or a continent
-    DAY day = {};     ///< when it is not the set's
-    DAY vote = {};    ///< the day shows the nominees, and this one counts the votes
+    NAME from = NONE; ///< the league whose players can win an award that has no competition; or a continent
+    DAY day = {};     ///< only if it differs from the set's day
+    DAY vote = {};    ///< if given, the nominees are published on `day` and the votes are counted on this day
 };
 
-/// `home` and `world` are the reputations that a winner has at least.
+/// `home` and `world` are the home and world reputation that a winner is raised to at least.
 struct AWARD_RULES {
     key::AWARD_NAME award;
     int home, world;
@@ -54,22 +55,23 @@ struct AWARD_RULES {
     AWARD_LIMITS only = {};
 };
 
-/// The awards of one competition, or those that belong to none. They are left out when the competition doesn't run.
+/// The awards of one competition; with NONE, those without a competition. The group is left out if the competition is not played.
 struct AWARD_GROUP {
     NAME comp;
     std::vector<AWARD_RULES> awards;
 };
 
-/// The awards of a nation that runs. Those of no nation are always there, or with a continent while one of its nations runs.
+/// The awards of one nation that is played, of a continent or of the world. A continent's set exists while one of its nations is
+/// played, the world's set always.
 struct AWARD_SET {
     NAME nation = NONE, continent = NONE;
     DAY day = {};
     int8_t first_month = 0, last_month = 0; ///< of the monthly awards, 1 to 12
-    int8_t pause = 0;                       ///< a month without
-    uint8_t formation = 0;                  ///< of its teams
-    bool one_award_each = false;            ///< who has a place in one award gets none in the next
+    int8_t pause = 0;                       ///< a month without an award
+    uint8_t formation = 0;                  ///< the formation of the set's teams
+    bool one_award_each = false;            ///< a player who has a place in one award gets none in the following ones
     std::vector<AWARD_GROUP> groups;
 };
 
-/// News and saves name a set and an award by their places here, so the order stays.
+/// News and saved games store the places in this list, so the order must not change.
 std::span<const AWARD_SET *const> all_award_sets();

@@ -1,4 +1,4 @@
-// The wordings of the stories about clubs: tables of which the first row that fits is told.
+// The wordings of the stories about clubs. In each table the first row that fits is used.
 #pragma once
 
 #include "game/media/lettered_text.h"
@@ -6,27 +6,28 @@
 #include <span>
 
 enum CLUB_STORY_CONDITION : unsigned {
-    BY_FIGURE = 1 << 2, ///< somebody of another club speaks
+    BY_FIGURE = 1 << 2, ///< a person at another club speaks
     BY_FORMER = 1 << 3, ///< a former international speaks
     PERSON_GIVEN = 1 << 4,
-    HOLDERS = 1 << 5,   ///< they won the competition last time
-    IS_HOST = 1 << 6,   ///< their country is a host of the tournament
-    ONE_HOST = 1 << 7,  ///< one other country is
-    TWO_HOSTS = 1 << 8, ///< two others are
-    BOASTFUL = 1 << 9,  ///< their manager
+    HOLDERS = 1 << 5,   ///< the club won the competition last time
+    IS_HOST = 1 << 6,   ///< the club's nation is a host of the tournament
+    ONE_HOST = 1 << 7,  ///< the tournament has one host, another nation
+    TWO_HOSTS = 1 << 8, ///< the tournament has two hosts, both other nations
+    BOASTFUL = 1 << 9,  ///< the club's manager is boastful
     MODEST = 1 << 10,
-    OTHER_WORDS = 1 << 11, ///< so that clubs in the same plight, and the same club weeks later, read differently
+    /// Set for half of the clubs, and changes every few weeks, so that stories of the same kind read differently.
+    OTHER_WORDS = 1 << 11,
 };
 
-// The person is who speaks, or whom the story is about. The tables' own letters:
-//   E the nation's continent   Z competition, in full   V opponent, short
-//   n length of the run   h 1: holders   t 1: the match has a round
-//   m margin: 0 heavy, 1 many goals, 2 plain   x 0 lost, 1 lost in a round, 2 drawn
-//   w where: 0 at home, 1 in another country, 2 in two, 3 not known
+// The person (P, Q) is the one who speaks or the one the story is about. These tables use some letters of their own:
+//   E the nation's continent   Z competition, full name   V opponent, short name
+//   n length of the run   h 1: the club is the holder   t 1: the match belongs to a named round
+//   m margin: 0 heavy, 1 many goals, 2 plain   x 0 lost, 1 lost in a named round, 2 drawn
+//   w where it is held: 0 at home, 1 in another country, 2 in two other countries, 3 not known
 
 std::span<const STORY_TEXT> club_story_headlines();
 std::span<const STORY_TEXT> club_story_tellings();
-/// What follows when the match that set off the story was won.
+/// The line that follows if the club won the match that led to the story.
 std::span<const STORY_TEXT> club_story_match_lines();
-/// What its manager answered.
+/// The manager's answer.
 std::span<const STORY_TEXT> club_story_answers();

@@ -1,22 +1,21 @@
-// What the press thinks of clubs and their chances, and of a player's form. For the rest of its judgement of players see
-// MEDIA::judge_player.
+// What the press thinks of clubs, of their chances and of a player's form. MEDIA::judge_player has its other opinions of players.
 #pragma once
 
 #include "game/comp/leagues/league.h"
 
 struct CLUB_JOB_RECORD;
 
-/// His last matches were far better than those of most players.
+/// True if the player's last matches were far better than those of most players.
 bool is_in_great_form(const STAFF *player);
 
-// Once a week it looks at the clubs.
+// The press looks at each club once a week.
 
-/// Before the first match. At most one story.
+/// Called before the club's first match. Writes at most one story.
 void tell_before_the_season(CLUB &club, const LEAGUE &division, int target);
-/// At most one story. True when it is the supporters' complaint.
+/// Writes at most one story. True if it is the supporters' complaint.
 bool tell_during_the_season(CLUB &club, const LEAGUE &division, const CLUB_JOB_RECORD &job);
 
-/// Before a tournament of nations: one favourite and one failure a week at most.
+/// Writes about national sides before a tournament: at most one favourite and one likely failure a week.
 class TOURNAMENT_PRESS
 {
 public:

@@ -1,4 +1,4 @@
-// Texts in tables, of which the first that fits is told. Each says with letters what it names.
+// Texts in tables. Each text has a list of letters that say what its placeholders stand for.
 #pragma once
 
 #include "engine/language/text.h"
@@ -7,19 +7,19 @@
 #include <algorithm>
 #include <array>
 
-/// One alphabet for all tables. Capitals, digits and $ are words:
-///   P whom the story is about   Q his surname   Y his nation   D what kind of player he is
-///   M manager   L his surname   A his assistant
-///   C club   F its full name   N its nation   2 to 9, 0, 1 its adjective before a noun with grammar code 22 to 31
-///   G who speaks   K his club, side or nation   J his job there
-///   U competition   H, I where it is held   O opponent   S score   T round of the match
-///   W who prints it   $ a sum of money
-/// Small letters are numbers, which choose in "[a|b]" or are printed:
-///   r result: won, drawn, lost   v takes turns with three wordings
-/// B, E, R, V, X, Z and the other small letters are free: a table that has them says what for.
+/// All tables share one alphabet. Capitals, digits and $ stand for words:
+///   P the person the story is about   Q that person's surname   Y the person's nation   D the kind of player
+///   M manager   L the manager's surname   A the assistant manager
+///   C club   F its full name   N its nation   2 to 9, 0, 1 the nation's adjective, for a noun with grammar code 22 to 31
+///   G the person who speaks   K that person's club, side or nation   J that person's job there
+///   U competition   H, I the nations that host it   O opponent   S score   T round of the match
+///   W the outlet that prints the story   $ a sum of money
+/// Small letters stand for numbers, which choose in "[a|b]" or are printed:
+///   r result: won, drawn, lost   v takes turns between three wordings
+/// B, E, R, V, X, Z and the other small letters are free. A table that uses them explains them.
 ///
-/// In the files of texts a name like PLAYER_ stands for a placeholder with its note to translators. A text is found by all of its
-/// words, so PLAYER_2_ is the same with another note. CLUB_S_ asks for the genitive.
+/// In the files of texts a name like PLAYER_ is a placeholder with its note to translators. A translation is found by the whole
+/// English text, so PLAYER_2_ is the same placeholder with another note. CLUB_S_ asks for the genitive.
 struct LETTERED_TEXT {
     std::string_view names, english;
 
@@ -30,7 +30,7 @@ struct LETTERED_TEXT {
         if (source_text::taken(english, is_number.data(), names.size()) != int(names.size()))
             throw "the names do not fit the text";
     }
-    /// `argument` finds what a letter stands for.
+    /// Adds the text to `text`. `argument` returns the word or number for a letter.
     template <class FINDER> void tell(NEWS_TEXT &text, const FINDER &argument) const
     {
         std::vector<ARGUMENT> arguments;
@@ -39,7 +39,7 @@ struct LETTERED_TEXT {
     }
 };
 
-/// A row's `text` is told. False when none fits.
+/// Adds the `text` of the first row that fits. False if none does.
 template <class ROWS, class FITS, class FINDER>
 bool tell_first(NEWS_TEXT &text, const ROWS &rows, const FITS &fits, const FINDER &argument)
 {
@@ -49,15 +49,15 @@ bool tell_first(NEWS_TEXT &text, const ROWS &rows, const FITS &fits, const FINDE
     return true;
 }
 
-/// What must hold for a row, joined with `|`. Each kind of story adds conditions of its own, from 1 << 2 on.
+/// Conditions of a row, joined with `|`. Each kind of story adds its own, from 1 << 2 on.
 constexpr unsigned ALWAYS = 0;
-constexpr unsigned AT_HOME = 1 << 0;    ///< for a reader of the club's country
-constexpr unsigned TO_MANAGER = 1 << 1; ///< for the manager himself
+constexpr unsigned AT_HOME = 1 << 0;    ///< the reader sees the home wording: see is_home_reader
+constexpr unsigned TO_MANAGER = 1 << 1; ///< the reader is the manager in the story
 
-/// A wording of a story, or of what the manager has answered.
+/// One wording of a story, or of the manager's answer.
 struct STORY_TEXT {
-    int code;   ///< a PRESS_CODE, or what else tells the stories apart; or ANY
-    int choice; ///< which wording, or which PRESS_ANSWER; or ANY
+    int code;   ///< a PRESS_CODE or another number for the kind of story; or ANY
+    int choice; ///< the number of the wording, or a PRESS_ANSWER; or ANY
     unsigned when;
     LETTERED_TEXT text;
 

@@ -1,7 +1,10 @@
-// The press: what it has written, whom it links with whom, and what comes of a manager's answers.
+// The press: its stories, its transfer speculation, and the effects of a manager's answers.
 //
-// press_codes.h says what a story is about; press_news.h holds the stories as news. The rules stand in this folder, a file a
-// subject (judgement.cpp says when the press finds something to write about), and the texts in its *_texts.cpp.
+// After matches and once a week the rules of this folder look for something to write about (judgement.cpp). A story is sent as
+// news and remembered as a PRESS_ITEM, so that it isn't told twice. The manager may answer it; a computer manager answers at
+// once. The answer changes the confidence of the supporters and the board, and the mood of the squad and the player.
+//
+// press_codes.h lists what stories are about, press_news.h has them as news, and the *_texts.cpp files have their texts.
 #pragma once
 
 #include "game/database/records.h"
@@ -19,7 +22,7 @@ struct STAFF_CONTRACT;
 /// A story that was printed.
 struct [[gnu::packed]] PRESS_ITEM {
     DATE date;
-    ref<STAFF> person; ///< whom it was about; may be none
+    ref<STAFF> person; ///< the person the story was about; may be null
     ref<CLUB> club;
     uint8_t answer = NO_ANSWER_YET; ///< a PRESS_ANSWER
     PRESS_CODE code = PLAYER_CRITICISED;
@@ -36,7 +39,7 @@ struct [[gnu::packed]] SPECULATION_LINK {
     DATE date;
     uint8_t state = NOT_REPORTED;
     int32_t amount = 0;
-    int32_t interest = 0; ///< hundredths of his willingness
+    int32_t interest = 0; ///< how willing the player is to join, in hundredths
     bool sound() const { return person.sound() && person && club.sound() && club && date.sound() && state <= DENIED; }
 };
 static_assert(sizeof(SPECULATION_LINK) == 25);
@@ -50,53 +53,56 @@ public:
 
     // ---- What was written
 
-    /// A story of this news type and press code since that day. For a story about a club, person and day do not count.
+    /// True if there has been a story of this type and code since `since`. For stories about clubs `person` and `since` are
+    /// ignored.
     bool story_exists(const STAFF *person, const CLUB *club, PRESS_TYPE type, PRESS_CODE press_code, DATE since = DATE()) const;
     bool has_person_item(const STAFF *person) const;
-    /// His manager has answered a story about him with criticism.
+    /// True if a manager has answered a story about this person with criticism.
     bool has_active_person_item(const STAFF *person) const;
-    /// Of a quarrel that is still fresh.
+    /// The subject of a quarrel that the press still remembers, if the person has one.
     std::optional<PRESS_CODE> get_person_item_code(const STAFF *person) const;
 
-    // ---- Stories. Each finds its own readers.
+    // ---- Stories. Each is sent to the managers whom it concerns.
 
-    /// The press looks at a player, and may find him worth praise or criticism.
+    /// Lets the press look at a player. It may praise or criticise him.
     void judge_player(STAFF *player);
 
-    /// About a club. The person is quoted or meant; `run` is a number of matches.
+    /// Writes a story about a club. `person` is quoted in it or its subject, and may be null. `run` is a number of matches in a
+    /// row.
     void add_story(CLUB *club, PRESS_CODE press_code, STAFF *person, const FIXTURE *fixture, int run = -1, int money_spent = -1);
-    /// The press criticises a player, ...
+    /// Writes a story that criticises a player.
     void process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_code, const FIXTURE *fixture);
-    /// ... praises him, without a press code for whatever suits him, ...
+    /// Writes a story that praises a player. Without a press code it chooses one that suits him.
     void process_player_reaction(STAFF *player, CLUB *club, std::optional<PRESS_CODE> press_code, const FIXTURE *fixture);
-    /// ... or he speaks out himself.
+    /// Lets a player speak out in public.
     void process_player_statement(const MATCH_INCIDENT &incident, const FIXTURE *fixture);
-    /// He is banned for what he did after a match.
+    /// Reports that a player is banned for what he did after a match.
     void add_incident_story(STAFF *player, CLUB *club, const FIXTURE &fixture);
-    /// About a club in deep debt.
+    /// Writes about a club that is deep in debt.
     void post_club_finance_story(const CLUB *club);
 
-    /// Who comments on a club, or on one of its players: a retired international, or the manager of a rival. May be none.
+    /// Chooses the person who comments on a club or on one of its players: a retired international or the manager of a rival. May
+    /// be null.
     STAFF *pick_pundit(const CLUB *club, const STAFF *player = nullptr);
     STAFF *pick_rival_manager(const CLUB *club);
 
     // ---- Speculation
 
-    /// The papers link him with the club, unless they do so already. `keenness` is his score of willingness.
+    /// Links the player with the club, unless the press does so already. `keenness` is his score of willingness.
     void find_or_add_speculation_link(const STAFF *player, const CLUB *club, int32_t amount, double keenness = 0);
-    /// He has signed: the speculation about him ends.
+    /// Ends the speculation about a player who has signed.
     void remove_person_links(const STAFF *person);
-    /// His record is about to be somebody else's.
+    /// Must be called before the person's record is used for somebody else.
     void forget_person(const STAFF *person);
-    /// Every morning.
+    /// Called every morning.
     void process_speculation_links();
     void expire_press_items();
 
     // ---- Answers
 
-    /// What a computer manager says. The player may be none.
+    /// Chooses a computer manager's answer. `player` may be null.
     PRESS_ANSWER choose_computer_response(const STAFF *manager, const STAFF *player, PRESS_CODE press_code);
-    /// What an answer does to the supporters, the board, the squad and the player.
+    /// These two apply the effects of an answer on the supporters, the board, the squad and the player.
     void respond_to_player_story(STAFF *player, CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer);
     void respond_to_club_story(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, STAFF *person);
     /// Notes the answer to a story about a person.
@@ -108,10 +114,10 @@ private:
     void change_supporters_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer);
     void change_board_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer,
                                  bool praised = false);
-    /// The last effect of any answer. `heard`: HEARD bits of answer_effects.h. The player may be none.
+    /// The last effect of every answer. `heard`: HEARD bits of answer_effects.h. `player` may be null.
     void apply_squad_reaction(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, uint32_t heard, STAFF *player,
                               double press_change = 0);
-    /// A player has gone public, and others hold it against him.
+    /// Makes team-mates resent a player who has spoken out in public.
     void spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player, CLUB *club,
                                          const std::vector<CLUB *> &suitors = {});
     bool tell_of_speculation(SPECULATION_LINK &link, CLUB *club);
@@ -120,4 +126,4 @@ private:
     std::vector<SPECULATION_LINK> links;
 };
 
-inline MEDIA *media = nullptr; ///< none until a game runs
+inline MEDIA *media = nullptr; ///< null until a game runs

@@ -1,4 +1,4 @@
-// The papers, radio stations, magazines and websites that print the stories, from "pundit.cfg".
+// The papers, radio stations, magazines and websites that print the stories. They are read from "pundit.cfg".
 #pragma once
 
 #include "game/database/records.h"
@@ -15,21 +15,21 @@ enum OUTLET_KIND : uint8_t {
     RADIO_STATION = 3,
     LOCAL_RADIO = 4,
     FOOTBALL_MAGAZINE = 5,
-    SPORTS_PAPER = 6, ///< never named
+    SPORTS_PAPER = 6, ///< no outlet of this kind is ever named
     NATIONAL_SUNDAY = 7,
     UNKNOWN_OUTLET = 255,
 };
 
-/// They are not saved: a story knows its outlet by the place in the file.
+/// The outlets are not saved: a story knows its outlet by its place in the file.
 class MEDIA_OUTLETS
 {
 public:
     explicit MEDIA_OUTLETS(SAVED_GAME *save);
     void save_to_disk(SAVED_GAME &) {}
 
-    /// One of the kind that could print a story of this club; -1 for none.
+    /// Chooses an outlet of this kind that could print a story about the club. Returns -1 if there is none.
     int pick_outlet(const CLUB *club, int kind) const;
-    /// Its name; without one a description: "local newspaper".
+    /// The outlet's name. If it has none, a description like "local newspaper".
     std::string get_outlet_name(int kind, int outlet) const;
 
 private:
@@ -44,4 +44,4 @@ private:
     std::vector<OUTLET> outlets; ///< in the order of the file
 };
 
-inline MEDIA_OUTLETS *media_outlets = nullptr; ///< none until a game runs
+inline MEDIA_OUTLETS *media_outlets = nullptr; ///< null until a game runs

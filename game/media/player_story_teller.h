@@ -1,4 +1,4 @@
-// How one reader is told that the press praises or criticises a player.
+// Puts a story that praises or criticises a player into words for one reader.
 #pragma once
 
 #include "game/media/lettered_text.h"
@@ -9,7 +9,7 @@
 class PLAYER_STORY_TELLER
 {
 public:
-    /// The first row for this code and choice that suits the reader.
+    /// Adds the first row for this code and choice whose conditions the reader meets.
     void tell(std::span<const STORY_TEXT> rows, int code, int choice) const;
     void tell(const LETTERED_TEXT &words) const;
     void note(unsigned condition, bool holds)
@@ -23,7 +23,7 @@ protected:
     PLAYER_STORY_TELLER(const PLAYER_STORY &its_story, DATE day_of_story, NEWS_TEXT &its_text);
     ~PLAYER_STORY_TELLER() = default;
 
-    /// For the letters that only this kind of story has.
+    /// The word or number for a letter that only this kind of story uses.
     virtual ARGUMENT find_own_argument(char letter) const = 0;
 
 private:
@@ -33,5 +33,5 @@ private:
     const PLAYER_STORY &story;
     const DATE sent;
     NEWS_TEXT &text;
-    unsigned met = ALWAYS; ///< conditions
+    unsigned met = ALWAYS; ///< the conditions that hold, as bits
 };

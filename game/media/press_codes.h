@@ -1,9 +1,9 @@
-// What the press writes about, which of it asks a manager, and what he can answer.
+// The subjects of press stories, and a manager's possible answers.
 #pragma once
 
 #include <cstdint>
 
-/// What a story is about. News and saved games keep the numbers.
+/// The subject of a story. News and saved games store the numbers.
 enum PRESS_CODE : uint8_t {
     // A player is criticised
     PLAYER_CRITICISED = 0,
@@ -11,28 +11,28 @@ enum PRESS_CODE : uint8_t {
     OUT_OF_FORM = 2,
     OUT_OF_FAVOUR = 3,
     TOO_OLD = 4,
-    COPES_BADLY = 5, ///< a young player with the pressure
+    COPES_BADLY = 5, ///< a young player does not cope with the pressure
     TOO_INDISCIPLINED = 6,
     NOT_READY = 7,
     LAX_IN_TRAINING = 8,
     POOR_BUY = 9,
     ANGRY_AT_LEAVING_PITCH = 10,
-    INCITED_CROWD = 11, ///< he is banned for it, and nobody asks his manager
+    INCITED_CROWD = 11, ///< he is banned for it, and his manager is not asked
     NOT_GIVING_HIS_ALL = 12,
     COMPLACENT = 13,
     ABILITY_QUESTIONED = 14,
-    CAUSE_OF_POOR_RUN = 16, ///< nobody writes that yet
+    CAUSE_OF_POOR_RUN = 16, ///< no story uses this yet
     UNDER_ACHIEVING = 17,
-    NO_PROBLEM_LEFT = 18, ///< of what he thanks the manager for
+    NO_PROBLEM_LEFT = 18, ///< only in his thanks to the manager
 
-    // He speaks himself, or is said to have quarrelled
+    // The player speaks himself, or is said to have quarrelled
     BLAMES_TEAM_MATES = 30,
     MAY_BE_LEAVING = 31,
     INSULTED_FANS = 32,
-    RIFT_REPORTED = 33, ///< with his manager, by the media
-    RIFT_ADMITTED = 34, ///< by the player
+    RIFT_REPORTED = 33, ///< the media report a quarrel with his manager
+    RIFT_ADMITTED = 34, ///< the player admits the quarrel
     LEFT_OUT = 35,
-    WANTS_TO_MOVE = 36, ///< his own words, among the speculation
+    WANTS_TO_MOVE = 36, ///< in his own words, among the speculation
 
     // He is praised
     NEAR_FIRST_CAP = 41,
@@ -45,7 +45,7 @@ enum PRESS_CODE : uint8_t {
     NEARLY_WORLD_CLASS = 48,
     WORLD_CLASS = 49,
     GOOD_START_AT_CLUB = 50,
-    TIPPED_FOR_TOURNAMENT = 51, ///< of nations, before it begins
+    TIPPED_FOR_TOURNAMENT = 51, ///< before a tournament of national sides
     STARRED_AT_TOURNAMENT = 52,
 
     // A club
@@ -60,7 +60,7 @@ enum PRESS_CODE : uint8_t {
     NATION_WRITTEN_OFF = 68,
     UNBEATEN_RUN_ENDED = 80, ///< after a defeat
     WINLESS_RUN_ENDED = 81,  ///< after a victory
-    STARVED_OF_CHANCES = 82, ///< its striker; he may say so himself
+    STARVED_OF_CHANCES = 82, ///< about its striker, who may complain himself
     NATION_TIPPED = 90,
     SPENDING_SPREE = 91,
     CONTINENT_WITHIN_REACH = 92, ///< after a match
@@ -75,7 +75,7 @@ enum PRESS_CODE : uint8_t {
 constexpr bool is_praise(int code) { return code >= NEAR_FIRST_CAP && code <= STARRED_AT_TOURNAMENT; }
 constexpr bool is_about_club(int code) { return code >= SUPPORTERS_COMPLAIN; }
 
-/// The manager's answer. What the first two say goes by the story.
+/// The manager's answer. The exact meaning of the first two answers depends on the story.
 enum PRESS_ANSWER : uint8_t { NO_ANSWER_YET = 0, BACKS_HIM = 1, CRITICISES_HIM = 2, NO_COMMENT = 3 };
 
 /// The news types that a manager can answer.

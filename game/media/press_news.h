@@ -6,7 +6,7 @@
 
 #include <optional>
 
-/// A match in a story; none when it is about no match.
+/// The match that a story mentions. `given` is false if there is none.
 struct STORY_MATCH {
     enum SHOOT_OUT : int32_t { NO_SHOOT_OUT, SHOOT_OUT_WON, SHOOT_OUT_LOST };
 
@@ -21,65 +21,66 @@ struct STORY_MATCH {
     bool drawn() const { return result.goals_for == result.goals_against; }
     /// Chooses in "[win over|draw with|defeat by]".
     int outcome() const { return drawn() ? 1 : 2 * !won(); }
-    /// Who went through after a draw, when it came to penalties.
+    /// Adds who won the penalty shoot-out, if the match had one.
     void tell_shoot_out(NEWS_TEXT &text, const CLUB *club) const;
 };
 
-/// Who prints it.
+/// The newspaper, radio station, magazine or website that prints a story.
 struct OUTLET {
     int32_t kind = 0, number = -1;
 
     OUTLET() = default;
     OUTLET(int outlet_kind, const CLUB *club);
     void slots(SLOTS &slot) { slot(kind, number); }
-    /// "Daily Inkpot columnist" to readers in England, "local newspaper" to those of other countries, "Italian magazine" abroad.
+    /// "Daily Inkpot columnist" to readers in England, "local newspaper" to readers in other countries, "Italian magazine"
+    /// abroad.
     WORD name(const STAFF &reader, const NATION *nation) const;
 };
 
-/// Whether he is known well enough.
+/// True if the player is famous enough for a story.
 bool is_worth_a_story(const STAFF *player, const CLUB *club);
-/// The more famous he is, the farther the outlet reaches.
+/// Chooses who prints a story about the player. The more famous he is, the wider the outlet's audience.
 OUTLET choose_outlet(const STAFF *player, const CLUB *club);
 
-/// "Italian", leading to the national side.
+/// The nation's adjective ("Italian"), with a link to its national side.
 WORD adjective_of(const NATION *nation, int form);
-/// The same for the digit of a LETTERED_TEXT.
+/// The same for a digit of a LETTERED_TEXT.
 WORD adjective_by_digit(const NATION *nation, char digit);
-/// The number of the wording whose turn it is, 0 to 2. The same story always reads alike.
+/// The number of the wording to use, 0 to 2. It depends only on the story, which therefore always reads the same.
 inline int turn_of_wording(const PERSON &player, DATE sent) { return (player.staff.number() + sent.day) % 3; }
-/// "pacey hitman"; where nothing stands out, his position.
+/// A description like "pacey hitman". If no quality stands out, the player's position.
 WORD describe_player_type(const PERSON &player, int positions, uint32_t qualities);
-/// Whether the reader works in the nation, or comes from it when he has no club: he reads the home wording.
+/// True if the reader works in the nation, or has no club and comes from it. Such readers see the home wording.
 bool is_home_reader(const STAFF &reader, const NATION *nation);
-/// The humans who manage clubs that care about a player; INTEREST_FLAG bits.
+/// The human managers whose clubs take an interest in the player. `flags`: INTEREST_FLAG bits.
 HUMANS humans_interested_in(const STAFF *player, int flags);
 
-/// What a story says of its subject to whoever answers it.
+/// The subject of a story, as the manager's answer needs it.
 struct PRESS_SUBJECT {
     ref<CLUB> club;
     PRESS_CODE code = PLAYER_CRITICISED;
     PERSON person;
 };
 
-/// Whatever a manager can answer.
+/// News that a manager can answer.
 struct ANSWERABLE_NEWS {
     int32_t answer = NO_ANSWER_YET;
     virtual ~ANSWERABLE_NEWS() = default;
     virtual PRESS_SUBJECT subject() const = 0;
-    /// "Respond", while he has not answered, manages the club, and the player whom it is about is still there.
+    /// The button "Respond", until the manager has answered. He must manage the club, and the player must still be there.
     ACTION find_action(const STAFF &human) const;
 };
 template <int TYPE> struct STORY_OF : NEWS_OF<TYPE>, ANSWERABLE_NEWS {
     ACTION action(const STAFF &human) const override { return find_action(human); }
 };
 
-/// What is known of a player whom the press criticises or praises.
+/// The facts of a story that praises or criticises a player.
 struct PLAYER_STORY {
     PERSON player;
     ref<CLUB> club;
     PRESS_CODE code = PLAYER_CRITICISED;
     int32_t variant = 0; ///< which wording
-    ref<NATION> nation;  ///< the player's
+    ref<NATION> nation;  ///< the player's nation
     PERSON manager;
     uint32_t qualities = 0; ///< PLAYER_QUALITY bits
     int32_t positions = 0;  ///< POSITION_BIT bits
@@ -90,7 +91,7 @@ struct PLAYER_STORY {
 /// The press criticises a player.
 struct CRITICISM_NEWS : STORY_OF<CRITICISM_TYPE>, PLAYER_STORY {
     ref<CITY> city; ///< of the club's ground
-    PERSON rival;   ///< the manager of another club, or none
+    PERSON rival;   ///< the manager of another club; may be null
     ref<CLUB> rivals_club;
     bool short_contract = false;
     int32_t status = 0, age = 0;
@@ -108,7 +109,7 @@ struct CRITICISM_NEWS : STORY_OF<CRITICISM_TYPE>, PLAYER_STORY {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// He speaks out in public; or the assistant manager reports what he says in the dressing room.
+/// A player speaks out in public, or the assistant manager reports what he says in the dressing room.
 struct STATEMENT_NEWS : STORY_OF<STATEMENT_TYPE> {
     PERSON player;
     ref<CLUB> club;
@@ -133,13 +134,13 @@ struct STATEMENT_NEWS : STORY_OF<STATEMENT_TYPE> {
 
 /// The press praises a player.
 struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE>, PLAYER_STORY {
-    bool manager_in_trouble = false; ///< his board has little confidence in him
+    bool manager_in_trouble = false; ///< the board has little confidence in the manager
     ref<COMP_RECORD> comp;
-    ref<CLUB> next_club; ///< the one that he has agreed to join, else his own
+    ref<CLUB> next_club; ///< the club that he has agreed to join, or his own
     bool has_agreed_move = false;
     DATE move_date;
     bool is_wanted = false; ///< by other clubs
-    PERSON pundit;          ///< a former player, or none
+    PERSON pundit;          ///< a former player; may be null
     JOB pundits_job = JOB_UNEMPLOYED;
     ref<CLUB> pundits_team;
     std::array<ref<NATION>, 2> hosts; ///< of the competition
@@ -157,7 +158,7 @@ struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE>, PLAYER_STORY {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// There is nothing to say to a story that only tells how a club has done.
+/// False for stories that only tell how a club has done: there is nothing to answer.
 constexpr bool asks_manager(PRESS_CODE club_story)
 {
     return club_story != SLIDING_DOWN && club_story != SURPRISE_OF_THE_SEASON && club_story != UNBEATEN_RUN_ENDED &&
@@ -169,21 +170,21 @@ struct CLUB_STORY_NEWS : STORY_OF<CLUB_STORY_TYPE> {
     int32_t variant = 0;
     ref<NATION> nation;
     ref<CLUB> club;
-    bool boastful = false, modest = false; ///< its manager
+    bool boastful = false, modest = false; ///< the character of the club's manager
     ref<COMP_RECORD> comp;
     PRESS_CODE code = SUPPORTERS_COMPLAIN;
-    PERSON manager, person; ///< person: who is quoted or meant, or none
+    PERSON manager, person; ///< person: is quoted or is the story's subject; may be null
     STORY_MATCH match;
-    int32_t run = 0; ///< matches in a row
+    int32_t run = 0; ///< number of matches in a row
     bool is_holder = false;
     std::array<ref<NATION>, 2> hosts;
     CASH spent = -1;
     ref<CLUB> persons_club;
-    JOB persons_job = JOB_UNEMPLOYED; ///< UNEMPLOYED: not worth a mention
+    JOB persons_job = JOB_UNEMPLOYED; ///< JOB_UNEMPLOYED if the job is not worth a mention
     bool is_former_international = false;
     OUTLET outlet;
 
-    /// Who speaks: 0 somebody of another club, 1 a former player, 2 the press itself.
+    /// The kind of person who speaks: 0 somebody at another club, 1 a former international, 2 the press itself.
     int speaker() const
     {
         if (person.staff && persons_club && persons_job != JOB_UNEMPLOYED) return 0;
@@ -204,18 +205,18 @@ struct CLUB_STORY_NEWS : STORY_OF<CLUB_STORY_TYPE> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// Clubs that are said to want a player.
+/// One or more clubs are said to want a player.
 struct SPECULATION_NEWS : STORY_OF<SPECULATION_TYPE> {
     enum KIND : int32_t { LINKED, NEWSPAPER_REPORTS, HIS_AGENT_SPEAKS, HE_SPEAKS = WANTS_TO_MOVE };
     PERSON player;
-    ref<CLUB> club; ///< none: he has no contract
+    ref<CLUB> club; ///< null if he has no contract
     int32_t kind = LINKED;
     CASH amount;
     uint32_t qualities = 0; ///< PLAYER_QUALITY bits
     int32_t positions = 0;  ///< POSITION_BIT bits
     PERSON manager;
     bool is_listed = false;
-    std::vector<ref<CLUB>> suitors; ///< the greatest first, 1 to 5
+    std::vector<ref<CLUB>> suitors; ///< 1 to 5 clubs, the greatest first
 
     PRESS_SUBJECT subject() const override { return {club, MAY_BE_LEAVING, player}; }
     void slots(SLOTS &slot) override
@@ -227,13 +228,13 @@ struct SPECULATION_NEWS : STORY_OF<SPECULATION_TYPE> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// The supporters or the board make much of the manager's answer.
+/// The supporters or the board react to the manager's answer.
 struct ANSWER_REACTION_NEWS : NEWS_OF<3040> {
     enum WHO : int32_t { SUPPORTERS, BOARD };
-    /// From delighted to furious; RELUCTANT: the board still trusts him.
+    /// From delighted to furious. RELUCTANT: the board disagrees but still trusts the manager.
     enum LEVEL : int32_t { DELIGHTED = 2, PLEASED = 3, UNHAPPY = 4, ANGRY = 5, RELUCTANT = 9 };
     enum LIKING : int32_t { FAVOURS_HIM = 6, DISLIKES_HIM = 7, NEITHER = 8 };
-    /// What speaks for the person.
+    /// Reasons that speak for the person in the story.
     enum MERIT : uint32_t { REGULAR = 1, IN_FORM = 2, LOYAL = 4, PROFESSIONAL = 8, LONG_SERVING = 16, VALUABLE = 32, ABLE = 64 };
 
     int32_t who = SUPPORTERS;
@@ -241,10 +242,10 @@ struct ANSWER_REACTION_NEWS : NEWS_OF<3040> {
     int32_t answer = NO_ANSWER_YET, variant = 0;
     ref<CLUB> club;
     int32_t level = PLEASED;
-    PERSON manager, person, chairman; ///< person: whom the story was about, or none
+    PERSON manager, person, chairman; ///< person: the one the story was about; may be null
     int32_t liking = NEITHER;
     int32_t confidence = 0;
-    bool praised = false; ///< the board likes the aim that he has set himself
+    bool praised = false; ///< the board approves of the aim that the manager has set himself
     int32_t expectation = 0;
     uint32_t merits = 0;
 
@@ -259,7 +260,7 @@ struct ANSWER_REACTION_NEWS : NEWS_OF<3040> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// He complains.
+/// A player complains about the manager's answer.
 struct GRIEVANCE_NEWS : NEWS_OF<3023> {
     enum SPEAKER : int32_t { HIS_AGENT = 1, HE_HIMSELF = 2 };
     enum ABOUT : int32_t { CRITICISM = 0, SILENCE = 1, CRITICISM_OF_HIS_WORDS = 2, SILENCE_ON_HIS_WORDS = 3 };
@@ -276,12 +277,12 @@ struct GRIEVANCE_NEWS : NEWS_OF<3023> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// He thanks the manager for his support.
+/// A player thanks the manager for his support.
 struct GRATITUDE_NEWS : NEWS_OF<3034> {
     PERSON player;
     ref<CLUB> club;
     PRESS_CODE code = PLAYER_CRITICISED;
-    int32_t context = 0; ///< 1: he admits that the press had a point. Nobody sends that yet.
+    int32_t context = 0; ///< 1: he admits that the press was right. Nothing sends 1 yet.
     int32_t variant = 0;
     PERSON manager, assistant;
 
@@ -291,7 +292,7 @@ struct GRATITUDE_NEWS : NEWS_OF<3034> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// He apologises, or owns up.
+/// A player apologises or admits that he was wrong.
 struct APOLOGY_NEWS : NEWS_OF<3035> {
     PERSON player;
     ref<CLUB> club;
@@ -304,7 +305,7 @@ struct APOLOGY_NEWS : NEWS_OF<3035> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// He answers the manager's criticism in the papers.
+/// A player responds in the papers to the manager's criticism.
 struct PLAYER_ANSWER_NEWS : NEWS_OF<3036> {
     enum KIND : int32_t { PLAIN, ARROGANT, WOUNDED, ARROGANT_AND_UNSETTLED, WOUNDED_AND_UNSETTLED };
     PERSON player;
@@ -320,7 +321,7 @@ struct PLAYER_ANSWER_NEWS : NEWS_OF<3036> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// His conduct incited the opposition's supporters.
+/// A player's conduct has incited the opposition's supporters.
 struct GESTURE_NEWS : NEWS_OF<3019> {
     PERSON player;
     ref<CLUB> club;
@@ -333,11 +334,11 @@ struct GESTURE_NEWS : NEWS_OF<3019> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// A club's money troubles.
+/// A club has money troubles.
 struct MONEY_TROUBLES_NEWS : NEWS_OF<6026> {
     ref<CLUB> club;
     int32_t reputation = 0;
-    int32_t variant = 0; ///< kept, though its texts go by the club's reputation alone
+    int32_t variant = 0; ///< saved but unused: the texts depend only on the club's reputation
 
     void slots(SLOTS &slot) override
     {

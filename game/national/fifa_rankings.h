@@ -10,7 +10,7 @@ class SAVED_GAME;
 class SECTION;
 struct FIXTURE;
 
-/// Values are kept in thousandths of a point.
+/// The values are in thousandths of a point.
 struct FIFA_RANKING_ENTRY {
     struct [[gnu::packed]] MATCH {
         int16_t value = 0;
@@ -21,9 +21,9 @@ struct FIFA_RANKING_ENTRY {
 
     ref<NATION> nation;
     float points = 0;
-    int16_t rank = 0, previous_rank = 0;     ///< from 1; 0 for a nation without a continent
-    std::array<int32_t, 6> year_values = {}; ///< the last twelve months first
-    std::vector<MATCH> matches;              ///< of the last twelve months
+    int16_t rank = 0, previous_rank = 0;     ///< from 1; 0 if the nation has no continent
+    std::array<int32_t, 6> year_values = {}; ///< one for each period of twelve months, the latest first
+    std::vector<MATCH> matches;              ///< in the last twelve months
 
     void fields(SECTION &section);
 };
@@ -36,13 +36,14 @@ public:
     void fields(SECTION &section);
 
     void process_result(const FIXTURE &fixture);
-    /// Every evening; points and ranks change on the 18th of a month.
+    /// Called every evening. Points and ranks change only on the 18th of a month.
     void monthly_update(DATE today);
 
     const FIFA_RANKING_ENTRY &get_entry(const NATION *nation) const { return entries[size_t(nation->id)]; }
     /// The nations that have a continent, the best first.
     std::vector<const FIFA_RANKING_ENTRY *> get_ranked_entries() const;
-    /// Its matches from one month (from 0) to another, both included, as far as they still count for the ranking.
+    /// Counts the nation's matches from one month (0 to 11) to another, both included. Knows only matches that still count for
+    /// the ranking.
     int count_matches(const NATION *nation, int first_month, int first_year, int last_month, int last_year) const;
 
     DATE last_update;
@@ -51,5 +52,5 @@ private:
     int get_strength_class(const NATION *nation) const;
     void give_ranks();
 
-    std::vector<FIFA_RANKING_ENTRY> entries; ///< by nation
+    std::vector<FIFA_RANKING_ENTRY> entries; ///< indexed by nation number
 };

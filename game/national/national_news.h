@@ -1,4 +1,4 @@
-// What the national squads tell the human managers, and what they ask of them.
+// News of the national squads for human managers, and the requests to pick a squad or a replacement.
 #pragma once
 
 #include "game/national/national_teams.h"
@@ -7,17 +7,17 @@
 #include <optional>
 
 constexpr bool FIRST_SQUAD = false;
-/// "Scotland Under 21", leading to that side; as it is called in a competition, or else today.
+/// "Scotland Under 21", with a link to that side. The age limit is the one of the competition, or today's if `comp` is null.
 WORD squad_word(const CLUB *side, bool b_squad, const COMP_RECORD *comp = nullptr);
 
-/// The opponents of the next two weeks: named when there are up to three.
+/// The opponents of the next two weeks. They are named if there are at most three.
 struct COMING_OPPONENTS {
     int32_t count = 0;
     std::array<ref<CLUB>, 3> sides;
 
     COMING_OPPONENTS() = default;
     COMING_OPPONENTS(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
-    /// Each once.
+    /// Names each opponent once.
     WORD names(const COMP_RECORD *comp) const;
 };
 
@@ -25,7 +25,7 @@ struct SQUAD_REQUEST_NEWS : NEWS_OF<30> {
     ref<CLUB> national_side;
     bool b_squad = false, answered = false, tournament = false;
     ref<COMP_RECORD> comp;
-    DATE day; ///< of the fixture
+    DATE day; ///< date of the fixture
     COMING_OPPONENTS opponents;
 
     void slots(SLOTS &slot) override;
@@ -34,16 +34,16 @@ struct SQUAD_REQUEST_NEWS : NEWS_OF<30> {
     ACTION action(const STAFF &human) const override;
     void answer_for(STAFF &) override;
     SIDE side() const override { return NATIONAL_SIDE; }
-    /// The match for which the squad is wanted, while it is still to come.
+    /// The match for which the squad is needed. Empty once it has been played.
     std::optional<FIXTURE> find_match() const;
 };
 
-/// A player who comes or goes.
+/// A player who joins or leaves a squad.
 struct SQUAD_CHANGE {
     PERSON player;
     ref<CLUB> side;
     bool b_squad = false;
-    int32_t body_part = 0; ///< 0: an illness
+    int32_t body_part = 0; ///< the injured part; 0: an illness
 
     void slots(SLOTS &slot);
 };

@@ -1,4 +1,10 @@
-// The national squads: who is picked, who is away when, and what each nation is playing for.
+// The national squads: which players are picked, when they are away from their clubs, and which competition each nation plays
+// for.
+//
+// Every evening `daily_update` calls up the squads for the matches of the next two weeks. `pick_squad` asks a human manager or
+// picks the players itself, and `confirm_squad` makes the choice final: the players then miss their clubs' matches around the
+// fixture. `get_international_duty` says where a player is on a day. After a match `process_international_result` counts caps and
+// goals and updates the ranking.
 #pragma once
 
 #include "game/national/fifa_rankings.h"
@@ -8,25 +14,26 @@
 
 struct MATCH_STATS_RECORD;
 
-/// The first two belong to a nation's main side, the third to its second side.
+/// MAIN_SQUAD and B_SQUAD belong to a nation's main side, SECOND_SQUAD to its second side.
 enum SQUAD_INDEX { MAIN_SQUAD, B_SQUAD, SECOND_SQUAD, SQUADS_OF_A_NATION };
 
 struct NATIONAL_SQUAD {
-    /// How many it takes: for finals, of a 'B' side, else. By its size one knows the squad of a tournament.
+    /// The number of players: for finals, for a 'B' side, and for all other matches. The size also identifies the squad of a
+    /// tournament.
     enum SIZE : uint8_t { FINALS_SQUAD = 22, B_SIDE_SQUAD = 24, USUAL_SQUAD = 26 };
 
     DATE picked;
-    DATE end; ///< the last match day for which it is called up
+    DATE end; ///< the last match day for which the squad is called up
     uint8_t most_players = B_SIDE_SQUAD;
-    uint8_t fewest_players = 0; ///< 0: it is picked anew before its next match
-    bool confirmed = false;     ///< by a human manager: it can no longer be changed at will
+    uint8_t fewest_players = 0; ///< 0: a new squad is picked before the next match
+    bool confirmed = false;     ///< by a human manager, who can then no longer change it freely
     uint8_t pending_replacements = 0;
 
     bool is_for_finals() const { return most_players == FINALS_SQUAD; }
     void fields(SECTION &section);
 };
 
-/// Three things by nation: what it plays for, its squads, and the players who come into question for them.
+/// For each nation: the competition that it plays for, its squads, and the players who may be picked.
 class NATIONAL_TEAMS
 {
 public:
@@ -38,17 +45,18 @@ public:
 
     // ---- The calendar
 
-    /// Every evening: calls up the squads for two weeks ahead, and moves the club matches that lose too many players.
+    /// Called every evening. Calls up the squads for the next two weeks, and moves club matches for which too many players would
+    /// be away.
     void daily_update(DATE today);
-    /// An international is about to enter the calendar, or has come near.
+    /// Called when an international match is about to enter the calendar or has come near.
     void prepare_squads_for_fixture(const FIXTURE &fixture);
-    /// False when either club would have more than two players away.
+    /// False if either club would have more than two players away.
     bool can_play_club_fixture(const FIXTURE &fixture) const;
-    /// After every match: caps, goals and the ranking.
+    /// Called after every match. Updates caps, goals and the ranking.
     void process_international_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// Full internationals since the game began.
+    /// The number of full internationals since the game began.
     int get_match_count(const NATION *nation) const { return of(nation).matches_played; }
-    /// Of the last two years, as far as the ranking remembers them.
+    /// The matches of the last two years, as far as the ranking still has them.
     int count_recent_matches(const NATION *nation) const;
 
     // ---- What a nation plays for
@@ -57,38 +65,40 @@ public:
     {
         return nation ? of(nation).competition : ref<COMP_RECORD>();
     }
-    /// The competition by which the nation's manager is judged from now on; during finals, from their end.
+    /// Sets the competition by which the nation's manager is judged from now on. If the nation is at a tournament, it changes
+    /// when that ends.
     void set_nation_competition(const NATION *nation, const COMP_RECORD *comp);
-    /// The nation is out of it, or has played its last match.
+    /// Called when the nation has been knocked out or has played its last match.
     void end_nation_competition(const NATION *nation);
     void clear_competition(const COMP_RECORD *comp);
-    /// Before its nations enter a new one: forgets Europe's competitions there, elsewhere those that belong to no continent.
+    /// Called before the nations of a continent enter a new competition. Clears Europe's competitions there, elsewhere those that
+    /// belong to no continent.
     void clear_continent_competitions(const CONTINENT *continent);
-    /// For the day's news of who has reached the finals.
+    /// Remembers the side for the day's news of the teams that have reached the finals.
     void add_qualified_team(const CLUB *side, const COMP_RECORD *finals);
 
     // ---- Tournaments, for which a squad stays together
 
-    /// The side is out of a tournament: its players go home tomorrow.
+    /// Called when a side is out of a tournament. Its players go home the next day.
     void stamp_callup_date(const CLUB *side, const COMP_RECORD *comp);
-    /// The same for all sides.
+    /// Does the same for all sides in the competition.
     void stamp_competition_callups(const COMP_RECORD *comp) { stamp_callup_date(nullptr, comp); }
-    /// The tournaments for which squads are called up.
+    /// The tournaments for which squads are together.
     std::vector<COMP_RECORD *> list_callup_competitions() const;
 
     // ---- Who is where
 
-    /// The national side or all-star club that holds him on this day, or none. `asking`: the club that would like to have him;
-    /// sides that call players up themselves have him anyway.
+    /// The national side or all-star club that the player is with on this day, or null. `asking` is the club that wants to use
+    /// him: if it is a national side or an all-star club itself, the result is null.
     CLUB *get_international_duty(const STAFF *person, DATE date, const CLUB *asking = nullptr) const;
-    /// He is in a national squad whose last day lies ahead.
+    /// True if he is in a national squad whose last match day has not passed.
     bool is_with_national_squad(const STAFF *person) const;
-    /// He may be put into this national side.
+    /// True if the player may be picked for this national side.
     bool is_eligible(const STAFF *player, const CLUB *side) const;
     static bool is_retired_from_international(const STAFF *player);
-    /// He plays for a club, or comes from a nation of which the game knows no club.
+    /// True if he plays for a club, or comes from a nation without clubs in the game.
     static bool is_active_player(const STAFF *player);
-    /// Of somebody who has a national side.
+    /// `player` must have a national side.
     static SQUAD_INDEX player_squad_index(const STAFF *player);
     static bool is_in_squad(const STAFF *player, const NATION *nation, SQUAD_INDEX squad);
     static std::vector<STAFF *> list_squad(const NATION *nation, SQUAD_INDEX squad);
@@ -98,53 +108,53 @@ public:
     static CLUB *side_of(const NATION *nation, SQUAD_INDEX squad);
     static SQUAD_INDEX squad_index_of(const CLUB *side, bool b_squad);
     static std::string squad_name(SQUAD_INDEX squad, bool under_23, bool lower_case);
-    /// Its second side is its Olympic one, not the under-21s.
+    /// True if the nation's second side is its Olympic team (under 23) instead of the under-21s.
     bool has_under_23_side(const NATION *nation) const { return nation && of(nation).olympic; }
-    /// By one who is not away.
+    /// True if the squad's manager is a human who is not on holiday.
     static bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad);
-    /// The day on which the squad plays, when the fixture is its own or that of its seniors.
+    /// The day on which the squad plays if `fixture` is its own match or that of the senior side.
     static DATE match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture);
     NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) { return of(nation).squads[squad]; }
     const NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) const { return of(nation).squads[squad]; }
 
     // ---- Picking a squad
 
-    /// Sets the squad's dates and size, then asks its human manager or picks it. The fixture may be none.
+    /// Sets the squad's dates and size. Then asks its human manager to pick the players, or picks them. `fixture` may be null.
     void pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
-    /// The computer's choice, whoever manages the side.
+    /// Lets the computer pick the players, even if a human manages the side.
     void choose_players(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
-    /// The choice stands: his players miss their clubs' matches around the fixture, which may be none.
+    /// Makes the squad final: its players miss their clubs' matches around the fixture. `fixture` may be null.
     void confirm_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
     enum CHANGE { REMOVAL, ADDITION };
-    /// The player may be none. A refusal is put into words.
+    /// `player` may be null. If the change is refused, `refusal` receives the reason in words.
     bool can_change_squad(const NATION *nation, SQUAD_INDEX squad, const STAFF *player, CHANGE change,
                           std::string *refusal = nullptr) const;
-    /// He leaves any other squad first. False when the side has no place left.
+    /// Removes the player from any other squad first. False if the side has no place left.
     bool add_to_squad(const NATION *nation, SQUAD_INDEX squad, STAFF *player);
     static void remove_from_squad(STAFF *player);
     void withdraw_injured_player(STAFF *player, int days);
     void pick_replacement(const NATION *nation, SQUAD_INDEX squad, const STAFF *withdrawn);
-    /// For somebody who retires.
+    /// Called when a player retires.
     void remove_player(STAFF *player);
     void rebuild_player_pools();
 
-    // ---- News for the managers of his club
+    // ---- News for the managers of the players' clubs
 
-    /// Tells the human managers whose players are in it.
+    /// Tells the human managers which of their players are in the squad.
     static void send_squad_announcements(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
-    /// Tells them how their players have done.
+    /// Tells the human managers how their players have done.
     void send_match_reports(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, int side);
 
 private:
     enum POOL { SENIOR_POOL, YOUTH_POOL };
     static constexpr int POSITION_GROUPS = 4;
-    using POOL_GROUP = std::vector<ref<STAFF>>; ///< the best known first
+    using POOL_GROUP = std::vector<ref<STAFF>>; ///< the best-known players first
 
     struct NATION_ENTRY {
         int32_t person_count = 0; ///< at the start of the game
         int16_t matches_played = 0;
         ref<COMP_RECORD> competition;
-        ref<COMP_RECORD> kept_competition; ///< to which it returns after the finals
+        ref<COMP_RECORD> kept_competition; ///< the competition to which the nation returns after the finals
         bool olympic = false;
         POOL_GROUP pools[2][POSITION_GROUPS];
         NATIONAL_SQUAD squads[SQUADS_OF_A_NATION];
@@ -181,8 +191,8 @@ private:
 
     std::vector<NATION_ENTRY> nations;
     std::vector<CALL_UP> call_ups;
-    std::map<std::pair<int32_t, DATE>, uint8_t> players_away; ///< by club and day
+    std::map<std::pair<int32_t, DATE>, uint8_t> players_away; ///< number of players by club and day
     std::vector<std::pair<ref<CLUB>, ref<COMP_RECORD>>> newly_qualified;
 };
 
-inline NATIONAL_TEAMS *national_teams = nullptr; ///< none until a game runs
+inline NATIONAL_TEAMS *national_teams = nullptr; ///< null until a game runs

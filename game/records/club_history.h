@@ -1,4 +1,4 @@
-// Where every club has finished in each league season, and how far it has come in the cups.
+// The final league position of every club in each season, and how far it got in each cup.
 #pragma once
 
 #include "engine/files/file_llist.h"
@@ -11,7 +11,7 @@ class SAVED_GAME;
 struct [[gnu::packed]] CLUB_LEAGUE_SEASON {
     ref<COMP_RECORD> comp;
     int16_t season_year = 0;
-    int8_t position = 0; ///< from 0
+    int8_t position = 0; ///< 0 is the top
     RESULT_BLOCK results;
 
     bool sound() const { return comp.sound() && comp && position >= 0; }
@@ -20,8 +20,8 @@ struct [[gnu::packed]] CLUB_LEAGUE_SEASON {
 struct [[gnu::packed]] CLUB_CUP_SEASON {
     ref<COMP_RECORD> comp;
     int16_t season_year = 0;
-    FINISH finish = TOOK_PART;              ///< in the last stage that it reached
-    int16_t stage_code = 0, round_code = 0; ///< that stage, and of a knock-out the round
+    FINISH finish = TOOK_PART;              ///< in the last stage that the club reached
+    int16_t stage_code = 0, round_code = 0; ///< that stage, and its round if it is a knock-out
 
     bool sound() const { return comp.sound() && comp; }
 };
@@ -33,10 +33,10 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// When a competition's season is complete.
+    /// Called when a competition's season is complete.
     void record_positions(const COMP &comp);
 
-    // The newest first, beginning with the season that is being played.
+    // Both lists begin with the current season and go back in time.
 
     std::vector<CLUB_LEAGUE_SEASON> get_league_history(const CLUB *club) const;
     std::vector<CLUB_CUP_SEASON> get_cup_history(const CLUB *club) const;
@@ -49,9 +49,9 @@ private:
 
     void record_division(const LEAGUE &division);
 
-    std::vector<CHAINS> clubs; ///< by club number
+    std::vector<CHAINS> clubs; ///< indexed by club number
     FILE_LLIST<CLUB_LEAGUE_SEASON> leagues{"club league history.tmp"};
     FILE_LLIST<CLUB_CUP_SEASON> cups{"club cup history.tmp"};
 };
 
-inline CLUB_HISTORY *club_history = nullptr; ///< none until a game runs
+inline CLUB_HISTORY *club_history = nullptr; ///< null until a game runs

@@ -1,39 +1,39 @@
-// The rules of a club's 32 records: what is kept of each, which feat is the greater, when it is news and how it reads.
+// The rules of a club's 32 records: what is stored, which feat is greater, when a record is news, and its texts.
 #pragma once
 
 #include "game/records/club_records.h"
 
 enum KEPT_BY : uint8_t { ALL_TEAMS, CLUBS_ONLY, NATIONAL_SIDES_ONLY };
-/// What makes one feat greater than another.
+/// How two feats are compared.
 enum RANKED_BY : uint8_t {
     BY_VALUE,
-    BY_BOTH_VALUES, ///< of equal values, the second
-    LOWEST_FIRST,   ///< the same the other way round
-    BY_CARDS,       ///< a dismissal counts three bookings
-    BY_PLACE,       ///< of the greater league, and in it the better place
+    BY_BOTH_VALUES, ///< if the first values are equal, the second decides
+    LOWEST_FIRST,   ///< the lowest value is the record; if equal, the lowest second value
+    BY_CARDS,       ///< a red card counts as much as three yellow cards
+    BY_PLACE,       ///< the greater league, then the better place in it; BY_PLACE_FROM_BELOW is the reverse
     BY_PLACE_FROM_BELOW,
 };
-/// Conditions for news, besides a season and a value that are high enough.
+/// Conditions for news, in addition to the least number of seasons and the least value.
 enum NEWS_WHEN : uint8_t {
     ALWAYS_NEWS = 0,
     NEW_HOLDER = 1,
-    NEW_SEASON = 2,          ///< with NEW_HOLDER: either of them
-    NEW_RUN = 4,             ///< not when a run that has been announced goes on
-    TWO_OF_EACH = 8,         ///< yellow and red cards
-    BY_REPUTATION = 16,      ///< the value grows by 1000 for each point of it
-    FIFTY_HOME_MATCHES = 32, ///< have been played since the game began
-    AFTER_A_GREAT_ONE = 64,  ///< the record that it beats had the value for news already
+    NEW_SEASON = 2,          ///< together with NEW_HOLDER: either is enough
+    NEW_RUN = 4,             ///< not if a run that has already been announced continues
+    TWO_OF_EACH = 8,         ///< at least two yellow and two red cards
+    BY_REPUTATION = 16,      ///< the least value grows by 1000 for each point of the club's reputation
+    FIFTY_HOME_MATCHES = 32, ///< at least fifty home matches since the game began
+    AFTER_A_GREAT_ONE = 64,  ///< the old record must already have had the least value for news
 };
 
 struct CLUB_RECORD_RULES {
-    /// What is stored of a record; the last five belong to the match or the transfer.
+    /// The stored parts of a record. The last four are about the match or the transfer.
     enum PART : uint16_t {
         VALUE = 1,
         SECOND = 2,
         SEASON = 4,
         PERSON = 8,
         SINCE = 16,
-        MATCH = 32, ///< all of it
+        MATCH = 32, ///< the whole match
         COMP_OF_MATCH = 64,
         OPPONENT = 128,
         DAY = 256,
@@ -43,13 +43,13 @@ struct CLUB_RECORD_RULES {
     int parts;
     KEPT_BY kept_by;
     RANKED_BY ranked_by;
-    int seasons, least; ///< news after so many seasons, and from this value on
+    int seasons, least; ///< news only after this many completed seasons, and from this value on
     int news_when;
     RECORD_TEXT line, news;
-    int echo_of = 0; ///< no news of its own on a day on which this kind has one
-    int praise = 0;  ///< for the player who sets it
+    int echo_of = 0; ///< no news if the record of this kind is news on the same day
+    int praise = 0;  ///< added to the player's score in the match if the record is news
 
-    /// Each part becomes what `visit` makes of it.
+    /// Replaces each stored part by what `visit` returns for it.
     constexpr void visit_stored_parts(RECORD_ENTRY &record, auto visit) const
     {
         if (parts & VALUE) record.value = visit(int32_t(record.value));
@@ -62,9 +62,9 @@ struct CLUB_RECORD_RULES {
         if (parts & OPPONENT) record.match.opponent = visit(record.match.opponent);
         if (parts & DAY) record.match.date = visit(record.match.date);
     }
-    /// Writes or reads those parts.
+    /// Writes or reads the stored parts.
     void store(SECTION &section, RECORD_ENTRY &record) const;
 };
 
-/// From 1 on.
+/// `kind` counts from 1.
 const CLUB_RECORD_RULES &rules_of_club_record(int kind);

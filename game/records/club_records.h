@@ -1,4 +1,8 @@
-// The records of every club and national side: of all time ("Modern Day"), of this season and of the seasons past.
+// The records of every club and national side, such as its biggest win or its top goalscorer.
+//
+// Each team has a BOOK with two sets of records: of all time ("Modern Day") and of this season. `record_match` and
+// `record_transfer` offer each new feat to both sets. In the evening `post_record_news` reports the new all-time records.
+// `end_season` moves the season's set to the past ones. club_record_rules.h has the rules of each kind of record.
 #pragma once
 
 #include "engine/files/file_llist.h"
@@ -14,16 +18,16 @@ struct KEY_NATION;
 struct MATCH_STATS_RECORD;
 struct TRANSFER_OFFER;
 
-/// By kind of record. Empty until the club has its first.
+/// One record of each kind. Empty until the club has its first record.
 struct CLUB_RECORD_SET {
-    static constexpr size_t STORED_SIZE = 972; ///< in bytes, once it has begun
+    static constexpr size_t STORED_SIZE = 972; ///< in bytes, for a set that is not empty
 
-    uint16_t season_year = 0; ///< 0: of all time
+    uint16_t season_year = 0; ///< 0: the records of all time
     std::vector<RECORD_ENTRY> entries;
 
     const RECORD_ENTRY &operator[](int kind) const;
     RECORD_ENTRY &entry(int kind);
-    /// Writes of each record only the parts that its kind needs.
+    /// Reads or writes only the parts of each record that its kind uses.
     void fields(SECTION &section);
 };
 
@@ -49,44 +53,44 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// After every match.
+    /// Called after every match.
     void record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// While the player is still at his old club.
+    /// Must be called while the player is still at his old club.
     void record_transfer(const TRANSFER_OFFER &offer);
-    /// Also for what a clause makes due later.
+    /// Also called for payments that a clause makes due later.
     void record_transfer_fee(int32_t amount, const CLUB *payer, const CLUB *payee);
-    /// The buying club has never paid so much, and it is a large sum for it.
+    /// True if the buying club has never paid so much and the fee is large for it.
     bool is_record_fee(const TRANSFER_OFFER &offer) const;
 
     enum MOMENT { DURING_SEASON, AFTER_SEASON };
-    /// Every evening for each division, and once when its season is over.
+    /// Called every evening for each division, and once when its season is over.
     void record_league_positions(const LEAGUE &league, MOMENT moment);
-    /// On an entry's roll-over day.
+    /// Called on the roll-over day of a key nation.
     void end_season(const KEY_NATION &entry);
     void post_record_news();
 
-    // What the screens show
+    // For the screens
 
     static std::string get_set_name(VIEW view);
     static std::string get_record_name(int kind);
-    /// Whether the club keeps that record in that set.
+    /// True if the club keeps this kind of record in this set.
     static bool is_record_applicable(int kind, const CLUB *club, VIEW view);
-    /// With the season's best average rating up to today.
+    /// Includes the best average rating of the season so far.
     CLUB_RECORD_SET get_set(const CLUB *club, VIEW view) const;
-    /// This season, then the past ones, the latest first.
+    /// This season's set, then those of past seasons, the latest first.
     std::vector<CLUB_RECORD_SET> get_record_history(const CLUB *club) const;
-    /// "-" for no record.
+    /// Returns "-" if there is no record.
     COMP_TEXT format_record_text(const CLUB *club, int kind, const RECORD_ENTRY &record) const;
 
 private:
-    static constexpr int RUN_KINDS = 4; ///< from MOST_WON_IN_ROW on
+    static constexpr int RUN_KINDS = 4; ///< beginning with MOST_WON_IN_ROW
 
-    /// What a club keeps.
+    /// Everything that is stored for one club.
     struct BOOK {
         CLUB_RECORD_SET modern_day, this_season;
         CHAIN past;
         std::array<RESULT_RUN, RUN_KINDS> runs;
-        int32_t home_attendance = 0; ///< in all home matches of this season
+        int32_t home_attendance = 0; ///< sum of all home matches this season
         int16_t matches = 0, home_matches = 0;
         int16_t home_matches_ever = 0, seasons_completed = 0;
 
@@ -105,7 +109,7 @@ private:
     const BOOK &book_of(const CLUB *club) const { return books[size_t(club->id)]; }
 
     bool keep_for_season(const CLUB *club, int kind, const RECORD_ENTRY &feat);
-    /// Keeps a feat where it beats the season's record, and then the one of all time. True when that is worth news.
+    /// Stores a feat that beats the season's record, and then the all-time one. True if the new all-time record is news.
     bool offer(const CLUB *club, int kind, const RECORD_ENTRY &feat);
     bool offer_all_time(const CLUB *club, int kind, RECORD_ENTRY feat);
     bool is_news(const CLUB *club, int kind, const RECORD_ENTRY &record, const RECORD_ENTRY &old) const;
@@ -125,12 +129,12 @@ private:
     void seed_caps();
     void seed_careers();
 
-    std::vector<BOOK> books; ///< by club number
+    std::vector<BOOK> books; ///< indexed by club number
     std::vector<PENDING_NEWS> pending;
     FILE_LLIST<STORED_SET> past_sets{"club records history.tmp"};
 };
 
-inline CLUB_RECORDS *club_records = nullptr; ///< none until a game runs
+inline CLUB_RECORDS *club_records = nullptr; ///< null until a game runs
 
-/// Tells a club's human manager, or those of a national side's nation.
+/// Sends the news to the club's human manager; for a national side, to the human managers in its nation.
 void send_club_record_news(const CLUB *club, int kind, const RECORD_ENTRY &record);

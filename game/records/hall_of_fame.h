@@ -1,4 +1,4 @@
-// The best managers of all games played on this machine, in "hall_of_fame.bin" of the working folder.
+// The best managers of all games played on this machine, stored in "hall_of_fame.bin" in the working folder.
 #pragma once
 
 #include "game/database/records.h"
@@ -10,11 +10,11 @@
 
 struct [[gnu::packed]] HALL_OF_FAME_ENTRY {
     char name[50] = "";
-    char teams[50] = ""; ///< his club and his national side
-    int32_t moment = 0;  ///< of the entry: seconds since 1970
+    char teams[50] = ""; ///< the manager's club and national side
+    int32_t moment = 0;  ///< when the entry was made, in seconds since 1970
     uint32_t points = 0; ///< 0: the place is empty
     int32_t game = 0;
-    int16_t day = 0, year = 0; ///< in that game
+    int16_t day = 0, year = 0; ///< the date in that game
     int32_t leap = 0;
 
     bool operator==(const HALL_OF_FAME_ENTRY &) const;
@@ -24,27 +24,27 @@ static_assert(sizeof(HALL_OF_FAME_ENTRY) == 120);
 class HALL_OF_FAME
 {
 public:
-    /// The points of a calendar year, then those of a season in each of the nations whose leagues can run.
+    /// One list for the points of a calendar year, and one for those of a season in each nation whose leagues can be played.
     static constexpr int LISTS = 27, PLACES = 100;
 
-    /// Reads the file. One that cannot be true is set aside and the player told; it is never written over.
+    /// Reads the file. A damaged file is set aside and the user is told. If that fails, the file is never overwritten.
     HALL_OF_FAME();
-    /// Reports its own failure.
+    /// Tells the user if saving fails.
     bool save();
 
-    /// Only a human's points count.
+    /// These two ignore computer managers.
     void add_year_points(const STAFF *human, int points);
     void add_season_points(const STAFF *human, const NATION *nation, int points);
 
     const HALL_OF_FAME_ENTRY &get_entry(int list, int place) const { return table[size_t(list)][size_t(place)]; }
-    /// Takes over the entries of another file. False when it is none.
+    /// Adds the entries of another file. False if it is not a hall of fame.
     bool merge_file(const std::string &path);
     [[nodiscard]] bool export_text(const std::string &path) const;
 
     static bool is_hall_of_fame_file(const std::string &path);
-    static constexpr bool BRIEF = true; ///< for a menu
+    static constexpr bool BRIEF = true; ///< the short form, for a menu
     static std::string get_list_name(int list, bool brief = false);
-    /// The year's list, then the nations by their names.
+    /// The calendar year's list, then the nations in alphabetical order.
     static std::vector<int> get_list_order();
 
 private:
@@ -55,8 +55,8 @@ private:
     void add_entry(int list, const STAFF &human, int points);
     void place_entry(int list, const HALL_OF_FAME_ENTRY &entry);
 
-    TABLE_OF_LISTS table = {}; ///< the most points first; of equal ones the older entry
+    TABLE_OF_LISTS table = {}; ///< the most points first; if equal, the older entry first
     bool may_write = true;
 };
 
-inline std::unique_ptr<HALL_OF_FAME> hall_of_fame; ///< from the program's start to its end
+inline std::unique_ptr<HALL_OF_FAME> hall_of_fame; ///< exists from the program's start to its end

@@ -1,4 +1,4 @@
-// A record of a club or a competition, and how it reads: an English text with a letter for each of its placeholders.
+// A record of a club or a competition, and its text: English with a letter for each placeholder.
 #pragma once
 
 #include "game/news/words.h"
@@ -6,24 +6,25 @@
 class COMP_TEXT;
 class SLOTS;
 
-/// One record. Each kind fills in what applies to it.
+/// One record. Each kind of record uses only the members that it needs.
 struct [[gnu::packed]] RECORD_ENTRY {
-    int32_t value = -1; ///< the count; yellow cards; a rating x 100; a win's margin; an age in whole years. -1: no record
-    int16_t second = 0; ///< red cards; the appearances behind a rating; the winners' goals; the days of an age; 1: part exchange
+    int32_t value = -1; ///< a count; yellow cards; a rating x 100; the margin of a win; an age in whole years. -1: no record
+    int16_t second = 0; ///< red cards; appearances behind a rating; the winners' goals; the days of an age; 1: part exchange
     ref<CLUB> club;
-    uint16_t season = 0; ///< in which an all-time record was set
+    uint16_t season = 0; ///< the season in which an all-time record was set
     STAFF_REF person;
-    RESULT_RECORD match; ///< in which it was set; of a run, its latest; of a transfer, its date and the other club
-    DATE since;          ///< the start of a run
+    RESULT_RECORD match; ///< the match in which it was set; the latest match of a run; the date and the other club of a transfer
+    DATE since;          ///< start of a run
 
     bool empty() const { return value < 0; }
     RESULT_RUN run() const { return {value, since, match.date}; }
     bool sound() const { return club.sound() && person.sound() && match.sound() && since.sound(); }
-    /// In a piece of news, which never names the season.
+    /// The slots of a piece of news. They leave out the season.
     void slots(SLOTS &slot);
 };
 
-/// Capital letters stand for words, small ones for numbers and for the choice among alternatives: see `record_word`.
+/// Capital letters stand for words. Small letters stand for numbers, which are printed or choose among alternatives.
+/// `record_word` explains each letter.
 struct RECORD_TEXT {
     std::string_view with, english;
 
@@ -41,14 +42,14 @@ struct RECORD_TEXT {
     }
 };
 
-/// Whose record is told, and where.
+/// A record with the context in which it is told.
 struct RECORD_TELLING {
     const RECORD_ENTRY &record;
     const CLUB *club;
-    const COMP_RECORD *comp = nullptr; ///< none: it is the club's own record
+    const COMP_RECORD *comp = nullptr; ///< null for a record of the club itself
     bool in_news = false;
-    bool runs_on = false; ///< games in a row that have not ended
+    bool runs_on = false; ///< the run of matches has not ended yet
 };
 std::vector<ARGUMENT> record_words(const RECORD_TEXT &text, const RECORD_TELLING &telling);
-/// A line on a screen; "-" for no record.
+/// The text of a line on a screen. "-" if there is no record.
 COMP_TEXT format_record_line(const RECORD_TEXT &text, const RECORD_TELLING &telling);

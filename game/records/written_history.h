@@ -15,7 +15,7 @@ enum HISTORY_CATEGORY { CLUB_HISTORIES, NATION_HISTORIES, COMP_HISTORIES, LEAGUE
 struct WRITTEN_HISTORY {
     struct PARAGRAPH {
         std::string text;
-        std::string picture; ///< a file of the history folder; empty for none
+        std::string picture; ///< a file in the history folder; empty if there is no picture
     };
     struct SECTION_OF_TEXT {
         std::string name;
@@ -27,20 +27,20 @@ struct WRITTEN_HISTORY {
     std::vector<SECTION_OF_TEXT> sections;
 
     static WRITTEN_HISTORY parse(std::string_view text);
-    /// Why nobody can read it, in words; empty when somebody can.
+    /// Says in words why the text cannot be shown. Empty if it can.
     std::string find_fault() const;
 };
 
-/// There is a written history under the name of this club, competition or person, in the player's language.
+/// True if this club, competition or person has a written history in the user's language.
 bool has_history_text(const std::string &name);
-/// None when there is no such file.
+/// Empty if there is no such file.
 std::optional<WRITTEN_HISTORY> read_history_text(const std::string &name);
 
 struct LISTED_HISTORY {
     std::string name, title;
 };
-/// Those that can be read, sorted by title.
+/// The histories that can be read, sorted by title.
 std::vector<LISTED_HISTORY> list_history_texts(HISTORY_CATEGORY category);
 
-/// What is wrong with the written histories of the history folder, in words.
+/// Describes in words each fault in the files of the history folder.
 std::vector<std::string> verify_history_files();

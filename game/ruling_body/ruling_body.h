@@ -1,4 +1,8 @@
 // The 41 authorities that turn cards into bans.
+//
+// Each competition belongs to one RULING_BODY, a row of rules. The body keeps a CARD_RECORD for each person who has been booked
+// or sent off. After a match its rules look at the record and the new cards (a HEARING) and return the ban (a SENTENCE).
+// discipline.h applies them.
 #pragma once
 
 #include "game/database/records.h"
@@ -9,7 +13,7 @@
 struct FIXTURE;
 struct MATCH_PLAYER_STATS;
 
-/// What `COMP::ruling_body` holds.
+/// The values of `COMP::ruling_body`.
 // clang-format off
 enum RULING_BODY_INDEX : int8_t {
     NO_BODY = -1,
@@ -30,57 +34,57 @@ struct [[gnu::packed]] BAN_RECORD {
     enum REASON : uint8_t { POINTS, YELLOW_CARDS, RED_CARDS, MISCONDUCT, SUCCESSIVE_YELLOW_CARDS, UNPROFESSIONAL_BEHAVIOUR };
     enum FLAG : uint8_t { FURTHER = 1, GLOBAL = 2 };
 
-    int8_t matches = -1; ///< -1: a ban of days
+    int8_t matches = -1; ///< -1: the ban is counted in days
     int8_t served = 0;
-    int16_t days = -1; ///< -1: a ban of matches
+    int16_t days = -1; ///< -1: the ban is counted in matches
     DATE start;
-    int8_t bodies[BODY_KINDS] = {NO_BODY, NO_BODY, NO_BODY, NO_BODY}; ///< a match under any of them counts
+    int8_t bodies[BODY_KINDS] = {NO_BODY, NO_BODY, NO_BODY, NO_BODY}; ///< a match counts as served if it belongs to any of them
     uint8_t reason = POINTS;
-    int16_t count = 0; ///< of the cards or points
+    int16_t count = 0; ///< number of cards or points that led to the ban
     uint8_t flags = 0;
 
     bool in_days() const { return matches < 0; }
-    DATE end() const { return start.add_days(days); } ///< of a ban of days: the first on which he is free
+    DATE end() const { return start.add_days(days); } ///< for a ban in days: the first day on which he may play again
     bool names(int body) const;
     void add_body(int body);
     bool sound() const;
 };
 static_assert(sizeof(BAN_RECORD) == 20);
 
-/// What a body holds against one person; each body uses the counts that its rules need.
+/// The cards that a body holds against one person. Each body uses only the counts that its rules need.
 struct [[gnu::packed]] CARD_RECORD {
     int8_t body = BODY_INTERNATIONAL;
-    uint8_t parked = 0; ///< set aside while he is on loan beyond the body's reach
+    uint8_t parked = 0; ///< 1 while he is on loan outside the body's area
     uint8_t bookings = 0, red_cards = 0;
     int16_t points = 0;
-    uint16_t recent = 0;         ///< a bit for each of his last matches, the newest lowest: he was booked
-    uint8_t points_bans[3] = {}; ///< this season, the last and the one before
+    uint16_t recent = 0;         ///< one bit for each of his last matches, the latest in the lowest bit: 1 if he was booked
+    uint8_t points_bans[3] = {}; ///< in this season, the last one and the one before
 
     bool sound() const { return body >= 0 && body < RULING_BODY_COUNT && points >= 0 && points < 10000; }
 };
 
-/// What one player got in one match.
+/// One player's cards in one match.
 struct CARDS {
-    int yellow = 0; ///< 0..2
+    int yellow = 0; ///< 0 to 2
     bool red = false;
-    int offences[2] = {}; ///< `offence::CLASS` of his first and second card
+    int offences[2] = {}; ///< an `offence::CLASS` for his first and second card
 
     CARDS() = default;
     explicit CARDS(const MATCH_PLAYER_STATS &player);
     bool second_yellow() const { return red && yellow >= 2; }
     bool straight_red() const { return red && yellow < 2; }
-    /// What a straight red card was for, else 0.
+    /// The offence that led to a straight red card, or 0.
     int red_offence() const { return straight_red() ? offences[yellow] : 0; }
 };
 
-/// A ban of matches and what it is for; of no matches, none.
+/// A ban in matches with its reason. 0 matches mean no ban.
 struct SENTENCE {
     int matches = 0;
     BAN_RECORD::REASON reason = BAN_RECORD::YELLOW_CARDS;
     int count = 0;
 };
 
-/// A match before a body.
+/// What a body considers after one player's match.
 struct HEARING {
     CARD_RECORD &record;
     CARDS cards;
@@ -88,7 +92,7 @@ struct HEARING {
     int season_year;
 };
 
-/// When a ban starts, or a ruling is made.
+/// The day on which a ban starts or a body announces its ruling.
 enum class BAN_DAY : uint8_t {
     NEVER,
     TODAY,
@@ -104,36 +108,36 @@ DATE get_ban_date(BAN_DAY day, DATE today);
 
 struct RULING_BODY {
     enum ODDITY : uint8_t {
-        RED_WINS = 1,               ///< when cards of both colours ban him in one match, the red one is the reason given
-        SPARES_FIRST_OFFENDERS = 2, ///< no hearing for a first red card
-        ONLY_GRAVE_OFFENCES = 4,    ///< no hearing for merely denying a chance
-        RED_CARD_BANS_AT_ONCE = 8,  ///< whatever `ban_starts` says
+        RED_WINS = 1, ///< if a yellow and a red card both lead to a ban in one match, the red card is the reason given
+        SPARES_FIRST_OFFENDERS = 2, ///< no hearing for a player's first red card
+        ONLY_GRAVE_OFFENCES = 4,    ///< no hearing if he only denied a goal-scoring chance
+        RED_CARD_BANS_AT_ONCE = 8,  ///< `ban_starts` is ignored
         RULES_LATER_ON_BOOKINGS = 16,
         RED_BARS_LEAGUE_AND_CUP = 32,
     };
 
     BODY_KIND kind;
     NAME nation, continent;
-    int strictness;    ///< 1..17: how long it bans for a serious offence
-    const char *scope; ///< none: the adjective of its nation or continent
+    int strictness;    ///< 1 to 17: how long the body bans for a serious offence
+    const char *scope; ///< null: the adjective of the body's nation or continent
     SENTENCE (*on_bookings)(HEARING &);
-    int (*on_red_card)(HEARING &); ///< matches
+    int (*on_red_card)(HEARING &); ///< returns the ban in matches
     BAN_DAY hears_offences;
     uint8_t oddities = 0;
     BAN_DAY ban_starts = BAN_DAY::TODAY;
 
     int index() const;
-    /// Its nation, or one of its continent, is run in this game.
+    /// True if the body's nation, or a nation of its continent, is played in this game.
     bool exists() const;
     bool covers(const CLUB *club) const;
     std::string get_scope_name(int form) const;
-    /// The matches that a hearing adds for a straight red card.
+    /// The additional matches that a hearing imposes for a straight red card.
     int matches_for_offence(const CARDS &cards) const;
-    /// The matches that his next booking would cost; 0 for none.
+    /// Despite its name a number: the length of the ban, in matches, that his next booking would bring. 0 if it would bring none.
     int is_ban_threshold(CARD_RECORD record, DATE date, int season_year) const;
 };
 
-/// An index out of range is reported and read as the international body.
+/// Reports an error and returns the international body if `index` is out of range.
 const RULING_BODY &get_ruling_body(int index);
-/// The Scottish league's ban for every 16 points, which it takes off the record.
+/// The Scottish league bans a player for every 16 points, and then removes them from his record.
 SENTENCE settle_scottish_points(CARD_RECORD &record);
