@@ -1,4 +1,4 @@
-// What all awards have in common, and those of the month.
+// Shared by all awards, and the awards of the month.
 #include "game/award/award.h"
 
 #include "engine/files/section.h"
@@ -19,8 +19,8 @@ AWARD::AWARD(int set_number, int place_in_set, NAME comp_name, const AWARD_RULES
 {
 }
 
-/// The World Cup's are given in its own years. The game begins after a season that nobody has seen: whatever looks back on it,
-/// or on the whole world's year, begins a year later.
+/// The awards of the World Cup are given only in its years. A new game has no figures of the season or the year before, so awards
+/// that need them begin a year later.
 static bool is_award_year(const AWARD &award, int year)
 {
     if (award.comp == key::FIFA_WORLD_CUP) return year % 4 == 2;
@@ -52,7 +52,7 @@ template <class SKILLS> static void raise_reputation(SKILLS &skills, int home, i
     skills.current_reputation = raise(skills.current_reputation, current);
 }
 
-/// The board thinks better of its manager, and no longer doubts him.
+/// Raises the board's confidence in its manager, at least to a level at which it no longer doubts him.
 static void please_board(const CLUB *club)
 {
     constexpr int PRAISE = 1000, LEAST = 6500;
@@ -74,7 +74,7 @@ void AWARD::apply_award_win(STAFF *person, const CLUB *club, double share) const
     }
 }
 
-// ---- Of the month
+// ---- The awards of the month
 
 MONTH_AWARD::MONTH_AWARD(int set_number, int place_in_set, NAME comp_name, const AWARD_RULES &row)
     : AWARD(set_number, place_in_set, comp_name, row)

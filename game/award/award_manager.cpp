@@ -59,7 +59,7 @@ AWARD_MANAGER::AWARD_MANAGER(SAVED_GAME *save) : sets(all_award_sets().size())
     for (size_t number = 0; number < sets.size(); number++)
         if (exists(*all_award_sets()[number])) sets[number] = std::make_unique<NATION_AWARDS>(int(number));
     if (save) save->load("awards.dat", *this);
-    else free_staff_comp_history(); // a game keeps the awards of its own years only
+    else free_staff_comp_history(); // a game only keeps the awards that are given during it
 }
 
 void AWARD_MANAGER::save_to_disk(SAVED_GAME &save) { save.store("awards.dat", *this); }
@@ -92,11 +92,11 @@ void AWARD_MANAGER::add_match_ratings(const FIXTURE &fixture, const MATCH_STATS_
 
     season_ratings.add_match(fixture, match, [](const STAFF &person) {
         constexpr int KNOWN = 5000;
-        // Some years these nations have fewer than three known players for their own awards.
+        // In some years these nations have fewer than three well-known players for their own awards.
         return is_one_of(person.nation, {key::GREECE, key::NORTHERN_IRELAND, key::REPUBLIC_OF_IRELAND}) ||
                (person.player && person.player->current_reputation > KNOWN);
     });
-    // Of the calendar year only four nations ask.
+    // Only four nations have awards for a calendar year.
     const bool counts_for_all = is_one_of(nation, {key::BELGIUM, key::FRANCE, key::HOLLAND, key::SWEDEN});
     calendar_year_ratings.add_match(fixture, match, [&](const STAFF &person) {
         return counts_for_all || is_one_of(person.nation, {key::DENMARK, key::FRANCE, key::SWEDEN});

@@ -1,4 +1,4 @@
-// Who comes into question for an award of the year, and in which order.
+// Ranks the candidates for an award of the year.
 #include "game/award/award_manager.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/statistics/comp_stats.h"
@@ -34,7 +34,8 @@ bool belongs_to(const STAFF &person, AWARD_FOR who, const NATION *nation)
     return false;
 }
 
-/// The first three who have played a share of the games. While they are too few, less is asked; a small share is asked only once.
+/// Chooses the first three candidates who have played at least `percent` of `games`. If there are too few, it asks for ten per
+/// cent less and tries again.
 std::vector<AWARD_PLACE> choose(const std::vector<CANDIDATE> &ranked, const AWARD_LIMITS &only, int games, int percent)
 {
     constexpr int STEP = 10;
@@ -75,7 +76,7 @@ std::vector<AWARD_PLACE> rank_players_of_comp(const YEAR_AWARD &award, PLAYER_ST
     return choose(ranked, award.rules.only, finals ? GAMES_OF_FINALS : in_a_season, counts && !finals ? NOW_AND_THEN : REGULAR);
 }
 
-/// By the strength of his club and its division, so that leagues can be compared.
+/// The strength of the player's club and its division, which makes leagues comparable.
 int get_weight(const CLUB *club)
 {
     return club && club->current_division ? (club->reputation / 500 + club->current_division->comp_rank_value * 4) / 5 / 2 : 0;
@@ -114,7 +115,8 @@ std::vector<AWARD_PLACE> rank_managers(const YEAR_AWARD &award)
 
 std::vector<AWARD_PLACE> rank_by_year(const YEAR_AWARD &award, const NATION_AWARDS &awards)
 {
-    constexpr int GAMES_SINCE_THE_START = 15; // the first calendar year of the game begins in the middle of a season
+    // Fewer matches, because the game's first calendar year begins in the middle of a season.
+    constexpr int GAMES_SINCE_THE_START = 15;
     const AWARD_LIMITS &only = award.rules.only;
     const CONTINENT *continent = only.from == NONE ? nullptr : named<CONTINENT>(only.from);
     const auto accepts = [&](const STAFF &person) {
@@ -136,8 +138,8 @@ std::vector<AWARD_PLACE> rank_by_year(const YEAR_AWARD &award, const NATION_AWAR
 
 } // namespace
 
-// The tables of averages leave out who has missed half of the matches, but awards ask for games themselves, and must find
-// others when too few have played so many.
+// The tables on the screens leave out players who have missed half of the matches. Awards have limits of their own, and lower
+// them if too few players qualify.
 std::vector<PLAYER_COMP_STATS> rank_by_rating(const COMP_STATS &stats)
 {
     std::vector<PLAYER_COMP_STATS> rows = stats.player_rows();
@@ -151,7 +153,7 @@ bool plays_in_role(const STAFF &person, int places)
 {
     if (places == 0) return true;
     const uint16_t roles = person.player ? get_player_position_flags(person.player) : 0;
-    // A sweeper has an award of his own.
+    // Sweepers have an award of their own.
     return roles & places && !(places == ROLE_DEFENDER && roles & ROLE_SWEEPER);
 }
 

@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-/// The numbers of a map by person come from a file.
+/// Checks the person numbers, which come from a file.
 template <class ENTRIES> static void require_people(SECTION &section, const ENTRIES &entries)
 {
     section.require(entries.empty() || (entries.begin()->first >= 0 && entries.rbegin()->first < db_staff_count));
@@ -78,7 +78,7 @@ void YEAR_RATINGS::fields(SECTION &section)
     require_people(section, entries);
 }
 
-/// What a match of this club is worth, up to 20.
+/// The weight of one of the club's matches, 1 to 20.
 static int get_weight(const CLUB &club, const COMP_RECORD *comp)
 {
     const int strength = club.reputation / 500;
@@ -111,7 +111,7 @@ void YEAR_RATINGS::add_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &m
         }
 }
 
-/// Goals are seen more than tackles.
+/// Forwards get a bonus, because goals impress voters more than tackles.
 static double get_position_factor(const PLAYER *player)
 {
     if (player && player->forward >= PLAYABLE) return 1.2;

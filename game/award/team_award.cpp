@@ -1,4 +1,4 @@
-// The teams of the week and of the year.
+// The awards for the team of the week and the team of the season.
 #include "engine/files/section.h"
 #include "game/award/award_manager.h"
 #include "game/award/award_news.h"
@@ -21,7 +21,7 @@ constexpr uint16_t GK = ROLE_GOALKEEPER, SW = ROLE_SWEEPER, D = ROLE_DEFENDER, D
                    M = ROLE_MIDFIELDER, AM = ROLE_ATTACKING_MIDFIELDER, F = ROLE_FORWARD;
 constexpr uint16_t L = LANE_LEFT, CL = LANE_CENTRE_LEFT, C = LANE_CENTRE, CR = LANE_CENTRE_RIGHT, R = LANE_RIGHT;
 
-/// What a man must be able to play for each place of the eleven, and where that is shown.
+/// For each of the eleven places: the position that a player must be able to play, and the position where he is shown.
 struct TEAM_FORMATION {
     uint16_t needed[STARTERS], shown[STARTERS];
 };
@@ -39,7 +39,7 @@ constexpr TEAM_FORMATION FORMATIONS[] = {
 // clang-format on
 constexpr uint16_t BENCH[AWARD_TEAM::LARGEST - STARTERS] = {GK, F, D, M, F, D, M, F, D};
 
-/// Who plays in a special role can also play in the plain one.
+/// Adds the general positions that a player of a special one can also play.
 uint16_t widen(uint16_t positions)
 {
     if (positions & CENTRAL_LANES) positions |= LANE_CENTRE;
@@ -54,7 +54,7 @@ int get_squad_number(const STAFF *person, const CLUB *club)
     return squad_manager->uses_squad_numbers(club) ? std::abs(squad_manager->get_squad_number(person, club)) : 0;
 }
 
-/// Of each team.
+/// Number of matches that each team plays.
 int get_season_games(const COMP &comp)
 {
     const auto *league = dynamic_cast<const LEAGUE *>(&comp);
@@ -130,10 +130,10 @@ bool TEAM_AWARD::add_candidate(AWARD_TEAM &team, const STAFF *person, const CLUB
     const bool is_in = std::ranges::any_of(places, [&](const AWARD_TEAM_PLACE &place) { return place.person.staff == person; });
     if (!person->player || !club || is_in) return team.picked == size;
 
-    // Few line up in places such as the wings of an attack: who can play there counts too.
+    // Few players line up in positions such as the wings of an attack, so the positions that he can play count too.
     const uint16_t flags = widen(positions | get_player_position_flags(person->player));
     size_t place = find_free_place(flags);
-    // Somebody who can play elsewhere may make room.
+    // If no place is free for him, a player who can also play elsewhere may move.
     for (size_t taken = 0; place == places.size() && taken < places.size(); taken++) {
         if (!places[taken].taken() || !accepts(taken, flags)) continue;
         const size_t other = find_free_place(widen(get_player_position_flags(places[taken].person.staff->player)));
@@ -149,7 +149,7 @@ bool TEAM_AWARD::add_candidate(AWARD_TEAM &team, const STAFF *person, const CLUB
 
 AWARD_TEAM TEAM_AWARD::pick_team_of_the_season() const
 {
-    constexpr int REGULAR = 66, STEP = 10, GAMES_OF_FINALS = 3; // percent
+    constexpr int REGULAR = 66, STEP = 10, GAMES_OF_FINALS = 3; // REGULAR and STEP in per cent
     AWARD_TEAM team;
     const COMP *running = get_comp(comp);
     if (!running || !running->stats) return team;
@@ -165,7 +165,8 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_season() const
     return team;
 }
 
-/// Of the latest weekend whose best fill all places.
+/// Picks the team from the latest weekend whose players fill all places. A weekend with few players is combined with the one
+/// before.
 AWARD_TEAM TEAM_AWARD::pick_team_of_the_week() const
 {
     constexpr int LONGEST_BREAK = 100, WEEKEND = 3, ENOUGH = 20;
@@ -182,7 +183,7 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_week() const
             if (match) add_players(of_this_week, *match);
             return match != nullptr;
         });
-        if (!all_played) continue; // a round that is still being played
+        if (!all_played) continue; // the round is not over yet
         if (candidates.empty()) last = fixtures.back().date();
         candidates.insert(candidates.end(), of_this_week.begin(), of_this_week.end());
         if (candidates.size() <= ENOUGH) continue;

@@ -1,4 +1,4 @@
-// The awards of the year, and the vote for one of them.
+// The awards of the year, and the vote that decides one of them.
 #include "engine/files/section.h"
 #include "engine/language/characters.h"
 #include "engine/random.h"
@@ -25,7 +25,7 @@ void AWARD_SHORTLIST::fields(SECTION &section)
 void AWARD_SHORTLIST::publish(DATE today, std::vector<NOMINEE> chosen)
 {
     nominees = std::move(chosen);
-    // Nobody is to see who stands where.
+    // The order must not reveal the ratings.
     std::ranges::stable_sort(nominees, [](const NOMINEE &a, const NOMINEE &b) {
         const std::string first = format_staff_name(a.person, SURNAME_AND_INITIAL),
                           second = format_staff_name(b.person, SURNAME_AND_INITIAL);
@@ -68,7 +68,8 @@ std::vector<STAFF *> AWARD_SHORTLIST::count_votes()
     std::ranges::stable_sort(ranked, std::greater(), [](const NOMINEE &nominee) { return float(nominee.score); });
     std::vector<std::pair<int, STAFF *>> counts;
     for (const NOMINEE &nominee : ranked) counts.emplace_back(int(std::ranges::count(votes, nominee.person)), nominee.person);
-    // Each side looks further down the list than the one before, and chooses among those down to there.
+    // Each nation's side votes at random for one of the first n nominees. n grows from side to side and then starts again, so the
+    // top nominees get the most votes.
     for (int side = 0; side < db_nation_count; side++) counts[size_t(random(side % int(ranked.size())))].first++;
     std::ranges::stable_sort(counts, std::greater(), &std::pair<int, STAFF *>::first);
 

@@ -1,4 +1,4 @@
-// An answer to the press moves the confidence of the supporters and the board. When it moves far, they say so.
+// An answer to the press changes the confidence of the supporters and the board. After a large change they comment on it.
 #include "game/media/answer_effects.h"
 
 #include "engine/random.h"
@@ -51,7 +51,8 @@ namespace {
 
 constexpr int WORTH_TELLING = 500, LARGE = 750;
 
-/// A friend is forgiven much, a foe nothing; beyond a thousand points only a fifth counts.
+/// Weighs a change of confidence. A favoured person loses only half as much and gains twice as much, a disliked one the reverse.
+/// Of what exceeds 1000 points only a fifth counts.
 int weigh(double change, LIKING liking)
 {
     constexpr int FULLY = 1000;

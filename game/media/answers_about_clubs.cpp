@@ -1,4 +1,4 @@
-// What comes of what a manager says about his club and its chances.
+// The effects of a manager's answers to stories about his club and its chances.
 #include "engine/random.h"
 #include "game/manager/job_rules.h"
 #include "game/media/answer_effects.h"
@@ -8,15 +8,15 @@
 
 namespace {
 
-/// What an answer changes. Whom it leaves cold has no change at all.
+/// The effects of an answer. A confidence without a value does not change.
 struct EFFECT {
     std::optional<double> supporters = {}, board = {};
     double press = 0;
-    uint32_t heard = 0; ///< HEARD bits; 0: the squad does not care
+    uint32_t heard = 0; ///< HEARD bits; 0: the squad does not react
     bool praised = false;
 };
 
-/// A manager speaks about his club. What he says is measured by its form: good words need good results.
+/// A manager's answer to a story about his club. Its effect depends on the club's form: confident words need good results.
 class CLUB_ANSWER
 {
 public:
@@ -32,11 +32,11 @@ private:
     bool aims_at(int expectations) const { return job.expectation & expectations; }
     void replace_aim(int old_aims, int new_aim) { job.expectation = int16_t((job.expectation & ~old_aims) | new_aim); }
     bool is_early() const { return row && row->played < 25; }
-    /// The better the form, the likelier.
+    /// More often true the better the form.
     bool is_bold() const { return form + 5 > random(100); }
-    /// The worse the form, the likelier.
+    /// More often true the worse the form.
     bool is_taken_for_doubt() const { return random(-100) > form - 5; }
-    /// The supporters and the board feel alike.
+    /// The board changes in the same direction as the supporters.
     EFFECT on_both(double change, double press, uint32_t heard) const { return {change, weight * change, press, heard}; }
 
     EFFECT on_complaints(PRESS_ANSWER answer);
@@ -46,7 +46,7 @@ private:
     EFFECT on_boredom(PRESS_ANSWER answer);
     EFFECT on_being_tipped(PRESS_ANSWER answer);
     bool promise_more();
-    /// The more was promised, the heavier the answer weighs.
+    /// Chooses a factor for the answer's effect by what the board expects of the manager.
     double weigh_promises(double to_struggle, double to_stay_up, double a_good_place) const
     {
         if (aims_at(EXPECT_RELEGATION_FIGHT)) return to_struggle;
@@ -60,8 +60,8 @@ private:
     CLUB_JOB_RECORD &job;
     const TEAM_STATS *row;
     double form;
-    double merit;  ///< of the team, in points of confidence
-    double weight; ///< of the chairman's word
+    double merit;  ///< how well the team does, in points of confidence
+    double weight; ///< how strongly the answer affects the board
 };
 
 EFFECT CLUB_ANSWER::on_complaints(PRESS_ANSWER answer)
@@ -84,7 +84,7 @@ EFFECT CLUB_ANSWER::on_complaints(PRESS_ANSWER answer)
     return {form * (up - random(20)), {}, 0, LEAVES_SQUAD_DIVIDED | UNSETTLES_SQUAD};
 }
 
-/// The confession that the press was right.
+/// The manager admits that the press was right.
 EFFECT confess(double merit, double burden, double weight, double press_share)
 {
     const double admission = -merit - 1000, change = admission * burden;
@@ -108,7 +108,7 @@ EFFECT CLUB_ANSWER::on_struggle(PRESS_ANSWER answer)
     return effect;
 }
 
-/// Early in a season that goes well he may set the club a higher aim.
+/// Early in a season that goes well the manager may set the club a higher aim.
 bool CLUB_ANSWER::promise_more()
 {
     if (!is_early()) return false;
@@ -148,7 +148,7 @@ EFFECT CLUB_ANSWER::on_silverware(PRESS_ANSWER answer) const
     return {.heard = LEAVES_SQUAD_DIVIDED};
 }
 
-/// A modest club may build for the future, and a good start lets it aim higher.
+/// A modest club may be building for the future, and after a good start it may aim higher.
 EFFECT CLUB_ANSWER::on_boredom(PRESS_ANSWER answer)
 {
     const bool fights_relegation = aims_at(EXPECT_RELEGATION_FIGHT), stays_up = aims_at(EXPECT_TO_STAY_UP);
@@ -179,16 +179,16 @@ EFFECT CLUB_ANSWER::on_boredom(PRESS_ANSWER answer)
     return {change, change, change, HEARD_IN_IT};
 }
 
-/// The press sees a club at the top. Whoever has promised as much already is judged by more.
+/// The press expects success. The answer weighs more if the manager has already promised as much.
 struct TIP {
     struct PROMISE {
         int aim;
         double burden;
     };
     std::array<PRESS_CODE, 3> codes;
-    PROMISE high, less_high; ///< what he may have promised before
-    int nerve;               ///< the range that his form must beat before he promises it himself
-    int bonus;               ///< with the board, when he does
+    PROMISE high, less_high; ///< an aim that he may have promised before
+    int nerve;               ///< a range: the better the form compared with it, the likelier he makes the promise himself
+    int bonus;               ///< added to the board's confidence if he makes the promise
     int promised, given_up;
     uint32_t heard;
 };
@@ -248,7 +248,7 @@ EFFECT CLUB_ANSWER::effect_of(PRESS_ANSWER answer)
     }
 }
 
-/// The striker gets no chances: is it his fault or that of his team mates? Those who like him know the answer.
+/// A striker gets no chances. The answer blames the player or his team-mates.
 struct BLAME {
     int change;
     uint32_t heard;

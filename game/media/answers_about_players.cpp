@@ -1,4 +1,4 @@
-// What comes of what a manager says about a player.
+// The effects of a manager's answers to stories about a player.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-/// What a man's liking adds to a confidence, without a word in the news.
+/// A change of confidence that is not reported in the news. It depends on whether the player is favoured or disliked.
 struct QUIET_CHANGE {
     int favoured, disliked;
     int for_liking(LIKING liking) const { return by_liking(liking, favoured, disliked); }
@@ -30,7 +30,7 @@ void lose_loyalty(STAFF *player)
     if (player->loyalty > 1 && random(player->loyalty) == 0) player->loyalty--;
 }
 
-/// He may be leaving, and the manager has confirmed it, denied it or said nothing.
+/// The player may be leaving, and the manager has confirmed it, denied it or said nothing.
 class RUMOUR
 {
 public:

@@ -1,4 +1,4 @@
-// What the papers say of clubs, story by story.
+// The texts of the stories about clubs.
 #include "game/media/club_story_rows.h"
 
 #include "game/media/press_codes.h"

@@ -1,4 +1,4 @@
-// How a story about a club reads: the wording that fits it, and what its manager answered.
+// Puts a story about a club into words: chooses the wording that fits, and adds the manager's answer.
 #include "game/media/club_story_rows.h"
 #include "game/media/press_news.h"
 
@@ -13,7 +13,7 @@ bool is_manager(const STORY &story, const STAFF &reader) { return story.manager.
 
 unsigned find_conditions(const STORY &story, const STAFF &reader)
 {
-    constexpr int WORDS_LAST = 49; // days, about as long as the press remembers a story
+    constexpr int WORDS_LAST = 49; // in days, about as long as the press remembers a story
     const bool elsewhere = !is_host(story) && story.hosts[0];
     const std::pair<unsigned, bool> conditions[] = {
         {BY_FIGURE, story.speaker() == 0},
@@ -45,7 +45,7 @@ MARGIN margin_of(const RESULT_RECORD &match)
     return match.goals_for + match.goals_against >= GOALS_OF_A_THRILLER ? MANY_GOALS : PLAIN;
 }
 
-/// Stories about a striker need a name, even when nobody was given.
+/// A story about a striker needs a name even if no person is given.
 WORD name_of(const PERSON &person, bool surname)
 {
     if (!person.staff) return {surname ? "Wetherby" : "Tom Wetherby"};
@@ -97,7 +97,7 @@ void tell(std::span<const STORY_TEXT> rows, const STORY &story, int choice, NEWS
         [&](char letter) { return find_argument(letter, story, text.reader); });
 }
 
-/// Continental stories take turns by club.
+/// The wording depends on the club, so that clubs in the same continental story read differently.
 int turn_of(const STORY &story) { return (story.club.number() + story.variant) % 3; }
 
 void tell_answer(const STORY &story, NEWS_TEXT &text)

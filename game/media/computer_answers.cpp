@@ -1,4 +1,4 @@
-// What computer managers say to the press.
+// Chooses the answers of computer managers to the press.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A manager before the microphones. `merit`: how well the player's football answers the press.
+/// A computer manager who is asked for an answer. `merit` says how well the player's football refutes the criticism.
 class SPOKESMAN
 {
 public:
@@ -56,7 +56,7 @@ public:
     }
 
 private:
-    /// Both draw; the greater range usually wins.
+    /// Compares two random draws. The one with the greater range usually wins.
     static bool beats(int range, int other)
     {
         const int own = random(other);
@@ -145,7 +145,7 @@ private:
         if (beats(man_management, 10) && merit < 10) return CRITICISES_HIM;
         return random(player->player->morale) && !beats(manager->loyalty, 20 - merit) ? NO_COMMENT : BACKS_HIM;
     }
-    /// Only a story that names one of his players asks him: as it is, the one about his new star after a spending spree.
+    /// The manager is asked only if the story names one of his players. After a spending spree that is his new star.
     PRESS_ANSWER answer_for_club() const
     {
         if (code == SUPPORTERS_COMPLAIN || code == SUPPORTERS_LOSE_PATIENCE) {

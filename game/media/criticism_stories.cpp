@@ -1,4 +1,4 @@
-// What the press holds against players, and what they say themselves.
+// Writes stories that criticise players, and stories in which players speak out.
 #include "engine/random.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/statistics/comp_stats.h"
@@ -22,7 +22,7 @@ namespace {
 
 constexpr uint32_t ILL_FEELING = UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_PRESS_REMARKS;
 
-/// A criticism while the press makes up its mind what to write.
+/// A story that criticises a player, while the press decides what exactly to write.
 class CRITICISM
 {
 public:
@@ -34,18 +34,18 @@ public:
 
     STAFF *player;
     CLUB *club;
-    STAFF_CONTRACT *contract; ///< none: no story
+    STAFF_CONTRACT *contract; ///< null: there is no story
     PRESS_CODE code;
     const STAFF *rival_manager;
 
-    /// How easily he loses his temper with his club.
+    /// How easily the player loses his temper with his club, from 0.
     int temper() const
     {
         constexpr uint32_t REASONS =
             WANTS_BIGGER_CLUB | UNSETTLED_IN_NATION | WANTS_TO_LEAVE | TREATED_UNFAIRLY | UNHAPPY_AT_UNLISTING;
         const int manners = player->professionalism;
         if (!(contract->unhappiness_reasons & REASONS)) return manners == 1;
-        // One for each bar that he fails to clear.
+        // One point for each of these tests that he fails.
         int temper = (manners < 15) + (manners < 6) + (manners == 1) + (player->ambition > 15) + (player->pressure < 10);
         temper += (player->temperament < 6) + 2 * (player->temperament == 1);
         return temper;
@@ -62,7 +62,7 @@ public:
         return manners < random(temper + 10);
     }
 
-    /// From the general reproach to the one that hurts.
+    /// Replaces a general criticism by a specific one that fits the player.
     void sharpen(int temper)
     {
         const bool general = code == PLAYER_CRITICISED || code == OUT_OF_FORM;
@@ -140,13 +140,13 @@ private:
             const int calm = random(rival_manager->temperament);
             variant = calm < random(20) ? random(2) : random(6);
         }
-        // Nobody says of a famous boy that the reserves were better.
+        // It would be absurd to say of a famous young player that the reserves were better.
         const bool famous_boy = player->age < 21 && player->player->current_reputation > 6250;
         return variant == 3 && famous_boy ? 4 + random(2) : variant;
     }
 };
 
-/// A striker whose side gives him nothing to score from.
+/// True for a striker whose team-mates create no chances for him.
 bool is_starved(const CRITICISM &story, uint32_t weaknesses)
 {
     constexpr uint32_t SHOOTS_LITTLE = WEAK_FORWARD | WEAKNESS_SHOOTS_TOO_LITTLE;
@@ -187,7 +187,7 @@ CRITICISM_NEWS describe(const CRITICISM &story)
     return piece;
 }
 
-/// Nobody calls a man tired who has hardly played.
+/// Leaves out tiredness if the player has hardly played.
 uint32_t find_weaknesses(const STAFF *player, CLUB *club)
 {
     constexpr int FEW_MATCHES = 20;
@@ -204,7 +204,7 @@ void take_it_to_heart(const STAFF *player, STAFF_CONTRACT &contract)
     contract.change_happiness(random(player->pressure - 30));
 }
 
-/// A chairman who likes to meddle may hold it against an unhappy player.
+/// A chairman who likes to interfere may begin to dislike an unhappy player.
 void annoy_chairman(const STAFF *chairman, STAFF *player, const STAFF_CONTRACT &contract)
 {
     if (chairman && chairman->non_player && contract.unhappiness_reasons && random(150) < chairman->non_player->interference)

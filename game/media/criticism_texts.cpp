@@ -1,4 +1,4 @@
-// The press criticises a player: what it writes, and what his manager said to that.
+// The texts of stories that criticise a player, and of his manager's answers.
 #include "game/contract/contract.h"
 #include "game/media/player_story_teller.h"
 #include "game/people/player_description.h"
@@ -8,22 +8,22 @@ namespace {
 using STORY = CRITICISM_NEWS;
 
 enum CONDITION : unsigned {
-    PLAYS_ABROAD = 1 << 2, ///< the player is no countryman of his club
+    PLAYS_ABROAD = 1 << 2, ///< the player comes from another nation than his club
     AFTER_MATCH = 1 << 3,
     SEEMS_TIRED = 1 << 4,
     WRITTEN_OFF = 1 << 5, ///< the story says that he is not good enough
 };
 
-// The tables' own letters:
-//   B city of the club   E adjective of the player's nation   G rival manager   R his surname   K his club
-//   s standing in the squad   k 1: his contract ends soon   p 1: about one incident
+// These tables use some letters of their own:
+//   B the club's city   E adjective of the player's nation   G rival manager   R that manager's surname   K that manager's club
+//   s standing in the squad   k 1: his contract ends soon   p 1: the story is about one incident
 
-/// What a player lacks, for a story that goes by his weaknesses.
+/// A text about a player's weaknesses.
 struct WEAKNESS_TEXT {
-    uint32_t weaknesses; ///< he has them all
+    uint32_t weaknesses; ///< the player must have all of these
     unsigned when;
     LETTERED_TEXT text;
-    uint32_t without = 0; ///< he has none of these
+    uint32_t without = 0; ///< the player must have none of these
 };
 
 #define PLAYER_ "<%s - Player Name (eg. Neil Tarrant)>"
@@ -218,7 +218,7 @@ constexpr WEAKNESS_TEXT WEAKNESSES[] = {
     {WEAKNESS_DRIBBLES_TOO_LITTLE, ALWAYS, {"CP", CLUB_S_ " " PLAYER_ " has been criticised by a television pundit for not running at opponents."}, WEAK_FULL_BACK | WEAK_CENTRE_BACK},
 };
 
-/// What his manager calls him, by his place in the squad.
+/// How the manager describes the player, by his place in the squad.
 enum STANDING { GREAT_PROSPECT, GOOD_PROSPECT, HAS_FUTURE, UTILITY_PLAYER, SQUAD_MEMBER, GIVES_DEPTH, VALUABLE_MEMBER, KEY_PLAYER };
 #define OF_STANDING \
     "[a great prospect for the future|a good prospect for the future|a player with a good future at the club|a valuable utility player|" \
@@ -304,7 +304,7 @@ constexpr STORY_TEXT ANSWERS[] = {
 };
 // clang-format on
 
-/// Stories that managers answer in the same words.
+/// The story whose answers are also used for this one.
 PRESS_CODE answered_like(PRESS_CODE code)
 {
     static constexpr std::pair<PRESS_CODE, PRESS_CODE> ALIKE[] = {
@@ -361,7 +361,7 @@ private:
     const STORY &story;
 };
 
-/// The first of his weaknesses that the press would write about.
+/// The first text whose weaknesses the player has. Null if there is none.
 const WEAKNESS_TEXT *find_weakness(const STORY &story, const TELLER &teller)
 {
     const auto row = std::ranges::find_if(WEAKNESSES, [&](const WEAKNESS_TEXT &each) {

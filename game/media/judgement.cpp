@@ -1,4 +1,4 @@
-// What the press thinks of players and clubs, and when it says so.
+// Decides when the press writes about players and clubs.
 #include "game/media/judgement.h"
 
 #include "engine/random.h"
@@ -25,7 +25,7 @@ enum FORM { POOR_FORM, ORDINARY_FORM, GREAT_FORM };
 
 FORM form_of(const STAFF *player)
 {
-    // Sums of five ratings. Most players have 35 or 36, a man without any has 33.
+    // Sums of the last five ratings. Most players have 35 or 36; a player without ratings has 33.
     constexpr int GREAT = 38, POOR = 32, FEW_MATCHES = 5;
     if (player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, STAT_APPEARANCES) <= FEW_MATCHES) return ORDINARY_FORM;
     const int ratings = player_stats->get_recent_form(player->player);
@@ -33,7 +33,7 @@ FORM form_of(const STAFF *player)
     return ratings <= POOR ? POOR_FORM : ORDINARY_FORM;
 }
 
-/// What can be said against a player, if anything.
+/// Finds something to criticise in a player, or nothing.
 std::optional<PRESS_CODE> find_fault_with(const STAFF *player, FORM form)
 {
     constexpr int STILL_NEW = 200; // days at the club
@@ -45,14 +45,14 @@ std::optional<PRESS_CODE> find_fault_with(const STAFF *player, FORM form)
     if (form != POOR_FORM) return {};
     if (contract->leaving || has(WANTS_TO_LEAVE)) return NOT_GIVING_HIS_ALL;
     if (game_date.days_between(player->club_joined) < STILL_NEW) return OUT_OF_FORM;
-    // A few poor matches don't make a poor season: of a good one no more can be said than that he takes it easy.
+    // A few poor matches don't make a poor season. If the season is good, the press can only call him complacent.
     const double season = player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, STAT_AVERAGE_RATING);
     if (season < player_stats->get_mean_rating()) return PLAYER_CRITICISED;
     if (random(4) == 0) return COMPLACENT;
     return {};
 }
 
-/// The national side with which he goes to a tournament soon; none most of the time.
+/// The national side with which the player goes to a tournament soon. Usually null.
 CLUB *find_tournament_side(const STAFF *player)
 {
     constexpr int SOON = 100; // days
@@ -65,7 +65,7 @@ CLUB *find_tournament_side(const STAFF *player)
     return days > 0 && days < SOON ? side : nullptr;
 }
 
-/// Between seasons nobody writes about form.
+/// False between seasons, when the press does not write about form.
 bool has_played_lately(const CLUB *club)
 {
     constexpr int LATELY = 21; // days
@@ -92,19 +92,19 @@ void MEDIA::judge_player(STAFF *player)
 
 namespace {
 
-/// A retired international or the manager of a rival says it.
+/// A person who is quoted in the story: a retired international or the manager of a rival.
 STAFF *pick_voice(const CLUB &club) { return random(2) == 0 ? media->pick_pundit(&club) : media->pick_rival_manager(&club); }
 
 void publish(CLUB &club, PRESS_CODE story) { media->add_story(&club, story, pick_voice(club), nullptr); }
 
-/// A club in its season, as a reporter sees it. The chances are drawn anew for every story that he thinks of.
+/// A club's season so far, as a reporter sees it. The random thresholds are drawn anew for every story that he considers.
 struct SEASON_SO_FAR {
     const CLUB &club;
     const CLUB_JOB_RECORD &job;
     const DIVISION_PLACES places;
-    const int played, place, target, goals; ///< target: the place that its board expects
+    const int played, place, target, goals; ///< target: the place that the board expects
     const int won, lost, unbeaten, winless; ///< matches in a row
-    const STANDING now;                     ///< in the stage that is being played
+    const STANDING now;                     ///< in the current stage of the competition
     const bool relegates, top_division;
 
     SEASON_SO_FAR(const CLUB &subject, const LEAGUE &division, const CLUB_JOB_RECORD &record, const TEAM_STATS &row)
@@ -218,7 +218,7 @@ bool has_lost_its_supporters(const SEASON_SO_FAR &s)
 }
 
 enum SPEAKER { THE_PRESS, SOMEBODY };
-/// In the order in which a reporter thinks of them.
+/// The stories in the order in which they are considered.
 constexpr struct {
     PRESS_CODE story;
     bool (*fits)(const SEASON_SO_FAR &season);
@@ -238,7 +238,7 @@ constexpr struct {
     {SUPPORTERS_COMPLAIN, has_lost_its_supporters, THE_PRESS},
 };
 
-/// A club that has lately paid a lot for famous players. True when the papers made a story of it.
+/// Writes about a club that has lately paid a lot for famous players. True if there is such a story.
 bool tell_of_spending(CLUB &club)
 {
     const DATE since = std::max(game_date.subtract_days(100), DATE(club.manager->club_joined));
@@ -266,7 +266,7 @@ void tell_before_the_season(CLUB &club, const LEAGUE &division, int target)
     const int teams = DIVISION_PLACES(division).teams;
     const bool is_great = target < teams / 4 || club.reputation > 6500 + random(2000);
     if (is_great && tell_of_spending(club)) return;
-    // Nobody tips a club whose chances he has just written off, nor the other way round.
+    // The press does not tip a club that it has just written off, or write off one that it has just tipped.
     const auto has_said = [&](PRESS_CODE story) { return media->story_exists(nullptr, &club, CLUB_STORY_TYPE, story); };
     if (target < teams / 5 - random(3) + 1) {
         if (!has_said(SILVERWARE_WRITTEN_OFF)) publish(club, TITLE_FAVOURITES);

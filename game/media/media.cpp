@@ -1,4 +1,4 @@
-// What the press remembers.
+// The stories that the press remembers.
 #include "game/media/media.h"
 
 #include "engine/files/saved_game.h"
@@ -62,7 +62,7 @@ void MEDIA::note_answer(const STAFF *person, const CLUB *club, PRESS_TYPE type, 
             item.answer = answer;
 }
 
-/// A club that was tipped or written off in the summer stays so until its season begins, and a nation until its tournament does.
+/// True for a story that must be remembered until the season or the tournament begins, because it predicts what happens there.
 static bool awaits_the_season(const PRESS_ITEM &item)
 {
     if (item.code == NATION_TIPPED || item.code == NATION_WRITTEN_OFF) {
@@ -75,7 +75,7 @@ static bool awaits_the_season(const PRESS_ITEM &item)
     return row && row->played == 0;
 }
 
-/// A club's story is forgotten sooner, and nobody knows when.
+/// Forgets old stories: those about clubs after 40 to 80 days, others after 100.
 void MEDIA::expire_press_items()
 {
     std::erase_if(items, [](const PRESS_ITEM &item) {

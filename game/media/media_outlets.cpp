@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The texts between quotes.
+/// The texts between quotation marks in a line of the file.
 std::vector<std::string> read_fields(std::string_view line)
 {
     constexpr size_t LONGEST_FIELD = 99;
@@ -42,7 +42,7 @@ OUTLET_KIND kind_of(const std::string &keyword)
     return UNKNOWN_OUTLET;
 }
 
-/// A city, or that in which a club of this name plays.
+/// The city of this name, or the city of the club of this name.
 ref<CITY> find_home(const std::string &name)
 {
     if (name.empty()) return {};

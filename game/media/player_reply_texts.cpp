@@ -1,4 +1,4 @@
-// What a player lets his manager know after the manager has spoken about him to the press.
+// The texts with which players react to what their manager has told the press.
 #include "game/media/lettered_text.h"
 #include "game/media/press_news.h"
 
@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Who is named.
+/// The names that the letters of a text stand for.
 struct NAMES {
     PERSON player;
     const CLUB *club;
@@ -40,7 +40,7 @@ struct GRIEVANCE_TEXT {
 #define CLUB_ "{}<%s - Club Name (eg. Everton)>{}"
 #define MANAGER_ "<%s - Manager Name (eg. Hector Gilles)>"
 
-/// Players take all praise in the same words.
+/// All thanks for praise use the texts of this story.
 constexpr PRESS_CODE PRAISED = NEAR_FIRST_CAP;
 
 // clang-format off
@@ -133,7 +133,7 @@ constexpr GRIEVANCE_TEXT GRIEVANCES[] = {
 #define CLUB_S_PLAYER_ "{}<%s - Club Name (eg. Aston Villa)>{s} <%s - Player Name (eg. Beni Varzetti)>"
 
 using ANSWER = PLAYER_ANSWER_NEWS;
-/// By his kind of answer, and by what the manager had said.
+/// The code of a row is the kind of reaction, its choice the manager's answer.
 constexpr STORY_TEXT ANSWERS[] = {
     {ANSWER::PLAIN, CRITICISES_HIM, ALWAYS, "CPML", CLUB_S_PLAYER_ " has acknowledged manager " MANAGER_ "{s} criticism of him.\n\nHe is sure that he can convince " MANAGER_ " of his worth in the future."},
     {ANSWER::PLAIN, ANY, ALWAYS, "CP", CLUB_S_PLAYER_ " appears to be unperturbed by the media attention he is currently receiving.\n\nHe said that he would rather do his talking on the pitch."},
@@ -146,7 +146,7 @@ constexpr STORY_TEXT ANSWERS[] = {
 };
 // clang-format on
 
-/// Stories for which players apologise in the same words.
+/// The story whose apologies are also used for this one.
 PRESS_CODE apologised_like(PRESS_CODE code)
 {
     static constexpr PRESS_CODE POOR_PERFORMANCES[] = {OUT_OF_FORM, OUT_OF_FAVOUR, TOO_OLD,
@@ -156,7 +156,7 @@ PRESS_CODE apologised_like(PRESS_CODE code)
 
 PRESS_CODE praised_like(PRESS_CODE code) { return is_praise(code) ? PRAISED : code; }
 
-/// Stories after which players thank their manager in the same words.
+/// The story whose thanks are also used for this one.
 PRESS_CODE thanked_like(PRESS_CODE code)
 {
     switch (code) {

@@ -1,4 +1,4 @@
-// The press praises a player: what it writes, and what his manager said to that.
+// The texts of stories that praise a player, and of his manager's answers.
 #include "game/media/player_story_teller.h"
 #include "game/people/player_description.h"
 
@@ -7,28 +7,28 @@ namespace {
 using STORY = PRAISE_NEWS;
 
 enum CONDITION : unsigned {
-    PUNDIT_WORKS = 1 << 2,  ///< who praises him has a job in football
-    FORMER_STAR = 1 << 3,   ///< who praises him is introduced by his country
-    COUNTRYMAN = 1 << 4,    ///< who praises him comes from the player's country
-    SOUGHT_AFTER = 1 << 5,  ///< he was when he was described
-    OWN_COUNTRY = 1 << 6,   ///< the tournament is held there
-    ONE_HOST = 1 << 7,      ///< of the tournament
-    TWO_HOSTS = 1 << 8,     ///< of the tournament
-    DRAWN = 1 << 9,         ///< the match
-    NAMES_CLUB = 1 << 10,   ///< the reader is told for whom he plays or will play
-    SIGNS = 1 << 11,        ///< for the club that is named
-    WANTED = 1 << 12,       ///< by others than the club that is named
-    IN_GOOD_FORM = 1 << 13, ///< for the club that is named
+    PUNDIT_WORKS = 1 << 2,  ///< the pundit has a job in football
+    FORMER_STAR = 1 << 3,   ///< the pundit is introduced with his nation
+    COUNTRYMAN = 1 << 4,    ///< the pundit comes from the player's nation
+    SOUGHT_AFTER = 1 << 5,  ///< other clubs wanted the player when the story was written
+    OWN_COUNTRY = 1 << 6,   ///< the tournament is held in the player's nation
+    ONE_HOST = 1 << 7,      ///< the tournament has a host (TWO_HOSTS rows come first)
+    TWO_HOSTS = 1 << 8,     ///< the tournament has two hosts
+    DRAWN = 1 << 9,         ///< the match was drawn
+    NAMES_CLUB = 1 << 10,   ///< the reader is told which club the player belongs to or will join
+    SIGNS = 1 << 11,        ///< he will sign for the club that is named
+    WANTED = 1 << 12,       ///< other clubs want him
+    IN_GOOD_FORM = 1 << 13, ///< he is in good form at the club that is named
 };
 
-// The tables' own letters:
-//   B his position   R adjective of his side's nation, for a player
-//   X, Z his club, and its full name, when he is praised for his country   V its nation   E the day on which he joins it
-//   d 1: drawn
+// These tables use some letters of their own:
+//   B the player's position   R adjective of his side's nation, for a player
+//   X, Z short and full name of his club, if he is praised for his national side   V the club's nation   E the day on which he joins it
+//   d 1: the match was drawn
 
-/// A forward in top form is praised for what he does best.
+/// Praise for a forward in top form, by his best qualities.
 struct FORWARD_TEXT {
-    uint32_t qualities; ///< he has them all
+    uint32_t qualities; ///< the player must have all of these
     unsigned when;
     LETTERED_TEXT text;
 };
@@ -108,7 +108,7 @@ constexpr FORWARD_TEXT FORWARDS[] = {
 #define AMONG_THE_GREATEST CLUB_S_3_ " " KIND_2_ " " PLAYER_4_ "{s} form this season befits one of the greatest players in the world, according to "
 #define FIRST_CAP_SOON "tipping " CLUB_S_ " " KIND_ " " PLAYER_2_ " to gain his first international cap in the near future."
 
-/// A sentence that ends with the tournament and where it is held.
+/// A sentence that ends with the tournament and its hosts.
 #define AT_TOURNAMENT(CHOICE, WHEN, LETTERS, START, IN_OWN_COUNTRY, ELSEWHERE) \
     {TIPPED_FOR_TOURNAMENT, CHOICE, (WHEN) | OWN_COUNTRY, LETTERS, START IN_OWN_COUNTRY "."}, \
     {TIPPED_FOR_TOURNAMENT, CHOICE, (WHEN) | TWO_HOSTS, LETTERS "HI", START ELSEWHERE " in " COUNTRY_ " and " COUNTRY_ "."}, \
@@ -225,7 +225,7 @@ constexpr STORY_TEXT TELLINGS[] = {
 #define DUE_TO_SIGN "\n\n" SURNAME_2_ " is due to sign for " NEXT_CLUB_ " on {}<%s - date eg Tuesday 4th July>."
 #define PLAYS_IN "plays in {}<%s - nation name eg England>{} for {}<%s - Club Name eg Newcastle>{}."
 
-/// The club of a player who is praised for his country.
+/// Adds the club of a player who is praised for his national side.
 constexpr STORY_TEXT CLUBS[] = {
     {TIPPED_FOR_TOURNAMENT, ANY, SIGNS, "QZE", DUE_TO_SIGN},
     {TIPPED_FOR_TOURNAMENT, ANY, IN_GOOD_FORM, "QZ", "\n\n<%s - Player Name (eg. Sowerby)> has been showing good form for {}<%s - Club Name (eg. Arsenal)>{} in recent games."},
@@ -281,7 +281,7 @@ constexpr STORY_TEXT ANSWERS[] = {
 };
 // clang-format on
 
-/// Without a pundit, one of the greats of the past speaks.
+/// The pundit's name. If there is none, the name of an invented star of the past.
 WORD name_of_great(const STORY &story)
 {
     static constexpr const char *GREATS[] = {"Walter Pennock", "Ramon Escudero", "Didinho", "Henk Vermaas"};
@@ -295,7 +295,7 @@ const NATION *nation_of_pundit(const STORY &story)
     return pundit ? pundit->nation : ref<NATION>();
 }
 
-/// Not every former star is named when a player is called world class. The same story always reads alike.
+/// Decides whether the former star is introduced. The same story always reads the same.
 bool introduces_former_star(const STORY &story)
 {
     if (!nation_of_pundit(story)) return false;
@@ -305,7 +305,7 @@ bool introduces_former_star(const STORY &story)
     return true;
 }
 
-/// Readers at home mostly know where he plays.
+/// Decides whether the player's club is named. Readers in its nation usually know where he plays.
 bool names_players_club(const STORY &story, const STAFF &reader)
 {
     if (!story.next_club) return false;

@@ -33,7 +33,7 @@ double rate_player_press_standing(const STAFF *player, const CLUB *club, PRESS_C
     case PLAYER_CRITICISED: return standing + by_status(-0.5, -0.35, -0.2, 0.25);
     case LOYALTY_QUESTIONED:
     case OUT_OF_FORM:
-    case POOR_BUY: return standing + (200 - days) * 0.001; // a newcomer is given time
+    case POOR_BUY: return standing + (200 - days) * 0.001; // a new player is given time
     case OUT_OF_FAVOUR: return standing + season + by_status(2, 1.5, 1, 0);
     case TOO_OLD: return standing + (35 - player->age) / 3.0;
     case TOO_INDISCIPLINED: return standing + (10 - player->player->volatility) * 0.2;

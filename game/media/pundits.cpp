@@ -1,4 +1,4 @@
-// Who comments on clubs and players.
+// Chooses the people who comment on clubs and players.
 #include "engine/random.h"
 #include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
@@ -26,7 +26,7 @@ STAFF *draw_retired_international(const CLUB *club)
     return nullptr;
 }
 
-/// How much his word counts about the player, or about the club; -1 when he doesn't comment.
+/// A random weight for the choice of a pundit. -1 if he does not comment on the player or the club.
 int draw_weight(const STAFF &pundit, const CLUB *club, const STAFF *player)
 {
     constexpr int SILENT = -1, GREAT_FOOTBALL = 6500, KNOWN_ABROAD = 6000;

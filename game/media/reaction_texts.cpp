@@ -1,4 +1,4 @@
-// What the board and the supporters make of what their manager told the press.
+// The reactions of the board and the supporters to what their manager told the press.
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
@@ -12,10 +12,10 @@ namespace {
 
 using REACTION = ANSWER_REACTION_NEWS;
 
-/// What the manager spoke about.
+/// The subject of the manager's answer.
 enum TOPIC { SETTLING, QUARREL, PERFORMANCES, ACTIONS, PRAISE, RESULTS, SURVIVAL };
 
-/// What a story was about, in the order of the rules.
+/// The subject of a story. The first rule that fits decides.
 TOPIC topic_of(const REACTION &news)
 {
     static constexpr PRESS_CODE DEEDS[] = {
@@ -27,14 +27,14 @@ TOPIC topic_of(const REACTION &news)
     if (is_praise(news.code)) return PRAISE;
     if (news.code == TIPPED_FOR_THE_DROP || news.code == TIPPED_TO_ESCAPE) return SURVIVAL;
     if (!news.person.staff || (is_about_club(news.code) && news.code != STARVED_OF_CHANCES)) return RESULTS;
-    // The supporters think of his football when he is out of favour.
+    // If a player is out of favour, the supporters judge how he plays.
     if (news.who == REACTION::SUPPORTERS && news.code == OUT_OF_FAVOUR) return PERFORMANCES;
     return std::ranges::count(DEEDS, news.code) ? ACTIONS : PERFORMANCES;
 }
 
 bool approves(int level) { return level == REACTION::DELIGHTED || level == REACTION::PLEASED; }
 
-/// The chairman speaks for himself when he likes to meddle.
+/// True if the chairman speaks for the board. A chairman who likes to interfere does so more often.
 bool does_chairman_speak(const REACTION &news)
 {
     const STAFF *chairman = news.chairman.find();
@@ -78,8 +78,9 @@ bool is_small_club(const REACTION &news) { return news.club->reputation < 4250; 
 enum LEVEL_GROUP { APPROVAL = -1, DISAPPROVAL = -2 };
 constexpr int SAYS_YES = BACKS_HIM, SAYS_NO = CRITICISES_HIM;
 
-/// The tables' own letters: B chairman   b 1: the chairman speaks   s who speaks for the supporters   n share of the supporters
-/// d 1: about what he has done, not how he has played
+/// These tables use some letters of their own:
+///   B chairman   b 1: the chairman speaks   s the kind of spokesman for the supporters   n share of the supporters
+///   d 1: about something that the player did, not about how he played
 struct REACTION_TEXT {
     int topic, answer, level; ///< ANY; a level or a LEVEL_GROUP
     LETTERED_TEXT text;
@@ -303,7 +304,7 @@ constexpr REACTION_TEXT FANS_HEADLINES[] = {
 };
 // clang-format on
 
-/// 0 to 3 take turns; the fifth is a woman's turn.
+/// The speaker for the supporters: 0 to 3 take turns, and for every seventh club it is a woman.
 int spokesman_of(const REACTION &news)
 {
     constexpr int SPOKESWOMAN = 4, EVERY = 7;
@@ -313,7 +314,7 @@ int spokesman_of(const REACTION &news)
 void tell(std::span<const REACTION_TEXT> rows, const REACTION &news, NEWS_TEXT &text)
 {
     const TOPIC topic = topic_of(news);
-    // Staying up is a season's result too, where there is nothing special to say about it.
+    // Survival also counts as a result, for the texts that make no difference.
     const auto is_about = [topic](int wanted) { return fits(wanted, topic) || (wanted == RESULTS && topic == SURVIVAL); };
     const PRESS_CODE code = news.code == SUPPORTERS_LOSE_PATIENCE ? SUPPORTERS_COMPLAIN : news.code;
     const auto fits_reaction = [&](const REACTION_TEXT &each) {
@@ -335,7 +336,7 @@ void tell(std::span<const REACTION_TEXT> rows, const REACTION &news, NEWS_TEXT &
     });
 }
 
-// ---- What follows from it
+// ---- The consequences
 
 bool is_in_europe(const CLUB *club)
 {

@@ -1,4 +1,4 @@
-// Who is said to want whom.
+// Transfer speculation: the clubs that are said to want a player, and what his team-mates think of it.
 #include "engine/random.h"
 #include "game/comp/comp_util.h"
 #include "game/contract/contract_manager.h"
@@ -20,7 +20,7 @@
 
 namespace {
 
-/// Managers in the division of a suitor, or near it in its nation, follow the story too.
+/// The managers in a suitor's division, or close to it in its nation, who also read the story.
 HUMANS neighbours_of(const std::vector<ref<CLUB>> &suitors)
 {
     constexpr int FAR_BELOW = 3000;
@@ -45,7 +45,7 @@ bool speaks_for_himself(const STAFF *player, const SPECULATION_LINK &link)
 
 } // namespace
 
-/// False when an earlier link was reported already.
+/// Sends the story with all clubs that are linked with the player. False if one of the links has already been reported.
 bool MEDIA::tell_of_speculation(SPECULATION_LINK &link, CLUB *club)
 {
     constexpr size_t MOST_SUITORS = 5;
@@ -116,7 +116,7 @@ namespace {
 
 bool is_old_firm(const CLUB *club) { return club == key::GLASGOW_CELTIC || club == key::GLASGOW_RANGERS; }
 
-/// What the club itself makes of a rival's interest.
+/// How much the club resents the interest of `suitor`.
 int rivalry_with(const CLUB *club, const CLUB *suitor)
 {
     if (is_old_firm(club) && is_old_firm(suitor)) return 100;
@@ -144,7 +144,7 @@ int by_nerve(const STAFF *colleague)
     return colleague->pressure >= 6 ? -5 : -10;
 }
 
-/// How ready a colleague is to forgive him; none for those who look up to him.
+/// How ready a colleague is to forgive the player. Empty for colleagues who look up to him.
 std::optional<int> forbearance_of(const STAFF *colleague, const STAFF *player, const CLUB *club, PRESS_CODE code)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(colleague);

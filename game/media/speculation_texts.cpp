@@ -1,4 +1,4 @@
-// Clubs are said to want a player: who says it, who else wants him, and what his manager says.
+// The texts of transfer speculation: the source, the other suitors and the manager's answer.
 #include "game/media/lettered_text.h"
 #include "game/media/press_news.h"
 
@@ -11,8 +11,9 @@ using STORY = SPECULATION_NEWS;
 
 enum TERMS { FOR_A_FEE, FREE, WITHOUT_CLUB };
 
-// The code of a row is the kind of story, its choice the TERMS or the number of rivals. N is the nation whose press writes, and at
-// home is who reads that press. The tables' own letters: X the club that he is linked with   R its rivals
+// The code of a row is the kind of story, its choice the TERMS or the number of rivals. N is the nation whose press reports the
+// story, and AT_HOME means a reader in that nation. These tables use some letters of their own: X the club that is said to want
+// the player   R its rivals
 
 #define PLAYER_ "<%s - Player Name eg Davor Kresnik>"
 #define CLUB_ "{}<%s - club name eg AC Milan>{}"
@@ -61,7 +62,7 @@ constexpr STORY_TEXT RIVALS[] = {
 };
 // clang-format on
 
-/// The nation whose press carries the story; none: everybody reads it at home.
+/// The nation whose press reports the story. Null if every reader sees the home wording.
 const NATION *find_nation_of_press(const STORY &story)
 {
     constexpr int KNOWN_FOOTBALL = 6000;

@@ -1,4 +1,4 @@
-// How the squad, and the player whom it is about, take what their manager tells the press.
+// How the squad, and the player in the story, react to what their manager tells the press.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -26,7 +26,7 @@ public:
     void apply(uint32_t heard, STAFF *about);
 
 private:
-    /// How his football stands against what he can bear to hear.
+    /// How the player's form compares with the level from which he resents criticism.
     enum class BAND { BELOW, LEVEL, ABOVE };
     BAND band(double tolerance) const;
     bool was_praised() const { return is_praise(code); }
@@ -62,7 +62,8 @@ private:
 
 namespace {
 
-/// Draws for the man first, then for the bar that he must clear.
+/// True if a random number below `quality` is greater than one below `bar`. The first is drawn first: the order is part of the
+/// result.
 bool draws_above(int quality, int bar)
 {
     const int drawn = random(quality);
@@ -73,7 +74,7 @@ bool draws_below(int quality, int bar)
     const int drawn = random(quality);
     return drawn < random(bar);
 }
-/// The fewer, the likelier.
+/// More often true the lower the quality.
 bool lacks(int quality) { return random(quality) == 0; }
 bool both_lack(int quality, int other) { return lacks(quality) && lacks(other); }
 
@@ -136,7 +137,7 @@ void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
     }
 }
 
-/// Whoever defends a player that does well is right, and whoever keeps silent pleases nobody.
+/// Applies the opinion of the supporters and the board. Defending a player is right if he plays well; silence pleases nobody.
 void SQUAD_REACTION::let_others_judge(uint32_t heard)
 {
     const int merit = as_change((standing - threshold) * 225);
@@ -208,7 +209,7 @@ void SQUAD_REACTION::player_hears_criticism()
     answer_criticism(band(0.5));
 }
 
-/// He has nothing else to complain about, is in good spirits, and was really criticised.
+/// True if the player has no other complaint and was really criticised, not just left without support.
 bool SQUAD_REACTION::speaks_out() const { return !contract->unhappiness_reasons && !is_silence; }
 
 void SQUAD_REACTION::answer_criticism(BAND band)
@@ -243,7 +244,7 @@ void SQUAD_REACTION::answer_criticism(BAND band)
     consider_leaving();
 }
 
-/// A foreigner who has had enough may go home.
+/// A foreign player who has had enough may go home without leave.
 void SQUAD_REACTION::consider_leaving()
 {
     const bool hurts = code == LOYALTY_QUESTIONED || code == OUT_OF_FAVOUR || code == BLAMES_TEAM_MATES;
@@ -303,7 +304,8 @@ void SQUAD_REACTION::player_hears_defence()
         if (player->loyalty < random(30)) change_quality(player->loyalty, 1);
     }
 
-    /// By how well he deserves it: how his unrest grows, and how hard his thanks and his friendship are to earn.
+    /// Chances by how well the player deserves the defence: how much his unrest grows, and how hard his thanks and friendship are
+    /// to earn.
     struct DESERT {
         int calm, unrest, thanks, friendship;
     };
@@ -337,9 +339,9 @@ void SQUAD_REACTION::team_mate_hears_defence(STAFF *member)
     else if (staff_favours_staff(player, member)) move_morale(member, undeserved ? 10 : 5);
 }
 
-// ---- What he lets the manager know
+// ---- What the player tells the manager
 
-/// Towards his manager.
+/// The complaints that are directed at the manager.
 constexpr uint32_t ILL_FEELING = UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_PRESS_REMARKS;
 
 void SQUAD_REACTION::send_apology()
@@ -381,7 +383,7 @@ void SQUAD_REACTION::send_gratitude()
     case ABILITY_QUESTIONED:
     case UNDER_ACHIEVING:
         piece.variant = player->player->work_rate < 10 ? 2 + random(3) : random(5);
-        if (piece.variant < 2) change_quality(player->player->work_rate, 1); // he promises to work harder
+        if (piece.variant < 2) change_quality(player->player->work_rate, 1); // he has promised to work harder
         break;
     default: break;
     }
@@ -415,7 +417,7 @@ void SQUAD_REACTION::send_answer()
     constexpr uint32_t WANTS_AWAY = WANTS_TO_LEAVE | UNHAPPY_AT_FAILED_MOVE | WANTS_BIGGER_CLUB;
     const STAFF &he = *player;
     const int fame = he.player->current_reputation, status = contract_manager->get_squad_status_happiness(player, club);
-    // Whoever was praised has no criticism to dismiss.
+    // A player who was praised has no criticism to reject.
     const bool unsettled = !was_praised() && contract->unhappiness_reasons & ILL_FEELING && he.professionalism < 10 &&
                            he.temperament > 10 && he.loyalty < 15 && he.age > 23;
     PLAYER_ANSWER_NEWS piece;

@@ -1,4 +1,4 @@
-// Players who misbehave: what they say in public or in the dressing room, and what they do to the crowd. And clubs in debt.
+// The texts of players' statements in public and in the dressing room, of their gestures to the crowd, and of clubs in debt.
 #include "game/database/key_nations.h"
 #include "game/database/names.h"
 #include "game/media/lettered_text.h"
@@ -61,7 +61,8 @@ TOPIC topic_of(const STATEMENT_NEWS &news)
     return news.match.given ? REPORT_ON_MATCH : REPORT;
 }
 
-/// A striker who is well known at home may complain to the press there. The same story always names the same country.
+/// The nation whose press reports the statement. A well-known foreign striker may complain at home. The same story always names
+/// the same nation.
 const NATION *find_nation_of_press(const STATEMENT_NEWS &news)
 {
     constexpr int KNOWN_FOOTBALL = 5000;

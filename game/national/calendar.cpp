@@ -1,4 +1,4 @@
-// The international calendar: squads are called up two weeks ahead, and the clubs make room.
+// The international calendar: calls up squads two weeks ahead and moves the club matches that clash.
 #include "game/comp/comp.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
@@ -17,7 +17,7 @@
 #include <algorithm>
 
 constexpr int DAYS_OF_NOTICE = 14, DAYS_A_SQUAD_LASTS = 14, DAYS_BEFORE_A_TOURNAMENT = 10;
-/// A side whose end in a tournament is never told goes home so many days after its last match.
+/// In days. A side whose exit from a tournament is never reported goes home this long after its last match.
 constexpr int DAYS_WITHOUT_A_MATCH = 10;
 constexpr int PLAYERS_A_CLUB_CAN_SPARE = 2;
 
@@ -26,7 +26,7 @@ DATE NATIONAL_TEAMS::match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture)
     return fixture.date().add_days(squad == MAIN_SQUAD || is_nation_second_team(fixture.home) ? 0 : -1);
 }
 
-/// The squads that play in a fixture and in the match beside it. None for that match itself.
+/// The squads that play in the fixture and in the match that accompanies it. Empty for the accompanying match itself.
 static std::vector<SQUAD_INDEX> squads_in(const FIXTURE &fixture)
 {
     if (is_one_of(fixture.comp, {key::_B__INTERNATIONAL, key::UNDER_21_INTERNATIONAL})) return {};
@@ -98,7 +98,7 @@ void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &fixture)
         }
 }
 
-/// A side that kept its tournament squad together picks anew for a match of another kind that came near in the meantime.
+/// Ends the call-ups that are over. If another match came near in the meantime, the side now picks a squad for it.
 void NATIONAL_TEAMS::end_call_ups(DATE today)
 {
     std::vector<CALL_UP> ended;
@@ -113,7 +113,7 @@ void NATIONAL_TEAMS::end_call_ups(DATE today)
 
 // The clubs
 
-/// Brazil's calendar has no room for moved matches.
+/// Counts the players whom each club will miss. Brazil's clubs are left out: their calendar has no room for moved matches.
 void NATIONAL_TEAMS::record_players_away(const NATION *nation, SQUAD_INDEX squad, DATE date)
 {
     for (const STAFF *player : list_squad(nation, squad))
@@ -173,7 +173,7 @@ void NATIONAL_TEAMS::daily_update(DATE today)
         for (const SQUAD_INDEX squad : squads_in(fixture))
             for (const CLUB *side : {fixture.home, fixture.away})
                 if (!is_picked_by_human(side->nation, squad) ||
-                    get_squad(side->nation, squad).confirmed) // else when he has chosen
+                    get_squad(side->nation, squad).confirmed) // otherwise they are recorded when he confirms the squad
                     record_players_away(side->nation, squad, match_day_of(squad, fixture));
         players_leave = true;
     }

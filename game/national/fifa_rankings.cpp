@@ -46,7 +46,7 @@ void FIFA_RANKINGS::fields(SECTION &section)
     for (size_t number = 0; number < entries.size(); number++) section.require(entries[number].nation.number() == int(number));
 }
 
-/// 1 the strongest. A small name that stands high is not taken at its word.
+/// Returns 1 for the strongest class, up to 4. A side with a small reputation stays in a lower class even if its rank is high.
 int FIFA_RANKINGS::get_strength_class(const NATION *nation) const
 {
     constexpr int LAST_OF_CLASS[] = {20, 60, 100};
@@ -56,7 +56,8 @@ int FIFA_RANKINGS::get_strength_class(const NATION *nation) const
     return 1 + int(std::ranges::lower_bound(LAST_OF_CLASS, rank) - LAST_OF_CLASS);
 }
 
-/// Two points are shared out, and the stronger class takes some of the other's. `gap`: by how many classes the home side is stronger.
+/// Each match has two points to share. A stronger class adds to a side's share and takes as much from the other's. `gap`: the
+/// number of classes by which the home side is stronger.
 static double share_of_home_side(int lead, int gap)
 {
     constexpr double FOR_ONE_CLASS = 0.1, FOR_MORE = 1.0;
@@ -89,7 +90,7 @@ void FIFA_RANKINGS::process_result(const FIXTURE &fixture)
             (side == 0 ? home_share : 2 - home_share) * (1 + BONUS_FOR_A_GOAL * std::min(goals[side], GOALS_THAT_COUNT));
         if (side == 1 && on_home_soil) factor += AWAY_BONUS;
         values[side] = std::clamp(weight * factor, 0.0, INT16_MAX / 1000.0);
-        // Two small sides get no floor from each other, or they would climb the table by losing.
+        // Two small sides get no minimum from each other. Otherwise they would climb the table by losing.
         if (sides[side]->reputation < LOW_REPUTATION) values[side] = std::min(values[side], MOST_FOR_A_SMALL_SIDE);
         else if (sides[1 - side]->reputation < LOW_REPUTATION) values[side] = std::max(values[side], LEAST_AGAINST_A_SMALL_SIDE);
         entries[size_t(sides[side]->nation.number())].matches.push_back(
@@ -97,7 +98,7 @@ void FIFA_RANKINGS::process_result(const FIXTURE &fixture)
     }
 }
 
-/// The matches stand in order of value.
+/// The matches must be sorted by value.
 static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, bool first_year)
 {
     const int count = int(entry.matches.size());
@@ -108,12 +109,12 @@ static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, bool first_yea
     }
     if (count > BEST_RESULTS) return int32_t((best + total * BEST_RESULTS / count) / 2);
     if (!first_year) return int32_t(best);
-    // The game has not seen a whole year yet, so the year before stands in for the rest.
+    // The game has not covered a whole year yet, so the value of the year before fills the gap.
     return count == 0 ? entry.year_values[1] : int32_t((entry.year_values[1] + best) / (count + BEST_RESULTS) * BEST_RESULTS);
 }
 
-/// Each year counts a sixth less than the one after it. The years before are kept as they stood in the month in which the game
-/// began; the last twelve months move on from there, and what they still cover must not count twice.
+/// Each year counts one sixth less than the one after it. The values of past years are those of the month in which the game
+/// began. As the last twelve months move on, the part of the past years that they still cover must not count twice.
 static float add_up_years(const FIFA_RANKING_ENTRY &entry, int months_since)
 {
     const auto &values = entry.year_values;

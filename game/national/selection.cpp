@@ -1,4 +1,4 @@
-// Who is in a national squad, and who may come and go.
+// Picks the national squads, and decides which players may join or leave them.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/contract/contract_manager.h"
@@ -25,11 +25,11 @@ namespace {
 constexpr uint8_t FEWEST_PLAYERS = 22;
 constexpr int OLDEST_UNDER_21 = 21, OLDEST_OLYMPIAN = 23;
 constexpr int DAYS_A_HUMAN_WAITS = 5, DAYS_THAT_END_A_CALL_UP = 14;
-constexpr int RARELY_PLAYING = -10; ///< a playing-time mood at which his club can spare him
+constexpr int RARELY_PLAYING = -10; ///< a playing-time mood at which the club can do without him
 constexpr int ECONOMY_THAT_ATTRACTS = 5;
 constexpr uint32_t NATIONAL_RATING = RATE_INTERNATIONAL_FORM | RATE_HOME_REPUTATION | RATE_IGNORE_FITNESS;
 
-/// How many of a position the squads of 26, 24 and 22 take.
+/// The number of players for each position in squads of 26, 24 and 22.
 constexpr struct {
     uint16_t position;
     int places[3];
@@ -64,7 +64,7 @@ int flag_of(SQUAD_INDEX squad) { return squad == B_SQUAD ? STAFF::NATIONAL_B_SQU
 bool is_olympic(const FIXTURE *fixture) { return fixture && fixture->comp == key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES; }
 bool carries(const FIXTURE *fixture, int companion) { return fixture && (fixture->match_flags & companion); }
 
-/// Fit, still playing, and not another nation's.
+/// True if he is fit, still plays, and doesn't play for another nation.
 bool is_at_disposal(const STAFF *player, const NATION *nation)
 {
     if (!NATIONAL_TEAMS::is_active_player(player)) return false;
@@ -79,7 +79,7 @@ bool is_free_to_choose(const STAFF *player, const NATION *nation)
     return player->second_nation == nation && player->nation && !player->national_side && !player->international_caps;
 }
 
-/// A man of two nations goes for the greater one, or for a well-off one near his club.
+/// A player with two nationalities chooses the greater nation, or a wealthy one on the continent where he plays.
 bool would_play_for(const STAFF *player, const NATION *nation)
 {
     if (player->nation == nation) return true;
@@ -99,10 +99,10 @@ bool is_needed_by_club(const STAFF *player, DATE date)
     return std::ranges::any_of(fixtures, [](const FIXTURE &fixture) { return !friendly->is_friendly_comp(fixture.comp); });
 }
 
-/// Clubs let nobody travel to another continent for a small match, and keep their regulars from friendlies.
+/// Clubs refuse journeys to another continent for small matches, and keep their regular players from friendlies.
 bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture)
 {
-    constexpr double WORTH_A_JOURNEY = 0.7, WORTHY_OPPONENT = 0.8; // of the standing of his league, and of his club
+    constexpr double WORTH_A_JOURNEY = 0.7, WORTHY_OPPONENT = 0.8; // share of the reputation of his league, and of his club
     const CLUB *club = player->club;
     if (!club) return true;
     const bool overseas = club->nation && club->nation->continent != nation->continent;
@@ -256,7 +256,7 @@ bool NATIONAL_TEAMS::is_picked_by_human(const NATION *nation, SQUAD_INDEX squad)
 
 // The computer's choice
 
-/// A junior squad that has played its matches holds nobody back; it is picked anew when it has lost a man.
+/// A player may leave a junior squad that has played its matches. The squad is picked anew if it has lost a player.
 bool NATIONAL_TEAMS::can_leave_his_squad(const STAFF *player, const FIXTURE *fixture) const
 {
     const NATION *nation = player->national_side->nation;

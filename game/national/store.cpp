@@ -1,4 +1,4 @@
-// The store of the national squads, their pools, and the competitions that the nations are in.
+// Stores the national squads, the players who may be picked, and the competitions of the nations.
 #include "engine/files/saved_game.h"
 #include "engine/language/text.h"
 #include "engine/report.h"
@@ -15,7 +15,7 @@
 #include <utility>
 
 constexpr char SECTION_NAME[] = "national_teams.dat";
-/// By pool. A nation with fewer people than a pool has places keeps all its players in the first group.
+/// One value for each pool. If a nation has fewer people than a pool has places, all its players are in the first group.
 constexpr int POOL_SIZES[] = {100, 50}, SMALLEST_POOL = 10;
 constexpr int GROUP_SIZES[][4] = {{10, 30, 30, 30}, {5, 15, 15, 15}};
 constexpr int YOUNGEST_INTERNATIONAL = 17, OLDEST_YOUTH = 21, CAPS_OF_A_SENIOR = 5, ABLE = 15;
@@ -50,7 +50,7 @@ void NATIONAL_TEAMS::fields(SECTION &section)
     for (const auto &[side, finals] : newly_qualified) section.require(side && finals);
 }
 
-/// The first squads are there to be looked at: each is picked anew before it plays.
+/// Picks the first squads, which are only there to be looked at: each is picked anew before it plays.
 void NATIONAL_TEAMS::create()
 {
     read_player_setup_config(SETUP_BEFORE_THE_SQUADS);

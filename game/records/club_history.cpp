@@ -34,20 +34,21 @@ void CLUB_HISTORY::record_division(const LEAGUE &division)
     }
 }
 
-/// How a club has ended in a table. One without further stages decides the cup, and its places are those of a final.
+/// The club's result in a table. If no further stage follows, the table decides the cup and its first three places count like
+/// those of a final.
 static FINISH get_finish(const COMP &comp, const TABLE_ROW &row)
 {
     return comp.last_stage_index() < 0 && row.position < 3 ? FINISH(FINISHED_FIRST + row.position) : finish_of(row.status);
 }
 
-/// The match for third place may be a stage by itself; who wins that has not won the cup.
+/// The match for third place may be a stage of its own. Its winner has not won the cup.
 static FINISH get_finish(const CUP_TEAM &team, const CUP_ROUND &last_round)
 {
     const FINISH finish = finish_of(team.status);
     return last_round.round_code == PLACE_3_MATCH && finish != TOOK_PART ? FINISH(finish + 2) : finish;
 }
 
-/// Each club once, as it stood in the last stage and round that it reached.
+/// Lists each club once, with the last stage and round that it reached.
 static std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> list_cup_seasons(const COMP &comp)
 {
     std::vector<std::pair<ref<CLUB>, CLUB_CUP_SEASON>> seasons;

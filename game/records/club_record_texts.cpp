@@ -1,4 +1,4 @@
-// How the clubs' records read: in the news, and on the screens.
+// The texts of the clubs' records, in the news and on the screens.
 #include "engine/files/section.h"
 #include "game/database/clubs.h"
 #include "game/news/news.h"
@@ -37,7 +37,7 @@ const NEWS_TYPES<CLUB_RECORD_NEWS> types;
 
 } // namespace
 
-/// News hold no more of a record than a saved game does, so that they are the same after loading.
+/// Reduces the record to what a saved game stores, so that the news reads the same after loading.
 static RECORD_ENTRY as_stored(RECORD_ENTRY record, const CLUB_RECORD_RULES &rules)
 {
     SECTION written;

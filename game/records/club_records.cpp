@@ -1,4 +1,4 @@
-// The store of the clubs' records, and what every match does to them.
+// Stores the clubs' records and updates them after every match.
 #include "game/records/club_records.h"
 
 #include "engine/files/saved_game.h"
@@ -83,7 +83,7 @@ void CLUB_RECORDS::seed_caps()
     }
 }
 
-/// All seasons that somebody has spent at a club count together, as they do for those who still play.
+/// Adds up all the spells of a person at a club, as is done for players who are still there.
 void CLUB_RECORDS::seed_careers()
 {
     if (!use_real_players) return;
@@ -110,7 +110,7 @@ void CLUB_RECORDS::seed_careers()
     }
 }
 
-// Which feat is the greater one
+// Comparing two feats
 
 static bool beats(int kind, const RECORD_ENTRY &feat, const RECORD_ENTRY &record)
 {
@@ -149,7 +149,7 @@ bool CLUB_RECORDS::is_news(const CLUB *club, int kind, const RECORD_ENTRY &recor
     if (when(FIFTY_HOME_MATCHES) && book.home_matches_ever < 50) return false;
     if (when(TWO_OF_EACH) && (record.value < 2 || record.second < 2)) return false;
     if (rules.echo_of && is_pending(club, rules.echo_of)) return false;
-    // A run that held the record before it was long enough has not been announced yet.
+    // A run may have become the record before it was long enough to be news. Then it has not been announced yet.
     if (when(NEW_RUN)) return old.value < rules.least || old.since != record.since;
     if (!when(NEW_HOLDER) && !when(NEW_SEASON)) return true;
     return (when(NEW_HOLDER) && old.person.staff != record.person.staff) || (when(NEW_SEASON) && old.season != record.season);
@@ -246,7 +246,7 @@ void CLUB_RECORDS::record_runs(const RESULT_RECORD &result)
     }
 }
 
-/// Whoever plays outstandingly in a match that matters wins the hearts of his club.
+/// An outstanding game in an important match can make a player a favourite of his club.
 static void win_hearts(STAFF &player, const RESULT_RECORD &match, double score)
 {
     constexpr int LEAST_SCORE = 40, LEAST_IMPORTANCE = 5, HARDEST = 4000, HARDEST_FOR_TEAM_MATES = 7000, START = 250;
@@ -282,7 +282,7 @@ void CLUB_RECORDS::record_player(const FIXTURE &fixture, const MATCH_STATS_RECOR
     const STAFF_REF name = make_staff_ref(player);
     if (national && !is_nation_second_team(club) && first_teams)
         offer_all_time(club, MOST_CAPPED_PLAYER, {.value = player->international_caps, .person = name});
-    // The figures of an all-star are those of his club.
+    // The MLS all-star match counts for the player's club, not for the all-star side.
     if (friendly->is_friendly_comp(fixture.comp) || fixture.comp == key::AMERICAN_MLS_ALL_STARS) return;
 
     const auto season_in = [&](int matches) { return player_stats->get_season_at_club(player->player, matches); };

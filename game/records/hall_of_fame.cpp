@@ -17,7 +17,7 @@
 static const std::string FILE_NAME = "hall_of_fame.bin";
 
 // clang-format off
-/// The year, then the nations in the order of the key nations.
+/// The calendar year, then the nations in the order of the key nations.
 static constexpr struct { const char *title, *menu; } NAMES[HALL_OF_FAME::LISTS] = {
     {"January - December", "Jan - Dec"},
     {"Argentinian League", "Argentina<%s - COMMENT - hall of fame menu>"},
@@ -49,7 +49,7 @@ static constexpr struct { const char *title, *menu; } NAMES[HALL_OF_FAME::LISTS]
 };
 // clang-format on
 
-// The file: a head, the scrambled table, and the sum of its plain bytes
+// The file: a head, the scrambled table, and the checksum of the plain table
 
 namespace {
 
@@ -126,7 +126,7 @@ bool HALL_OF_FAME::save()
     return false;
 }
 
-/// Under the first name that is free.
+/// Renames the file. Uses the first number that is free.
 bool HALL_OF_FAME::set_damaged_file_aside()
 {
     std::string name;
@@ -180,7 +180,7 @@ static std::string name_teams(const STAFF &human)
     return club + (club.empty() || side.empty() ? "" : "/") + side;
 }
 
-/// The same manager on the same day of the same game.
+/// True for two entries of the same manager on the same day of the same game.
 static bool is_same_end_of_season(const HALL_OF_FAME_ENTRY &a, const HALL_OF_FAME_ENTRY &b)
 {
     return a.game == b.game && a.day == b.day && a.year == b.year && std::string_view(a.name) == b.name;
@@ -199,7 +199,7 @@ void HALL_OF_FAME::add_entry(int list, const STAFF &human, int points)
     entry.year = int16_t(game_date.year);
     entry.leap = game_date.leap;
 
-    // Of a club and a national side whose season ends on the same day the better total counts.
+    // If the seasons of his club and his national side end on the same day, only the better total counts.
     auto &places = table[size_t(list)];
     const auto other = std::ranges::find_if(places, [&](const auto &each) { return is_same_end_of_season(each, entry); });
     if (other != places.end()) {

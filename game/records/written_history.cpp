@@ -19,7 +19,7 @@ namespace {
 
 bool is_blank(char letter) { return letter == ' ' || letter == '\t' || letter == '\r' || letter == '\n'; }
 
-/// Reads a text from its begin to its end. The end also closes a key or a paragraph that is still open.
+/// Reads the whole text. Its end also closes a key or a paragraph that is still open.
 class HISTORY_READER
 {
 public:
@@ -40,7 +40,8 @@ private:
         while (!rest.empty() && is_blank(rest.front())) rest.remove_prefix(1);
     }
 
-    /// "{word value}". A value that follows its colon at once belongs to the word, which then means nothing.
+    /// Reads a key of the form "{word: value}". Without a blank after the colon the value becomes part of the word, and the key
+    /// is ignored.
     void read_key()
     {
         const size_t end = std::min(rest.find('}'), rest.size());
@@ -70,7 +71,7 @@ private:
         return {};
     }
 
-    /// Up to an empty line. Its line ends become blanks.
+    /// Reads up to the next empty line. Replaces line ends by blanks.
     std::string take_paragraph()
     {
         std::string paragraph;
@@ -105,14 +106,14 @@ std::string WRITTEN_HISTORY::find_fault() const
 
 // Files
 
-/// A name may have a sign that no file name can have.
+/// Replaces the slash, which a file name can't contain.
 static std::string path_of(std::string name)
 {
     std::ranges::replace(name, '/', '-');
     return make_path(FBK_HISTORY, to_utf8(name) + EXTENSION);
 }
 
-/// The texts and their pictures lie on the machine on which the game runs.
+/// The texts and pictures are on the machine that runs the game, so another machine can't show them.
 bool has_history_text(const std::string &name)
 {
     return !screen_manager.is_at_other_machine() && get_language() <= language::ENGLISH_US && !name.empty() &&
@@ -125,7 +126,7 @@ std::optional<WRITTEN_HISTORY> read_history_text(const std::string &name)
     return text ? std::optional(WRITTEN_HISTORY::parse(*text)) : std::nullopt;
 }
 
-/// The names of all histories, without the extension.
+/// The names of all histories, without the file extension.
 static std::vector<std::string> list_names()
 {
     std::vector<std::string> names;
@@ -153,7 +154,7 @@ static std::string history_name(std::string name)
     return to_lower_text(name);
 }
 
-/// "John Smith 3.7.1971"
+/// A name like "john smith 3.7.1971".
 static std::string history_name(const STAFF &person)
 {
     const std::string first = person.first_name ? person.first_name->text : "*";
@@ -163,7 +164,7 @@ static std::string history_name(const STAFF &person)
                         std::to_string(born.get_month() + 1) + "." + std::to_string(born.year));
 }
 
-/// None may be missing: clubs and nations, competitions, players.
+/// Returns the kind of record that does not exist in the database, or null if the subject is there.
 static const char *find_missing_subject(const std::string &name, HISTORY_CATEGORY category)
 {
     const auto is_subject = [wanted = history_name(name)](const auto &record) {

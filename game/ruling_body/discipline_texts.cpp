@@ -1,4 +1,4 @@
-// Bans in words: on a person's page and in the news.
+// The texts about bans, on a person's page and in the news.
 #include "game/ruling_body/discipline.h"
 
 #include "engine/steps.h"
@@ -39,7 +39,7 @@ std::string describe_ban(const BAN_RECORD &ban)
 
 enum { A_BAN = 2002, AN_ADDITION = 2003 };
 
-/// An addition tells of a ban that is added to one for the same match. It stands ready: nobody sends it yet.
+/// AN_ADDITION is for a ban that is added to another one for the same match. Nothing sends it yet.
 template <int TYPE> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
     static constexpr bool AS_ADDITION = TYPE == AN_ADDITION;
     STAFF_REF player;
@@ -118,7 +118,7 @@ private:
         return !global && !is_for_a_tally() && (length() == DAYS || AS_ADDITION || !names_competition());
     }
 
-    /// The result of a match that has not been spoken of would puzzle, and one that has been told would bore.
+    /// True if the text has named the match but not its score, which is then added.
     bool names_match_without_score() const
     {
         return !match.empty() && match.goals_for >= 0 && (global || !is_for_a_tally()) && !reason_tells_score();
@@ -253,7 +253,7 @@ std::string DISCIPLINE::format_ban_status(const STAFF *person, BODY_KIND kind) c
         const RULING_BODY &body = get_ruling_body(record.body);
         if (body.kind != kind || record.parked) continue;
         if (const BAN_RECORD *ban = get_running_ban(person, record.body)) {
-            // A ban under several bodies is told once, by the first of them.
+            // A ban under several bodies is described only by the first of them.
             const bool first = std::count(ban->bodies, ban->bodies + kind, NO_BODY) == kind;
             return first ? describe_ban(*ban) : "";
         }

@@ -10,14 +10,14 @@
 
 namespace {
 
-// What bookings cost.
+// The bans for bookings.
 
 SENTENCE one_match(bool due, int count) { return {due, BAN_RECORD::YELLOW_CARDS, count}; }
 
-/// Adds the match to his booked matches; 0 when he was not booked, else their number.
+/// Counts the match if he was booked in it. Returns his number of such matches, or 0 if he was not booked.
 int count_match(HEARING &hearing) { return hearing.cards.yellow ? ++hearing.record.bookings : 0; }
 
-/// Counts card by card; `matches_for` says what the n-th costs.
+/// Counts each yellow card. `matches_for` returns the length of the ban for the n-th card.
 SENTENCE count_cards(HEARING &hearing, int (*matches_for)(int))
 {
     int matches = 0;
@@ -92,7 +92,7 @@ SENTENCE croatia(HEARING &hearing)
 
 // clang-format on
 
-/// Late in the season the fifth and the tenth card are forgiven.
+/// Late in the season the bans for the fifth and the tenth card are dropped.
 SENTENCE england(HEARING &hearing)
 {
     SENTENCE sentence = count_cards(hearing, [](int n) { return n % 5 ? 0 : n / 5; });
@@ -103,7 +103,7 @@ SENTENCE england(HEARING &hearing)
     return sentence;
 }
 
-/// Adds this match to his last `length`, and says in how many of them he was booked.
+/// Notes whether he was booked in this match. Returns the number of his last `length` matches in which he was.
 int booked_in_last(HEARING &hearing, int length)
 {
     hearing.record.recent = (hearing.record.recent << 1 | (hearing.cards.yellow > 0)) & ((1 << length) - 1);
@@ -117,7 +117,7 @@ SENTENCE france(HEARING &hearing)
     return one_match(true, 3);
 }
 
-/// Five clean matches strike a card off.
+/// Five matches without a card remove one booking.
 SENTENCE ireland(HEARING &hearing)
 {
     const auto matches_for = [](int card) { // the 5th, 8th, 11th, 14th ...
@@ -128,7 +128,7 @@ SENTENCE ireland(HEARING &hearing)
     return count_cards(hearing, matches_for);
 }
 
-/// Two bookings running are punished by themselves, and leave the count.
+/// Bookings in two successive matches lead to a ban of their own and don't count towards the next one.
 SENTENCE turkey(HEARING &hearing)
 {
     if (booked_in_last(hearing, 2) < 2) return nth_match<4>(hearing);
@@ -139,7 +139,7 @@ SENTENCE turkey(HEARING &hearing)
 
 // Systems of points.
 
-/// What offences cost, each row up to a class.
+/// The points for each offence. A row applies up to its class of offence.
 using TARIFF = std::initializer_list<std::pair<int, int>>;
 
 int price(TARIFF tariff, int offence)
@@ -159,7 +159,7 @@ constexpr TARIFF SCOTLAND_POINTS = {
 constexpr TARIFF SCOTLAND_POINTS_FOR_RED = {
     {offence::FOUL_LANGUAGE, 12}, {offence::DENIED_CHANCE, 5}, {offence::VIOLENCE, 12}, {HIGHEST, 32}};
 
-/// Adds the points of his yellow cards, and those of a red one. Returns what he had before.
+/// Adds the points for his cards in this match. Returns his points before it.
 int add_points(HEARING &hearing, TARIFF tariff, int for_red)
 {
     const int before = hearing.record.points;
@@ -184,7 +184,7 @@ SENTENCE scottish_league(HEARING &hearing)
     return settle_scottish_points(hearing.record);
 }
 
-/// One match when the mark is passed, not after every card until the next mark.
+/// Bans for one match when the mark is passed, but not again for every card up to the next mark.
 SENTENCE united_states(HEARING &hearing)
 {
     constexpr int MARK = 21, SECOND_MARK = 32, TAKEN_OFF = 11;
@@ -206,7 +206,7 @@ SENTENCE northern_ireland(HEARING &hearing)
     return {};
 }
 
-// What a red card costs at once; his count of them includes it.
+// The ban for a red card, in matches. `red_cards` already includes this one.
 
 int one(HEARING &) { return 1; }
 int none(HEARING &) { return 0; }
@@ -215,7 +215,7 @@ int two_from_third(HEARING &hearing) { return hearing.record.red_cards >= 3 ? 2 
 int by_offence(HEARING &hearing) { return std::clamp(hearing.cards.red_offence() - offence::DENIED_CHANCE + 1, 0, 4); }
 int one_or_by_offence(HEARING &hearing) { return hearing.cards.red_offence() ? by_offence(hearing) : 1; }
 
-/// Each further one costs a match more.
+/// Each further red card adds one match.
 int growing(HEARING &hearing)
 {
     static constexpr TARIFF MATCHES = {{offence::FOUL_LANGUAGE, 1}, {offence::VIOLENCE, 3}, {HIGHEST, 4}};
@@ -307,7 +307,7 @@ DATE get_ban_date(BAN_DAY day, DATE today)
     }
 }
 
-/// Every such ban of this season and of the two before lengthens the next.
+/// The ban is one match longer for each such ban in this season and the two before.
 SENTENCE settle_scottish_points(CARD_RECORD &record)
 {
     constexpr int MARK = 16;
@@ -357,7 +357,7 @@ bool RULING_BODY::covers(const CLUB *club) const
 {
     if (!club || kind == INTERNATIONAL_BODY) return club;
     if (kind == CONTINENTAL_BODY) return club->nation && club->nation->continent == continent;
-    // A club that plays in a neighbour's league is under that league's body too.
+    // A club that plays in a neighbouring nation's league is also under that league's body.
     return club->nation == nation || (club->current_division && club->current_division->nation == nation);
 }
 
