@@ -18,7 +18,7 @@ enum HEARD : uint32_t {
     JUDGED_BY_HIS_FOOTBALL = 0x400, ///< the supporters and the board look at how the player has played
 };
 
-/// What a club or its chairman thinks of a person.
+/// The opinion that a club or its chairman has of a person.
 enum class LIKING { NEITHER, FAVOURED, DISLIKED };
 template <class VALUE> VALUE by_liking(LIKING liking, VALUE favoured, VALUE disliked, VALUE neither = VALUE())
 {

@@ -1,4 +1,5 @@
-// What the press thinks of clubs, of their chances and of a player's form. MEDIA::judge_player has its other opinions of players.
+// The opinions of the press about clubs, their chances and a player's form. MEDIA::judge_player has its other opinions of
+// players.
 #pragma once
 
 #include "game/comp/leagues/league.h"

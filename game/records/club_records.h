@@ -65,7 +65,7 @@ public:
     enum MOMENT { DURING_SEASON, AFTER_SEASON };
     /// Called every evening for each division, and once when its season is over.
     void record_league_positions(const LEAGUE &league, MOMENT moment);
-    /// Called on the roll-over day of a key nation.
+    /// The screens use these
     void end_season(const KEY_NATION &entry);
     void post_record_news();
 

@@ -22,7 +22,7 @@ namespace {
 STAFF_COMP *award_named(key::AWARD_NAME name) { return named<STAFF_COMP>(NAME(name)); }
 AWARD &find_award(key::AWARD_NAME name) { return *award_manager->find_award_by_record(award_named(name)); }
 
-/// Ten of the best from different clubs.
+/// Ten of the best players, from different clubs.
 std::vector<AWARD_SHORTLIST::NOMINEE> make_nominees()
 {
     std::vector<AWARD_SHORTLIST::NOMINEE> nominees;
@@ -32,7 +32,7 @@ std::vector<AWARD_SHORTLIST::NOMINEE> make_nominees()
     return nominees;
 }
 
-/// Opens an award, and takes a picture of it.
+/// Opens the page of an award and saves a picture of it.
 void look_at(SCREEN_DRIVER &player, key::AWARD_NAME name, const std::string &picture)
 {
     open_competition_awards_screen(award_named(name));
@@ -64,7 +64,7 @@ void look_at_all_kinds(const std::string &when)
     EXPECT_TRUE(player.reads("Team of the Week"));
 }
 
-/// Each award of a year that was decided on that evening.
+/// Checks each award of a year on the evening when it is decided.
 struct DECISION_CHECK {
     std::set<std::string> awards;
 
@@ -110,7 +110,7 @@ TEST(LongAwards, TwoSeasonsOfWinners)
 {
     start_small_game(1, "England+,Finland,United States");
     DECISION_CHECK decisions;
-    std::map<int, int> months; ///< with a winner, by year
+    std::map<int, int> months; ///< months that have a winner, by year
     while (game_date < DATE::from_day_month_year(20, DECEMBER, 2001)) {
         const DATE day = game_date;
         play_until(day.add_days(1));
@@ -151,7 +151,7 @@ TEST(Awards, TheManagerOfTheYearHadTheBestSeasonOfHisLeague)
 {
     start_small_game();
     CLUB &leader = find_club("Arsenal"), &cup_winner = find_club("Leeds");
-    leader.nation = named<NATION>(key::WALES); // where no league runs
+    leader.nation = named<NATION>(key::WALES); // no league is played there
     const COMP_RECORD *division = leader.current_division;
     FIXTURE match{.comp = ref(division), .home = ref(&leader), .away = ref(&cup_winner)};
     match.home_goals = 1;
@@ -162,7 +162,7 @@ TEST(Awards, TheManagerOfTheYearHadTheBestSeasonOfHisLeague)
     cup_winner.reserve_side = &second_side;
     second_side.manager = nullptr;
     for (CLUB *club : {&cup_winner, &second_side}) {
-        club->nation = named<NATION>(key::GERMANY); // where second sides play in the leagues
+        club->nation = named<NATION>(key::GERMANY); // reserve sides play in the leagues there
         note_partner_club(*club);
     }
     match.home = &second_side;
@@ -304,7 +304,7 @@ TEST(AwardScreens, AManagerOfANationalSideVotes)
     EXPECT_EQ(award.shortlist.get_vote(&human)->person, favourite);
     player.click("Action");
     EXPECT_FALSE(player.sees("Vote For Award")) << "everybody has one vote";
-    player.click("Action"); // closes its menu
+    player.click("Action"); // closes the menu
     player.click("News");
     EXPECT_TRUE(player.reads("You voted for"));
     save_screenshot("award_voted");

@@ -15,7 +15,7 @@ using namespace key;
 namespace {
 DATE day(int day_of_month, int month, int year = 2000) { return DATE::from_day_month_year(day_of_month, month, year); }
 
-/// An empty calendar: no nation runs.
+/// An empty calendar in which no nation is played.
 struct Calendar : testing::Test {
     Calendar()
     {
@@ -76,12 +76,12 @@ TEST_F(Calendar, OfTwoEqualMatchesTheNewOneGivesWay)
     }
 }
 
-/// Both must give way more often than the calendar allows.
+/// Both matches have to be moved more often than the calendar allows.
 TEST_F(Calendar, AMatchThatFindsNoRoomForLongStillLeavesItsClubsADayOfRest)
 {
     for (int days = 0; days < 60; days++) {
         FIXTURE other = match(2, 3, day(20, AUGUST).add_days(days), FRIENDLY_INTERNATIONAL);
-        other.home_goals = FIXTURE::POSTPONED; // it holds the ground, and cannot be moved
+        other.home_goals = FIXTURE::POSTPONED; // it occupies the stadium and cannot be moved
         other.stadium = clubs[0]->stadium;
         fixture_manager->store_fixture(other);
     }

@@ -1,4 +1,4 @@
-// Who gets into the European cups and the world cup, what the managers read of it, and what damage to a save does.
+// Which clubs and nations enter the European cups and the world cup, the news about it, and the effect of a damaged save.
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
 #include "game/comp/comp_util.h"
@@ -30,7 +30,7 @@ DATE day(int day_of_month, int month, int year) { return DATE::from_day_month_ye
 TOURNAMENT &tournament(NAME name) { return *get_tournament(named<COMP_RECORD>(name)); }
 CLUB *side_of(NAME nation) { return get_nation_main_team(named<NATION>(nation)); }
 
-/// A pair that plays for one place counts once.
+/// Two clubs that compete for one place count as one.
 int count_places(NAME comp)
 {
     int halves = 0;
@@ -57,7 +57,7 @@ TEST(LongEurope, ChampionsAndCupWinnersTakeThePlaces)
     create_modules();
     const auto evening = [] {
         uefa_seeding->update();
-        // A ground can be asked for twice when an international moves many matches at once; a club's rest day never gives way.
+        // A stadium can be needed twice when an international match moves many others. A club always keeps its day of rest.
         for (const std::string &fault : check_fixture_spacing()) EXPECT_EQ(fault.find("no rest"), std::string::npos) << fault;
     };
     const STAND_IN_SEASONS seasons{.checked = false, .after_day = evening};
@@ -218,7 +218,7 @@ TEST(LongCupNews, CanAllBeRead)
     for (const auto &[type, about] : expected) EXPECT_TRUE(types.contains(type)) << "no news of " << about;
 }
 
-/// A change that cannot be told from the truth may spoil the competition, but never the program.
+/// A change that looks like valid data may spoil the competition, but must never crash the program.
 TEST(LongCupFiles, ChangedBytesAreRefusedOrSurvived)
 {
     load_small_world({DENMARK});

@@ -1,4 +1,4 @@
-// How a decided tie is judged and told.
+// How a decided tie is judged and reported.
 #include "game/comp/comp_news.h"
 #include "game/comp/cups/cup_news.h"
 #include "game/comp/cups/cup_report.h"

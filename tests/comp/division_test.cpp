@@ -1,4 +1,4 @@
-// The rules that only some nations have.
+// Rules that only some nations have.
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/fixtures/fix_man.h"
@@ -155,7 +155,7 @@ TEST(Division, AnArgentineZoneThatHasRunOutOfClubsTakesThoseOfTheOther)
     EXPECT_EQ(league.get_team_list().size(), 30u);
 }
 
-/// The Metropolitan Zone has 13 places and relegates three.
+/// The Metropolitan Zone has 13 clubs and relegates three.
 TEST(Division, AnArgentineZoneThatGetsFourClubsAndPromotesNoneSendsDownAFourth)
 {
     start(ARGENTINA);
@@ -238,7 +238,7 @@ TEST(Division, AMatchThatMustMoveWaitsForTheEndOfTheWinterBreak)
     }
 }
 
-/// What a manager reads before the match comes from these rules.
+/// The information that a manager reads before the match comes from these rules.
 TEST(Division, AFirstLegDecidesNothingAndASeedGoesBeforeAwayGoals)
 {
     for (const PYRAMID_RULES *pyramid : all_pyramids())
@@ -318,7 +318,7 @@ TEST(Division, TheBrazilianPlayOffsGiveAPlaceInTheLibertadores)
     start(BRAZIL);
     const DIVISION &league = division(BRAZILIAN_NATIONAL_CHAMPIONSHIP);
     play_while({}, [&] { return !league.get_tree(1); });
-    const CLUB *outsider = league.get_tree(1)->teams[1].club; // whoever stands last in the table may be relegated by average
+    const CLUB *outsider = league.get_tree(1)->teams[1].club; // the last club in the table may be relegated by its average
     const STAND_IN_SEASONS seasons{.play_match = [&](FIXTURE &fixture) {
         if (!fixture.involves(outsider)) return play_stand_in_match(fixture);
         fixture.home_goals = fixture.home == outsider;
@@ -374,7 +374,7 @@ TEST(Division, CareersTellWhatAPlayOffPlaceLeadsTo)
         const DIVISION &league = division(it.division);
         play_to_its_end(league);
         CLUB_LIST clubs = league.get_team_list();
-        // Who has won a period and then the title, too, leaves his place in the play-offs to another.
+        // A club that has won a period and then the title gives up its place in the play-offs.
         if (it.nation == HOLLAND) std::erase(clubs, get_comp_winner(league.comp_record));
         const auto is_told = [&](const CLUB *club) {
             return std::ranges::any_of(staff_records->get_club_history(club, CAREER_ENTRY::REACHED_ROUND),
@@ -427,7 +427,7 @@ TEST(Division, OneWithAClubTooFewIsReportedAndPlays)
     EXPECT_EQ(division(DANISH_FIRST_DIVISION).team_count, 16);
 }
 
-/// The humans sit in the divisions with stages of their own, and read all that comes.
+/// Human managers work in the divisions that have stages of their own, and read all their news.
 TEST(LongDivision, AllItsNewsCanBeRead)
 {
     load_small_world({});

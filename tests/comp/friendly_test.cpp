@@ -1,4 +1,4 @@
-// Pre-season, invitations between clubs, and the lists that clubs hand in.
+// Pre-season matches, invitations between clubs, and the squad lists that clubs submit.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly_news.h"
 #include "game/comp/friendly/planning.h"
@@ -32,7 +32,7 @@ int count_news(const STAFF &human, int type)
     return int(std::ranges::count(news->get_human_items(human), type, &NEWS_ITEM::type));
 }
 
-/// Four clubs of about one standing.
+/// Four clubs of similar reputation.
 FRIENDLY_TOURNAMENT &invite_to_tournament(DATE start, const TOURNAMENT_RULES &rules)
 {
     FRIENDLY_TOURNAMENT &tournament = *friendly->create_tournament(&find_club("Arsenal"), start, rules);
@@ -144,7 +144,7 @@ TEST(Friendly, ACancelledTournamentLeavesTodaysMatchesAndOneWithoutGuestsLapses)
     EXPECT_EQ(count_news(human, 11), 1);
 }
 
-/// The final is drawn only when the semi-finals are over.
+/// The final is drawn only after the semi-finals.
 TEST(Friendly, ACupEndsWhenATieWouldFollowItsFinalWithoutADayOfRest)
 {
     start_small_game();
@@ -214,7 +214,7 @@ TEST(EuropeanSquad, GrowsFromTwentyToTwentyFiveAndChangesTwoForTheLaterStages)
     squad_manager->register_computer_club(club, FOR_FIRST_ROUNDS);
     EXPECT_EQ(SQUAD_MANAGER::count_registrations(club, REGISTERED), 25);
 
-    // Now the two left out are registered in the place of two of the best.
+    // Now the two players who were left out replace two of the best.
     std::ranges::stable_sort(players, {}, [](const STAFF *person) { return person->european_registration; });
     players[0]->european_registration = players[1]->european_registration = REGISTERED;
     players.back()->european_registration = players.end()[-2]->european_registration = UNREGISTERED;
@@ -242,7 +242,7 @@ TEST(LongPreSeason, ClubsPlayAHandfulOfMatchesWithRestBetweenThem)
         if (!friendly->is_friendly_comp(match.comp)) continue;
         tournament_matches += !friendly->is_own_record(match.comp);
         internationals += is_national_team(match.home);
-        // One that has made room for an international takes whatever day comes next.
+        // A match that was moved for an international takes the next free day.
         const FRIENDLY_TOURNAMENT *tournament = friendly->find_tournament(match.comp);
         if (tournament && match.date() > tournament->last_day()) continue;
         for (const CLUB *club : {match.home, match.away})

@@ -20,7 +20,7 @@ namespace {
 
 DATE day(int day_of_month, int month, int year) { return DATE::from_day_month_year(day_of_month, month, year); }
 
-/// A world in which a cup of the test's own plan is the only competition.
+/// A world whose only competition is a cup that the test defines.
 class KnockOut : public testing::Test
 {
 protected:
@@ -37,7 +37,7 @@ protected:
     }
     void TearDown() override { destroy_modules(); }
 
-    /// X, who is at home first, and Y in the only tie of a cup.
+    /// Starts a cup with a single tie: X, at home first, against Y.
     void start_tie(TIE rules)
     {
         start({.comp = DANISH_CUP,
@@ -48,7 +48,7 @@ protected:
         y = tree().club_of(tree().ties[0][0].sides[1]);
     }
 
-    /// Plays the next match: goals, the totals after extra time, the shoot-out.
+    /// Plays the next match. `score`: the goals, the totals after extra time, the shoot-out.
     FIXTURE play(const CLUB *home, std::vector<int8_t> score)
     {
         FIXTURE *match =

@@ -1,4 +1,4 @@
-// England and Denmark, year after year.
+// The leagues of England and Denmark over several years.
 #include "game/comp/comp_util.h"
 #include "game/comp/competitions.h"
 #include "game/comp/fixtures/fix_man.h"
@@ -45,7 +45,7 @@ void start_game()
     create_modules();
 }
 
-/// Counts the seasons whose tables it has seen, and looks at each once, when it is complete.
+/// Checks each season's table once, when it is complete, and counts them.
 struct SEASON_JUDGE {
     std::map<NAME, int> seasons;
 
@@ -140,7 +140,7 @@ TEST(LeagueSeason, PaysExactlyItsFundByPlace)
     const auto prize_money = [](const CLUB *club) {
         return finance->get_club_finance(club).this_year.items[FINANCE_PERIOD::PRIZE_MONEY];
     };
-    // What the clubs had after the league's last match: the cups have paid them too.
+    // The clubs' money after the league's last match. Cups have paid them too.
     std::map<const CLUB *, int> before;
     const STAND_IN_SEASONS seasons{.after_match = [&](const FIXTURE &) {
         if (premier.season_finished) return;
@@ -165,7 +165,7 @@ TEST(LeagueSeason, ANationThatIsLateFollowsAsSoonAsItIsComplete)
     last.set_date(day(24, JUNE, 2001));
     fixture_manager->add_fixture(last);
 
-    // Ties in Europe may put it off further.
+    // Ties in Europe may delay it further.
     ASSERT_TRUE(seasons.play_until(day(24, JUNE, 2001)));
     const FIXTURE_FILTER played{.comp = premier, .played = FIXTURE_FILTER::PLAYED};
     while (fixture_manager->get_fixtures(last.date(), game_date, played).empty()) {

@@ -9,7 +9,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-/// A league of clubs named A, B, C ... in the order of their numbers; the later ones have the later grounds.
+/// A league of clubs named A, B, C ... in the order of their numbers. Their stadiums are in the same order.
 struct LeagueTable : testing::Test {
     LeagueTable()
     {
@@ -47,7 +47,7 @@ struct LeagueTable : testing::Test {
         return fixture;
     }
 
-    /// "AB21 CD00"
+    /// Plays results such as "AB21 CD00": A beats B 2-1, C draws 0-0 with D.
     void play(std::string_view results)
     {
         for (size_t at = 0; at < results.size(); at += 5) {
@@ -82,12 +82,12 @@ TEST_F(LeagueTable, IsOrderedByItsRules)
         {{GOAL_DIFFERENCE, GOALS_SCORED}, "", "ABCDE"},
         {{GOAL_DIFFERENCE, GOALS_SCORED}, "AD10 BE21 CD20", "CBAED"},
         {{WINS, GOAL_DIFFERENCE}, "AB00 AC00 AD00 EB10 EC09", "CEADB"},
-        // A, B and C have six points and have beaten each other in a ring; A's rout of D does not count among them.
+        // A, B and C have six points and have each beaten one of the others. A's big win against D does not count between them.
         {{MUTUAL_RESULTS, GOAL_DIFFERENCE}, "AB10 BC30 CA30 AD90 BD10 CE10", "BCAED"},
         {{GOAL_DIFFERENCE, MUTUAL_RESULTS}, "AB10 BC30 CA30 AD90 BD10 CE10", "ABCED"},
-        // Level in their own match: the next rule decides.
+        // They drew against each other, so the next rule decides.
         {{MUTUAL_RESULTS, GOAL_DIFFERENCE}, "AB11 AD10 BE30", "BACDE"},
-        // The grounds draw the lots only when everybody has finished.
+        // Lots, which follow the order of the stadiums, are drawn only when all matches have been played.
         {{GOAL_DIFFERENCE}, "AB00 AC00 AD00 AE00 BC00 BD00 BE00 CD10 DE10 EC10", "EDCBA"},
         {{KEEP_ORDER}, "EA50", "ABCDE"},
     };

@@ -26,7 +26,7 @@ struct RANGE {
     bool holds(int value) const { return value >= least && value <= most; }
 };
 
-/// A season in numbers. `later`: the matches after those of the tables; `up` and `down`: the clubs that change level.
+/// The expected figures of a season. `later`: the matches after the table is final. `up` and `down`: the clubs that change level.
 const struct FIGURES {
     NAME comp;
     int clubs, matches;
@@ -122,7 +122,7 @@ void start_all_nations(bool lower_leagues, int seed = 1)
     create_modules();
 }
 
-/// Counted from the top, divisions side by side as one; below them all, the pool.
+/// The club's level, counted from the top. Parallel divisions have the same level, and the pool is below all of them.
 int level_of(const PYRAMID_RULES &pyramid, const CLUB *club)
 {
     int level = -1;
@@ -133,7 +133,7 @@ int level_of(const PYRAMID_RULES &pyramid, const CLUB *club)
     return level + 1;
 }
 
-/// In Argentina the relegated of a zone are spared when nobody is left to come up for them.
+/// In Argentina the clubs that should leave a zone are spared if no club is left to replace them.
 bool has_a_zone_run_dry(const CLUB_LIST &last_season)
 {
     return std::ranges::any_of(std::array{ARGENTINE_INTERIOR_ZONE, ARGENTINE_METROPOLITAN_ZONE}, [&](NAME zone) {
@@ -144,7 +144,7 @@ bool has_a_zone_run_dry(const CLUB_LIST &last_season)
     });
 }
 
-/// Looks at each division when its season is complete, and again when the next one has begun.
+/// Checks each division when its season is complete, and again when the next one has begun.
 class NATIONS_JUDGE
 {
 public:
@@ -206,14 +206,15 @@ private:
             down += level_of(division.pyramid, club) > season.level;
             forced_down += club->senior && level_of(division.pyramid, club->senior) >= season.level;
         }
-        // On the last level a reserve side that must leave saves nobody else. A champion's ground may be too small.
+        // On the lowest level a reserve side that has to leave does not save another club. A champion may be refused because its
+        // stadium is too small.
         RANGE wanted_up = season.figures->up, wanted_down = season.figures->down;
         wanted_down.most += division.link_below ? 0 : forced_down;
         wanted_down.least -= division.rules().refuses_small_grounds;
         wanted_up.least -= division.above() && division.above()->rules().refuses_small_grounds;
         if (division.comp_record == ARGENTINE_SECOND_DIVISION) {
             if (has_a_zone_run_dry(season.clubs)) wanted_down.least = 1;
-            wanted_down.most++; // when the Metropolitan Zone, which relegates three, gets four clubs and sends nobody up
+            wanted_down.most++; // the Metropolitan Zone relegates three clubs, but may receive four and promote none
         }
         EXPECT_TRUE(wanted_up.holds(up)) << up << " up";
         EXPECT_TRUE(wanted_down.holds(down)) << down << " down";
@@ -242,8 +243,8 @@ void play_and_judge(bool lower_leagues, int seed, int years, int postponed_perce
 }
 } // namespace
 
-/// The clubs of a division that the cup does not name would stay at home, and nobody would notice. Brazil's cup
-/// is filled by other competitions, and Italy's is not for Serie C2.
+/// Otherwise the clubs of a forgotten division would miss the cup and no other test would notice. Brazil's cup is filled by other
+/// competitions, and Italy's is not open to Serie C2.
 TEST(Nations, InviteEveryDivisionToTheirCup)
 {
     start_all_nations(true);
@@ -263,7 +264,7 @@ TEST(LongNations, HaveTheirFiguresWithTheLowerLeagues) { play_and_judge(true, 1,
 TEST(LongNations, HaveTheirFiguresWithoutTheLowerLeagues) { play_and_judge(false, 2, 4, 0); }
 TEST(LongNations, LastWhenMatchesArePutOff) { play_and_judge(true, 3, 10, 2); }
 
-/// Between them the three days meet every kind of stage while it is played.
+/// On these three days every kind of stage is being played.
 TEST(LongNations, GoOnTheSameAfterASave)
 {
     start_all_nations(true);

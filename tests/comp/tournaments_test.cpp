@@ -23,8 +23,8 @@
 
 namespace {
 
-/// The first edition of each. `shape`: the ties of each round, and groups x clubs. Replays do not count as matches.
-/// Two sections of the world cup have a guest from another one. The last day is the planned one.
+/// The first edition of each competition. `shape`: the ties of each round, and groups x clubs. Replays do not count as matches.
+/// Two groups of the world cup have a guest from another one. The last day is the planned one.
 const struct EDITION {
     const PLAN &plan;
     int entrants;
@@ -163,7 +163,7 @@ std::vector<FIXTURE> matches_of(const TOURNAMENT &comp)
     return matches;
 }
 
-/// Three cups depend on how many of their clubs play in Europe.
+/// In three cups the number of clubs in a round depends on how many of them play in Europe.
 EDITION adapt(const TOURNAMENT &comp, EDITION edition)
 {
     const auto begin_with = [&](int first, int second) {
@@ -194,13 +194,13 @@ void judge_first_edition(TOURNAMENT &comp, const EDITION &wanted)
     ASSERT_EQ(int(matches.size()), wanted.matches);
     const DATE last = day(wanted.last_day, wanted.last_month - 1, wanted.last_year);
     if (matches.back().date() == last) return;
-    // The calendar has moved it for another competition's sake, which a tournament at its hosts' does not allow.
+    // The calendar has moved the last match for another competition. That is not allowed in a tournament with a host.
     EXPECT_FALSE(comp.has_host_nation());
     EXPECT_EQ(comp.get_match_dates().back().date.format_short(), last.format_short());
     EXPECT_LE(matches.back().date(), last.add_weeks(8));
 }
 
-/// Only Brazil's cup has to be qualified for.
+/// Only Brazil's cup has a qualification.
 void expect_top_division_in_national_cup(const TOURNAMENT &comp)
 {
     const KEY_NATION *entry = comp.comp_record->nation ? find_key_nation(comp.comp_record->nation) : nullptr;
@@ -208,7 +208,8 @@ void expect_top_division_in_national_cup(const TOURNAMENT &comp)
     for (const CLUB *club : entry->comps[0]->collect_teams()) EXPECT_TRUE(comp.contains_team(club)) << club->name;
 }
 
-/// The cup's nation or continent, except for the guests that another competition sends. The Americas invite each other.
+/// True if the club belongs to the cup's nation or continent, or is a guest from another competition. The American continents
+/// invite each other.
 bool is_at_home_in(const TOURNAMENT &comp, const CLUB *club)
 {
     const COMP_RECORD *record = comp.comp_record;
@@ -231,7 +232,7 @@ void expect_right_sides(const TOURNAMENT &comp, const std::set<const CLUB *> &si
     EXPECT_LE(guests, std::ranges::count(comp.plan.entrants, SENT, &ENTRY::pick));
 }
 
-/// As the clubs' histories have it.
+/// The winners according to the clubs' histories.
 std::set<const CLUB *> list_winners(const TOURNAMENT &comp)
 {
     std::set<const CLUB *> winners;
@@ -243,7 +244,7 @@ std::set<const CLUB *> list_winners(const TOURNAMENT &comp)
     return winners;
 }
 
-/// What holds in every year.
+/// Checks what is true in every year.
 void judge_edition(const TOURNAMENT &comp)
 {
     const CLUB_LIST clubs = comp.collect_teams();
@@ -271,7 +272,7 @@ void judge_edition(const TOURNAMENT &comp)
     EXPECT_EQ(winners.size(), is_shared ? 2u : 1u);
 }
 
-/// Looks at every edition once, when it is complete.
+/// Checks every edition once, when it is complete.
 struct EDITION_JUDGE {
     std::function<void(TOURNAMENT &, const EDITION &, int number)> judge;
     std::map<NAME, std::set<int>> years;
@@ -290,7 +291,7 @@ struct EDITION_JUDGE {
 
 } // namespace
 
-/// Where a league doesn't run, its best clubs stand in for its champions.
+/// If a nation's league is not played, its best clubs replace its champions.
 TEST(Tournaments, AllStarSidesPlayNoContinentalCup)
 {
     load_small_world();
@@ -321,7 +322,7 @@ TEST(LongTournaments, KeepTheirSizeAndRhythmWhenMatchesArePutOff)
     constexpr int LAST_YEAR = 2014;
     start_world(2);
     EDITION_JUDGE judge{[](const TOURNAMENT &comp, const EDITION &wanted, int) {
-        // Hosts need not qualify, and a nation's pool of small clubs loses those that take the place of guests from abroad.
+        // Hosts don't have to qualify. A nation's pool of small clubs is reduced by the clubs that replace guests from abroad.
         const bool varies = comp.plan.finals != NONE || comp.comp_record == key::ENGLISH_FA_CUP;
         EXPECT_NEAR(int(comp.collect_teams().size()), wanted.entrants, varies ? 3 : 0);
     }};
@@ -336,7 +337,7 @@ TEST(LongTournaments, KeepTheirSizeAndRhythmWhenMatchesArePutOff)
     }
 }
 
-/// In the middle of the first groups of the champions' cup, between its two group phases, and in the world cup's groups.
+/// The days are in the middle of the champions' cup's first groups, between its two group phases, and in the world cup's groups.
 TEST(LongTournaments, GoOnTheSameAfterASave)
 {
     start_world();

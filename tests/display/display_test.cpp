@@ -296,7 +296,7 @@ TEST(MonkeyDisplay, TwoThousandInputsBreakNothing)
     truetype_fonts = true;
 }
 
-/// Needs a window and somebody at it: tests/display/window_check plays him.
+/// Needs a window and input: tests/display/window_check provides both.
 TEST(Window, DISABLED_TellsWhatThePlayerDoes)
 {
     platform::headless::active = false;

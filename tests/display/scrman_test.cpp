@@ -9,7 +9,7 @@ namespace {
 
 std::string diary;
 
-/// Has a button for every code, and notes what the loop tells it.
+/// A screen with a button for every code. It records what the loop reports to it.
 class NAMED : public SCREEN
 {
     std::string name;
@@ -52,7 +52,7 @@ void open_desks()
         EVERY_MANAGER, [] { return std::make_unique<NAMED>("Desk " + std::to_string(screen_manager.current_manager())); });
 }
 
-/// Managers 1, 2, ... in this order.
+/// Adds managers 1, 2, ... in this order.
 void seat_managers(int count)
 {
     screen_manager.set_current_manager(1);

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// While it lives, no file can grow beyond a size.
+/// As long as this object exists, no file can grow beyond `bytes`.
 struct FULL_DISK {
     explicit FULL_DISK(rlim_t bytes)
     {
@@ -168,7 +168,7 @@ TEST(FileList, KeepsChainsApartAndReusesThePlacesOfAnEmptiedOne)
 {
     FILE_LLIST<SEASON> history("history.tmp");
     CHAIN first, second, third;
-    for (int year = 1; year <= 3; year++) { // each takes 12 bytes
+    for (int year = 1; year <= 3; year++) { // each entry takes 12 bytes
         history.add_node(first, SEASON{year, 10});
         history.add_node(second, SEASON{year, 20});
     }
@@ -194,7 +194,7 @@ TEST(FileList, LosesNothingToAFullDisk)
     CHAIN chain, other_chain;
     SAVED_GAME save;
     {
-        FULL_DISK disk(30); // in the middle of the third
+        FULL_DISK disk(30); // the disk is full in the middle of the third entry
         EXPECT_TRUE(history.add_node(chain, first_years));
         EXPECT_TRUE(other_history.add_node(other_chain, first_years));
         EXPECT_EQ(take_error_reports(), 1) << "once is enough for the player";
@@ -214,7 +214,7 @@ TEST(FileList, RefusesAWrongLinkAndSurvivesARing)
     FILE_LLIST<SEASON> history("history.tmp");
     struct {
         int32_t first_free = -1;
-        std::string slots = std::string(24, '\0'); // two records that both lead to the first
+        std::string slots = std::string(24, '\0'); // two records that both link to the first
         void fields(SECTION &section)
         {
             section(first_free);
@@ -226,7 +226,7 @@ TEST(FileList, RefusesAWrongLinkAndSurvivesARing)
     ASSERT_TRUE(save.load("history", history));
     EXPECT_TRUE(history.get_nodes({0, 12}).empty());
     EXPECT_EQ(take_error_reports(), 1);
-    ring.slots[8] = 13; // the first record's link, into the middle of the second
+    ring.slots[8] = 13; // links the first record into the middle of the second
     save.store("history", ring);
     EXPECT_FALSE(save.load("history", history));
 }

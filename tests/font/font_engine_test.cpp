@@ -7,7 +7,7 @@
 #include <gtest/gtest.h>
 #include <numeric>
 
-/// The figures below were measured for this face by other means.
+/// The figures in this file were measured for this font by other means.
 static std::unique_ptr<FONT_FILE> reference_face(const FONT_OPTIONS &options = {})
 {
     return FONT_FILE::open(bytes_of_file(SYSTEM_FONTS "/DejaVuSans.ttf"), options);
@@ -18,7 +18,7 @@ static double ink_of(const GLYPH_BITMAP &bitmap)
     return std::accumulate(bitmap.pixels.begin(), bitmap.pixels.end(), 0.0) / FULL_COVERAGE;
 }
 
-/// In square pixels. A curve takes two thirds of the triangle that its control point makes.
+/// The area in square pixels. A curve covers two thirds of the triangle that its control point makes.
 static double exact_area(const OUTLINE &outline)
 {
     double twice = 0;
@@ -111,7 +111,7 @@ TEST(FontEngine, ADamagedFileCrashesNothing)
     for (const size_t length : {0, 3, 11, 12, 100, 400, 30000, 300000})
         EXPECT_FALSE(try_out({whole.begin(), whole.begin() + length})) << length;
 
-    // Damage where it is read: the directory, the start of each table, and the first glyphs.
+    // Places to damage that are certain to be read: the directory, the start of each table, and the first glyphs.
     std::vector<std::pair<size_t, int>> places{{0, 350}};
     FONT_STREAM directory(whole);
     for (int table = 0; table < whole[5]; table++) {
@@ -131,7 +131,7 @@ TEST(FontEngine, StylesChangeTheShape)
 {
     const auto regular = reference_face(), bold = reference_face({.boldness = 0x18000});
     const RENDERED_GLYPH plain = FONT_SCALER(*regular, 18).render_glyph('l'), heavy = FONT_SCALER(*bold, 18).render_glyph('l');
-    EXPECT_NEAR(ink_of(heavy.bitmap) - ink_of(plain.bitmap), 2 * 18.2, 2); // a pixel more on each side
+    EXPECT_NEAR(ink_of(heavy.bitmap) - ink_of(plain.bitmap), 2 * 18.2, 2); // one pixel more on each side
     EXPECT_EQ(heavy.device_advance.x - plain.device_advance.x, 2 * FIXED_ONE);
 
     const RENDERED_GLYPH slanted = FONT_SCALER(*regular, {18 * FIXED_ONE, 5 * FIXED_ONE, 0, 18 * FIXED_ONE}).render_glyph('l');

@@ -1,4 +1,4 @@
-// Small text on whole pixels: by the font's own programs, and by the hinter that needs none.
+// Hinting of small text: by the font's own programs, and by the hinter that needs no programs.
 #include "engine/files/file.h"
 #include "engine/font/scaler.h"
 #include "engine/language/characters.h"
@@ -11,14 +11,14 @@ namespace {
 
 std::unique_ptr<FONT_FILE> face(const char *name) { return FONT_FILE::open(bytes_of_file(join_path(SYSTEM_FONTS, name))); }
 
-/// The ink in the middle of the letter's top bar, which may begin with a breath of grey.
+/// The ink in the middle of the letter's top bar, which may begin with a faint row.
 int ink_of_top(const GLYPH_BITMAP &letter)
 {
     const size_t middle = size_t(letter.width / 2);
     return std::max(letter.pixels[middle], letter.pixels[middle + size_t(letter.row_bytes)]);
 }
 
-/// The design and the plain scaled places of a glyph.
+/// The designed and the scaled points of a glyph, not hinted yet.
 HINT_ZONE scaled_zone(const GLYPH_OUTLINE &glyph, int units_per_em, int pixels_per_em)
 {
     const size_t count = glyph.points.size();
@@ -35,7 +35,7 @@ HINT_ZONE scaled_zone(const GLYPH_OUTLINE &glyph, int units_per_em, int pixels_p
 
 } // namespace
 
-/// Three glyphs of this face have faulty programs: one is made of others and runs for itself.
+/// Three glyphs of this font have faulty programs. One of them consists of other glyphs and has a program of its own.
 TEST(Hinting, TheProgramsOfARealFontRunAndFaultyOnesStop)
 {
     const auto font = face("DejaVuSans.ttf");
@@ -53,7 +53,7 @@ TEST(Hinting, TheProgramsOfARealFontRunAndFaultyOnesStop)
     EXPECT_EQ(stopped, (std::set{font->char_to_glyph(0x19C), font->char_to_glyph(0x250)}));
 }
 
-/// However a glyph is hinted, it stays where it was designed. The faint rows above and below a round letter may go.
+/// A hinted glyph must stay where it was designed. The faint rows above and below a round letter may disappear.
 TEST(Hinting, EveryLetterOfOurFontsKeepsItsPlaceAtEverySize)
 {
     for (const char *name : {"small.ttf", "medium.ttf", "large.ttf"}) {

@@ -138,7 +138,7 @@ TEST(MessageBox, IsAnsweredByItsButtonOrReturnAndLeavesNoTrace)
     const char *shots = std::getenv("FENBROOK_SHOTS");
     const std::string shot = shots ? "shot " + std::string(shots) + "/message_box.png\n" : "";
     for (const std::string answer : {"key Return", "click \"Ok\""}) {
-        // Neither a click beside the button nor a press that is let go elsewhere is an answer.
+        // A click beside the button does nothing, nor does a press that is released elsewhere.
         std::istringstream script("click 10 10\ndrag 400 345 100 100\n" + shot + answer + "\nunread");
         platform::headless::start(&script);
         report_failure(FAILURE::MEMORY, "a test");

@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-/// The loudest sample on the left and on the right during the next seconds.
+/// The loudest sample on the left and on the right in the next `seconds` seconds.
 static std::array<int, 2> listen(SOUND_PLAYER &player, int seconds)
 {
     std::vector<int16_t> samples(2 * SOUND_PLAYER::SAMPLE_RATE * seconds);

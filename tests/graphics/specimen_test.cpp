@@ -1,4 +1,4 @@
-// A sheet of all fonts and boxes, to be looked at: set FENBROOK_SHOTS to a folder.
+// Draws a sheet of all fonts and boxes for a person to look at. Set FENBROOK_SHOTS to a folder to save it.
 #include "engine/files/file.h"
 #include "engine/graphics/fonts.h"
 #include "engine/graphics/picture.h"

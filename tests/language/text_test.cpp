@@ -12,7 +12,7 @@ namespace {
 
 #define RECORD_TEXT "{}<%s - team>{s} <%d - wins> titles is a new record."
 
-/// English and French; the French texts reorder their arguments and ask for grammar.
+/// A language file with English and French. The French texts change the order of their arguments and use grammar instructions.
 std::string small_language_file(bool swapped = false)
 {
     const struct {
@@ -118,7 +118,8 @@ TEST_F(Language, WhateverStandsInTheFileTextsStayInBounds)
     for (int round = 0; round < 200; round++) {
         std::string bytes = small_language_file();
         const std::string_view nasty = "\b\b{}%\377x";
-        for (size_t at = 20 + 580; at < 20 + 1170; at++) // the first translation, without its zero, and its order
+        // The first translation, without its zero, and the order of its arguments.
+        for (size_t at = 20 + 580; at < 20 + 1170; at++)
             if (at < 20 + 1130 || random(4) == 0) bytes[at] = nasty[random(int(nasty.size()))];
         if (round % 4 == 0) bytes[random(20)] = char(random(256));
         if (!open(bytes) || !set_language(language::FRENCH)) continue;
@@ -127,7 +128,7 @@ TEST_F(Language, WhateverStandsInTheFileTextsStayInBounds)
         translated += !result.starts_with("Lens' 3");
     }
     EXPECT_GT(translated, 100);
-    take_error_reports(); // of instructions that no language knows
+    take_error_reports(); // about instructions that no language has
 }
 
 TEST(CompText, WrapsAndLaysLinksOverEveryOccurrence)

@@ -50,7 +50,7 @@ TEST(PressAnswers, TheChairmansLikingDecidesWhatAnAnswerCosts)
     }
 }
 
-/// What an answer about a player out of form does, on the average of many.
+/// The average effect of an answer about a player who is out of form.
 struct OUTCOME {
     double morale = 0, happiness = 0, board = 0, supporters = 0;
     int reactions = 0;
@@ -67,7 +67,7 @@ static OUTCOME answer_often(CLUB &club, STAFF &player, PRESS_ANSWER answer, int8
         player.player->morale = 10;
         contract.happiness = 0;
         contract.unhappiness_reasons = 0;
-        contract.playing_time_mood = 100; // he hears all
+        contract.playing_time_mood = 100; // he hears every answer
         remove_staff_disliked_staff(&player, club.manager);
         remove_staff_favoured_staff(&player, club.manager);
         manager_manager->set_confidences(&club, 6000);
@@ -89,7 +89,7 @@ TEST(PressAnswers, ATouchyManTakesCriticismWorse)
     CLUB &club = find_club("Coventry");
     add_human_at(club);
     STAFF &player = *club.squad[0];
-    player.club_joined = game_date; // the press has no case against a newcomer
+    player.club_joined = game_date; // the press would have no case against a new player
     const struct {
         const char *name;
         PRESS_ANSWER answer;
@@ -102,7 +102,7 @@ TEST(PressAnswers, ATouchyManTakesCriticismWorse)
             EXPECT_TRUE(outcome.morale >= row.least_morale && outcome.morale <= row.most_morale) << outcome.morale;
             EXPECT_TRUE(outcome.board && outcome.supporters) << "nobody has heard it";
         }
-        // A touchy man who is backed says so once in sixty times.
+        // A touchy player who is defended reacts only about once in sixty times.
         EXPECT_EQ(steady.reactions + touchy.reactions > 0, row.answer != NO_COMMENT);
         if (row.answer == CRITICISES_HIM) EXPECT_LT(touchy.happiness, steady.happiness - 5);
         else EXPECT_EQ(touchy.happiness, 0);

@@ -18,7 +18,7 @@
 
 namespace {
 
-/// Every story of a type, told to the manager himself, to a reader at home and to one abroad.
+/// Checks every story of a type as the manager himself reads it, a reader at home and one abroad.
 template <class STORY> void expect_words(STORY story, const std::vector<int> &codes, std::initializer_list<const STAFF *> readers)
 {
     for (const int code : codes)
@@ -104,7 +104,7 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     ANSWER_REACTION_NEWS reaction;
     reaction.club = ref(&club);
     reaction.manager = PERSON(&own);
-    reaction.merits = ANSWER_REACTION_NEWS::ABLE; // a chairman would say so, but there is none
+    reaction.merits = ANSWER_REACTION_NEWS::ABLE; // this reason belongs to chairmen, and the club has none
     for (const int who : {ANSWER_REACTION_NEWS::BOARD, ANSWER_REACTION_NEWS::SUPPORTERS})
         for (const int level : {2, 3, 4, 5, 9}) {
             reaction.who = who;
@@ -122,7 +122,7 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
     CLUB &club = find_club("Arsenal");
     add_human_at(club);
     STAFF &player = famous_player_of(club);
-    player.professionalism = player.loyalty = player.temperament = 16; // nothing worse comes of it
+    player.professionalism = player.loyalty = player.temperament = 16; // so that the criticism has no worse effect
     player.age = 25;
     STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
     constexpr int POOR = 5, ORDINARY = 7, LAST_MATCHES = 5;
@@ -194,7 +194,7 @@ TEST(Press, AHeadlineAgreesWithItsText)
     reaction.manager = &human;
     reaction.person = &famous_player_of(*human.club);
     reaction.chairman = human.club->chairman;
-    for (const int interference : {0, 20}) { // the board speaks, or its chairman
+    for (const int interference : {0, 20}) { // the first time the board speaks, the second time its chairman
         human.club->chairman->non_player->interference = int8_t(interference);
         reaction.confidence = 4;
         NEWS_ITEM item{.type = ANSWER_REACTION_NEWS::ID, .date = game_date};

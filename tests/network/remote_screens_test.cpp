@@ -1,4 +1,4 @@
-// What a player at another machine sees and may do.
+// What a guest at another machine sees and can do.
 #include "tests/support/remote.h"
 #include "tests/support/sample_screens.h"
 
@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The first screen of the guest, who gets a sample of everything.
+/// The guest's first screen, which has one of every object.
 SAMPLE_SCREEN *page;
 
 bool open_page()
@@ -19,7 +19,7 @@ bool open_page()
     return screen_manager.open<SAMPLE_SCREEN>();
 }
 
-/// Its field has the keyboard as long as nothing has been typed.
+/// A page whose field has the keyboard until something is typed.
 class SEARCH_PAGE : public SCREEN
 {
     enum COMMAND { SEARCH = 1 };
@@ -34,7 +34,7 @@ public:
     CODE action(const SCREEN_EVENT &event) override { return event.command == SEARCH ? REBUILD : STAY; }
 };
 
-/// Its rows carry their own work, and all begin with the same word.
+/// A page whose rows each have an action of their own, and all begin with the same word.
 class INBOX : public SCREEN
 {
     size_t built = 0;
@@ -62,7 +62,7 @@ public:
 class RemoteScreens : public testing::Test
 {
 protected:
-    /// As a program that is no client of ours would.
+    /// Sends an input as a program other than our client might.
     void send_input(int screen, int object, int target = -1)
     {
         MESSAGE_BUFFER message;
@@ -164,7 +164,7 @@ TEST_F(RemoteScreens, WhoTypesFasterThanTheHostAnswersKeepsHisLettersInOrder)
 {
     guest.click(300, 428);
     guest.type("Jon");
-    // A screen comes that was built when the host had only seen the first letter.
+    // A screen arrives that the host built when it only knew the first letter.
     page->name = "RenJ";
     MESSAGE_BUFFER message;
     message.u8(ASK_FOR_SCREEN);
@@ -183,7 +183,7 @@ TEST_F(RemoteScreens, GoOnWhenTheHostHasSaved)
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
 }
 
-/// His preferences, say, must not turn dark while the host's days pass.
+/// For example, his preferences must not turn dark while days pass at the host.
 TEST_F(RemoteScreens, WhatAGuestsOwnMachineShowsIsLeftAlone)
 {
     guest.client.cover();
@@ -196,7 +196,7 @@ TEST_F(RemoteScreens, WhatAGuestsOwnMachineShowsIsLeftAlone)
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
 }
 
-/// A click is on its way while the host builds the screen again.
+/// The host builds the screen again while a click is on its way.
 TEST_F(RemoteScreens, AClickReachesWhatHasMovedMeanwhile)
 {
     INBOX *inbox = open_for_guest<INBOX>();

@@ -19,7 +19,7 @@ struct ANY_COMP : COMP {
     bool contains_team(const CLUB *) const override { return true; }
 };
 
-/// One player of one club, and a league whose body a test chooses.
+/// One player of one club, and a league whose ruling body the test chooses.
 struct Discipline : testing::Test {
     ANY_COMP league;
     FIXTURE fixture;
@@ -48,7 +48,8 @@ struct Discipline : testing::Test {
         discipline->daily_update(date);
     }
 
-    /// "." clean, "y" booked, "Y" two yellows, "r" sent off for dissent, "d" for denying a chance, "v" for violence, "a" assault.
+    /// Cards of a match: "." none, "y" booked, "Y" booked twice, "r" sent off for dissent, "d" for denying a chance, "v" for
+    /// violence, "a" for assault.
     static MATCH_PLAYER_STATS entry_for(char deed)
     {
         const std::map<char, uint8_t> offences = {{'.', 0}, {'y', 4}, {'Y', 4}, {'r', 8}, {'d', 9}, {'v', 11}, {'a', 12}};
@@ -64,7 +65,7 @@ struct Discipline : testing::Test {
         for (char deed : deeds) discipline->process_card(body, *player, CARDS(entry_for(deed)), fixture);
     }
 
-    /// The club plays a week later; with a deed he takes part.
+    /// Plays the club's match a week later. The player takes part if `deed` is given.
     void play(char deed = 0)
     {
         go_to(game_date.add_weeks(1));
@@ -87,7 +88,7 @@ struct Discipline : testing::Test {
 
 TEST_F(Discipline, EveryBodyWarnsBeforeItsFirstBanForBookings)
 {
-    // By body: the booking that first brings a ban, when every other match is clean.
+    // For each body the booking that first leads to a ban, if the player is booked in every other match.
     constexpr int FIRST_BAN[RULING_BODY_COUNT] = {2, 3, 2, 5, 3, 3, 3, 3, 4, 5,  3, 3, 3, 5, 5, 3, 5, 4, 2, 3, 2,
                                                   3, 2, 5, 6, 2, 5, 2, 3, 3, 11, 4, 3, 3, 5, 3, 5, 4, 4, 4, 5};
     for (int body = 0; body < RULING_BODY_COUNT; body++) {

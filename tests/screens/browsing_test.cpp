@@ -1,4 +1,4 @@
-// The club, competition and profile screens together, in a game that is under way.
+// The club, competition and profile screens together, in a running game.
 #include "engine/files/file.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/fixtures/fix_man.h"
@@ -135,7 +135,7 @@ TEST(LongBrowsing, EveryCompetitionOpensAtEveryTab)
     EXPECT_EQ(seen.size(), 7u);
 }
 
-/// The texts on its line, from this one to the right.
+/// The texts on the line of `first`, from there to the right.
 std::vector<std::string> read_row_from(const SCREEN_DRIVER &player, const std::string &first)
 {
     const RECT start = player.place_of(first);
@@ -188,7 +188,7 @@ TEST(LongBrowsing, ATieOfTwoLegsShowsTheSecondAsItsFirstTeamSeesIt)
         const std::string score = std::to_string(leg.away_final_goals()) + ":" + std::to_string(leg.home_final_goals());
         EXPECT_EQ(std::ranges::count(row, score), 1) << score << " in " << testing::PrintToString(row);
         EXPECT_EQ(std::ranges::count(row, second_team), 1) << second_team << " in " << testing::PrintToString(row);
-        if (leg.home_outcome || leg.away_outcome) continue; // has another mark
+        if (leg.home_outcome || leg.away_outcome) continue; // decided otherwise, which has another mark
         const bool first_wins = leg.away_first_leg + leg.away_goals > leg.home_first_leg + leg.home_goals;
         const auto mark = std::ranges::find(row, "w"), own_score = std::ranges::find(row, score);
         ASSERT_NE(mark, row.end()) << "no winner in " << testing::PrintToString(row);
@@ -268,7 +268,7 @@ TEST(Profile, AManagerRenamesAPlayerAndMovesHimToTheReserves)
     EXPECT_FALSE(player.sees("Set Transfer Status"));
 }
 
-/// Every squad and every table, by record numbers.
+/// The record numbers of every squad and every table.
 std::vector<int> list_squads_and_tables()
 {
     std::vector<int> numbers;
@@ -294,11 +294,11 @@ TEST_P(MonkeyBrowsing, RandomClicksChangeNothingAndBackLeadsHome)
     const SCREEN *home = screen_manager.current_screen();
     const CLICKS spared{"Continue", "Game Options", "Alex Tester", "Release On A Free Transfer", "Terminate Contract"};
     for (unsigned walk = 0; walk < 50; walk++) {
-        graphics_unavailable = walk % 10 != 0; // painting is most of the cost
+        graphics_unavailable = walk % 10 != 0; // painting takes most of the time
         ASSERT_EQ(player.monkey(100, GetParam() * 100 + walk, spared), 100);
         for (int steps = 0; screen_manager.current_screen() != home; steps++) {
             ASSERT_LT(steps, 200) << "no way home from " << testing::PrintToString(player.texts());
-            if (player.sees("Changes Made")) player.click("Yes"); // to the tactics: drop them
+            if (player.sees("Changes Made")) player.click("Yes"); // the question about changes to the tactics
             else if (screen_manager.is_popup_screen()) player.key("Escape");
             else player.click("Back");
         }

@@ -17,12 +17,12 @@
 
 namespace {
 
-/// A manager with a name loses on purpose, and starts again further down.
+/// A well-known manager loses on purpose, and starts again at a smaller club.
 struct LongCareer : testing::Test {
     STAFF *human = nullptr;
     std::optional<SCREEN_DRIVER> player;
     int32_t last_read = 0;
-    std::string heard; ///< all that the news has said to him
+    std::string heard; ///< the texts of all his news
 
     void SetUp() override
     {
@@ -57,7 +57,7 @@ struct LongCareer : testing::Test {
         return 0;
     }
 
-    /// Nine of the weakest, and nobody who can keep goal.
+    /// Picks nine of the weakest players and no goalkeeper.
     static void name_a_hopeless_team(const CLUB *side)
     {
         std::vector<STAFF *> squad = copy_club_squad(side);
@@ -93,7 +93,7 @@ struct LongCareer : testing::Test {
 TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
 {
     human = &add_human_at(find_club("Coventry"));
-    NON_PLAYER &data = *human->non_player; // he has made a name before
+    NON_PLAYER &data = *human->non_player; // he is already well known
     data.current_reputation = data.home_reputation = data.world_reputation = 6000;
     open_club_screen(human->club);
     player.emplace();
@@ -102,7 +102,7 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
     while (game_date < DATE::from_day_month_year(10, AUGUST, 2000)) play();
     EXPECT_TRUE(has_heard("directors expect")) << "he knows the target";
 
-    front_end_interactive = true; // his own team plays, not the one that his staff would pick
+    front_end_interactive = true; // his own team plays, not one that his staff picks
     for (int times = 0; times < 3 * 365 && human->club; times++) {
         if (game_time_of_day == MORNING) name_a_hopeless_team(human->club);
         play();
@@ -171,7 +171,7 @@ TEST_F(LongCareer, AnAssociationSaysWhatItHopesForAndJudgesATournament)
 {
     CLUB &england = *get_nation_main_team(find_club("Coventry").nation);
     human = &add_human_at(england);
-    // A verdict is news when it isn't what was expected: the favourites go out at once, if they are there at all.
+    // A verdict is news only if it is unexpected, so the favourites go out at once if they take part at all.
     const DATE draw = DATE::from_day_month_year(27, DECEMBER, 2001), finals = DATE::from_day_month_year(1, JUNE, 2002);
     while (game_date < DATE::from_day_month_year(1, AUGUST, 2002) && human->national_side) {
         if (game_date <= draw) england.reputation = 10'000;

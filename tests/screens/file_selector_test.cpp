@@ -37,7 +37,7 @@ struct FileSelector : testing::Test {
 
 } // namespace
 
-// A friend's file may differ only in case, and letters that the game lacks all look alike.
+// The name of a friend's file may differ only in case, and letters that the game does not have all look the same.
 TEST_F(FileSelector, TakesTheFileThatWasClickedThoughAnotherShowsTheSameName)
 {
     ASSERT_TRUE(make_folder(FOLDER));

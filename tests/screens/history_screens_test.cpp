@@ -1,4 +1,4 @@
-// What the game remembers, as a manager reads it.
+// The histories and records of the game, as a manager reads them.
 #include "game/database/database.h"
 #include "game/database/names.h"
 #include "game/records/hall_of_fame.h"

@@ -1,5 +1,5 @@
-// Whoever only looks changes nothing: not the people he looks at, and not the chances of the days to come. What a manager has
-// read, his views and his tactics are his own work.
+// Looking at pages must not change the people on them, or the random events of the following days. Read marks, views and tactics
+// may change, because they belong to the manager.
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"

@@ -38,7 +38,7 @@ struct ManagerScreens : testing::Test {
         for (const std::string &text : texts) player->click(text);
     }
 
-    /// From a screen that does not name him.
+    /// Uses the menu on a screen that does not show the manager's name.
     void choose_in_menu(const std::string &entry)
     {
         open_club_screen(human->club);
@@ -46,7 +46,7 @@ struct ManagerScreens : testing::Test {
         click({to_utf8(format_staff_name(human)), entry});
     }
 
-    /// What he must answer now; 0: nothing.
+    /// The news item that he has to answer now, or 0.
     int32_t find_question() const
     {
         for (const NEWS_ITEM &item : news->get_human_items(*human))
@@ -56,7 +56,8 @@ struct ManagerScreens : testing::Test {
 
     void respond()
     {
-        for (const NEWS_ITEM &item : news->get_human_items(*human)) news->mark_read(*human, item.id); // all but the question
+        // The question stays unread until he answers it.
+        for (const NEWS_ITEM &item : news->get_human_items(*human)) news->mark_read(*human, item.id);
         show_news_screen(human);
         player->wait(20);
         click({to_utf8(build_news_text(*news->find_item(*human, find_question()), *human, false).text), "Respond"});

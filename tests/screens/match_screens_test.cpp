@@ -28,7 +28,7 @@ namespace {
 
 constexpr int VERY_FAST = 20;
 
-/// The day loop with its screens, and humans who do what is asked of them unless a test does something else.
+/// The day loop with its screens. Human managers do what they are asked unless the test does something else.
 class MatchScreens : public testing::Test
 {
 protected:
@@ -75,7 +75,7 @@ protected:
         if (player->sees("Pause Match")) return player->wait(100);
         if (player->sees("Continue Game")) watched.push_back({seat().slot->fixture, scoreboard()});
         if (const std::string answer = text_at(700, 570); answer == "Yes" || answer == "Ok") return player->click(700, 570);
-        if (player->sees("Submit")) player->click("Auto"); // the squad numbers
+        if (player->sees("Submit")) player->click("Auto"); // assigns the squad numbers
         for (const char *button : {"Submit", "Kick Off Match", "Re-start Match", "Resume Match", "Continue Game"})
             if (player->sees(button)) return player->click(button);
         if (!player->sees("Continue")) return player->wait(10);
@@ -90,7 +90,7 @@ protected:
         return std::to_string(stored.home_final_goals()) + ":" + std::to_string(stored.away_final_goals());
     }
 
-    /// With the tactics screen open.
+    /// The tactics screen must be open.
     void bring_on(const CLUB *club, int on, int off)
     {
         const auto number_of = [&](int slot) {
@@ -115,7 +115,7 @@ protected:
         std::string scoreboard;
     };
     std::optional<SCREEN_DRIVER> player;
-    std::function<bool()> step_in; ///< true when it has made the move
+    std::function<bool()> step_in; ///< returns true if it has made the move
     std::vector<WATCHED> watched;
 };
 
@@ -277,7 +277,7 @@ TEST_F(MatchScreens, TwoHumansInOneMatchBothConfirmAndEachMakesHisOwnChanges)
     bool changed = false;
     step_in = [&] {
         confirmations += player->reads("Proceed to the match ?");
-        if (player->sees("Half Time")) player->wait(50); // an injury may call somebody first
+        if (player->sees("Half Time")) player->wait(50); // an injury may interrupt first
         if (changed || !player->sees("Half Time")) return false;
         for (const CLUB *club : {&home, &away}) {
             const std::string striker = to_utf8(format_staff_name(tactics->get_squad_player(club, 9), SURNAME));
@@ -364,7 +364,7 @@ TEST_F(MatchScreens, ALevelTieGoesThroughExtraTimeToPenalties)
     int takers_asked = 0;
     step_in = [&] {
         if (!is_playing(0)) return false;
-        // The first leg is made to have been whatever leaves the sides level.
+        // Sets the result of the first leg so that the sides are level in total.
         FBK_MATCH_ENGINE &engine = *seat().slot->engine;
         engine.events->watcher = [&engine](const EVENT_RECORD &) {
             engine.fixture->home_first_leg = int8_t(engine.side_stats[AWAY_SIDE].goals);
@@ -455,7 +455,7 @@ TEST_F(MonkeyMatchScreens, NoClickKeepsAMatchFromItsEnd)
     arrange_friendly(find_club("Everton"), find_club("Derby"));
     unsigned rounds = 0;
     step_in = [&] {
-        // Out of whatever dialog he has ended in.
+        // Leaves any dialog that he has opened.
         if (rounds > 0 && screen_manager.is_popup_screen() && !player->sees("Match Overview"))
             for (const char *way_out : {"Cancel", "Back"})
                 if (player->sees(way_out) && text_at(700, 570) != "Yes") return player->click(way_out), true;
@@ -488,10 +488,10 @@ TEST_F(LongMatchScreens, ASeasonByContinueAlone)
     play_until(DATE(213, 2000));
     const CLUB &club = manage("Arsenal");
     const LEAGUE &league = *get_comp(club.current_division)->get_table(-1);
-    graphics_unavailable = true; // nobody looks
+    graphics_unavailable = true; // no screen is looked at
     RESULT_BLOCK expected;
     for (size_t checked = 0; expected.played < league.matches_per_team && game_date.year < 2002 && !HasFailure();) {
-        manager_manager->get_job_record(&club).board_confidence = 10000; // or the results may cost him his job
+        manager_manager->get_job_record(&club).board_confidence = 10000; // otherwise the results might cost him his job
         play_day_without_humans();
         for (const auto &[fixture, score] : std::span(watched).subspan(std::exchange(checked, watched.size()))) {
             ASSERT_EQ(score, stored_score(fixture));
@@ -508,5 +508,5 @@ TEST_F(LongMatchScreens, ASeasonByContinueAlone)
         }
     }
     EXPECT_EQ(expected.played, 38);
-    EXPECT_GT(watched.size(), 39u); // the cups
+    EXPECT_GT(watched.size(), 39u); // the 38 league matches and those in the cups
 }

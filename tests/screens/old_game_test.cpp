@@ -1,4 +1,5 @@
-// Random clicks in a game that is some seasons old, through every way into the screens, by a manager in work and out of it.
+// Clicks at random in a game that is some seasons old. Starts at every way into the screens, with an employed and an unemployed
+// manager.
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -82,7 +83,7 @@ TEST_P(MonkeyOldGame, HoldsForAManagerInWorkAndOutOfIt)
     show_news_screen(&human);
     SCREEN_DRIVER player;
     for (unsigned seed = 1; const auto open : WAYS_IN) {
-        graphics_unavailable = seed % 10 != 0; // painting is most of the cost
+        graphics_unavailable = seed % 10 != 0; // painting takes most of the time
         for (int steps = 0; screen_manager.is_popup_screen() && steps < 20; steps++) player.key("Escape");
         open();
         if (!player.running()) player.begin();

@@ -121,11 +121,11 @@ TEST_F(TacticsScreen, SubstitutionsReachTheMatchAndEndWithTheAllowedNumber)
     fixture.set_substitutes(5, 2);
     const auto engine = std::make_unique<FBK_MATCH_ENGINE>();
     ASSERT_TRUE(engine->start_match(&fixture, SHOWN));
-    engine->run(10); // too soon for anybody to be hurt or sent off
+    engine->run(10); // too early for an injury or a red card
     open_tactics_screen({.club = club, .engine = engine.get(), .live = true});
     SCREEN_DRIVER player;
     for (const auto &[on, off] :
-         {std::pair(11, 5), {12, 11}, {13, 6}, {14, 7}}) // the second replaces the first, the last is one too many
+         {std::pair(11, 5), {12, 11}, {13, 6}, {14, 7}}) // the second change replaces the first, and the last is one too many
         player.run("drag " + row_of(player, name_in(on), 125) + " " + row_of(player, name_in(off), 125));
     save_screenshot("tactics_match");
     player.click("Ok");

@@ -24,9 +24,9 @@ protected:
     {
         start_small_game();
         club = &find_club("Arsenal");
-        club->coaches[4] = nullptr; // most clubs have fewer than they may
+        club->coaches[4] = nullptr; // most clubs have fewer coaches than they may
         human = &add_human_at(*club);
-        // A midfielder who stands at the top of the list, so that he can be dragged.
+        // Chooses a midfielder at the top of the list, so that he can be dragged.
         for (const TRAINEE &trainee : training_manager->list_club_players(club))
             if (STAFF &person = *trainee.person; person.player->goalkeeper < PLAYABLE)
                 if (!pupil || name_of(&person) < name_of(pupil)) pupil = &person;
@@ -87,7 +87,7 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     EXPECT_STREQ(training_manager->get_player_schedule(pupil).name, "Striker");
     EXPECT_GT(training_manager->get_coach_assignments(human)[0].ratings[SKILLS_TRAINING], before[0].ratings[SKILLS_TRAINING]);
 
-    // Only the training days pass: in two years he might be sold.
+    // Only training days pass, because he might be sold in two years.
     for (int week = 0; week < 104 && pupil->player->forward < NATURAL; week++) training_manager->process_day(DATE(7, 2000));
     EXPECT_EQ(pupil->player->forward, 20);
     EXPECT_GT(training_manager->get_training_effect(pupil, ATTRIBUTE_STAMINA), 0);
@@ -170,7 +170,7 @@ TEST_F(MonkeyTrainingScreens, WhateverIsClickedCanBeSavedAndLoaded)
         screen_manager.clear_screens();
         open_club_screen(club);
         round % 4 == 3 ? open_discipline_screen(pupil) : open_club_training_screen(club);
-        graphics_unavailable = round % 7 != 0; // painting is most of the cost
+        graphics_unavailable = round % 7 != 0; // painting takes most of the time
         manager->monkey(100, round, spared);
         if (!manager->running()) manager->begin();
     }

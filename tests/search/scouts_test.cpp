@@ -1,4 +1,4 @@
-// Scouts on their tasks, and what they and the coaches write.
+// Scouts on their tasks, and the reports of scouts and coaches.
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
@@ -30,7 +30,7 @@ struct Scouts : testing::Test {
 
     PLAYER_SEARCH &search(int slot) const { return scout_manager->get_searches(*human)[size_t(slot)]; }
 
-    /// What has been written since the last look, by type. The texts are printed for who wants to read them.
+    /// Collects the news since the last call, by type. Prints the texts for a person to read.
     void read_news()
     {
         for (NEWS_ITEM item : news->get_human_items(*human)) {
@@ -52,7 +52,7 @@ struct Scouts : testing::Test {
     STAFF *human;
     std::set<int32_t> seen;
     std::map<int, std::vector<std::string>> texts;
-    std::vector<std::pair<int, int>> recommended; ///< by whom, whom
+    std::vector<std::pair<int, int>> recommended; ///< pairs of the scout's assignment and the player
 };
 
 } // namespace
@@ -111,7 +111,7 @@ TEST_F(Scouts, ACoachSaysTheSameOfAPlayerOnceASeason)
 {
     std::set<std::pair<int32_t, int>> told;
     for (const DATE end = game_date.add_days(360); game_date < end; game_date = game_date.add_days(1)) {
-        news->clear_human_news(*human); // he need not have it among his news any more
+        news->clear_human_news(*human); // he may have deleted the report from his news
         scout_manager->process_day();
         for (const NEWS_ITEM &item : news->get_human_items(*human)) {
             if (item.type != COACH_OPINION_NEWS::ID) continue;
@@ -171,10 +171,10 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     EXPECT_TRUE(manager->reads("assigned to Chelsea")) << "back at his task";
     manager->click("Ok");
     EXPECT_EQ(search(4).scouted_club, &find_club("Chelsea"));
-    search(4).add_person(copy_club_squad(&find_club("Leeds"))[0]); // from an earlier search
+    search(4).add_person(copy_club_squad(&find_club("Leeds"))[0]); // a player from an earlier search
     manager.reset();
 
-    // How soon he sees one of them play hangs on the friendlies of this world.
+    // The day on which he first sees one of them play depends on this world's friendlies.
     const auto find_watched = [&]() -> STAFF * {
         for (STAFF *player : copy_club_squad(&find_club("Chelsea")))
             if (search(4).find_report(player)) return player;
@@ -207,7 +207,7 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     front_end_interactive = false;
 }
 
-/// The humans' matches and those that are watched are played in full.
+/// Matches of human managers, and matches that are watched, are played in full.
 struct LongScouts : Scouts {
     LongScouts() { front_end_interactive = true; }
     ~LongScouts() override { front_end_interactive = false; }

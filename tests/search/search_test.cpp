@@ -40,7 +40,7 @@ struct Search : testing::Test {
         return which.run_search(scout_manager->get_searches(*human)).entries;
     }
 
-    /// Those who are found with one choice, out of all.
+    /// The players who are found with a single filter, out of all players.
     std::vector<const STAFF *> find(int slot, FILTERS::CHOICE choice) const
     {
         PLAYER_SEARCH one = search(slot);
@@ -158,7 +158,7 @@ TEST_F(Search, AnotherGameFindsTheSamePeople)
     for (const STAFF *player : squad) list.add_person(player);
     ASSERT_TRUE(list.save_to_file("Targets.pls"));
     const std::string name = format_staff_name(squad[0]);
-    // The other game gives some of them other numbers.
+    // Gives some of them other numbers, as another game would.
     const int32_t first = squad[0]->id, second = squad[1]->id;
     std::swap(db_staff[first], db_staff[second]);
     db_staff[first].id = first;
@@ -236,7 +236,7 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     manager->type("Playmakers");
     manager->click("Ok");
     save_screenshot("search_saved");
-    session().current().title = "Serie C1/A"; // as a search in that league is called
+    session().current().title = "Serie C1/A"; // the name that a search in that league gets
     session().current().unchanged = false;
     manager->click("Short List");
     click({"Player Search", "Search", "Save Settings"});
@@ -271,7 +271,7 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
 
 TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
 {
-    play_until(DATE::from_day_month_year(6, JUNE, 2000)); // the market is open
+    play_until(DATE::from_day_month_year(6, JUNE, 2000)); // on this day the transfer market is open
     STAFF *target = copy_club_squad(&find_club("Coventry"))[5];
     const std::string name = to_utf8(format_staff_name(target, SURNAME_FIRST));
     open_staff_profile_screen(target, LINK_PERSON);
@@ -368,7 +368,7 @@ TEST_F(MonkeySearch, RandomClicksLeaveEverySearchSound)
     const std::vector<std::string> spared{"Continue",        "News", "Arsenal",     "Alex Tester", "Competitions",
                                           "Nations & Clubs", "Find", "Game Options"};
     for (unsigned round = 0; round < 60; round++) {
-        graphics_unavailable = round % 10 != 0; // painting is most of the cost
+        graphics_unavailable = round % 10 != 0; // painting takes most of the time
         open_search_screen(int(round) % PLAYER_SEARCH::SLOTS);
         manager.monkey(60, round, spared);
         if (!manager.running()) manager.begin();

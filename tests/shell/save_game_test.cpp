@@ -24,7 +24,7 @@
 static void expect_a_loaded_game_to_go_on_alike(DATE day, int days_more)
 {
     play_until(day);
-    play_time_of_day(); // the humans save at a stop, in the middle of a pass
+    play_time_of_day(); // human managers save at a stop, in the middle of the day's work
     const SAVED_GAME before = make_saved_game();
     ASSERT_TRUE(save_game_data("game.sav"));
     play_until(day.add_days(days_more));
@@ -55,7 +55,7 @@ TEST(LongSaveGame, GoesOnLikeTheGameThatWasNeverSavedAllThroughTheYear)
     for (const int day : {10, 75, 120, 225, 340, 385}) expect_a_loaded_game_to_go_on_alike(game_start_date.add_days(day), 20);
 }
 
-/// One at his desk, one on holiday, and one with a national side.
+/// Three managers: one at work, one on holiday, and one with a national side.
 static void start_game_with_three_humans()
 {
     start_small_game();
@@ -64,7 +64,7 @@ static void start_game_with_three_humans()
     add_human_at(*get_nation_main_team(named<NATION>(key::ENGLAND)), "Coach");
 }
 
-// Tours, the summer's market, the first league matches and the first internationals all fall into these months.
+// These months contain tours, the summer transfer market, the first league matches and the first internationals.
 TEST(LongSaveGame, AGameThatIsLoadedEveryDayEndsLikeOneThatNeverWas)
 {
     const auto play = [](bool with_loads) {
@@ -126,7 +126,7 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
     const auto replace = [&](const std::string &name, size_t at, const std::string &bytes) {
         put_values(lying, name, values_of(lying, name).replace(at, bytes.size(), bytes));
     };
-    replace("colour.dat", sizeof(uint32_t) + offsetof(COLOUR, name), "Grue"); // behind the table's size
+    replace("colour.dat", sizeof(uint32_t) + offsetof(COLOUR, name), "Grue"); // after the size of the table
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("colour.dat");
     lying = *SAVED_GAME::open_file("good.sav");
@@ -199,7 +199,7 @@ TEST(LongSaveGame, EverySectionIsMissedAndNoneCanLieItsWayIntoACrash)
         if (restore_saved_game(lying)) make_saved_game();
         else EXPECT_NE(lying.damaged(), "") << name;
         EXPECT_EQ(take_error_reports(), 0) << name;
-        // A lie that could be true may cause reports, but the game must go on.
+        // False data that looks valid may cause reports, but the game must continue.
         if (is_game_running()) play_day_without_humans();
         take_error_reports();
     }
@@ -212,7 +212,7 @@ TEST(SaveGame, AProgramKilledWhileSavingLeavesTheOldSaveWhole)
     const std::string old = *read_file("game.sav");
     play_day_without_humans();
     for (const rlim_t bytes_written : {rlim_t(1), old.size() / 2}) {
-        if (fork() == 0) { // the system kills a program whose file outgrows this limit
+        if (fork() == 0) { // the system ends a program whose file exceeds this limit
             const rlimit limit{bytes_written, bytes_written}, no_core{0, 0};
             setrlimit(RLIMIT_FSIZE, &limit);
             setrlimit(RLIMIT_CORE, &no_core);

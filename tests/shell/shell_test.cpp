@@ -1,4 +1,4 @@
-// The whole program, played by a script as a player would play it.
+// The whole program, used by a script as a player would use it.
 #include "engine/files/file.h"
 #include "game/shell/game_config.h"
 #include "game/shell/save_game.h"
@@ -12,7 +12,7 @@
 
 static bool has(const std::string &text, const std::string &words) { return text.find(words) != text.npos; }
 
-/// What the script's `texts` printed. Whatever the program says on standard error is in the file "said".
+/// Returns the texts that the script's `texts` command printed. The program's standard error is in the file "said".
 static std::string play(const std::string &script, const std::string &switches = "",
                         const std::string &world = small_world_folder())
 {
@@ -53,19 +53,20 @@ TEST(Shell, AGameIsStartedSavedAndTakenUpAgainAnotherDay)
     play(clicks({"Game Options", "Save Game"}) + "type FIRST.sav\nwait 100\n" + clicks({"Ok", "Yes"}), "-load save/first.sav");
     EXPECT_EQ(list_folder("save").size(), 1u) << "it said that it would overwrite the first";
 
-    // A selector that was left open for saving must not answer for loading: it would overwrite what is to be loaded.
+    // A selector that was left open for saving must not be used for loading, or it would overwrite the file that should be
+    // loaded.
     EXPECT_PRED2(
         has,
         play(clicks({"Game Options", "Save Game", "Arsenal", "Game Options", "Load Game"}) + "texts\n", "-load save/first.sav"),
         "Restore Saved Game");
 
-    // A save that is damaged costs nothing but a message.
+    // Loading a damaged save only shows a message.
     ASSERT_TRUE(write_file("save/cut.sav", *read_file("save/first.sav", 400000)));
     EXPECT_PRED2(has, play(clicks({"Game Options", "Load Game", "cut", "Ok", "Ok"}) + "texts\n", "-load save/first.sav"),
                  "Al Bo");
     EXPECT_PRED2(has, *read_file("said"), "Load Game Error");
 
-    // Nor does one whose fault shows only when its parts are read: by then the running game has been put aside.
+    // The same is true if the fault only shows when the parts are read. The running game has been put aside by then.
     SAVED_GAME lying = *SAVED_GAME::open_file("save/first.sav");
     put_values(lying, "news.dat", values_of(lying, "news.dat").replace(0, 4, "\377\377\377\177"));
     ASSERT_TRUE(lying.write_to_file("save/lying.sav"));
@@ -87,7 +88,7 @@ TEST(Shell, ASecondManagerTakesANationalSideAndHasHisOwnTurn)
 
 TEST(Shell, AHolidayRunsByItselfButWaitsWhileHisMenuIsOpen)
 {
-    const std::string open_menu = "click 45 250\n"; // under his name, which now says that he is away
+    const std::string open_menu = "click 45 250\n"; // the menu under his name, which now says that he is away
     const std::string seen = play(NEW_GAME + clicks({"Al Bo", "Go On Holiday", "Yes"}) + "wait 5000\n" + open_menu +
                                   "wait 5000\n" + clicks({"Return From Holiday"}) + "wait 5000\ntexts\n");
     EXPECT_PRED2(has, seen, ".6.00");
@@ -146,7 +147,7 @@ TEST(Shell, AnotherLanguageChangesScreensOldNewsAndNamesAtOnce)
                                                          {"Arsenal appoint Bo as manager", "Bo wird Trainer bei Arsenal"},
                                                          {" Premier Division\n", " Erste Englische Liga\n"},
                                                          {"Germany\n", "Deutschland\n"}};
-    const std::string news_button = "click 12 142\n"; // its text counts the unread
+    const std::string news_button = "click 12 142\n"; // its text shows the number of unread items
     const std::string look =
         news_button + "texts\n" + clicks({"Arsenal"}) + "texts\n" + clicks({"Nations & Clubs", "Nations"}) + "texts\n";
     const auto expect_all = [&](const std::string &seen, bool german) {
@@ -160,7 +161,7 @@ TEST(Shell, AnotherLanguageChangesScreensOldNewsAndNamesAtOnce)
     expect_all(play(in_german + look + clicks({"Game Options", "Save Game"}) + "type second\nwait 100\n" + clicks({"Ok"}),
                     "-load first", folder),
                true);
-    // The program speaks German now, whatever a game was saved in; and English again on another machine.
+    // The program now speaks German, whatever the language of the saved game; on another machine it speaks English again.
     expect_all(play(look, "-load first", folder), true);
     ASSERT_TRUE(std::filesystem::remove("game.cfg"));
     expect_all(play(look, "-load second", folder), false);

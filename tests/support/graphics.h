@@ -6,14 +6,14 @@
 #include <string>
 #include <vector>
 
-/// Brings graphics and fonts up with a black screen. Messages still go to the system box, so that no test can hang in one;
-/// a test of the game's own box asks for it and answers it by script.
+/// Starts graphics and fonts with a black screen. Messages go to the system box, in which no test can hang. A test of the game's
+/// own message box asks for it and answers it by script.
 void start_graphics(bool with_drawn_message_box = false);
 
-/// What the player sees there: only what has been presented.
+/// A pixel as the player sees it: drawing that has not been presented does not count.
 PIXEL shown_pixel(int x, int y);
 
-/// Writes what the player sees as NAME.png into the folder that $FENBROOK_SHOTS names; nothing when it is not set.
+/// Saves the visible screen as `name`.png in the folder $FENBROOK_SHOTS. Does nothing if that is not set.
 void save_screenshot(const std::string &name);
 
 std::vector<uint8_t> bytes_of_file(const std::string &path);

@@ -1,4 +1,4 @@
-// Every test begins in an empty folder of its own, headless, with seed 1 and the built world at hand.
+// Runs every test in an empty folder of its own, headless, with seed 1 and the built world at hand.
 #include "engine/files/file.h"
 #include "engine/platform/platform.h"
 #include "engine/random.h"

@@ -22,7 +22,7 @@ NETWORK_HOST::NETWORK_HOST()
 
 NETWORK_HOST::~NETWORK_HOST() { screen_manager.close_network(); }
 
-/// Both machines draw into one back buffer, each in its turn.
+/// Both machines draw into the same back buffer, so each gets its own content while it works.
 template <class WORK> auto REMOTE_DRIVER::with_own_screen(WORK work)
 {
     PIXEL *buffer = &back_buffer[0][0];
@@ -73,13 +73,13 @@ void REMOTE_DRIVER::run(const std::string &line)
 {
     const std::string fault = with_own_screen([&] { return platform::headless::carry_out(line); });
     EXPECT_EQ(fault, "") << line << "\nthe guest sees: " << testing::PrintToString(texts());
-    // What he does must not be taken for the host's own.
+    // The guest's input must not be taken for the host's own.
     for (int steps = 0; platform::headless::has_events() && steps < MOST_STEPS && step(); steps++)
         if (client.is_waiting()) settle();
     settle();
 }
 
-/// Letter by letter: the host's machine, which takes its turn after each, would take the rest for its own.
+/// Types one letter at a time: the host's machine has its turn after each, and would take the rest for its own input.
 void REMOTE_DRIVER::type(const std::string &text)
 {
     for (const char letter : from_utf8(text)) run("type " + to_utf8(std::string(1, letter)));
@@ -104,10 +104,10 @@ bool REMOTE_DRIVER::reads(const std::string &words) const
     return std::ranges::any_of(texts(), [&](const std::string &text) { return text.find(words) != text.npos; });
 }
 
-/// Both draw the screen afresh, so that nothing is held, typed into or blinking.
+/// Both machines draw the screen anew, with no pressed button, typed text or blinking.
 testing::AssertionResult REMOTE_DRIVER::shows_what_the_host_would_draw()
 {
-    platform::pause(1000); // whatever blinks does so the first time, and then rests
+    platform::pause(1000); // blinking objects blink once and then rest
     for (int times = 0; times < 2; times++) {
         client.show_again();
         step();
@@ -117,7 +117,7 @@ testing::AssertionResult REMOTE_DRIVER::shows_what_the_host_would_draw()
     bool compared = false;
     with_own_screen([&] {
         screen_manager.for_manager(EVERY_MANAGER, [&] {
-            // The first is the one who plays now; others may share his machine.
+            // The first one is playing now. Others may share his machine.
             if (screen_manager.current_station() != at || std::exchange(compared, true)) return;
             DISPLAY &built = screen_manager.display(), wanted = display;
             std::vector<AREA> areas;
@@ -126,7 +126,7 @@ testing::AssertionResult REMOTE_DRIVER::shows_what_the_host_would_draw()
             for (int object = 0; object < built.object_count(); object++) objects.push_back(built.object(object));
             for (AREA &area : areas) area.cells.clear();
             wanted.restore(std::move(areas), std::move(objects), {});
-            // A screen that lies under a popup is on his machine only.
+            // A screen below a popup exists only on the guest's machine.
             const std::string background = screen_manager.get_screen_name();
             if (background != SCREEN_BELOW) wanted.load_background(background);
             wanted.draw();

@@ -13,7 +13,7 @@
 
 #include <gtest/gtest.h>
 
-/// A game that can be joined at a port of its own, so that tests can run side by side.
+/// Lets guests join the game at a free port, so that tests can run side by side.
 struct NETWORK_HOST {
     NETWORK_HOST();
     ~NETWORK_HOST();
@@ -30,7 +30,7 @@ public:
     void type(const std::string &text);
     void key(const std::string &name) { run("key " + name); }
     void run(const std::string &line);
-    /// Lets both machines go on until nothing comes any more.
+    /// Runs both machines until no more messages arrive.
     void settle();
     bool step();
 
@@ -39,7 +39,7 @@ public:
     bool reads(const std::string &words) const;
     testing::AssertionResult shows_what_the_host_would_draw();
     void save_screenshot(const std::string &name);
-    /// His station at the host, or -1.
+    /// The number of the guest's station at the host, or -1.
     int station() const { return at; }
 
     CLIENT::STATE state = CLIENT::PLAYING;

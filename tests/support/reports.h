@@ -3,7 +3,7 @@
 
 #include <string>
 
-/// How many reports were made since the test began, or since the last call. They are then forgiven.
+/// Returns the number of reports since the test began or since the last call. These reports no longer fail the test.
 int take_error_reports();
-/// The text of the last system box; empty for none.
+/// The text of the last system message box. Empty if there was none.
 std::string last_box_text();

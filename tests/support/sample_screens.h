@@ -1,4 +1,4 @@
-// Screens with every kind of object and area, for the display's tests and benchmarks.
+// Screens with every kind of object and area, for tests and benchmarks of the display.
 #pragma once
 
 #include "engine/display/gui_utils.h"
@@ -6,7 +6,7 @@
 #include "engine/display/scrman.h"
 #include "engine/language/comp_text.h"
 
-/// A box over the screen below, from which a further one can be opened.
+/// A popup that can open another popup.
 class SAMPLE_POPUP : public SCREEN
 {
     enum COMMAND { DEEPER = 1, ANSWER, CLOSE_ALL };

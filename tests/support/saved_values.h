@@ -1,9 +1,9 @@
-// What the sections of a saved game hold, to be looked at and changed: a section that is whole may still lie.
+// Reads and changes the values in the sections of a saved game. A section can be intact and still have false values.
 #pragma once
 
 #include "engine/files/saved_game.h"
 
-/// Column by column.
+/// The section's values, column by column.
 std::string values_of(const SAVED_GAME &save, const std::string &name);
-/// There must be as many values as before.
+/// Replaces the section's values. Their number must stay the same.
 void put_values(SAVED_GAME &save, const std::string &name, std::string_view values);

@@ -24,7 +24,7 @@ static std::string at(int x, int y) { return " " + std::to_string(x) + " " + std
 SCREEN_DRIVER::SCREEN_DRIVER()
 {
     if (graphics_unavailable) start_graphics();
-    drawn_message_box = nullptr; // nobody would close it
+    drawn_message_box = nullptr; // nobody could close it
     begin();
 }
 
@@ -97,7 +97,7 @@ RECT SCREEN_DRIVER::place_of(const std::string &text) const
     return {};
 }
 
-/// The rectangles of what takes input; of an open drop-down list alone while there is one.
+/// The rectangles of the objects that take input. If a drop-down list is open, only those of the list.
 static std::vector<RECT> targets_in_sight()
 {
     std::vector<RECT> targets, entries;
@@ -117,7 +117,7 @@ int SCREEN_DRIVER::monkey(int inputs, unsigned seed, const std::vector<std::stri
     static constexpr const char *KEYS[] = {"Return", "Escape", "Tab", "Backspace", "Delete", "Left",
                                            "Right",  "Home",   "End", "y",         "n"};
     static constexpr const char *WORDS[] = {"a", "Z 9", "éßø", "../", "%s{}", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"};
-    std::mt19937 chance(seed); // not the game's, whose history must not depend on the player's mouse
+    std::mt19937 chance(seed); // a generator of its own, because the player's mouse must not change the game's random events
     const auto below = [&](size_t limit) { return int(chance() % std::max<size_t>(limit, 1)); };
     const auto somewhere = [&] {
         const std::vector<RECT> targets = targets_in_sight();
@@ -164,7 +164,6 @@ void expect_texts_to_fit(const std::string &view)
     }
 }
 
-/// Goes to each view by its clicks, and takes a picture of it.
 void visit(SCREEN_DRIVER &player, const std::string &name, const std::vector<CLICKS> &views)
 {
     player.wait(20);

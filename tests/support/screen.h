@@ -18,7 +18,7 @@
 class SCREEN_DRIVER
 {
 public:
-    /// Starts the graphics, if the test has not, begins the loop and shows the first screen.
+    /// Starts the graphics if the test has not done so, begins the loop and shows the first screen.
     SCREEN_DRIVER();
     /// Ends the loop and forgets all managers, handlers and screens.
     ~SCREEN_DRIVER();
@@ -27,24 +27,24 @@ public:
     void click(int x, int y);
     void drag(const std::string &text, const std::string &onto);
     void type(const std::string &text);
-    /// Return, Escape, Tab, Backspace, Delete, Left, Right, Home, End, or a letter.
+    /// Presses Return, Escape, Tab, Backspace, Delete, Left, Right, Home, End, or a letter.
     void key(const std::string &name);
-    /// Any line of a headless script: "rightclick 10 20", "press 770 500", "wheel 300 300 2" ...
+    /// Runs one line of a headless script: "rightclick 10 20", "press 770 500", "wheel 300 300 2" ...
     void run(const std::string &line);
     /// Lets simulated time pass.
     void wait(int milliseconds);
-    /// Random clicks, drags and keys, most of them on objects. Texts named in `spared` are never hit.
-    /// Stops early when the loop ends; answers how many inputs it made.
+    /// Makes random clicks, drags and key presses, most of them on objects. Never hits an object whose text is in `spared`. Stops
+    /// early if the loop ends. Returns the number of inputs.
     int monkey(int inputs, unsigned seed, const std::vector<std::string> &spared = {});
 
-    /// Open lists first, then what can be clicked, then the rest, each in the order of building.
+    /// All visible texts: open lists first, then what can be clicked, then the rest, each in the order in which they were built.
     std::vector<std::string> texts() const;
     bool sees(const std::string &text) const;
-    /// Whether a text in sight has these words in it.
+    /// True if a visible text contains these words.
     bool reads(const std::string &words) const;
     RECT place_of(const std::string &text) const;
 
-    /// False once every manager is done.
+    /// False when every manager is done.
     bool running() const { return looping; }
     /// Begins another loop, with the screens that were opened since the last one ended.
     void begin();
@@ -55,8 +55,8 @@ private:
     void pass();
 };
 
-/// No text on the page is wider than its place.
+/// Fails the test if a text on the page is wider than its place.
 void expect_texts_to_fit(const std::string &view);
 using CLICKS = std::vector<std::string>;
-/// Goes to each view by its clicks, and takes a picture of it.
+/// Goes to each view by its clicks and saves a picture of it.
 void visit(SCREEN_DRIVER &player, const std::string &name, const std::vector<CLICKS> &views);

@@ -11,7 +11,7 @@
 
 #include <gtest/gtest.h>
 
-/// So many chances, each taken with so many in a thousand.
+/// Each of the `chances` becomes a goal with a probability of `per_thousand` in a thousand.
 static int8_t score_goals(int chances, int per_thousand)
 {
     int8_t goals = 0;

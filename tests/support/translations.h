@@ -1,9 +1,9 @@
-// Translators' tables through the world's builder.
+// Takes translators' tables through the world's builder.
 #pragma once
 
 #include <string>
 
-/// Copies the tables of the world to "tables", with an empty folder for languages.
+/// Copies the tables of the world to the folder "tables", with an empty folder for languages.
 void copy_world_tables();
-/// Runs the builder. What it says is in the file "errors".
+/// Runs the builder. Its messages are in the file "errors".
 bool build_world(const std::string &arguments);

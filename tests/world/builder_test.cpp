@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The built worlds lie beside the builder; the sanitized programs reach them through a link.
+/// The built worlds are next to the builder. The programs that are built with sanitizers reach them through a link.
 std::string small_data() { return program_folder() + "/world-small/data"; }
 
 bool build(const std::string &arguments)
@@ -40,7 +40,7 @@ TEST(WorldBuilder, AMistypedNameStopsTheBuildAndNamesItsLine)
     EXPECT_FALSE(file_exists("out/data/index.dat"));
 }
 
-// Loading works out the positions from the points, so a shift that goes too far would show here.
+// Loading computes the positions from the points, so a shift that goes too far would show here.
 TEST(WorldBuilder, PresetFormationsLoadAsTheyWereWritten)
 {
     constexpr size_t POSITIONS_OFFSET = 258;

@@ -1,4 +1,4 @@
-// A language made up of marks: what has none, a translator could not have reached.
+// A made-up language in which every word has a mark. A text without marks is one that no translator can reach.
 #include "engine/files/file.h"
 #include "engine/language/language.h"
 #include "engine/language/text.h"
@@ -22,7 +22,7 @@
 
 namespace {
 
-/// A language in which every word of the program wears this mark.
+/// The mark of every translated word.
 constexpr std::string_view MARK = "»";
 
 std::string made_up(const std::string &english)
@@ -51,7 +51,7 @@ std::string letters_of(const std::string &word)
     return first < last ? std::string(first, last) : "";
 }
 
-/// The words of which the names in the database are made.
+/// The words in the names of the database.
 class NAMES
 {
 public:
@@ -81,7 +81,7 @@ private:
     std::set<std::string> words{"Alex", "Tester", "Fenbrook", "Dansk"};
 };
 
-/// The words that are neither marked nor names.
+/// The words that have no mark and are not names.
 std::string strangers_in(const std::string &text, const NAMES &names)
 {
     std::istringstream parts(text);
@@ -95,7 +95,7 @@ std::string strangers_in(const std::string &text, const NAMES &names)
     return strangers;
 }
 
-/// What has not followed the change back to English.
+/// Finds marks that are left after changing back to English.
 std::string marks_in(const std::string &text) { return text.find(from_utf8(MARK)) == text.npos ? "" : "a mark "; }
 
 std::string made_up_table(const std::string &empty_table)
@@ -113,7 +113,7 @@ std::string made_up_table(const std::string &empty_table)
 
 struct VIEW {
     std::function<void()> open;
-    std::vector<std::vector<std::string>> clicks; ///< to each of its pages
+    std::vector<std::vector<std::string>> clicks; ///< the clicks that lead to each of its pages
 };
 
 } // namespace

@@ -1,4 +1,5 @@
-// Sentences of the game in the seven languages that have a grammar, as a translator would write them and a native would read them.
+// Sentences of the game in the seven languages that have a grammar, as a translator would write them and a native speaker would
+// read them.
 #include "engine/files/file.h"
 #include "engine/language/grammar.h"
 #include "engine/language/language.h"
@@ -38,8 +39,8 @@ constexpr const char WIN[] = "{}<%s - Team Name (e.g. Falkirk)>{} win {}<%s - Co
                      POSITION[] = "{upper}<%s - position name eg midfielder> <%s - Player Name(e.g.Kevin Orley)>";
 
 struct SENTENCE {
-    const char *english, *translation; ///< as in world/languages; its braces are explained in world/README.md
-    const char *words;                 ///< "Hertha=2": with its grammar code; a bare number is one
+    const char *english, *translation; ///< as in world/languages; world/README.md explains the braces
+    const char *words;                 ///< words with their grammar codes ("Hertha=2"); a number is an argument of its own
     const char *expected;
 };
 struct LANGUAGE_SENTENCES {

@@ -1,4 +1,4 @@
-// A translator's tables, through the builder and into the game.
+// Takes a translator's tables through the builder and into the game.
 #include "engine/files/file.h"
 #include "engine/language/language.h"
 #include "engine/random.h"
@@ -27,7 +27,7 @@ TEST(Translation, NamesFollowTheLanguageAndComeBack)
     EXPECT_STREQ(germany.name, "Deutschland");
     EXPECT_EQ(get_english_nation_name(&germany), "Germany");
     EXPECT_TRUE(reload_database_language(language::ITALIAN));
-    constexpr int PLAYERS = 13, SEARCH = 1, CLUBS = 2; // codes of the nouns that follow
+    constexpr int PLAYERS = 13, SEARCH = 1, CLUBS = 2; // grammar codes of the nouns that follow
     EXPECT_EQ(format_nationality_adjective(&germany), "tedesco");
     EXPECT_EQ(format_nationality_adjective(&germany, PLAYERS), "tedeschi");
     EXPECT_EQ(format_nationality_adjective(&germany, SEARCH), "tedesca");
@@ -42,7 +42,7 @@ TEST(Translation, NamesFollowTheLanguageAndComeBack)
     EXPECT_EQ(take_error_reports(), 1);
     EXPECT_EQ(get_database_language(), language::ENGLISH);
 
-    // Whatever stands in a file, it is refused or gives odd names, and English comes back.
+    // A damaged file is refused or gives odd names, and English can always be restored.
     constexpr int SIZE_OF_COUNTS = 32;
     const struct {
         int reach, hits;

@@ -1,4 +1,4 @@
-// What people have behind them: caps, seasons, loyalties.
+// Invents people's pasts: caps, earlier seasons, and the clubs that they like.
 #include "engine/steps.h"
 #include "game/database/position.h"
 #include "tools/build_world/population.h"
@@ -34,7 +34,7 @@ int age_of(const STAFF &person) { return WORLD_YEAR - person.birth_date.year; }
 
 } // namespace
 
-/// The best have been in the side for years, those behind them have had a match now and then.
+/// The best players have been in the national side for years, the others have played now and then.
 void POPULATION::award_caps(const NATION &nation)
 {
     DICE dice = dice_for(nation.name, " caps");
@@ -50,7 +50,7 @@ void POPULATION::award_caps(const NATION &nation)
     }
 }
 
-/// Some who lead and teach now have played for their country, the best known most likely of all.
+/// Some of today's managers and coaches have played for their country, most likely the best-known ones.
 void POPULATION::award_past_caps(const NATION &nation)
 {
     constexpr int YOUNGEST_VETERAN = 37;
@@ -77,7 +77,8 @@ void POPULATION::add_past(STAFF &person, DICE &dice)
     add_favourites(person, dice);
 }
 
-/// Of a few clubs the one that suited him best then; mostly at home, and always when he was young. None without clubs.
+/// Draws a few clubs and chooses the one that suited him best at that age. It is usually in his own nation, and always while he
+/// was young. Null if there are no clubs.
 ref<CLUB> POPULATION::draw_former_club(const STAFF &person, const CLUB &latest, int age, DICE &dice) const
 {
     const ref<NATION> nation = age < 23 || dice.chance(0.6) ? person.nation : league_nation(latest);
@@ -94,7 +95,7 @@ ref<CLUB> POPULATION::draw_former_club(const STAFF &person, const CLUB &latest, 
     return best;
 }
 
-/// His last seasons, from the latest back; the game puts them in order.
+/// Adds his past seasons, the latest first. The game sorts them.
 void POPULATION::add_career(const STAFF &person, ref<CLUB> latest, int joined, DICE &dice)
 {
     const PLAYER &player = world.players[person.player];
@@ -118,7 +119,7 @@ void POPULATION::add_career(const STAFF &person, ref<CLUB> latest, int joined, D
     }
 }
 
-/// Years at a club make it his own, and its rival a place where he would not go. The supporters love him for it.
+/// A player who has been at a club for years likes it, and its supporters like him. He dislikes its rival.
 void POPULATION::add_favourites(STAFF &person, DICE &dice)
 {
     CLUB &club = world.clubs[person.club];
@@ -127,7 +128,7 @@ void POPULATION::add_favourites(STAFF &person, DICE &dice)
     const std::vector<ref<CLUB>> &home_clubs = clubs_of_nation[person.nation.number()];
     if (!devoted && (home_clubs.empty() || !dice.chance(0.08))) return;
 
-    // Any other has stayed true to the club of his boyhood, which is likely to be a great one.
+    // Other players like a club from their youth, probably a great one.
     ref<CLUB> favourite = devoted ? person.club : dice.one_of(home_clubs);
     for (size_t draw = 0; !devoted && draw < home_clubs.size() / 6; draw++) {
         const ref<CLUB> other = dice.one_of(home_clubs);

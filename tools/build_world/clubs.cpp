@@ -1,4 +1,4 @@
-// Clubs and national sides.
+// Reads clubs and creates national sides.
 #include "tools/build_world/steps.h"
 #include "tools/build_world/world.h"
 
@@ -13,7 +13,7 @@ constexpr int PROFESSIONAL_STATUS = 1;
 constexpr int NO_WEEKDAY = -1;
 constexpr int NO_COMPETITION = -1;
 
-/// Clubs of this standing heat their pitch where there is a winter.
+/// From this reputation on clubs heat their pitch, if they are at least this far north.
 constexpr int HEATING_REPUTATION = 6500;
 constexpr double HEATING_LATITUDE = 47;
 
@@ -83,7 +83,7 @@ void add_national_side(WORLD &world, const ROW &row, bool first)
     if (first && row.number("own_ground")) side.stadium = nation.national_stadium;
     if (!is_set(nation.national_stadium)) return;
 
-    // The great sides nearly fill their ground, the least a twentieth of it.
+    // The greatest sides nearly fill their stadium, the smallest a twentieth of it.
     const double capacity = world.stadiums[nation.national_stadium].capacity;
     side.average_attendance = int(capacity * (0.05 + side.reputation * 0.00007) / (first ? 1 : 4));
     side.minimum_attendance = side.average_attendance / 2;

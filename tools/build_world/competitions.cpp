@@ -1,4 +1,4 @@
-// Competitions, awards and past winners.
+// Reads competitions, awards and past winners.
 #include "tools/build_world/steps.h"
 #include "tools/build_world/world.h"
 
@@ -8,7 +8,7 @@ namespace builder {
 
 namespace {
 
-/// What the record of a competition and that of an award have in common.
+/// Reads the columns that competitions and awards have in common.
 template <class T> void read_title(const WORLD &world, const ROW &row, T &record)
 {
     row.copy("shown", record.name);
@@ -27,7 +27,7 @@ void read_competition(WORLD &world, const ROW &row)
     if (row.number("played")) world.played_divisions.insert(int(comp.id));
 }
 
-/// A nation's name stands for its first side.
+/// If `of_nations` is true, the column names a nation, which means its first side.
 ref<CLUB> team_named(WORLD &world, const ROW &row, const char *column, bool of_nations)
 {
     if (!of_nations || row.text(column).empty()) return world.clubs.named_in(row, column);
@@ -64,7 +64,7 @@ void read_past_winners(WORLD &world)
     for (const std::string &file : list_files(world.tables + "/history"))
         for (const ROW &row : world.read("history/" + file)) read_past_season(world, row);
 
-    // Two championships of one season keep the order of their table.
+    // If there were two championships in a season, they keep the order of their table.
     std::ranges::stable_sort(world.past_winners, {},
                              [](const COMP_HISTORY &line) { return std::pair(line.comp.number(), int(line.season_year)); });
     int number = 0;

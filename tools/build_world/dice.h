@@ -1,4 +1,4 @@
-// Chance for the builder.
+// Random numbers for the world's builder.
 #pragma once
 
 #include <algorithm>
@@ -10,8 +10,8 @@
 
 namespace builder {
 
-/// A generator of its own, so that the world stays as it is when the game's chance is changed. Every subject (a club,
-/// a nation) has its own dice: mending one line of a table leaves the squads of the other clubs alone.
+/// A generator of its own, so that the world does not change when the game's generator does. Every subject (a club, a nation) has
+/// its own dice: a change to one line of a table does not affect the squads of other clubs.
 class DICE
 {
 public:
@@ -25,7 +25,7 @@ public:
     double fraction() { return double(next() >> 11) / double(uint64_t(1) << 53); }
     bool chance(double share) { return fraction() < share; }
 
-    /// Close to normal, around 0; made of sums, which every machine rounds alike.
+    /// A nearly normal distribution around 0. It is made of sums, which every machine rounds in the same way.
     double noise(double deviation)
     {
         double sum = -3;
@@ -33,7 +33,7 @@ public:
         return sum * deviation * 1.41421356;
     }
 
-    /// An index, each as likely as its weight.
+    /// Chooses an index. Its probability is proportional to its weight.
     int weighted(std::span<const int> weights)
     {
         int rest = below(std::accumulate(weights.begin(), weights.end(), 0));

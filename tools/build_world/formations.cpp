@@ -1,4 +1,4 @@
-// The preset formations: "formations.txt", which explains its own notation, becomes one file a formation.
+// Turns "formations.txt", which explains its own notation, into one file for each preset formation.
 #include "engine/files/file.h"
 #include "game/tactics/formation.h"
 #include "tools/build_world/steps.h"
@@ -46,7 +46,7 @@ const VOCABULARY<int> PHASES = {{"without", WITHOUT_BALL}, {"with", WITH_BALL}};
 /// y: towards the opponents' goal; x: away from the middle of the pitch.
 const VOCABULARY<PITCH_POINT> DIRECTIONS = {{"up", {0, 1}}, {"back", {0, -1}}, {"out", {1, 0}}, {"in", {-1, 0}}};
 
-/// In a player's line the position and the run stand before this column, his orders from it on.
+/// In a player's line the position and the run come before this column, the orders after it.
 constexpr size_t ORDERS_COLUMN = 17;
 
 template <class T> T look_up(const VOCABULARY<T> &vocabulary, const std::string &word)
@@ -62,14 +62,14 @@ int parse_slot(const std::string &word)
     return number - 1;
 }
 
-/// "DM CL" or "GK".
+/// Reads a position such as "DM CL" or "GK".
 uint16_t parse_position(const std::string &text)
 {
     const std::vector<std::string> words = split(text, ' ');
     return look_up(ROLES, words.at(0)) | (words.size() > 1 ? look_up(LANES, words[1]) : 0);
 }
 
-/// " 7 M R > AM R    crosses, dribbles"
+/// Reads a line such as " 7 M R > AM R    crosses, dribbles".
 void read_player(FORMATION &formation, std::string line)
 {
     line.resize(std::max(line.size(), ORDERS_COLUMN), ' ');
@@ -90,7 +90,7 @@ bool is_meant(const std::string &where, uint16_t position, int across)
                          where);
 }
 
-/// "out 5, back 2"
+/// Moves the point as a text such as "out 5, back 2" says.
 PITCH_POINT moved(PITCH_POINT point, const std::string &moves)
 {
     const int outwards = point.x < PITCH_POINT::WIDTH / 2 ? -1 : 1;
@@ -104,7 +104,7 @@ PITCH_POINT moved(PITCH_POINT point, const std::string &moves)
     return point;
 }
 
-/// "2 3 without far 0-1: out 5, back 2"
+/// Reads a line such as "2 3 without far 0-1: out 5, back 2".
 void read_shift(FORMATION &formation, const std::string &text)
 {
     const std::vector<std::string> halves = split(text, ':');

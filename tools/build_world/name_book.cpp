@@ -4,7 +4,7 @@ namespace builder {
 
 namespace {
 
-/// After so many draws a name may occur twice: some nations have few.
+/// After this many attempts a name may be used twice, because some nations have few names.
 constexpr int DRAWS_FOR_A_NEW_NAME = 12;
 
 template <class T> void add_name(RECORDS<T> &table, std::vector<int> &list, const ROW &row, const NATION &nation)
@@ -13,7 +13,7 @@ template <class T> void add_name(RECORDS<T> &table, std::vector<int> &list, cons
     row.copy("name", name.text);
     name.nation = nation.id;
     name.weight = row.number("weight");
-    // Fashion makes the common first names of a generation commoner still.
+    // In each generation the fashionable first names are even more frequent.
     const int copies = std::is_same_v<T, FIRST_NAME> ? name.weight * (name.weight + 1) / 2 : name.weight;
     list.insert(list.end(), copies, int(name.id));
 }
@@ -22,7 +22,7 @@ template <class T> void add_name(RECORDS<T> &table, std::vector<int> &list, cons
 
 NAME_BOOK::NAME_BOOK(WORLD &world) : world_(world), lists_(world.nations.size())
 {
-    // The empty common name of everybody who has none must be the first.
+    // The first common name must be the empty one, which everybody without a common name has.
     world.common_names.add().nation = -1;
 
     const std::vector<std::string> files = list_files(world.tables + "/names");

@@ -6,19 +6,19 @@
 
 namespace builder {
 
-/// Fills the world's three tables of names and draws from them.
+/// Fills the world's three tables of names and chooses names from them.
 class NAME_BOOK
 {
 public:
     explicit NAME_BOOK(WORLD &world);
 
-    /// Names that fit the nation, belong to no famous person and, where the lists allow it, to nobody else in the world.
-    /// Nobody at the person's club is called the same. Only players go by a common name.
+    /// Chooses a name that fits the nation and belongs to no famous person. If the lists are long enough, nobody else in the
+    /// world has it, and certainly nobody at the person's club. Only players have a common name.
     void name(STAFF &person, ref<NATION> nation, DICE &dice);
     void name(OFFICIAL &official, DICE &dice);
 
 private:
-    /// The numbers of a nation's names, the common ones several times.
+    /// The numbers of a nation's names. Frequent names are listed several times.
     struct LISTS {
         std::vector<int> first, second, common;
         double common_share = 0;
@@ -34,7 +34,7 @@ private:
     ref<COMMON_NAME> draw_common_name(const LISTS &lists, ref<CLUB> club, DICE &dice);
 
     WORLD &world_;
-    std::vector<LISTS> lists_; ///< by nation
+    std::vector<LISTS> lists_; ///< indexed by nation
     std::set<std::string> famous_;
     std::set<std::string> given_;
     std::set<std::pair<int, std::string>> called_at_club_;

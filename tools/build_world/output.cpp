@@ -1,4 +1,4 @@
-// The files that the program reads.
+// Writes the files that the program reads.
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
 #include "game/database/index_file.h"
@@ -49,7 +49,7 @@ std::string table_bytes(const WORLD &world, TABLE_TYPE type)
     case NATION_COMP_HISTORY_TABLE: return bytes_of(world.past_winners, club_winners);
     case CITIES_TABLE: return bytes_of(world.cities);
     case STAFF_PREFERENCES_TABLE: return bytes_of(world.preferences);
-    default: return ""; // nobody has won an award yet
+    default: return ""; // no award has been won yet
     }
 }
 

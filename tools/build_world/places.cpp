@@ -1,4 +1,4 @@
-// Colours, continents, nations, cities and grounds.
+// Reads colours, continents, nations, cities and stadiums.
 #include "tools/build_world/steps.h"
 #include "tools/build_world/world.h"
 
@@ -62,7 +62,7 @@ void read_nation(WORLD &world, const ROW &row)
     for (int season = 0; season < 6; season++) nation.season_coefficients[season] = parse_number(coefficients[season]);
 }
 
-/// The city that a row names in a column; when it is new, it lies where the row says.
+/// The city that is named in the column. If it is new, it is created with the position in the row.
 ref<CITY> city_of_row(WORLD &world, const ROW &row, const std::string &nation, const char *column)
 {
     const std::string key = city_key(nation, row.text(column));
@@ -104,7 +104,7 @@ void read_grounds(WORLD &world)
     }
 }
 
-/// An entry of "weather.cfg" begins with a line of its number and its name.
+/// An entry of "weather.cfg" begins with a line that has its number and name.
 std::map<std::string, int> read_climate_numbers(const WORLD &world)
 {
     std::map<std::string, int> numbers;
@@ -120,7 +120,7 @@ bool lies_between(double value, const ROW &row, const char *low, const char *hig
     return (row.text(low).empty() || value >= row.real(low)) && (row.text(high).empty() || value <= row.real(high));
 }
 
-/// The first line that fits a city wins, so the lines are applied from the last to the first.
+/// The first line that fits a city decides, so the lines are applied in reverse order.
 void assign_climates(WORLD &world)
 {
     const std::map<std::string, int> numbers = read_climate_numbers(world);

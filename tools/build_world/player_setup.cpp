@@ -1,4 +1,4 @@
-// "player_setup.cfg": the few who begin the game injured, on loan or retired from their national side.
+// Writes "player_setup.cfg": the few players who begin the game injured, on loan or retired from their national side.
 #include "tools/build_world/dice.h"
 #include "tools/build_world/steps.h"
 #include "tools/build_world/world.h"
@@ -12,7 +12,7 @@ namespace {
 constexpr const char *INJURIES[] = {"BROKEN_FOOT",   "TORN_HAMSTRING",     "DAMAGED_KNEE_CART", "CALF_STRAIN",
                                     "TORN_KNEE_LIG", "GROIN_STRAIN",       "BROKEN_LEG_1",      "DAMAGED_CRUCIATE_LIG",
                                     "BACK_STRAIN",   "FRACTURED_CHEEKBONE"};
-/// From before any game begins until the end of its first season.
+/// From a day before any game begins to the end of its first season.
 constexpr const char *LOAN_PERIOD = " 1 5 2000 31 5 2001";
 constexpr int LOANS = 8, INTERNATIONAL_RETIREMENTS = 8, MOST_DRAWS = 100'000;
 
@@ -48,14 +48,14 @@ private:
     static int age_of(const STAFF &person) { return WORLD_YEAR - person.birth_date.year; }
     static bool has_served_his_country(const STAFF &person) { return age_of(person) >= 31 && person.international_caps >= 20; }
 
-    /// At a large club he would not play yet.
+    /// True for a young player who would not play yet at his large club.
     bool is_promising(const STAFF &person) const
     {
         constexpr int LARGE_CLUB = 6000;
         return age_of(person) >= 18 && age_of(person) <= 21 && world.clubs[person.club].reputation >= LARGE_CLUB;
     }
 
-    /// None when there is hardly anybody.
+    /// Null if hardly any player suits.
     const STAFF *draw_player(const std::function<bool(const STAFF &)> &suits)
     {
         for (int attempt = 0; attempt < MOST_DRAWS; attempt++) {

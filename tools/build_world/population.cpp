@@ -1,4 +1,4 @@
-// Who is invented, and what all people have in common.
+// Decides which people are invented, and what all of them have in common.
 #include "tools/build_world/population.h"
 
 #include "tools/build_world/steps.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr int FIRST_OF_JULY = 182;
 
-/// So that he is of this age on 1 July.
+/// A random date that makes him `age` years old on 1 July.
 DATE draw_birth_date(int age, DICE &dice)
 {
     const int day = dice.below(365);
@@ -51,7 +51,7 @@ void POPULATION::read_recruitment()
         homelands[world.clubs.named_in(row, "club").number()] = world.nations.named_in(row, "homeland");
 }
 
-/// Some Welsh clubs play in England.
+/// The nation in whose league the club plays: some Welsh clubs play in England.
 ref<NATION> POPULATION::league_nation(const CLUB &club) const
 {
     const bool has_league = is_set(club.current_division) && is_set(world.comps[club.current_division].nation);
@@ -77,7 +77,7 @@ bool POPULATION::has_leagues(ref<NATION> nation) const
                                [&](ref<CLUB> club) { return plays_in_a_league(world.clubs[club]); });
 }
 
-/// Character, wages and values stay open: the game sets them by its own rules when it starts, as it does for newcomers.
+/// Character, wages and values are left open. The game sets them when it starts, by the rules that it also uses for new players.
 STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club, DICE &dice)
 {
     STAFF &person = world.staff.add();
@@ -87,7 +87,7 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
     person.birth_year = person.birth_date.year;
     person.club_job = job;
     person.flags = STAFF::FIRST_TEAM;
-    person.preferences = link_to(world.preferences.add()); // empty ones, too: he may come to like or dislike somebody
+    person.preferences = link_to(world.preferences.add()); // even if they are empty: he may begin to like or dislike somebody
     if (club) person.club = link_to(*club);
     if (job == JOB_PLAYER) {
         person.kind = STAFF::PLAYER_KIND;
@@ -100,7 +100,7 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
     return person;
 }
 
-/// Most people come between two seasons. Somebody without a club has been without one since the last season ended.
+/// Most people join a club between two seasons. Those without a club have been without one since the last season ended.
 void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const
 {
     if (!is_set(person.club)) {
@@ -116,7 +116,7 @@ void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, 
                                            : DATE::from_day_month_year(30, 5, WORLD_YEAR + years_left);
 }
 
-/// A referee has one match a day, so a nation needs one for every two clubs, and some to spare.
+/// A referee has one match a day, so a nation needs one for every two clubs, and some more.
 void POPULATION::add_officials(const NATION &nation)
 {
     DICE dice = dice_for(nation.name, " officials");

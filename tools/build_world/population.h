@@ -1,4 +1,4 @@
-// Inventing the people of the world.
+// Invents the people of the world.
 #pragma once
 
 #include "tools/build_world/name_book.h"
@@ -9,10 +9,10 @@ namespace builder {
 /// How a nation's clubs recruit: a line of "recruitment.tsv".
 struct RECRUITMENT {
     double foreign_share = 0.05;          ///< at a club of the reputation below
-    double foreign_manager_share = 0.025; ///< of its managers
+    double foreign_manager_share = 0.025; ///< share of foreigners among the managers
     int reputation = 6000;
-    double standard = 1;        ///< of its players, against what the names of their clubs promise
-    int permits = 3;            ///< foreigners of a club who have no passport of the European Union
+    double standard = 1;        ///< level of the players, compared with what their clubs' reputations suggest
+    int permits = 3;            ///< the number of players without a European Union passport that a club may have
     bool calendar_year = false; ///< contracts end in December
     std::vector<ref<NATION>> origins;
     std::vector<int> weights;
@@ -21,7 +21,7 @@ struct RECRUITMENT {
 struct ORIGIN {
     ref<NATION> nation;
     ref<NATION> second_nation;
-    ref<NATION> names; ///< whose names he bears
+    ref<NATION> names; ///< the nation whose names he has
 };
 
 class POPULATION
@@ -71,12 +71,12 @@ private:
 
     WORLD &world;
     NAME_BOOK names;
-    std::vector<RECRUITMENT> recruitment; ///< by nation
-    std::vector<int> export_weights;      ///< by nation: how often its players turn up anywhere
-    std::map<int, ref<NATION>> homelands; ///< by club: the land from which alone it takes players
+    std::vector<RECRUITMENT> recruitment; ///< indexed by nation
+    std::vector<int> export_weights;      ///< indexed by nation: how often its players work in other nations
+    std::map<int, ref<NATION>> homelands; ///< by club: the only nation from which it takes players
     std::vector<std::vector<ref<CLUB>>> clubs_of_nation;
     std::vector<std::vector<ref<STAFF>>> players_of_nation;
-    std::vector<std::pair<ref<STAFF>, ref<CLUB>>> released; ///< who has no club now, and whose he was last season
+    std::vector<std::pair<ref<STAFF>, ref<CLUB>>> released; ///< players without a club, with the club of last season
 };
 
 } // namespace builder

@@ -1,4 +1,4 @@
-// Which players there are, and where.
+// Decides how many players each club has, where they come from and how good they are.
 #include "engine/steps.h"
 #include "tools/build_world/population.h"
 
@@ -14,11 +14,11 @@ constexpr int EU_MEMBER = 2;
 constexpr int STAR_CLUB_REPUTATION = 8100;
 constexpr double BEST_FREE_AGENT_LEVEL = 105;
 
-/// A senior club and its reserve side share one squad of 48 at most.
+/// A senior club and its reserve side together may have at most 48 players.
 constexpr int SENIOR_CLUB_SQUAD = 30;
 constexpr int RESERVE_SIDE_SQUAD = 18;
 
-/// Below the leagues only the clubs that knock on the door have players; stand-ins play for the others.
+/// Below the leagues only the clubs that may soon be promoted have players. The others play with stand-ins.
 constexpr int POOL_REPUTATION = 2400;
 constexpr int POOL_SQUAD = 16;
 constexpr int FOREIGN_LEAGUE_SQUAD = 18;
@@ -29,15 +29,15 @@ constexpr int NATIONAL_KEEPERS = 3;
 constexpr int YOUTH_SQUAD = 16;
 constexpr int YOUTH_KEEPERS = 2;
 
-/// The share of foreigners who come from anywhere in the world instead of the league's usual sources.
+/// The share of foreigners who can come from anywhere, not only from the nations that usually supply the league.
 constexpr double WANDERERS = 0.1;
 
-/// A third of a large squad is under 21; a small one needs its grown players first.
+/// A third of a large squad is under 21. A small squad needs its adult players first.
 int senior_count(int size) { return std::max(size * 2 / 3, std::min(size - 3, 18)); }
 
 int player_count(const CLUB &club) { return int(std::ranges::count_if(club.squad, is_set<STAFF>)); }
 
-/// Puts the best eleven, given from the best down, into the places of a team: stars are seldom full-backs.
+/// Gives the best eleven, sorted by ability, their places in the team. Stars are seldom full-backs.
 void line_up(std::span<TALENT> team, DICE &dice)
 {
     std::vector<std::pair<double, int>> claims;
@@ -47,20 +47,20 @@ void line_up(std::span<TALENT> team, DICE &dice)
     for (int rank = 0; rank < TEAM; rank++) team[claims[rank].second] = by_ability[rank];
 }
 
-/// The greatest clubs have bought the world's best: up to three men who stand out even there.
+/// The greatest clubs have up to three players who are outstanding even there.
 double star_bonus(int reputation, int place)
 {
     return place < 3 ? std::max(0, reputation - STAR_CLUB_REPUTATION) / (40.0 + 15 * place) : 0;
 }
 
-/// By place in the squad: the team, the bench, then the others from the best down.
+/// In squad order: the team, the bench, then the others, the best first.
 std::vector<TALENT> draw_talents(int reputation, bool reserve_side, int size, DICE &dice)
 {
     const double level = level_of_reputation(reputation);
     const int seniors = reserve_side ? 0 : senior_count(size);
     std::vector<TALENT> talents;
     for (int i = 0; i < seniors; i++) talents.push_back(draw_senior(level + star_bonus(reputation, i), dice));
-    // A reserve side's youngsters are as gifted as they must be to hold their own in its division.
+    // The young players of a reserve side must be good enough for its division.
     for (int i = seniors; i < size; i++) talents.push_back(draw_youngster(reserve_side ? level * 1.3 : level, dice));
     std::ranges::stable_sort(talents, std::greater(), &TALENT::ability);
     line_up(std::span(talents).first(TEAM), dice);
@@ -68,7 +68,7 @@ std::vector<TALENT> draw_talents(int reputation, bool reserve_side, int size, DI
     return talents;
 }
 
-/// The young have just come or have grown up here; of the others every fourth moves each summer.
+/// Young players have just arrived or have grown up at the club. A quarter of the others change clubs each summer.
 int draw_years_at_club(int age, bool foreigner, DICE &dice)
 {
     if (age < 21 && !foreigner && dice.chance(0.8)) return age - 16;
@@ -77,7 +77,7 @@ int draw_years_at_club(int age, bool foreigner, DICE &dice)
     return years;
 }
 
-/// Great clubs bind their players for long, small ones for a season or two; nobody is bound far beyond 34.
+/// Great clubs sign players for long, small ones for a season or two. Few contracts last beyond the age of 34.
 int draw_years_left(const CLUB &club, int age, int years_at_club, DICE &dice)
 {
     const int longest = by_steps(club.reputation, {{6499, 5}, {3999, 4}}, 3);
@@ -101,7 +101,8 @@ int POPULATION::squad_size(const CLUB &club) const
     return club.reputation >= 6000 ? GREAT_FOREIGN_CLUB_SQUAD : FOREIGN_LEAGUE_SQUAD;
 }
 
-/// In a league that is not played a club's fame at home flatters it: its players are not far above their national side.
+/// The reputation that decides how good the players are. Where no league is played, a club's reputation in its nation is too
+/// high: its players are only slightly better than the national side.
 int POPULATION::playing_reputation(const CLUB &club) const
 {
     if (has_leagues(club.nation)) return int(club.reputation * recruitment[league_nation(club).number()].standard);
@@ -135,11 +136,11 @@ ORIGIN POPULATION::draw_origin(const CLUB &club, double foreign_factor, int pote
     const bool union_league = world.nations[league].eu_status == EU_MEMBER;
     if (world.nations[nation].eu_status == EU_MEMBER && union_league) return {nation, {}, nation};
     if (has_permit_left(club)) return {nation, {}, nation};
-    // When the permits are used up, a foreigner gets in only with a second passport.
+    // When the permits are used up, a foreigner can join only with a second passport.
     return union_league && dice.chance(0.6) ? ORIGIN{nation, league, nation} : ORIGIN{home, {}, home};
 }
 
-/// A small nation has no player who is far better than its national side.
+/// Draws a nation. A small one has no player who is far better than its national side.
 ref<NATION> POPULATION::draw_foreign_nation(ref<NATION> league, int potential, DICE &dice)
 {
     const RECRUITMENT &rules = recruitment[league.number()];
@@ -181,7 +182,7 @@ void POPULATION::add_player(CLUB *club, const ORIGIN &origin, ROLE role, const T
     set_contract(person, years_at_club, draw_years_left(*club, talent.age, years_at_club, dice), dice);
 }
 
-/// He plays for one of the nation's clubs or, where the world has none with room, for no club.
+/// Adds a player to one of the nation's clubs. If none has room, he has no club.
 void POPULATION::add_national(const NATION &nation, ROLE role, bool young, DICE &dice)
 {
     const std::vector<ref<CLUB>> &clubs = clubs_of_nation[nation.id];
@@ -193,7 +194,8 @@ void POPULATION::add_national(const NATION &nation, ROLE role, bool young, DICE 
     add_player(club, {link_to(nation), {}, link_to(nation)}, role, talent, dice);
 }
 
-/// Every nation can field a side; in Europe, where they have a championship, also one of under-21s.
+/// Makes sure that every nation has enough players for a side. In Europe, which has an under-21 championship, also for a second
+/// one.
 void POPULATION::complete_nation(NATION &nation)
 {
     if (has_leagues(link_to(nation))) return;
@@ -214,8 +216,8 @@ void POPULATION::complete_nation(NATION &nation)
     if (std::string_view(world.continents[nation.continent].name) == "Europe") fill(true, YOUTH_SQUAD, YOUTH_KEEPERS);
 }
 
-/// Those whom their clubs let go this summer, not as good as those who were kept. Clubs that come up from below the leagues live
-/// on them.
+/// Players whom their clubs have released this summer, less good than those who stayed. Clubs that are promoted from below the
+/// leagues depend on them.
 void POPULATION::add_free_agents(const NATION &nation)
 {
     constexpr int FOR_EVERY_CLUB = 3;

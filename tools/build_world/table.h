@@ -1,4 +1,4 @@
-// Reading the tables of world/ and writing files. Whatever is wrong is thrown as a std::runtime_error.
+// Reads the tables of world/ and writes files. Errors are thrown as std::runtime_error.
 #pragma once
 
 #include "engine/language/characters.h"
@@ -9,7 +9,7 @@
 
 namespace builder {
 
-/// A line of a table; its texts are in Windows-1252.
+/// A line of a table. Its texts are in Windows-1252.
 class ROW
 {
 public:
@@ -26,7 +26,7 @@ public:
     double real(const char *column) const;
     std::vector<std::string> list(const char *column, char separator = ';') const;
 
-    /// Copies a cell into a text field of a record, into which it must fit.
+    /// Copies a cell into a text field of a record. Fails if it is too long.
     template <size_t SIZE> void copy(const char *column, char (&field)[SIZE]) const
     {
         if (text(column).size() >= SIZE) fail(std::string(column) + " is too long");
@@ -43,13 +43,13 @@ private:
 
 std::vector<ROW> read_table(const std::string &path);
 
-/// The lines of a UTF-8 file in Windows-1252, without their ends.
+/// Reads a UTF-8 file and returns its lines in Windows-1252, without line ends.
 std::vector<std::string> read_lines(const std::string &path);
 
 /// The names of a folder's tables in alphabetical order.
 std::vector<std::string> list_files(const std::string &folder);
 
-/// The pieces between the separators, without the blanks around them; empty ones are left out.
+/// Splits a text and removes blanks around the parts. Empty parts are left out.
 std::vector<std::string> split(const std::string &text, char separator);
 
 double parse_number(const std::string &text);
@@ -57,7 +57,7 @@ double parse_number(const std::string &text);
 /// "Republic Of Ireland" gives "republic-of-ireland.tsv".
 std::string file_of_nation(const std::string &name);
 
-/// Makes the folder too. The file gets its name only when it is complete.
+/// Creates the folder if necessary. The file gets its name only when it is complete.
 void write_whole_file(const std::string &path, const std::string &bytes);
 
 } // namespace builder

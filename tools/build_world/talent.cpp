@@ -12,10 +12,10 @@ constexpr int NATURAL = 20;
 constexpr int YOUNGEST = 16;
 constexpr int FIRST_SENIOR_AGE = 21;
 
-/// How many players there are of each age from 16 to 36.
+/// The relative number of players of each age from 16 to 36.
 constexpr int AGE_WEIGHTS[] = {5, 15, 30, 38, 42, 45, 47, 52, 57, 64, 70, 74, 77, 77, 76, 74, 64, 50, 36, 22, 8};
 
-/// The share of his potential that a player has reached, or still has.
+/// The share of his potential that a player has at this age: first still growing, later declining.
 double maturity(int age)
 {
     constexpr double GROWING[] = {.50, .55, .63, .72, .80, .87, .92, .95, .97, .98};
@@ -30,8 +30,8 @@ TALENT talent_at(int age, double gift, DICE &dice)
     return {age, std::clamp(int(std::lround(ability)), 5, potential), potential};
 }
 
-/// A player is known at home by what he can do, and abroad by a good half of it. Some thirty stars are as famous abroad as at home.
-/// Clubs pay more than 15 million pounds only for such a man: without them the dearest transfer of 2000 costs 12 million.
+/// A player's reputation at home follows his ability, and abroad a little more than half of it. About thirty stars are as famous
+/// abroad as at home. Clubs pay more than 15 million pounds only for them: without them the highest fee of 2000 is 12 million.
 void set_reputations(PLAYER &player, const TALENT &talent, DICE &dice)
 {
     constexpr double STAR = 150, KNOWN_AT_HOME_ONLY = 130, KNOWN_EVERYWHERE = 170;
@@ -42,7 +42,7 @@ void set_reputations(PLAYER &player, const TALENT &talent, DICE &dice)
     player.world_reputation = std::max(1, int(fame * std::clamp(share_abroad, 0.63, 1.0)));
 }
 
-/// In a share of cases a position that he plays well, else one that he could fill in an emergency.
+/// With the probability `share` a position that he plays well, otherwise one that he could play in an emergency.
 int8_t maybe(double share, DICE &dice) { return dice.chance(share) ? dice.between(15, 19) : dice.between(5, 13); }
 
 void set_positions(PLAYER &player, ROLE role, DICE &dice)
@@ -116,24 +116,24 @@ void set_sides_and_feet(PLAYER &player, ROLE role, DICE &dice)
 
 using ATTRIBUTE = int8_t PLAYER::*;
 
-/// What the game keeps relative to a player's ability.
+/// The attributes that the game stores relative to a player's ability.
 constexpr ATTRIBUTE SKILLS[] = {&PLAYER::anticipation, &PLAYER::crossing,     &PLAYER::decisions,      &PLAYER::dribbling,
                                 &PLAYER::finishing,    &PLAYER::handling,     &PLAYER::heading,        &PLAYER::long_shots,
                                 &PLAYER::marking,      &PLAYER::off_the_ball, &PLAYER::calm_near_goal, &PLAYER::passing,
                                 &PLAYER::penalties,    &PLAYER::positioning,  &PLAYER::reflexes,       &PLAYER::tackling,
                                 &PLAYER::throw_ins,    &PLAYER::creativity};
 
-/// Body and mind: a little better in good players.
+/// Physical and mental attributes, which are slightly better in good players.
 constexpr ATTRIBUTE GIFTS[] = {
     &PLAYER::flair,       &PLAYER::corners,     &PLAYER::set_pieces,   &PLAYER::technique, &PLAYER::strength,
     &PLAYER::stamina,     &PLAYER::pace,        &PLAYER::jumping,      &PLAYER::influence, &PLAYER::balance,
     &PLAYER::bravery,     &PLAYER::reliability, &PLAYER::acceleration, &PLAYER::agility,   &PLAYER::crowd_tolerance,
     &PLAYER::versatility, &PLAYER::teamwork,    &PLAYER::work_rate,    &PLAYER::recovery};
 
-/// What has nothing to do with ability.
+/// Attributes that do not depend on ability.
 constexpr ATTRIBUTE TRAITS[] = {&PLAYER::aggression, &PLAYER::volatility, &PLAYER::injury_proneness};
 
-/// Players of these roles are so much better or worse at these things than their ability says.
+/// The players in `roles` are better or worse by `by` in these attributes than their ability suggests.
 struct LEANING {
     std::vector<ROLE> roles;
     int by;
@@ -191,28 +191,28 @@ int leaning(ROLE role, ATTRIBUTE attribute)
     return sum;
 }
 
-/// Skills grow with a player's ability. What does not must fit the man that a boy will become, or the next generation would be
-/// another than today's.
+/// Skills depend on a player's current ability. All other attributes depend on his potential: a young player must already have
+/// those of the adult he will become, or the next generation would differ from today's.
 void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
 {
     for (ATTRIBUTE skill : SKILLS) {
-        // Poor players are nearer to the good ones in this: without it their defences would be wide open. A point more for all
-        // defenders takes a quarter of a goal from a match on the grid.
+        // In this skill poor players are closer to good ones. Without that their defences would be wide open. One point more for
+        // all defenders takes a quarter of a goal from a match on the grid.
         const double order = skill == &PLAYER::positioning && role != KEEPER ? std::min((145 - talent.potential) / 20.0, 2.0) : 0;
         player.*skill = on_scale(talent.ability / 10.0 - 2 + leaning(role, skill) + order + dice.noise(2));
     }
     for (ATTRIBUTE gift : GIFTS) player.*gift = on_scale(7.8 + talent.potential / 32.0 + leaning(role, gift) + dice.noise(2.5));
     for (ATTRIBUTE trait : TRAITS) player.*trait = on_scale(10 + leaning(role, trait) + dice.noise(3));
-    player.injury_proneness = on_scale(player.injury_proneness - 3); // clubs hardly buy the frail
+    player.injury_proneness = on_scale(player.injury_proneness - 3); // clubs rarely buy players who are often injured
 
-    // The young are quick and the old are listened to; who is fast is also fast off the mark.
+    // Young players are quick, and older ones have influence. Fast players also accelerate fast.
     const double years = talent.age - 26;
     player.pace = on_scale(player.pace - years / 5);
     player.acceleration = on_scale((player.acceleration + 2 * player.pace) / 3.0 + dice.noise(1));
     player.influence = on_scale(player.influence + years / 4);
 }
 
-/// Who is far too good for his club has mostly left it by now.
+/// The player's deviation from his club's level. Players who are far too good for their club have mostly left it.
 double draw_luck(double spread, double far, DICE &dice)
 {
     const double luck = dice.noise(spread);
@@ -262,7 +262,7 @@ TALENT draw_senior(double level, DICE &dice)
     return talent_at(age, level + 6.5 + draw_luck(15.5, 16, dice), dice);
 }
 
-/// The young have hardly been sifted yet: they differ more than the grown players, and some will outgrow their club.
+/// Young players differ more than adults, because clubs have not selected them yet. Some will outgrow their club.
 TALENT draw_youngster(double level, DICE &dice)
 {
     const int age = YOUNGEST + dice.weighted(std::span(AGE_WEIGHTS).first(FIRST_SENIOR_AGE - YOUNGEST));

@@ -1,4 +1,4 @@
-// What an invented player can do.
+// The abilities of invented players.
 #pragma once
 
 #include "game/database/records.h"
@@ -20,10 +20,11 @@ enum class ROLE {
     STRIKER
 };
 
-/// The role of a squad's n-th player, from 0: the first eleven are a team, and any number after them a balanced squad.
+/// The role of the n-th player of a squad, from 0. The first eleven form a team, and the players after them keep the squad
+/// balanced.
 ROLE role_of_place(int place);
 
-/// How likely a team's best man is to play there, from 0 to 2.
+/// How likely a team's best player is to have this role, from 0 to 2.
 double prominence(ROLE role);
 
 struct TALENT {
@@ -32,7 +33,7 @@ struct TALENT {
     int potential;
 };
 
-/// The ability of a grown player at a club of this reputation.
+/// The ability of an adult player at a club of this reputation.
 double level_of_reputation(int reputation);
 
 TALENT draw_senior(double level, DICE &dice);    ///< 21 to 36 years old

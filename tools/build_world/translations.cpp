@@ -25,7 +25,7 @@ constexpr size_t ORDER_SIZE = std::tuple_size_v<decltype(LANGUAGE_STRING::order)
 
 const struct LANGUAGE_TABLE {
     language::ID id;
-    const char *name; ///< of its tables
+    const char *name; ///< the name of its tables
 } LANGUAGE_TABLES[] = {{language::FRENCH, "french"},       {language::GERMAN, "german"},         {language::ITALIAN, "italian"},
                        {language::SPANISH, "spanish"},     {language::DANISH, "danish"},         {language::DUTCH, "dutch"},
                        {language::NORWEGIAN, "norwegian"}, {language::PORTUGUESE, "portuguese"}, {language::SWEDISH, "swedish"}};
@@ -35,7 +35,7 @@ struct TRANSLATION {
     std::array<int32_t, ORDER_SIZE> order{};
     TRANSLATION() { order.back() = NO_GRAMMAR_CODE; }
 };
-/// By English text; by language.
+/// By English text, then by language.
 using TRANSLATIONS = std::map<std::string, std::map<language::ID, TRANSLATION>>;
 
 int count_placeholders(std::string_view english)
@@ -45,14 +45,14 @@ int count_placeholders(std::string_view english)
     return count;
 }
 
-/// The blanks at the ends of a text come from the English one.
+/// Removes the outer blanks, which are taken from the English text.
 std::string without_outer_blanks(const std::string &text)
 {
     const size_t start = std::min(text.find_first_not_of(' '), text.size());
     return text.substr(start, text.find_last_not_of(' ') + 1 - start);
 }
 
-/// "<2>" becomes a mark, and its number the order of the arguments.
+/// Replaces "<2>" by a mark, and notes its number in the order of the arguments.
 TRANSLATION read_translation(const ROW &row, language::ID language, int arguments)
 {
     TRANSLATION result;
@@ -61,7 +61,7 @@ TRANSLATION read_translation(const ROW &row, language::ID language, int argument
     for (size_t at = 0; at < text.size(); at++) {
         if (text[at] == '<') {
             const size_t end = text.find('>', at);
-            const int argument = std::atoi(text.c_str() + at + 1); // 0 for what is no number
+            const int argument = std::atoi(text.c_str() + at + 1); // 0 if it is not a number
             if (end == text.npos || argument < 1 || argument > arguments)
                 row.fail("the English text has no argument " + text.substr(at, end - at + 1));
             if (marks == ORDER_SIZE - 1) row.fail("more than nine arguments");
@@ -125,7 +125,7 @@ std::string language_database(const WORLD &world)
 
 // ---- Names
 
-/// A record of a name file is the database record's own names, which follow its number, filled up to `size`.
+/// A record of a name file: its number, then the names from the database record, filled up to `size`.
 template <class T> void append_names(std::string &bytes, const RECORDS<T> &records, size_t taken, size_t size, size_t first = 0,
                                      size_t end = SIZE_MAX)
 {
@@ -201,7 +201,7 @@ void write_language_files(const WORLD &world, const std::string &folder)
 
 namespace {
 
-/// The program's constant texts: the section of that name in its file.
+/// The program's constant texts, from the section of that name in its file.
 std::string_view constants_of(std::string_view program)
 {
     struct SECTION_HEADER {
@@ -225,7 +225,8 @@ std::string_view constants_of(std::string_view program)
     throw std::runtime_error("this program has no texts");
 }
 
-/// The words of the grammars stand in the program too. With a capital they may be English: "No" is Portuguese as well.
+/// True for a word of a grammar, because these words are in the program too. A word with a capital may be English: "No" is also
+/// Portuguese.
 bool is_instruction(std::string_view text)
 {
     return text[0] >= 'a' && text[0] <= 'z' && std::ranges::any_of(LANGUAGE_TABLES, [&](const LANGUAGE_TABLE &language) {
@@ -234,7 +235,7 @@ bool is_instruction(std::string_view text)
            });
 }
 
-/// Words for a player: not a file's name, a switch, a key of a file, nor a message for programmers.
+/// True for texts that players read. False for file names, switches, keys of files and messages for programmers.
 bool is_for_players(std::string_view text)
 {
     if (text.empty() || text.size() >= TEXT_SIZE || to_utf8(from_utf8(text)) != text || is_instruction(text)) return false;
@@ -249,12 +250,12 @@ bool is_for_players(std::string_view text)
     if (text[0] == '-' || stands_before_word('.') || stands_before_word('%')) return false;
     if (text.find_first_of("_=\\$@`{}[]|^#*+~;<") != text.npos || text.find("::") != text.npos) return false;
     const long small = std::ranges::count_if(text, is_small), capitals = std::ranges::count_if(text, is_capital);
-    // What is shorter or shouted is a code rather than a word.
+    // Very short texts and texts in capitals are codes, not words.
     if (small == 0) return capitals > 0 && (text.size() <= 4 || text.ends_with(' '));
     return small + capitals >= 3 || (text.size() == 2 && is_capital(text[0])) || text == "v";
 }
 
-/// A text with alternatives is several texts.
+/// Adds each of the texts that a text with alternatives can become.
 void add_spellings(const std::string &text, std::vector<std::string> &all)
 {
     for (size_t at = 0; at < text.size(); at++) {
@@ -269,7 +270,7 @@ void add_spellings(const std::string &text, std::vector<std::string> &all)
         }
         return;
     }
-    const bool is_list = text.find('|') != text.npos; // which the program takes apart
+    const bool is_list = text.find('|') != text.npos; // the program splits it into parts
     if (!is_list && is_for_players(text)) all.push_back(text);
 }
 

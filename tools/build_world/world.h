@@ -11,7 +11,8 @@
 
 namespace builder {
 
-/// A growing table. Records keep their addresses; links are followed with [], because the game's own tables stay empty.
+/// A table that grows while it is built. Records keep their addresses. Links are followed with [], because the game's own tables
+/// are empty.
 template <class T> struct RECORDS : std::deque<T> {
     T &add()
     {
@@ -26,7 +27,7 @@ template <class T> struct RECORDS : std::deque<T> {
 template <class T> ref<T> link_to(const T &record) { return ref<T>::numbered(record.id); }
 template <class T> bool is_set(ref<T> link) { return link.number() >= 0; }
 
-/// A table whose records the tables of world/ refer to by name.
+/// A table whose records are referred to by name in the tables of world/.
 template <class T> struct NAMED_RECORDS : RECORDS<T> {
     std::map<std::string, ref<T>> by_name;
 
@@ -37,7 +38,7 @@ template <class T> struct NAMED_RECORDS : RECORDS<T> {
         return record;
     }
 
-    /// None for an empty name; an unknown one is a fault of the row.
+    /// Null for an empty name. Throws an error if the name is unknown.
     ref<T> find(const ROW &row, const std::string &name) const
     {
         if (name.empty()) return {};
@@ -48,12 +49,12 @@ template <class T> struct NAMED_RECORDS : RECORDS<T> {
     ref<T> named_in(const ROW &row, const char *column) const { return find(row, row.text(column)); }
 };
 
-/// The year of the summer in which the world stands.
+/// The world is that of the summer of this year.
 constexpr int WORLD_YEAR = 2000;
 
 struct WORLD {
     std::string tables; ///< the folder world/
-    bool small = false; ///< people only for the English and Danish leagues
+    bool small = false; ///< only the English and Danish leagues have people
     uint32_t seed = WORLD_YEAR;
 
     NAMED_RECORDS<COLOUR> colours;
@@ -61,8 +62,8 @@ struct WORLD {
     NAMED_RECORDS<NATION> nations;
     NAMED_RECORDS<CITY> cities;       ///< named by `city_key`
     NAMED_RECORDS<STADIUM> stadiums;  ///< named by `ground_key`
-    NAMED_RECORDS<COMP_RECORD> comps; ///< those of clubs, then those of nations
-    NAMED_RECORDS<CLUB> clubs;        ///< clubs, then all first national sides, then all second ones
+    NAMED_RECORDS<COMP_RECORD> comps; ///< those for clubs first, then those for nations
+    NAMED_RECORDS<CLUB> clubs;        ///< the clubs, then all first national sides, then all second ones
     RECORDS<STAFF_COMP> awards;
     RECORDS<COMP_HISTORY> past_winners; ///< in the order of the competitions
     RECORDS<FIRST_NAME> first_names;
@@ -76,26 +77,26 @@ struct WORLD {
     RECORDS<OFFICIAL> officials;
 
     int club_comp_count = 0;
-    int club_count = 0;             ///< without the national sides
-    std::set<int> played_divisions; ///< numbers of the competitions that are leagues which a game can run
+    int club_count = 0;             ///< without national sides
+    std::set<int> played_divisions; ///< numbers of the competitions that are leagues and can be played in a game
 
     std::vector<ROW> read(const std::string &table) const { return read_table(tables + "/" + table); }
 
-    /// `side` is 0 for the first side, 1 for the second.
+    /// `side` is 0 for the first side and 1 for the second.
     CLUB &national_side(const NATION &nation, int side) { return clubs.at(club_count + side * nations.size() + nation.id); }
 
-    /// Sets a pair of colours from a cell such as "Red 1/White"; an empty cell sets none.
+    /// Reads a pair of colours from a cell such as "Red 1/White". An empty cell changes nothing.
     void read_colours(const ROW &row, const char *column, ref<COLOUR> *pair) const;
 };
 
-/// Cities of different nations may have the same name, and so may grounds of different cities.
+/// Cities in different nations may have the same name, and so may stadiums in different cities.
 inline std::string city_key(const std::string &nation, const std::string &city) { return city + ", " + nation; }
 inline std::string ground_key(const std::string &nation, const std::string &city, const std::string &ground)
 {
     return ground + ", " + city_key(nation, city);
 }
 
-/// The ground that a row of a nation's table names in the column `name`; it is made from the row when it is new.
+/// The stadium that is named in the column `name`. If it is new, it is created from the row.
 STADIUM &ground_of_row(WORLD &world, const ROW &row, const std::string &nation, const char *name);
 
 } // namespace builder

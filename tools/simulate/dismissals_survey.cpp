@@ -1,4 +1,4 @@
-// Every dismissal with what led to it, one a line, for a person who wants to know whether he would believe it.
+// Lists every dismissal with its history on one line, so that a person can judge whether it is believable.
 #include "game/comp/comp_util.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/statistics/comp_stats.h"
@@ -23,7 +23,7 @@ class DISMISSALS_SURVEY : public SURVEY
         std::string text;
     };
     struct FILE_ON_A_MANAGER {
-        std::vector<WORDS> words; ///< of his board
+        std::vector<WORDS> words; ///< the comments of his board
     };
 
     void observe() override
@@ -66,7 +66,7 @@ class DISMISSALS_SURVEY : public SURVEY
         return !changes.empty() && changes.back().date == game_date && changes.back().place == CHANGE_SACKED;
     }
 
-    /// His last matches, the newest last. A cup match is in brackets.
+    /// The club's last matches, the latest last. Cup matches are in brackets.
     static std::string list_matches(const CLUB &club)
     {
         std::vector<FIXTURE> matches =

@@ -1,4 +1,4 @@
-// The league matches of every nation, and how its top division ends.
+// Measures the league matches of every nation and the final table of its top division.
 #include "game/comp/competitions.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
@@ -14,7 +14,7 @@
 
 namespace {
 
-/// How some matches ended.
+/// Counts the results of some matches.
 struct SCORES {
     int matches = 0, goals = 0, home_wins = 0, draws = 0, goalless = 0;
 
@@ -38,14 +38,14 @@ struct SCORES {
 
 struct SEASON_FIGURES {
     SCORES all, top_division;
-    int recorded = 0; ///< matches whose statistics were at hand
+    int recorded = 0; ///< matches whose statistics were available
     int shots = 0, yellow_cards = 0, red_cards = 0, fouls = 0, injuries = 0;
     double attendance = 0;
-    std::map<int, double> ability; ///< of the top division's squads at their first match, by club number
-    TABLE_ROWS table;              ///< of the top division
+    std::map<int, double> ability; ///< for the top division: the ability of each squad at its first match, by club number
+    TABLE_ROWS table;              ///< the top division's table
 };
 
-/// The mean ability of a club's best sixteen.
+/// The average ability of a club's best sixteen players.
 double squad_ability(const CLUB *club)
 {
     std::vector<int> abilities;
@@ -65,7 +65,7 @@ double mean_ability(const SEASON_FIGURES &figures)
     return share(sum, double(figures.ability.size()));
 }
 
-/// By ranks: 1 when the best squad is first, the second best second and so on.
+/// Compares the order of the squads with that of the table. 1 if they are the same.
 double ability_place_correlation(const SEASON_FIGURES &figures)
 {
     std::vector<std::pair<double, int>> by_ability;
@@ -79,12 +79,12 @@ double ability_place_correlation(const SEASON_FIGURES &figures)
     return 1 - share(6 * squares, count * (count * count - 1));
 }
 
-/// Three for a win: some tables halve or add points.
+/// Always three points for a win, because some tables halve or add points.
 double points_per_match(const TABLE_ROW &row) { return share(3 * row.total.won + row.total.drawn, row.total.played); }
 
 const COMP *top_division(const NATION *nation) { return get_key_nation_comps(*find_key_nation(nation)).front(); }
 
-/// The longest table of a division: that of the whole season where it has one.
+/// The longest table of a division. If there is one for the whole season, it is that.
 TABLE_ROWS main_table(const COMP &division)
 {
     TABLE_ROWS longest;
@@ -97,7 +97,7 @@ TABLE_ROWS main_table(const COMP &division)
 class FOOTBALL_SURVEY : public SURVEY
 {
 public:
-    /// Some leagues have begun before the humans do.
+    /// Counts the matches that were played before the human managers begin.
     FOOTBALL_SURVEY()
     {
         for (const FIXTURE &fixture : fixture_manager->get_fixtures(get_initial_game_date(), game_date)) count(fixture, false);

@@ -23,7 +23,7 @@ constexpr const char *THIRDS[] = {"top", "middle", "bottom"};
 
 struct WATCHED_CLUB {
     CLUB *club;
-    size_t third; ///< of its division, by reputation
+    size_t third; ///< the third of its division to which it belongs, by reputation
     int matches = 0, wins = 0, draws = 0;
 };
 using WATCHED_CLUBS = std::vector<WATCHED_CLUB>;
@@ -37,7 +37,7 @@ std::vector<CLUB *> clubs_by_reputation(const COMP *division)
     return clubs;
 }
 
-/// As many as there are places for humans, from every third alike.
+/// One club for each place for a human, evenly from all thirds.
 WATCHED_CLUBS choose_clubs()
 {
     std::vector<std::vector<CLUB *>> divisions;
@@ -53,7 +53,7 @@ WATCHED_CLUBS choose_clubs()
     return chosen;
 }
 
-/// He has the name of his predecessor: a board gives an unknown manager less money, wherever he is.
+/// He gets the reputation of his predecessor, because a board gives less money to an unknown manager.
 void send_manager_on_holiday(CLUB &club)
 {
     const ref<NON_PLAYER> predecessor = club.manager ? club.manager->non_player : ref<NON_PLAYER>();
@@ -66,7 +66,7 @@ void send_manager_on_holiday(CLUB &club)
     human_manager->set_on_holiday(true, human);
 }
 
-/// A match between two of them says nothing.
+/// Leaves out matches between two of the clubs, which say nothing.
 void count_day(WATCHED_CLUBS &clubs, DATE day)
 {
     const auto find = [&](const CLUB *club, int team) {
@@ -90,12 +90,12 @@ WATCHED_CLUBS play(const NEW_GAME_CHOICES &choices, int seasons, bool on_holiday
     create_new_game(choices);
     const auto year = [] { return SEASON::of(default_nation).year; };
     const int first_year = year() + 1;
-    while (year() < first_year) play_day_without_humans(); // only then have clubs gone up and down
+    while (year() < first_year) play_day_without_humans(); // not before then have clubs been promoted and relegated
     WATCHED_CLUBS clubs = choose_clubs();
     if (on_holiday)
         for (const WATCHED_CLUB &watched : clubs) send_manager_on_holiday(*watched.club);
     while (year() < first_year + seasons) {
-        // Whoever is dismissed would take his club out of the comparison just when it does badly.
+        // If a manager were dismissed, his club would leave the comparison just when it does badly.
         for (const WATCHED_CLUB &watched : clubs) manager_manager->set_confidences(watched.club, 5000);
         const DATE day = game_date;
         play_day_without_humans();
@@ -105,10 +105,10 @@ WATCHED_CLUBS play(const NEW_GAME_CHOICES &choices, int seasons, bool on_holiday
 }
 
 struct AVERAGE {
-    double points = 0, error = 0; ///< a match
+    double points = 0, error = 0; ///< per match
 };
 
-/// Of one third, or of all clubs.
+/// The average of one third of the clubs, or of all.
 AVERAGE average_points(const WATCHED_CLUBS &clubs, std::optional<size_t> third = {})
 {
     int matches = 0, wins = 0, draws = 0;
@@ -126,7 +126,7 @@ AVERAGE average_points(const WATCHED_CLUBS &clubs, std::optional<size_t> third =
 
 void compare_holidays(const NEW_GAME_CHOICES &choices, int seasons, REPORT &report)
 {
-    every_match_on_the_grid = true; // as wherever a human plays
+    every_match_on_the_grid = true; // as in every match in which a human plays
     const WATCHED_CLUBS computer = play(choices, seasons, false), holiday = play(choices, seasons, true);
     int matches = 0;
     for (const WATCHED_CLUB &watched : holiday) matches += watched.matches;

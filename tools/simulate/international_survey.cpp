@@ -1,4 +1,4 @@
-// The matches of the national sides, and what they cost the clubs.
+// Measures the matches of the national sides, and the players whom the clubs miss for them.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"

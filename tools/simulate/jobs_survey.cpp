@@ -1,4 +1,4 @@
-// Managers: that every post is filled or being filled, who is dismissed, and how long a club waits.
+// Checks that every manager's post is filled or being filled. Counts dismissals and the days until a club has a new manager.
 #include "game/comp/comp_util.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
@@ -17,7 +17,7 @@ class JOBS_SURVEY : public SURVEY
 {
     struct FIGURES {
         int dismissed = 0, resigned = 0, longest_vacancy = 0;
-        double places_behind = 0, places_behind_of_others = 0; ///< against the board's target
+        double places_behind = 0, places_behind_of_others = 0; ///< compared with the board's target
     };
 
     void observe() override
@@ -37,7 +37,7 @@ class JOBS_SURVEY : public SURVEY
                     confidences.push_back(manager_manager->get_job_record(&club).board_confidence);
     }
 
-    /// 0 outside the table.
+    /// 0 if the club has no table.
     static int places_behind(const CLUB &club)
     {
         const COMP *division = get_comp(club.current_division);
@@ -99,7 +99,7 @@ class JOBS_SURVEY : public SURVEY
 
     std::map<SEASON, FIGURES> seasons;
     std::map<int32_t, int> days_without; ///< by club
-    std::vector<int> confidences;        ///< of all boards, once a month
+    std::vector<int> confidences;        ///< of all boards, noted once a month
 };
 
 } // namespace

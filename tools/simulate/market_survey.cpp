@@ -1,4 +1,4 @@
-// The transfer market: that it keeps its books straight, and neither explodes nor dies.
+// Checks the accounts of the transfer market, and that it neither explodes nor dies.
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -21,12 +21,12 @@ bool is_league_club(const CLUB *club, const NATION *nation)
     return club && club->nation == nation && get_comp(club->current_division) && !is_reserve_side(club);
 }
 
-/// The arrivals at the clubs of a division in a season.
+/// The players who joined the clubs of a division in a season.
 struct ARRIVALS {
     std::vector<int32_t> fees;
     double free_moves = 0, loans = 0;
 
-    /// Sums and single prices in thousands.
+    /// Totals and single fees, in thousands.
     std::string describe(double clubs)
     {
         std::ranges::sort(fees);
@@ -39,14 +39,14 @@ struct ARRIVALS {
     }
 };
 
-/// The arrivals at a nation's league clubs in a season.
+/// The players who joined a nation's league clubs in a season.
 struct DEALINGS {
     std::vector<int32_t> fees;
-    std::map<int, ARRIVALS, std::greater<int>> divisions; ///< the best first
+    std::map<int, ARRIVALS, std::greater<int>> divisions; ///< the highest division first
     double free_moves = 0, loans = 0, exchanges = 0, releases = 0, backroom = 0, from_abroad = 0, while_shut = 0;
     int most_borrowed = 0;
-    double sold_beyond_the_leagues = 0; ///< what clubs whose league doesn't run have paid for its players
-    double without_club = 0;            ///< of the nation's players, in the middle of July
+    double sold_beyond_the_leagues = 0; ///< fees that clubs whose league isn't played have paid for its players
+    double without_club = 0;            ///< the nation's players without a club in the middle of July
 
     void add(const PAST_TRANSFER &move)
     {
@@ -124,11 +124,11 @@ int count_borrowed(const CLUB &club)
     }));
 }
 
-/// Follows what all clubs pay and receive for players, through the closing of their books.
+/// Follows the fees that all clubs pay and receive, also when they close their annual accounts.
 class FEE_LEDGER
 {
 public:
-    /// What has been paid beyond what has been received since the last call.
+    /// The fees paid minus the fees received since the last call.
     int64_t take_difference()
     {
         int64_t difference = 0;
@@ -165,7 +165,7 @@ class MARKET_SURVEY : public SURVEY
         money_lost = ledger.take_difference();
     }
 
-    /// By then the contracts that end with the season have run out, and the summer's first signings are made.
+    /// On this day the contracts that end with the season have expired, and the summer's first players have been signed.
     static bool is_counting_day() { return game_date.get_month() == JULY && game_date.get_day_of_month() == 15; }
 
     void observe_nation(const NATION &nation, std::span<const PAST_TRANSFER> new_moves)
@@ -182,7 +182,8 @@ class MARKET_SURVEY : public SURVEY
             if (is_league_club(&club, &nation)) dealings.most_borrowed = std::max(dealings.most_borrowed, count_borrowed(club));
     }
 
-    /// Reports a season when the next one begins. The weeks before the game's first roll-over count with its first season.
+    /// Returns the figures of the current season. When a new season has begun, reports the last one. The weeks before the game's
+    /// first roll-over belong to its first season.
     DEALINGS &dealings_of_season(const NATION &nation)
     {
         const SEASON now = SEASON::of(&nation), last{&nation, now.year - 1}, one_before{&nation, now.year - 2};

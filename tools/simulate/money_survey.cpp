@@ -1,4 +1,4 @@
-// The clubs' money and contracts: that neither explodes nor dies.
+// Measures the clubs' money and contracts, which should neither explode nor die.
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -15,7 +15,7 @@ namespace {
 
 using enum FINANCE_PERIOD::ITEM;
 
-/// A club as it went into a season.
+/// A club at the start of a season.
 struct OPENING {
     const CLUB *club;
     int64_t balance;
@@ -24,7 +24,7 @@ struct OPENING {
 };
 
 struct BOOKS {
-    double wages = 0, income = 0, clubs = 0; ///< without what transfers and rescuers bring
+    double wages = 0, income = 0, clubs = 0; ///< without transfer fees and the money of rescuers
     double items[ITEM_COUNT] = {}, bought = 0, sold = 0;
 
     void add(const FINANCE_PERIOD &year)
@@ -36,7 +36,7 @@ struct BOOKS {
         bought += double(year.players_bought);
         sold += double(year.players_sold);
     }
-    /// Where the money comes from and goes to: of an ordinary club, in thousands.
+    /// The income and expenses of an average club, in thousands.
     std::string describe() const
     {
         static constexpr std::pair<int, const char *> NAMES[] = {
@@ -73,7 +73,8 @@ double find_median(std::vector<double> values)
     return values.empty() ? 0 : values[values.size() / 2];
 }
 
-/// When last season's books were closed: the new season's television money comes on the same evening.
+/// The balance when last season's accounts were closed. It has to be computed, because the new season's television money arrives
+/// on the same evening.
 int64_t closing_balance(const CLUB *club)
 {
     const CLUB_FINANCE &account = finance->get_club_finance(club);
@@ -94,7 +95,7 @@ std::vector<OPENING> open_season(const NATION *nation)
 void report_money(REPORT &report, const SEASON &season, const std::vector<OPENING> &clubs)
 {
     BOOKS all, top;
-    std::map<int, BOOKS, std::greater<int>> divisions; // the best first
+    std::map<int, BOOKS, std::greater<int>> divisions; // the highest division first
     std::vector<double> balances;
     double before = 0, after = 0, broke = 0;
     for (const OPENING &opening : clubs) {
@@ -144,7 +145,7 @@ void report_contracts(REPORT &report, const SEASON &season, const std::vector<OP
     report.add(season, "fewest_players_under_contract", smallest_squad);
 }
 
-/// What an ordinary first-team man of a division is worth, and what its players earn on the average.
+/// The value of an ordinary first-team player of a division, and the average wage of its players.
 struct WORTH {
     std::vector<double> values;
     double players = 0, wages = 0, clubs = 0, overdrawn = 0, balance = 0;
@@ -175,7 +176,7 @@ struct WORTH {
     }
 };
 
-/// By the division in which the clubs have played.
+/// Groups the clubs by the division in which they played.
 void report_worth(REPORT &report, const SEASON &season, const std::vector<OPENING> &clubs)
 {
     std::map<int, WORTH, std::greater<int>> divisions;
@@ -192,7 +193,7 @@ class MONEY_SURVEY : public SURVEY
         for (const NATION *nation : running_nations()) {
             const SEASON now = SEASON::of(nation), last{nation, now.year - 1};
             if (seasons.contains(now)) continue;
-            // The weeks before the first roll-over are no season.
+            // The weeks before the first roll-over are not a season.
             if (seasons.contains(last) && !seasons[last].empty()) {
                 report_money(figures, last, seasons[last]);
                 report_contracts(figures, last, seasons[last]);

@@ -1,4 +1,4 @@
-// The people of the world: that clubs, people and records agree, and how the generations follow each other.
+// Checks that clubs, people and records agree, and counts how the generations follow each other.
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/generations/player_regen.h"
@@ -14,7 +14,7 @@ constexpr int GREAT_PLAYER = 160;
 struct YEAR_FIGURES {
     int players = 0, under_21 = 0, great_players = 0;
     double ages = 0;
-    int retirements = 0, newcomers = 0; ///< since the year before
+    int retirements = 0, newcomers = 0; ///< in the last year
 };
 
 class PEOPLE_SURVEY : public SURVEY
@@ -27,7 +27,7 @@ public:
     }
 
 private:
-    /// Once a year, on the day on which the humans began.
+    /// Works once a year, on the date on which the human managers began.
     void observe() override
     {
         if (game_time_of_day != EVENING) return;
@@ -82,7 +82,7 @@ private:
         }
     }
 
-    std::vector<bool> plays; ///< by person, last evening
+    std::vector<bool> plays; ///< by person, as of last evening
     YEAR_FIGURES coming_year;
     std::map<int, YEAR_FIGURES> years;
 };

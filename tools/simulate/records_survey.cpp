@@ -1,4 +1,4 @@
-// The clubs' records beside the matches: what their books say of a season must be what was played.
+// Compares the clubs' records of a season with the matches that were played.
 #include "game/comp/comp_util.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/match_kind.h"
@@ -21,7 +21,7 @@ namespace {
 
 using enum CLUB_RECORDS::KIND;
 
-/// The greatest of a club's season, by kind of record.
+/// The greatest values of a club's season, by kind of record.
 class TALLY
 {
 public:
@@ -58,7 +58,7 @@ public:
         for (const int kind : {TOP_GOALSCORER, TOP_LEAGUE_GOALSCORER, MOST_ASSISTS, MOST_MAN_OF_MATCH}) best.erase(kind);
     }
 
-    /// The kinds that the book has otherwise.
+    /// The kinds of record that differ from `book`.
     std::string compare(const CLUB_RECORD_SET &book) const
     {
         std::string wrong;
@@ -69,7 +69,7 @@ public:
 
 private:
     void offer(int kind, int value) { best[kind] = std::max(best[kind], value); }
-    /// To what he has done for the club this season.
+    /// Adds to the player's total for the club this season.
     void add(int kind, const MATCH_PLAYER_STATS &player, int count)
     {
         offer(kind, totals[{kind, player.person_id, player.birth_date}] += count);
@@ -117,7 +117,8 @@ class RECORDS_SURVEY : public SURVEY
         }
     }
 
-    /// Whose record has gone to somebody else keeps his figures by his name alone.
+    /// Finds figures that now belong to another person. If a person's record is used for somebody else, his figures must be kept
+    /// by his name alone.
     std::vector<std::string> check() const override
     {
         std::vector<std::string> faults = breaches;
@@ -131,8 +132,8 @@ class RECORDS_SURVEY : public SURVEY
     }
 
     std::map<int32_t, TALLY> tallies;  ///< by club
-    std::set<int32_t> outside_leagues; ///< whose players have figures of more matches than the records count
-    std::set<int> closed;              ///< entries that have ended a season
+    std::set<int32_t> outside_leagues; ///< clubs whose players' figures include matches that the records don't count
+    std::set<int> closed;              ///< key nations that have completed a season
     std::vector<std::string> breaches;
 };
 

@@ -1,4 +1,4 @@
-// What a simulation measures and checks.
+// The measurements and checks of a simulation.
 #pragma once
 
 #include "game/database/records.h"
@@ -8,12 +8,12 @@
 #include <string>
 #include <vector>
 
-/// A season of a nation that runs.
+/// A season of a nation that is played.
 struct SEASON {
     const NATION *nation;
     int year;
 
-    /// The one that the nation is in today.
+    /// The current season of the nation.
     static SEASON of(const NATION *nation);
     bool is_over() const { return year < of(nation).year; }
     /// "England.2000"
@@ -25,7 +25,7 @@ struct SEASON {
 };
 std::vector<const NATION *> running_nations();
 
-/// One "name value" a line.
+/// The results, one line with a name and a value for each.
 class REPORT
 {
 public:
@@ -36,16 +36,16 @@ public:
     std::string text;
 };
 
-/// Watches one side of the game. It changes nothing and draws no chance.
+/// Watches one aspect of the game. It changes nothing and uses no random numbers.
 class SURVEY
 {
 public:
     virtual ~SURVEY() = default;
-    /// After the work of each time of day, before the clock moves on.
+    /// Called after the work of each time of day, before the clock moves on.
     virtual void observe() {}
-    /// Every evening: what must not be, in words.
+    /// Called every evening. Returns each fault in words.
     virtual std::vector<std::string> check() const { return {}; }
-    /// Figures of the seasons that are over.
+    /// Adds the figures of completed seasons.
     virtual void report(REPORT &) const {}
 };
 

@@ -35,25 +35,25 @@ constexpr uint16_t M_CL = ROLE_MIDFIELDER | LANE_CENTRE_LEFT, M_C = ROLE_MIDFIEL
 constexpr uint16_t F_L = ROLE_FORWARD | LANE_LEFT, F_CL = ROLE_FORWARD | LANE_CENTRE_LEFT, F_C = ROLE_FORWARD | LANE_CENTRE,
                    F_CR = ROLE_FORWARD | LANE_CENTRE_RIGHT, F_R = ROLE_FORWARD | LANE_RIGHT;
 
-/// A ready formation, and what a manager changes in it.
+/// A preset formation with the changes that a manager makes to it.
 struct TACTIC {
     const char *name;
-    const char *formation = "4-4-2"; ///< null: the club stays the computer's
+    const char *formation = "4-4-2"; ///< null: the computer chooses
     std::vector<TEAM_INSTRUCTION> team = {};
-    std::vector<PLAYER_INSTRUCTION> everybody = {}; ///< but the goalkeeper
+    std::vector<PLAYER_INSTRUCTION> everybody = {}; ///< except the goalkeeper
     struct MOVE {
-        int number; ///< as the tactics screen counts, from 1
+        int number; ///< as on the tactics screen, from 1
         uint16_t position;
     };
     std::vector<MOVE> moves = {};
-    std::vector<TEAM_INSTRUCTION> opponents = {}; ///< what the other side is told all the time
+    std::vector<TEAM_INSTRUCTION> opponents = {}; ///< given to the opponents for the whole match
 };
 
-/// From when on a row's way to play holds; until then it is the ready 4-4-2.
+/// The moment from which the row's tactic is used. Until then the side plays the preset 4-4-2.
 struct SITUATION {
     const char *name;
     int minute = 0;
-    int goals[2] = {}; ///< own and theirs in that minute
+    int goals[2] = {}; ///< the club's own goals and the opponents' in that minute
     std::vector<TACTIC> tactics;
 };
 
@@ -150,12 +150,12 @@ constexpr int TIRED = 8000, HOUR = 60;
 
 struct WATCHED_CLUB {
     CLUB *club;
-    int third;                     ///< of its division, by reputation
-    std::vector<FIXTURE> fixtures; ///< those still to come against computer clubs
+    int third;                     ///< the third of its division to which it belongs, by reputation
+    std::vector<FIXTURE> fixtures; ///< remaining matches against computer clubs
     size_t next = 0;
 };
 
-/// Some from every third of each top division, as many as there are places for humans.
+/// Chooses clubs from every third of each top division, as many as there are places for humans.
 std::vector<WATCHED_CLUB> choose_clubs()
 {
     const std::vector<const NATION *> nations = running_nations();
@@ -187,7 +187,7 @@ struct MATCH {
     int side() const { return fixture.home == watched->club ? HOME_SIDE : AWAY_SIDE; }
 };
 
-/// Matches that can be played side by side: no club is in two of them.
+/// Matches that can be played at the same time: no club is in two of them.
 std::vector<MATCH> next_matches(std::vector<WATCHED_CLUB> &clubs)
 {
     std::vector<MATCH> matches;
@@ -236,7 +236,7 @@ RATING_VIEW assistants_view(const CLUB *club)
             .judge = get_assistant_or_best_coach(club)};
 }
 
-/// The human lines his side up like this, with those who suit it best.
+/// Lines up the human's side in this formation, with the players who suit it best.
 void line_up(const WATCHED_CLUB &watched, const FORMATION &formation)
 {
     CLUB *club = watched.club;
@@ -257,7 +257,7 @@ void line_up(const WATCHED_CLUB &watched, const FORMATION &formation)
     tactics->set_captain_from_slot(club, 5);
 }
 
-/// Brings on the man of the bench who suits the place best.
+/// Brings on the substitute who suits the place best.
 void replace(FBK_MATCH_ENGINE &match, MATCH_PLAYER &going)
 {
     MATCH_MANAGER &manager = match.managers[going.side];
@@ -332,7 +332,7 @@ struct FIGURES {
     double error() const { return std::sqrt(share(share(9 * wins + draws, matches) - points() * points(), matches)); }
 };
 
-/// How a row has done: in all, by third of the division, at home and away.
+/// The results of a row: in total, by third of the division, at home and away.
 struct ROW {
     FIGURES all, by_third[std::size(THIRDS)], by_side[2];
 
