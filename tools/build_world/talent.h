@@ -42,7 +42,7 @@ TALENT draw_youngster(double level, DICE &dice); ///< 16 to 20
 /// Fills in abilities, reputations, positions, feet and all attributes.
 void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice);
 
-/// The nearest value of the scale 1 to 20.
+/// Rounds to the scale from 1 to 20.
 int8_t on_scale(double value);
 
 } // namespace builder
