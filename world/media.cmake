@@ -1,4 +1,5 @@
-# Fonts, pictures and sounds. They are made again when the code that makes them changes, not whenever the tool is linked.
+# Makes the fonts, pictures and sounds. They are made again when the code that makes them changes, not whenever the tool is
+# linked.
 set(MEDIA ${CMAKE_SOURCE_DIR}/tools/build_media)
 file(GLOB FONT_ENGINE CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/engine/font/*)
 file(GLOB PAINTERS CONFIGURE_DEPENDS ${MEDIA}/*)
@@ -10,7 +11,7 @@ add_custom_command(OUTPUT world/data/large.ttf world-small/data/large.ttf
   COMMAND build_media fonts world-small ${SYSTEM_FONTS}
   DEPENDS ${MEDIA}/fonts.cpp ${FONT_ENGINE}
   COMMENT "Making the fonts")
-# The small world gets the pictures that every screen needs, and no others.
+# The small world gets only the pictures that every screen needs.
 add_custom_command(OUTPUT world/data/DEFAULT_PIC.RGN
   COMMAND build_media pictures world
   COMMAND ${CMAKE_COMMAND} -E copy world/data/DEFAULT_PIC.RGN world/data/game.mbr world/data/match.mbr world-small/data

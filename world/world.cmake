@@ -1,4 +1,4 @@
-# The built worlds: the whole one for playing, a small one for the tests.
+# Builds two worlds: the whole one for playing, and a small one for the tests.
 find_program(PYTHON python3 REQUIRED)
 set(TABLES ${CMAKE_SOURCE_DIR}/world)
 file(GLOB_RECURSE TABLE_FILES CONFIGURE_DEPENDS ${TABLES}/*.tsv ${TABLES}/*.cfg ${TABLES}/*.txt ${TABLES}/*.his)
@@ -11,7 +11,8 @@ add_custom_command(OUTPUT world.checked
   DEPENDS ${TABLES}/check.py ${TABLE_FILES}
   COMMENT "Checking the world's tables")
 
-# The builder is linked with the whole game. A world depends only on what shapes it, or every change would rebuild it.
+# The builder is linked with the whole game. A world depends only on the sources that shape it, because otherwise every change
+# would rebuild it.
 function(add_world folder)
   add_custom_command(OUTPUT ${folder}/data/index.dat
     COMMAND build_world ${ARGN} ${TABLES} ${CMAKE_BINARY_DIR}/${folder}
