@@ -12,7 +12,7 @@ enum AWARD_NAME : int16_t; // award_names.h
 
 /// The figures that decide an award.
 enum class AWARD_BY : uint8_t {
-    // A statistic of the league's players. If the row has an AWARD_FOR, of all players
+    // A statistic: the best of the league's players, or of all players if the row has an AWARD_FOR
     RATING,
     GOALS,
     ASSISTS,
@@ -47,7 +47,7 @@ struct AWARD_LIMITS {
     DAY vote = {};    ///< if given, the nominees are published on `day` and the votes are counted on this day
 };
 
-/// `home` and `world` are the home and world reputation that a winner is raised to at least.
+/// `home` and `world` are the home and world reputation to which a winner is raised if his own is lower.
 struct AWARD_RULES {
     key::AWARD_NAME award;
     int home, world;
@@ -67,9 +67,9 @@ struct AWARD_SET {
     NAME nation = NONE, continent = NONE;
     DAY day = {};
     int8_t first_month = 0, last_month = 0; ///< of the monthly awards, 1 to 12
-    int8_t pause = 0;                       ///< a month without an award
+    int8_t pause = 0;                       ///< a month without an award, 1 to 12; 0 if there is no such month
     uint8_t formation = 0;                  ///< the formation of the set's teams
-    bool one_award_each = false;            ///< a player who has a place in one award gets none in the following ones
+    bool one_award_each = false;            ///< a player who has a place in one award is left out of the following ones
     std::vector<AWARD_GROUP> groups;
 };
 

@@ -1,4 +1,4 @@
-// Texts in tables. Each text has a list of letters that say what its placeholders stand for.
+// Texts in tables. Each text has a list of letters, one for each placeholder.
 #pragma once
 
 #include "engine/language/text.h"
@@ -7,14 +7,14 @@
 #include <algorithm>
 #include <array>
 
-/// All tables share one alphabet. Capitals, digits and $ stand for words:
+/// All tables share one alphabet. Capitals, digits and $ are words:
 ///   P the person the story is about   Q that person's surname   Y the person's nation   D the kind of player
 ///   M manager   L the manager's surname   A the assistant manager
 ///   C club   F its full name   N its nation   2 to 9, 0, 1 the nation's adjective, for a noun with grammar code 22 to 31
 ///   G the person who speaks   K that person's club, side or nation   J that person's job there
 ///   U competition   H, I the nations that host it   O opponent   S score   T round of the match
 ///   W the outlet that prints the story   $ a sum of money
-/// Small letters stand for numbers, which choose in "[a|b]" or are printed:
+/// Small letters are numbers, which choose in "[a|b]" or are printed:
 ///   r result: won, drawn, lost   v takes turns between three wordings
 /// B, E, R, V, X, Z and the other small letters are free. A table that uses them explains them.
 ///

@@ -67,8 +67,7 @@ public:
     /// Lets the press look at a player. It may praise or criticise him.
     void judge_player(STAFF *player);
 
-    /// Writes a story about a club. `person` is quoted in it or its subject, and may be null. `run` is a number of matches in a
-    /// row.
+    /// Writes a story about a club. It quotes `person` or is about him; he may be null. `run`: the number of matches in a row.
     void add_story(CLUB *club, PRESS_CODE press_code, STAFF *person, const FIXTURE *fixture, int run = -1, int money_spent = -1);
     /// Writes a story that criticises a player.
     void process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_code, const FIXTURE *fixture);

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The names that the letters of a text stand for.
+/// The names for the letters of a text.
 struct NAMES {
     PERSON player;
     const CLUB *club;

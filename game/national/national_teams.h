@@ -1,5 +1,4 @@
-// The national squads: which players are picked, when they are away from their clubs, and which competition each nation plays
-// for.
+// The national squads: their players, the days on which these are away from their clubs, and each nation's competition.
 //
 // Every evening `daily_update` calls up the squads for the matches of the next two weeks. `pick_squad` asks a human manager or
 // picks the players itself, and `confirm_squad` makes the choice final: the players then miss their clubs' matches around the
@@ -86,7 +85,7 @@ public:
     /// The tournaments for which squads are together.
     std::vector<COMP_RECORD *> list_callup_competitions() const;
 
-    // ---- Who is where
+    // ---- Players and their squads
 
     /// The national side or all-star club that the player is with on this day, or null. `asking` is the club that wants to use
     /// him: if it is a national side or an all-star club itself, the result is null.

@@ -59,17 +59,17 @@ public:
     void record_transfer(const TRANSFER_OFFER &offer);
     /// Also called for payments that a clause makes due later.
     void record_transfer_fee(int32_t amount, const CLUB *payer, const CLUB *payee);
-    /// True if the buying club has never paid so much and the fee is large for it.
+    /// True if the buying club has never paid such a fee and it is a large sum for the club.
     bool is_record_fee(const TRANSFER_OFFER &offer) const;
 
     enum MOMENT { DURING_SEASON, AFTER_SEASON };
     /// Called every evening for each division, and once when its season is over.
     void record_league_positions(const LEAGUE &league, MOMENT moment);
-    /// The screens use these
+    /// Called on the roll-over day of a key nation.
     void end_season(const KEY_NATION &entry);
     void post_record_news();
 
-    // For the screens
+    // These functions are for the screens.
 
     static std::string get_set_name(VIEW view);
     static std::string get_record_name(int kind);

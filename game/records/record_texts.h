@@ -23,7 +23,7 @@ struct [[gnu::packed]] RECORD_ENTRY {
     void slots(SLOTS &slot);
 };
 
-/// Capital letters stand for words. Small letters stand for numbers, which are printed or choose among alternatives.
+/// Capital letters are words. Small letters are numbers, which are printed or choose among alternatives.
 /// `record_word` explains each letter.
 struct RECORD_TEXT {
     std::string_view with, english;

@@ -58,7 +58,7 @@ struct [[gnu::packed]] CARD_RECORD {
     uint8_t bookings = 0, red_cards = 0;
     int16_t points = 0;
     uint16_t recent = 0;         ///< one bit for each of his last matches, the latest in the lowest bit: 1 if he was booked
-    uint8_t points_bans[3] = {}; ///< in this season, the last one and the one before
+    uint8_t points_bans[3] = {}; ///< number of bans for points in this season, the last one and the one before
 
     bool sound() const { return body >= 0 && body < RULING_BODY_COUNT && points >= 0 && points < 10000; }
 };
@@ -84,7 +84,7 @@ struct SENTENCE {
     int count = 0;
 };
 
-/// What a body considers after one player's match.
+/// The facts that a body considers after one player's match.
 struct HEARING {
     CARD_RECORD &record;
     CARDS cards;
@@ -133,7 +133,7 @@ struct RULING_BODY {
     std::string get_scope_name(int form) const;
     /// The additional matches that a hearing imposes for a straight red card.
     int matches_for_offence(const CARDS &cards) const;
-    /// Despite its name a number: the length of the ban, in matches, that his next booking would bring. 0 if it would bring none.
+    /// Despite its name a number: how many matches he would miss after his next booking.
     int is_ban_threshold(CARD_RECORD record, DATE date, int season_year) const;
 };
 

@@ -1,4 +1,4 @@
-// What a guest at another machine sees and can do.
+// Tests the screens that a guest at another machine sees and uses.
 #include "tests/support/remote.h"
 #include "tests/support/sample_screens.h"
 

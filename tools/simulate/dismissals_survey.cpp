@@ -48,7 +48,7 @@ class DISMISSALS_SURVEY : public SURVEY
             file.words.push_back({game_date, MOODS[manager_manager->job_security_band(&club)]});
     }
 
-    /// On his last evening.
+    /// The club's place and aim on the evening of the dismissal.
     static std::string describe_place_and_aim(const CLUB &club)
     {
         const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
