@@ -23,7 +23,8 @@ enum CONDITION : unsigned {
 
 // These tables use some letters of their own:
 //   B the player's position   R adjective of his side's nation, for a player
-//   X, Z short and full name of his club, if he is praised for his national side   V the club's nation   E the day on which he joins it
+//   X, Z short and full name of his club, if he is praised for his national side   V the club's nation
+//   E the day on which he joins it
 //   d 1: the match was drawn
 
 /// Praise for a forward in top form, by his best qualities.

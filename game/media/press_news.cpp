@@ -99,7 +99,7 @@ WORD OUTLET::name(const STAFF &reader, const NATION *nation) const
         {ANY, "website", "<%s - nationality (eg English)> website", 26},
     };
     const bool at_home = is_home_reader(reader, nation);
-    // The names in the file are English, so they are shown only to readers in England who play in English.
+    // The names in the file are English, so they are used only for readers in England, and only if names are shown in English.
     if (at_home && nation == key::ENGLAND && name_language_mode() == 0) return {media_outlets->get_outlet_name(kind, number), 0};
     const DESCRIPTION &row = *std::ranges::find_if(DESCRIPTIONS, [&](const DESCRIPTION &each) { return fits(each.kind, kind); });
     WORD word = at_home || !nation ? phrase(row.at_home) : phrase(row.abroad, adjective_of(nation, row.adjective_form));

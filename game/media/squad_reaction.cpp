@@ -137,7 +137,7 @@ void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
     }
 }
 
-/// Applies the opinion of the supporters and the board. Defending a player is right if he plays well; silence pleases nobody.
+/// Applies the opinion of the supporters and the board. They agree with a defence if he plays well, and usually dislike silence.
 void SQUAD_REACTION::let_others_judge(uint32_t heard)
 {
     const int merit = as_change((standing - threshold) * 225);

@@ -110,7 +110,7 @@ void CLUB_RECORDS::seed_careers()
     }
 }
 
-// Comparing two feats
+// Comparison of two feats
 
 static bool beats(int kind, const RECORD_ENTRY &feat, const RECORD_ENTRY &record)
 {

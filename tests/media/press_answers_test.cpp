@@ -89,7 +89,7 @@ TEST(PressAnswers, ATouchyManTakesCriticismWorse)
     CLUB &club = find_club("Coventry");
     add_human_at(club);
     STAFF &player = *club.squad[0];
-    player.club_joined = game_date; // the press would have no case against a new player
+    player.club_joined = game_date; // he is new, so the press has no case against him
     const struct {
         const char *name;
         PRESS_ANSWER answer;

@@ -104,7 +104,7 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     ANSWER_REACTION_NEWS reaction;
     reaction.club = ref(&club);
     reaction.manager = PERSON(&own);
-    reaction.merits = ANSWER_REACTION_NEWS::ABLE; // this reason belongs to chairmen, and the club has none
+    reaction.merits = ANSWER_REACTION_NEWS::ABLE; // only a chairman mentions this, and the club has none
     for (const int who : {ANSWER_REACTION_NEWS::BOARD, ANSWER_REACTION_NEWS::SUPPORTERS})
         for (const int level : {2, 3, 4, 5, 9}) {
             reaction.who = who;
