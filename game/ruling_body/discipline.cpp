@@ -227,7 +227,7 @@ void DISCIPLINE::start_comp_season(const COMP &comp)
         if (body != BODY_INTERNATIONAL) // the international body's counts are cleared by its tournaments
             record = {
                 .body = record.body, .parked = record.parked, .points_bans = {0, record.points_bans[0], record.points_bans[1]}};
-        // The Scottish league's record is always kept, because its earlier bans lengthen later ones.
+        // The Scottish league's record is kept, because its earlier bans lengthen later ones.
         bool keep = body == BODY_INTERNATIONAL ? record.bookings > 0 : body == BODY_SCOTTISH_LEAGUE;
         if (const BAN_RECORD *ban = get_running_ban(db_staff + person, body))
             keep = game_date.year - ban->start.year < (body == BODY_INTERNATIONAL ? 4 : 2);
