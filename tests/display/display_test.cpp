@@ -296,7 +296,7 @@ TEST(MonkeyDisplay, TwoThousandInputsBreakNothing)
     truetype_fonts = true;
 }
 
-/// Needs a window and input: tests/display/window_check provides both.
+/// Needs a window and input: tests/programs/window_check provides both.
 TEST(Window, DISABLED_TellsWhatThePlayerDoes)
 {
     platform::headless::active = false;
