@@ -180,6 +180,12 @@ bool has_what_was_asked(const CLUB &club, const CLUB_JOB_RECORD &job)
     return !may_go_down && is_within_aim(club, job, place);
 }
 
+bool has_its_final_place(const CLUB &club)
+{
+    const TEAM_STATS *row = league_row_of(&club);
+    return row && row->played > TOO_EARLY_TO_SAY && row->standing.best == row->standing.worst;
+}
+
 int expectation_of_newcomer(const CLUB *club)
 {
     // What it will be asked for in another division shows only when the next season begins.

@@ -22,7 +22,8 @@ constexpr int WARNING_FADES = 60;             ///< an older warning does not cou
 int days_since_statement(const CLUB_JOB_RECORD &job) { return game_date.days_between(job.last_statement); }
 
 /// True if the club has won neither of its last two matches, cups included, has lost two of the last four, and has lost more of the
-/// last six than it has won. So a good run protects its manager, also on the day on which it ends.
+/// last six than it has won. So a good run protects its manager, also on the day on which it ends. Once its final place is certain,
+/// the whole season counts, and only a win in the last match protects him.
 bool is_on_a_bad_run(const CLUB &club)
 {
     constexpr size_t MATCHES = 6, LATELY = 4;
@@ -40,6 +41,7 @@ bool is_on_a_bad_run(const CLUB &club)
         lost_lately += own < other && i + LATELY >= matches.size();
         since_last_win = own > other ? 0 : since_last_win + 1;
     }
+    if (has_its_final_place(club)) return since_last_win > 0;
     return since_last_win >= 2 && lost_lately >= 2 && lost > won;
 }
 

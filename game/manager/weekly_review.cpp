@@ -347,13 +347,6 @@ private:
     int board, supporters; ///< their confidence
 };
 
-/// Boards decide after matches. Once these can change nothing any more, they decide by the week, also in the summer.
-bool has_its_final_place(const CLUB &club)
-{
-    const TEAM_STATS *row = league_row_of(&club);
-    return row && row->played > TOO_EARLY_TO_SAY && row->standing.best == row->standing.worst;
-}
-
 } // namespace
 
 void MANAGER_MANAGER::weekly_review()
@@ -364,6 +357,7 @@ void MANAGER_MANAGER::weekly_review()
         if (is_national_team(&club) && !club.nation->continent) continue;
         if (is_national_team(&club)) press.consider(club);
         REVIEW(club, get_job_record(&club)).run();
+        // Boards decide after matches. Once these can change nothing any more, they decide by the week, also in the summer.
         if (has_its_final_place(club)) consider_sacking(&club);
     }
 }
