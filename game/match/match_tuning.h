@@ -27,7 +27,8 @@ constexpr float EFFORT_OF_RUNS = 1.12f;
 /// What a shot gains right in front of the goal and beside that place. With 200 in front and 100 beside, a side gains 0.2 points a
 /// match by moving one forward into the middle column. With 100 for both there are 0.2 goals fewer.
 constexpr int GIFT_AT_CLOSE_RANGE = 120;
-/// One in so many clearances with an opponent at his back is put behind for a corner. Without it there are 5 corners.
+/// In his own box and with an opponent beside him, a player puts one clearance in this many behind for a corner. Without this
+/// rule there are only 5 corners in a match.
 constexpr int PUT_BEHIND_ODDS = 5;
 /// One in this many shots that a defender touches flies on toward the goal. With 1, 7 % of the goals are own goals; with 2 it is
 /// 4 %.
