@@ -1,4 +1,4 @@
-// What a manager may ask of his board and of the association. The answer is news.
+// Requests that a manager can make to his board or to his country's association. The answer comes as news.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The search for a manager.
+// The search for a manager: the people who could do the job, how good they would be, and whether they would come.
 #pragma once
 
 #include "game/database/records.h"
@@ -6,14 +6,14 @@
 struct BEST_CANDIDATE {
     STAFF *person = nullptr;
     int score = 0;
-    int score_to_beat = 0; ///< by a human who applies: that of the second best, or half of his own
+    int score_to_beat = 0; ///< by a human who applies
 };
 
-/// A contract may settle where a man goes next.
+/// Whether the search leaves out players who are leaving their club anyway, or whose contract lets them go for a manager's job.
 enum CLAUSES { IGNORE_CLAUSES, RESPECT_CLAUSES };
-/// Who would come and could do it best, apart from `excluded`.
+/// Finds the best manager who would come to the club, except `excluded`.
 BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAUSES clauses);
-/// The best that `MANAGER_MANAGER::rate_candidate` can say of him for a job beside the pitch, where nobody favours him.
+/// The highest rating that `MANAGER_MANAGER::rate_candidate` can give the person for a staff job at a club where nobody favours him.
 int get_highest_rating(const STAFF *person, JOB job);
-/// The club has parted with him in the last half year.
+/// True if the manager was dismissed by the club, or resigned there, in the last 180 days.
 bool left_lately(const STAFF *manager, const CLUB *club);

@@ -34,13 +34,14 @@ void CLUB_JOB_RECORD::clear_requests()
 
 void CLUB_JOB_RECORD::clear_tallies() { finance_tally = results_tally = dealings_tally = pressure_tally = 0; }
 
-// ---- How it begins
+// ---- The values with which a job record starts
 
 namespace {
 
-constexpr int UNKNOWN_HUMAN = 4500; ///< the standing of a human without a reputation
+constexpr int UNKNOWN_HUMAN = 4500; ///< reputation that is assumed for a human who has none
 
-/// How a first confidence is drawn: around a middle value, or a little above the least.
+/// How a first confidence is drawn at random. It is the middle value plus up to `luck`, less up to BAD_LUCK. If that is below `least`,
+/// it is `least` plus up to `spread`.
 struct START {
     int luck, least, spread;
 };
@@ -67,7 +68,7 @@ void clear_job(CLUB_JOB_RECORD &job)
     job.clear_tallies();
 }
 
-/// Of the manager whom a new game finds in the job.
+/// The reputation with which a manager starts a new game. Also raises it if it is far below the club's.
 int standing_of(const CLUB &club, STAFF &manager)
 {
     NON_PLAYER *data = manager.non_player;

@@ -39,7 +39,7 @@ bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control)
             return true;
     }
     if (!is_nation_second_team(club)) return false;
-    // It is one more team of the manager of the nation's first.
+    // The manager of the nation's main side may also run its second side.
     control.first_team = false;
     return is_club_run_by_human(get_nation_main_team(club->nation), control);
 }

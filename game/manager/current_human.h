@@ -1,25 +1,25 @@
-// Who sits at the screen, and whether a human decides for a club: what everybody asks before he acts in a club's name.
+// The human at the screen, and whether a human or the computer decides for a club. Code that acts for a club asks here first.
 #pragma once
 
 struct CLUB;
 struct STAFF;
 
-/// The human whose screen is built or whose input is handled; none between screens and at an empty seat.
+/// The human whose screen is being built or whose input is being handled. Null at other times, and if nobody has that seat.
 STAFF *current_human();
-/// The slots in use.
+/// The number of human managers in the game, with or without a club.
 int count_human_managers();
 
-/// Which human counts, and for which of his teams.
+/// Which human must decide, and for which of his teams.
 struct HUMAN_CONTROL {
-    bool even_if_away = false;    ///< also while he is on holiday or has released his control
-    bool first_team = true;       ///< else one of the teams that he may leave to his staff
-    bool any_team = false;        ///< whatever he leaves to them
-    const STAFF *human = nullptr; ///< none: whoever he is
+    bool even_if_away = false;    ///< he also counts while he is on holiday or has released control
+    bool first_team = true;       ///< false: a team that he may leave to his staff, such as the reserves
+    bool any_team = false;        ///< true: he counts even if he leaves the team to his staff
+    const STAFF *human = nullptr; ///< null: any human
 };
-/// A human decides for this club or national side.
+/// True if a human decides for this club or national side.
 bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control = {});
-/// The human at the screen does; as manager of a national side he decides for all of its teams.
+/// True if the human at the screen decides for it. The manager of a national side counts for all teams of the nation.
 bool is_club_run_by_current_human(const CLUB *club, HUMAN_CONTROL control = {});
 
-/// Who picks a team in the place of a human; may be none.
+/// The person who picks a team that a human leaves to his staff. Null if the club has neither an assistant manager nor a coach.
 STAFF *get_assistant_or_best_coach(const CLUB *club);

@@ -1,4 +1,4 @@
-// What a human manager asks for while he is on holiday.
+// Instructions that a human manager leaves behind when he goes on holiday.
 #pragma once
 
 enum HOLIDAY_OPTION {
@@ -10,6 +10,6 @@ enum HOLIDAY_OPTION {
     HOLIDAY_OPTION_COUNT
 };
 
-// 0: his club does as others do.
+// In both, 0 means that his club decides as a computer club does.
 enum OFFERS_POLICY { REJECT_ALL_OFFERS = 1, REJECT_BELOW_ASKING_PRICE };
 enum BUYING_POLICY { BUY_NOBODY = 1, BUY_FROM_SHORTLIST };

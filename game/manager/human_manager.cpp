@@ -49,7 +49,7 @@ struct HUMAN_MANAGER_RECORD {
     std::array<SAVED_SELECTION_ENTRY, 16> saved_selection;
     std::string password;
     int16_t commentary_speed = SLOW_COMMENTARY;
-    FIXTURE selected_fixture; ///< without a competition: none
+    FIXTURE selected_fixture; ///< it has no competition if he has chosen none
     RECENT_PATHS recent_searches, recent_training;
     CLUB_VIEW_STATE club_view;
     std::map<int32_t, std::string> nicknames; ///< by person number
@@ -76,7 +76,7 @@ struct HUMAN_MANAGER_RECORD {
 static bool is_in_use(const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE; }
 static ref<STAFF> given_or_current(const STAFF *human) { return ref<STAFF>(human ? human : current_human()); }
 
-/// Whatever changes who watches a match tells the day's matches.
+/// Must be called after every change that decides which matches humans watch today.
 static void mark_human_fixtures()
 {
     if (match_day) match_day->mark_human_fixtures();
@@ -96,7 +96,7 @@ void HUMAN_MANAGER::fields(SECTION &section)
     for (int slot = 0; slot < HUMAN_MANAGER_SLOTS; slot++) section(records[slot]);
 }
 
-/// Who is no human gets the spare record behind the others, fresh each time.
+/// For anybody who is not a human manager this reports an error and returns a blank spare record.
 HUMAN_MANAGER_RECORD &HUMAN_MANAGER::record(const STAFF *human)
 {
     if (const int slot = get_human_slot(given_or_current(human)); slot >= 0) return records[slot];
@@ -195,7 +195,7 @@ void HUMAN_MANAGER::set_on_holiday(bool on_holiday, const STAFF *given)
     if (!on_holiday) record(human).sent_away = false;
     if (on_holiday) news->auto_respond_all(*human, human->club);
     if (on_holiday && human->national_side) news->auto_respond_all(*human, human->national_side);
-    // Or nobody would look for players before the club's next survey of its squad, in a month or three.
+    // Otherwise nobody would look for players until the club next assesses its squad, in one to three months.
     if (leaves && human->club) shortlist_manager->reassess_club_shortlist(human->club);
     mark_human_fixtures();
 }
@@ -204,7 +204,7 @@ void HUMAN_MANAGER::send_away(const STAFF &human)
 {
     record(&human).control_released = false;
     record(&human).sent_away = true;
-    record(&human).selected_fixture = FIXTURE(); // it would call him back
+    record(&human).selected_fixture = FIXTURE(); // a match that he wants to watch would call him back
     set_on_holiday(true, &human);
 }
 
@@ -301,8 +301,9 @@ void HUMAN_MANAGER::set_match_view_setting(int speed, const STAFF *human)
 
 CLUB_VIEW_STATE &HUMAN_MANAGER::get_club_view_state(const STAFF *human) { return record(human).club_view; }
 
-// The folders are not part of the record: a saved game must not decide where this machine writes.
-/// The name is a stranger's, and may be anything.
+// The folders are not saved with the game, because a saved game must not decide where this machine writes.
+
+/// The folder for a human at another machine. Only letters and digits of his name are used, because he can type anything.
 static std::string folder_of_guest(const STAFF *human = current_human())
 {
     std::string name = human ? format_staff_name(human) : "";
@@ -322,7 +323,7 @@ std::string HUMAN_MANAGER::get_file_folder(USER_FILE_KIND kind)
     return get_user_folder(screen_manager.is_at_other_machine() ? join_path(folder_of_guest(), folder) : folder);
 }
 
-/// The writer's name goes into the file's, so that no file of the reader's own is overwritten.
+/// Adds the writer's name to the file name, so that no file of the reader is overwritten.
 std::string HUMAN_MANAGER::get_path_for_reader(const std::string &path, USER_FILE_KIND kind, const STAFF &reader)
 {
     constexpr int THIS_MACHINE = 0;
@@ -392,7 +393,7 @@ bool HUMAN_MANAGER::can_select_fixture(const FIXTURE &fixture, const STAFF *give
            std::ranges::none_of(fixture_manager->get_day_fixtures(fixture.date(), fixture.time_of_day), is_his);
 }
 
-/// Once the matches of this time of day have kicked off, it is too late to choose among them.
+/// True if the matches at this time of day have kicked off, so that it is too late to choose one.
 static bool is_under_way(const FIXTURE &fixture)
 {
     return fixture.comp && fixture.date() == game_date && fixture.time_of_day == game_time_of_day &&

@@ -14,7 +14,7 @@
 #include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
 
-/// Each slot has name records of its own.
+/// Overwrites the name records of the slot. No other person uses them.
 static void set_names(STAFF &human, const std::string &first, const std::string &second)
 {
     copy_text(human.first_name->text, first);
@@ -22,8 +22,8 @@ static void set_names(STAFF &human, const std::string &first, const std::string 
     copy_text(human.common_name->text, "");
 }
 
-/// The whole of it, so that the next one begins afresh: whatever he was, had and planned goes, and nobody remembers him. Only his
-/// names stay until somebody takes the slot: older news speak of him.
+/// Clears everything about the human, so that the next one starts afresh, and removes him from other people's likes and plans. Only
+/// his name stays until somebody else takes the slot, because older news still shows it.
 static void empty_slot(STAFF &human)
 {
     STAFF *const people[] = {&human};
@@ -42,7 +42,7 @@ static void empty_slot(STAFF &human)
     game_changed = true;
 }
 
-/// If possible one that nobody has had: news and histories still name its last owner.
+/// Prefers a slot that has never been used, because news and records still show the name of a slot's last owner. Null if all are taken.
 static STAFF *find_free_slot()
 {
     STAFF *used = nullptr;

@@ -1,4 +1,4 @@
-// Human managers come, take a club, and go.
+// Adding human managers to a game, giving them a club, and removing them.
 #pragma once
 
 #include "game/database/records.h"
@@ -12,9 +12,9 @@ struct NEW_MANAGER {
     ref<NATION> nation;
 };
 
-/// Fills the first free slot with somebody who has no club yet. None when all are taken.
+/// Adds a human manager without a club. Returns null if all slots are taken.
 STAFF *add_human_manager(const NEW_MANAGER &manager);
-/// The club's manager leaves, and he has the job.
+/// Removes the club's manager and gives his job to the human.
 void take_control(STAFF &human, CLUB &club);
-/// He leaves his posts and the game; his slot is free again.
+/// Removes the human from his jobs and from the game. His slot is free again.
 void retire_human_manager(STAFF &human);

@@ -12,7 +12,7 @@ int patience_of(const CLUB *club)
     return chairman && chairman->patience > 0 ? chairman->patience : USUAL_PATIENCE;
 }
 
-/// Most nations have few players whom the game knows, but all of them play internationals.
+/// National sides need a manager even if the game knows few of their players, because all of them play internationals.
 bool needs_a_manager(const CLUB *club)
 {
     if (is_national_team(club)) return club->nation->continent && !is_nation_second_team(club);
@@ -48,7 +48,7 @@ DIVISION_PLACES::DIVISION_PLACES(const LEAGUE &division)
     else add(division);
 }
 
-/// How many clubs of the division the one below takes into its play-offs.
+/// Returns how many clubs of this division must take part in the play-offs of the division below.
 static int count_playoff_places(const DIVISION &division)
 {
     int count = 0;

@@ -1,4 +1,4 @@
-// Managers come and go.
+// The steps by which a person leaves a job and takes another: squad, contract, news and records.
 #include "engine/report.h"
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
@@ -25,9 +25,9 @@
 
 namespace {
 
-constexpr int PLAYS_ON_WITHIN = 750; ///< of the club's reputation: he is good enough to be player-manager
-constexpr int FULL_SQUAD = 45;       ///< with so many players he only manages
-constexpr int GREAT_SIDE = 6000;     ///< reputation of a national side
+constexpr int PLAYS_ON_WITHIN = 750; ///< a player whose reputation is less than this below the club's becomes player-manager
+constexpr int FULL_SQUAD = 45;       ///< in a squad of this size he no longer plays
+constexpr int GREAT_SIDE = 6000;     ///< reputation above which a national side wants a manager without a club
 constexpr int YEARS_OF_A_CONTRACT = 3;
 constexpr int LITTLE_PATIENCE = 3500; ///< the board's confidence once its manager has gone
 constexpr uint32_t GRUDGES_AGAINST_THE_MANAGER = UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY | UNHAPPY_FOR_TEAM_MATE |
@@ -80,7 +80,7 @@ FORMER_ROLE role_in(JOB job)
     return is_manager_job(job) ? FORMER_MANAGER : FORMER_STAFF;
 }
 
-/// Ends all that he does there, and his contract with it.
+/// Ends the person's playing and staff jobs at the club, and his contract. Returns the role that he had.
 FORMER_ROLE leave_post(STAFF *person, CLUB *club)
 {
     const POST post = post_of(person, club);
@@ -92,7 +92,8 @@ FORMER_ROLE leave_post(STAFF *person, CLUB *club)
     return role_in(job);
 }
 
-/// Beside a national side he keeps his club, but a great side wants the whole man.
+/// Returns the job that the person must give up for the new one, or null. The manager of a national side may keep his club, unless he
+/// is a computer manager and the side is a great one.
 CLUB *post_to_leave(const CLUB *club, const STAFF *person)
 {
     if (!is_national_team(club)) return person->club;
@@ -113,7 +114,7 @@ void switch_league_status(NATION *nation, uint8_t from, uint8_t to)
     if (nation && (nation->league_status & from)) nation->league_status = uint8_t((nation->league_status & ~from) | to);
 }
 
-/// The leagues of a human's nation are played in full.
+/// Plays the leagues of the human's new nation in full, and those of his old nation in the background if no human works there.
 void follow_the_human(const CLUB *old_club, const CLUB *club)
 {
     if (is_national_team(club) || !club->nation || !(club->nation->league_status & NATION::BACKGROUND)) return;
@@ -122,7 +123,7 @@ void follow_the_human(const CLUB *old_club, const CLUB *club)
         switch_league_status(old_club->nation, NATION::FOREGROUND, NATION::BACKGROUND);
 }
 
-/// Who takes a club declines the others; so with national sides.
+/// Declines the human's other open offers when he takes a club, or those of other national sides when he takes a national side.
 void decline_other_offers(const STAFF &human, const CLUB *taken)
 {
     for (const NEWS_ITEM &item : news->get_human_items(human, NEWS_JOBS)) {
@@ -144,7 +145,7 @@ void install(CLUB *club, STAFF *person)
     if (plays_on) set_staff_flags(person, STAFF::FIRST_TEAM);
 }
 
-/// A human's contract rolls on: he stays until he resigns or is dismissed.
+/// Gives a manager his contract. A human's has no end date, so he stays until he resigns or is dismissed.
 void give_contract(STAFF *person)
 {
     person->wage = STAFF_CONTRACT::default_staff_contract(person, person->club, ANY_STATUS, person->club_job);
@@ -188,7 +189,7 @@ void MANAGER_MANAGER::leave_staff_role(STAFF *person, CLUB *club)
     if (is_playing_job(post.job)) post.job = JOB_PLAYER;
     else {
         post.employer = nullptr;
-        if (is_national_team(club)) post.job = JOB_UNEMPLOYED; // or no other association would ever ask him
+        if (is_national_team(club)) post.job = JOB_UNEMPLOYED; // otherwise no other association would ever choose him
     }
     tell_the_market(person, club);
     refresh_backroom(person, club);
@@ -202,7 +203,7 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
     const JOB old_job = old_post ? post_of(person, old_post).job : JOB_UNEMPLOYED;
     const bool was_manager = is_manager_job(old_job);
     close_vacancy(club);
-    transfer_manager->cancel_free_transfer(person); // his old club was about to let the player go
+    transfer_manager->cancel_free_transfer(person); // he may have been about to leave his old club as a player
 
     if (is_national_team(club) && person->national_side && person->national_job == JOB_PLAYER)
         stop_playing_for_club(person, person->national_side);
@@ -210,7 +211,7 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
         decline_other_offers(*person, club);
         if (old_post) news->auto_respond_all(*person, old_post);
     }
-    if (was_manager && !is_human_staff(person)) review_manager_job(old_post); // his work there is summed up
+    if (was_manager && !is_human_staff(person)) review_manager_job(old_post); // closes the manager's time there
     const FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
     if (was_manager) staff_records->record_manager_change(person, old_post, CHANGE_RESIGNED);
 
@@ -255,8 +256,7 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
     const bool in_the_market = shortlist_manager && !is_national_team(club);
     CLUB_JOB_RECORD &job = get_job_record(club);
     job.new_manager = true;
-    std::erase_if(departures,
-                  [club](const DEPARTURE &departure) { return departure.club == club; }); // that was his predecessor's
+    std::erase_if(departures, [club](const DEPARTURE &departure) { return departure.club == club; }); // meant for his predecessor
     review_manager_job(club);
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
     gain_renown_by_appointment(*club, *manager);

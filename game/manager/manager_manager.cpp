@@ -17,11 +17,11 @@
 
 namespace {
 
-constexpr int LOST_FAITH = 3000;      ///< the supporters' confidence below which a club with debts is in a crisis
-constexpr int RECENT_RUN_DAYS = 10;   ///< an older run says nothing any more
-constexpr int YOUTH_SIDE_LEVEL = 200; ///< reputation of a second national side for each point of its nation's strength
+constexpr int LOST_FAITH = 3000;      ///< a club in debt is in a crisis if its supporters' confidence is below this
+constexpr int RECENT_RUN_DAYS = 10;   ///< an older run no longer counts
+constexpr int YOUTH_SIDE_LEVEL = 200; ///< highest reputation of a second national side, for each point of its nation's strength
 
-/// The under-21s have no staff of their own: the main side's looks after them.
+/// Removes the staff of an under-21 side. The staff of the main side works for it too.
 void strip_second_side(CLUB &side)
 {
     side.reputation = std::min(side.reputation, int16_t(YOUTH_SIDE_LEVEL * side.nation->strength));
@@ -51,7 +51,7 @@ MANAGER_MANAGER::MANAGER_MANAGER(SAVED_GAME *save)
         save->load("man_conf.dat", *this);
         return;
     }
-    // The first vacancies ask people what they think of the clubs' managers.
+    // The search for the first managers already needs the global pointer.
     manager_manager = this;
     records.resize(size_t(db_club_count));
     initialise_new_game();
@@ -98,7 +98,7 @@ void MANAGER_MANAGER::set_confidences(const CLUB *club, int value)
 void MANAGER_MANAGER::process_day()
 {
     for (CLUB_JOB_RECORD &job : records)
-        if (job.board_confidence >= UNSETTLED_MANAGER) job.warned = false; // the board is satisfied again
+        if (job.board_confidence >= UNSETTLED_MANAGER) job.warned = false; // it is satisfied again
     if (game_date.get_day_of_month() == 1) begin_month();
     for (const STAFF &human : human_staff())
         if (human.kind != STAFF::HUMAN_SLOT_FREE && human.club && days_in_job(&human, human.club) > SETTLING_IN_DAYS)
@@ -115,14 +115,14 @@ void MANAGER_MANAGER::begin_month()
     fix_missing_jobs();
 }
 
-/// Where nobody was to be found, the search begins again.
+/// Starts a new search at clubs that have found no manager.
 void MANAGER_MANAGER::fix_missing_jobs()
 {
     for (CLUB &club : all_clubs())
         if (!get_club_manager(&club) && needs_a_manager(&club) && !find_vacancy(&club)) add_job_vacancy(&club);
 }
 
-/// How many of the limits the value has reached.
+/// Returns how many of the limits the value has reached.
 static int band_of(int value, std::initializer_list<int> limits)
 {
     return int(std::ranges::count_if(limits, [=](int limit) { return value >= limit; }));

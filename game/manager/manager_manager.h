@@ -1,7 +1,15 @@
-// Boards and managers: what a board or an association expects, what it thinks of its manager, who goes and who follows him.
+// The life of a manager's job. A "club" may also be a national side; its board is then the association.
 //
-// A "club" may be a national side; its board is then the association. Beside the rules, which stand in this folder, a file a
-// subject, stand what managers may ask for (board_requests.h), what boards say (board_texts.h), and the news (*_news.h).
+// - Aim: when a season begins, the board sets a target and tells the manager (`review_manager_job`, board_review.cpp).
+// - Weekly review: form, table and finances change the board's confidence in him (weekly_review.cpp).
+// - Match: the result does so too, after every match (`process_match_result`, after_match.cpp).
+// - Warning: if the confidence is low, the board says in public that it considers his position (`consider_sacking`, sacking.cpp).
+// - Dismissal: if the results stay bad, it dismisses him, and he leaves the same evening (sacking.cpp).
+// - Vacancy: the club chooses a candidate, the press spreads rumours, and humans may apply (vacancies.cpp, candidates.h).
+// - Appointment: some days later the candidate takes the job, or is offered it if he is human (manager_jobs.cpp).
+//
+// Start with `process_day`, which runs every evening after the matches. CLUB_JOB_RECORD holds what a club expects of its manager
+// and thinks of him. Requests to the board are in board_requests.h, its words in board_texts.h, the news in *_news.h.
 #pragma once
 
 #include "game/manager/club_job_record.h"
@@ -15,7 +23,7 @@ struct MATCH_STATS_RECORD;
 struct TRANSFER_OFFER;
 
 enum DEPARTURE_KIND : uint8_t { MANAGER_SACKED = 1, MANAGER_RESIGNED = 2, MANAGER_LEAVES_SILENTLY = 3 };
-/// What the board says when it parts with its manager.
+/// The reason that is given in public when a manager goes.
 enum DEPARTURE_REASON : uint8_t {
     NO_STATED_REASON = 0,
     BAD_RESULTS = 2,
@@ -28,10 +36,10 @@ enum DEPARTURE_REASON : uint8_t {
     POOR_STAFF_RELATIONS = 65,
     EXPENSIVE_FAILURE = 72, ///< he has spent a lot and won little
 };
-/// How the board's confidence stands when its manager has gone.
+/// Whether the departure of its manager lowers the board's confidence.
 enum BOARD_AFTER_DEPARTURE { BOARD_IS_IMPATIENT, BOARD_KEEPS_ITS_TRUST };
 
-/// A manager who has been dismissed or gives up, until the evening of the next day's round.
+/// A manager who has been dismissed or has resigned, and leaves in the evening.
 struct [[gnu::packed]] DEPARTURE {
     DEPARTURE_KIND kind = MANAGER_SACKED;
     DEPARTURE_REASON reason = NO_STATED_REASON;
@@ -40,25 +48,25 @@ struct [[gnu::packed]] DEPARTURE {
 };
 static_assert(sizeof(DEPARTURE) == 6);
 
-/// A free post and who is to get it. A club has at most one.
+/// A club's search for a manager. A club has at most one.
 struct [[gnu::packed]] JOB_VACANCY {
     bool rumour_pending = false, rumour_sent = false;
-    ref<STAFF> rumoured_person, candidate;
+    ref<STAFF> rumoured_person, candidate; ///< `candidate` is to get the job
     ref<CLUB> club;
-    int32_t score = 0; ///< what a human who applies must beat
+    int32_t score = 0; ///< the rating that a human who applies must beat
     DATE appointment_date, rumour_date;
     bool sound() const;
 };
 static_assert(sizeof(JOB_VACANCY) == 34);
 
-/// The league matches that a club has just played.
+/// The series of results that a club has had in its latest league matches.
 enum RUN_KIND { WINNING_RUN = 1, UNBEATEN_RUN, LOSING_RUN, WINLESS_RUN, NO_RUN };
 struct LEAGUE_RUN {
     RUN_KIND kind = NO_RUN;
     int length = 0;
 };
 
-/// What a board has against a deal.
+/// The reason why a board stops a transfer or a release.
 enum BOARD_OBJECTION { SQUAD_TOO_SMALL = 0x200, WRONG_PRICE = 0x800, FAILED_MEDICAL = 0x2000 };
 enum DEAL_SIDE { AS_SELLER, AS_BUYER };
 
@@ -69,76 +77,85 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Every evening: the weekly judgement, the departures, the appointments that are due.
+    /// Runs every evening: the weekly review if it is due, then the departures and the appointments.
     void process_day();
-    /// His record is about to be somebody else's.
+    /// Removes the person from all vacancies, because his record will be used for somebody else.
     void forget_person(const STAFF *person);
 
     // ---- What a club thinks of its manager
 
     CLUB_JOB_RECORD &get_job_record(const CLUB *club) { return records[size_t(club->id)]; }
     const CLUB_JOB_RECORD &get_job_record(const CLUB *club) const { return records[size_t(club->id)]; }
-    /// Writes one value into all four confidences.
+    /// Sets all four confidences to `value`.
     void set_confidences(const CLUB *club, int value);
-    /// 0 worst .. 6 best: how safe his job is, and how the results have been since the last review.
+    /// How safe his job is, from 0 (worst) to 6 (best).
     int job_security_band(const CLUB *club) const;
+    /// How good the results have been since the last aim was set, from 0 (worst) to 6 (best).
     int results_trend_band(const CLUB *club) const;
     LEAGUE_RUN current_run_category(const CLUB *club) const;
-    /// The supporters have lost faith and the bank balance is negative.
+    /// True if the supporters have lost faith and the bank balance is negative.
     bool is_club_in_crisis(const CLUB *club) const;
 
     // ---- When it judges him
 
-    /// Sets the aims of a season, or of a national side's next competition, and tells him.
+    /// Sets the aim for a season, or for a national side's next competition, and tells the manager. After many years in the job a
+    /// manager who could be dismissed anyway may have to go now.
     void review_manager_job(CLUB *club);
-    /// After every match.
+    /// Changes the confidences of both clubs after a match. May lead to a warning or a dismissal.
     void process_match_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// The association judges its manager by how far the side has come.
+    /// Judges a national manager by how well his side has met its aim in `comp`. May dismiss him.
     void update_national_manager_security(const NATION *nation, const COMP_RECORD *comp);
-    /// May put his departure on the list, give him a reprieve or pass a vote.
+    /// If the board has little confidence in its manager, it may back him in public, warn him or dismiss him. He may also resign.
     void consider_sacking(CLUB *club);
     DEPARTURE_REASON departure_reason(const CLUB *club) const;
-    /// The board parts with him: he goes the next evening.
+    /// Dismisses the manager. He leaves when `process_day` runs next.
     void decide_dismissal(const CLUB *club, DEPARTURE_REASON reason);
 
     // ---- Vacancies, and who could fill them
 
-    /// Looks for a successor and dates his appointment. It takes the place of an older entry of the club.
+    /// Chooses a successor, but never `excluded`, and sets the date of his appointment. Replaces an older vacancy of the club.
     void add_job_vacancy(CLUB *club, const STAFF *excluded = nullptr);
     const std::vector<JOB_VACANCY> &get_vacancies() const { return vacancies; }
-    /// None when the club is not looking for a manager.
+    /// Null if the club is not looking for a manager.
     const JOB_VACANCY *find_vacancy(const CLUB *club) const;
-    /// The human hears at once that his application has arrived, or that he is not forgiven.
+    /// Applies for the job. The human becomes the candidate if his rating is above the vacancy's `score`. He is turned down at once if he
+    /// has left this club in the last half year.
     void apply_for_job(CLUB *club, STAFF *human);
+    /// True if the person is the candidate for any vacancy.
     bool is_pending_candidate(const STAFF *person) const;
-    /// How good he would be in this job, on the scale of reputations; -10000 when he can't do it. No judge: the chairman.
+    /// Returns how good the person would be in this job, on the scale of reputations, or -10000 if he can't do it. If `judge` is
+    /// null, the chairman judges.
     int rate_candidate(const STAFF *person, const CLUB *club, const STAFF *judge, JOB job) const;
-    /// `least`: how willing he must be to come (SHORTLIST_MANAGER::evaluate_staff_for_club).
+    /// True if the person suits the club as its manager and would come. `least` is the willingness that he needs, on the scale of
+    /// SHORTLIST_MANAGER::evaluate_staff_for_club.
     bool is_suitable_candidate(const STAFF *person, const CLUB *club, double least) const;
-    /// Of the people who could succeed him.
+    /// Returns the rating of the best person who would come, except `excluded`, or -10000 if nobody would.
     int best_available_score(const CLUB *club, const STAFF *excluded) const;
 
     // ---- The change of jobs
 
-    /// He leaves his old post and takes the vacant one, with a contract when it is a club's.
+    /// Moves the person from his old job to the vacant one. At a club he gets a contract; a national side gives none.
     void appoint_manager(CLUB *club, STAFF *person);
-    /// The vacancy is the caller's to open.
+    /// Removes the manager from his job. The caller opens the vacancy with `add_job_vacancy`.
     void remove_manager_from_club(CLUB *club, DEPARTURE_KIND kind, DEPARTURE_REASON reason = NO_STATED_REASON,
                                   BOARD_AFTER_DEPARTURE board = BOARD_IS_IMPATIENT);
-    /// He leaves the squad, and the club too unless he has a second job there.
+    /// Removes the person from the squad. He leaves the club too, unless he also has a staff job there.
     void stop_playing_for_club(STAFF *person, CLUB *club);
-    /// He gives up his job beside the pitch, and the club too unless he plays for it.
+    /// Ends the person's staff job. He leaves the club too, unless he also plays for it.
     void leave_staff_role(STAFF *person, CLUB *club);
-    /// The club starts afresh with the manager who has just been installed.
+    /// Starts the club's job record afresh for the manager who has just been appointed.
     void settle_new_manager(CLUB *club);
 
     // ---- Deals. The player is still at his old club when they are judged.
 
-    /// What the board has against a deal, or against tearing up a contract: BOARD_OBJECTION bits. It trusts him less for each.
+    /// Returns the board's objection to a transfer (a BOARD_OBJECTION), or 0 if it agrees. An objection costs the manager some of
+    /// its confidence, except FAILED_MEDICAL.
     int rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, DEAL_SIDE side);
+    /// The same for a player whose contract the manager wants to end.
     int rate_contract_release(const STAFF *player, const CLUB *club);
-    /// What boards and supporters make of a move, or of a release.
+    /// Changes what both clubs' boards and supporters think of their managers after a transfer. Loans change nothing.
     void apply_transfer_reactions(const TRANSFER_OFFER &offer);
+    /// The same at `club` after it has released a player.
     void apply_player_departure(const STAFF *player, const CLUB *club);
 
 private:
@@ -154,9 +171,9 @@ private:
     void process_vacancies();
     void notice_application(CLUB *club, STAFF *human);
 
-    std::vector<CLUB_JOB_RECORD> records; ///< by club number
+    std::vector<CLUB_JOB_RECORD> records; ///< indexed by club number
     std::vector<JOB_VACANCY> vacancies;
     std::vector<DEPARTURE> departures;
 };
 
-inline MANAGER_MANAGER *manager_manager = nullptr; ///< none until a game runs
+inline MANAGER_MANAGER *manager_manager = nullptr; ///< null until a game runs

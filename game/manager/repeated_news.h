@@ -1,11 +1,11 @@
-// News that comes again and again while a manager is in trouble.
+// The wording of news that is repeated while a manager is in trouble.
 #pragma once
 
 #include "game/database/database.h"
 #include "game/news/news.h"
 
-/// Returns 0 for news that no reader of `piece` has had lately. Each repetition gets the next of the other wordings, up to
-/// `PIECE::WORDINGS` - 1, so that nobody reads the same sentence twice running.
+/// Returns 0 if no reader of `piece` has such news in his list. Otherwise returns the wording after the latest one, from 1 to
+/// `PIECE::WORDINGS` - 1, so that nobody reads the same sentence twice in a row.
 template <class PIECE> int choose_wording(const PIECE &piece)
 {
     const HUMANS readers = piece.readers();

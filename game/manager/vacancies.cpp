@@ -1,4 +1,4 @@
-// Free posts: the search for a successor, the rumours about it, the applications, and the day on which he comes.
+// Vacancies: the choice of a candidate, the rumours, the applications of humans, and the appointment.
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/comp/comp.h"
@@ -20,13 +20,13 @@
 
 namespace {
 
-constexpr double WORTH_A_RUMOUR = 3.15; ///< how willing somebody must be to be linked with a post
-constexpr int SCORE_OF_A_STOPGAP = 100;
-constexpr int DAYS_BEFORE_A_MOVE = 90;
+constexpr double WORTH_A_RUMOUR = 3.15; ///< least willingness of a person whom the press connects with a job
+constexpr int SCORE_OF_A_STOPGAP = 100; ///< a human who applies must only beat this if the club has found nobody good
+constexpr int DAYS_BEFORE_A_MOVE = 90;  ///< a human gets no offer so soon after he has joined a club
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
 
-/// Too small, or the second side of a club, or of a nation without many players.
+/// True if the club never looks for a manager: a small club without a division, a reserve side, or a minor second national side.
 bool can_do_without(const CLUB *club)
 {
     if (is_reserve_side(club)) return true;
@@ -34,7 +34,7 @@ bool can_do_without(const CLUB *club)
     return is_nation_second_team(club) ? club->nation->player_count <= 1000 : !needs_a_manager(club);
 }
 
-/// A manager whose league is played, or of a great club, does not step in for anybody.
+/// True for the manager of a great club, or of one whose competitions are played. He takes no job as a stopgap.
 bool has_a_good_post(const STAFF &person)
 {
     if (person.club_job != JOB_MANAGER || !person.club) return false;
@@ -50,7 +50,7 @@ bool can_step_in(const STAFF &person, const CLUB *club)
            (is_national_team(club) || !has_a_good_post(person)) && !manager_manager->is_pending_candidate(&person);
 }
 
-/// Nobody good enough wants to come: the assistant, the first coach, or whoever is free.
+/// Chooses somebody when nobody good enough wants to come: the assistant manager, the first coach, or anybody who is available.
 STAFF *find_stopgap(const CLUB *club, const STAFF *excluded)
 {
     for (STAFF *person : {club->assistant_manager, club->coaches[0]})
@@ -61,10 +61,10 @@ STAFF *find_stopgap(const CLUB *club, const STAFF *excluded)
     return nullptr;
 }
 
-/// The press hears of somebody whom the club may have asked.
+/// Chooses the person whom the press will connect with the job: the best of many drawn at random who might come. Null for a small club.
 STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
 {
-    if (is_national_team(club) && !club_is_in_active_competition(club)) return nullptr; // nobody would read it
+    if (is_national_team(club) && !club_is_in_active_competition(club)) return nullptr; // nobody would read the news
     if (!is_national_team(club) && (club->reputation <= 4500 || club->reputation <= 4500 + random(2000))) return nullptr;
     STAFF *best = nullptr;
     int best_score = 0;
@@ -84,7 +84,7 @@ STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
     return best;
 }
 
-/// His club is run by a human who did not expect this.
+/// True if the candidate plays or works for a human manager, who must be told.
 bool surprises_his_manager(const STAFF *candidate)
 {
     return candidate->club && candidate->club_job != JOB_MANAGER && is_club_run_by_human(candidate->club, {.even_if_away = true});
@@ -108,7 +108,7 @@ bool wants_a_better_club(const STAFF &human, const CLUB *club)
            (!human.club || human.club->reputation < club->reputation);
 }
 
-/// Still free, and able to do it.
+/// True if the person can still take the job on the day of his appointment.
 bool can_start(const STAFF *person)
 {
     return person->non_player && !contract_manager->get_second_staff_contract(person) && (!is_retiring(person) || person->player);
@@ -160,7 +160,7 @@ bool MANAGER_MANAGER::is_pending_candidate(const STAFF *person) const
     return std::ranges::any_of(vacancies, [person](const JOB_VACANCY &vacancy) { return vacancy.candidate == person; });
 }
 
-/// The board does not like it when its manager looks elsewhere, least of all at a smaller club.
+/// Lowers the confidence in a human who applies elsewhere, above all if the other club is smaller. His board may send him a warning.
 void MANAGER_MANAGER::notice_application(CLUB *club, STAFF *human)
 {
     CLUB *own = human->club;
@@ -197,7 +197,8 @@ void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
     vacancy->score = score;
 }
 
-/// The day has come. Whoever can't start any more is replaced; a human is asked, and the search goes on meanwhile.
+/// Appoints the candidate when the day has come. If he can't come any more, the search starts again. A human gets an offer instead,
+/// and the search for somebody else goes on until he accepts.
 void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
 {
     CLUB *club = vacancy.club;
@@ -217,7 +218,7 @@ void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
 
 void MANAGER_MANAGER::process_vacancies()
 {
-    // Filling one opens and closes others.
+    // A copy, because filling one vacancy opens and closes others.
     const std::vector<JOB_VACANCY> open = vacancies;
     for (const JOB_VACANCY &earlier : open) {
         const auto vacancy = std::ranges::find(vacancies, earlier.club, &JOB_VACANCY::club);
@@ -237,7 +238,7 @@ void MANAGER_MANAGER::forget_person(const STAFF *person)
         vacancy.rumoured_person = nullptr;
         vacancy.rumour_pending = false;
     }
-    // A club that waits for him must look again.
+    // A club whose candidate he is must look again.
     const std::vector<JOB_VACANCY> open = vacancies;
     for (const JOB_VACANCY &vacancy : open)
         if (vacancy.candidate == person) add_job_vacancy(vacancy.club, person);
